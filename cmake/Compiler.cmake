@@ -1,0 +1,34 @@
+option(CORVANE_CHECKED "Build the tests, and everything under the sanitizers" OFF)
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+include_directories(${CMAKE_SOURCE_DIR})
+add_compile_options(-Wall -Wextra -Werror -Wno-invalid-offsetof -Wno-missing-field-initializers)
+# A division by zero throws like any other fault, and client and backend round their float sums alike.
+add_compile_options(-fnon-call-exceptions -ffp-contract=off)
+add_compile_options(-fno-pie -pipe)
+add_link_options(-no-pie -Wl,--as-needed)
+
+if(CORVANE_CHECKED)
+    set(sanitizers -fsanitize=address,undefined -fno-sanitize=null,alignment,object-size -fno-sanitize-recover=undefined)
+    add_compile_options(-Og -g1 ${sanitizers})
+    add_link_options(${sanitizers})
+else()
+    add_compile_options(-O2 -DNDEBUG)
+endif()
+# g++ 12 raises these inside the standard library once it optimises.
+add_compile_options(-Wno-restrict -Wno-stringop-overflow -Wno-stringop-overread -Wno-array-bounds -Wno-maybe-uninitialized)
+
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+    add_compile_options(-fpch-preprocess)
+endif()

@@ -1,0 +1,385 @@
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/core/Clock.h"
+#include "engine/core/Log.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor {
+
+COMPONENT(Animator)
+
+void AnimatorReaction::ReadJson(const JsonValue& json) {
+    *this = {.isPair = json.IsArray()};
+    if (!isPair) return onTrue.ReadJson(json);
+    if (json.Count() > 2) json.Fail("a bool takes [when it turns true, when it turns false]");
+    onTrue.ReadJson(json.Items().At(0));
+    onFalse.ReadJson(json.Items().At(1));
+}
+
+JsonValue AnimatorReaction::ToJsonValue() const {
+    return isPair ? JsonValue::Array({onTrue.ToJsonValue(), onFalse.ToJsonValue()}) : onTrue.ToJsonValue();
+}
+
+void AnimatorValue::ReadJson(const JsonValue& json) { value = json.IsBool() ? float(json.AsBool()) : json.AsFloat(); }
+JsonValue AnimatorValue::ToJsonValue() const { return value; }
+
+// The animator's fields, understood, and all that changes while it plays.
+struct Animator::Machine {
+    static constexpr int MainLayer = 0;
+    static constexpr std::string_view StartState = "start";
+
+    struct Parameter {
+        std::string name;
+        float value = 0, initial = 0;
+        bool isTrigger = false;
+    };
+    struct Condition {
+        int parameter;
+        char relation; // one of = < >, or ~ for "not equal"
+        float operand;
+    };
+    // A clip that is bound when it is first needed.
+    struct Motion {
+        Clip clip;
+        Ptr<BoundClip> bound;
+    };
+    struct Rule {
+        List<Condition> conditions;
+        std::string after;
+        Motion onTrue, onFalse;
+        int layer = MainLayer;
+        bool isTrigger = false, held = false;
+    };
+    // Clips of one layer replace each other.
+    struct Layer {
+        int parameter = -1;
+        Ptr<BoundClip> clip;
+        std::string_view state = StartState;
+        bool isPlaying = false;
+        unsigned run = 0;
+    };
+
+    Machine(Animator& animator) : animator(animator), player(animator.OwnerSceneObject(), animator.clips), start{animator.start} {
+        layers.Add();
+        for (const auto& [key, reaction] : animator.on) AddRule(key, reaction);
+        for (const auto& [name, initial] : animator.values) {
+            Parameter& parameter = parameters[Declare(name)];
+            parameter.value = parameter.initial = initial.value;
+        }
+    }
+
+    int IndexOf(std::string_view name) const {
+        return parameters.FindIndex([&](const Parameter& parameter) { return parameter.name == name; });
+    }
+
+    int Declare(std::string_view name) {
+        if (IndexOf(name) < 0) parameters.Add({std::string(name)});
+        return IndexOf(name);
+    }
+
+    Condition ConditionOf(std::string_view text) {
+        if (text.starts_with('!')) return {Declare(text.substr(1)), '=', 0};
+        const std::size_t mark = text.find_first_of("=<>");
+        if (mark == text.npos) return {Declare(text), '~', 0};
+        const std::optional<float> operand = Parse::Float(text.substr(mark + 1));
+        if (!operand) faults.Add("\"" + std::string(text) + "\" compares with no number");
+        return {Declare(Text::TrimView(text.substr(0, mark))), text[mark], operand.value_or(0)};
+    }
+
+    void AddRule(std::string_view key, const AnimatorReaction& reaction) {
+        constexpr std::string_view After = " after ";
+        Rule rule{.onTrue = {reaction.onTrue}, .onFalse = {reaction.onFalse}};
+        const bool playsBeside = key.starts_with('+');
+        key.remove_prefix(playsBeside);
+        if (const std::size_t at = key.find(After); at != key.npos)
+            rule.after = Text::Trim(std::exchange(key, key.substr(0, at)).substr(at + After.size()));
+        for (const std::string& part : Text::Split(key, '&')) rule.conditions.Add(ConditionOf(Text::TrimView(part)));
+
+        const int parameter = rule.conditions.First().parameter;
+        rule.isTrigger = !reaction.isPair && rule.conditions.First().relation == '~';
+        parameters[parameter].isTrigger |= rule.isTrigger;
+        if (!rule.isTrigger || playsBeside) {
+            rule.layer = layers.FindIndex([&](const Layer& layer) { return layer.parameter == parameter; });
+            if (rule.layer < 0) rule.layer = layers.Count(), layers.Add({parameter});
+        }
+        rules.Add(std::move(rule));
+    }
+
+    bool Holds(const Rule& rule) const {
+        return (rule.after.empty() || rule.after == layers[MainLayer].state) && rule.conditions.All([&](const Condition& condition) {
+            const float value = parameters[condition.parameter].value;
+            if (condition.relation == '<' || condition.relation == '>')
+                return condition.relation == '<' ? value < condition.operand : value > condition.operand;
+            return (value == condition.operand) == (condition.relation == '=');
+        });
+    }
+
+    bool IsDue(const Rule& rule) const { return rule.isTrigger ? Holds(rule) : Holds(rule) != rule.held; }
+    Parameter& ParameterOf(const Rule& rule) { return parameters[rule.conditions.First().parameter]; }
+
+    Ptr<BoundClip> Bound(Motion& motion) {
+        if (!motion.bound) motion.bound = player.Bind(motion.clip);
+        return motion.bound;
+    }
+
+    template <class Visit> void ForEachClip(Visit visit) {
+        visit(*Bound(start));
+        for (Rule& rule : rules) visit(*Bound(rule.onTrue)), visit(*Bound(rule.onFalse));
+    }
+
+    void Play(int index, const Ptr<BoundClip>& clip) {
+        Layer& layer = layers[index];
+        const Ptr<BoundClip> former = std::exchange(layer.clip, clip);
+        const bool wasPlaying = std::exchange(layer.isPlaying, true);
+        ++layer.run;
+        order.Remove(index);
+        for (int other : order) ClipPlayer::Yield(*layers[other].clip, *clip);
+        order.Add(index);
+        if (wasPlaying) player.Abandon(*former, ClipPlayer::Leave::AtEnd, clip.Get());
+        player.Begin(*clip);
+    }
+
+    void Activate() {
+        for (Rule& rule : rules)
+            if (!rule.isTrigger && rule.onFalse.clip && !Holds(rule)) {
+                const Ptr<BoundClip> clip = Bound(rule.onFalse);
+                ClipPlayer::Jump(*clip, 0);
+                player.Abandon(*clip, ClipPlayer::Leave::AtEnd);
+                if (!clip->isEndless) continue;
+                Play(rule.layer, clip);
+                ClipPlayer::Jump(*clip, clip->length + Clock::FrameSeconds); // into its loop, past the calls before it
+            }
+        if (start.clip) Play(MainLayer, Bound(start));
+        FollowRules(false);
+        for (int i = 0; i < order.Count(); ++i) player.Pose(*layers[order[i]].clip);
+    }
+
+    void Reset() {
+        for (Parameter& parameter : parameters) parameter.value = parameter.initial;
+        for (Rule& rule : rules) rule.held = false;
+        for (Layer& layer : layers) layer = {.parameter = layer.parameter, .run = layer.run + 1};
+        order.Clear();
+    }
+
+    // One clip a layer, for the first rule that is due.
+    void FollowRules(bool withTriggers) {
+        begun.Clear();
+        for (Rule& rule : rules) {
+            if (!animator.IsActiveAndEnabled()) return;
+            if (begun.Contains(rule.layer) || (rule.isTrigger && !withTriggers) || !IsDue(rule)) continue;
+            if (rule.isTrigger) {
+                ParameterOf(rule).value = 0;
+                layers[rule.layer].state = ParameterOf(rule).name;
+            } else {
+                rule.held = !rule.held;
+            }
+            Motion& motion = rule.isTrigger || rule.held ? rule.onTrue : rule.onFalse;
+            // An empty side only ends the loop of the other side; "Level=1" turning false must not cut off the clip of "Level=2".
+            const Ptr<BoundClip>& otherSide = rule.held ? rule.onFalse.bound : rule.onTrue.bound;
+            if (!motion.clip && !rule.isTrigger && !(otherSide && otherSide->isEndless && layers[rule.layer].clip == otherSide)) continue;
+            if (motion.clip || rule.isTrigger) begun.Add(rule.layer);
+            Play(rule.layer, Bound(motion));
+        }
+    }
+
+    void AdvanceLayer(int index, double seconds) {
+        Layer& layer = layers[index];
+        if (!layer.isPlaying) return;
+        const Ptr<BoundClip> clip = layer.clip;
+        const unsigned run = layer.run;
+        clip->time += seconds;
+        player.Pose(*clip);
+        for (const ClipCue* cue; layer.run == run && (cue = ClipPlayer::TakeCue(*clip));) Perform(*cue);
+        if (layer.run != run || clip->isEndless || !clip->HasEnded()) return;
+        layer.isPlaying = false;
+        order.Remove(index);
+    }
+
+    bool Advance(double seconds) {
+        FollowRules(true);
+        stepping.Clear(); // keeps its memory, which an assignment would not
+        for (int index : order) stepping.Add(index);
+        for (int index : stepping) AdvanceLayer(index, seconds);
+        return !order.IsEmpty() || HasDueRule();
+    }
+
+    bool HasDueRule() const {
+        return rules.Any([&](const Rule& rule) { return IsDue(rule); });
+    }
+
+    // Somebody waits for the calls of a trigger's clip even when there is nothing to see.
+    void CallUnseen() {
+        for (Rule& rule : rules) {
+            if (!rule.isTrigger || !Holds(rule) || animator.IsActiveAndEnabled()) continue;
+            ParameterOf(rule).value = 0;
+            const Ptr<BoundClip> clip = Bound(rule.onTrue);
+            ClipPlayer::Jump(*clip, 0);
+            clip->time = clip->length;
+            while (const ClipCue* cue = ClipPlayer::TakeCue(*clip)) Perform(*cue);
+        }
+    }
+
+    void Perform(const ClipCue& cue) {
+        if (cue.isWrite) animator.Write(cue.name, float(NamedCall::Number(cue.argument)));
+        else animator.OwnerSceneObject().SendMessage(cue.name, cue.argument);
+    }
+
+    Animator& animator;
+    ClipPlayer player;
+    Motion start;
+    List<Parameter> parameters;
+    List<Rule> rules;
+    List<Layer> layers;
+    List<int> order; // the layers that play; the latest last, so that it has the last word
+    List<int> begun, stepping;
+    List<std::string> faults;
+};
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+Animator::Machine& Animator::Built() {
+    if (!machine) machine = Create<Machine>(*this);
+    return *machine;
+}
+
+void Animator::OnTemplateBuilt() {
+    for (const std::string& fault : Faults()) Log::Error("The animator of " + OwnerSceneObject().Path() + ": " + fault + ".");
+    machine = nullptr;
+}
+
+// Wherever a clip's call or a write may run game code the machine is held, since that code may exchange it.
+void Animator::OnEnable() {
+    Built();
+    Ptr(machine)->Activate();
+    KeepMoving();
+}
+
+void Animator::OnDisable() {
+    const Ptr<Machine> held = machine;
+    if (!held) return;
+    held->Reset();
+    if (!OwnerSceneObject().IsActiveInHierarchy() && !OwnerSceneObject().IsBeingDestroyed()) held->player.RestoreAll();
+}
+
+bool Animator::Advance(double seconds) {
+    Built();
+    const Ptr<Machine> held = machine;
+    if (IsActiveAndEnabled()) return held->Advance(seconds);
+    held->CallUnseen();
+    return false;
+}
+
+void Animator::Write(std::string_view name, float value) {
+    const int index = Built().IndexOf(name);
+    if (index < 0) return Log::Error("The animator of " + OwnerSceneObject().Path() + " has no parameter \"" + std::string(name) + "\".");
+    if (std::exchange(machine->parameters[index].value, value) != value) KeepMoving();
+}
+
+float Animator::GetFloat(std::string_view name) {
+    if (HasParameter(name)) return machine->parameters[machine->IndexOf(name)].value;
+    Write(name, 0);
+    return 0;
+}
+
+void Animator::ResetAllTriggers() {
+    for (Machine::Parameter& parameter : Built().parameters)
+        if (parameter.isTrigger) parameter.value = 0;
+}
+
+void Animator::SetTriggerIfActive(std::string_view name) { SetBoolIfActive(name, true); }
+
+void Animator::SetBoolIfActive(std::string_view name, bool value) {
+    if (OwnerSceneObject().IsActiveInHierarchy()) SetBool(name, value);
+}
+
+void Animator::Trigger(std::string_view name) { Bool(name, true); }
+
+void Animator::Bool(std::string_view name, bool value) {
+    if (value) OwnerSceneObject().SetActive(true);
+    SetBool(name, value);
+}
+
+void Animator::Replay() {
+    const Ptr<Machine> held = machine;
+    for (int i = 0; held && i < held->layers.Count(); ++i)
+        if (const Ptr<BoundClip> clip = held->layers[i].clip) held->Play(i, clip);
+    KeepMoving();
+}
+
+void Animator::SetController(const Animator& other) {
+    if (const Ptr<Machine> former = std::exchange(machine, nullptr)) {
+        former->Reset();
+        former->player.RestoreAll();
+    }
+    start = other.start;
+    on = other.on;
+    values = other.values;
+    clips = other.clips;
+    machine = nullptr;
+    if (IsActiveAndEnabled()) OnEnable();
+}
+
+bool Animator::IsBusy() const {
+    return machine && IsActiveAndEnabled() &&
+           (machine->HasDueRule() || machine->order.Any([&](int index) { return !machine->layers[index].clip->isEndless; }));
+}
+
+float Animator::StartClipLength() { return float(Built().Bound(Built().start)->length); }
+
+std::string Animator::Activity() const {
+    if (!IsBusy()) return {};
+    std::string line = "animator of " + OwnerSceneObject().Path();
+    for (int index : machine->order) {
+        const Machine::Layer& layer = machine->layers[index];
+        AppendFormat(line, ", {0} at {1:0.##} of {2:0.##} s", layer.parameter < 0 ? layer.state : machine->parameters[layer.parameter].name,
+                     layer.clip->time, layer.clip->length);
+    }
+    return line;
+}
+
+bool Animator::HasParameter(std::string_view name) { return Built().IndexOf(name) >= 0; }
+
+List<std::string> Animator::ParameterNames() {
+    return Built().parameters.Select([](const Machine::Parameter& parameter) { return parameter.name; });
+}
+
+List<std::string> Animator::CallNames() {
+    List<std::string> names;
+    const auto add = [&](const std::string& name) {
+        if (!names.Contains(name)) names.Add(name);
+    };
+    Built().ForEachClip([&](const BoundClip& clip) {
+        for (const BoundClip::Cue& cue : clip.cues) {
+            if (!cue.source->isWrite) add(cue.source->name);
+            if (cue.source->name == "SendAnimationEvent") add(cue.source->argument);
+        }
+    });
+    return names;
+}
+
+List<std::string> Animator::Faults() {
+    List<std::string> faults = Built().faults;
+    const auto add = [&](const std::string& fault) {
+        if (!faults.Contains(fault)) faults.Add(fault);
+    };
+    // A base template without a view leaves its calls to the views of those derived from it.
+    const auto isAnswered = [&](const std::string& name) {
+        return !OwnerSceneObject().View() ||
+               OwnerSceneObject().Components().Any([&](const Component* each) { return each->HasCall(name); });
+    };
+    machine->ForEachClip([&](const BoundClip& clip) {
+        for (const std::string& fault : clip.faults) add(fault);
+        for (const BoundClip::Cue& cue : clip.cues) {
+            const std::string& name = cue.source->name;
+            if (cue.source->isWrite && !HasParameter(name)) add("no parameter \"" + name + "\"");
+            if (!cue.source->isWrite && !isAnswered(name)) add("no component has the call \"" + name + "\"");
+        }
+    });
+    for (const Machine::Rule& rule : machine->rules)
+        if (!rule.after.empty() && rule.after != Machine::StartState && !HasParameter(rule.after)) add("no trigger \"" + rule.after + "\"");
+    return faults;
+}
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+#include "engine/animation/Clip.h"
+#include "engine/animation/Moving.h"
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+
+// What an animator plays for one condition: a clip, or for a bool the pair [when it turns true, when it turns false].
+struct AnimatorReaction {
+    Clip onTrue, onFalse;
+    bool isPair = false;
+
+    void ReadJson(const JsonValue& json);
+    JsonValue ToJsonValue() const;
+};
+
+// A parameter's value at activation: a bool or a number.
+struct AnimatorValue {
+    float value = 0;
+
+    void ReadJson(const JsonValue& json);
+    JsonValue ToJsonValue() const;
+};
+
+// Plays clips on its object and below it as code sets its parameters; the template says which (docs/content.md). Writes take effect in the
+// frame's animation step. Deactivation drops the calls still due and puts parameters and pose back. On an inactive object bools and numbers
+// wait for the activation, while a trigger shows nothing but still makes its clip's calls. Names are case-sensitive; an unknown one logs.
+class Animator : public Component, public Moving {
+public:
+    Animator();
+    ~Animator() override;
+
+    // It stays set until a clip starts for it.
+    void SetTrigger(std::string_view name) { Write(name, 1); }
+    void ResetTrigger(std::string_view name) { Write(name, 0); }
+    void ResetAllTriggers();
+    void SetBool(std::string_view name, bool value) { Write(name, value); }
+    void SetInteger(std::string_view name, int value) { Write(name, float(value)); }
+    void SetFloat(std::string_view name, float value) { Write(name, value); }
+    bool GetBool(std::string_view name) { return GetFloat(name) != 0; }
+    int GetInteger(std::string_view name) { return int(GetFloat(name)); }
+    float GetFloat(std::string_view name);
+
+    // These drop the write on an inactive object.
+    void SetTriggerIfActive(std::string_view name);
+    void SetBoolIfActive(std::string_view name, bool value);
+    // These activate the object first; `Bool` only for true.
+    void Trigger(std::string_view name);
+    void Bool(std::string_view name, bool value);
+
+    // Plays the clips it is in again from their start.
+    void Replay();
+    // Starts anew with the rules and clips of another animator, such as one in a loaded template.
+    void SetController(const Animator& other);
+    // Whether a clip that will end is playing or about to.
+    bool IsBusy() const;
+    // Of the clip that plays on activation; one pass if it loops.
+    float StartClipLength();
+
+    bool HasParameter(std::string_view name);
+    List<std::string> ParameterNames();
+    // The functions that its clips call, each once; for `SendAnimationEvent(Name)` also Name.
+    List<std::string> CallNames();
+    // Unknown clips, children, functions and parameters in its clips.
+    List<std::string> Faults();
+
+protected:
+    void OnTemplateBuilt() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct Machine;
+
+    Machine& Built();
+    void Write(std::string_view name, float value);
+    bool Advance(double seconds) override;
+    std::string Activity() const override;
+
+    Ptr<Machine> machine;
+
+    Clip start;
+    Dictionary<std::string, AnimatorReaction> on;
+    Dictionary<std::string, AnimatorValue> values;
+    Clips clips;
+
+    FIELDS(Animator, Component, start, on, values, clips)
+};
+
+}

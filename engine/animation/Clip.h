@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include <string>
+
+namespace Com::Velquor {
+
+class JsonValue;
+struct ClipData;
+
+// Keyed movements and calls, as a template or a stock file describes them (docs/content.md). It is not changed by playing; copies share it.
+class Clip {
+public:
+    static constexpr const char* Kind = "clip";
+
+    // Empty when there is no stock clip of that id.
+    static Clip Stock(const std::string& id);
+
+    explicit operator bool() const { return bool(data); }
+    const Ptr<ClipData>& Data() const { return data; }
+
+    // Throws on a mistake.
+    void ReadJson(const JsonValue& json);
+    JsonValue ToJsonValue() const;
+
+private:
+    Ptr<ClipData> data;
+};
+
+using Clips = Dictionary<std::string, Clip>;
+
+// What a clip makes happen at a time: a call, a skeleton's event, or a write to a parameter of the animator.
+struct ClipCue {
+    double time = 0;
+    std::string name, argument;
+    bool isAtEnd = false, isWrite = false;
+};
+
+}

@@ -1,0 +1,93 @@
+#pragma once
+#include "engine/animation/ClipData.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Com::Velquor {
+
+class Sprite;
+
+// A clip with everything it names looked up and laid out on one time line, and how far it has been played.
+struct BoundClip {
+    // What loops comes again every `period` seconds from `loopStart` on.
+    struct Place {
+        double start = 0, loopStart = 0, period = 0;
+    };
+    struct Track : Place {
+        const ClipTrack* source = nullptr;
+        int binding = -1;
+        double pace = 1; // its own seconds for one of the time line
+        float from = 0;
+        bool hasBegun = false, isOver = false;
+    };
+    struct Cue : Place {
+        const ClipCue* source = nullptr;
+        double next = 0;
+    };
+
+    bool HasEnded() const;
+
+    List<Ptr<ClipData>> sources;
+    List<Track> tracks;
+    List<Cue> cues;
+    List<std::string> faults;
+    double length = 0, time = 0; // the length counts one pass of each loop
+    bool isEndless = false;
+};
+
+// Plays clips on one object and its descendants, for an animator or a skeleton. It remembers how it found everything it has moved.
+class ClipPlayer {
+public:
+    // An unknown clip is a pause of this length.
+    static constexpr double StandInSeconds = 0.5;
+    enum class Leave { AtEnd, AtRest };
+
+    ClipPlayer(SceneObject& object, const Clips& ownClips) : object(object), ownClips(ownClips) {}
+
+    // Changes nothing in the scene.
+    Ptr<BoundClip> Bind(const Clip& clip);
+    // Logs its faults and goes to its start.
+    void Begin(BoundClip& clip);
+    // Goes to a time without making the cues before it.
+    static void Jump(BoundClip& clip, double time);
+    // Shows the clip at its time.
+    void Pose(BoundClip& clip);
+    // The next cue that its time has passed, or null.
+    static const ClipCue* TakeCue(BoundClip& clip);
+
+    // Settles what the clip has moved and its successor won't.
+    void Abandon(BoundClip& clip, Leave leave, const BoundClip* successor = nullptr);
+    // Takes from a clip what a newer one beside it moves, loops excepted.
+    static void Yield(BoundClip& clip, const BoundClip& newer);
+    void RestoreAll();
+
+private:
+    // One channel of one object.
+    struct Binding {
+        Ref<SceneObject> object;
+        const ClipChannel* channel;
+        std::string property;
+        Ref<Object> holder;
+        bool isTouched = false;
+        float rest = 0, written = 0;
+        Ptr<Sprite> restSprite;
+        std::string restText;
+        const ClipKey* shownKey = nullptr;
+    };
+
+    double Lay(BoundClip& bound, const Ptr<ClipData>& clip, Ref<SceneObject> root, int depth);
+    double LayPart(BoundClip& bound, const ClipPart& part, Ref<SceneObject> root, double start, int depth);
+    int BindingOf(BoundClip& bound, const ClipTrack& track, Ref<SceneObject> root);
+    Binding* Touch(int index);
+    float Read(int index);
+    void Write(int index, float value, const ClipKey& key);
+    void Restore(int index);
+    void Sample(BoundClip::Track& track, double time);
+    bool IsOwnActivity(int index) const;
+
+    SceneObject& object;
+    const Clips& ownClips;
+    List<Binding> bindings;
+    unsigned restorations = 0;
+};
+
+}

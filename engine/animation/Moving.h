@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+namespace Com::Velquor {
+
+// Makes a component take part in the frame's animation step, but only while it has something to do: one at rest costs nothing.
+class Moving {
+public:
+    virtual ~Moving() = default;
+
+protected:
+    void KeepMoving();
+    // False once it has come to rest.
+    virtual bool Advance(double seconds) = 0;
+    // For the log of a flow that hangs; empty when nobody can be waiting for it.
+    virtual std::string Activity() const = 0;
+
+private:
+    friend class MovingSystem;
+    bool isListed = false, wantsStep = false;
+};
+
+}

@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/animation/Moving.h"
+#include "engine/core/Geometry.h"
+#include "engine/ui/graphics/Graphic.h"
+
+namespace Com::Velquor {
+
+class JsonValue;
+class Sprite;
+
+// A number drawn anew for each particle; in a template one number or [least, most].
+struct Spread {
+    float least = 0, most = 0;
+
+    void ReadJson(const JsonValue& json);
+    JsonValue ToJsonValue() const;
+};
+
+// Sparks, coins and confetti that leave the object's rectangle (docs/content.md). Hiding the object clears them.
+class Particles : public Graphic, public Moving {
+public:
+    Particles();
+    ~Particles() override;
+
+    // Starts anew with the burst; those in the air fly on.
+    void Play();
+    // Those in the air fly on.
+    void Stop() { isPlaying = false; }
+    void StopAndClear();
+    void Emit(int count);
+    // A particle system that is played while this is off emits nothing by itself.
+    void SetEmission(bool isOn) { isEmissionOn = isOn; }
+    bool IsEmissionOn() const { return isEmissionOn; }
+    // Emitting, or with particles in the air.
+    bool IsPlaying() const { return isPlaying || !live.IsEmpty(); }
+    int ParticleCount() const { return live.Count(); }
+    void SetRate(float perSecond) { rate = perSecond; }
+    void SetSprites(List<Ptr<Sprite>> value);
+    // Keeps the object where the other one is, for as long as that lives; an empty one ends it.
+    void Follow(Ref<SceneObject> target);
+
+    void Draw(DrawList& list) override;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct Particle {
+        Vec2 at, velocity;
+        float age, life, diameter, degrees, spin, flip, flipPhase;
+        int sprite, color;
+    };
+
+    float Pick(Spread spread);
+    bool Advance(double seconds) override;
+    std::string Activity() const override;
+
+    List<Particle> live;
+    Ref<SceneObject> followed;
+    std::uint32_t seed;
+    float playTime = 0, owed = 0;
+    bool isPlaying = false, isEmissionOn = true, hasEmitted = false;
+
+    List<Ptr<Sprite>> sprites;
+    List<Color> colors;
+    int burst = 0, limit = 300;
+    float rate = 0, duration = 0, gravity = 0, drag = 0, grow = 1, fadeIn = 0, fadeOut = 0.3f;
+    Spread life{1, 1}, speed{200, 200}, angle{0, 360}, diameter{40, 40}, spin, flip;
+    bool trails = false, playOnEnable = true, removeWhenDone = false;
+
+    FIELDS(Particles, Graphic, sprites, colors, burst, limit, rate, duration, gravity, drag, grow, fadeIn, fadeOut, life, speed, angle,
+           diameter, spin, flip, trails, playOnEnable, removeWhenDone)
+};
+
+}

@@ -1,0 +1,91 @@
+#pragma once
+#include "engine/animation/Clip.h"
+#include "engine/animation/Moving.h"
+#include "engine/core/Color.h"
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+
+class CanvasGroup;
+class ClipPlayer;
+class Graphic;
+
+// A figure of child sprites with named animations and skins (docs/content.md). A track is one animation playing beside others; track 0
+// always exists. A hidden skeleton stands still, but for the one completion that an animation it has begun still owes.
+class Skeleton : public Component, public Moving {
+public:
+    // With the track, at the end of an animation and of each of its loops.
+    Listeners<int> Completed;
+    // With name and text.
+    Listeners<const std::string&, const std::string&> Event;
+
+    Skeleton();
+    ~Skeleton() override;
+
+    bool HasAnimation(const std::string& name) const { return clips.Contains(name); }
+    // An unknown one logs, lasts half a second and completes. The pose shows at once.
+    void SetAnimation(int track, const std::string& name, bool loops = false);
+    // Back to the pose of the template.
+    void SetEmptyAnimation(int track);
+    int TrackCount();
+    std::string AnimationName(int track = 0);
+    float AnimationLength(const std::string& name);
+    float TrackTime(int track);
+    // Plays on from there, also when it had ended.
+    void SetTrackTime(int track, float seconds);
+
+    float TimeScale() const { return timeScale; }
+    void SetTimeScale(float value) { timeScale = value; }
+    bool IsFrozen() const { return isFrozen; }
+    void SetFrozen(bool value) { isFrozen = value; }
+
+    bool HasSkin(const std::string& name) const { return skins.Contains(name); }
+    const std::string& Skin() const { return skin; }
+    // An unknown one logs and changes nothing.
+    void SetSkin(const std::string& name);
+
+    Color GetColor() const { return color; }
+    void SetColor(Color value);
+    float Alpha() const { return color.a; }
+    void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }
+
+    // Unknown clips and children in its animations and skins.
+    List<std::string> Faults();
+
+protected:
+    void OnTemplateBuilt() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    struct Track;
+    struct Tinted {
+        Ref<Graphic> graphic;
+        Color own;
+    };
+
+    void Prepare();
+    Ptr<Track> TrackAt(int track);
+    void ShowAlpha();
+    void AdvanceTrack(int index, double seconds, bool isShown);
+    bool Advance(double seconds) override;
+    std::string Activity() const override;
+
+    Ptr<ClipPlayer> player;
+    List<Ptr<Track>> tracks;
+    List<Tinted> tinted;
+    Ref<CanvasGroup> group;
+    Color color{1, 1, 1, 1};
+    bool isFrozen = false;
+
+    Clips clips;
+    std::string animation;
+    bool loop = true;
+    float timeScale = 1;
+    Dictionary<std::string, Dictionary<std::string, std::string>> skins;
+    std::string skin;
+
+    FIELDS(Skeleton, Component, clips, animation, loop, timeScale, skins, skin)
+};
+
+}

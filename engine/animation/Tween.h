@@ -1,0 +1,124 @@
+#pragma once
+#include "engine/animation/Ease.h"
+#include "engine/core/Color.h"
+#include "engine/core/Delegate.h"
+#include "engine/core/Geometry.h"
+
+namespace Com::Velquor {
+
+class AudioSource;
+class Component;
+class Curve;
+class Image;
+class Material;
+class SceneObject;
+struct TweenState;
+
+enum class LoopType { Restart, Yoyo, Incremental };
+enum class Turn { Numeric, Shortest };
+
+// A value on its way to an end value: Tween::MoveY(tile, 100, 0.3).Ease(Ease::OutBack).OnComplete({this, &View::Done}).
+// This is a handle, safe to keep and to use after the tween is over. A tween starts by itself, reads its start value at its first step,
+// runs on while its target is hidden and ends silently with it. To await one, give OnComplete an Answer.
+class Tween {
+public:
+    static constexpr int Endless = -1;
+
+    // The local position, in canvas units.
+    static Tween Move(Ref<SceneObject> object, Vec2 to, float seconds);
+    static Tween MoveX(Ref<SceneObject> object, float to, float seconds);
+    static Tween MoveY(Ref<SceneObject> object, float to, float seconds);
+    static Tween MoveAnchored(Ref<SceneObject> object, Vec2 to, float seconds);
+    static Tween MoveAnchoredX(Ref<SceneObject> object, float to, float seconds);
+    static Tween MoveAnchoredY(Ref<SceneObject> object, float to, float seconds);
+    // The world position, in world units. A path is a smooth curve from where the object is through all the points.
+    static Tween MoveWorld(Ref<SceneObject> object, Vec2 to, float seconds);
+    static Tween MoveWorldX(Ref<SceneObject> object, float to, float seconds);
+    static Tween MoveWorldY(Ref<SceneObject> object, float to, float seconds);
+    static Tween Path(Ref<SceneObject> object, const List<Vec2>& worldPoints, float seconds);
+
+    static Tween Scale(Ref<SceneObject> object, float to, float seconds);
+    static Tween Scale(Ref<SceneObject> object, Vec2 to, float seconds);
+    // Swells by `amount`, swings `swings` more times and ends at the scale it began with.
+    static Tween Punch(Ref<SceneObject> object, float amount, float seconds, int swings = 0);
+    // Numeric goes from the angle read in [0, 360) to exactly `degrees` and shows every turn on the way.
+    static Tween Rotate(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
+    static Tween RotateX(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
+    static Tween RotateY(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
+    static Tween Size(Ref<SceneObject> object, Vec2 sizeDelta, float seconds);
+    static Tween AnchorMin(Ref<SceneObject> object, Vec2 to, float seconds);
+    static Tween AnchorMax(Ref<SceneObject> object, Vec2 to, float seconds);
+    static Tween Pivot(Ref<SceneObject> object, Vec2 to, float seconds);
+
+    // Of a graphic, a canvas group or a skeleton.
+    static Tween Fade(Ref<Component> target, float alpha, float seconds);
+    // Of a graphic or a skeleton.
+    static Tween Tint(Ref<Component> target, Color to, float seconds);
+    static Tween Fill(Ref<Image> image, float amount, float seconds);
+    static Tween MaterialFloat(const Ptr<Material>& material, std::string_view name, float to, float seconds);
+    static Tween Volume(Ref<AudioSource> source, float to, float seconds);
+    static Tween Pitch(Ref<AudioSource> source, float to, float seconds);
+
+    // Anything else; these end with the owner of `set`. A count never passes its end value and is exact over all 64 bits.
+    static Tween Value(float from, float to, float seconds, Delegate<void(float)> set);
+    static Tween Vector(Vec2 from, Vec2 to, float seconds, Delegate<void(Vec2)> set);
+    static Tween Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set);
+    static Tween After(float seconds, Delegate<void()> call);
+
+    static void KillAll();
+    // Those that move this object or component.
+    static void KillAllOf(const Object& target, bool complete = false);
+    static int ActiveCount();
+
+    // Options, to be set before the first step. The default ease is OutQuad.
+    Tween Ease(Velquor::Ease ease) const;
+    Tween Ease(const Curve& curve) const;
+    Tween Delay(float seconds) const;
+    Tween Loops(int passes, LoopType type = LoopType::Restart) const;
+    Tween Snap() const;
+    Tween OnUpdate(Delegate<void()> call) const;
+    // Replaces the former one; an empty delegate drops it.
+    Tween OnComplete(Delegate<void()> call) const;
+
+    // Stops where it is; with `complete` it jumps to its end and reports that, without the callbacks still due in a sequence.
+    void Kill(bool complete = false) const;
+    void Complete(bool withCallbacks = false) const;
+    // Back to the start values, to wait there for Play.
+    void Rewind() const;
+    void Pause() const;
+    void Play() const;
+
+    // Neither completed nor killed.
+    bool IsActive() const;
+    bool IsPlaying() const;
+    bool IsComplete() const;
+    // Of one pass, without the delay.
+    float Duration() const;
+    explicit operator bool() const { return IsActive(); }
+    bool operator==(const Tween&) const = default;
+
+protected:
+    friend struct TweenState;
+    Ptr<TweenState> state;
+};
+
+// Tweens, pauses and callbacks on one time line: Sequence::New().Append(rise).AppendInterval(0.5).AppendCallback({this, &View::Done}).
+// It starts by itself, so it is filled in the frame that made it. Entries of equal time keep their order.
+class Sequence : public Tween {
+public:
+    static Sequence New();
+    // Ends silently with `owner`.
+    static Sequence New(const Object* owner);
+
+    Sequence Append(const Tween& tween) const;
+    Sequence AppendInterval(float seconds) const;
+    Sequence AppendCallback(Delegate<void()> call) const;
+    // Starts together with what was appended last.
+    Sequence Join(const Tween& tween) const;
+    Sequence Insert(float time, const Tween& tween) const;
+    Sequence InsertCallback(float time, Delegate<void()> call) const;
+    // Shifts all that is there.
+    Sequence PrependInterval(float seconds) const;
+};
+
+}

@@ -1,0 +1,243 @@
+#include "engine/animation/TweenState.h"
+#include "engine/core/FrameLoop.h"
+#include "engine/core/TypeName.h"
+#include "engine/core/text/Format.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Com::Velquor {
+namespace {
+
+// Frame times don't add up exactly; without it a tween of 0.1 s could take a fourth frame.
+constexpr double Slack = 1e-5;
+
+// Never destroyed: a static handle may return its state at any time.
+List<TweenState*>& Spare() {
+    static auto& spare = *new List<TweenState*>;
+    return spare;
+}
+
+class TweenSystem final : public FrameSystem {
+public:
+    TweenSystem() : FrameSystem(FramePhase::Animation) {}
+
+    // Those made by a callback wait for the next step.
+    void Step() override {
+        for (int i = 0, count = all.Count(); i < count; ++i)
+            if (TweenState* state = all[i].Get(); !state->timing.isNested) Guarded([&] { state->Advance(Clock::DeltaTime()); });
+        all.RemoveAll(
+            [](const Ptr<TweenState>& state) { return state->timing.isNested || state->timing.status > TweenState::Status::Paused; });
+    }
+
+    void Reset() override {
+        Tween::KillAll();
+        all.Clear();
+    }
+
+    void Report(List<std::string>& lines) const override {
+        for (const auto& state : all)
+            if (IsRunning(state))
+                lines.Add(Format("{0} of {1}, at {2:0.##} of {3} s", state->write ? "tween" : "sequence", NameOfTarget(*state),
+                                 state->timing.elapsed, state->IsEndless() ? "endless" : ToText(state->Length(), "0.##")));
+    }
+
+    static bool IsRunning(const Ptr<TweenState>& state) { return state->IsActive() && !state->timing.isNested; }
+
+    List<Ptr<TweenState>> all;
+
+private:
+    static std::string NameOfTarget(const TweenState& state) {
+        if (const auto* object = dynamic_cast<const SceneObject*>(state.target)) return object->Path();
+        if (const auto* component = dynamic_cast<const Component*>(state.target)) return component->OwnerSceneObject().Path();
+        return state.target ? TypeName(typeid(*state.target)) : "no object";
+    }
+} tweens;
+
+}
+
+void Tween::KillAll() {
+    for (int i = 0, count = tweens.all.Count(); i < count; ++i) tweens.all[i]->End(TweenState::Status::Killed);
+}
+
+void Tween::KillAllOf(const Object& target, bool complete) {
+    for (int i = 0, count = tweens.all.Count(); i < count; ++i) tweens.all[i]->KillAllOf(target, complete);
+}
+
+int Tween::ActiveCount() { return tweens.all.Count(TweenSystem::IsRunning); }
+
+Ptr<TweenState> TweenState::New(const Object* target, float seconds, Reader read, Writer write) {
+    TweenState* state = Spare().IsEmpty() ? new TweenState : Spare().TakeLast();
+    state->users = 1;
+    state->timing = {.duration = seconds > 0 ? seconds : 0};
+    state->target = target;
+    state->life = target ? target->GetWatch() : Watch();
+    state->read = read;
+    state->write = write;
+    return tweens.all.Add({state, Share(state)});
+}
+
+Tween TweenState::Launch(const Ptr<TweenState>& state) {
+    Tween tween;
+    tween.state = state;
+    if (state->write && state->timing.duration == 0) state->Seek(0, false);
+    return tween;
+}
+
+void TweenState::Free() {
+    End(Status::Killed);
+    life = {};
+    Spare().Add(this);
+}
+
+// Lets go of every delegate, which wakes whoever awaits one.
+void TweenState::End(Status status) {
+    if (timing.status > Status::Paused) return;
+    timing.status = status;
+    ++epoch;
+    while (!entries.IsEmpty())
+        if (const Entry entry = entries.TakeLast(); entry.tween) entry.tween->End(status);
+    onUpdate = onComplete = nullptr;
+    setValue = nullptr;
+    setVector = nullptr;
+    setWhole = nullptr;
+    material = nullptr;
+    curve = {};
+}
+
+void TweenState::KillAllOf(const Object& object, bool complete) {
+    if (target == &object && IsActive()) return complete ? Complete(false) : End(Status::Killed);
+    for (int i = 0; i < entries.Count(); ++i)
+        if (const Ptr<TweenState> tween = entries[i].tween) tween->KillAllOf(object, complete);
+}
+
+void TweenState::Insert(Entry entry) {
+    timing.duration = std::max(timing.duration, entry.time + (entry.tween ? entry.tween->Length() : 0));
+    int at = entries.Count();
+    while (at > 0 && entries[at - 1].time > entry.time + Slack) --at;
+    entries.Insert(at, std::move(entry));
+}
+
+float TweenState::At(float progress, int index) const {
+    const float value = progress == 1 ? to[index] : Lerp(from[index], to[index], progress);
+    return timing.snaps ? std::nearbyint(value) : value;
+}
+
+bool TweenState::HasWork() const {
+    return IsActive() &&
+           (write || onUpdate || entries.Any([](const Entry& entry) { return entry.tween ? entry.tween->HasWork() : bool(entry.call); }));
+}
+
+void TweenState::Advance(double seconds) {
+    if (!IsActive() || (IsEndless() && !HasWork())) return End(Status::Killed);
+    // Nobody can play a paused tween again once its last handle is gone.
+    if (timing.status == Status::Paused) return users == 1 ? End(Status::Killed) : void();
+    timing.elapsed += seconds;
+    if (Seek(timing.elapsed, true) && !IsEndless() && timing.elapsed + Slack >= Length()) Finish();
+}
+
+void TweenState::Complete(bool withCallbacks) {
+    if (!IsActive() || timing.isCompleting) return;
+    if (IsEndless()) timing.passes = timing.pass + 1;
+    timing.isCompleting = true;
+    const bool isThere = Seek(Length(), withCallbacks);
+    timing.isCompleting = false;
+    if (isThere) Finish();
+}
+
+void TweenState::Finish() {
+    const Delegate<void()> done = onComplete;
+    End(Status::Completed);
+    done();
+}
+
+bool TweenState::Seek(double time, bool withCallbacks) {
+    time -= timing.delay;
+    if (time < -Slack && !timing.hasStarted) return true;
+    if (!std::exchange(timing.hasStarted, true) && read) from = read(*this);
+
+    // The end of a pass is shown before the next one begins; in a long frame every pass is played.
+    while (timing.duration > 0 && (IsEndless() || timing.pass + 1 < timing.passes) && time > (timing.pass + 1) * timing.duration + Slack) {
+        if (!write && !SeekInPass(timing.duration, withCallbacks)) return false;
+        BeginNextPass();
+    }
+    const unsigned before = epoch;
+    if (!IsActive() || !SeekInPass(time - timing.pass * timing.duration, withCallbacks)) return false;
+    onUpdate();
+    return epoch == before && IsActive();
+}
+
+bool TweenState::SeekInPass(double time, bool withCallbacks) {
+    const unsigned before = epoch;
+    const bool isBackwards = timing.loopType == LoopType::Yoyo && timing.pass % 2 == 1;
+    const bool isBefore = time < -Slack;
+    time = !isBefore && time + Slack >= timing.duration ? timing.duration : std::max(time, 0.0);
+    if (isBackwards) time = timing.duration - time;
+
+    if (write) {
+        const float share = timing.duration > 0 ? float(time / timing.duration) : isBefore ? 0 : 1;
+        write(*this, curve.IsEmpty() || share == 1 ? Eased(timing.ease, share) : curve.Evaluate(share));
+    } else if (isBackwards) {
+        for (int i = entries.Count() - 1; i >= 0 && epoch == before; --i)
+            if (const Entry entry = entries[i]; entry.tween && entry.tween->IsActive() && time <= entry.time + entry.tween->Length())
+                entry.tween->Seek(time - entry.time, false);
+    } else if (!PlayEntries(time, withCallbacks)) {
+        return false;
+    }
+    return epoch == before && IsActive();
+}
+
+bool TweenState::PlayEntries(double time, bool withCallbacks) {
+    const unsigned before = epoch;
+    for (int i = 0; i < entries.Count() && entries[i].time <= time + Slack; ++i) {
+        if (entries[i].isDone) continue;
+        const Ptr<TweenState> tween = entries[i].tween;
+        const double into = time - entries[i].time;
+        const bool isOver = entries[i].isDone = !tween || into + Slack >= tween->Length();
+        if (!tween) {
+            if (withCallbacks) entries[i].call();
+        } else if (tween->IsActive() && tween->Seek(isOver ? tween->Length() : into, withCallbacks) && isOver && withCallbacks) {
+            tween->onComplete();
+        }
+        if (epoch != before || !IsActive()) return false;
+    }
+    return true;
+}
+
+void TweenState::BeginNextPass() {
+    ++timing.pass;
+    const bool shifts = timing.loopType == LoopType::Incremental;
+    if (timing.loopType == LoopType::Yoyo && timing.pass % 2 == 1) return;
+    if (write && shifts) Shift();
+    for (int i = entries.Count() - 1; entries.HasIndex(i); --i) {
+        entries[i].isDone = false;
+        if (const Ptr<TweenState> tween = entries[i].tween) tween->BackToStart(shifts);
+    }
+}
+
+void TweenState::Shift() {
+    for (std::size_t i = 0; i < to.size(); ++i) from[i] = std::exchange(to[i], 2 * to[i] - from[i]);
+}
+
+void TweenState::BackToStart(bool shifts) {
+    if (!IsActive() || !timing.hasStarted) return;
+    timing.pass = 0;
+    for (int i = entries.Count() - 1; entries.HasIndex(i); --i) {
+        entries[i].isDone = false;
+        if (const Ptr<TweenState> tween = entries[i].tween) tween->BackToStart(shifts);
+    }
+    if (write) shifts ? Shift() : write(*this, 0);
+}
+
+void TweenState::Rewind() {
+    if (!IsActive() || timing.isNested) return;
+    ++epoch;
+    timing.elapsed = 0;
+    timing.status = Status::Paused;
+    BackToStart(false);
+}
+
+void TweenState::Postpone() {
+    if (!write || timing.duration > 0 || !IsActive() || !std::exchange(timing.hasStarted, false)) return;
+    write(*this, 0);
+}
+
+}

@@ -1,0 +1,89 @@
+#pragma once
+#include "engine/animation/Curve.h"
+#include "engine/animation/Tween.h"
+#include <array>
+
+namespace Com::Velquor {
+
+// What a Tween is a handle to. States are pooled: one returns, with the room of its lists, when its last handle goes.
+struct TweenState final : Held {
+    using Values = std::array<float, 4>;
+    using Reader = Values (*)(TweenState&);
+    using Writer = void (*)(TweenState&, float progress);
+    enum class Status : std::uint8_t { Playing, Paused, Completed, Killed };
+
+    // A sequence's tween, or its callback.
+    struct Entry {
+        double time = 0;
+        Ptr<TweenState> tween;
+        Delegate<void()> call;
+        bool isDone = false;
+    };
+
+    struct Timing {
+        double duration = 0, delay = 0, elapsed = 0, lastAppendTime = 0;
+        int passes = 1, pass = 0;
+        LoopType loopType = LoopType::Restart;
+        Ease ease = Ease::OutQuad;
+        Status status = Status::Playing;
+        bool hasStarted = false, isNested = false, isCompleting = false, snaps = false;
+    };
+
+    // A state that plays from the next step on. Without a writer it is a sequence.
+    static Ptr<TweenState> New(const Object* target, float seconds, Reader read, Writer write);
+    // The handle to a state whose values are all set.
+    static Tween Launch(const Ptr<TweenState>& state);
+    static const Ptr<TweenState>& Of(const Tween& tween) { return tween.state; }
+
+    template <class T> T& Target() const { return static_cast<T&>(const_cast<Object&>(*target)); }
+    float At(float progress, int index = 0) const;
+    Vec2 VectorAt(float progress) const { return {At(progress, 0), At(progress, 1)}; }
+
+    bool IsActive() const { return timing.status <= Status::Paused && (!target || life); }
+    bool IsEndless() const { return timing.passes < 0 && timing.duration > 0; }
+    double Length() const { return timing.delay + timing.duration * std::max(timing.passes, 1); }
+
+    void Advance(double seconds);
+    void Complete(bool withCallbacks);
+    void Rewind();
+    // Takes back what a tween without duration wrote when it was made, since it turns out to start later.
+    void Postpone();
+    void End(Status status);
+    void Insert(Entry entry);
+    void KillAllOf(const Object& object, bool complete);
+    void Free() override;
+
+    Timing timing;
+    const Object* target = nullptr;
+    Watch life;
+    Reader read = nullptr;
+    Writer write = nullptr;
+    Values from{}, to{};
+    Curve curve;
+    Delegate<void()> onUpdate, onComplete;
+    List<Entry> entries;
+
+    // For the writers that need more.
+    std::int64_t wholeFrom = 0, wholeTo = 0;
+    List<Vec2> points;
+    Ptr<Material> material;
+    std::string name;
+    Delegate<void(float)> setValue;
+    Delegate<void(Vec2)> setVector;
+    Delegate<void(std::int64_t)> setWhole;
+
+private:
+    // These answer false when a callback has ended or rewound the tween.
+    bool Seek(double time, bool withCallbacks);
+    bool SeekInPass(double time, bool withCallbacks);
+    bool PlayEntries(double time, bool withCallbacks);
+    void BeginNextPass();
+    void BackToStart(bool shifts);
+    void Shift();
+    void Finish();
+    bool HasWork() const;
+
+    unsigned epoch = 0;
+};
+
+}

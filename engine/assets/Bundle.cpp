@@ -1,0 +1,131 @@
+#include "engine/assets/Bundle.h"
+
+#include "engine/core/files/Digest.h"
+
+#include <algorithm>
+#include <fcntl.h>
+#include <limits>
+#include <sys/mman.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace Com::Velquor {
+
+namespace {
+
+constexpr std::string_view Signature = "CVB1";
+
+auto KeyOf(const Bundle::Entry& entry) { return std::pair(entry.kind, entry.id); }
+
+void AppendNumber(std::string& out, std::size_t number) {
+    if (number > std::numeric_limits<std::uint32_t>::max()) throw BundleError("an entry is too large for a bundle");
+    for (int shift = 0; shift < 32; shift += 8) out += static_cast<char>(number >> shift);
+}
+
+void AppendText(std::string& out, std::string_view text) {
+    AppendNumber(out, text.size());
+    out += text;
+}
+
+// Takes pieces off the front of some bytes, and never more than there are.
+struct Reader {
+    std::string_view Bytes(std::size_t count) {
+        if (count > rest.size()) throw BundleError("it is cut short");
+        const auto bytes = rest.substr(0, count);
+        rest.remove_prefix(count);
+        return bytes;
+    }
+
+    std::uint32_t Number() {
+        const auto bytes = Bytes(4);
+        std::uint32_t number = 0;
+        for (int i = 3; i >= 0; --i) number = number << 8 | static_cast<unsigned char>(bytes[i]);
+        return number;
+    }
+
+    std::string_view Text() { return Bytes(Number()); }
+
+    std::string_view rest;
+};
+
+}
+
+std::string Bundle::Write(std::string_view name, const std::vector<std::string>& needs, std::vector<Entry> entries) {
+    std::ranges::sort(entries, {}, KeyOf);
+    std::string table;
+    AppendText(table, name);
+    AppendNumber(table, needs.size());
+    for (const auto& need : needs) AppendText(table, need);
+    AppendNumber(table, entries.size());
+    std::size_t contentSize = 0;
+    for (const auto& entry : entries) {
+        AppendText(table, entry.kind);
+        AppendText(table, entry.id);
+        AppendNumber(table, entry.bytes.size());
+        contentSize += entry.bytes.size();
+    }
+
+    std::string file(Signature);
+    AppendNumber(file, table.size());
+    AppendNumber(file, Digest::Crc32(table));
+    file.reserve(file.size() + table.size() + contentSize);
+    file += table;
+    for (const auto& entry : entries) file += entry.bytes;
+    return file;
+}
+
+Bundle::Shared Bundle::FromBytes(std::string bytes, std::optional<std::uint32_t> crc) {
+    std::shared_ptr<Bundle> bundle(new Bundle);
+    bundle->owned = std::move(bytes);
+    bundle->file = bundle->owned;
+    bundle->Read(crc);
+    return bundle;
+}
+
+Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t> crc) {
+    std::shared_ptr<Bundle> bundle(new Bundle);
+    const int descriptor = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (descriptor < 0) throw BundleError("there is no such file");
+    struct stat status {};
+    const std::size_t size = fstat(descriptor, &status) == 0 ? status.st_size : 0;
+    void* mapping = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, descriptor, 0);
+    close(descriptor);
+    if (mapping == MAP_FAILED) throw BundleError("it is empty or cannot be read");
+
+    bundle->mapping = mapping;
+    bundle->file = {static_cast<const char*>(mapping), size};
+    bundle->Read(crc);
+    return bundle;
+}
+
+Bundle::~Bundle() {
+    if (mapping) munmap(mapping, file.size());
+}
+
+void Bundle::Read(std::optional<std::uint32_t> crc) {
+    Reader content{file};
+    if (content.Bytes(Signature.size()) != Signature) throw BundleError("it is no bundle");
+    const auto tableSize = content.Number();
+    const auto tableCrc = content.Number();
+    Reader table{content.Bytes(tableSize)};
+    if (Digest::Crc32(table.rest) != tableCrc) throw BundleError("its table is damaged");
+
+    name = table.Text();
+    for (auto count = table.Number(); count > 0; --count) needs.emplace_back(table.Text());
+    for (auto count = table.Number(); count > 0; --count) {
+        const Entry entry{table.Text(), table.Text(), content.Bytes(table.Number())};
+        if (!entries.empty() && KeyOf(entries.back()) >= KeyOf(entry)) throw BundleError("its entries are out of order");
+        entries.push_back(entry);
+    }
+    if (!table.rest.empty() || !content.rest.empty()) throw BundleError("it is longer than its table says");
+    if (crc && Digest::Crc32(file) != *crc) throw BundleError("its CRC is wrong");
+}
+
+std::optional<std::string_view> Bundle::Find(std::string_view kind, std::string_view id) const {
+    const std::pair key(kind, id);
+    const auto found = std::ranges::lower_bound(entries, key, {}, KeyOf);
+    if (found == entries.end() || KeyOf(*found) != key) return {};
+    return found->bytes;
+}
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Com::Velquor {
+
+// Why some bytes are no usable bundle.
+class BundleError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// A named set of resources in one file. It never changes, so any thread may read it.
+//
+// The file: "CVB1", the size and the CRC-32 of the table, the table, then the bytes of all entries in the table's order. The table holds
+// the name, the needed bundles and kind, id and size of each entry. Numbers are 32 bits, low byte first; a text follows its length.
+class Bundle {
+public:
+    struct Entry {
+        std::string_view kind, id, bytes;
+    };
+    using Shared = std::shared_ptr<const Bundle>;
+
+    // The same content always gives the same file.
+    static std::string Write(std::string_view name, const std::vector<std::string>& needs, std::vector<Entry> entries);
+
+    // Both check the table and, when given, the CRC of the whole file; they throw BundleError.
+    static Shared FromBytes(std::string bytes, std::optional<std::uint32_t> crc = {});
+    // Maps the file, so only what is used takes memory. The file may be deleted or replaced meanwhile, but not written into.
+    static Shared Open(const std::string& path, std::optional<std::uint32_t> crc = {});
+
+    Bundle(const Bundle&) = delete;
+    Bundle& operator=(const Bundle&) = delete;
+    ~Bundle();
+
+    const std::string& Name() const { return name; }
+    // The bundles that its entries refer to, directly or through others.
+    const std::vector<std::string>& Needs() const { return needs; }
+    // Ordered by kind and id.
+    const std::vector<Entry>& Entries() const { return entries; }
+    std::optional<std::string_view> Find(std::string_view kind, std::string_view id) const;
+    std::string_view File() const { return file; }
+
+private:
+    Bundle() = default;
+    void Read(std::optional<std::uint32_t> crc);
+
+    std::string owned;
+    void* mapping = nullptr;
+    std::string_view file;
+
+    std::string name;
+    std::vector<std::string> needs;
+    std::vector<Entry> entries;
+};
+
+}

@@ -1,0 +1,171 @@
+#include "engine/assets/BundleCache.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/core/Log.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/values/DateTime.h"
+#include "engine/platform/Device.h"
+
+#include <sys/stat.h>
+#include <unistd.h>
+#include <utime.h>
+
+namespace Com::Velquor {
+
+namespace {
+
+struct KnownCaches : FrameSystem {
+    KnownCaches() : FrameSystem(FramePhase::Arrivals) {}
+
+    void Restore() override {
+        opened.Clear();
+        standard = nullptr;
+    }
+
+    List<Ptr<BundleCache>> opened;
+    Ptr<BundleCache> standard;
+};
+
+auto& known = *new KnownCaches;
+
+std::time_t Now() { return DateTime::UtcNow().UnixMilliseconds() / 1000; }
+
+// A file's time of change serves as the time of its last use.
+void MarkUsed(const std::string& file) {
+    const utimbuf times{Now(), Now()};
+    utime(file.c_str(), &times);
+}
+
+bool TryDelete(const std::string& path) {
+    try {
+        Files::Delete(path);
+        return true;
+    } catch (const FileError& error) {
+        Log::Warning(error.what());
+        return false;
+    }
+}
+
+// Deletes a version's folder, and the bundle's folder when that was the last.
+bool DropVersion(const std::string& file) {
+    const auto versionFolder = Files::FolderOf(file);
+    const bool isGone = TryDelete(versionFolder);
+    rmdir(Files::FolderOf(versionFolder).c_str());
+    return isGone;
+}
+
+}
+
+bool BundleCache::IsValid() const { return Files::FolderExists(folder); }
+
+std::int64_t BundleCache::SpaceOccupied() const { return Files::Size(folder); }
+
+std::string BundleCache::FileOf(const std::string& name, const std::string& version) const {
+    return Files::Combine(folder, name + "/" + version + "/" + name);
+}
+
+bool BundleCache::Contains(const std::string& name, const Hash128& version) const {
+    return Files::IsSafeName(name) && Files::Exists(FileOf(name, version.ToString()));
+}
+
+Bundle::Shared BundleCache::Load(const std::string& name, const Hash128& version, std::uint32_t crc) {
+    if (!Contains(name, version)) return {};
+    const auto file = FileOf(name, version.ToString());
+    try {
+        auto bundle = Bundle::Open(file, crc);
+        MarkUsed(file);
+        return bundle;
+    } catch (const BundleError& error) {
+        Log::Warning("The cached bundle [" + name + "] is dropped: " + error.what());
+        DropVersion(file);
+        return {};
+    }
+}
+
+bool BundleCache::Store(const std::string& name, const Hash128& version, std::string_view file) {
+    const auto size = std::int64_t(file.size());
+    if (!Files::IsSafeName(name) || size > maximumSize) return false;
+    MakeRoom(size);
+    const auto path = FileOf(name, version.ToString());
+    try {
+        Files::Write(path, file);
+    } catch (const FileError&) {
+        if (!Files::Exists(path)) DropVersion(path);
+        throw;
+    }
+    MarkUsed(path);
+    return true;
+}
+
+// Counts and drops only what has the layout of a cached bundle: the folder comes from a downloaded table and may hold other files.
+void BundleCache::MakeRoom(std::int64_t bytes) {
+    struct Stored {
+        std::string file;
+        std::int64_t size;
+        std::time_t lastUse;
+    };
+    List<Stored> all;
+    for (const auto& name : Files::FoldersIn(folder))
+        for (const auto& version : Files::FoldersIn(Files::Combine(folder, name)))
+            if (struct stat status{}; stat(FileOf(name, version).c_str(), &status) == 0) {
+                all.Add({FileOf(name, version), status.st_size, status.st_mtime});
+                bytes += status.st_size;
+            }
+
+    all.Sort([](const Stored& a, const Stored& b) { return a.lastUse < b.lastUse; });
+    for (const auto& stored : all)
+        if ((bytes > maximumSize || Now() - stored.lastUse > expirationDelay) && DropVersion(stored.file)) bytes -= stored.size;
+}
+
+bool BundleCache::ClearVersions(const std::string& name, std::optional<Hash128> kept) {
+    if (!Files::IsSafeName(name)) return false;
+    bool isCleared = true;
+    for (const auto& version : Files::FoldersIn(Files::Combine(folder, name)))
+        if (!kept || version != kept->ToString()) isCleared &= DropVersion(FileOf(name, version));
+    return isCleared;
+}
+
+bool BundleCache::Clear() {
+    bool isCleared = true;
+    for (const auto& name : Files::FoldersIn(folder)) isCleared &= TryDelete(Files::Combine(folder, name));
+    return isCleared;
+}
+
+Ptr<BundleCache> BundleCaches::Default() {
+    if (!known.standard) {
+        known.standard = Create<BundleCache>(Files::Combine(Device::DataFolder(), "bundle_cache"));
+        // Without its folder a cache is merely empty, and storing reports why.
+        mkdir(known.standard->Path().c_str(), 0777);
+    }
+    return known.standard;
+}
+
+Ptr<BundleCache> BundleCaches::Open(const std::string& folder) {
+    Files::CreateFolder(folder);
+    const auto cache = All().Find([&](const auto& other) { return other->Path() == folder; });
+    return cache ? cache : known.opened.Add(Create<BundleCache>(folder));
+}
+
+List<Ptr<BundleCache>> BundleCaches::All() {
+    auto all = known.opened;
+    all.Add(Default());
+    return all;
+}
+
+bool BundleCaches::IsVersionCached(const std::string& name, const Hash128& version) {
+    return All().Any([&](const auto& cache) { return cache->Contains(name, version); });
+}
+
+Bundle::Shared BundleCaches::Load(const std::string& name, const Hash128& version, std::uint32_t crc) {
+    for (const auto& cache : All())
+        if (auto bundle = cache->Load(name, version, crc)) return bundle;
+    return {};
+}
+
+bool BundleCaches::ClearVersions(const std::string& name, std::optional<Hash128> kept) {
+    bool isCleared = true;
+    for (const auto& cache : All()) isCleared &= cache->ClearVersions(name, kept);
+    return isCleared;
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Hash128.h"
+#include "engine/core/List.h"
+
+namespace Com::Velquor {
+
+// Downloaded bundles on disk, as <folder>/<name>/<version>/<name>. A name that could leave the folder is never cached.
+class BundleCache {
+public:
+    explicit BundleCache(std::string folder) : folder(std::move(folder)) {}
+
+    const std::string& Path() const { return folder; }
+    // False when its folder is gone.
+    bool IsValid() const;
+    std::int64_t SpaceOccupied() const;
+    std::int64_t SpaceFree() const { return std::max<std::int64_t>(maximumSize - SpaceOccupied(), 0); }
+
+    std::int64_t MaximumSize() const { return maximumSize; }
+    void SetMaximumSize(std::int64_t bytes) { maximumSize = bytes; }
+    int ExpirationDelay() const { return expirationDelay; }
+    void SetExpirationDelay(int seconds) { expirationDelay = seconds; }
+
+    bool Contains(const std::string& name, const Hash128& version) const;
+    // Empty when it is missing, or damaged: then it is deleted.
+    Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
+    // Makes room by dropping what has expired, then what was used longest ago. False when the bundle is larger than the whole cache.
+    // Throws FileError.
+    bool Store(const std::string& name, const Hash128& version, std::string_view file);
+
+    // All of these answer false when something could not be deleted.
+    bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
+    bool Clear();
+
+private:
+    std::string FileOf(const std::string& name, const std::string& version) const;
+    void MakeRoom(std::int64_t bytes);
+
+    std::string folder;
+    std::int64_t maximumSize = std::int64_t{4} << 30;
+    int expirationDelay = 150 * 86'400;
+};
+
+// The caches that the engine knows, in the order in which it searches them. The default one lies in the data folder and is the last.
+namespace BundleCaches {
+
+Ptr<BundleCache> Default();
+// The cache on that folder; an unknown one is made. Throws FileError.
+Ptr<BundleCache> Open(const std::string& folder);
+List<Ptr<BundleCache>> All();
+
+bool IsVersionCached(const std::string& name, const Hash128& version);
+// From the first cache that has it whole; else empty.
+Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
+bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});
+
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/assets/Bundle.h"
+#include "engine/assets/Resources.h"
+
+namespace Com::Velquor {
+
+// The entries of a bundle as resources.
+class BundlePack : public ResourcePack {
+public:
+    explicit BundlePack(Bundle::Shared bundle) : bundle(Create<Bundle::Shared>(std::move(bundle))) {}
+
+    const Bundle::Shared& GetBundle() const { return *bundle; }
+    std::optional<ResourceBytes> Find(std::string_view kind, std::string_view id) const override;
+    List<std::string> Ids(std::string_view kind) const override;
+
+private:
+    Ptr<Bundle::Shared> bundle;
+};
+
+// The bundles that the engine holds, by name. Their entries are among the resources.
+namespace Bundles {
+
+// Replaces a held one of the same name.
+void Hold(Bundle::Shared bundle);
+// Empty when none of that name is held.
+Bundle::Shared Find(std::string_view name);
+List<std::string> HeldNames();
+// What was decoded from it is freed as soon as nothing shows it any more.
+void Unload(std::string_view name);
+void UnloadAll();
+
+}
+
+}

@@ -1,0 +1,227 @@
+#include "engine/audio/AudioDevice.h"
+#include "engine/audio/Sound.h"
+#include "engine/audio/VorbisReader.h"
+#include "engine/core/Log.h"
+#define AL_ALEXT_PROTOTYPES
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+#include <algorithm>
+#include <array>
+#include <vector>
+
+namespace Com::Velquor::AudioDevice {
+namespace {
+
+constexpr int VoiceCount = 80; // the game's 63, and room for the last milliseconds of those it counts as ended
+constexpr int RecorderRate = 44100;
+// Shorter sounds are decoded once and kept; longer ones are decoded piece by piece, about a second ahead.
+constexpr double LongestKept = 2;
+constexpr std::size_t KeptBytesLimit = 16 << 20;
+constexpr int PieceCount = 8, PiecesPerSecond = 8;
+constexpr float LoudestGain = 4;
+
+struct Kept {
+    Ptr<Sound> sound;
+    ALuint buffer = 0;
+    std::size_t bytes = 0;
+};
+
+struct Output {
+    Voice voice = 0;
+    ALuint source = 0;
+    Ptr<Sound> sound;
+    std::unique_ptr<VorbisReader> stream;
+    std::array<ALuint, PieceCount> pieces{};
+    float gain = -1, pitch = -1;
+    bool loops = false;
+};
+
+struct Speakers {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    std::array<Output, VoiceCount> outputs;
+    std::vector<Kept> kept; // the longest unused first
+    std::vector<std::int16_t> samples;
+};
+
+Speakers* speakers = nullptr;
+Voice startCount = 0;
+
+ALint Query(const Output& output, ALenum what) {
+    ALint value = 0;
+    alGetSourcei(output.source, what, &value);
+    return value;
+}
+
+Output* Find(Voice voice) {
+    if (!speakers || voice == 0) return nullptr;
+    Output& output = speakers->outputs[voice % VoiceCount];
+    return output.voice == voice ? &output : nullptr;
+}
+
+// Decodes up to `seconds` into the buffer and answers the bytes it now holds.
+std::size_t Fill(ALuint buffer, VorbisReader& reader, double seconds, bool loops) {
+    speakers->samples.resize(std::size_t(seconds * reader.Rate() + 1) * reader.Channels());
+    const std::size_t bytes = reader.Read(speakers->samples, loops) * sizeof(std::int16_t);
+    const ALenum format = reader.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16;
+    if (bytes > 0) alBufferData(buffer, format, speakers->samples.data(), ALsizei(bytes), reader.Rate());
+    return bytes;
+}
+
+void QueuePiece(Output& output, ALuint piece) {
+    if (Fill(piece, *output.stream, 1.0 / PiecesPerSecond, output.loops) > 0) alSourceQueueBuffers(output.source, 1, &piece);
+}
+
+void TrimKept() {
+    std::size_t total = 0;
+    for (const Kept& kept : speakers->kept) total += kept.bytes;
+    std::erase_if(speakers->kept, [&](const Kept& kept) {
+        const auto playsIt = [&](const Output& output) { return output.sound == kept.sound; };
+        if (total <= KeptBytesLimit || std::ranges::any_of(speakers->outputs, playsIt)) return false;
+        total -= kept.bytes;
+        alDeleteBuffers(1, &kept.buffer);
+        return true;
+    });
+}
+
+// 0 when the sound can't be decoded.
+ALuint KeptBuffer(const Ptr<Sound>& sound) {
+    auto& all = speakers->kept;
+    if (const auto found = std::ranges::find(all, sound.Get(), [](const Kept& kept) { return kept.sound.Get(); }); found != all.end()) {
+        std::rotate(found, found + 1, all.end());
+        return all.back().buffer;
+    }
+    VorbisReader reader(sound->Bytes());
+    if (!reader.IsOpen()) return 0;
+    TrimKept();
+    Kept kept{sound};
+    alGenBuffers(1, &kept.buffer);
+    kept.bytes = Fill(kept.buffer, reader, sound->Length(), false);
+    all.push_back(kept);
+    return kept.buffer;
+}
+
+bool Attach(Output& output) {
+    if (output.sound->Length() <= LongestKept) {
+        const ALuint buffer = KeptBuffer(output.sound);
+        alSourcei(output.source, AL_BUFFER, ALint(buffer));
+        alSourcei(output.source, AL_LOOPING, output.loops);
+        return buffer != 0;
+    }
+    auto stream = std::make_unique<VorbisReader>(output.sound->Bytes());
+    if (!stream->IsOpen()) return false;
+    output.stream = std::move(stream);
+    alSourcei(output.source, AL_LOOPING, AL_FALSE);
+    alGenBuffers(PieceCount, output.pieces.data());
+    for (ALuint piece : output.pieces) QueuePiece(output, piece);
+    return true;
+}
+
+void Release(Output& output) {
+    alSourceStop(output.source);
+    alSourcei(output.source, AL_BUFFER, 0);
+    if (output.stream) alDeleteBuffers(PieceCount, output.pieces.data());
+    output = {.source = output.source};
+}
+
+bool Adopt(ALCdevice* device, const ALCint* attributes) {
+    ALCcontext* context = device ? alcCreateContext(device, attributes) : nullptr;
+    if (!context) {
+        if (device) alcCloseDevice(device);
+        return false;
+    }
+    alcMakeContextCurrent(context);
+    speakers = new Speakers{device, context};
+    for (Output& output : speakers->outputs) {
+        alGenSources(1, &output.source);
+        alSourcef(output.source, AL_MAX_GAIN, LoudestGain);
+    }
+    return true;
+}
+
+}
+
+bool Open() { return speakers || Adopt(alcOpenDevice(nullptr), nullptr); }
+
+bool OpenRecorder() {
+    Close();
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, RecorderRate, 0};
+    return Adopt(alcLoopbackOpenDeviceSOFT(nullptr), format);
+}
+
+List<float> Record(double seconds) {
+    List<float> samples;
+    samples.Resize(int(seconds * RecorderRate));
+    if (speakers) alcRenderSamplesSOFT(speakers->device, samples.data(), samples.Count());
+    return samples;
+}
+
+void Close() {
+    if (!speakers) return;
+    StopAll();
+    for (Output& output : speakers->outputs) alDeleteSources(1, &output.source);
+    for (Kept& kept : speakers->kept) alDeleteBuffers(1, &kept.buffer);
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(speakers->context);
+    alcCloseDevice(speakers->device);
+    delete std::exchange(speakers, nullptr);
+}
+
+bool IsOpen() { return speakers; }
+
+void SetPaused(bool isPaused) {
+    if (speakers) (isPaused ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(speakers->device);
+}
+
+Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch) {
+    if (!speakers || sound->Bytes().empty()) return 0;
+    const auto output = std::ranges::find(speakers->outputs, Voice(0), &Output::voice);
+    if (output == speakers->outputs.end()) return 0;
+    output->voice = ++startCount * VoiceCount + Voice(output - speakers->outputs.begin());
+    output->sound = sound;
+    output->loops = loops;
+    if (!Attach(*output)) {
+        Log::Error("The sound \"" + sound->Id() + "\" can't be decoded.");
+        Release(*output);
+        return 0;
+    }
+    Adjust(output->voice, gain, pitch);
+    alSourcePlay(output->source);
+    return output->voice;
+}
+
+void Adjust(Voice voice, float gain, float pitch) {
+    Output* output = Find(voice);
+    if (!output) return;
+    if (std::exchange(output->gain, gain) != gain) alSourcef(output->source, AL_GAIN, gain);
+    if (std::exchange(output->pitch, pitch) != pitch) alSourcef(output->source, AL_PITCH, pitch);
+}
+
+void Stop(Voice voice) {
+    if (Output* output = Find(voice)) Release(*output);
+}
+
+void StopAll() {
+    if (!speakers) return;
+    for (Output& output : speakers->outputs) Stop(output.voice);
+}
+
+void Update() {
+    if (!speakers) return;
+    for (Output& output : speakers->outputs) {
+        if (output.voice == 0) continue;
+        const bool hasRunOut = Query(output, AL_SOURCE_STATE) != AL_PLAYING;
+        for (int played = output.stream ? Query(output, AL_BUFFERS_PROCESSED) : 0; played > 0; --played) {
+            ALuint piece = 0;
+            alSourceUnqueueBuffers(output.source, 1, &piece);
+            QueuePiece(output, piece);
+        }
+        if (!hasRunOut) continue;
+        // A stream also runs out when one frame takes longer than its pieces last.
+        if (output.stream && Query(output, AL_BUFFERS_QUEUED) > 0) alSourcePlay(output.source);
+        else Release(output);
+    }
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/List.h"
+
+namespace Com::Velquor {
+
+class Sound;
+
+// The loudspeakers. Only the application opens them; while they are closed every call here does nothing, and the game runs the same.
+namespace AudioDevice {
+
+// 0 is none; one that has ended is ignored.
+using Voice = std::uint64_t;
+
+// False when the machine has no sound output.
+bool Open();
+// A device whose output is read with Record instead of being heard.
+bool OpenRecorder();
+// The next seconds of a recorder's output: mono, 44,100 samples a second.
+List<float> Record(double seconds);
+void Close();
+bool IsOpen();
+// For a game in the background.
+void SetPaused(bool isPaused);
+
+Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch);
+void Adjust(Voice voice, float gain, float pitch);
+void Stop(Voice voice);
+void StopAll();
+// Feeds long sounds and frees the voices that have ended; once a frame.
+void Update();
+
+}
+}

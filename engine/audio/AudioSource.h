@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+
+class Sound;
+struct AudioMixerGroup;
+
+// Plays one sound at a time. The frame loop counts its length in real time, so it begins and ends alike when it is muted, when its object
+// is hidden and when there is no device.
+class AudioSource : public Component {
+public:
+    AudioSource();
+    ~AudioSource() override;
+
+    const Ptr<Sound>& GetSound() const { return sound; }
+    // Stops what plays.
+    void SetSound(Ptr<Sound> value);
+    const Ptr<AudioMixerGroup>& Group() const { return group; }
+    void SetGroup(Ptr<AudioMixerGroup> value);
+    float Volume() const { return volume; }
+    // Clamped to 0..1.
+    void SetVolume(float value);
+    float Pitch() const { return pitch; }
+    // The speed of playing; kept above 0, so that every sound ends.
+    void SetPitch(float value);
+    bool Loops() const { return loop; }
+    // Takes effect at the next Play.
+    void SetLoops(bool value) { loop = value; }
+
+    // From the beginning, also when it is playing. Without a sound it does nothing.
+    void Play();
+    void Stop();
+    bool IsPlaying() const { return isPlaying; }
+    double Time() const { return time; }
+
+protected:
+    void OnStart() override;
+
+private:
+    friend class AudioSystem;
+
+    float Gain() const;
+    void Advance(double seconds);
+
+    Ptr<AudioMixerGroup> group;
+    double time = 0;
+    std::uint64_t voice = 0;
+    bool isPlaying = false, isLooping = false, isListed = false;
+
+    Ptr<Sound> sound;
+    float volume = 1, pitch = 1;
+    bool loop = false, playOnStart = false;
+
+    FIELDS(AudioSource, Component, sound, volume, pitch, loop, playOnStart)
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/assets/Resources.h"
+
+namespace Com::Velquor {
+
+// A recording, kept as Ogg Vorbis bytes; it is decoded only while a device plays it.
+class Sound {
+public:
+    static constexpr const char* ResourceKind = "sound";
+    static constexpr double StandInSeconds = 0.5;
+
+    // The resource of that id. A missing or broken one logs and is half a second of silence.
+    static Ptr<Sound> Load(std::string_view id);
+    // Throws when the bytes are no whole Ogg Vorbis file.
+    static Ptr<Sound> Decode(std::string_view id, const ResourceBytes& bytes);
+    static Ptr<Sound> Silence(std::string_view id, double seconds = StandInSeconds);
+
+    Sound(std::string_view id, ResourceBytes bytes, double seconds) : id(id), bytes(std::move(bytes)), seconds(seconds) {}
+
+    const std::string& Id() const { return id; }
+    std::string_view Bytes() const { return bytes.view; }
+    double Length() const { return seconds; }
+
+private:
+    std::string id;
+    ResourceBytes bytes;
+    double seconds;
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string_view>
+
+namespace Com::Velquor {
+
+// Decodes mono or stereo Ogg Vorbis from bytes that outlive it.
+class VorbisReader {
+public:
+    // The length from the first and the last page alone; negative when the bytes are no whole Ogg Vorbis file.
+    static double LengthOf(std::string_view bytes);
+
+    explicit VorbisReader(std::string_view bytes);
+    ~VorbisReader();
+
+    bool IsOpen() const { return channels > 0; }
+    int Channels() const { return channels; }
+    int Rate() const { return rate; }
+    // Fills `samples` (interleaved) and answers how many there were; fewer at the end, unless it `loops`.
+    std::size_t Read(std::span<std::int16_t> samples, bool loops);
+
+private:
+    struct File;
+    std::unique_ptr<File> file;
+    int channels = 0, rate = 0;
+};
+
+}

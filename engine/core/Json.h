@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/Fields.h"
+
+namespace Com::Velquor {
+
+// "Wherever a record says Ptr<Base>, make a Derived."
+struct Instead {
+    const Type* base = nullptr;
+    const Type* derived = nullptr;
+};
+
+template <class Base, class Derived> Instead Use() {
+    static_assert(std::is_base_of_v<Base, Derived>);
+    return {&TypeOf<Base>(), &TypeOf<Derived>()};
+}
+
+struct JsonOptions {
+    Instead instead;
+    // For our own content: an unknown key or enum name, or a text where a number belongs, is a fault.
+    bool isStrict = false;
+    // Gives a Ref its object; without it a Ref is skipped.
+    Delegate<void(void* reference, const Type& type, const JsonValue& path)> wire;
+};
+
+// Members are matched by their exact names. A missing or null one keeps the start value, an unknown one is ignored, and numbers
+// saturate. Text that is no JSON or has the wrong shape throws a JsonError.
+void ReadJson(std::string_view json, void* target, const Type& type, const JsonOptions& options = {});
+void ReadJsonValue(const JsonValue& json, void* target, const Type& type, const JsonOptions& options = {});
+
+// Reads a large object member by member without building a document: `target` says where the value of a key goes, or skips it.
+struct JsonTarget {
+    void* value = nullptr;
+    const Type* type = nullptr;
+};
+void ReadJsonMembers(std::string_view json, const Delegate<JsonTarget(std::string_view key)>& target);
+
+// Fields come in declaration order, enums as numbers, and a Ptr to a polymorphic record as the class it really is.
+std::string WriteJson(const void* source, const Type& type, bool isIndented = false);
+
+template <class T> Ptr<T> FromJson(std::string_view json, Instead instead = {}) {
+    const Ptr<T> made = Create<T>();
+    ReadJson(json, made.Get(), TypeOf<T>(), {instead});
+    return made;
+}
+
+template <class T> Ptr<T> FromJsonValue(const JsonValue& json, Instead instead = {}) {
+    const Ptr<T> made = Create<T>();
+    ReadJsonValue(json, made.Get(), TypeOf<T>(), {instead});
+    return made;
+}
+
+// Reads our own content into a value, strictly.
+template <class T> void ReadContent(const JsonValue& json, T& target) { ReadJsonValue(json, &target, TypeOf<T>(), {.isStrict = true}); }
+
+template <class T> std::string ToJson(const T& source, bool isIndented = false) { return WriteJson(&source, TypeOf<T>(), isIndented); }
+template <class T> JsonValue JsonValueOf(const T& source) { return JsonValue::Parse(ToJson(source)); }
+
+}

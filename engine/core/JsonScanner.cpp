@@ -1,0 +1,315 @@
+#include "engine/core/JsonScanner.h"
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+#include <mutex>
+#include <set>
+
+namespace Com::Velquor {
+
+namespace {
+
+// Every value points at the name of its file, so the names stay for good.
+const char* Intern(std::string_view name) {
+    static std::mutex mutex;
+    static auto& names = *new std::set<std::string, std::less<>>;
+    const std::lock_guard lock(mutex);
+    return names.emplace(name).first->c_str();
+}
+
+bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+
+void AppendUtf8(std::string& text, char32_t code) {
+    const int tail = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
+    static constexpr unsigned char leads[] = {0, 0xC0, 0xE0, 0xF0};
+    text += char(leads[tail] | code >> 6 * tail);
+    for (int i = tail - 1; i >= 0; --i) text += char(0x80 | (code >> 6 * i & 0x3F));
+}
+
+}
+
+std::int64_t TruncateToInt64(double number) {
+    if (number >= 0x1p63) return std::numeric_limits<std::int64_t>::max();
+    if (number <= -0x1p63) return std::numeric_limits<std::int64_t>::min();
+    return std::isnan(number) ? 0 : std::int64_t(number);
+}
+
+JsonScanner::JsonScanner(std::string_view text, std::string_view fileName) : at(text.data()), end(at + text.size()) {
+    if (text.starts_with("\xEF\xBB\xBF")) at += 3;
+    if (!fileName.empty()) file = Intern(fileName);
+}
+
+void JsonScanner::Fail(const std::string& problem) const {
+    throw JsonError(file ? file + (":" + std::to_string(line)) : "JSON line " + std::to_string(line), problem);
+}
+
+// The next character that counts; 0 at the end.
+char JsonScanner::Current() {
+    while (at != end) {
+        if (*at == ' ' || *at == '\n' || *at == '\t' || *at == '\r') line += *at++ == '\n';
+        else if (*at != '/' || !SkipComment()) return *at;
+    }
+    return 0;
+}
+
+bool JsonScanner::SkipComment() {
+    const std::string_view rest(at, end);
+    if (!file || !(rest.starts_with("//") || rest.starts_with("/*"))) return false;
+    const bool isBlock = rest[1] == '*';
+    const auto close = isBlock ? rest.find("*/", 2) : rest.find('\n');
+    if (isBlock && close == rest.npos) Fail("the comment does not end");
+    const char* after = close == rest.npos ? end : at + close + (isBlock ? 2 : 0);
+    line += int(std::count(at, after, '\n'));
+    at = after;
+    return true;
+}
+
+JsonKind JsonScanner::Peek() {
+    switch (const char c = Current()) {
+    case '{': return JsonKind::Object;
+    case '[': return JsonKind::Array;
+    case '"': return JsonKind::Text;
+    case 't':
+    case 'f': return JsonKind::Bool;
+    case 'n': return JsonKind::Null;
+    default:
+        if (c == '-' || IsDigit(c)) return JsonKind::Real;
+        Fail(at == end ? "the text ends too early" : "a value is expected");
+    }
+}
+
+bool JsonScanner::Open(char closer) {
+    if (Current() != (closer == ']' ? '[' : '{')) Fail(closer == ']' ? "an array is expected" : "an object is expected");
+    if (++depth > MaxDepth) Fail("the values are nested too deeply");
+    ++at;
+    return !Close(closer);
+}
+
+bool JsonScanner::Next(char closer) {
+    if (Close(closer)) return false;
+    if (Current() != ',') Fail(std::string("',' or '") + closer + "' is expected");
+    ++at;
+    return !(file && Close(closer));
+}
+
+bool JsonScanner::Close(char closer) {
+    if (Current() != closer) return false;
+    ++at;
+    --depth;
+    return true;
+}
+
+void JsonScanner::ExpectEnd() {
+    Current();
+    if (at != end) Fail("there is more text after the value");
+}
+
+void JsonScanner::ExpectWord(std::string_view word) {
+    if (!std::string_view(at, end).starts_with(word)) Fail("a value is expected");
+    at += word.size();
+}
+
+std::string_view JsonScanner::ReadKey() {
+    if (Current() != '"') Fail("a key in quotes is expected");
+    const std::string_view key = ReadText();
+    if (Current() != ':') Fail("':' is expected");
+    ++at;
+    return key;
+}
+
+std::string_view JsonScanner::ReadText() {
+    bool hasEscapes = false;
+    for (++at;;) {
+        const char* start = at;
+        const char* stop = at;
+        while (stop != end && *stop != '"' && *stop != '\\' && static_cast<unsigned char>(*stop) >= ' ') ++stop;
+        if (stop == end || (*stop != '"' && *stop != '\\')) Fail("the text has no closing quote");
+        at = stop + 1;
+        if (*stop == '"' && !hasEscapes) return {start, stop};
+        if (!std::exchange(hasEscapes, true)) unescaped.clear();
+        unescaped.append(start, stop);
+        if (*stop == '"') return unescaped;
+        ReadEscape();
+    }
+}
+
+void JsonScanner::ReadEscape() {
+    static constexpr std::string_view letters = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
+    const char letter = at == end ? 0 : *at++;
+    if (const auto known = letters.find(letter); known != letters.npos) {
+        unescaped += meanings[known];
+        return;
+    }
+    if (letter != 'u') Fail("unknown escape in a text");
+    char32_t code = ReadHex();
+    if (code >= 0xD800 && code < 0xDC00 && std::string_view(at, end).starts_with("\\u")) {
+        const char* second = at;
+        at += 2;
+        const char32_t low = ReadHex();
+        if (low >= 0xDC00 && low < 0xE000) code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
+        else at = second;
+    }
+    AppendUtf8(unescaped, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
+}
+
+char32_t JsonScanner::ReadHex() {
+    unsigned code = 0;
+    if (end - at < 4 || std::from_chars(at, at + 4, code, 16).ptr != at + 4) Fail("four hexadecimal digits are expected");
+    at += 4;
+    return code;
+}
+
+JsonScanner::Scalar JsonScanner::ReadNumber() {
+    const char* start = at;
+    const auto takes = [&](char a, char b) { return at != end && (*at == a || *at == b) && ++at; };
+    const auto digits = [&] {
+        if (at == end || !IsDigit(*at)) Fail("a digit is expected");
+        while (at != end && IsDigit(*at)) ++at;
+    };
+    takes('-', '-');
+    digits();
+    const char* wholeEnd = at;
+    if (takes('.', '.')) digits();
+    bool isTiny = false;
+    if (takes('e', 'E')) {
+        isTiny = takes('+', '-') && at[-1] == '-';
+        digits();
+    }
+
+    Scalar number{.kind = JsonKind::Whole, .text = {start, at}};
+    if (at == wholeEnd && std::from_chars(start, at, number.whole).ec == std::errc()) {
+        number.real = double(number.whole);
+        return number;
+    }
+    if (std::from_chars(start, at, number.real).ec != std::errc() && !isTiny)
+        number.real = std::numeric_limits<double>::max() * (*start == '-' ? -1 : 1);
+    number.kind = JsonKind::Real;
+    number.whole = TruncateToInt64(number.real);
+    return number;
+}
+
+JsonScanner::Scalar JsonScanner::ReadScalar() {
+    switch (Peek()) {
+    case JsonKind::Null: ExpectWord("null"); return {};
+    case JsonKind::Bool: {
+        const bool isTrue = *at == 't';
+        const std::string_view word = isTrue ? "true" : "false";
+        ExpectWord(word);
+        return {JsonKind::Bool, isTrue, double(isTrue), word};
+    }
+    case JsonKind::Text: return {.kind = JsonKind::Text, .text = ReadText()};
+    case JsonKind::Real: return ReadNumber();
+    default: Fail("a single value is expected");
+    }
+}
+
+void JsonScanner::Skip() {
+    switch (Peek()) {
+    case JsonKind::Array: return ForEachItem([&] { Skip(); });
+    case JsonKind::Object: return ForEachMember([&](std::string_view) { Skip(); });
+    default: ReadScalar();
+    }
+}
+
+JsonValue JsonScanner::ReadValue() {
+    JsonValue value;
+    value.kind = Peek();
+    value.file = file;
+    value.line = line;
+    if (value.IsArray()) {
+        ForEachItem([&] { value.items.Add(ReadValue()); });
+    } else if (value.IsObject()) {
+        ForEachMember([&](std::string_view key) {
+            if (file && value.Contains(key)) Fail("the key [" + std::string(key) + "] is given twice");
+            value.members.Add({std::string(key), ReadValue()});
+        });
+    } else {
+        const Scalar scalar = ReadScalar();
+        value.kind = scalar.kind;
+        value.whole = scalar.whole;
+        value.real = scalar.real;
+        if (value.IsText()) value.text = scalar.text;
+    }
+    return value;
+}
+
+void JsonPrinter::Open(char bracket) {
+    out += bracket;
+    ++depth;
+    isFirst = true;
+}
+
+void JsonPrinter::Close(char bracket) {
+    --depth;
+    if (!std::exchange(isFirst, false)) NewLine();
+    out += bracket;
+}
+
+void JsonPrinter::Item() {
+    if (!std::exchange(isFirst, false)) out += ',';
+    NewLine();
+}
+
+void JsonPrinter::Key(std::string_view key) {
+    Item();
+    Text(key);
+    out += ':';
+    if (isIndented) out += ' ';
+}
+
+void JsonPrinter::NewLine() {
+    if (isIndented) out.append(1, '\n').append(2 * depth, ' ');
+}
+
+void JsonPrinter::Text(std::string_view text) {
+    out += '"';
+    const char* plain = text.data();
+    const char* end = plain + text.size();
+    for (const char* at = plain; at != end; ++at) {
+        const auto c = static_cast<unsigned char>(*at);
+        if (c >= ' ' && c != '"' && c != '\\') continue;
+        out.append(plain, at - plain) += '\\';
+        plain = at + 1;
+        if (c >= ' ') out += char(c);
+        else if (c == '\n' || c == '\r' || c == '\t') out += c == '\n' ? 'n' : c == '\r' ? 'r' : 't';
+        else out.append(c < 16 ? "u000" : "u001") += "0123456789abcdef"[c & 15];
+    }
+    out.append(plain, end - plain) += '"';
+}
+
+template <class N> void JsonPrinter::Digits(N number) {
+    char digits[32];
+    out.append(digits, std::to_chars(digits, std::end(digits), number).ptr - digits);
+}
+
+// JSON has no way to say "infinite" or "not a number".
+void JsonPrinter::Number(std::int64_t number) { Digits(number); }
+void JsonPrinter::Number(double number) { Digits(std::isfinite(number) ? number : 0); }
+void JsonPrinter::Number(float number) { Digits(std::isfinite(number) ? number : 0); }
+
+void JsonPrinter::Value(const JsonValue& value) {
+    switch (value.Kind()) {
+    case JsonKind::Null: return Word("null");
+    case JsonKind::Bool: return Word(value.AsBool() ? "true" : "false");
+    case JsonKind::Whole: return Number(value.AsInt64());
+    case JsonKind::Real: return Number(value.AsDouble());
+    case JsonKind::Text: return Text(value.AsText());
+    case JsonKind::Array:
+        Open('[');
+        for (const JsonValue& item : value.Items()) {
+            Item();
+            Value(item);
+        }
+        return Close(']');
+    case JsonKind::Object:
+        Open('{');
+        for (const auto& [key, member] : value.Members()) {
+            Key(key);
+            Value(member);
+        }
+        return Close('}');
+    }
+}
+
+}

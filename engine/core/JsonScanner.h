@@ -1,0 +1,92 @@
+#pragma once
+#include "engine/core/JsonValue.h"
+
+namespace Com::Velquor {
+
+// Walks JSON text value by value. Documents and records are both read through it, records without a document in between.
+class JsonScanner {
+public:
+    // A bool, number or text. The text is valid until the next read.
+    struct Scalar {
+        JsonKind kind = JsonKind::Null;
+        std::int64_t whole = 0;
+        double real = 0;
+        std::string_view text;
+    };
+
+    // With a file name, the text is one of our own files: see JsonValue::ParseFile.
+    explicit JsonScanner(std::string_view text, std::string_view fileName = {});
+
+    // The kind of the next value; every number counts as Real.
+    JsonKind Peek();
+    Scalar ReadScalar();
+    JsonValue ReadValue();
+    void Skip();
+    void ExpectEnd();
+    [[noreturn]] void Fail(const std::string& problem) const;
+
+    // The callback reads or skips one value. The key is valid until then.
+    template <class F> void ForEachItem(F read) {
+        for (bool more = Open(']'); more; more = Next(']')) read();
+    }
+    template <class F> void ForEachMember(F read) {
+        for (bool more = Open('}'); more; more = Next('}')) read(ReadKey());
+    }
+
+private:
+    static constexpr int MaxDepth = 96;
+
+    char Current();
+    bool SkipComment();
+    bool Open(char closer);
+    bool Next(char closer);
+    bool Close(char closer);
+    void ExpectWord(std::string_view word);
+    std::string_view ReadKey();
+    std::string_view ReadText();
+    void ReadEscape();
+    char32_t ReadHex();
+    Scalar ReadNumber();
+
+    const char* at;
+    const char* end;
+    const char* file = nullptr;
+    int line = 1;
+    int depth = 0;
+    std::string unescaped;
+};
+
+// Builds JSON text, compact or indented.
+class JsonPrinter {
+public:
+    explicit JsonPrinter(bool isIndented) : isIndented(isIndented) {}
+
+    void Open(char bracket);
+    void Close(char bracket);
+    // One of these comes before every value inside brackets.
+    void Item();
+    void Key(std::string_view key);
+
+    void Word(std::string_view word) { out += word; }
+    void Text(std::string_view text);
+    void Number(std::int64_t number);
+    void Number(double number);
+    void Number(float number);
+    void Value(const JsonValue& value);
+
+    std::string Take() { return std::move(out); }
+
+private:
+    template <class N> void Digits(N number);
+    void NewLine();
+
+    std::string out;
+    bool isIndented;
+    bool isFirst = true;
+    int depth = 0;
+};
+
+// The nearest whole number toward zero that 64 bits hold.
+std::int64_t TruncateToInt64(double number);
+
+}

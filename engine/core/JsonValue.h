@@ -1,0 +1,110 @@
+#pragma once
+#include "engine/core/List.h"
+
+#include <stdexcept>
+
+namespace Com::Velquor {
+
+// Text that is no JSON, or JSON of the wrong shape. what() begins with file and line where they are known.
+struct JsonError : std::runtime_error {
+    JsonError(const std::string& place, const std::string& problem)
+        : std::runtime_error(place.empty() ? problem : place + ": " + problem), place(place), problem(problem) {}
+    std::string place, problem;
+};
+
+enum class JsonKind : std::uint8_t { Null, Bool, Whole, Real, Text, Array, Object };
+
+// A JSON document whose shape no record fixes. Members keep their order, and a parsed value knows where it stood.
+// Reading a value as another kind throws a JsonError.
+class JsonValue {
+public:
+    struct Member;
+
+    JsonValue();
+    JsonValue(const JsonValue&);
+    JsonValue(JsonValue&&) noexcept;
+    JsonValue& operator=(JsonValue other) noexcept;
+    ~JsonValue();
+    JsonValue(std::nullptr_t) : JsonValue() {}
+    JsonValue(std::string text);
+    JsonValue(std::string_view text) : JsonValue(std::string(text)) {}
+    JsonValue(const char* text) : JsonValue(std::string(text)) {}
+    template <class N> requires std::is_arithmetic_v<N> JsonValue(N number) : JsonValue() {
+        kind = std::is_same_v<N, bool> ? JsonKind::Bool : std::is_integral_v<N> ? JsonKind::Whole : JsonKind::Real;
+        if constexpr (std::is_integral_v<N>) whole = std::int64_t(number);
+        else real = number;
+    }
+    static JsonValue Array(std::initializer_list<JsonValue> items = {});
+    static JsonValue Object();
+    static JsonValue Object(std::initializer_list<Member> members);
+
+    // Strict JSON from outside.
+    static JsonValue Parse(std::string_view text);
+    // One of our own files: it may have comments and closing commas, and a key given twice is a fault.
+    static JsonValue ParseFile(std::string_view text, std::string_view fileName);
+    std::string ToText(bool isIndented = false) const;
+
+    JsonKind Kind() const { return kind; }
+    bool IsNull() const { return kind == JsonKind::Null; }
+    bool IsBool() const { return kind == JsonKind::Bool; }
+    bool IsNumber() const { return kind == JsonKind::Whole || kind == JsonKind::Real; }
+    bool IsText() const { return kind == JsonKind::Text; }
+    bool IsArray() const { return kind == JsonKind::Array; }
+    bool IsObject() const { return kind == JsonKind::Object; }
+
+    bool AsBool() const;
+    // Both saturate.
+    std::int64_t AsInt64() const;
+    int AsInt() const;
+    double AsDouble() const;
+    float AsFloat() const;
+    const std::string& AsText() const;
+
+    // Null reads as an empty array or object, and becomes one when it is written to.
+    const List<JsonValue>& Items() const;
+    List<JsonValue>& Items();
+    const List<Member>& Members() const;
+    List<Member>& Members();
+    int Count() const;
+    JsonValue& Add(JsonValue item);
+    const JsonValue& operator[](int index) const { return Items()[index]; }
+    // Null when the key is missing.
+    const JsonValue& operator[](std::string_view key) const;
+    const JsonValue* Find(std::string_view key) const;
+    JsonValue* Find(std::string_view key);
+    bool Contains(std::string_view key) const { return Find(key); }
+    JsonValue& Ensure(std::string_view key);
+    JsonValue& Set(std::string_view key, JsonValue value) { return Ensure(key) = std::move(value); }
+    bool Remove(std::string_view key);
+    // Lays changes over this value: objects merge by key, a null removes its key, everything else replaces.
+    void Merge(const JsonValue& changes);
+
+    int Line() const { return line; }
+    std::string_view File() const { return file ? file : ""; }
+    // "store.rows.jsonc:12"; empty when the value stood in no file.
+    std::string Place() const;
+    void SetPlace(const JsonValue& like) { file = like.file, line = like.line; }
+    [[noreturn]] void Fail(const std::string& problem) const;
+
+    friend bool operator==(const JsonValue& a, const JsonValue& b);
+
+private:
+    friend class JsonScanner;
+    void Expect(JsonKind wanted, const char* name) const;
+
+    JsonKind kind = JsonKind::Null;
+    int line = 0;
+    const char* file = nullptr;
+    std::int64_t whole = 0;
+    double real = 0;
+    std::string text;
+    List<JsonValue> items;
+    List<Member> members;
+};
+
+struct JsonValue::Member {
+    std::string key;
+    JsonValue value;
+};
+
+}

@@ -1,0 +1,42 @@
+#include "engine/core/Log.h"
+
+#include <atomic>
+#include <cstdio>
+#include <unistd.h>
+
+namespace Com::Velquor {
+
+namespace {
+
+std::atomic<int> consoleLevel = int(LogKind::Warning);
+thread_local std::string currentPlace;
+thread_local int depth = 0;
+
+bool IsMainThread() { return gettid() == getpid(); }
+
+}
+
+void Log::Write(LogMessage message) noexcept {
+    if (!currentPlace.empty()) message.text = currentPlace + ": " + message.text;
+    if (int(message.kind) >= consoleLevel) {
+        static constexpr const char* prefixes[] = {"", "warning: ", "assertion: ", "error: ", "unhandled: "};
+        std::fprintf(stderr, "%s%s\n", prefixes[int(message.kind)], message.text.c_str());
+    }
+    if (!IsMainThread() || depth >= 3) return; // a listener that fails must not feed itself for ever
+    ++depth;
+    Written()(message);
+    --depth;
+}
+
+Listeners<const LogMessage&>& Log::Written() {
+    static auto& listeners = *new Listeners<const LogMessage&>;
+    return listeners;
+}
+
+void Log::SetConsoleLevel(LogKind least) { consoleLevel = int(least); }
+void Log::SilenceConsole() { consoleLevel = int(LogKind::Exception) + 1; }
+
+Log::Place::Place(std::string place) : outer(std::exchange(currentPlace, std::move(place))) {}
+Log::Place::~Place() { currentPlace = std::move(outer); }
+
+}

@@ -1,0 +1,224 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <typeinfo>
+#include <utility>
+
+namespace Com::Velquor {
+
+[[noreturn]] void Throw(std::string what);
+[[noreturn]] void ThrowEmpty(const char* user);
+[[noreturn]] void ThrowRange(std::int64_t index, int count);
+
+// Logs the exception being handled as unhandled. Call it inside a catch block.
+void ReportException() noexcept;
+
+// Runs a piece of game code so that an exception ends only that piece. False when it threw.
+template <class F> bool Guarded(F&& action) noexcept {
+    try {
+        action();
+        return true;
+    } catch (...) {
+        ReportException();
+        return false;
+    }
+}
+
+// Knows whether an object still lives, even after it is gone.
+class Watch {
+public:
+    Watch() = default;
+    Watch(const Watch& other) : life(other.life) {
+        if (life) ++life->users;
+    }
+    Watch(Watch&& other) noexcept : life(std::exchange(other.life, nullptr)) {}
+    Watch& operator=(Watch other) noexcept {
+        std::swap(life, other.life);
+        return *this;
+    }
+    ~Watch() {
+        if (life && --life->users == 0) Free(life);
+    }
+    explicit operator bool() const { return life && life->isOn; }
+    bool operator==(const Watch&) const = default;
+
+private:
+    friend class Object;
+    friend class Routines;
+    struct Life {
+        std::uint32_t users = 1;
+        bool isOn = true;
+        bool hasRoutines = false;
+    };
+    static void Free(Life* life) noexcept;
+    Life* life = nullptr;
+};
+
+// What a Ptr or a closure keeps alive.
+struct Held {
+    Held() = default;
+    Held(const Held&) = delete;
+    virtual ~Held() = default;
+    virtual void Free() { delete this; }
+    std::uint32_t users = 1;
+};
+
+// One counted hold on a Held. The count is not atomic.
+class Share {
+public:
+    Share() = default;
+    explicit Share(Held* held) : held(held) {}
+    Share(const Share& other) : held(other.held) {
+        if (held) ++held->users;
+    }
+    Share(Share&& other) noexcept : held(std::exchange(other.held, nullptr)) {}
+    Share& operator=(Share other) noexcept {
+        std::swap(held, other.held);
+        return *this;
+    }
+    ~Share() {
+        if (held && --held->users == 0) held->Free();
+    }
+    Held* Get() const { return held; }
+    bool operator==(const Share&) const = default;
+
+private:
+    Held* held = nullptr;
+};
+
+// The base of all that owns callbacks or is pointed at weakly: components, services, controllers, parts of a view.
+class Object {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object();
+
+    const Watch& GetWatch() const;
+
+    // Silences the object's delegates, empties its Refs and ends its routines. An owner calls it before the destructors run.
+    void EndLife();
+
+protected:
+    // Called by Create after the constructors, so virtual calls reach the derived class.
+    virtual void OnCreated() {}
+
+private:
+    friend struct Creation;
+    mutable Watch watch;
+    Held* holder = nullptr;
+};
+
+// The Object behind a class or an interface.
+template <class T> const Object& ObjectOf(const T& instance) {
+    if constexpr (std::is_base_of_v<Object, T>) return instance;
+    else return dynamic_cast<const Object&>(instance);
+}
+
+template <class From, class To>
+concept PointsTo = requires(From* from, void (&take)(To*)) { take(from); };
+
+// Shared ownership. Using an empty one throws.
+template <class T> class Ptr {
+public:
+    using Element = T;
+
+    Ptr() = default;
+    Ptr(std::nullptr_t) {}
+    Ptr(T* object, Share share) : pointer(object), share(std::move(share)) {}
+    Ptr(const Ptr&) = default;
+    Ptr(Ptr&& other) noexcept : pointer(std::exchange(other.pointer, nullptr)), share(std::move(other.share)) {}
+    template <PointsTo<T> U> Ptr(const Ptr<U>& other) : pointer(other.Get()), share(other.GetShare()) {}
+    Ptr& operator=(Ptr other) noexcept {
+        std::swap(pointer, other.pointer);
+        std::swap(share, other.share);
+        return *this;
+    }
+
+    explicit operator bool() const { return pointer; }
+    T* Get() const { return pointer; }
+    T* operator->() const {
+        if (!pointer) ThrowEmpty(__PRETTY_FUNCTION__);
+        return pointer;
+    }
+    T& operator*() const { return *operator->(); }
+    const Share& GetShare() const { return share; }
+    friend bool operator==(const Ptr& a, const Ptr& b) { return a.pointer == b.pointer; }
+
+private:
+    T* pointer = nullptr;
+    Share share;
+};
+
+// A weak reference to an object or one of its interfaces. It reads as empty once the object is gone; using an empty one throws.
+template <class T> class Ref {
+public:
+    using Element = T;
+
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* object) : pointer(object) {
+        if (object) watch = ObjectOf(*object).GetWatch();
+    }
+    Ref(T* object, Watch watch) : pointer(object), watch(object ? std::move(watch) : Watch()) {}
+    template <PointsTo<T> U> Ref(const Ref<U>& other) : pointer(other.Get()), watch(other.GetWatch()) {}
+    template <PointsTo<T> U> Ref(const Ptr<U>& other) : Ref(Ref<U>(other.Get()).Get()) {}
+
+    explicit operator bool() const { return bool(watch); }
+    T* Get() const { return watch ? pointer : nullptr; }
+    T* operator->() const {
+        if (!watch) ThrowEmpty(__PRETTY_FUNCTION__);
+        return pointer;
+    }
+    T& operator*() const { return *operator->(); }
+    const Watch& GetWatch() const { return watch; }
+    friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
+
+private:
+    T* pointer = nullptr;
+    Watch watch;
+};
+
+// The same object as another class or interface; empty when it is none.
+template <class T, class U> Ref<T> Cast(const Ref<U>& from) { return {dynamic_cast<T*>(from.Get()), from.GetWatch()}; }
+template <class T, class U> Ptr<T> Cast(const Ptr<U>& from) {
+    T* to = dynamic_cast<T*>(from.Get());
+    return to ? Ptr<T>(to, from.GetShare()) : nullptr;
+}
+
+// The workings of Create and PtrTo.
+struct Creation {
+    template <class T> struct Holder final : Held {
+        template <class... A> explicit Holder(A&&... arguments) : value(std::forward<A>(arguments)...) {}
+        void Free() override {
+            if constexpr (std::is_base_of_v<Object, T>) Retire(value, this);
+            else delete this;
+        }
+        T value;
+    };
+    static void Finish(Object& made, Held* holder);
+    static Share ShareOf(const Object& object);
+
+    // An object may be running when its last Ptr goes: it falls silent now and is freed at the frame's end.
+    static void Retire(Object& object, Held* holder);
+    static void FreeRetired();
+};
+
+// Constructs, then calls OnCreated.
+template <class T, class... A> Ptr<T> Create(A&&... arguments) {
+    auto* holder = new Creation::Holder<T>(std::forward<A>(arguments)...);
+    Ptr<T> made(&holder->value, Share(holder));
+    if constexpr (std::is_base_of_v<Object, T>) Creation::Finish(holder->value, holder);
+    return made;
+}
+
+// A further Ptr to an Object that Create made, usually `this`. Empty in its constructor and after its last Ptr went.
+template <class T> Ptr<T> PtrTo(T* object) {
+    Share share = object ? Creation::ShareOf(ObjectOf(*object)) : Share();
+    return share.Get() ? Ptr<T>(object, std::move(share)) : nullptr;
+}
+
+}

@@ -1,0 +1,122 @@
+#pragma once
+#include "engine/core/Delegate.h"
+
+#include <coroutine>
+#include <source_location>
+
+namespace Com::Velquor {
+
+struct NextFrame {};
+// After layout and drawing, so sizes are measured.
+struct EndOfFrame {};
+struct Seconds {
+    double left;
+};
+// Goes on while the time scale is 0.
+struct RealSeconds {
+    double left;
+};
+
+// What a routine waits for when somebody else reports the end: give it away as a Delegate, then co_await it.
+// When every copy of that delegate is gone without a call, the wait ends too, and HasCome() is false.
+class AnswerBase : public Object {
+public:
+    bool HasCome() const { return hasCome; }
+    bool IsOver() const { return hasCome || (wasGiven && copiesOut == 0); }
+
+protected:
+    // Lives as long as a delegate made from the answer.
+    Share NewToken();
+    bool hasCome = false;
+
+private:
+    struct Token;
+    int copiesOut = 0;
+    bool wasGiven = false;
+};
+
+// Keeps the first argument of the call as its value.
+template <class T = void> class Answer : public AnswerBase {
+public:
+    template <class A, class... Rest> operator Delegate<void(A, Rest...)>() {
+        return {this, [this, token = NewToken()](A first, Rest...) {
+                    if (!std::exchange(hasCome, true)) value = first;
+                }};
+    }
+    T value{};
+};
+
+template <> class Answer<void> : public AnswerBase {
+public:
+    template <class... A> operator Delegate<void(A...)>() {
+        return {this, [this, token = NewToken()] { hasCome = true; }};
+    }
+};
+
+// A member coroutine with parameters by value. It does nothing until it is started or awaited, and ends with its owner.
+struct [[nodiscard]] Routine {
+    struct promise_type;
+    struct State;
+    Share state;
+};
+
+// A started routine; false once it is over.
+struct Running {
+    explicit operator bool() const;
+    void Stop();
+    Share state;
+};
+
+struct Routine::promise_type {
+    using Where = std::source_location;
+    struct Pause {
+        bool isOver = false;
+        bool await_ready() const noexcept { return isOver; }
+        void await_suspend(std::coroutine_handle<>) const noexcept {}
+        void await_resume() const noexcept {}
+    };
+
+    template <class O, class... A> explicit promise_type(O& owner, A&...) { Begin(owner.GetWatch()); }
+    Routine get_return_object();
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    std::suspend_always final_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception() { ReportException(); }
+
+    Pause await_transform(NextFrame, Where where = Where::current());
+    Pause await_transform(EndOfFrame, Where where = Where::current());
+    Pause await_transform(Seconds time, Where where = Where::current());
+    Pause await_transform(RealSeconds time, Where where = Where::current());
+    // These take no temporaries, because g++ 12 destroys closures that stand beside a co_await twice.
+    Pause await_transform(AnswerBase& answer, Where where = Where::current());
+    Pause await_transform(Routine& inner, Where where = Where::current());
+    Pause await_transform(Running& other, Where where = Where::current());
+
+private:
+    void Begin(const Watch& owner);
+    State* state = nullptr;
+};
+
+// Runs routines; the frame loop steps them.
+class Routines {
+public:
+    // Runs it to its first wait. A component's own Start also ends it when the object is deactivated.
+    static Running Start(Routine routine);
+    static void StopAllOf(const Watch& owner);
+    static void StopAll();
+    static int Count();
+};
+
+inline Running Start(Routine routine) { return Routines::Start(std::move(routine)); }
+
+// Calls the action once after so many seconds of frame time (0: in the next frame), unless it is stopped or its owner goes.
+Running CallAfter(double seconds, Delegate<void()> action);
+
+}
+
+template <class O, class... A> struct std::coroutine_traits<Com::Velquor::Routine, O&, A...> {
+    static_assert(std::is_base_of_v<Com::Velquor::Object, O>, "a routine is a member function of an Object, not a lambda");
+    static_assert(!(std::is_reference_v<A> || ...), "a routine takes its parameters by value: it outlives the call");
+    static_assert(!(std::is_same_v<A, std::string_view> || ...), "a routine takes a std::string: it outlives the call");
+    using promise_type = Com::Velquor::Routine::promise_type;
+};

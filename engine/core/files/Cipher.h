@@ -1,0 +1,18 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Authenticated encryption (AES-256-GCM) for what is kept on the device. A key of another size than KeySize throws.
+namespace Com::Velquor::Cipher {
+
+constexpr int KeySize = 32;
+
+std::string NewKey();
+std::string Encrypt(std::string_view plain, std::string_view key);
+// Nothing when the key is another one or a single bit was changed.
+std::optional<std::string> Decrypt(std::string_view sealed, std::string_view key);
+// Tells what Encrypt wrote from plain text such as JSON.
+bool IsEncrypted(std::string_view bytes);
+
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include "engine/core/List.h"
+#include <cstdint>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor {
+
+// A change to the disk that failed.
+class FileError : public std::runtime_error {
+public:
+    FileError(const std::string& action, const std::string& path, int errorNumber);
+
+    bool IsDiskFull() const;
+
+private:
+    int errorNumber;
+};
+
+// Whole files as bytes in a std::string, from any thread. Questions never throw; changes throw FileError.
+namespace Files {
+
+enum class Access { Everyone, OwnerOnly };
+
+bool Exists(const std::string& path);
+bool FolderExists(const std::string& path);
+// Nothing when the file is missing or cannot be read.
+std::optional<std::string> Read(const std::string& path);
+// Of a file, or of all files below a folder; 0 when missing.
+std::int64_t Size(const std::string& path);
+// The names in a folder, sorted.
+List<std::string> FilesIn(const std::string& folder);
+List<std::string> FoldersIn(const std::string& folder);
+
+// Writes aside, syncs and renames, so that a crash or a full disk leaves either the old file or the new one. Makes missing folders.
+void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
+void Copy(const std::string& from, const std::string& to);
+// Replaces a file at `to`.
+void Move(const std::string& from, const std::string& to);
+void CreateFolder(const std::string& path);
+// A file, or a folder with all in it; false when there was none.
+bool Delete(const std::string& path);
+
+std::string Combine(std::string_view folder, std::string_view name);
+std::string FolderOf(std::string_view path);
+std::string NameOf(std::string_view path);
+
+// For names from outside. A safe name is one entry of a folder; a safe path is safe names joined by "/", so it cannot leave its folder.
+bool IsSafeName(std::string_view name);
+bool IsSafePath(std::string_view path);
+
+// While one lives, every write fails halfway as it does on a full disk.
+class SimulatedFullDisk {
+public:
+    SimulatedFullDisk();
+    SimulatedFullDisk(const SimulatedFullDisk&) = delete;
+    SimulatedFullDisk& operator=(const SimulatedFullDisk&) = delete;
+    ~SimulatedFullDisk();
+};
+
+// A new, empty folder that is deleted with this object.
+class TemporaryFolder {
+public:
+    TemporaryFolder();
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+    ~TemporaryFolder();
+
+    const std::string& Path() const { return path; }
+    std::string operator/(std::string_view name) const { return Combine(path, name); }
+
+private:
+    std::string path;
+};
+
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor {
+
+// A number taken apart into decimal digits, the form in which every number format rounds and writes it.
+class Digits {
+public:
+    // `figures` are at most 40 digits, of which the first `beforePoint` make the whole part; that count may lie outside them.
+    Digits(std::string_view figures, int beforePoint, bool isNegative);
+
+    static Digits OfWhole(std::uint64_t magnitude, bool isNegative);
+    // A finite number, to so many significant digits; 0 asks for as many as it takes to read it back.
+    static Digits OfReal(double value, int significant);
+
+    // Writes it in one of the number formats of Format.
+    void AppendTo(std::string& out, std::string_view format) const;
+    void AppendFixed(std::string& out, int minWhole, int minDecimals, int maxDecimals, bool grouped, std::string_view prefix = {}) const;
+
+private:
+    char At(int index) const { return index >= 0 && index < count ? digits[index] : '0'; }
+    Digits Rounded(int decimals) const;
+    Digits Percent() const;
+    void AppendGeneral(std::string& out) const;
+    void AppendPicture(std::string& out, std::string_view picture) const;
+
+    char digits[40] = {};
+    int count = 0; // without leading and trailing zeros, so 0 for zero
+    int point = 0;
+    bool isNegative = false;
+};
+
+}

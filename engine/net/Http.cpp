@@ -1,0 +1,100 @@
+#include "engine/net/Http.h"
+#include "engine/core/FrameLoop.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "engine/net/InProcess.h"
+#include "engine/net/Transports.h"
+
+namespace Com::Velquor {
+namespace {
+
+class FileTransfer : public Transfer {
+public:
+    static constexpr std::string_view Scheme = "file://";
+
+    explicit FileTransfer(std::string url) : url(std::move(url)) {}
+
+    float Progress() const override { return isRead; }
+    void Abort() override { isAborted = true; }
+    std::optional<HttpResponse> Poll(double) override {
+        if (isAborted) return HttpResponse{.error = Aborted, .url = url};
+        const std::string path = url.substr(Scheme.size(), url.find('?') - Scheme.size());
+        std::optional<std::string> bytes = Files::Read(Url::Unescape(Text::Replace(path, "+", "%2b")));
+        isRead = true;
+        return HttpResponse{.status = bytes ? 200 : 404, .body = std::move(bytes).value_or(""), .url = url};
+    }
+
+private:
+    std::string url;
+    bool isRead = false, isAborted = false;
+};
+
+// Hands the answers to their callers.
+class Requests : public FrameSystem {
+public:
+    struct Pending {
+        Ptr<Transfer> transfer;
+        HttpCallback done;
+        std::string place; // the address without its path, which may hold secrets
+    };
+
+    Requests() : FrameSystem(FramePhase::Arrivals) {}
+
+    void Step() override {
+        // What a callback sends is appended, and waits for the next frame.
+        for (int i = 0, left = pending.Count(); left > 0 && i < pending.Count(); --left) {
+            std::optional<HttpResponse> response = Ptr(pending[i].transfer)->Poll(Clock::RealDeltaTime());
+            if (!response) {
+                ++i;
+                continue;
+            }
+            if (response->error.empty() && response->status >= 400) response->error = Format("HTTP/1.1 {0}", response->status);
+            const HttpCallback done = pending[i].done;
+            pending.RemoveAt(i);
+            done(*response);
+        }
+    }
+    void Reset() override {
+        for (const Pending& request : std::exchange(pending, {})) request.transfer->Abort();
+    }
+    void Report(List<std::string>& lines) const override {
+        for (const Pending& request : pending) lines.Add("HTTP request to " + request.place);
+    }
+
+    List<Pending> pending;
+} requests;
+
+}
+
+std::string HttpResponse::Header(std::string_view name) const {
+    for (const HttpHeader& header : headers)
+        if (Text::EqualsIgnoreCase(header.name, name)) return header.value;
+    return {};
+}
+
+Ptr<HttpCall> Http::Send(HttpRequest request, HttpCallback done) {
+    if (!(request.timeoutSeconds > 0)) request.timeoutSeconds = HttpRequest().timeoutSeconds;
+    const Url::Parts address = Url::Split(request.url);
+    const Ptr<Transfer> transfer = address.scheme == "file"          ? Ptr<Transfer>(Create<FileTransfer>(std::move(request.url)))
+                                   : InProcess::Serves(address.host) ? StartInProcessTransfer(std::move(request))
+                                                                     : StartCurlTransfer(std::move(request));
+    requests.pending.Add({transfer, std::move(done), address.scheme + "://" + address.host});
+    return transfer;
+}
+
+Ptr<HttpCall> Http::Get(std::string url, HttpCallback done, double timeoutSeconds) {
+    return Send({.url = std::move(url), .timeoutSeconds = timeoutSeconds}, std::move(done));
+}
+
+Ptr<HttpCall> Http::Post(std::string url, HttpCallback done, double timeoutSeconds) {
+    return Send({.method = "POST", .url = std::move(url), .timeoutSeconds = timeoutSeconds}, std::move(done));
+}
+
+Ptr<HttpCall> Http::PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds) {
+    return Send({"POST", std::move(url), Url::EncodeForm(form), {{"Content-Type", "application/x-www-form-urlencoded"}}, timeoutSeconds},
+                std::move(done));
+}
+
+int Http::PendingCount() { return requests.pending.Count(); }
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/net/Url.h"
+
+namespace Com::Velquor {
+
+struct HttpHeader {
+    std::string name, value;
+};
+
+struct HttpRequest {
+    std::string method = "GET";
+    std::string url; // http, https or file
+    std::string body;
+    List<HttpHeader> headers;
+    double timeoutSeconds = 30; // without any data
+};
+
+struct HttpResponse {
+    int status = 0; // 0 when no server answered
+    std::string body;
+    std::string error; // empty only when the whole answer came and its status is below 400
+    std::string url;   // after redirects; log it through Url::Mask only
+    List<HttpHeader> headers;
+
+    bool IsSuccessful() const { return error.empty(); }
+    std::string Header(std::string_view name) const; // ignores case; empty when absent
+};
+
+// Called exactly once, in the arrivals of a later frame, never inside the call that sends. May be empty.
+using HttpCallback = Delegate<void(const HttpResponse&)>;
+
+// A request under way. It goes on whether or not anybody keeps this.
+class HttpCall {
+public:
+    virtual ~HttpCall() = default;
+    virtual float Progress() const = 0; // of the download, 0 to 1
+    virtual void Abort() = 0;           // the answer is then an error
+};
+
+// Bodies are bytes. Hosts ending in ".test" are served inside the process (InProcess.h).
+namespace Http {
+
+Ptr<HttpCall> Send(HttpRequest request, HttpCallback done);
+Ptr<HttpCall> Get(std::string url, HttpCallback done, double timeoutSeconds = 30);
+Ptr<HttpCall> Post(std::string url, HttpCallback done, double timeoutSeconds = 30); // with an empty body
+Ptr<HttpCall> PostForm(std::string url, const FormFields& form, HttpCallback done, double timeoutSeconds = 30);
+
+int PendingCount();
+
+}
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/net/Http.h"
+
+namespace Com::Velquor {
+
+// A server's answer to one request, and what is to become of it on its way.
+struct HostReply {
+    enum class Fate { Whole, Cut, Withheld }; // Cut: the connection breaks halfway through the body
+
+    int status = 200;
+    std::string body;
+    std::string contentType = "application/json";
+    double delaySeconds = 0;
+    Fate fate = Fate::Whole;
+};
+
+// The server's end of a web socket.
+class ISocketPeer {
+public:
+    virtual ~ISocketPeer() = default;
+    virtual void Send(std::string data, bool isText) = 0;
+    virtual void Close(std::string reason) = 0;
+};
+
+// A server without a transport: the same object stands behind a real port or inside the process. Targets are path and query.
+class IHost {
+public:
+    virtual ~IHost() = default;
+    virtual HostReply OnRequest(const HttpRequest& request) = 0; // its url is the target
+    virtual bool AcceptsSocket(const std::string& target) = 0;
+    virtual void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) = 0;
+    virtual void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) = 0;
+    virtual void OnSocketClosed(ISocketPeer& peer) = 0;
+    virtual void OnTick() = 0; // about 30 times a second
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/net/IHost.h"
+
+// Requests and web sockets to a host ending in ".test" never leave the process: they reach the object mounted under that name in the
+// next arrivals, without socket or thread, and their delays and time-outs run on the frame clock.
+namespace Com::Velquor::InProcess {
+
+// While nothing lives under a name, connections to it are refused and the open ones break.
+void Mount(const std::string& hostName, Ref<IHost> host);
+
+inline bool Serves(std::string_view hostName) { return hostName.ends_with(".test"); }
+Ref<IHost> HostAt(const std::string& hostName);
+
+}

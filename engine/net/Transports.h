@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/net/Http.h"
+#include <memory>
+#include <optional>
+#include <vector>
+
+// What Http and WebSocket ask of the real network and of the in-process one. Nothing outside engine/net includes this.
+namespace Com::Velquor {
+
+class Transfer : public HttpCall {
+public:
+    // Asked once a frame until it gives the answer.
+    virtual std::optional<HttpResponse> Poll(double seconds) = 0;
+
+    static constexpr const char* TimedOut = "Request timeout";
+    static constexpr const char* Aborted = "Request aborted";
+};
+
+Ptr<Transfer> StartCurlTransfer(HttpRequest request);
+Ptr<Transfer> StartInProcessTransfer(HttpRequest request);
+
+struct SocketEvent {
+    enum class Kind { Opened, Text, Binary, Closed, Error };
+    Kind kind;
+    std::string data;
+};
+
+class SocketLink {
+public:
+    virtual ~SocketLink() = default;
+    virtual void Send(std::string data, bool isText) = 0;
+    virtual void Close() = 0;
+    virtual std::vector<SocketEvent> Poll() = 0;
+};
+
+std::shared_ptr<SocketLink> OpenNetworkLink(Url::Parts address);
+std::shared_ptr<SocketLink> OpenInProcessLink(Url::Parts address);
+
+}

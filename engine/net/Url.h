@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor {
+
+// The named values of a query or a form, unescaped.
+using FormFields = Dictionary<std::string, std::string>;
+
+namespace Url {
+
+// "wss://example.test:8443/chat?room=1" in pieces.
+struct Parts {
+    std::string scheme; // lower case
+    std::string host;
+    std::string port;   // the scheme's own when the address names none
+    std::string target; // path and query; starts with "/"
+};
+Parts Split(std::string_view url);
+
+// Letters, digits and ()*-._~ stay; every other byte becomes %xx in lower case.
+std::string Escape(std::string_view text);
+// "+" reads as a blank; a broken escape stays as it is.
+std::string Unescape(std::string_view text);
+
+std::string EncodeForm(const FormFields& fields);
+FormFields DecodeForm(std::string_view text);
+
+// The address as it may be logged or reported: passwords and the query values of secrets, tokens and signatures become "***".
+std::string Mask(std::string_view url);
+inline constexpr const char* Masked = "***";
+
+}
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <string>
+
+namespace Com::Velquor {
+
+// What the command line can say.
+struct ApplicationOptions {
+    static const char* const Usage;
+    // Throws `std::invalid_argument` at the first word that it does not understand.
+    void Read(std::span<const char* const> arguments);
+
+    std::string title, scene;
+    std::string cookedFolder, dataFolder, pictureFolder = "pictures";
+    std::string script, show, picture;
+    std::optional<int> frames;
+    int width = 0, height = 0;
+    bool isPortrait = false, isOffScreen = false, isRealTime = false, isMuted = false;
+};
+
+// The process of a game: opens device, content, window and sound, and runs 30 frames a second until the player or a script ends it.
+// Off screen nobody watches, so frames follow each other at once and are drawn only for pictures.
+class Application {
+public:
+    // `options` are the game's own defaults. Answers the exit code.
+    static int Main(int argumentCount, const char* const* arguments, ApplicationOptions options);
+};
+
+}

@@ -1,0 +1,88 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/Enum.h"
+
+#include <string>
+
+namespace Com::Velquor {
+
+ENUM(Reachability, NotReachable, ViaCarrierDataNetwork, ViaLocalAreaNetwork)
+ENUM(Haptic, Light, Medium, Heavy)
+
+// What the game may know about the device. It starts as a mid-range phone without an id or a folder; a test sets what it needs.
+struct DeviceFacts {
+    std::string id;
+    std::string model = "Desktop";
+    std::string processor = "Unknown";
+    int graphicsMemoryMb = 2048;
+    Reachability reachability = Reachability::ViaLocalAreaNetwork;
+    std::string appVersion = "9.6.0";
+    std::string platform = "Android"; // also the folder of the bundles
+    std::string advertisingId;
+    bool isLowEnd = false;
+    bool hasHaptics = false;
+    std::string launchLink;
+};
+
+// The way out of the process, filled in by the window. Without one, requests are only recorded.
+struct DeviceOutlets {
+    void (*openAddress)(const std::string& address) = nullptr;
+    void (*setClipboard)(const std::string& text) = nullptr;
+    std::string (*clipboard)() = nullptr;
+    void (*setKeyboardVisible)(bool isVisible) = nullptr;
+    void (*setNeverSleep)(bool neverSleep) = nullptr;
+};
+
+// The phone or computer that the game runs on.
+namespace Device {
+
+DeviceFacts& Facts();
+DeviceOutlets& Outlets();
+
+// Makes the device the real one: reads its processor and keeps data in `dataFolder` (the user's own when empty), where an id is made once.
+void Open(const std::string& dataFolder = {});
+
+// Where files may be kept; no slash at the end. Until one is set it is a temporary folder, which the next test does not see.
+const std::string& DataFolder();
+void SetDataFolder(const std::string& folder);
+
+// Opens a page or a mail outside the game. Anything but http, https and mailto is refused with a warning.
+bool OpenAddress(const std::string& address);
+const List<std::string>& OpenedAddresses();
+
+std::string Clipboard();
+void SetClipboard(const std::string& text);
+
+void PlayHaptic(Haptic haptic);
+int HapticCount(Haptic haptic);
+
+// The keyboard is visible while a text is edited. Its height, in pixels of the picture, is 0 unless it covers a part of it.
+bool IsKeyboardVisible();
+void SetKeyboardVisible(bool isVisible);
+float KeyboardHeight();
+void SetKeyboardHeight(float height);
+
+bool NeverSleeps();
+void SetNeverSleep(bool neverSleep);
+
+// The callers of this function, innermost first, one a line.
+std::string CallStack();
+
+// What the window reports. Listeners hear each change once, at the start of the next frame.
+void SetPaused(bool isPaused);
+void SetFocused(bool isFocused);
+void OpenLink(const std::string& link);
+void Quit();
+
+bool IsPaused();
+bool IsFocused();
+// True once `Quitting` was heard: the main loop ends after this frame.
+bool HasQuit();
+
+Listeners<bool>& PauseChanged();
+Listeners<bool>& FocusChanged();
+Listeners<const std::string&>& LinkOpened();
+Listeners<>& Quitting();
+
+}
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Geometry.h"
+#include "engine/core/List.h"
+
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor {
+
+ENUM(Key, None, Backspace, Delete, Enter, Escape, Tab, Space, Left, Right, Up, Down, Home, End, Paste, F1, F2, F3, F4)
+
+// A key, or the text that it typed.
+struct KeyStroke {
+    Key key = Key::None;
+    std::string text;
+};
+
+// The one pointer (the first finger or the left mouse button) and the keys, as they are in this frame. Positions are screen points.
+namespace Input {
+
+Vec2 PointerPosition();
+bool IsPointerDown();
+bool WasPointerPressed();
+bool WasPointerReleased();
+int TouchCount();
+// False from a touch until the mouse is used again.
+bool IsMousePresent();
+// Notches; y is positive when the wheel turns away from the player.
+Vec2 Wheel();
+
+bool WasKeyPressed(Key key);
+const List<KeyStroke>& KeyStrokes();
+
+// What the window and scripts feed; the next frame sees it. A frame takes one press or release, so even the quickest tap has two.
+void MovePointer(Vec2 screenPoint);
+void PressPointer(Vec2 screenPoint, bool isTouch = false);
+void ReleasePointer(Vec2 screenPoint);
+void TurnWheel(Vec2 notches);
+void PressKey(Key key);
+void TypeText(std::string_view text);
+
+}
+}

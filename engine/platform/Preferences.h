@@ -1,0 +1,28 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Small values that outlive the process, in one file of the device's data folder. Every change is saved at once; when the disk refuses,
+// that is logged and the value lasts as long as the process. A get is empty when the key is missing or holds another type.
+namespace Com::Velquor::Preferences {
+
+std::optional<std::string> GetString(std::string_view key);
+std::optional<int> GetInt(std::string_view key);
+std::optional<float> GetFloat(std::string_view key);
+std::optional<bool> GetBool(std::string_view key);
+
+void SetString(std::string_view key, std::string_view value);
+void SetInt(std::string_view key, int value);
+void SetFloat(std::string_view key, float value);
+// Kept as the integer 1 or 0.
+void SetBool(std::string_view key, bool value);
+
+bool Has(std::string_view key);
+void Remove(std::string_view key);
+void Clear();
+
+// Forgets what is in memory, as a restart does.
+void Reload();
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/Enum.h"
+#include "engine/core/Geometry.h"
+
+namespace Com::Velquor {
+
+ENUM(Orientation, Landscape, Portrait)
+
+// The picture that the player sees, without the bars around it. A screen point is in its pixels, from the bottom left corner, y up.
+namespace Screen {
+
+Vec2 Size();
+int Width();
+int Height();
+void SetSize(Vec2 pixels);
+Listeners<>& SizeChanged();
+
+// 1920 x 1080, in portrait 1080 x 1920.
+Vec2 ReferenceSize();
+// Pixels per canvas unit.
+float Scale();
+
+Vec2 ToWorld(Vec2 screenPoint);
+Vec2 FromWorld(Vec2 worldPoint);
+
+// The part that no notch covers: the whole picture unless one was set.
+Rect SafeArea();
+void SetSafeArea(Rect area);
+
+Orientation CurrentOrientation();
+bool IsPortrait();
+// Turns the picture at once. Listeners hear of it only when it was the other way round.
+void SetOrientation(Orientation orientation);
+// The same at the end of the frame, where only the frame's last request counts.
+void RequestOrientation(Orientation orientation);
+Listeners<Orientation>& OrientationChanged();
+
+}
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <string>
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace Com::Velquor {
+
+class Renderer;
+
+// The game's window and its renderer. The picture keeps its shape between bars; what the player does goes to `Input`, `Screen` and
+// `Device`.
+class Window {
+public:
+    struct Options {
+        std::string title = "Corvane";
+        int width = 0, height = 0; // 0: most of the display, or the reference size off screen
+        bool isOffScreen = false;  // also where there is no display
+    };
+
+    static bool HasDisplay();
+
+    // Throws when there is no way to draw.
+    explicit Window(const Options& options);
+    Window(const Window&) = delete;
+    ~Window();
+
+    bool IsOffScreen() const { return isOffScreen; }
+    // Call before each frame.
+    void ReadEvents();
+    // Turns the window with the picture, as a player turns a phone, and fits the picture into it.
+    void FitPicture();
+    void Present();
+
+private:
+    void Handle(const SDL_Event& event);
+    void Close();
+
+    SDL_Window* window = nullptr;
+    std::unique_ptr<Renderer> renderer;
+    bool isOffScreen, isPortrait;
+    int left = 0, top = 0, height = 0;  // of the picture, in pixels
+    std::array<int, 2> offScreenSize{}; // the long side, then the short one
+};
+
+}

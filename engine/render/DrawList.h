@@ -1,0 +1,91 @@
+#pragma once
+#include "engine/core/Color.h"
+#include "engine/core/Geometry.h"
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace Com::Velquor {
+
+class Sprite;
+class Texture;
+
+// The triangles of one picture, gathered in as few batches as their overlaps allow. A graphic adds shapes in its own canvas units;
+// the list moves, tints and clips them. Texture coordinates are fractions with y upward; a null texture is plain white.
+class DrawList {
+public:
+    static constexpr Rect WholeTexture{{0, 0}, {1, 1}};
+
+    struct Corner {
+        Vec2 at, uv;
+    };
+
+    // A sprite at `center`, `size` large without its overhang and turned by `degrees`. A null sprite is a plain rectangle.
+    void AddSprite(Sprite* sprite, Vec2 center, Vec2 size, float degrees = 0, Color color = {});
+    void AddRect(Texture* texture, const Rect& rect, const Rect& uv, Color color = {});
+    // Any convex shape of up to eight corners.
+    void AddPolygon(Texture* texture, std::span<const Corner> corners, Color color = {});
+
+    // These last until the graphic is done.
+    void SetAdditive(bool additive) { isAdditive = additive, packedTint = Pack({}); }
+    void SetTint(Color color) { tint = color, packedTint = Pack({}); }
+    const Color& Tint() const { return tint; }
+    // From here on shapes are given in canvas units from the picture's centre: for what stays behind when its object moves.
+    void UseWorldSpace() { transform = view; }
+
+    // The box that a sprite covers, overhang included, when it is stretched over `rect`.
+    static Rect BoxOf(const Sprite& sprite, const Rect& rect);
+    // Swells what has been added inside a rectangle (canvas units from the picture's centre), most in its middle.
+    void Bulge(const Rect& area, float strength);
+    // False when nothing inside the rectangle could be seen.
+    bool MayShow(const Rect& rect) const { return transform.Bounds(rect).Overlaps(clip); }
+    // Pixels of the target for one canvas unit of an unscaled object.
+    float PixelScale() const { return pixelScale; }
+
+    // The rest is for the painter and the renderer. Vertices are in pixels from the top left corner, with premultiplied colours.
+    struct Vertex {
+        float x, y;
+        std::uint32_t rgba;
+        float u, v;
+    };
+    using Quad = std::array<Vertex, 4>; // a triangle repeats its last vertex
+    struct Batch {
+        Texture* texture = nullptr;
+        std::vector<Quad> quads;
+    };
+
+    // `worldToPixels` takes canvas units from the picture's centre.
+    void Begin(int targetWidth, int targetHeight, const Affine& worldToPixels);
+    void BeginGraphic(const Affine& localToWorld, const Rect* worldClip, Color color, bool additive);
+    void End() { Commit(); }
+    std::span<const Batch> Batches() const { return {batches.data(), batchCount}; }
+    int QuadCount() const;
+
+private:
+    static constexpr int GridSide = 32;
+
+    std::uint32_t Pack(Color color) const;
+    std::uint32_t Tinted(Color color) const { return color == Color::White() ? packedTint : Pack(color); }
+    // Makes the run ready for a shape inside that box; false when none of it can be seen.
+    bool Admit(Texture* texture, const Rect& box);
+    void AddClipped(const Vertex* corners, int count);
+    void AddFan(const Vertex* corners, int count);
+    void Commit();
+
+    Affine view, transform;
+    float pixelScale = 1;
+    Rect target, clip; // in pixels
+    Color tint;
+    std::uint32_t packedTint = 0;
+    bool isAdditive = false;
+
+    Batch run; // the latest shapes of one graphic and one texture, not yet given to a batch
+    Rect runBox;
+    std::vector<Batch> batches;
+    std::size_t batchCount = 0;
+    std::array<std::uint16_t, GridSide * GridSide> topBatch{}; // per cell of the target, the last batch that touches it
+};
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/core/Color.h"
+#include "engine/core/Object.h"
+
+#include <array>
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct SDL_Renderer;
+struct SDL_Window;
+
+namespace Com::Velquor {
+
+class DrawList;
+class Texture;
+
+// Pixels read back from the graphics device: RGBA, rows from the top.
+struct Picture {
+    int width = 0, height = 0;
+    std::vector<std::uint8_t> rgba;
+
+    Color At(int x, int y) const;
+    // Logs and answers false when the file can't be written.
+    bool SavePng(const std::string& path) const;
+};
+
+// The graphics device of the one window. There is none in a game without a window, and then nothing is drawn.
+class Renderer {
+public:
+    static Renderer* Current();
+
+    // Throws when the window can't be drawn into.
+    explicit Renderer(SDL_Window* window);
+    Renderer(const Renderer&) = delete;
+    ~Renderer();
+
+    // Where the picture lies between the bars, in the window's pixels from its top left corner.
+    void SetViewport(int x, int y, int width, int height);
+    // Replaces the window's picture, or the content of `target`.
+    void Draw(const DrawList& list, Texture* target = nullptr);
+    // Shows the window's picture, when one was drawn since the last call.
+    void Present();
+    // Takes the place of `Present` off screen, where nothing else keeps the device from piling up unfinished pictures.
+    void Finish();
+    // The picture that was drawn and not presented yet.
+    Picture Read();
+
+    // Different for every renderer: what was put on an earlier device is gone.
+    int Serial() const { return serial; }
+    int TextureCount() const { return int(textures.size()); }
+
+private:
+    friend class Texture;
+
+    SDL_Renderer* device;
+    int serial;
+    std::array<int, 4> viewport{};
+    bool hasPicture = false;
+    std::vector<Texture*> textures;
+    std::vector<int> quadIndices;
+    Ptr<Texture> white;
+};
+
+}

@@ -1,0 +1,102 @@
+#include "engine/render/Sprite.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/core/Json.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Scene.h"
+
+namespace Com::Velquor {
+namespace {
+
+struct Atlases final : FrameSystem, Object {
+    Atlases() : FrameSystem(FramePhase::Draw) {}
+
+    void Restore() override {
+        requested.Clear();
+        registered.Clear();
+        prefersSD = false;
+    }
+
+    Listeners<std::string, SpriteAtlas::Binder> requested;
+    Listeners<Ptr<SpriteAtlas>> registered;
+    bool prefersSD = false;
+} atlases;
+
+}
+
+Ptr<Sprite> Sprite::Decode(std::string_view id, const ResourceBytes& bytes) {
+    const Ptr<Sprite> sprite = Create<Sprite>(std::string(id), *FromJson<SpriteRecord>(bytes.view));
+    const SpriteRecord& record = sprite->record;
+    if (!(record.width > 0 && record.height > 0) || sprite->Frame().page.empty()) throw std::runtime_error("it has no size or no page");
+    return sprite;
+}
+
+Ptr<Sprite> Sprite::Load(std::string_view id) {
+    Ptr<Sprite> sprite = Resources::Load<Sprite>(id);
+    if (!sprite) {
+        sprite = FromTexture(Texture::StandIn());
+        sprite->name = id;
+    } else if (!sprite->texture && !Resources::Has(Texture::ResourceKind, sprite->Frame().page)) {
+        atlases.requested(sprite->record.atlas, {&atlases, [] { Scene::Touch(); }});
+    }
+    return sprite;
+}
+
+bool Sprite::Exists(std::string_view id) { return Resources::Has(ResourceKind, id); }
+
+Ptr<Sprite> Sprite::FromTexture(Ptr<Texture> texture, Rect part) {
+    SpriteRecord record;
+    record.width = std::max(float(texture->Width()) * part.Width(), 1.f);
+    record.height = std::max(float(texture->Height()) * part.Height(), 1.f);
+    const Ptr<Sprite> sprite = Create<Sprite>(texture->Name(), std::move(record));
+    sprite->texture = std::move(texture);
+    sprite->uv = part;
+    return sprite;
+}
+
+void Sprite::PreferSD(bool isPreferred) { atlases.prefersSD = isPreferred; }
+
+Sprite::Sprite(std::string name, SpriteRecord record) : name(std::move(name)), record(std::move(record)) {}
+Sprite::~Sprite() = default;
+
+bool Sprite::HasBorder() const { return record.border.left + record.border.right + record.border.bottom + record.border.top > 0; }
+
+const SpriteFrame& Sprite::Frame() const {
+    return record.hd.page.empty() || (atlases.prefersSD && !record.sd.page.empty()) ? record.sd : record.hd;
+}
+
+bool Sprite::Bind() {
+    const SpriteFrame& frame = Frame();
+    if (!Resources::Has(Texture::ResourceKind, frame.page)) return false;
+    texture = Resources::Find<Texture>(frame.page);
+    if (texture) {
+        const Vec2 texel{1.f / float(texture->Width()), 1.f / float(texture->Height())};
+        uv.min = Vec2{float(frame.x), float(texture->Height()) - float(frame.y) - float(frame.height)} * texel;
+        uv.max = uv.min + Vec2{float(frame.width), float(frame.height)} * texel;
+    } else {
+        texture = Texture::StandIn();
+        uv = {{0, 0}, {1, 1}};
+    }
+    return true;
+}
+
+Ptr<SpriteAtlas> SpriteAtlas::Decode(std::string_view id, const ResourceBytes& bytes) {
+    const Ptr<SpriteAtlas> atlas = Create<SpriteAtlas>(std::string(id), *FromJson<AtlasRecord>(bytes.view));
+    Scene::Touch();
+    atlases.registered(atlas);
+    return atlas;
+}
+
+Ptr<SpriteAtlas> SpriteAtlas::Load(std::string_view id) {
+    const Ptr<SpriteAtlas> atlas = Resources::Load<SpriteAtlas>(id);
+    return atlas ? atlas : Create<SpriteAtlas>(std::string(id), AtlasRecord());
+}
+
+Listeners<std::string, SpriteAtlas::Binder>& SpriteAtlas::Requested() { return atlases.requested; }
+Listeners<Ptr<SpriteAtlas>>& SpriteAtlas::Registered() { return atlases.registered; }
+
+Ptr<Sprite> SpriteAtlas::GetSprite(std::string_view spriteName) const {
+    return record.sprites.Contains(std::string(spriteName)) ? Sprite::Load(spriteName) : nullptr;
+}
+
+}

@@ -1,0 +1,75 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/render/SpriteRecords.h"
+
+namespace Com::Velquor {
+
+class Texture;
+struct ResourceBytes;
+
+// A part of a texture that images show. One whose atlas is not loaded yet asks for it, and shows from the moment it is there.
+class Sprite {
+public:
+    static constexpr const char* ResourceKind = "sprite";
+
+    static Ptr<Sprite> Decode(std::string_view id, const ResourceBytes& bytes);
+    // Logs and gives a stand-in when there is no such sprite.
+    static Ptr<Sprite> Load(std::string_view id);
+    static bool Exists(std::string_view id);
+    // Cuts `part`, given in fractions with y upward; one pixel is one canvas unit.
+    static Ptr<Sprite> FromTexture(Ptr<Texture> texture, Rect part = {{0, 0}, {1, 1}});
+    // Which rendering the sprites take that are shown from now on.
+    static void PreferSD(bool isPreferred);
+
+    Sprite(std::string name, SpriteRecord record);
+    ~Sprite();
+
+    const std::string& Name() const { return name; }
+    Vec2 Size() const { return {record.width, record.height}; }
+    const SpriteEdges& Border() const { return record.border; }
+    const SpriteEdges& Overhang() const { return record.overhang; }
+    bool HasBorder() const;
+
+    // Null while the atlas is missing.
+    Texture* GetTexture() { return texture || Bind() ? texture.Get() : nullptr; }
+    // Its place in that texture, as fractions with y upward.
+    const Rect& UV() const { return uv; }
+
+private:
+    const SpriteFrame& Frame() const;
+    bool Bind();
+
+    std::string name;
+    SpriteRecord record;
+    Ptr<Texture> texture;
+    Rect uv;
+};
+
+// Sprites that were packed together and are loaded together.
+class SpriteAtlas {
+public:
+    using Binder = Delegate<void(Ptr<SpriteAtlas>)>;
+    static constexpr const char* ResourceKind = "atlas";
+
+    static Ptr<SpriteAtlas> Decode(std::string_view id, const ResourceBytes& bytes);
+    // Logs and gives an empty atlas when there is none.
+    static Ptr<SpriteAtlas> Load(std::string_view id);
+    // Raised with its name when a sprite is loaded whose atlas is missing; whoever loads it gives it to the binder.
+    static Listeners<std::string, Binder>& Requested();
+    static Listeners<Ptr<SpriteAtlas>>& Registered();
+
+    SpriteAtlas(std::string name, AtlasRecord record) : name(std::move(name)), record(std::move(record)) {}
+
+    const std::string& Name() const { return name; }
+    const std::string& Tag() const { return record.tag.empty() ? name : record.tag; }
+    int SpriteCount() const { return record.sprites.Count(); }
+    bool CanBindTo(const Sprite& sprite) const { return record.sprites.Contains(sprite.Name()); }
+    // Empty when it has none of that name.
+    Ptr<Sprite> GetSprite(std::string_view spriteName) const;
+
+private:
+    std::string name;
+    AtlasRecord record;
+};
+
+}

@@ -1,0 +1,178 @@
+#include "engine/render/Texture.h"
+
+#include "engine/core/Log.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Scene.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <algorithm>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
+namespace Com::Velquor {
+namespace {
+
+struct Size {
+    int width = 0, height = 0;
+    bool IsValid() const { return width > 0 && height > 0 && width <= Texture::MaxSide && height <= Texture::MaxSide; }
+};
+
+// Reads the header only.
+Size SizeOf(std::string_view bytes) {
+    const auto word = [&](std::size_t at) { return std::uint8_t(bytes[at]) << 8 | std::uint8_t(bytes[at + 1]); };
+    if (bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() >= 24) return word(16) || word(20) ? Size{} : Size{word(18), word(22)};
+    if (!bytes.starts_with("\xff\xd8")) return {};
+    for (std::size_t at = 2; at + 9 <= bytes.size(); at += 2 + word(at + 2))
+        if (word(at) >= 0xffc0 && word(at) <= 0xffc2) return {word(at + 7), word(at + 5)};
+    return {};
+}
+
+Color StandInColor(int x, int y, int side) { return (x * 8 / side + y * 8 / side) % 2 ? Color{1, 0, 1, 1} : Color{0.2f, 0, 0.2f, 1}; }
+
+void Write(std::uint8_t* pixel, Color color) {
+    for (const float channel : {color.r, color.g, color.b, color.a})
+        *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
+}
+
+}
+
+Ptr<Texture> Texture::Decode(std::string_view id, const ResourceBytes& bytes) {
+    const Size size = SizeOf(bytes.view);
+    if (!size.IsValid()) throw std::runtime_error("it is no picture");
+    const Ptr<Texture> texture = Create<Texture>(size.width, size.height, std::string(id));
+    texture->encoded = bytes;
+    return texture;
+}
+
+Ptr<Texture> Texture::Load(std::string_view id) {
+    const Ptr<Texture> texture = Resources::Load<Texture>(id);
+    return texture ? texture : StandIn();
+}
+
+Ptr<Texture> Texture::FromPicture(std::string pngOrJpeg, std::string name) {
+    const Ptr<std::string> kept = Create<std::string>(std::move(pngOrJpeg));
+    if (IsPicture(*kept)) return Decode(name, {*kept, kept.GetShare()});
+    Log::Error("The texture [" + name + "] is no picture");
+    return StandIn();
+}
+
+bool Texture::IsPicture(std::string_view bytes) { return SizeOf(bytes).IsValid(); }
+
+Ptr<Texture> Texture::StandIn() {
+    Ptr<Texture> texture = Create<Texture>(64, 64, "missing");
+    texture->KeepPixels();
+    texture->PaintStandIn();
+    return texture;
+}
+
+Texture::Texture(int width, int height, std::string name)
+    : name(std::move(name)), width(std::clamp(width, 1, MaxSide)), height(std::clamp(height, 1, MaxSide)) {}
+
+Texture::~Texture() { Release(); }
+
+void Texture::PaintStandIn() {
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) Write(&pixels[(y * width + x) * 4], StandInColor(x, y, std::min(width, height)));
+}
+
+void Texture::KeepPixels() {
+    if (!pixels.empty()) return;
+    pixels.resize(std::size_t(width) * height * 4);
+    if (encoded.view.empty()) return;
+    SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(encoded.view.data(), int(encoded.view.size())), 1);
+    if (decoded && decoded->format->format != SDL_PIXELFORMAT_RGBA32)
+        SDL_FreeSurface(std::exchange(decoded, SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0)));
+    if (decoded && decoded->w == width && decoded->h == height) {
+        SDL_ConvertPixels(width, height, SDL_PIXELFORMAT_RGBA32, decoded->pixels, decoded->pitch, SDL_PIXELFORMAT_RGBA32, pixels.data(),
+                          width * 4);
+    } else {
+        Log::Error("The texture [" + name + "] is damaged");
+        encoded = {};
+        PaintStandIn();
+    }
+    SDL_FreeSurface(decoded);
+}
+
+void Texture::Fill(Color color) {
+    encoded = {};
+    KeepPixels();
+    for (std::size_t at = 0; at < pixels.size(); at += 4) Write(&pixels[at], color);
+}
+
+void Texture::SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors) {
+    KeepPixels();
+    encoded = {};
+    for (int row = std::max(0, -y); row < blockHeight && y + row < height; ++row)
+        for (int column = std::max(0, -x); column < blockWidth && x + column < width; ++column)
+            Write(&pixels[((height - 1 - y - row) * width + x + column) * 4], colors[row * blockWidth + column]);
+}
+
+List<Color> Texture::GetPixels(int x, int y, int blockWidth, int blockHeight) {
+    KeepPixels();
+    List<Color> colors;
+    for (int row = y; row < y + blockHeight; ++row)
+        for (int column = x; column < x + blockWidth; ++column) {
+            Color& color = colors.Add(Color::Clear());
+            if (row < 0 || row >= height || column < 0 || column >= width) continue;
+            const std::uint8_t* pixel = &pixels[((height - 1 - row) * width + column) * 4];
+            color = {pixel[0] / 255.f, pixel[1] / 255.f, pixel[2] / 255.f, pixel[3] / 255.f};
+        }
+    return colors;
+}
+
+void Texture::Apply() {
+    if (handle) Upload();
+    Scene::Touch();
+}
+
+void Texture::Upload() {
+    const bool isKept = !pixels.empty();
+    KeepPixels();
+    // A picture that nobody reads is decoded again should the device ever lose it.
+    std::vector<std::uint8_t> premultiplied = isKept || encoded.view.empty() ? pixels : std::exchange(pixels, {});
+    for (std::uint8_t *pixel = premultiplied.data(), *end = pixel + premultiplied.size(); pixel < end; pixel += 4)
+        if (const unsigned alpha = pixel[3]; alpha < 255)
+            for (int channel = 0; channel < 3; ++channel) pixel[channel] = std::uint8_t((pixel[channel] * alpha + 127) / 255);
+    SDL_UpdateTexture(handle, nullptr, premultiplied.data(), width * 4);
+}
+
+void Texture::UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied) {
+    const SDL_Rect block{x, y, blockWidth, blockHeight};
+    if (Handle()) SDL_UpdateTexture(handle, &block, premultiplied, blockWidth * 4);
+}
+
+SDL_Texture* Texture::Handle() {
+    Renderer* renderer = Renderer::Current();
+    if (handle || !renderer) return handle;
+    handle = SDL_CreateTexture(renderer->device, SDL_PIXELFORMAT_RGBA32, IsTarget() ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                               width, height);
+    if (!handle) return nullptr;
+    renderer->textures.push_back(this);
+    SDL_SetTextureBlendMode(handle,
+                            SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                                       SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
+    if (!pixels.empty() || !encoded.view.empty()) Upload();
+#ifdef __GLIBC__
+    if (!encoded.view.empty() && width * height >= 1 << 20) malloc_trim(0); // the heap would keep the room that decoding a page took
+#endif
+    return handle;
+}
+
+void Texture::Release() {
+    if (!handle) return;
+    SDL_DestroyTexture(std::exchange(handle, nullptr));
+    std::erase(Renderer::Current()->textures, this);
+}
+
+void Texture::Resize(int newWidth, int newHeight) {
+    newWidth = std::clamp(newWidth, 1, MaxSide), newHeight = std::clamp(newHeight, 1, MaxSide);
+    if (newWidth == width && newHeight == height) return;
+    Release();
+    pixels.clear();
+    width = newWidth, height = newHeight;
+}
+
+}

@@ -1,0 +1,72 @@
+#pragma once
+#include "engine/assets/Resources.h"
+#include "engine/core/Color.h"
+#include "engine/core/List.h"
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct SDL_Texture;
+
+namespace Com::Velquor {
+
+// A picture on the graphics device. It is decoded and uploaded when it is first drawn, so a game without a window does neither.
+class Texture {
+public:
+    static constexpr const char* ResourceKind = "texture";
+    static constexpr int MaxSide = 4096;
+
+    static Ptr<Texture> Decode(std::string_view id, const ResourceBytes& bytes);
+    // These two log and give the stand-in when there is no such picture.
+    static Ptr<Texture> Load(std::string_view id);
+    static Ptr<Texture> FromPicture(std::string pngOrJpeg, std::string name);
+    static Ptr<Texture> StandIn();
+    // Whether these bytes begin like a picture that can be shown.
+    static bool IsPicture(std::string_view bytes);
+
+    // A texture that is written at run time; it reads as clear until then.
+    Texture(int width, int height, std::string name = {});
+    Texture(const Texture&) = delete;
+    virtual ~Texture();
+
+    const std::string& Name() const { return name; }
+    int Width() const { return width; }
+    int Height() const { return height; }
+
+    // Blocks are counted from the bottom left corner, row by row; what lies outside is left out or reads as clear.
+    void Fill(Color color);
+    void SetPixels(int x, int y, int blockWidth, int blockHeight, const List<Color>& colors);
+    List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);
+    // Shows what was written.
+    void Apply();
+
+    // Whether a camera draws into it.
+    virtual bool IsTarget() const { return false; }
+    bool IsOnDevice() const { return handle; }
+    // Frees the device's copy; the next draw makes a new one.
+    void Release();
+
+protected:
+    friend class Renderer;
+    friend class GlyphAtlas;
+
+    // Empty without a renderer.
+    SDL_Texture* Handle();
+    void Resize(int newWidth, int newHeight);
+
+private:
+    void KeepPixels();
+    void PaintStandIn();
+    void Upload();
+    void UploadBlock(int x, int y, int blockWidth, int blockHeight, const std::uint8_t* premultiplied);
+
+    std::string name;
+    ResourceBytes encoded;
+    int width, height;
+    std::vector<std::uint8_t> pixels; // RGBA from the top, straight alpha; only of textures that are read or written
+    SDL_Texture* handle = nullptr;
+};
+
+}

@@ -1,0 +1,122 @@
+#include "engine/render/text/Font.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_STROKER_H
+#include <harfbuzz/hb-ft.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace Com::Velquor {
+namespace {
+
+// Never freed: fonts may be dropped as late as the program's last destructors.
+FT_Library Library() {
+    static const FT_Library library = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return library;
+}
+
+// Adds a rendered outline to the coverage, which takes its box when it is the first. Frees the outline.
+void Cover(Font::Coverage& coverage, FT_Glyph outline) {
+    if (FT_Glyph_To_Bitmap(&outline, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* rendered = reinterpret_cast<FT_BitmapGlyph>(outline);
+        const int width = int(rendered->bitmap.width), height = int(rendered->bitmap.rows);
+        if (coverage.values.empty()) coverage = {rendered->left, rendered->top, width, height, std::vector<std::uint8_t>(width * height)};
+        const int left = rendered->left - coverage.left, top = coverage.top - rendered->top;
+        for (int y = std::max(0, -top); y < std::min(height, coverage.height - top); ++y)
+            for (int x = std::max(0, -left); x < std::min(width, coverage.width - left); ++x) {
+                std::uint8_t& value = coverage.values[(top + y) * coverage.width + left + x];
+                value = std::max(value, rendered->bitmap.buffer[y * rendered->bitmap.pitch + x]);
+            }
+    }
+    FT_Done_Glyph(outline);
+}
+
+}
+
+Ptr<Font> Font::Load(std::string_view id) {
+    const Ptr<Font> font = Resources::Load<Font>(id);
+    return font ? font : Create<Font>();
+}
+
+Ptr<Font> Font::Decode(std::string_view, const ResourceBytes& bytes) {
+    const Ptr<Font> font = Create<Font>();
+    font->file = bytes;
+    if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(bytes.view.data()), FT_Long(bytes.view.size()), 0, &font->face) !=
+            0 ||
+        !FT_IS_SCALABLE(font->face) || font->face->units_per_EM == 0)
+        throw std::runtime_error("it is no font");
+    hb_face_t* tables = hb_ft_face_create(font->face, nullptr);
+    font->shaper = hb_font_create(tables);
+    hb_face_destroy(tables);
+    font->capHeight = std::max(font->GlyphOf('H').top, 0.1f);
+    return font;
+}
+
+Font::~Font() {
+    hb_font_destroy(shaper);
+    if (face) FT_Done_Face(face);
+}
+
+const Font::Glyph& Font::GlyphOf(char32_t character) {
+    if (character < ascii.size() && ascii[character]) return *ascii[character];
+    const auto [entry, isNew] = glyphs.try_emplace(character);
+    if (isNew) entry->second = Measure(character);
+    if (character < ascii.size()) ascii[character] = &entry->second;
+    return entry->second;
+}
+
+Font::Glyph Font::Measure(char32_t character) const {
+    const unsigned index = face ? FT_Get_Char_Index(face, character) : 0;
+    const bool isBlank = character <= ' ' || character == 0xa0 || (character >= 0x2000 && character <= 0x200f) || character == 0x202f;
+    if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) return isBlank ? Glyph{0, 0.25f, 0, 0, 0, 0} : Glyph{};
+    const FT_Glyph_Metrics& metrics = face->glyph->metrics;
+    const float em = face->units_per_EM, left = metrics.horiBearingX / em, top = metrics.horiBearingY / em;
+    return {index, metrics.horiAdvance / em, left, top - metrics.height / em, left + metrics.width / em, top};
+}
+
+float Font::Kerning(char32_t left, char32_t right) {
+    if (!shaper) return 0;
+    const auto [entry, isNew] = kernings.try_emplace(std::uint64_t(left) << 32 | right, 0.f);
+    if (!isNew) return entry->second;
+    const hb_codepoint_t pair[] = {left, right};
+    hb_buffer_t* buffer = hb_buffer_create();
+    hb_buffer_add_codepoints(buffer, pair, 2, 0, 2);
+    hb_buffer_guess_segment_properties(buffer);
+    hb_shape(shaper, buffer, nullptr, 0);
+    if (const Glyph& first = GlyphOf(left);
+        hb_buffer_get_length(buffer) == 2 && first.index && hb_buffer_get_glyph_infos(buffer, nullptr)->codepoint == first.index)
+        entry->second = float(hb_buffer_get_glyph_positions(buffer, nullptr)->x_advance) / face->units_per_EM - first.advance;
+    hb_buffer_destroy(buffer);
+    return entry->second;
+}
+
+Font::Coverage Font::Rasterize(const Glyph& glyph, float pixelSize, float radius) const {
+    FT_Glyph outline = nullptr;
+    if (glyph.index == 0 || FT_Load_Glyph(face, glyph.index, FT_LOAD_NO_SCALE) != 0 || FT_Get_Glyph(face->glyph, &outline) != 0) {
+        const int width = int((glyph.right - glyph.left) * pixelSize + 2 * radius),
+                  height = int((glyph.top - glyph.bottom) * pixelSize + 2 * radius);
+        return {int(glyph.left * pixelSize - radius), int(glyph.top * pixelSize + radius), width, height,
+                std::vector<std::uint8_t>(width * height, 255)};
+    }
+    const auto scale = FT_Fixed(std::lround(pixelSize * 64 / face->units_per_EM * 65536));
+    FT_Matrix matrix{scale, 0, 0, scale};
+    FT_Glyph_Transform(outline, &matrix, nullptr);
+
+    Coverage coverage;
+    if (FT_Stroker stroker = nullptr; radius > 0 && FT_Stroker_New(Library(), &stroker) == 0) {
+        FT_Stroker_Set(stroker, FT_Fixed(radius * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        if (FT_Glyph stroked = outline; FT_Glyph_Stroke(&stroked, stroker, false) == 0) Cover(coverage, stroked);
+        FT_Stroker_Done(stroker);
+    }
+    Cover(coverage, outline);
+    return coverage;
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/assets/Resources.h"
+
+#include <array>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+struct FT_FaceRec_;
+struct hb_font_t;
+
+namespace Com::Velquor {
+
+// A typeface. Its measures are fractions of the font size. One without a file is the stand-in, which shows every letter as a box.
+class Font {
+public:
+    struct Glyph {
+        unsigned index = 0;
+        float advance = 0.6f;
+        float left = 0.08f, bottom = 0, right = 0.52f, top = 0.7f; // of its ink
+        bool HasInk() const { return right > left; }
+    };
+    // How much of each pixel a letter covers, rows from the top; `left` and `top` lead from the pen to the first pixel, y up.
+    struct Coverage {
+        int left = 0, top = 0, width = 0, height = 0;
+        std::vector<std::uint8_t> values;
+    };
+
+    static constexpr const char* ResourceKind = "font";
+
+    static Ptr<Font> Decode(std::string_view id, const ResourceBytes& bytes);
+    // Logs and gives the stand-in when there is no such font or it is broken.
+    static Ptr<Font> Load(std::string_view id);
+
+    Font() = default;
+    Font(const Font&) = delete;
+    ~Font();
+
+    float CapHeight() const { return capHeight; }
+    const Glyph& GlyphOf(char32_t character);
+    float Kerning(char32_t left, char32_t right);
+    // The letter at `pixelSize`, grown all round by `radius` pixels.
+    Coverage Rasterize(const Glyph& glyph, float pixelSize, float radius) const;
+
+private:
+    Glyph Measure(char32_t character) const;
+
+    ResourceBytes file;
+    FT_FaceRec_* face = nullptr;
+    hb_font_t* shaper = nullptr;
+    float capHeight = 0.7f;
+    std::array<const Glyph*, 128> ascii{};
+    std::unordered_map<char32_t, Glyph> glyphs;
+    std::unordered_map<std::uint64_t, float> kernings;
+};
+
+}

@@ -1,0 +1,134 @@
+#include "engine/render/text/GlyphAtlas.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Com::Velquor {
+namespace {
+
+constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 6, StepsPerOctave = 4;
+constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
+constexpr float LargestGlowSize = 64;                              // a glow has no detail to lose
+
+// Adds clear pixels all round and `extraBottom` more below.
+Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {
+    Font::Coverage padded{shape.left - margin, shape.top + margin, shape.width + 2 * margin, shape.height + 2 * margin + extraBottom, {}};
+    padded.values.resize(padded.width * padded.height);
+    for (int y = 0; y < shape.height; ++y)
+        std::copy_n(shape.values.begin() + y * shape.width, shape.width, padded.values.begin() + (y + margin) * padded.width + margin);
+    return padded;
+}
+
+void AddShadow(Font::Coverage& shape, int drop) {
+    for (int at = int(shape.values.size()) - 1; at >= drop * shape.width; --at)
+        shape.values[at] = std::max(shape.values[at], shape.values[at - drop * shape.width]);
+}
+
+// One box filter along the rows or the columns; three each way come close to a Gaussian.
+void BoxBlur(Font::Coverage& shape, int radius, bool alongRows) {
+    const int length = alongRows ? shape.width : shape.height, lineCount = alongRows ? shape.height : shape.width;
+    const int step = alongRows ? 1 : shape.width, lineStep = alongRows ? shape.width : 1;
+    std::vector<int> sums(length + 1);
+    for (int line = 0; line < lineCount; ++line) {
+        std::uint8_t* values = &shape.values[line * lineStep];
+        for (int i = 0; i < length; ++i) sums[i + 1] = sums[i] + values[i * step];
+        for (int i = 0; i < length; ++i)
+            values[i * step] = std::uint8_t((sums[std::min(i + radius + 1, length)] - sums[std::max(i - radius, 0)]) / (2 * radius + 1));
+    }
+}
+
+}
+
+GlyphAtlas& GlyphAtlas::Get() {
+    static GlyphAtlas atlas;
+    return atlas;
+}
+
+int GlyphAtlas::SizeStepFor(float pixelSize) {
+    return pixelSize > 1
+               ? std::clamp(int(std::ceil(std::log2(std::min(pixelSize, 1e4f)) * StepsPerOctave - 0.1f)), SmallestStep, LargestStep)
+               : SmallestStep;
+}
+
+const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32_t character) {
+    const auto keyOf = [&](char32_t letter) { return std::uint64_t(style.Serial()) << 32 | std::uint64_t(sizeStep) << 24 | letter; };
+    if (const auto found = letters.find(keyOf(character)); found != letters.end()) return found->second;
+    // A counter shows every digit sooner or later: they come together, so that it runs without a hitch.
+    if (style.digitWidth > 0 && character >= '0' && character <= '9')
+        for (char32_t digit = '0'; digit <= '9'; ++digit) letters[keyOf(digit)] = Bake(style, sizeStep, digit);
+    else letters[keyOf(character)] = Bake(style, sizeStep, character);
+    return letters[keyOf(character)];
+}
+
+GlyphLayers GlyphAtlas::Bake(const TextStyle& style, int sizeStep, char32_t character) {
+    const float pixelSize = std::exp2(float(sizeStep) / StepsPerOctave);
+    const Font::Glyph& glyph = style.font->GlyphOf(character);
+    GlyphLayers layers;
+    layers[0] = Place(Padded(style.font->Rasterize(glyph, pixelSize, 0), 1, 0), &style, pixelSize);
+    for (int i = 0; i < style.outlines.Count(); ++i) {
+        const TextStyle::Outline& outline = style.outlines[i];
+        const float size = outline.blur >= 0.03f ? std::min(pixelSize, LargestGlowSize) : pixelSize;
+        const int drop = int(std::lround(outline.drop * size)), blur = int(std::ceil(outline.blur * size));
+        Font::Coverage shape = Padded(style.font->Rasterize(glyph, size, outline.width * size / 2), 1 + 3 * blur, drop);
+        AddShadow(shape, drop);
+        for (int pass = 0; blur > 0 && pass < 6; ++pass) BoxBlur(shape, blur, pass % 2);
+        layers[1 + i] = Place(shape, nullptr, size);
+    }
+    return layers;
+}
+
+GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillOf, float pixelSize) {
+    if (shape.width > PageWidth || shape.height > PageHeight) return {};
+    auto shelf = std::ranges::find_if(shelves, [&](const Shelf& candidate) {
+        return candidate.height >= shape.height && candidate.height <= shape.height * 4 / 3 + 8 &&
+               candidate.used + shape.width <= PageWidth;
+    });
+    if (shelf == shelves.end()) {
+        const int height = std::min((shape.height + 7) / 8 * 8, PageHeight);
+        int y = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
+        if (pages.IsEmpty() || y + height > PageHeight) {
+            pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"));
+            shelves.clear();
+            y = 0;
+        }
+        shelf = shelves.insert(shelves.end(), {y, height, 0});
+    }
+    const int x = std::exchange(shelf->used, shelf->used + shape.width);
+
+    std::vector<std::uint8_t> rgba(shape.values.size() * 4);
+    for (int row = 0, at = 0; row < shape.height; ++row) {
+        const float aboveBaseline = (float(shape.top - row) - 0.5f) / pixelSize;
+        const Color color = fillOf ? fillOf->FillAt(1 - aboveBaseline / fillOf->font->CapHeight()) : Color{1, 1, 1, 1};
+        const auto weight = [&](float channel) { return unsigned(std::clamp(channel * color.a, 0.f, 1.f) * 257 + 0.5f); };
+        const unsigned weights[] = {weight(color.r), weight(color.g), weight(color.b), weight(1)};
+        for (int column = 0; column < shape.width; ++column, ++at)
+            if (const unsigned coverage = shape.values[at])
+                for (int channel = 0; channel < 4; ++channel) rgba[at * 4 + channel] = std::uint8_t(weights[channel] * coverage >> 8);
+    }
+    pages.Last()->UploadBlock(x, shelf->y, shape.width, shape.height, rgba.data());
+
+    // The quad ends in the middle of the clear margin, so that filtering never reaches a neighbour.
+    const Vec2 size{float(shape.width - 1), float(shape.height - 1)}, texel{1.f / PageWidth, 1.f / PageHeight};
+    const Vec2 low{shape.left + 0.5f, shape.top - 0.5f - size.y}, lowOnPage{x + 0.5f, PageHeight - shelf->y - 0.5f - size.y};
+    return {pages.Last().Get(), {low / pixelSize, (low + size) / pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
+}
+
+void GlyphAtlas::Tidy() {
+    const int serial = Renderer::Current() ? Renderer::Current()->Serial() : 0;
+    // A picture that needs more than the usual pages by itself may keep them.
+    if (std::exchange(isFresh, false)) pageLimit = std::max(MaxPages, pages.Count() + 1);
+    if (std::exchange(rendererSerial, serial) != serial || pages.Count() > pageLimit) Clear();
+}
+
+void GlyphAtlas::Clear() {
+    letters.clear();
+    shelves.clear();
+    pages.Clear();
+    isFresh = true;
+    ++generation;
+}
+
+}

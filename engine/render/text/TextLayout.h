@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/core/Color.h"
+#include "engine/core/Enum.h"
+#include "engine/core/Geometry.h"
+#include "engine/core/List.h"
+
+#include <array>
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor {
+
+class Sprite;
+class TextStyle;
+
+ENUM(TextAlign, Left, Center, Right)
+ENUM(VerticalAlign, Top, Middle, Bottom)
+
+// One character of a laid-out text, in the label's canvas units. Whoever moves its vertices bends the letter with its outlines.
+struct TextCharacter {
+    enum Corner { BottomLeft, TopLeft, TopRight, BottomRight };
+
+    char32_t character = 0;
+    std::array<Vec2, 4> vertices;
+    bool isVisible = false;
+    float baseline = 0;
+    int line = 0;
+    int materialIndex = 0; // 0 for letters, 1 + the sprite's index for inline sprites
+
+    Color color{1, 1, 1, 1};
+    bool hasColor = false, isRaised = false, isStruck = false, isUnderlined = false;
+    int link = -1;
+    float scale = 1;              // of the font size
+    float advance = 0, inset = 0; // fractions of the font size; the inset centres a digit in its fixed width
+    float pen = 0;                // where its advance begins
+    Rect ink;                     // from the pen, in fractions of its own size
+};
+
+struct TextLine {
+    int first = 0, count = 0;
+    float width = 0; // in fractions of the font size
+    Rect extents;
+};
+
+// Reads a text with its tags and sets it in lines. It keeps its memory, so that the next text of that length allocates nothing.
+class TextLayout {
+public:
+    struct Frame {
+        Rect rect; // a side of length 0 sets no limit
+        float fontSize = 0, minFontSize = 0;
+        TextAlign align = TextAlign::Center;
+        VerticalAlign verticalAlign = VerticalAlign::Middle;
+        bool wraps = false;
+    };
+
+    TextLayout();
+    ~TextLayout();
+
+    void Read(std::string_view text, const TextStyle& style, bool hasTags);
+    // Takes the largest font size down to the smallest at which the text fits.
+    void Arrange(const TextStyle& style, const Frame& frame);
+    // The size of the text without shrinking; its arrangement stays as it is.
+    Vec2 Measure(const TextStyle& style, float atFontSize, float wrapWidth);
+
+    List<TextCharacter> characters;
+    List<TextLine> lines;
+    List<std::string> links;
+    List<Ptr<Sprite>> sprites;
+    Rect bounds;
+    float fontSize = 0;
+    bool hasExtras = false; // colours, bars or sprites
+
+private:
+    struct Reader;
+
+    // In fractions of the font size; answers the size of the block.
+    Vec2 BreakLines(const TextStyle& style, float wrapWidth, List<TextLine>& broken);
+
+    bool hasSplitWord = false;
+};
+
+}

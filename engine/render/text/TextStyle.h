@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Color.h"
+#include "engine/core/Fields.h"
+#include "engine/render/Material.h"
+
+namespace Com::Velquor {
+
+class Font;
+
+// The look of a label: its font material. Lengths other than `size` are fractions of the font size.
+class TextStyle : public Material {
+public:
+    static constexpr const char* ResourceKind = "style";
+    static constexpr const char* DefaultId = "default";
+    static constexpr int MaxOutlines = 5;
+
+    // 0 is the top of the capitals, 1 the baseline.
+    struct Stop {
+        float at = 0;
+        Color color{1, 1, 1, 1};
+    };
+    // A round stroke, half of it outside the letter, that is repeated `drop` lower as its shadow.
+    struct Outline {
+        Color color{0, 0, 0, 1};
+        float width = 0, drop = 0, blur = 0;
+
+        FIELDS(Outline, void, color, width, drop, blur)
+    };
+
+    static Ptr<TextStyle> Decode(std::string_view id, const ResourceBytes& bytes);
+    // Logs and gives the default style when there is none or it is broken.
+    static Ptr<TextStyle> Load(std::string_view id);
+    // The style "default", or else a plain one.
+    static Ptr<TextStyle> Default();
+
+    explicit TextStyle(std::string name);
+    TextStyle(const TextStyle&);
+    ~TextStyle() override;
+    Ptr<Material> Copy() const override;
+
+    Color FillAt(float place) const;
+    // Tells its letters in the atlas from those of any other style.
+    std::uint32_t Serial() const { return serial; }
+
+    Ptr<Font> font;
+    float size = 40, spacing = 0, lineHeight = 1.15f, digitWidth = 0, commaWidth = 0;
+    List<Stop> fill;
+    List<Outline> outlines; // innermost first
+
+private:
+    void Read(const JsonValue& json, int depth);
+
+    std::uint32_t serial;
+};
+
+}

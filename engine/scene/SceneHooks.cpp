@@ -1,0 +1,100 @@
+#include "engine/scene/SceneHooks.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/scene/Scene.h"
+
+namespace Com::Velquor {
+
+namespace {
+
+struct Lists {
+    List<Ref<Component>> byHook[3];
+    List<Ref<Component>> removed;
+    List<SceneObject*> destroyed;
+};
+
+Lists& TheLists() {
+    static auto& lists = *new Lists;
+    return lists;
+}
+
+template <FramePhase Phase, void (&Function)()> struct Steps final : FrameSystem {
+    Steps() : FrameSystem(Phase) {}
+    void Step() override { Function(); }
+};
+
+Steps<FramePhase::Start, SceneHooks::RunStarts> starts;
+Steps<FramePhase::Update, SceneHooks::RunUpdates> updates;
+Steps<FramePhase::LateUpdate, SceneHooks::RunLateUpdates> lateUpdates;
+Steps<FramePhase::Cleanup, SceneHooks::RunDestructions> destructions;
+
+}
+
+void SceneHooks::Enlist(Component& component) {
+    if (!component.componentClass->hasHook[Component::StartHook]) component.hasStarted = true;
+    for (const auto hook : {Component::StartHook, Component::UpdateHook, Component::LateUpdateHook}) {
+        const bool isNeeded = hook == Component::StartHook ? !component.hasStarted : component.componentClass->hasHook[hook];
+        if (isNeeded && !std::exchange(component.isListed[hook], true)) TheLists().byHook[hook].Add(&component);
+    }
+}
+
+void SceneHooks::DestroyLater(SceneObject& object) { TheLists().destroyed.Add(&object); }
+void SceneHooks::RemoveLater(Component& component) { TheLists().removed.Add(&component); }
+
+// What a start hook creates starts in the same frame, after a layout pass of its own.
+void SceneHooks::RunStarts() {
+    List<Ref<Component>>& waiting = TheLists().byHook[Component::StartHook];
+    for (int round = 0; round < 8 && !waiting.IsEmpty(); ++round) {
+        FrameLoop::Run(FramePhase::Layout);
+        for (int i = 0, count = waiting.Count(); i < count; ++i) {
+            Component* component = std::exchange(waiting[i], {}).Get();
+            if (!component) continue;
+            component->isListed[Component::StartHook] = false;
+            if (component->isRunning && !std::exchange(component->hasStarted, true)) Guarded([&] { component->OnStart(); });
+        }
+        waiting.RemoveAll([](const Ref<Component>& component) { return !component; });
+    }
+}
+
+void SceneHooks::Run(Component::Hook hook, void (Component::*function)()) {
+    List<Ref<Component>>& listed = TheLists().byHook[hook];
+    for (int i = 0, count = listed.Count(); i < count; ++i) {
+        Component* component = listed[i].Get();
+        if (component && component->isRunning && component->hasStarted) Guarded([&] { (component->*function)(); });
+    }
+    listed.RemoveAll([&](const Ref<Component>& component) {
+        return !component || !(component->isListed[hook] = component->isRunning && component->componentClass->hasHook[hook]);
+    });
+}
+
+// All hooks run before anything falls silent, and all is silent before the first destructor runs.
+void SceneHooks::RunDestructions() {
+    Lists& lists = TheLists();
+    while (!lists.destroyed.IsEmpty() || !lists.removed.IsEmpty()) {
+        for (bool hasCalled = true; std::exchange(hasCalled, false);) {
+            for (int i = 0; i < lists.removed.Count(); ++i) hasCalled |= lists.removed[i] && lists.removed[i]->Finish();
+            for (int i = 0; i < lists.destroyed.Count(); ++i) hasCalled |= lists.destroyed[i]->Finish();
+        }
+        for (const Ref<Component>& removed : std::exchange(lists.removed, {})) {
+            Component* component = removed.Get();
+            if (!component) continue;
+            component->sceneObject->components.Remove(component);
+            if (component->sceneObject->view == component) component->sceneObject->view = nullptr;
+            component->EndLife();
+            delete component;
+        }
+        const List<SceneObject*> destroyed = std::move(lists.destroyed);
+        for (SceneObject* object : destroyed) object->Silence();
+        for (SceneObject* object : destroyed) delete object;
+    }
+}
+
+void SceneHooks::DestroyAll() {
+    do {
+        Scene::Root().RemoveAllChildren();
+        for (Component* component : List(Scene::Root().components)) component->RemoveFromObject();
+        RunDestructions();
+    } while (Scene::Root().ChildCount() > 0);
+}
+
+}

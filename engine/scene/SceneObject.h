@@ -1,0 +1,224 @@
+#pragma once
+#include "engine/core/Geometry.h"
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+
+inline constexpr float CanvasUnitsPerWorldUnit = 100;
+
+// Whether a search also looks at inactive objects.
+enum class Search { ActiveOnly, IncludeInactive };
+
+// A node of the scene: a rectangle with a place in its parent, children, and components.
+// y points up. Local values are in canvas units; the world has its origin at the picture's centre.
+class SceneObject final : public Object {
+public:
+    // A new empty object as the last child of the parent, or of the scene's root.
+    static Ref<SceneObject> Create(std::string name, Ref<SceneObject> parent = {});
+    Ref<SceneObject> AddChild(std::string childName) { return Create(std::move(childName), this); }
+    // A copy of this object and all below it, with their FIELDS; references among them lead to the copies.
+    Ref<SceneObject> Clone(Ref<SceneObject> parent = {}) const;
+    // Leaves its parent, the layout and the picture now, and works on until the frame's end.
+    void Destroy();
+    void RemoveAllChildren();
+    // True from Destroy on, also for those below.
+    bool IsBeingDestroyed() const;
+
+    const std::string& Name() const { return name; }
+    void SetName(std::string newName) { name = std::move(newName); }
+    // "LowCoinsPopup/window/title", for messages.
+    std::string Path() const;
+
+    // Activity
+
+    bool IsActive() const { return isActive; }
+    bool IsActiveInHierarchy() const { return isActiveInHierarchy; }
+    void SetActive(bool active);
+
+    // Hierarchy. Later siblings draw on top.
+
+    // Top objects have the scene's root as their parent.
+    Ref<SceneObject> Parent() const { return parent; }
+    // Becomes the last child; an empty parent means the scene's root.
+    void SetParent(Ref<SceneObject> newParent, bool keepsWorldPosition = true);
+    // With resetTransform: local position 0 and scale 1, rotation untouched. Without: it stays where it is in the world.
+    void SetParentAndResetTransform(Ref<SceneObject> newParent, bool resetTransform = true);
+    // True for itself too.
+    bool IsInside(const SceneObject& ancestor) const;
+    int ChildCount() const { return children.Count(); }
+    Ref<SceneObject> Child(int index) const { return children[index]; }
+    // The pointers are good until the frame's end. Copy the list when the loop's body calls out.
+    const List<SceneObject*>& Children() const { return children; }
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index);
+    void SetAsFirstSibling() { SetSiblingIndex(0); }
+    void SetAsLastSibling() { SetSiblingIndex(INT32_MAX); }
+    bool IsLastSibling() const;
+    Ref<SceneObject> FindChild(std::string_view childName) const;
+    // "window/title": the nearest descendant named window, level by level, and in it the nearest title. "." and ".." as in folders.
+    Ref<SceneObject> Find(std::string_view path) const;
+
+    // Components. Searches take a class, a base class or an interface, and find disabled components too.
+
+    template <class T> Ref<T> Add() {
+        static const ComponentClass& added = ComponentClass::Of(typeid(T), []() -> Component* { return new T; });
+        return static_cast<T*>(Add(added).Get());
+    }
+    Ref<Component> Add(const ComponentClass& componentClass);
+    template <class T> Ref<T> GetOrAdd() {
+        const Ref<T> found = Get<T>();
+        return found ? found : Add<T>();
+    }
+    template <class T> Ref<T> Get() const {
+        for (Component* component : components)
+            if (T* found = dynamic_cast<T*>(component)) return {found, component->GetWatch()};
+        return {};
+    }
+    template <class T> List<Ref<T>> GetAll() const {
+        List<Ref<T>> all;
+        Collect(all);
+        return all;
+    }
+    // Itself first, then depth first.
+    template <class T> Ref<T> GetInChildren(Search search = Search::ActiveOnly) const {
+        Ref<T> found = Get<T>();
+        for (int i = 0; !found && i < children.Count(); ++i)
+            if (children[i]->IsSearched(search)) found = children[i]->GetInChildren<T>(search);
+        return found;
+    }
+    template <class T> List<Ref<T>> GetAllInChildren(Search search = Search::ActiveOnly) const {
+        List<Ref<T>> all;
+        CollectBelow(all, search);
+        return all;
+    }
+    // Itself first, then upwards.
+    template <class T> Ref<T> GetInParent(Search search = Search::IncludeInactive) const {
+        for (const SceneObject* object = this; object; object = object->parent)
+            if (const Ref<T> found = object->Get<T>(); found && (search == Search::IncludeInactive || object->isActiveInHierarchy))
+                return found;
+        return {};
+    }
+    const List<Component*>& Components() const { return components; }
+    // The component that its template names under "component".
+    Ref<Component> View() const { return view; }
+    // Calls the function of that name (see CALLS) on every component that has it; logs when none has.
+    bool SendMessage(std::string_view function, std::string_view argument = {});
+
+    // The rectangle. Anchors are fractions of the parent's rectangle; the size is the anchors' span plus the size delta.
+
+    Vec2 AnchorMin() const { return anchorMin; }
+    Vec2 AnchorMax() const { return anchorMax; }
+    void SetAnchorMin(Vec2 anchor) { SetAnchors(anchor, anchorMax); }
+    void SetAnchorMax(Vec2 anchor) { SetAnchors(anchorMin, anchor); }
+    void SetAnchors(Vec2 min, Vec2 max);
+    Vec2 Pivot() const { return pivot; }
+    void SetPivot(Vec2 newPivot);
+    Vec2 AnchoredPosition() const { return anchoredPosition; }
+    void SetAnchoredPosition(Vec2 position);
+    Vec2 SizeDelta() const { return sizeDelta; }
+    void SetSizeDelta(Vec2 delta);
+    // The corners' distances from their anchors.
+    Vec2 OffsetMin() const { return anchoredPosition - sizeDelta * pivot; }
+    Vec2 OffsetMax() const { return OffsetMin() + sizeDelta; }
+    void SetOffsetMin(Vec2 offset) { SetOffsets(offset, OffsetMax()); }
+    void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
+    void SetOffsets(Vec2 min, Vec2 max);
+    Vec2 Size() const { return size; }
+    float Width() const { return size.x; }
+    float Height() const { return size.y; }
+    // Whatever the anchors are.
+    void SetSize(Vec2 newSize) { SetSizeDelta(newSize - AnchorSpan()); }
+    // Around the pivot.
+    Rect LocalRect() const { return {-(size * pivot), size - size * pivot}; }
+
+    // The transform
+
+    // From the parent's pivot to this one.
+    Vec2 LocalPosition() const { return AnchorPoint() + anchoredPosition; }
+    void SetLocalPosition(Vec2 position) { SetAnchoredPosition(position - AnchorPoint()); }
+    Vec2 Scale() const { return scale; }
+    void SetScale(Vec2 newScale);
+    void SetScale(float both) { SetScale(Vec2{both, both}); }
+    // Degrees, counterclockwise, exactly as they were set. A turn about x or y draws as a squeeze.
+    Vec3 LocalEulerAngles() const { return eulerAngles; }
+    void SetLocalEulerAngles(Vec3 angles);
+    float Rotation() const { return eulerAngles.z; }
+    void SetRotation(float degrees) { SetLocalEulerAngles({eulerAngles.x, eulerAngles.y, degrees}); }
+
+    // In world units.
+    Vec2 WorldPosition() const { return LocalToCanvas().origin / CanvasUnitsPerWorldUnit; }
+    void SetWorldPosition(Vec2 position);
+    Vec2 LocalToWorld(Vec2 point) const { return LocalToCanvas() * point / CanvasUnitsPerWorldUnit; }
+    Vec2 WorldToLocal(Vec2 point) const { return LocalToCanvas().Inverse() * (point * CanvasUnitsPerWorldUnit); }
+    // Bottom left, top left, top right, bottom right.
+    std::array<Vec2, 4> WorldCorners() const;
+    Vec2 WorldScale() const;
+    // Each in [0, 360).
+    Vec3 WorldEulerAngles() const;
+    void SetWorldEulerAngles(Vec3 angles);
+
+    // To the world in canvas units, which is what drawing and the pointer use.
+    const Affine& LocalToCanvas() const {
+        if (isMatrixStale) UpdateMatrix();
+        return matrix;
+    }
+    // Whether it has moved in the world since the flag was cleared.
+    bool HasTransformChanged() const { return hasTransformChanged; }
+    void ClearTransformChanged();
+
+private:
+    friend class Component;
+    friend class Scene;
+    friend class SceneHooks;
+    friend class Template;
+    friend class TemplateBuilder;
+
+    explicit SceneObject(std::string name) : name(std::move(name)) {}
+    ~SceneObject() override;
+
+    bool IsSearched(Search search) const { return isActive || search == Search::IncludeInactive; }
+    template <class T> void Collect(List<Ref<T>>& all) const {
+        for (Component* component : components)
+            if (T* found = dynamic_cast<T*>(component)) all.Add({found, component->GetWatch()});
+    }
+    template <class T> void CollectBelow(List<Ref<T>>& all, Search search) const {
+        Collect(all);
+        for (const SceneObject* child : children)
+            if (child->IsSearched(search)) child->CollectBelow(all, search);
+    }
+
+    Component& Attach(const ComponentClass& componentClass);
+    void Enter(SceneObject& newParent);
+    void Leave();
+    void Announce(SceneObject* oldParent);
+    void Notify(void (Component::*hook)());
+    void RefreshActivity();
+    void SpreadActivity(List<Component*>& affected);
+    SceneObject* Copy() const;
+    void Rewire() const;
+    static void RewireValue(const Type& type, void* value);
+    void ForgetTwins() const;
+    bool Finish();
+    void Silence();
+
+    Vec2 AnchorSpan() const { return parent ? parent->size * (anchorMax - anchorMin) : Vec2(); }
+    Vec2 AnchorPoint() const { return parent ? parent->size * (anchorMin + (anchorMax - anchorMin) * pivot - parent->pivot) : Vec2(); }
+    void RefreshSize();
+    void Moved();
+    void MarkStale();
+    void UpdateMatrix() const;
+
+    SceneObject* parent = nullptr;
+    List<SceneObject*> children;
+    List<Component*> components;
+    bool isActive = true, isActiveInHierarchy = false, isDestroyed = false, hasTransformChanged = true;
+    mutable bool isMatrixStale = true;
+    mutable Affine matrix;
+    Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f}, anchoredPosition, sizeDelta, size, scale{1, 1};
+    Vec3 eulerAngles;
+    Component* view = nullptr;
+    mutable SceneObject* twin = nullptr; // its copy, while one is being made
+    std::string name;
+};
+
+}

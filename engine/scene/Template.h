@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/assets/Resources.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Com::Velquor {
+
+struct TemplateNode;
+
+// A stored scene object with all below it; docs/content.md has the format. It is built at its first use, and every fault is logged then,
+// with file and line.
+class Template final : public Object {
+public:
+    static constexpr const char* ResourceKind = "template";
+
+    // Empty, and logged, when no mounted pack has it.
+    static Ptr<Template> Load(std::string_view id) { return Resources::Load<Template>(id); }
+    static Ptr<Template> Find(std::string_view id) { return Resources::Find<Template>(id); }
+    static Ptr<Template> Decode(std::string_view id, const ResourceBytes& bytes) { return Parse(id, bytes.view); }
+    // Text that is no JSON gives a stand-in.
+    static Ptr<Template> Parse(std::string_view id, std::string_view text, std::string_view fileName = {});
+
+    Template(std::string id, JsonValue source);
+    ~Template() override;
+
+    const std::string& Id() const { return id; }
+    // The objects that instances are copied from. They are in no scene and never wake: look, but don't touch.
+    const SceneObject& Prototype() const;
+
+    // Named after the id's last part unless the template says otherwise. It wakes inside the call when it is active there.
+    Ref<SceneObject> Instantiate(Ref<SceneObject> parent = {}) const { return Prototype().Clone(std::move(parent)); }
+    // The instance's component or interface; empty, with nothing instantiated, when its top object has none.
+    template <class T> Ref<T> Instantiate(Ref<SceneObject> parent = {}) const {
+        return Prototype().Get<T>() ? Instantiate(std::move(parent))->template Get<T>() : Ref<T>();
+    }
+
+    // The template laid over its bases.
+    const TemplateNode& Expanded() const;
+
+private:
+    std::string id;
+    JsonValue source;
+    mutable Ptr<TemplateNode> expanded;
+    mutable SceneObject* prototype = nullptr;
+    mutable bool isExpanding = false;
+};
+
+}

@@ -1,0 +1,107 @@
+#include "engine/scene/TemplateNode.h"
+
+#include "engine/scene/Template.h"
+
+namespace Com::Velquor {
+
+void TemplateNode::Apply(const JsonValue& layer) {
+    if (!layer.IsObject()) layer.Fail("an object is expected");
+    if (const JsonValue* base = layer.Find("base")) AtPlaceOf(*base, [&] { Inherit(*base); });
+    keys.SetPlace(layer);
+    if (!layer.Contains("stretch") && !params.Contains("size") && (layer.Contains("size") || layer.Contains("anchor")))
+        keys.Remove("stretch");
+
+    for (const JsonValue::Member& member : layer.Members())
+        if (member.key != "base" && member.key != "params" && member.key != "children" && member.key != "slot" && member.key != "before")
+            SetKey(member.key, member.value);
+
+    // A layer's own params and slot are for those that derive from it.
+    AtPlaceOf(layer["params"], [&] {
+        for (const auto& [key, value] : layer["params"].Members()) params.Set(key, value);
+    });
+    AtPlaceOf(layer["children"], [&] {
+        for (const JsonValue::Member& child : layer["children"].Members())
+            AtPlaceOf(child.value, [&] { ApplyChild(child.key, child.value); });
+    });
+    if (const JsonValue* path = layer.Find("slot"))
+        AtPlaceOf(*path, [&] {
+            if (!Find(path->AsText())) path->Fail("there is no object [" + path->AsText() + "] for the slot");
+            slot = path->AsText();
+        });
+}
+
+void TemplateNode::Inherit(const JsonValue& baseId) {
+    const Ptr<Template> base = Template::Load(baseId.AsText());
+    if (!base) return;
+    const std::string ownName = name;
+    *this = base->Expanded();
+    name = ownName;
+    keys.Remove("name");
+}
+
+// A param takes the value as it is; objects, such as a component's fields, merge with what the base gave.
+void TemplateNode::SetKey(const std::string& key, const JsonValue& value) {
+    if (JsonValue* param = params.Find(key)) {
+        *param = value;
+        return;
+    }
+    JsonValue merged = keys[key];
+    merged.Merge(value);
+    merged.SetPlace(value);
+    if (key != "component" && !ComponentClass::Find(key)) keys.Remove(key);
+    if (value.IsNull()) keys.Remove(key);
+    else keys.Set(key, std::move(merged));
+}
+
+void TemplateNode::ApplyChild(std::string_view path, const JsonValue& layer) {
+    const auto slash = path.rfind('/');
+    const std::string childName(path.substr(slash + 1));
+    TemplateNode* parent = this;
+    if (slash != path.npos) parent = Find(path.substr(0, slash));
+    else if (TemplateNode* inSlot = slot.empty() ? nullptr : Find(slot); inSlot && IndexOf(childName) < 0) parent = inSlot;
+    if (!parent) layer.Fail("there is no object [" + std::string(path.substr(0, slash)) + "]");
+
+    int index = parent->IndexOf(childName);
+    if (layer.IsNull()) {
+        if (index < 0) layer.Fail("there is no object [" + childName + "] to remove");
+        return parent->children.RemoveAt(index);
+    }
+    if (index < 0) {
+        index = parent->children.Count();
+        parent->children.Add().name = childName;
+    }
+    parent->children[index].Apply(layer);
+    if (layer.Contains("base") && CountObjects() > MaxObjects) {
+        parent->children.RemoveAt(index);
+        layer.Fail("the template has too many objects");
+    }
+    if (const JsonValue* before = layer.Find("before")) {
+        const int sibling = parent->IndexOf(before->AsText());
+        if (sibling < 0) before->Fail("there is no sibling [" + before->AsText() + "]");
+        parent->children.Move(index, sibling > index ? sibling - 1 : sibling);
+    }
+}
+
+int TemplateNode::CountObjects() const {
+    int count = 1;
+    for (const TemplateNode& child : children) count += child.CountObjects();
+    return count;
+}
+
+int TemplateNode::IndexOf(std::string_view childName) const {
+    return children.FindIndex([&](const TemplateNode& child) { return child.name == childName; });
+}
+
+// Each step takes the nearest descendant of its name.
+TemplateNode* TemplateNode::Find(std::string_view path) {
+    const auto slash = path.find('/');
+    const std::string_view step = path.substr(0, slash);
+    TemplateNode* found = step == "." ? this : nullptr;
+    List<TemplateNode*> queue{this};
+    for (int i = 0; !found && i < queue.Count(); ++i)
+        for (TemplateNode& child : queue[i]->children)
+            if (queue.Add(&child)->name == step) found = &child;
+    return found && slash != path.npos ? found->Find(path.substr(slash + 1)) : found;
+}
+
+}

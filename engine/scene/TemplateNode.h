@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/JsonValue.h"
+#include "engine/core/Log.h"
+
+namespace Com::Velquor {
+
+// One object of a template after its bases have been laid under it. Params are not yet filled in.
+struct TemplateNode {
+    // More objects than this in one template are a fault.
+    static constexpr int MaxObjects = 20000;
+
+    // Lays one object of a template's text over the node. Faults are logged and skipped.
+    void Apply(const JsonValue& layer);
+    int CountObjects() const;
+
+    std::string name;
+    std::string slot;
+    // Later keys win; the object's place is that of its last layer.
+    JsonValue keys = JsonValue::Object();
+    JsonValue params = JsonValue::Object();
+    List<TemplateNode> children;
+
+private:
+    void Inherit(const JsonValue& baseId);
+    void SetKey(const std::string& key, const JsonValue& value);
+    void ApplyChild(std::string_view path, const JsonValue& layer);
+    int IndexOf(std::string_view childName) const;
+    TemplateNode* Find(std::string_view path);
+};
+
+// Runs one step of reading a template; what goes wrong in it is logged with the value's file and line.
+template <class F> void AtPlaceOf(const JsonValue& value, F step) {
+    try {
+        const Log::Place place(value.Place());
+        step();
+    } catch (const JsonError& error) {
+        const Log::Place place(error.place.empty() ? value.Place() : error.place);
+        Log::Error(error.problem);
+    } catch (const std::exception& error) {
+        const Log::Place place(value.Place());
+        Log::Error(error.what());
+    }
+}
+
+}

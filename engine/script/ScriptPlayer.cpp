@@ -1,0 +1,125 @@
+#include "engine/script/ScriptPlayer.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/core/text/Text.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/controls/Pointer.h"
+#include "engine/ui/layout/Layout.h"
+
+#include <span>
+
+namespace Com::Velquor {
+namespace {
+
+// `names` are the parts of the path that are still to be met on the way down.
+void Collect(const SceneObject& parent, std::span<const std::string> names, List<Ref<SceneObject>>& found) {
+    for (SceneObject* child : parent.Children()) {
+        const bool isNamed = child->Name() == names.front();
+        if (isNamed && names.size() == 1) found.Add(child);
+        Collect(*child, isNamed && names.size() > 1 ? names.subspan(1) : names, found);
+    }
+}
+
+List<Ref<SceneObject>> FindAll(std::string_view path) {
+    const List<std::string> names = Text::Split(path, '/');
+    List<Ref<SceneObject>> found;
+    Layout::RebuildAll();
+    Collect(Scene::Root(), {names.data(), names.size()}, found);
+    return found;
+}
+
+bool IsShown(const Ref<SceneObject>& object) { return object->IsActiveInHierarchy(); }
+Vec2 CenterOf(const SceneObject& object) { return Screen::FromWorld(object.LocalToWorld(object.LocalRect().Center())); }
+
+// Why a finger can't reach the object; empty when it can.
+std::string ObstacleOf(const SceneObject& object) {
+    if (!object.IsActiveInHierarchy()) return "is hidden";
+    if (!Rect{{}, Screen::Size()}.Contains(CenterOf(object))) return "is off the screen";
+    const Ref<SceneObject> top = Pointer::ObjectAt(CenterOf(object));
+    if (!top) return "has nothing to press at its centre";
+    // A button's label takes no presses itself: they land on the button.
+    const Ref<SceneObject> handler = Pointer::PressHandlerOf(top);
+    const bool isReached =
+        top->IsInside(object) || (handler && handler == Pointer::PressHandlerOf(object.Parent()) && !object.Get<IPressHandler>());
+    return isReached ? "" : "is covered by " + top->Path();
+}
+
+bool IsReachable(const Ref<SceneObject>& object) { return ObstacleOf(*object).empty(); }
+
+Vec2 ReachablePlaceOf(const SceneObject& object) {
+    if (const std::string obstacle = ObstacleOf(object); !obstacle.empty()) throw ScriptFailure(object.Path() + " " + obstacle);
+    return CenterOf(object);
+}
+
+int FramesIn(double seconds) { return int(std::lround(std::clamp(seconds, 0.0, 1e7) * Clock::FramesPerSecond)); }
+
+}
+
+void ScriptPlayer::Frames(int count) {
+    for (int i = 0; i < count; ++i) frame ? frame() : FrameLoop::Step();
+}
+
+void ScriptPlayer::Wait(double seconds) { Frames(FramesIn(seconds)); }
+
+void ScriptPlayer::WaitUntil(const std::function<bool()>& condition, std::string_view what, double seconds) {
+    for (int left = FramesIn(seconds); !condition(); --left) {
+        if (left > 0) {
+            Frames();
+            continue;
+        }
+        std::string message = Format("waited {0} s in vain for {1}", seconds, what);
+        for (const std::string& line : FrameLoop::Report()) message += "\n  still going: " + line;
+        throw ScriptFailure(message);
+    }
+}
+
+void ScriptPlayer::Tap(const SceneObject& object) {
+    Layout::RebuildAll();
+    Press(ReachablePlaceOf(object), 0);
+}
+
+void ScriptPlayer::Hold(std::string_view path, double seconds) { Press(PlaceOf(path), seconds); }
+
+void ScriptPlayer::Press(Vec2 place, double seconds) {
+    Input::PressPointer(place);
+    Frames(std::max(1, FramesIn(seconds)));
+    Input::ReleasePointer(place);
+    Frames();
+}
+
+void ScriptPlayer::Drag(std::string_view path, Vec2 by, bool fling) {
+    const Vec2 from = PlaceOf(path), to = from + by * Screen::Scale();
+    Input::PressPointer(from);
+    Frames();
+    for (int step = 1, steps = fling ? 4 : 10; step <= steps; ++step) {
+        Input::MovePointer(Lerp(from, to, float(step) / float(steps)));
+        Frames();
+    }
+    if (!fling) Wait(0.5);
+    Input::ReleasePointer(to);
+    Frames();
+}
+
+void ScriptPlayer::Type(std::string_view text) {
+    if (!Pointer::Selected()) throw ScriptFailure("nothing is selected to type into");
+    Input::TypeText(text);
+    Frames();
+}
+
+Ref<SceneObject> ScriptPlayer::FindShown(std::string_view path) {
+    const List<Ref<SceneObject>> shown = FindAll(path).Where(IsShown);
+    return shown.At(std::max(0, shown.FindIndex(IsReachable)));
+}
+
+bool ScriptPlayer::CanTap(std::string_view path) { return FindAll(path).Any(IsReachable); }
+
+Vec2 ScriptPlayer::PlaceOf(std::string_view path) {
+    Ref<SceneObject> object = FindShown(path);
+    if (!object) object = FindAll(path).At(0);
+    if (!object) throw ScriptFailure(Format("there is no {0}", path));
+    return ReachablePlaceOf(*object);
+}
+
+}

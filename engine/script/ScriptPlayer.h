@@ -1,0 +1,72 @@
+#pragma once
+#include "engine/core/Geometry.h"
+#include "engine/core/Object.h"
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor {
+
+class SceneObject;
+
+// A step that could not be done.
+struct ScriptFailure : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+// Plays the game as a person would, through real pointer and key input. Every action steps frames until it is done, so none may be called
+// from inside a frame; one that can't be done throws `ScriptFailure`. Objects are named by paths such as "LowCoinsPopup/buyButton", whose
+// parts may skip levels.
+class ScriptPlayer {
+public:
+    // `frame` runs one frame. Without it the frame loop is stepped as fast as it goes; a window passes one that also shows the frame.
+    explicit ScriptPlayer(std::function<void()> frame = {}) : frame(std::move(frame)) {}
+
+    // Runs the steps of a script (docs/content.md). A failure names its place, "lobby.play:12: …"; unknown steps fail before any has run.
+    void Run(std::string_view script, std::string_view name = "script");
+
+    void Frames(int count = 1);
+    void Wait(double seconds);
+    // Fails after `seconds` of stepped time, saying that it waited for `what`.
+    void WaitUntil(const std::function<bool()>& condition, std::string_view what, double seconds = DefaultPatience);
+
+    void Tap(std::string_view path) { Hold(path, 0); }
+    void Tap(const SceneObject& object);
+    void Hold(std::string_view path, double seconds);
+    // `by` is in canvas units. The finger rests before it lifts unless `fling`.
+    void Drag(std::string_view path, Vec2 by, bool fling = false);
+    void Type(std::string_view text);
+
+    // Of the active objects of that path, one that a finger can reach, else the first; empty when all are hidden.
+    static Ref<SceneObject> FindShown(std::string_view path);
+    static bool CanTap(std::string_view path);
+    // The screen point at which a finger reaches the object.
+    static Vec2 PlaceOf(std::string_view path);
+
+    static constexpr double DefaultPatience = 60;
+    std::string pictureFolder = "pictures";
+
+private:
+    void Press(Vec2 place, double seconds);
+
+    std::function<void()> frame;
+};
+
+// Adds a step to the language; it gets the rest of its line. Define one as a static object beside the feature:
+//     static const ScriptCommand outcome("outcome", [](ScriptPlayer& player, std::string_view name) { … });
+struct ScriptCommand {
+    using Action = void (*)(ScriptPlayer& player, std::string_view arguments);
+    ScriptCommand(const char* name, Action action);
+    static Action Find(std::string_view name);
+};
+
+// Adds something that "wait" can wait for. Several features may use one name, "idle" above all: then all must hold.
+struct ScriptCondition {
+    ScriptCondition(const char* name, bool (*holds)());
+    static bool Exists(std::string_view name);
+    static bool Holds(std::string_view name);
+};
+
+}

@@ -1,0 +1,149 @@
+#include "engine/ui/controls/Pointer.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Painter.h"
+
+namespace Com::Velquor {
+namespace {
+
+template <class Handler> List<Ref<Component>> HandlersOn(const SceneObject& object) {
+    List<Ref<Component>> handlers;
+    for (Component* component : object.Components())
+        if (component->IsActiveAndEnabled() && dynamic_cast<Handler*>(component)) handlers.Add(component);
+    return handlers;
+}
+
+template <class Handler> Ref<SceneObject> NearestWith(Ref<SceneObject> object) {
+    while (object && HandlersOn<Handler>(*object).IsEmpty()) object = object->Parent();
+    return object;
+}
+
+// A handler may destroy, hide or disable those after it.
+template <class Handler, class... P, class... A> void Send(const Ref<SceneObject>& to, void (Handler::*hook)(P...), const A&... arguments) {
+    if (!to) return;
+    for (const Ref<Component>& component : HandlersOn<Handler>(*to)) {
+        if (component && component->IsActiveAndEnabled()) Guarded([&] { (dynamic_cast<Handler&>(*component).*hook)(arguments...); });
+    }
+}
+
+Ref<SceneObject> TopObjectAt(Vec2 point, const SceneObject* skipped) {
+    const Ref<Graphic> graphic = Painter::TopGraphicAt(point, skipped);
+    return graphic ? &graphic->OwnerSceneObject() : nullptr;
+}
+
+// The nearest object that wants a drag in this direction; when none does, the nearest that takes drags at all.
+Ref<SceneObject> DragTakerOf(const Ref<SceneObject>& from, Vec2 direction) {
+    for (auto object = from; object; object = object->Parent())
+        for (const Ref<Component>& component : HandlersOn<IDragHandler>(*object))
+            if (dynamic_cast<IDragHandler&>(*component).TakesDrag(direction)) return object;
+    return NearestWith<IDragHandler>(from);
+}
+
+bool IsCaught(const List<Ref<SceneObject>>& hovered) {
+    bool isCaught = false;
+    for (const Ref<SceneObject>& object : hovered)
+        for (const Ref<Component>& component : HandlersOn<IDragHandler>(*object))
+            isCaught |= dynamic_cast<IDragHandler&>(*component).CatchesPress();
+    return isCaught;
+}
+
+class PointerSystem final : public FrameSystem {
+public:
+    PointerSystem() : FrameSystem(FramePhase::Pointer) {}
+
+    void Step() override {
+        event.delta = Input::PointerPosition() - event.position;
+        event.position = Input::PointerPosition();
+        event.wheel = Input::Wheel();
+        if (Input::WasPointerPressed()) Press();
+        else if (event.delta != Vec2{}) Move();
+        if (Input::WasPointerReleased()) Release();
+        if (event.wheel != Vec2{}) Send(NearestWith<IWheelHandler>(Pointer::ObjectAt(event.position)), &IWheelHandler::OnWheel, event);
+        for (const KeyStroke& stroke : Input::KeyStrokes()) Send(selected, &ISelectHandler::OnKey, stroke);
+    }
+
+    void Reset() override {
+        event = {};
+        touched = pressed = selected = {};
+    }
+    void Restore() override { dragThreshold = DefaultDragThreshold; }
+
+    static constexpr int DefaultDragThreshold = 10;
+    int dragThreshold = DefaultDragThreshold;
+    Ref<SceneObject> selected;
+
+private:
+    Ref<SceneObject> Hover() {
+        const Ref<SceneObject> top = TopObjectAt(event.position, event.dragged.Get());
+        event.hovered.Clear();
+        for (auto object = top; object; object = object->Parent()) event.hovered.Add(object);
+        return top;
+    }
+
+    void Press() {
+        event.pressPosition = event.position;
+        event.delta = {};
+        touched = Hover();
+        if (IsCaught(event.hovered)) return;
+        pressed = NearestWith<IPressHandler>(touched);
+        Pointer::SetSelected(NearestWith<ISelectHandler>(touched));
+        Send(pressed, &IPressHandler::OnPointerDown, event);
+    }
+
+    void Move() {
+        const Vec2 way = event.position - event.pressPosition;
+        if (touched && way.Length() >= float(dragThreshold)) BeginDrag(DragTakerOf(std::exchange(touched, {}), way));
+        if (!event.dragged) return;
+        Hover();
+        Send(event.dragged, &IDragHandler::OnDrag, event);
+    }
+
+    void BeginDrag(const Ref<SceneObject>& taker) {
+        if (!taker) return;
+        event.dragged = taker;
+        if (pressed != taker) Send(std::exchange(pressed, {}), &IPressHandler::OnPointerUp, event);
+        Send(taker, &IDragHandler::OnBeginDrag, event);
+    }
+
+    void Release() {
+        touched = {};
+        const Ref<SceneObject> top = Hover(), held = std::exchange(pressed, {});
+        const bool isClick = !event.dragged && NearestWith<IPressHandler>(top) == held;
+        Send(held, &IPressHandler::OnPointerUp, event);
+        if (isClick) Send(held, &IPressHandler::OnPointerClick, event);
+        if (event.dragged) Send(NearestWith<IDropHandler>(top), &IDropHandler::OnDrop, event);
+        Send(event.dragged, &IDragHandler::OnEndDrag, event);
+        event.dragged = {};
+    }
+
+    PointerEvent event;
+    Ref<SceneObject> touched; // under the press, until that has moved far enough to be a drag
+    Ref<SceneObject> pressed;
+};
+
+PointerSystem pointer;
+
+}
+
+Vec2 PointerEvent::WorldPosition() const { return Screen::ToWorld(position); }
+Vec2 PointerEvent::LocalPosition(const SceneObject& object) const { return Camera::ScreenToLocalPoint(object, position); }
+
+Ref<SceneObject> Pointer::ObjectAt(Vec2 screenPoint) { return TopObjectAt(screenPoint, nullptr); }
+Ref<SceneObject> Pointer::PressHandlerOf(Ref<SceneObject> object) { return NearestWith<IPressHandler>(std::move(object)); }
+Ref<SceneObject> Pointer::Selected() { return pointer.selected; }
+
+void Pointer::SetSelected(Ref<SceneObject> object) {
+    if (object == pointer.selected) return;
+    Send(std::exchange(pointer.selected, object), &ISelectHandler::OnDeselect);
+    if (object == pointer.selected) Send(object, &ISelectHandler::OnSelect);
+}
+
+int Pointer::DragThreshold() { return pointer.dragThreshold; }
+void Pointer::SetDragThreshold(int pixels) { pointer.dragThreshold = pixels; }
+
+}

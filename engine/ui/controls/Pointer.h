@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/core/Geometry.h"
+#include "engine/core/List.h"
+
+namespace Com::Velquor {
+
+class SceneObject;
+struct KeyStroke;
+
+// One step of a press, a drag or the wheel. Positions are screen points.
+struct PointerEvent {
+    Vec2 position;
+    Vec2 delta; // since the last frame
+    Vec2 pressPosition;
+    Vec2 wheel;
+    Ref<SceneObject> dragged;
+    List<Ref<SceneObject>> hovered; // the topmost object under the pointer, then its ancestors; never the dragged one
+
+    Vec2 WorldPosition() const;
+    // From the pivot of `object`, in its canvas units.
+    Vec2 LocalPosition(const SceneObject& object) const;
+};
+
+// An event goes to the topmost graphic under the pointer or to its nearest ancestor that has an enabled handler of that kind, and there to
+// every such component. A graphic without any swallows the event.
+
+class IPressHandler {
+public:
+    virtual ~IPressHandler() = default;
+    virtual void OnPointerDown(const PointerEvent&) {}
+    // Follows every down: on release anywhere, or when a drag of another object takes the press over.
+    virtual void OnPointerUp(const PointerEvent&) {}
+    // After the up, when the release was on the same object.
+    virtual void OnPointerClick(const PointerEvent&) {}
+};
+
+class IDragHandler {
+public:
+    virtual ~IDragHandler() = default;
+    // False leaves a drag that starts this way to the ancestors: a list that scrolls up and down inside pages that turn sideways.
+    virtual bool TakesDrag(Vec2 /*direction*/) const { return true; }
+    // Asked at every press on the object or below it. True keeps the press from what lies under the finger: it only stopped a fling.
+    virtual bool CatchesPress() { return false; }
+    virtual void OnBeginDrag(const PointerEvent&) {}
+    virtual void OnDrag(const PointerEvent&) {}
+    virtual void OnEndDrag(const PointerEvent&) {}
+};
+
+class IDropHandler {
+public:
+    virtual ~IDropHandler() = default;
+    // Comes before the end of the drag.
+    virtual void OnDrop(const PointerEvent&) = 0;
+};
+
+class IWheelHandler {
+public:
+    virtual ~IWheelHandler() = default;
+    virtual void OnWheel(const PointerEvent&) = 0;
+};
+
+// A press selects the nearest object with such a component, or nothing. The selected object gets the keys.
+class ISelectHandler {
+public:
+    virtual ~ISelectHandler() = default;
+    virtual void OnSelect() {}
+    virtual void OnDeselect() {}
+    virtual void OnKey(const KeyStroke&) {}
+};
+
+// Hands the frame's input to the objects under the pointer, before any update of that frame.
+namespace Pointer {
+
+// The topmost object at a screen point that takes pointer events.
+Ref<SceneObject> ObjectAt(Vec2 screenPoint);
+// Who would get a press on that object: itself, an ancestor or nobody.
+Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
+
+Ref<SceneObject> Selected();
+void SetSelected(Ref<SceneObject> object);
+
+// How many pixels a press moves before it is a drag; may be 0.
+int DragThreshold();
+void SetDragThreshold(int pixels);
+
+}
+}

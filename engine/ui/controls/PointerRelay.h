@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/ui/controls/Pointer.h"
+
+namespace Com::Velquor {
+
+// Tells listeners of presses on its object, also when a button beside it is not interactable.
+class PointerRelay : public Component, public IPressHandler {
+public:
+    Listeners<const PointerEvent&> Down, Up, Clicked;
+
+    void OnPointerDown(const PointerEvent& event) override { Down(event); }
+    void OnPointerUp(const PointerEvent& event) override { Up(event); }
+    void OnPointerClick(const PointerEvent& event) override { Clicked(event); }
+
+    FIELDS(PointerRelay, Component)
+};
+
+// Tells listeners of drags that start on its object or below it.
+class DragRelay : public Component, public IDragHandler {
+public:
+    Listeners<const PointerEvent&> Began, Moved, Ended;
+
+    void OnBeginDrag(const PointerEvent& event) override { Began(event); }
+    void OnDrag(const PointerEvent& event) override { Moved(event); }
+    void OnEndDrag(const PointerEvent& event) override { Ended(event); }
+
+    FIELDS(DragRelay, Component)
+};
+
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/ui/controls/Pointer.h"
+
+namespace Com::Velquor {
+
+// A window onto larger content, moved by a finger or the wheel. It glides on after a fling and springs back from beyond its ends.
+class ScrollView : public Component, public IDragHandler, public IWheelHandler {
+public:
+    Ref<SceneObject> Content() const { return content; }
+    // Its own object unless another is wired.
+    SceneObject& Viewport() const;
+
+    // The content's anchored position: y grows, and x falls, towards the end.
+    Vec2 ContentPosition() const;
+    void SetContentPosition(Vec2 position);
+    // x from 0 (left) to 1, y from 1 (top) to 0; beyond these while the ends are stretched. Setting clamps, and stops the motion.
+    Vec2 NormalizedPosition() const;
+    void SetNormalizedPosition(Vec2 position);
+    float HorizontalNormalizedPosition() const { return NormalizedPosition().x; }
+    float VerticalNormalizedPosition() const { return NormalizedPosition().y; }
+    void SetHorizontalNormalizedPosition(float x) { SetNormalized(0, x); }
+    void SetVerticalNormalizedPosition(float y) { SetNormalized(1, y); }
+
+    // Canvas units a second.
+    Vec2 Velocity() const { return velocity; }
+    bool IsDragging() const { return isDragging; }
+    void StopMovement();
+    // With the normalized position, at most once a frame, whoever moved or resized the content.
+    Listeners<Vec2>& OnValueChanged() { return onValueChanged; }
+
+    bool CatchesPress() override;
+    bool TakesDrag(Vec2 direction) const override;
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
+    void OnWheel(const PointerEvent& event) override;
+
+protected:
+    // The content positions between which the content covers the viewport, along one axis. They are equal when it is smaller.
+    struct Range {
+        float min, max;
+    };
+
+    void OnLateUpdate() override;
+    void OnDisable() override;
+    // Moves the content for one frame in which no finger holds it.
+    virtual void Glide(float seconds);
+    Range RangeOf(int axis) const;
+
+    bool horizontal = true, vertical = true;
+
+private:
+    bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
+    void SetNormalized(int axis, float share);
+
+    Listeners<Vec2> onValueChanged;
+    Vec2 velocity, wheelLeft, grabPoint, grabPosition, lastPosition, lastSlack;
+    bool isDragging = false;
+
+    bool inertia = true, elastic = true;
+    Ref<SceneObject> viewport;
+    Ref<SceneObject> content;
+
+    OPTIONAL(viewport)
+    FIELDS(ScrollView, Component, viewport, content, horizontal, vertical, inertia, elastic)
+};
+
+}

@@ -1,0 +1,53 @@
+#include "engine/ui/graphics/Camera.h"
+
+#include "engine/platform/Screen.h"
+
+#include <algorithm>
+#include <map>
+
+namespace Com::Velquor {
+namespace {
+
+std::map<std::string, Ref<RenderTexture>, std::less<>>& Targets() {
+    static std::map<std::string, Ref<RenderTexture>, std::less<>> targets;
+    return targets;
+}
+
+}
+
+COMPONENT(Camera)
+
+Ptr<RenderTexture> RenderTexture::Load(std::string_view name) {
+    Ref<RenderTexture>& known = Targets()[std::string(name)];
+    if (known) return PtrTo(known.Get());
+    const Ptr<RenderTexture> made = Create<RenderTexture>(std::string(name));
+    known = made.Get();
+    return made;
+}
+
+void Camera::SetTargetTexture(Ptr<RenderTexture> value) {
+    if (target && target->camera.Get() == this) target->camera = nullptr;
+    target = std::move(value);
+    OnEnable();
+}
+
+void Camera::OnEnable() {
+    if (target) target->camera = this;
+    SetDirty();
+}
+
+Vec2 Camera::WorldToScreenPoint(Vec2 worldPoint) { return Screen::FromWorld(worldPoint); }
+Vec2 Camera::ScreenToWorldPoint(Vec2 screenPoint) { return Screen::ToWorld(screenPoint); }
+Vec2 Camera::ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint) { return object.WorldToLocal(Screen::ToWorld(screenPoint)); }
+
+bool Camera::ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint) {
+    return object.LocalToCanvas().Determinant() != 0 && !object.LocalRect().IsEmpty() &&
+           object.LocalRect().Contains(ScreenToLocalPoint(object, screenPoint));
+}
+
+bool Camera::IsAnyCornerVisible(const SceneObject& object) {
+    const Vec2 half = Screen::ReferenceSize() / (2 * CanvasUnitsPerWorldUnit);
+    return std::ranges::any_of(object.WorldCorners(), [&](Vec2 corner) { return Rect{-half, half}.Contains(corner); });
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/render/Texture.h"
+#include "engine/ui/graphics/Graphic.h"
+
+namespace Com::Velquor {
+
+class Camera;
+
+// What a camera films. All who name the same target share it, whether or not its camera exists yet.
+class RenderTexture : public Object, public Texture {
+public:
+    static Ptr<RenderTexture> Load(std::string_view name);
+
+    explicit RenderTexture(std::string name) : Texture(1, 1, std::move(name)) {}
+
+    bool IsTarget() const override { return true; }
+
+private:
+    friend class Camera;
+    friend class Painter;
+
+    Ref<Camera> camera;
+    std::uint64_t filmedFor = 0; // the number of the last picture that showed it
+};
+
+// With a target it films its object's rectangle, with all that is below it and wherever that stands, instead of showing it on
+// screen: once a frame at most, and only while a visible raw image shows the target. Without one it is the player's view.
+class Camera : public Visual {
+public:
+    Camera() : Visual(Role::Camera) {}
+
+    const Ptr<RenderTexture>& TargetTexture() const { return target; }
+    void SetTargetTexture(Ptr<RenderTexture> value);
+
+    static Vec2 WorldToScreenPoint(Vec2 worldPoint);
+    static Vec2 ScreenToWorldPoint(Vec2 screenPoint);
+    // From the object's pivot, in its canvas units.
+    static Vec2 ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint);
+    static bool ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint);
+    static bool IsAnyCornerVisible(const SceneObject& object);
+
+protected:
+    void OnEnable() override;
+
+private:
+    Ptr<RenderTexture> target;
+
+    FIELDS(Camera, Visual, target)
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/graphics/Graphic.h"
+
+namespace Com::Velquor {
+
+// Fades all that is below it, and can take it out of the pointer's reach.
+class CanvasGroup : public Visual {
+public:
+    CanvasGroup() : Visual(Role::Group) {}
+
+    // False when a group on the object or above it forbids.
+    static bool AllowsInteraction(const SceneObject& object);
+
+    float Alpha() const { return alpha; }
+    // Clamped to 0..1.
+    void SetAlpha(float value);
+    bool IsInteractable() const { return interactable; }
+    void SetInteractable(bool value) { interactable = value; }
+    bool BlocksRaycasts() const { return blocksRaycasts; }
+    void SetBlocksRaycasts(bool value) { blocksRaycasts = value; }
+
+private:
+    float alpha = 1;
+    bool interactable = true;
+    bool blocksRaycasts = true;
+
+    FIELDS(CanvasGroup, Visual, alpha, interactable, blocksRaycasts)
+};
+
+}

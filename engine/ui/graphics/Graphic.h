@@ -1,0 +1,80 @@
+#pragma once
+#include "engine/core/Color.h"
+#include "engine/render/Material.h"
+#include "engine/scene/Scene.h"
+
+#include <optional>
+
+namespace Com::Velquor {
+
+class DrawList;
+
+// What the painter looks for on an object. Whoever changes what is seen calls `SetDirty`: a frame without a change is not drawn.
+class Visual : public Component {
+public:
+    enum class Role : std::uint8_t { Graphic, Canvas, Group, Mask, Camera };
+
+    static void SetDirty() { Scene::Touch(); }
+    Role GetRole() const { return role; }
+
+protected:
+    explicit Visual(Role role) : role(role) { isVisual = true; }
+
+private:
+    Role role;
+
+    FIELDS(Visual, Component)
+};
+
+// Something that is drawn in its object's rectangle.
+class Graphic : public Visual {
+public:
+    Graphic();
+    ~Graphic() override;
+
+    // The tint, with `Alpha` as its alpha.
+    Color GetColor() const { return {color.r, color.g, color.b, Alpha()}; }
+    void SetColor(Color value);
+    // Leaves the alpha as it is.
+    void SetTint(Color value) { SetColor({value.r, value.g, value.b, Alpha()}); }
+    float Alpha() const { return color.a * alpha; }
+    void SetAlpha(float value) { SetColor({color.r, color.g, color.b, value}); }
+
+    // Empty for the plain look.
+    const Ptr<Material>& GetMaterial() const { return material; }
+    void SetMaterial(Ptr<Material> value);
+    bool IsAdditive() const { return additive; }
+    void SetAdditive(bool value) { Change(additive, value); }
+    bool IsMaskable() const { return maskable; }
+    void SetMaskable(bool value) { Change(maskable, value); }
+    bool IsRaycastTarget() const { return raycastTarget; }
+    void SetRaycastTarget(bool value) { raycastTarget = value; }
+    // With one, this graphic alone is sorted as a nested canvas of that order would be.
+    std::optional<int> SortingOrder() const { return sortingOrder; }
+    void SetSortingOrder(std::optional<int> value) { Change(sortingOrder, value); }
+
+    // The size that a layout should give it when it may be `width` wide; 0 sets no limit.
+    virtual Vec2 PreferredSize(float /*width*/ = 0) { return {}; }
+    // Adds its shapes in the object's own canvas units. It must not change the scene.
+    virtual void Draw(DrawList& list) = 0;
+
+protected:
+    template <class T> void Change(T& field, const T& value) {
+        if (field == value) return;
+        field = value;
+        SetDirty();
+    }
+
+    std::optional<int> sortingOrder;
+
+    Color color;
+    float alpha = 1;
+    Ptr<Material> material;
+    bool additive = false;
+    bool maskable = true;
+    bool raycastTarget = true;
+
+    FIELDS(Graphic, Visual, color, alpha, material, additive, maskable, raycastTarget)
+};
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/ui/graphics/Graphic.h"
+
+namespace Com::Velquor {
+
+class Sprite;
+
+// `Automatic` slices a sprite that has a border.
+ENUM(ImageType, Automatic, Simple, Sliced, Tiled, Filled)
+// From the left, from the bottom, clockwise from the top; or the reverse.
+ENUM(FillMethod, Horizontal, Vertical, Radial)
+
+// Shows a sprite, or a plain rectangle without one. The override hides the sprite for as long as it is set.
+class Image : public Graphic {
+public:
+    Image();
+    ~Image() override;
+
+    const Ptr<Sprite>& GetSprite() const { return sprite; }
+    void SetSprite(Ptr<Sprite> value);
+    const Ptr<Sprite>& OverrideSprite() const { return overrideSprite; }
+    void SetOverrideSprite(Ptr<Sprite> value);
+    const Ptr<Sprite>& ShownSprite() const { return overrideSprite ? overrideSprite : sprite; }
+
+    ImageType GetType() const { return type; }
+    void SetType(ImageType value) { Change(type, value); }
+    bool PreservesAspect() const { return preserveAspect; }
+    void SetPreserveAspect(bool value) { Change(preserveAspect, value); }
+    FillMethod GetFillMethod() const { return fillMethod; }
+    void SetFillMethod(FillMethod method, bool isReversed = false) { Change(fillMethod, method), Change(fillReversed, isReversed); }
+    float FillAmount() const { return fillAmount; }
+    // Clamped to 0..1.
+    void SetFillAmount(float value);
+
+    // Gives the object the size of the shown sprite.
+    void SetNativeSize();
+    Vec2 PreferredSize(float width = 0) override;
+    void Draw(DrawList& list) override;
+
+protected:
+    void OnTemplateBuilt() override;
+
+private:
+    Ptr<Sprite> sprite, overrideSprite;
+    ImageType type = ImageType::Automatic;
+    bool preserveAspect = false;
+    bool cover = false; // keeps its aspect by reaching beyond the rectangle
+    float borderScale = 1;
+    FillMethod fillMethod = FillMethod::Horizontal;
+    float fillAmount = 1;
+    bool fillReversed = false;
+
+    FIELDS(Image, Graphic, sprite, overrideSprite, type, preserveAspect, cover, borderScale, fillMethod, fillAmount, fillReversed)
+};
+
+}

@@ -1,0 +1,98 @@
+#pragma once
+#include "engine/render/text/TextLayout.h"
+#include "engine/render/text/TextStyle.h"
+#include "engine/ui/graphics/Graphic.h"
+
+namespace Com::Velquor {
+
+struct GlyphLayers;
+
+// A text in a style. It gives back exactly the text that was set, and lays it out only when somebody draws or measures it.
+class Label : public Graphic {
+public:
+    // Gives the text for the key of a template's "@Key". Without a translator the key itself is shown.
+    static void SetTranslator(Delegate<std::string(std::string_view key)> translator);
+    // Raised after every rebuild of any label: the moment to move its vertices.
+    static Listeners<Ref<Label>>& TextChanged();
+
+    Label();
+    ~Label() override;
+
+    const std::string& Text();
+    // The key of a template's "@Key", until the text is read or set.
+    const std::string& TextKey() const { return textKey; }
+    void SetText(std::string_view value);
+
+    const Ptr<TextStyle>& Style();
+    void SetStyle(Ptr<TextStyle> value);
+    Ptr<Material> FontMaterial();
+    // Logs when it is no text style.
+    void SetFontMaterial(const Ptr<Material>& value);
+    // Replaces the colour of the style's innermost outline; a clear one gives that back.
+    void SetOutlineColor(Color value) { Change(outlineColor, value); }
+
+    // The size in use, after shrinking to fit.
+    float FontSize();
+    // The size that it has when the text fits.
+    float MaxFontSize();
+    void SetMaxFontSize(float value) { ChangeLayout(fontSize, value); }
+    void SetFontSize(float value) { SetMaxFontSize(value); }
+    void SetShrinks(bool value) { ChangeLayout(shrink, value); }
+    void SetWraps(bool value) { ChangeLayout(wrap, value); }
+    void SetRichText(bool value) { ChangeLayout(richText, value); }
+    TextAlign Align() const { return align; }
+    void SetAlign(TextAlign value) { ChangeLayout(align, value); }
+    void SetVerticalAlign(VerticalAlign value) { ChangeLayout(verticalAlign, value); }
+
+    // True from a change until the next rebuild, which comes before the frame is drawn.
+    bool HasPendingChanges() const;
+    void SetHasPendingChanges(bool value);
+    void Rebuild();
+    // Characters, lines and bounds. Call `SetDirty` after moving vertices.
+    TextLayout& Geometry();
+    // The id of the link at a screen point; empty when there is none.
+    std::string LinkAt(Vec2 screenPoint);
+
+    Vec2 PreferredSize(float width = 0) override;
+    void Draw(DrawList& list) override;
+
+protected:
+    void OnEnable() override { SetHasPendingChanges(HasPendingChanges()); }
+    void OnRectSizeChanged() override { SetHasPendingChanges(true); }
+    void OnTemplateBuilt() override;
+
+private:
+    friend class LabelSystem;
+
+    template <class T> void ChangeLayout(T& field, const T& value) {
+        if (field == value) return;
+        field = value;
+        NoteNewContent();
+    }
+    void NoteNewContent();
+    void ReadText();
+    void FindGlyphs(float pixelSize);
+    void DrawLetters(DrawList& list, int layer, Color tint);
+    void DrawExtras(DrawList& list, Color tint);
+    void DrawBars(DrawList& list, const TextCharacter& letter, float edge) const;
+    Color StrokeColor(int outline, float opacity) const;
+
+    TextLayout layout;
+    Rect arrangedIn;
+    List<const GlyphLayers*> glyphs; // by character
+    int glyphGeneration = 0;
+    float glyphPixelSize = 0;
+    bool isRead = false, isPending = true, isQueued = false, isRebuilding = false;
+
+    std::string text, textKey;
+    Ptr<TextStyle> style;
+    float fontSize = 0, minFontSize = 0;
+    Color outlineColor{0, 0, 0, 0};
+    TextAlign align = TextAlign::Center;
+    VerticalAlign verticalAlign = VerticalAlign::Middle;
+    bool wrap = false, shrink = true, richText = true;
+
+    FIELDS(Label, Graphic, text, textKey, style, fontSize, minFontSize, outlineColor, align, verticalAlign, wrap, shrink, richText)
+};
+
+}

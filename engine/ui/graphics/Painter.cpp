@@ -1,0 +1,232 @@
+#include "engine/ui/graphics/Painter.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/text/GlyphAtlas.h"
+#include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Canvas.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/RectMask.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace Com::Velquor {
+namespace {
+
+// A camera may film raw images that show other cameras, so many levels deep.
+constexpr int MaxFilmDepth = 3;
+
+// The graphics below an object in drawing order, each with what its ancestors do to it.
+class DrawOrder {
+public:
+    // Root canvases by their order, then by their place in the hierarchy; inside one, nested orders above what has none.
+    struct Layer {
+        int rootOrder = 0, rootNumber = 0;
+        bool isNested = false;
+        int nestedOrder = 0;
+        auto operator<=>(const Layer&) const = default;
+    };
+    struct Inherited {
+        Layer layer;
+        float alpha = 1;
+        int clip = -1;
+        bool hasCanvas = false, takesPointer = true, isTurnedAway = false;
+    };
+    struct Item {
+        Graphic* graphic;
+        int number;
+        Inherited from;
+    };
+
+    // What is faded out can still be tapped, so only a walk for the pointer includes it.
+    void Collect(const SceneObject& top, bool isForPointer, const SceneObject* skippedObject = nullptr) {
+        items.clear();
+        clips.clear();
+        start = &top, skipped = skippedObject, includesClear = isForPointer, rootCount = 0;
+        Visit(top, {});
+        const auto isBefore = [](const Item& a, const Item& b) {
+            return std::tie(a.from.layer, a.number) < std::tie(b.from.layer, b.number);
+        };
+        if (!std::ranges::is_sorted(items, isBefore)) std::ranges::sort(items, isBefore);
+    }
+
+    const Rect* ClipOf(const Item& item) const {
+        return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
+    }
+
+    std::vector<Item> items;
+
+private:
+    void Visit(const SceneObject& object, Inherited state) {
+        if (const Vec3 angles = object.LocalEulerAngles(); angles.x != 0 || angles.y != 0)
+            state.isTurnedAway ^= std::cos(angles.x * RadiansPerDegree) * std::cos(angles.y * RadiansPerDegree) < 0;
+
+        const RectMask* mask = nullptr;
+        for (Component* component : object.Components()) {
+            if (!component->IsVisual()) continue;
+            const Visual::Role role = static_cast<Visual*>(component)->GetRole();
+            if (role == Visual::Role::Graphic) continue;
+            if (role == Visual::Role::Camera && static_cast<Camera*>(component)->TargetTexture() && &object != start) return;
+            if (role == Visual::Role::Canvas && !component->IsEnabled()) return;
+            if (!component->IsEnabled()) continue;
+            if (role == Visual::Role::Canvas) Enter(*static_cast<Canvas*>(component), state);
+            if (role == Visual::Role::Mask) mask = static_cast<RectMask*>(component);
+            if (role == Visual::Role::Group) {
+                state.alpha *= static_cast<CanvasGroup*>(component)->Alpha();
+                state.takesPointer &= static_cast<CanvasGroup*>(component)->BlocksRaycasts();
+            }
+        }
+        if (state.alpha <= 0 && !includesClear) return;
+
+        for (Component* component : object.Components())
+            if (component->IsVisual() && static_cast<Visual*>(component)->GetRole() == Visual::Role::Graphic && component->IsEnabled() &&
+                !state.isTurnedAway)
+                Add(*static_cast<Graphic*>(component), state);
+
+        if (mask) {
+            const Rect rect = object.LocalRect(), padded{rect.min + mask->Padding(), rect.max - mask->Padding()};
+            const Rect box = padded.IsEmpty() ? Rect() : object.LocalToCanvas().Bounds(padded);
+            clips.push_back(state.clip >= 0 ? box.Intersection(clips[state.clip]) : box);
+            state.clip = int(clips.size()) - 1;
+        }
+        for (const SceneObject* child : object.Children())
+            if (child->IsActive() && child != skipped) Visit(*child, state);
+    }
+
+    void Enter(const Canvas& canvas, Inherited& state) {
+        if (!std::exchange(state.hasCanvas, true)) state.layer = {canvas.SortingOrder(), ++rootCount};
+        else if (canvas.OverridesSorting()) state.layer.isNested = true, state.layer.nestedOrder = canvas.SortingOrder();
+    }
+
+    void Add(Graphic& graphic, const Inherited& state) {
+        Layer& layer = items.emplace_back(Item{&graphic, int(items.size()), state}).from.layer;
+        // What no canvas holds keeps its place among the root canvases of order 0.
+        if (!state.hasCanvas) layer.rootNumber = rootCount, layer.isNested = rootCount > 0, layer.nestedOrder = INT32_MAX;
+        if (graphic.SortingOrder()) layer.isNested = true, layer.nestedOrder = *graphic.SortingOrder();
+    }
+
+    std::vector<Rect> clips;
+    const SceneObject *start = nullptr, *skipped = nullptr;
+    bool includesClear = false;
+    int rootCount = 0;
+};
+
+struct Painting final : FrameSystem {
+    Painting() : FrameSystem(FramePhase::Draw) {}
+
+    void Step() override {
+        const Renderer* renderer = Renderer::Current();
+        if (renderer && !isOnDemand && (Scene::Revision() != paintedRevision || renderer->Serial() != rendererSerial)) Painter::Paint();
+    }
+    void Restore() override { isOnDemand = false; }
+
+    DrawOrder drawOrder, pointerOrder;
+    DrawList lists[1 + MaxFilmDepth];
+    std::uint64_t paintedRevision = 0, pictureNumber = 0;
+    int rendererSerial = 0;
+    bool isOnDemand = false;
+} painting;
+
+// From a rectangle, y up, to a target of that many pixels, y down.
+Affine ViewOf(const Rect& rect, Vec2 pixels) {
+    const Vec2 scale{pixels.x / rect.Width(), -pixels.y / rect.Height()};
+    return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
+}
+
+void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& view) {
+    DrawOrder& order = painting.drawOrder;
+    order.Collect(top, false);
+    list.Begin(int(pixels.x), int(pixels.y), view);
+    for (const DrawOrder::Item& item : order.items) {
+        static constexpr Material::Effects plain;
+        Graphic& graphic = *item.graphic;
+        const Material::Effects& effects = graphic.GetMaterial() ? graphic.GetMaterial()->GetEffects() : plain;
+        const Color color = graphic.GetColor().WithAlpha(graphic.Alpha() * item.from.alpha * effects.opacity);
+        const Rect* clip = order.ClipOf(item);
+        if (!(color.a > 0) || (clip && clip->IsEmpty())) continue;
+        list.BeginGraphic(graphic.OwnerSceneObject().LocalToCanvas(), clip, color, graphic.IsAdditive() || effects.isAdditive);
+        if (effects.bulges) list.Bulge(effects.bulgeArea, effects.bulge);
+        else Guarded([&] { graphic.Draw(list); });
+    }
+    list.End();
+}
+
+// Calls `visit` for each graphic at the point, topmost first, until it answers false.
+void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
+    DrawOrder& order = painting.pointerOrder;
+    order.Collect(Scene::Root(), true, skipped);
+    const Vec2 point = Screen::ToWorld(screenPoint) * CanvasUnitsPerWorldUnit;
+    for (auto item = order.items.rbegin(); item != order.items.rend(); ++item) {
+        const Rect* clip = order.ClipOf(*item);
+        if (!item->from.takesPointer || !item->graphic->IsRaycastTarget() || (clip && (clip->IsEmpty() || !clip->Contains(point))))
+            continue;
+        if (Camera::ContainsScreenPoint(item->graphic->OwnerSceneObject(), screenPoint) && !visit(item->graphic)) return;
+    }
+}
+
+}
+
+List<Ref<Graphic>> Painter::GraphicsAt(Vec2 screenPoint, const SceneObject* skipped) {
+    List<Ref<Graphic>> all;
+    VisitGraphicsAt(screenPoint, skipped, [&](Graphic* graphic) { return all.Add(graphic), true; });
+    return all;
+}
+
+Ref<Graphic> Painter::TopGraphicAt(Vec2 screenPoint, const SceneObject* skipped) {
+    Ref<Graphic> top;
+    VisitGraphicsAt(screenPoint, skipped, [&](Graphic* graphic) { return top = graphic, false; });
+    return top;
+}
+
+void Painter::Paint() {
+    Renderer* renderer = Renderer::Current();
+    if (!renderer) return;
+    painting.paintedRevision = Scene::Revision();
+    painting.rendererSerial = renderer->Serial();
+    ++painting.pictureNumber;
+    GlyphAtlas::Get().Tidy();
+    const Vec2 half = Screen::ReferenceSize() / 2;
+    Fill(painting.lists[0], Scene::Root(), Screen::Size(), ViewOf({-half, half}, Screen::Size()));
+    FilmTargetsOf(painting.lists[0], 1);
+    renderer->Draw(painting.lists[0]);
+}
+
+void Painter::FilmTargetsOf(const DrawList& shown, int depth) {
+    for (const DrawList::Batch& batch : shown.Batches()) {
+        if (!batch.texture || !batch.texture->IsTarget()) continue;
+        auto& target = static_cast<RenderTexture&>(*batch.texture);
+        if (std::exchange(target.filmedFor, painting.pictureNumber) == painting.pictureNumber) continue;
+        const Camera* camera = target.camera.Get();
+        const SceneObject* stage = camera && camera->IsActiveAndEnabled() ? &camera->OwnerSceneObject() : nullptr;
+        DrawList& list = painting.lists[depth];
+        if (stage && !stage->IsBeingDestroyed() && !stage->LocalRect().IsEmpty()) {
+            const Vec2 wanted = stage->Size() * Screen::Scale();
+            target.Resize(int(std::min<float>(std::ceil(wanted.x), Texture::MaxSide)),
+                          int(std::min<float>(std::ceil(wanted.y), Texture::MaxSide)));
+            const Vec2 pixels{float(target.Width()), float(target.Height())};
+            Fill(list, *stage, pixels, ViewOf(stage->LocalRect(), pixels) * stage->LocalToCanvas().Inverse());
+            if (depth < MaxFilmDepth) FilmTargetsOf(list, depth + 1);
+        } else {
+            list.Begin(1, 1, {});
+        }
+        Renderer::Current()->Draw(list, &target);
+    }
+}
+
+void Painter::SetOnDemand(bool isOnDemand) { painting.isOnDemand = isOnDemand; }
+
+const DrawList& Painter::LastDrawList() { return painting.lists[0]; }
+
+Picture Painter::TakePicture() {
+    if (!Renderer::Current()) return {};
+    FrameLoop::Run(FramePhase::Layout);
+    Paint();
+    return Renderer::Current()->Read();
+}
+
+bool Painter::SavePicture(const std::string& pngPath) { return TakePicture().SavePng(pngPath); }
+
+}

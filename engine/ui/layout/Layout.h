@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+
+// Sizes and places are worked out before a frame is drawn, and only where something has changed.
+namespace Layout {
+
+// Makes all of them readable inside the call.
+void RebuildAll();
+// The same for one object and what is below it.
+void Rebuild(const SceneObject& object);
+// For a change that the layout can't see, such as a child that code has moved.
+void MarkForRebuild(const SceneObject& object);
+
+}
+
+// A component that sizes or places objects. It takes part in the layout while it is enabled.
+class LayoutController : public Component {
+public:
+    void SetDirty();
+
+protected:
+    virtual void Apply() = 0;
+    // Whether what it last measured is out of date. Asked in every frame in which anything moves, so it must be cheap.
+    virtual bool IsStale() = 0;
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void OnRectSizeChanged() override { SetDirty(); }
+
+private:
+    friend class LayoutSystem;
+    bool isDirty = false;
+
+    FIELDS(LayoutController, Component)
+};
+
+}

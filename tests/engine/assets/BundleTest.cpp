@@ -1,0 +1,115 @@
+#include "engine/assets/BundleCache.h"
+#include "engine/assets/Bundles.h"
+#include "engine/core/files/Digest.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/values/DateTime.h"
+#include "tests/support/EngineTest.h"
+
+#include <random>
+
+namespace Com::Velquor {
+namespace {
+
+class BundleTest : public EngineTest {
+protected:
+    const std::string file =
+        Bundle::Write("reef", {"sea"}, {{"text", "b", std::string_view("\0\xff", 2)}, {"sprite", "a", "A"}, {"text", "a", ""}});
+    const std::uint32_t crc = Digest::Crc32(file);
+    const Hash128 first = Hash128::Of("1"), second = Hash128::Of("2");
+};
+
+TEST_F(BundleTest, ItsEntriesAreResourcesWhileItIsHeldAndItsBytesOutliveIt) {
+    const auto path = TemporaryFolder() + "/reef";
+    Files::Write(path, file);
+    Bundles::Hold(Bundle::Open(path, crc));
+    Files::Delete(path);
+
+    EXPECT_EQ(Bundles::Find("reef")->Needs(), std::vector<std::string>{"sea"});
+    EXPECT_EQ(Resources::Ids("text"), (List<std::string>{"a", "b"}));
+    EXPECT_FALSE(Resources::Has("sprite", "b"));
+    const auto bytes = Resources::Bytes("text", "b");
+
+    Bundles::Unload("reef");
+    Step();
+    EXPECT_FALSE(Resources::Has("text", "b"));
+    EXPECT_EQ(bytes->view, std::string_view("\0\xff", 2));
+}
+
+TEST_F(BundleTest, EveryCutAndEveryChangedByteIsRefused) {
+    for (std::size_t i = 0; i < file.size(); ++i) {
+        EXPECT_THROW(Bundle::FromBytes(file.substr(0, i)), BundleError) << i;
+        auto changed = file;
+        changed[i] ^= 1;
+        EXPECT_THROW(Bundle::FromBytes(changed, crc), BundleError) << i;
+    }
+    EXPECT_THROW(Bundle::FromBytes(file + "x"), BundleError);
+    EXPECT_THROW(Bundle::Open(TemporaryFolder()), BundleError);
+}
+
+// The table's checksum is made right again, so that the damage reaches the reader. CORVANE_FUZZ_ROUNDS makes it a long run.
+TEST_F(BundleTest, AForgedTableNeverLeadsOutsideTheFile) {
+    const char* rounds = std::getenv("CORVANE_FUZZ_ROUNDS");
+    const std::size_t tableStart = 12, tableSize = static_cast<unsigned char>(file[4]);
+    std::mt19937 random(1);
+    int accepted = 0;
+    for (long round = rounds ? std::atol(rounds) : 3000; round > 0; --round) {
+        auto forged = file;
+        for (auto changes = 1 + random() % 3; changes > 0; --changes)
+            forged[tableStart + random() % tableSize] = char(random() >> random() % 32);
+        const auto tableCrc = Digest::Crc32(forged.substr(tableStart, tableSize));
+        for (int i = 0; i < 4; ++i) forged[8 + i] = char(tableCrc >> 8 * i);
+        try {
+            const auto bundle = Bundle::FromBytes(forged);
+            for (const auto& entry : bundle->Entries()) ASSERT_EQ(bundle->Find(entry.kind, entry.id), std::string(entry.bytes));
+            ++accepted;
+        } catch (const BundleError&) {
+        }
+    }
+    EXPECT_GT(accepted, 0);
+}
+
+TEST_F(BundleTest, AFullCacheDropsWhatWasUsedLongestAgoAndThenWhatHasExpired) {
+    WallClock::Set(DateTime(2026, 1, 1));
+    BundleCache cache(TemporaryFolder());
+    cache.SetMaximumSize(2 * std::int64_t(file.size()));
+    cache.SetExpirationDelay(3600);
+    const auto store = [&](const char* name) {
+        WallClock::Advance(TimeSpan::FromMinutes(1));
+        return cache.Store(name, first, file);
+    };
+    store("old");
+    store("unused");
+    WallClock::Advance(TimeSpan::FromMinutes(1));
+    EXPECT_TRUE(cache.Load("old", first, crc));
+    store("new");
+    EXPECT_EQ(Files::FoldersIn(cache.Path()), (List<std::string>{"new", "old"}));
+
+    cache.SetMaximumSize(1 << 20);
+    WallClock::Advance(TimeSpan::FromSeconds(3600 - 90));
+    store("newest");
+    EXPECT_EQ(Files::FoldersIn(cache.Path()), (List<std::string>{"new", "newest"}));
+
+    cache.SetMaximumSize(10);
+    EXPECT_FALSE(store("huge"));
+    EXPECT_TRUE(cache.Contains("new", first));
+}
+
+TEST_F(BundleTest, ACacheKeepsVersionsApartDropsDamagedOnesAndStaysInItsFolder) {
+    BundleCache cache(TemporaryFolder() + "/cache");
+    cache.Store("reef", first, file);
+    cache.Store("reef", second, file);
+    cache.ClearVersions("reef", second);
+    EXPECT_FALSE(cache.Contains("reef", first));
+    EXPECT_TRUE(cache.Load("reef", second, crc));
+
+    EXPECT_FALSE(cache.Load("reef", second, crc + 1));
+    EXPECT_EQ(cache.SpaceOccupied(), 0);
+
+    Files::Write(TemporaryFolder() + "/player/state", "dear");
+    EXPECT_FALSE(cache.Store("../escaped", first, file));
+    EXPECT_FALSE(cache.ClearVersions(".."));
+    EXPECT_EQ(Files::FoldersIn(TemporaryFolder()), (List<std::string>{"cache", "player"}));
+}
+
+}
+}

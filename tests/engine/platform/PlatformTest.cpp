@@ -1,0 +1,117 @@
+#include "engine/core/files/Files.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Input.h"
+#include "engine/platform/KeyStore.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Screen.h"
+#include "tests/support/EngineTest.h"
+
+#include <filesystem>
+
+namespace Com::Velquor {
+namespace {
+
+using PlatformTest = EngineTest;
+
+TEST_F(PlatformTest, PreferencesKeepValueAndTypeOverARestart) {
+    Preferences::SetString("name", "Zoë \"7\"");
+    Preferences::SetInt("count", -7);
+    Preferences::SetFloat("whole", 2);
+    Preferences::SetFloat("volume", 0.1f + 0.2f);
+    Preferences::SetBool("muted", true);
+    Preferences::SetInt("gone", 1);
+    Preferences::Remove("gone");
+    Preferences::Reload();
+
+    EXPECT_EQ(Preferences::GetString("name"), "Zoë \"7\"");
+    EXPECT_EQ(Preferences::GetInt("count"), -7);
+    EXPECT_EQ(Preferences::GetFloat("whole"), 2);
+    EXPECT_EQ(Preferences::GetFloat("volume"), 0.1f + 0.2f);
+    EXPECT_EQ(Preferences::GetInt("muted"), 1);
+    EXPECT_FALSE(Preferences::GetInt("whole"));
+    EXPECT_FALSE(Preferences::GetString("count"));
+    EXPECT_FALSE(Preferences::Has("gone"));
+}
+
+TEST_F(PlatformTest, PreferencesSurviveADamagedFileAndAFullDisk) {
+    Files::Write(Device::DataFolder() + "/preferences.json", "{\"count\": 1");
+    EXPECT_FALSE(Preferences::Has("count"));
+    ExpectError("damaged", 1);
+    {
+        const Files::SimulatedFullDisk full;
+        Preferences::SetInt("count", 2);
+    }
+    ExpectError("could not be saved", 1);
+    EXPECT_EQ(Preferences::GetInt("count"), 2);
+
+    Preferences::SetInt("count", 2);
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("count"), 2);
+}
+
+TEST_F(PlatformTest, KeysAndTheDeviceIdBelongToOneInstallation) {
+    Device::Open(TemporaryFolder() + "/first");
+    const std::string id = Device::Facts().id, key = KeyStore::Key("state");
+    using std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(Device::DataFolder() + "/keys/state.key").permissions(), perms::owner_read | perms::owner_write);
+    EXPECT_THROW(KeyStore::Key("../state"), std::invalid_argument);
+
+    Device::Open(TemporaryFolder() + "/second");
+    EXPECT_NE(Device::Facts().id, id);
+    EXPECT_NE(KeyStore::Key("state"), key);
+
+    Device::Open(TemporaryFolder() + "/first");
+    EXPECT_EQ(Device::Facts().id, id);
+    EXPECT_EQ(KeyStore::Key("state"), key);
+}
+
+TEST_F(PlatformTest, OnlyWebAndMailAddressesAreOpened) {
+    for (const char* address : {"HTTPS://a.test", "file:///etc/passwd", "--help", "mailto:a@b.test", " http://a.test", ""})
+        Device::OpenAddress(address);
+    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre("HTTPS://a.test", "mailto:a@b.test"));
+}
+
+TEST_F(PlatformTest, EachChangeOfLifeIsHeardOnceInTheNextFrame) {
+    std::string heard;
+    Device::PauseChanged().Add({this, [&](bool isPaused) { heard += isPaused ? "pause " : "resume "; }});
+    Device::Quitting().Add({this, [&] { heard += "quit"; }});
+    for (const bool isPaused : {false, true, true, false}) Device::SetPaused(isPaused);
+    Device::Quit();
+    EXPECT_EQ(heard, "");
+    Step(2);
+    EXPECT_EQ(heard, "pause resume quit");
+}
+
+TEST_F(PlatformTest, TheLastOrientationAskedForInAFrameWins) {
+    int turns = 0;
+    Screen::OrientationChanged().Add({this, [&] { ++turns; }});
+    Screen::SetSize({960, 540});
+    Screen::RequestOrientation(Orientation::Portrait);
+    Screen::RequestOrientation(Orientation::Landscape);
+    Step();
+    EXPECT_EQ(turns, 0);
+
+    Screen::RequestOrientation(Orientation::Portrait);
+    Step();
+    EXPECT_EQ(turns, 1);
+    EXPECT_EQ(Scene::Root().Size(), (Vec2{1080, 1920}));
+    EXPECT_EQ(Screen::ToWorld({540, 960}), (Vec2{5.4f, 9.6f}));
+}
+
+TEST_F(PlatformTest, ATapQuickerThanAFrameIsSeenAsPressThenRelease) {
+    Input::PressPointer({10, 10}, true);
+    Input::MovePointer({15, 10});
+    Input::ReleasePointer({20, 10});
+    Step();
+    EXPECT_TRUE(Input::WasPointerPressed() && !Input::WasPointerReleased());
+    EXPECT_EQ(Input::PointerPosition().x, 10);
+    Step();
+    EXPECT_TRUE(Input::WasPointerReleased() && !Input::IsPointerDown());
+    EXPECT_EQ(Input::TouchCount(), 1);
+    Step();
+    EXPECT_FALSE(Input::WasPointerReleased());
+    EXPECT_EQ(Input::TouchCount(), 0);
+}
+
+}
+}

@@ -1,0 +1,102 @@
+#include "engine/assets/CookedContent.h"
+#include "engine/platform/Device.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Image.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor {
+namespace {
+
+// The controls as their stored templates have them.
+struct ControlsTest : EngineTest {
+    void SetUp() override { ASSERT_TRUE(CookedContent::MountAll()); }
+};
+
+TEST_F(ControlsTest, AButtonShowsItsStateAndReturnsToRest) {
+    const auto button = Instantiate(R"({ "base": "button", "name": "button" })")->Get<Button>();
+    const auto face = button->OwnerSceneObject().Find("face")->Get<Image>();
+    const auto label = button->OwnerSceneObject().Find("label");
+    const Vec2 rest = label->LocalPosition();
+
+    button->OnPointerDown({});
+    EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreenDown"));
+    EXPECT_LT(label->LocalPosition().y, rest.y);
+    button->SetInteractable(false);
+    EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGrey"));
+    button->SetInteractable(true);
+    EXPECT_EQ(face->ShownSprite(), Sprite::Load("buttonGreen"));
+    EXPECT_EQ(label->LocalPosition(), rest);
+}
+
+TEST_F(ControlsTest, AGroupOfTogglesKeepsOneOn) {
+    const auto group = Instantiate(R"({ "ToggleGroup": {}, "children": {
+        "a": { "base": "toggle", "isOn": true }, "b": { "base": "toggle", "at": [0, 200] } } })")
+                           ->Get<ToggleGroup>();
+    std::string heard;
+    for (const Ref<Toggle>& toggle : group->Toggles())
+        toggle->OnValueChanged().Add(
+            {this, [&heard, toggle](bool isOn) { heard += (isOn ? "+" : "-") + toggle->OwnerSceneObject().Name(); }});
+    Play("tap a \n tap b \n tap b \n expect b/checkmark \n wait gone a/checkmark within 0s");
+    EXPECT_EQ(heard, "-a+b");
+
+    group->Toggles()[0]->SetIsOnWithoutNotify(true);
+    EXPECT_FALSE(group->Toggles()[1]->IsOn());
+    EXPECT_EQ(heard, "-a+b");
+}
+
+TEST_F(ControlsTest, ASliderFollowsTheFingerWithinItsRange) {
+    const auto slider = Instantiate(R"({ "base": "slider", "name": "slider", "minValue": -30, "maxValue": 10 })")->Get<Slider>();
+    List<float> heard;
+    slider->OnValueChanged().Add({this, [&](float value) { heard.Add(value); }});
+    slider->SetValueWithoutNotify(-99);
+    EXPECT_EQ(slider->Value(), -30);
+    Tap("slider");
+    EXPECT_THAT(heard, testing::ElementsAre(-10));
+    Play("drag slider 600 0");
+    EXPECT_EQ(heard.Last(), 10);
+    EXPECT_EQ(slider->OwnerSceneObject().Find("fill")->AnchorMax().x, 1);
+}
+
+TEST_F(ControlsTest, AnInputFieldEditsByCharacters) {
+    const auto field = Instantiate(R"({ "base": "inputField", "name": "field", "characterLimit": 6 })")->Get<InputField>();
+    field->SetValidator({this, [](const std::string&, int, const std::string& character) { return character == "!" ? "" : character; }});
+    std::string heard;
+    field->OnSubmit().Add({this, [&](const std::string& text) { heard += "submit:" + text + " "; }});
+    field->OnEndEdit().Add({this, [&](const std::string& text) { heard += (field->WasCanceled() ? "cancel:" : "end:") + text + " "; }});
+
+    Play("expect placeholder \n tap field \n type Zoë!x \n key Left \n key Backspace \n type é \n expect field Zoéx");
+    EXPECT_TRUE(Device::IsKeyboardVisible());
+    Device::SetClipboard("1\n234");
+    Play("key End \n key Paste \n key Enter");
+    EXPECT_FALSE(Device::IsKeyboardVisible());
+    Play("tap field \n key Home \n key Delete \n expect field oéx12 \n key Escape");
+    EXPECT_EQ(heard, "submit:Zoéx12 end:Zoéx12 cancel:Zoéx12 ");
+}
+
+TEST_F(ControlsTest, TheCaretStaysInSightAndAHiddenFieldLetsTheKeyboardGo) {
+    const auto field = Instantiate(R"({ "base": "inputField", "name": "field" })");
+    Play("tap field \n type " + std::string(60, 'W'));
+    EXPECT_NEAR(field->Find("caret")->WorldPosition().x, field->Find("viewport")->WorldCorners()[3].x, 0.2);
+    field->SetActive(false);
+    EXPECT_FALSE(Device::IsKeyboardVisible());
+    EXPECT_FALSE(Pointer::Selected());
+}
+
+TEST_F(ControlsTest, ADropdownClosesOnAChoiceOrAPressElsewhere) {
+    const auto dropdown = Instantiate(R"({ "base": "dropdown", "name": "choice", "options": ["One", "Two"] })")->Get<Dropdown>();
+    Instantiate(R"({ "name": "elsewhere", "Image": {}, "size": 50, "at": [0, 300] })");
+    List<int> heard;
+    dropdown->OnValueChanged().Add({this, [&](int index) { heard.Add(index); }});
+    Play("tap choice \n tap item1 \n expect choice Two \n tap choice \n expect item0 One \n tap elsewhere");
+    EXPECT_FALSE(dropdown->IsOpen());
+    EXPECT_THAT(heard, testing::ElementsAre(1));
+}
+
+}
+}

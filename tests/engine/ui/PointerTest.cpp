@@ -1,0 +1,121 @@
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/PointerRelay.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor {
+namespace {
+
+struct DropCatcher : Component, IDropHandler {
+    void OnDrop(const PointerEvent& event) override { dropped(event); }
+    Listeners<const PointerEvent&> dropped;
+};
+
+struct PointerTest : EngineTest {
+    void SetUp() override {
+        Screen::SetSize({960, 540});
+        const auto relay = button->Add<PointerRelay>();
+        relay->Down.Add(Note("down"));
+        relay->Up.Add(Note("up"));
+        button->Get<Button>()->OnClick().Add({this, [this] { heard += "click "; }});
+    }
+    Delegate<void(const PointerEvent&)> Note(std::string word) {
+        return {this, [this, word] { heard += word + " "; }};
+    }
+    std::string Heard() { return std::exchange(heard, ""); }
+
+    std::string heard;
+    Ref<SceneObject> screen = Instantiate(R"({ "size": [1920, 1080], "Image": {}, "children": {
+        "button": { "at": [-300, 0], "size": 200, "Button": {}, "children": { "face": { "Image": {}, "stretch": 0 } } },
+        "target": { "at": [300, 0], "size": 200, "Image": {} },
+        "cover": { "Image": {}, "stretch": 0, "active": false } } })");
+    Ref<SceneObject> button = screen->Find("button");
+};
+
+TEST_F(PointerTest, AClickIsAPressAndAReleaseOnTheSameUsableButton) {
+    Tap("button");
+    EXPECT_EQ(Heard(), "down up click ");
+    Play("drag button 50 0");
+    EXPECT_EQ(Heard(), "down up click ") << "a shaky finger";
+    Play("drag button 600 0");
+    EXPECT_EQ(Heard(), "down up ");
+
+    button->Get<Button>()->SetInteractable(false);
+    Tap("button");
+    EXPECT_EQ(Heard(), "down up ");
+    EXPECT_LT(button->Get<CanvasGroup>()->Alpha(), 1);
+
+    button->Get<Button>()->SetInteractable(true);
+    screen->Add<CanvasGroup>()->SetInteractable(false);
+    Tap("button");
+    EXPECT_EQ(Heard(), "down up ");
+}
+
+TEST_F(PointerTest, AGraphicOnTopSwallowsThePress) {
+    const Vec2 place = ScriptPlayer::PlaceOf("button");
+    screen->Find("cover")->SetActive(true);
+    Input::PressPointer(place);
+    Input::ReleasePointer(place);
+    Step(2);
+    EXPECT_EQ(Heard(), "");
+}
+
+TEST_F(PointerTest, AButtonSinksAndReturnsToTheScaleItHasByThen) {
+    button->SetScale(2);
+    const Vec2 place = ScriptPlayer::PlaceOf("button");
+    Input::PressPointer(place);
+    Step(3);
+    EXPECT_FLOAT_EQ(button->Scale().x, 1.9f);
+
+    button->SetScale(3);
+    Input::ReleasePointer(place);
+    StepSeconds(0.3);
+    EXPECT_EQ(button->Scale().x, 3);
+
+    Input::PressPointer(place);
+    Step(2);
+    button->SetActive(false);
+    EXPECT_EQ(button->Scale().x, 3);
+    EXPECT_FALSE(button->Get<Button>()->IsPressed());
+}
+
+TEST_F(PointerTest, ADragOfAnAncestorTakesThePressOver) {
+    const auto drags = screen->Add<DragRelay>();
+    drags->Began.Add(Note("begin"));
+    drags->Ended.Add(Note("end"));
+    Play("drag button 10 0");
+    EXPECT_EQ(Heard(), "down up click ") << "below the threshold";
+    Play("drag button 50 0");
+    EXPECT_EQ(Heard(), "down up begin end ");
+}
+
+TEST_F(PointerTest, ADropComesBeforeTheEndAndMayCancelIt) {
+    const auto drags = button->Add<DragRelay>();
+    button->SetAsLastSibling();
+    drags->Moved.Add({this, [&](const PointerEvent& event) { button->SetLocalPosition(event.LocalPosition(*screen)); }});
+    drags->Ended.Add(Note("end"));
+    auto& dropped = screen->Find("target")->Add<DropCatcher>()->dropped;
+    dropped.Add({this, [&](const PointerEvent& event) { heard += "drop:" + event.dragged->Name() + " "; }});
+    Play("drag button 600 0");
+    EXPECT_EQ(Heard(), "down up drop:button end ");
+
+    dropped.Add({this, [&] { drags->SetEnabled(false); }});
+    Play("drag button 40 0");
+    EXPECT_EQ(Heard(), "down up drop:button ");
+}
+
+TEST_F(PointerTest, AListenerMayThrowOrDestroyTheScreen) {
+    button->Get<PointerRelay>()->Down.Add({this, [] { throw std::runtime_error("bad press"); }});
+    button->Get<Button>()->OnClick().Add({this, [&] { screen->Destroy(); }});
+    Tap("button");
+    Step(10);
+    EXPECT_EQ(Heard(), "down up click ");
+    EXPECT_FALSE(screen);
+    ExpectError("bad press", 1);
+}
+
+}
+}

@@ -1,0 +1,125 @@
+#include "engine/ui/graphics/Image.h"
+
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/graphics/Polyline.h"
+#include "engine/ui/graphics/RawImage.h"
+#include "tests/support/PictureTest.h"
+
+namespace Com::Velquor {
+namespace {
+
+struct ImageTest : PictureTest {
+    std::string SeenAlong(std::initializer_list<Vec2> places) {
+        Look();
+        std::string seen;
+        for (const Vec2 place : places) seen += SeenAt(place);
+        return seen;
+    }
+};
+
+TEST_F(ImageTest, EachTypeLaysItsSpriteOutInItsOwnWay) {
+    AddSprite("quarters", {"RG", "BW"}, 100);
+    AddSprite("plate", {"RRR", "RGR", "RRR"}, 40, R"("border": { "left": 48, "bottom": 48, "right": 48, "top": 48 })");
+    AddSprite("glowing", {"BBB", "BWB", "BBB"}, 40,
+              R"("width": 40, "height": 40, "overhang": { "left": 40, "bottom": 40, "right": 40, "top": 40 })");
+    const struct {
+        const char *fields, *seen;
+        std::initializer_list<Vec2> places;
+    } cases[] = {
+        {R"("sprite": "quarters")", "RGBW.", {{-90, 90}, {90, 90}, {-90, -90}, {90, -90}, {110, 0}}},
+        {R"("sprite": "quarters", "size": [800, 400], "preserveAspect": true)", "G.", {{190, 190}, {210, 190}}},
+        {R"("sprite": "quarters", "size": [500, 200], "type": "Tiled")",
+         "RGRGR.",
+         {{-200, 50}, {-100, 50}, {0, 50}, {100, 50}, {240, 50}, {260, 50}}},
+        {R"("sprite": "quarters", "type": "Filled", "fillAmount": 0.75)", "RG.", {{-50, 50}, {40, 50}, {60, 50}}},
+        {R"("sprite": "quarters", "type": "Filled", "fillMethod": "Vertical", "fillReversed": true, "fillAmount": 0.25)",
+         "R.",
+         {{-50, 60}, {-50, 40}}},
+        {R"("sprite": "quarters", "type": "Filled", "fillMethod": "Radial", "fillAmount": 0.375)",
+         "GW...",
+         {{90, 90}, {80, -40}, {40, -80}, {-50, -50}, {-50, 50}}},
+        {R"("sprite": "plate", "size": [800, 400])", "RGRG", {{370, 0}, {350, 0}, {0, 170}, {0, 150}}},
+        {R"("sprite": "plate", "size": [48, 400])", ".RG", {{30, 0}, {14, 0}, {0, 0}}},
+        {R"("sprite": "glowing", "size": 80)", "WB.", {{30, 0}, {110, 0}, {130, 0}}},
+    };
+    for (const auto& [fields, seen, places] : cases) {
+        const auto object = Instantiate("{" + std::string(fields) + "}");
+        EXPECT_EQ(SeenAlong(places), seen) << fields;
+        object->Destroy();
+    }
+}
+
+TEST_F(ImageTest, TheOverrideShowsOnlyWhileItIsSet) {
+    AddSprite("red", {"R"}, 100);
+    AddSprite("green", {"G"}, 10);
+    const auto image = Instantiate(R"({ "sprite": "red" })")->Get<Image>();
+    image->SetOverrideSprite(Sprite::Load("green"));
+    EXPECT_EQ(SeenAlong({{40, 40}}), "G");
+    image->SetOverrideSprite(nullptr);
+    EXPECT_EQ(SeenAlong({{40, 40}}), "R");
+}
+
+TEST_F(ImageTest, ASpriteAsksForItsAtlasAndShowsOnceThatIsThere) {
+    Resources::Add(
+        "sprite", "late",
+        R"({ "atlas": "lobby", "width": 90, "height": 90, "sd": { "page": "page", "x": 10, "y": 10, "width": 10, "height": 10 } })");
+    std::string asked;
+    SpriteAtlas::Requested().Add({this, [&](std::string name, SpriteAtlas::Binder) { asked = name; }});
+    Instantiate(R"({ "sprite": "late" })");
+    EXPECT_EQ(asked, "lobby");
+    EXPECT_EQ(SeenAlong({{0, 0}}), ".");
+
+    AddSprite("page", {"RRR", "RGR", "RRR", "RRR"}, 10);
+    EXPECT_EQ(SeenAlong({{0, 0}}), "G");
+}
+
+TEST_F(ImageTest, BadPicturesCostOneLogLineAndShowAStandIn) {
+    AddSprite("whole", {"RG", "BW"}, 50);
+    Resources::Add("texture", "cut", std::string(Resources::Bytes("texture", "whole")->view.substr(0, 60)));
+    Resources::Add("texture", "prose", "once upon a time");
+    Resources::Add("sprite", "shapeless", "[1, 2]");
+    for (const std::string page : {"cut", "prose"})
+        Resources::Add("sprite", page,
+                       R"({ "width": 100, "height": 100, "hd": { "width": 100, "height": 100, "page": ")" + page + "\" } }");
+
+    for (const std::string id : {"absent", "shapeless", "cut", "prose"}) {
+        const auto object = Instantiate(R"({ "size": 200, "sprite": ")" + id + "\" }");
+        Look();
+        Look();
+        EXPECT_GT(Ink().Width(), 150) << id;
+        ExpectError(id, 1);
+        object->Destroy();
+    }
+}
+
+TEST_F(ImageTest, AWrittenTextureShowsAfterApplyAndReadsBack) {
+    const Ptr<Texture> texture = Create<Texture>(4, 4);
+    texture->Fill({1, 0, 0});
+    Instantiate(R"({ "size": 400, "RawImage": {} })")->Get<RawImage>()->SetTexture(texture);
+    EXPECT_EQ(SeenAlong({{-170, -170}}), "R");
+
+    const Color green{0, 1, 0};
+    texture->SetPixels(-1, -1, 2, 2, {green, green, green, green});
+    texture->Apply();
+    EXPECT_EQ(SeenAlong({{-170, -170}, {-170, 170}, {-30, -170}}), "GRR");
+    EXPECT_EQ(texture->GetPixels(-1, 0, 3, 1), (List<Color>{Color::Clear(), green, {1, 0, 0}}));
+}
+
+TEST_F(ImageTest, ASharedMaterialChangesAllItsUsersButNoCopy) {
+    Resources::Add("material", "snow", R"({ "floats": { "_MaskPower": 1 } })");
+    const auto row =
+        Instantiate(R"({ "children": { "flake": { "repeat": 3, "step": [200, 0], "size": 100, "Image": { "material": "snow" } } } })");
+    row->Find("flake2")->Get<Image>()->SetMaterial(Material::Load("snow")->Copy());
+    Material::Load("snow")->SetFloat("_MaskPower", 0);
+    EXPECT_EQ(SeenAlong({{0, 0}, {200, 0}, {400, 0}}), "..W");
+}
+
+TEST_F(ImageTest, ALineIsDrawnStrokeOverStrokeAsFarAsItsProgress) {
+    const auto line = Instantiate(R"({ "Polyline": { "color": "#00FF00", "points": [[-200, 0], [0, 0], [0, 0], [0, 200]], "progress": 0.75,
+        "strokes": [{ "width": 60, "color": "#FF0000", "tinted": false }, { "width": 20 }] } })");
+    EXPECT_EQ(SeenAlong({{-100, 0}, {-100, 20}, {-100, 36}, {15, -15}, {28, -28}, {0, 90}, {0, 150}}), "GR.R.G.");
+}
+
+}
+}

@@ -1,0 +1,161 @@
+#include "engine/ui/graphics/Label.h"
+
+#include "engine/assets/Resources.h"
+#include "engine/platform/Screen.h"
+#include "tests/support/PictureTest.h"
+
+namespace Com::Velquor {
+namespace {
+
+struct LabelTest : PictureTest {
+    LabelTest() {
+        AddDisplayFont();
+        Resources::Add("style", "default", R"({ "font": "display", "size": 100 })");
+        Resources::Add("style", "counter", R"({ "base": "default", "digitWidth": 0.64, "commaWidth": 0.31 })");
+    }
+
+    static Ref<Label> Make(const std::string& fields) { return Instantiate("{" + fields + "}")->Get<Label>(); }
+
+    static std::string LinesOf(Ref<Label> label) {
+        std::string lines;
+        int line = 0;
+        for (const TextCharacter& letter : label->Geometry().characters) {
+            for (; line < letter.line; ++line) lines += '|';
+            if (letter.isVisible) lines += letter.character < 128 ? char(letter.character) : '*';
+        }
+        return lines;
+    }
+};
+
+TEST_F(LabelTest, AStyleCutsItsGradientOutlinesTheLetterAndDropsTheOutline) {
+    Resources::Add("style", "cut", R"({ "base": "default", "size": 300, "fill": [[0.5, "#FF0000"], [0.51, "#00FF00"]],
+                                        "outlines": [{ "color": "#0000FF", "width": 0.2, "drop": 0.1 }] })");
+    const auto label = Make(R"("text": "H", "style": "cut")");
+    const auto [bottomLeft, topLeft, topRight, bottomRight] = label->Geometry().characters[0].vertices;
+    Look();
+    EXPECT_EQ(SeenAt({topRight.x - 25, 10}), 'R');
+    EXPECT_EQ(SeenAt({topRight.x - 25, -10}), 'G');
+    EXPECT_EQ(SeenAt({topRight.x + 15, 0}), 'B');
+    EXPECT_NEAR(Ink().max.y, topLeft.y + 30, 4);
+    EXPECT_NEAR(Ink().min.y, bottomLeft.y - 60, 4);
+
+    label->SetColor(Color::Black());
+    label->SetOutlineColor(Color::White());
+    Look();
+    EXPECT_EQ(SeenAt({topRight.x - 25, 10}), '.');
+    EXPECT_EQ(SeenAt({topRight.x + 15, 0}), 'W');
+}
+
+TEST_F(LabelTest, ACounterKeepsItsWidthAndMakesNoTexture) {
+    const auto label = Make(R"("text": "1,111", "style": "counter")");
+    Look();
+    const int textures = Renderer::Current()->TextureCount();
+    for (const char* amount : {"2,345", "6,789", "9,000"}) {
+        label->SetText(amount);
+        EXPECT_NEAR(label->PreferredSize().x, 4 * 64 + 31, 0.01);
+        Look();
+    }
+    EXPECT_EQ(Renderer::Current()->TextureCount(), textures);
+}
+
+TEST_F(LabelTest, TagsAreReadAndAllElseIsTextWhichIsGivenBackUntouched) {
+    AddSprite("coin", {"G"}, 20);
+    const auto label = Make(R"("text": "")");
+    const std::pair<const char*, const char*> cases[] = {{"a<br>b\n\nc", "a|b||c"},
+                                                         {"<color=#FF0000>a</color><sup>2</sup><s>b</s></color>", "a2b"},
+                                                         {"1 < 2 <b>x</b> <what>", "1<2x<what>"},
+                                                         {"<color=mud>a<", "<color=mud>a<"},
+                                                         {"5<sprite name=\"coin\">", "5*"},
+                                                         {"\xc3\xa9\xff\xe2\x82", "***"},
+                                                         {"<></>", "<></>"}};
+    for (const auto& [text, shown] : cases) {
+        label->SetText(text);
+        EXPECT_EQ(LinesOf(label), shown);
+        EXPECT_EQ(label->Text(), text);
+        Look();
+    }
+    label->SetText("<color=#FF0000>I</color>I<sprite name=coin>");
+    Look();
+    std::string seen;
+    for (const TextCharacter& letter : label->Geometry().characters) seen += SeenAt((letter.vertices[0] + letter.vertices[2]) / 2);
+    EXPECT_EQ(seen, "RWG");
+}
+
+TEST_F(LabelTest, WrapsBetweenWordsAndShrinksRatherThanSplitOne) {
+    const auto label = Make(R"("text": "WIN BIG EVERY DAY", "size": [500, 0], "wrap": true)");
+    EXPECT_EQ(LinesOf(label), "WINBIG|EVERYDAY");
+    EXPECT_EQ(label->FontSize(), 100);
+    EXPECT_NEAR(label->PreferredSize(500).y, 215, 0.01);
+
+    label->SetText("CONGRATULATIONS");
+    EXPECT_EQ(LinesOf(label), "CONGRATULATIONS");
+    EXPECT_NEAR(label->Geometry().bounds.Width(), 498, 3);
+
+    label->SetShrinks(false);
+    EXPECT_EQ(label->Geometry().lines.Count(), 2);
+}
+
+TEST_F(LabelTest, ShrinksToItsRectangleAndGrowsBack) {
+    const auto label = Make(R"("text": "999,999,999", "size": [300, 100], "align": "Right")");
+    Look();
+    EXPECT_NEAR(Ink().min.x, -150, 6);
+    EXPECT_NEAR(Ink().max.x, 150, 6);
+
+    label->OwnerSceneObject().SetSize({1000, 100});
+    Look();
+    EXPECT_EQ(label->FontSize(), 100);
+    EXPECT_NEAR(Ink().max.x, 500, 8);
+}
+
+TEST_F(LabelTest, KnowsTheLinkUnderThePointer) {
+    const auto label =
+        Make(R"("text": "<link=\"https://a.test/?x=1\">Terms</link><br>or<br><link=privacy>Privacy</link>", "at": [300, 0])");
+    const auto linkAt = [&](Vec2 place) { return label->LinkAt(Screen::FromWorld(place / CanvasUnitsPerWorldUnit)); };
+    EXPECT_EQ(linkAt({300, 115}), "https://a.test/?x=1");
+    EXPECT_EQ(linkAt({300, 0}), "");
+    EXPECT_EQ(linkAt({300, -115}), "privacy");
+    EXPECT_EQ(linkAt({0, -115}), "");
+}
+
+TEST_F(LabelTest, OnlyATemplatesKeyIsTranslated) {
+    Label::SetTranslator({this, [](std::string_view key) { return "the " + std::string(key); }});
+    const auto label = Make(R"("text": "@Title")");
+    EXPECT_EQ(label->Text(), "the Title");
+    label->SetText("@player");
+    EXPECT_EQ(label->OwnerSceneObject().Clone()->Get<Label>()->Text(), "@player");
+}
+
+TEST_F(LabelTest, IsRebuiltOnceAFrameAndDrawnWhereAListenerMovedIt) {
+    const auto label = Make(R"("text": "A")");
+    int rebuilds = 0;
+    Label::TextChanged().Add({this, [&](Ref<Label> changed) {
+                                  ++rebuilds;
+                                  for (Vec2& vertex : changed->Geometry().characters[0].vertices) vertex = {300 - vertex.y, vertex.x};
+                              }});
+    label->SetText("B");
+    label->SetText("l");
+    Step(3);
+    EXPECT_EQ(rebuilds, 1);
+    Look();
+    EXPECT_NEAR(Ink().Center().x, 300, 4);
+    EXPECT_GT(Ink().Width(), 2 * Ink().Height());
+}
+
+TEST_F(LabelTest, ABadFontOrStyleCostsOneLogLineAndTheTextStillShows) {
+    Resources::Add("font", "scribble", "no font at all");
+    Resources::Add("style", "scribbled", R"({ "font": "scribble" })");
+    Resources::Add("style", "lost", R"({ "font": "lostFont" })");
+    Resources::Add("style", "circular", R"({ "base": "circular" })");
+    Resources::Add("style", "misspelt", R"({ "sice": 3 })");
+    for (const auto& [style, named] :
+         {std::pair{"scribbled", "scribble"}, {"lost", "lostFont"}, {"circular", "own base"}, {"misspelt", "sice"}, {"absent", "absent"}}) {
+        const auto label = Make(R"("text": "WIN", "style": ")" + std::string(style) + '"');
+        Look();
+        EXPECT_GT(Ink().Width(), 50) << style;
+        ExpectError(named, 1);
+        label->OwnerSceneObject().Destroy();
+    }
+}
+
+}
+}

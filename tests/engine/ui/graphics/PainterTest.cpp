@@ -1,0 +1,168 @@
+#include "engine/ui/graphics/Painter.h"
+
+#include "engine/platform/Screen.h"
+#include "engine/render/DrawList.h"
+#include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Canvas.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/RawImage.h"
+#include "tests/support/PictureTest.h"
+
+namespace Com::Velquor {
+namespace {
+
+using testing::ElementsAre;
+
+struct PainterTest : PictureTest {
+    static std::vector<std::string> NamesAt(Vec2 place, const SceneObject* skipped = nullptr) {
+        std::vector<std::string> names;
+        for (const Ref<Graphic>& graphic : Painter::GraphicsAt(Screen::FromWorld(place / CanvasUnitsPerWorldUnit), skipped))
+            names.push_back(graphic->OwnerSceneObject().Name());
+        return names;
+    }
+};
+
+TEST_F(PainterTest, NestedOrdersStayInsideTheirRootCanvas) {
+    const auto scene = Instantiate(R"({ "children": {
+        "popup":   { "Canvas": { "sortingOrder": 1001 }, "size": 100, "Image": { "color": "#0000FF" } },
+        "machine": { "Canvas": { "sortingOrder": 1000 }, "children": {
+            "cell":  { "Canvas": { "sortingOrder": 3010, "overrideSorting": true }, "size": 200, "Image": { "color": "#00FF00" } },
+            "frame": { "size": 300, "Image": { "color": "#FF0000" } } } } } })");
+    Look();
+    EXPECT_EQ(SeenAt({0, 0}), 'B');
+    EXPECT_EQ(SeenAt({75, 0}), 'G');
+    EXPECT_EQ(SeenAt({125, 0}), 'R');
+    EXPECT_THAT(NamesAt({0, 0}), ElementsAre("popup", "cell", "frame"));
+    EXPECT_THAT(NamesAt({0, 0}, scene->Find("cell").Get()), ElementsAre("popup", "frame"));
+
+    scene->Find("cell")->Get<Canvas>()->SetOverrideSorting(false);
+    EXPECT_THAT(NamesAt({0, 0}), ElementsAre("popup", "frame", "cell"));
+}
+
+TEST_F(PainterTest, NestedMasksIntersectForEyeAndPointer) {
+    const auto scene = Instantiate(R"({ "size": [400, 100], "RectMask": {}, "children": {
+        "inner": { "size": [100, 400], "RectMask": {}, "children": { "sheet": { "size": 600, "rotation": 30, "Image": {} } } } } })");
+    Look();
+    EXPECT_NEAR(Ink().Width(), 100, 3);
+    EXPECT_NEAR(Ink().Height(), 100, 3);
+    EXPECT_THAT(NamesAt({40, 40}), ElementsAre("sheet"));
+    EXPECT_THAT(NamesAt({150, 0}), ElementsAre());
+
+    scene->GetInChildren<Image>()->SetMaskable(false);
+    Look();
+    EXPECT_EQ(SeenAt({150, 150}), 'W');
+    EXPECT_THAT(NamesAt({150, 0}), ElementsAre("sheet"));
+}
+
+TEST_F(PainterTest, GroupsMultiplyAlphaAndLightAdds) {
+    const auto scene = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "children": {
+        "outer": { "CanvasGroup": { "alpha": 0.5 }, "children": {
+            "veil":  { "CanvasGroup": { "alpha": 0.5 }, "at": [-100, 0], "size": 100, "Image": { "color": "#0000FF" } },
+            "light": { "at": [100, 0], "size": 100, "Image": { "color": "#00FF00", "additive": true } } } } } })");
+    Look();
+    EXPECT_NEAR(ColorAt({-100, 0}).r, 0.75, 0.02);
+    EXPECT_NEAR(ColorAt({-100, 0}).b, 0.25, 0.02);
+    EXPECT_NEAR(ColorAt({100, 0}).r, 1, 0.02);
+    EXPECT_NEAR(ColorAt({100, 0}).g, 0.5, 0.02);
+
+    const auto group = scene->Find("outer")->Get<CanvasGroup>();
+    group->SetAlpha(0);
+    EXPECT_EQ(NamesAt({100, 0}).front(), "light") << "a clear blocker still blocks";
+    group->SetBlocksRaycasts(false);
+    EXPECT_EQ(NamesAt({100, 0}).size(), 1u);
+}
+
+TEST_F(PainterTest, OfTwoFacesOnlyTheOneTurnedToThePlayerShowsAndNeverMirrored) {
+    AddSprite("back", {"GB"}, 100);
+    const auto card =
+        Instantiate(R"({ "children": { "back": { "sprite": "back" }, "front": { "size": 200, "Image": { "color": "#FF0000" } } } })");
+    card->Find("back")->SetLocalEulerAngles({0, 180, 0});
+    card->SetLocalEulerAngles({0, 60, 0});
+    Look();
+    EXPECT_EQ(SeenAt({0, 0}), 'R');
+    EXPECT_NEAR(Ink().Width(), 100, 3);
+
+    card->SetLocalEulerAngles({0, 180, 0});
+    Look();
+    EXPECT_EQ(SeenAt({-50, 0}), 'G');
+    EXPECT_EQ(SeenAt({50, 0}), 'B');
+}
+
+TEST_F(PainterTest, TexturesShareBatchesUnlessThatWouldChangeThePicture) {
+    AddSprite("red", {"R"}, 100);
+    AddSprite("green", {"G"}, 50);
+    const auto row = Instantiate(R"({ "children": {
+        "tile": { "repeat": 5, "at": [-600, 0], "step": [300, 0], "sprite": "red", "children": { "badge": { "sprite": "green" } } } } })");
+    Look();
+    EXPECT_EQ(Painter::LastDrawList().Batches().size(), 2u);
+
+    row->Find("tile4")->SetAnchoredPosition({50, 0});
+    Look();
+    EXPECT_EQ(SeenAt({10, 0}), 'R') << "the last tile covers the badge of the middle one";
+}
+
+TEST_F(PainterTest, ACameraFilmsForAllItsImagesAndOnlyWhileOneIsSeen) {
+    AddSprite("flag", {"RG", "B."}, 100);
+    const auto stage =
+        Instantiate(R"({ "at": [0, 300], "size": 200, "Camera": { "target": "flagWin" }, "children": { "flag": { "sprite": "flag" } } })");
+    const auto cells = Instantiate(R"({ "active": false, "size": [800, 200], "Image": {}, "children": {
+        "cell": { "repeat": 2, "at": [-200, 0], "step": [400, 0], "size": 100, "RawImage": { "offScreen": "flagWin" } } } })");
+    Look();
+    EXPECT_TRUE(Ink().IsEmpty());
+    EXPECT_FALSE(RenderTexture::Load("flagWin")->IsOnDevice());
+
+    cells->SetActive(true);
+    stage->SetWorldPosition({3000, 3000});
+    Look();
+    for (const float x : {-200.f, 200.f})
+        EXPECT_EQ(std::string({SeenAt({x - 25, 25}), SeenAt({x + 25, 25}), SeenAt({x - 25, -25}), SeenAt({x + 25, -25})}), "RGBW");
+
+    stage->Destroy();
+    Step();
+    Look();
+    EXPECT_EQ(SeenAt({-225, 25}), 'W');
+}
+
+TEST_F(PainterTest, AFrameIsDrawnAgainAfterEveryVisibleChangeAndOnlyThen) {
+    struct Counted : Graphic {
+        void Draw(DrawList&) override { ++draws; }
+        int draws = 0;
+    };
+    Painter::SetOnDemand(false);
+    const auto other = Instantiate(R"({ "size": 10, "Image": {}, "children": { "first": {}, "second": {} } })");
+    const auto counted = SceneObject::Create("counted")->Add<Counted>();
+    Step(5);
+    EXPECT_EQ(counted->draws, 1);
+
+    const auto image = other->Get<Image>();
+    const std::function<void()> changes[] = {[&] { image->SetAlpha(0.5f); },
+                                             [&] { image->SetEnabled(false); },
+                                             [&] { other->SetRotation(5); },
+                                             [&] {
+                                                 other->SetSize({20, 20});
+                                             },
+                                             [&] { other->Child(0)->SetAsLastSibling(); },
+                                             [&] { other->Add<CanvasGroup>(); },
+                                             [&] { other->SetActive(false); }};
+    for (const auto& change : changes) {
+        const int before = counted->draws;
+        change();
+        Step(2);
+        EXPECT_EQ(counted->draws, before + 1) << "change " << &change - changes;
+    }
+}
+
+TEST_F(PainterTest, AScaledCanvasFollowsThePictureWhenItTurns) {
+    const auto canvas = Instantiate(R"({ "Canvas": {}, "CanvasScaler": {}, "children": {
+        "corner": { "anchor": "topRight", "at": [-50, -50], "size": 100, "Image": {} } } })");
+    Screen::SetOrientation(Orientation::Portrait);
+    Look();
+    EXPECT_EQ(picture.width, 540);
+    EXPECT_EQ(picture.height, 960);
+    EXPECT_EQ(SeenAt({490, 910}), 'W');
+    EXPECT_FLOAT_EQ(canvas->Get<Canvas>()->ScaleFactor(), 0.5f);
+}
+
+}
+}

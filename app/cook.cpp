@@ -1,0 +1,53 @@
+#include "tools/cook/Cook.h"
+#include "engine/core/Log.h"
+
+#include <cstdio>
+#include <map>
+#include <optional>
+
+using namespace Com::Velquor;
+
+namespace {
+
+std::optional<Cook::Options> ReadOptions(int count, char** arguments) {
+    Cook::Options options;
+    const std::map<std::string_view, std::string*> folders = {
+        {"--source", &options.source}, {"--out", &options.out}, {"--cache", &options.cache}, {"--packages", &options.packages}};
+    for (int i = 1; i < count; ++i) {
+        const std::string_view name = arguments[i];
+        if (name == "--keep-going") options.keepsGoing = true;
+        else if (folders.contains(name) && i + 1 < count) *folders.at(name) = arguments[++i];
+        else return {};
+    }
+    for (const auto& [name, folder] : folders)
+        if (folder->empty()) return {};
+    return options;
+}
+
+}
+
+int main(int count, char** arguments) {
+    const auto options = ReadOptions(count, arguments);
+    if (!options) {
+        std::fputs("Usage: cook --source <project root> --out <folder> --cache <folder> --packages <node_modules folder> [--keep-going]\n",
+                   stderr);
+        return 2;
+    }
+
+    // What the engine logs about the content comes back as faults.
+    Log::SilenceConsole();
+    try {
+        const auto result = Cook::Run(*options);
+        for (const auto& fault : result.faults) std::fprintf(stderr, "%s\n", fault.c_str());
+        if (result.wasUpToDate) std::puts("The cooked content is up to date.");
+        else if (!result.faults.empty() && !options->keepsGoing) std::printf("Nothing was cooked: %zu faults.\n", result.faults.size());
+        else
+            std::printf(
+                "Cooked %d resources in %d bundles and the built-in pack, %d rows, %d texts (%d results made, %d reused), %zu faults.\n",
+                result.entries, result.bundles, result.rows, result.texts, result.made, result.reused, result.faults.size());
+        return result.faults.empty() ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}

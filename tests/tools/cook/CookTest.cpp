@@ -1,0 +1,168 @@
+#include "tools/cook/Cook.h"
+
+#include "engine/assets/Bundle.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/core/Json.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/files/Gzip.h"
+#include "engine/scene/Template.h"
+#include "tests/support/EngineTest.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// Turns a file into a template and a bundle file, by way of the cache.
+class KitStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".testkit"}; }
+    bool Expands() const override { return true; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        kitchen.AddSource(source, source.id + ".template.jsonc", kitchen.Cached({"test kit", source.bytes}, [&] { return source.bytes; }));
+        kitchen.AddSource(source, source.id + ".bundle.jsonc", R"({ "storage": "CDN", "loading": "OnDemand" })");
+    }
+};
+COOK_STAGE(KitStage)
+
+class CookTest : public EngineTest {
+protected:
+    CookTest() { Write("content/plain.template.jsonc", R"({ "size": [10, 20] })"); }
+
+    void Write(const std::string& path, std::string_view text) { Files::Write(options.source + "/" + path, text); }
+    Result Cook() { return Cook::Run(options); }
+
+    JsonValue BuiltIn(std::string_view id) {
+        const std::string bytes(*Bundle::Open(options.out + "/builtin.pack")->Find("text", id));
+        return JsonValue::Parse(Gzip::HasSignature(bytes) ? Gzip::Decompress(bytes) : bytes);
+    }
+    static JsonValue RowOf(const JsonValue& rows, std::string_view id) {
+        return rows.Items().Find([&](const JsonValue& row) { return row["Id"].AsText() == id; });
+    }
+    std::vector<std::string> NeedsOf(const std::string& bundle) {
+        const auto index = FromJson<CookedIndex>(*Files::Read(options.out + "/cooked.json"));
+        return Bundle::Open(options.out + "/" + index->bundles.Find([&](const auto& file) { return file.ends_with("/" + bundle); }))
+            ->Needs();
+    }
+
+    Options options{TemporaryFolder() + "/project", TemporaryFolder() + "/cooked", TemporaryFolder() + "/cache"};
+};
+
+TEST_F(CookTest, FoldersBecomeBundlesThatKnowWhatTheyNeed) {
+    Write("content/builtin/Popups/Alert.template.jsonc", R"({ "base": "plain" })");
+    Write("game/slots/reel.template.jsonc", R"({ "base": "plain" })");
+    Write("game/slots/spare.template.jsonc", R"({ "base": "meter" })");
+    Write("game/hud/meter.template.jsonc", "{}");
+    Write("game/reef/Reef.testkit", R"({ "children": { "left": { "base": "reel" } } })");
+    Write("game/reef/bonus/pearl.template.jsonc", "{}");
+    ASSERT_THAT(Cook().faults, IsEmpty());
+
+    EXPECT_THAT(NeedsOf("Reef"), ElementsAre("game-hud", "game-slots"));
+    EXPECT_THAT(NeedsOf("game-hud"), IsEmpty());
+    EXPECT_EQ(Files::FoldersIn(options.out + "/streaming/AssetBundles/Android"), (List<std::string>{"game-hud", "game-slots"}));
+
+    const auto config = BuiltIn("gc");
+    EXPECT_EQ(RowOf(config["AssetsManifest"], "pearl")["BundleId"], "Reef");
+    EXPECT_EQ(RowOf(config["AssetsManifest"], "Alert")["Path"], "Popups/Alert");
+    EXPECT_EQ(RowOf(config["AssetsManifest"], "Alert")["StorageType"], "Local");
+    EXPECT_EQ(RowOf(config["AssetsBundles"], "Reef")["LoadingType"], "OnDemand");
+    EXPECT_EQ(RowOf(config["AssetsBundles"], "game-hud")["LoadingType"], "PreLoad");
+
+    CookedContent::SetFolder(options.out);
+    ASSERT_TRUE(CookedContent::MountAll());
+    EXPECT_EQ(Template::Load("Reef")->Instantiate()->FindChild("left")->LocalRect().Height(), 20);
+}
+
+TEST_F(CookTest, RowsAndTextsOfAllFeaturesAreJoinedAndServed) {
+    Write("game/a/a.rows.jsonc", R"({ "Settings": { "ConfigVersion": "9.6.0.7", "Bets": [10, 2.5, "max"], "AllowClans": true } })");
+    Write("game/b/b.rows.jsonc",
+          R"({ "AssetsManifest": [{ "Id": "Other", "Path": "plain" }], "AssetBundleCache": { "Big": { "MaxSizeInMB": 5 } } })");
+    Write("game/b/b.texts.jsonc", R"({ "Buy": "BUY", "Names": ["Lucky"] })");
+    ASSERT_THAT(Cook().faults, IsEmpty());
+
+    const auto config = BuiltIn("gc"), texts = BuiltIn("JSON/Localization/EN-US");
+    EXPECT_EQ(RowOf(config["Settings"], "Bets")["Value"], "10&2.5&max");
+    EXPECT_EQ(RowOf(config["Settings"], "AllowClans")["Value"], "true");
+    EXPECT_EQ(RowOf(config["AssetsManifest"], "Other")["AssetType"], "SceneObject");
+    EXPECT_EQ(RowOf(config["AssetBundleCache"], "Big")["MaxSizeInMB"], 5);
+    EXPECT_EQ(RowOf(texts["Strings"], "Buy")["Value"], "BUY");
+    EXPECT_EQ(RowOf(texts["Names"], "Lucky")["Value"], "Lucky");
+
+    const auto served = [&](const std::string& path) {
+        return JsonValue::Parse(Gzip::Decompress(Files::Read(options.out + "/cdn/" + path).value()));
+    };
+    EXPECT_TRUE(served("ClientConfigs/game_config_9_6_0_7.bytes") == config);
+    EXPECT_TRUE(served("ClientConfigs/Localization/EN-US_9_6_0_1.bytes") == texts);
+}
+
+TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
+    Write("game/a/first.rows.jsonc", R"({ "Settings": { "Taken": 1 } })");
+    Write("game/a/first.texts.jsonc", R"({ "Taken": "!" })");
+    Write("game/a/feature.template.jsonc", "{}");
+    const struct {
+        std::string path, text, place, problem;
+    } cases[] = {
+        {"game/z/x.template.jsonc", "{\n\"size\": [1,, 2] }", ":2:", ""},
+        {"game/z/x.template.jsonc", "{\n\n\"sice\": 1 }", ":3:", "sice"},
+        {"game/z/x.template.jsonc", "{\n\"component\": \"Nobody\" }", ":2:", "Nobody"},
+        {"game/z/x.template.jsonc", "{\n\"base\": \"nothing\" }", ":2:", "nothing"},
+        {"game/z/x.template.jsonc", "{\n\"sprite\": \"unpainted\" }", ":2:", "unpainted"},
+        {"game/z/x.template.jsonc", "{\n\"params\": { \"title\": \"@Unsaid\" } }", ":2:", "no text \"Unsaid\""},
+        {"game/z/X.testkit", "{\n\"sice\": 1 }", "#X.template.jsonc:2:", "sice"},
+        {"game/z/plain.template.jsonc", "{}", ":1:", "content/plain.template.jsonc"},
+        {"content/x.template.jsonc", R"({ "base": "feature" })", ":1:", "built-in content cannot use"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"Taken\": 2 } }", ":2:", "first at game/a/first.rows.jsonc:1"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": [{ \"Id\": \"a\",\n\"Valeu\": \"\" }] }", ":2:", "Valeu"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": [\n{ \"Value\": \"\" }] }", ":2:", "\"Id\""},
+        {"game/z/x.rows.jsonc", "{ \"Setings\": {\n\"a\": 1 } }", ":2:", "Setings"},
+        {"game/z/x.rows.jsonc", "{ \"AudioManifest\": [\n{ \"Id\": \"a\", \"Path\": \"unheard\" }] }", ":2:", "unheard"},
+        {"game/z/x.texts.jsonc", "{\n\"Taken\": \"?\" }", ":2:", "first at game/a/first.texts.jsonc:1"},
+        {"game/z/x.texts.jsonc", "{\n\"Number\": 5 }", ":2:", "text"},
+        {"game/z/x.bundle.jsonc", "{\n\"storage\": \"Cloud\" }", ":2:", "Bundled"},
+        {"game/z/x.bmp", "", ":1:", "no stage"},
+    };
+    for (const auto& [path, text, place, problem] : cases) {
+        Write(path, text);
+        EXPECT_THAT(Cook().faults, ElementsAre(AllOf(testing::StartsWith(path + place), testing::HasSubstr(problem)))) << text;
+        Files::Delete(options.source + "/" + path);
+    }
+    EXPECT_FALSE(Files::FolderExists(options.out));
+    ForgetErrors();
+}
+
+TEST_F(CookTest, KeepingGoingWritesTheRestAndReportsAgainNextTime) {
+    options.keepsGoing = true;
+    Write("game/a/a.rows.jsonc", R"({ "Settings": [{ "Id": "Bad", "Valeu": "1" }, { "Id": "Good", "Value": "1" }] })");
+    EXPECT_EQ(Cook().faults.size(), 1u);
+    EXPECT_EQ(Cook().faults.size(), 1u);
+    const auto settings = BuiltIn("gc")["Settings"];
+    EXPECT_TRUE(RowOf(settings, "Bad").IsNull());
+    EXPECT_FALSE(RowOf(settings, "Good").IsNull());
+}
+
+TEST_F(CookTest, OnlyWhatHasChangedIsCookedAgainAndGetsANewVersion) {
+    const auto versions = [&](const std::string& bundle) { return Files::FoldersIn(options.out + "/cdn/AssetBundles/Android/" + bundle); };
+    Write("game/reef/Reef.testkit", "{}");
+    Write("game/cave/Cave.testkit", "{ }");
+    EXPECT_EQ(Cook().made, 2);
+    const auto reef = versions("Reef"), cave = versions("Cave");
+    EXPECT_TRUE(Cook().wasUpToDate);
+
+    Write("game/cave/Cave.testkit", R"({ "scale": 2 })");
+    const auto result = Cook();
+    EXPECT_EQ(std::pair(result.made, result.reused), std::pair(1, 1));
+    EXPECT_EQ(versions("Reef"), reef);
+    EXPECT_EQ(versions("Cave").Count(), 1);
+    EXPECT_NE(versions("Cave"), cave);
+    EXPECT_EQ(Files::FilesIn(options.out + "/cdn/AssetsManifest/Android").Count(), 1);
+
+    Files::Delete(options.out + "/builtin.pack");
+    EXPECT_FALSE(Cook().wasUpToDate);
+    EXPECT_TRUE(Files::Exists(options.out + "/builtin.pack"));
+}
+
+}
+}

@@ -1,0 +1,131 @@
+#include "engine/core/Json.h"
+#include "engine/render/SpriteRecords.h"
+#include "tests/support/StageKitchen.h"
+#include "tools/cook/art/AtlasLayout.h"
+
+#include <SDL_image.h>
+#include <gmock/gmock.h>
+#include <random>
+
+namespace Com::Velquor::Cook {
+namespace {
+
+using testing::HasSubstr;
+
+class ArtStageTest : public testing::Test {
+protected:
+    ArtStageTest() {
+        kitchen.files["test.palette.jsonc"] = R"({ "Red": { "top": "#FF0000" }, "Blue": { "top": "#0000FF" } })";
+        kitchen.files["patch.svg"] = R"-(<svg><values width="20" height="20" color="Red"/>
+            <linearGradient id="paint"><stop stop-color="{color.top}"/></linearGradient>
+            <rect x="{-width/2}" y="{-height/2}" width="{width}" height="{height}" fill="url(#paint)"/></svg>)-";
+        kitchen.files["group.svg"] = R"(<svg><values parts="{[]}"/><part repeat="{parts}" from="{item}"/></svg>)";
+        kitchen.files["sticker.svg"] = R"(<svg width="32" height="32"><values icon=""/><icon name="{icon}" size="32"/></svg>)";
+        kitchen.files["letters.svg"] =
+            R"(<svg width="200" height="60"><values text="" fit="200"/><path d="{outline(text, 'display', 60, fit)}"/></svg>)";
+    }
+
+    void CookArt(const std::string& art) {
+        kitchen.files["test.art.jsonc"] = art;
+        kitchen.Run(".art.jsonc");
+    }
+
+    SpriteRecord Record(const std::string& id) { return *FromJson<SpriteRecord>(kitchen.entries.at("sprite " + id)); }
+
+    // As 0xRRGGBBAA, counted from the frame's top left corner.
+    std::uint32_t Pixel(const SpriteFrame& frame, int x, int y) {
+        const std::string& png = kitchen.entries.at("texture " + frame.page);
+        using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+        Surface loaded(IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1), SDL_FreeSurface);
+        Surface page(SDL_ConvertSurfaceFormat(loaded.get(), SDL_PIXELFORMAT_RGBA8888, 0), SDL_FreeSurface);
+        return static_cast<const std::uint32_t*>(page->pixels)[(frame.y + y) * page->w + frame.x + x];
+    }
+
+    StageKitchen kitchen;
+};
+
+TEST_F(ArtStageTest, SiblingsLieOnOnePageInBothQualitiesWithTheirEdgesRepeated) {
+    CookArt(R"({ "patch{color}": { "each": { "color": ["Red", "Blue"] }, "recipe": "patch", "width": 40, "border": [4, 6] } })");
+    ASSERT_EQ(kitchen.faults, "");
+    SpriteRecord red = Record("patchRed"), blue = Record("patchBlue");
+    EXPECT_EQ(red.hd.page, blue.hd.page);
+    EXPECT_EQ(blue.border.top, 6);
+    EXPECT_EQ(blue.sd.width, 20);
+    EXPECT_EQ(Pixel(red.hd, 40, -1), 0xFF0000FF);
+    EXPECT_EQ(Pixel(red.sd, 20, 10), 0xFF0000FF);
+    EXPECT_EQ(Pixel(blue.sd, -1, 0), 0x0000FFFF);
+}
+
+TEST_F(ArtStageTest, PartsArePlacedWithYUpAndKeepTheirOwnIds) {
+    CookArt(R"({ "flag": { "width": 20, "height": 40, "overhang": [10, 0, 0, 0], "parts": [
+        { "recipe": "patch", "at": [0, 10] }, { "recipe": "patch", "color": "Blue", "at": [0, -10] } ] } })");
+    SpriteRecord flag = Record("flag");
+    EXPECT_EQ(flag.width, 20);
+    EXPECT_EQ(Pixel(flag.hd, 9, 5), 0u);
+    EXPECT_EQ(Pixel(flag.hd, 10, 5), 0xFF0000FF);
+    EXPECT_EQ(Pixel(flag.hd, 29, 35), 0x0000FFFF);
+}
+
+TEST_F(ArtStageTest, DrawsIconsFittedLettersAndFilesFromDrawingPrograms) {
+    kitchen.files["drawn.svg"] = R"(<svg width="20" height="20" viewBox="0 0 2 2"><rect width="1" height="1" fill="#0F0"/></svg>)";
+    CookArt(
+        R"({ "heart": { "icon": "red-heart" }, "wide": { "text": "III" }, "narrow": { "text": "III", "fit": 10 }, "drawn": { "recipe": "drawn" } })");
+    ASSERT_EQ(kitchen.faults, "");
+    EXPECT_GT(Pixel(Record("heart").hd, 16, 16) >> 24, 200u);
+    EXPECT_EQ(Pixel(Record("wide").hd, 100, 15), 0x000000FFu);
+    EXPECT_EQ(Pixel(Record("narrow").hd, 100, 15), 0u);
+    EXPECT_EQ(Pixel(Record("drawn").hd, 2, 2), 0x00FF00FFu);
+    EXPECT_EQ(Pixel(Record("drawn").hd, 12, 12), 0u);
+}
+
+TEST_F(ArtStageTest, DrawsOnlyWhatChanged) {
+    CookArt(R"({ "a": { "recipe": "patch" }, "b": { "recipe": "patch", "width": 30 } })");
+    kitchen.Run(".art.jsonc");
+    EXPECT_THAT(kitchen.made, testing::IsEmpty());
+    CookArt(R"({ "a": { "recipe": "patch" }, "b": { "recipe": "patch", "width": 30, "color": "Blue" } })");
+    EXPECT_THAT(kitchen.made, testing::ElementsAre("sprite", "page", "halve"));
+}
+
+TEST_F(ArtStageTest, AMistakeIsNamedWithItsLineAndSparesTheOtherSprites) {
+    kitchen.files["endless.svg"] = R"(<svg width="8" height="8"><part recipe="endless"/></svg>)";
+    kitchen.files["typo.svg"] = "<svg width=\"8\" height=\"8\">\n\n<rect x=\"{1 + wdth}\"/></svg>";
+    const std::pair<std::string, std::string> cases[] = {
+        {R"("recipe": "pach")", R"(unknown recipe "pach")"},
+        {R"("recipe": "patch", "colour": "Red")", R"(unknown key "colour": patch.svg takes width height color)"},
+        {R"("recipe": "patch", "color": "Pink")", R"(unknown name "Pink")"},
+        {R"("recipe": "patch", "width": "wide")", R"("wide" is not a number)"},
+        {R"("recipe": "patch", "width": 1e9)", "at most 4096"},
+        {R"("recipe": "patch", "border": 11)", "borders are wider"},
+        {R"("icon": "mammot")", R"(unknown icon "mammot": there are mammoth)"},
+        {R"("recipe": "endless")", "contains itself"},
+        {R"("recipe": "typo")", R"(unknown name "wdth" (typo.svg:3))"},
+        {R"("recipe": "patch", "theme": ["#FFF"])", "five colours"},
+    };
+    for (const auto& [sprite, fault] : cases) {
+        CookArt("{ \"good\": { \"recipe\": \"patch\" },\n\"bad\": { " + sprite + " } }");
+        EXPECT_THAT(kitchen.faults, testing::AllOf(testing::StartsWith("test.art.jsonc:2:"), HasSubstr(fault)));
+        EXPECT_TRUE(kitchen.entries.contains("sprite good"));
+    }
+}
+
+TEST(AtlasLayoutTest, SpritesNeverTouchOrLeaveTheirPage) {
+    std::mt19937 dice(1);
+    std::vector<AtlasLayout::Size> sizes{{1920, 1080}, {2600, 100}};
+    for (int i = 0; i < 200; ++i) sizes.push_back({int(dice() % 300 + 1) * 2, int(dice() % 300 + 1) * 2});
+    AtlasLayout layout(sizes);
+    for (std::size_t a = 0; a < sizes.size(); ++a) {
+        auto [page, x, y] = layout.places[a];
+        ASSERT_LE(x + sizes[a].width, layout.pages[page].width);
+        ASSERT_LE(y + sizes[a].height, layout.pages[page].height);
+        ASSERT_LE(layout.pages[page].height, AtlasLayout::PageSize);
+        for (std::size_t b = 0; b < a; ++b) {
+            AtlasLayout::Place other = layout.places[b];
+            int gap = std::max(
+                {other.x - x - sizes[a].width, x - other.x - sizes[b].width, other.y - y - sizes[a].height, y - other.y - sizes[b].height});
+            ASSERT_TRUE(other.page != page || gap >= 2 * AtlasLayout::Bleed) << a << " and " << b;
+        }
+    }
+}
+
+}
+}

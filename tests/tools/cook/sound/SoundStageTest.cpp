@@ -1,0 +1,86 @@
+#include "tests/support/StageKitchen.h"
+
+#include <cmath>
+#include <gmock/gmock.h>
+#include <vorbis/vorbisfile.h>
+
+namespace Com::Velquor::Cook {
+namespace {
+
+constexpr double Rate = 44100;
+
+class SoundStageTest : public testing::Test {
+protected:
+    // The first channel.
+    std::vector<float> Samples(const std::string& id) {
+        std::string& ogg = kitchen.entries.at("sound " + id);
+        OggVorbis_File file;
+        std::vector<float> samples;
+        if (ov_open(fmemopen(ogg.data(), ogg.size(), "rb"), &file, nullptr, 0) != 0) return samples;
+        float** channels = nullptr;
+        for (long count; (count = ov_read_float(&file, &channels, 4096, nullptr)) > 0;)
+            samples.insert(samples.end(), channels[0], channels[0] + count);
+        ov_clear(&file);
+        return samples;
+    }
+
+    // How strong a frequency is in the tenth of a second from `start`.
+    static double Strength(const std::vector<float>& samples, double start, double hertz) {
+        double real = 0, imaginary = 0;
+        for (int i = int(start * Rate); i < (start + 0.1) * Rate; ++i) {
+            real += samples.at(i) * std::cos(2 * M_PI * hertz * i / Rate);
+            imaginary += samples.at(i) * std::sin(2 * M_PI * hertz * i / Rate);
+        }
+        return std::hypot(real, imaginary);
+    }
+
+    StageKitchen kitchen;
+};
+
+TEST_F(SoundStageTest, AnEffectHasItsLengthAndLevelAndAnAliasSharesItsRecording) {
+    kitchen.files["test.sounds.jsonc"] = R"({
+        "beep": { "synth": ["synth 0.2 sine 440 vol 0.1", "synth 0.1 sine 880 vol 0.1"], "length": 0.5, "channel": "UI", "volume": 0.8 },
+        "softBeep": { "as": "beep", "volume": 0.2 },
+        "tap": "softBeep" })";
+    kitchen.Run(".tune");
+    ASSERT_EQ(kitchen.faults, "");
+    std::vector<float> beep = Samples("beep");
+    EXPECT_NEAR(double(beep.size()) / Rate, 0.5, 0.001);
+    EXPECT_NEAR(std::ranges::max(beep), 0.7, 0.08);
+    EXPECT_EQ(kitchen.entries.size(), 1u);
+    EXPECT_EQ(kitchen.rows["tap"], JsonValue::Parse(R"({"Id": "tap", "Path": "beep", "Channel": "UI", "Volume": 0.2, "Loops": false})"));
+}
+
+TEST_F(SoundStageTest, ALoopPlaysItsNotesInTimeAndLastsExactlyItsBars) {
+    kitchen.files["song.tune"] = "tempo 120; loop; channel Music\nvoice flute\nA4/4. -/8 C#5/2 |\nvoice drums 20\nhat/4";
+    kitchen.Run(".tune");
+    ASSERT_EQ(kitchen.faults, "");
+    std::vector<float> song = Samples("song");
+    EXPECT_EQ(song.size(), 2 * Rate);
+    EXPECT_GT(Strength(song, 0.5, 440), 4 * Strength(song, 0.5, 554.4));
+    EXPECT_GT(Strength(song, 1.5, 554.4), 4 * Strength(song, 1.5, 440));
+    EXPECT_TRUE(kitchen.rows["song"]["Loops"].AsBool());
+}
+
+TEST_F(SoundStageTest, AMistakeIsNamedWithItsLine) {
+    const std::array<std::string, 3> cases[] = {
+        {"a.tune", "voice harp\nC4 H4", R"("H4" is not a note)"},
+        {"a.tune", "voice harp\nC4/4 D4 E4 |", "bar 1 does not hold four beats"},
+        {"a.tune", "voice harp\nC4/0", "is not a number"},
+        {"a.tune", "tempo 90\nvoice kazoo", R"(unknown instrument "kazoo")"},
+        {"a.sounds.jsonc", "{\n\"a\": \"b\" }", R"(unknown sound "b")"},
+        {"a.sounds.jsonc", "{\n\"a\": \"a\" }", "alias of itself"},
+        {"a.sounds.jsonc", "{\n\"a\": { \"synt\": [] } }", "synt"},
+        {"a.sounds.jsonc", "{\n\"a\": { \"synth\": [\"synth 0.1 wobble\"] } }", "sox FAIL"},
+        {"a.sounds.jsonc", "{\n\"a\": { \"synth\": [\"synth 0.1 sine 440\"], \"channel\": \"Sfx\" } }", R"(unknown channel "Sfx")"},
+    };
+    for (const auto& [name, text, fault] : cases) {
+        kitchen.files = {{name, text}};
+        kitchen.Run(".tune");
+        EXPECT_THAT(kitchen.faults, testing::AllOf(testing::StartsWith(name + ":2:"), testing::HasSubstr(fault)));
+        EXPECT_TRUE(kitchen.rows.empty());
+    }
+}
+
+}
+}

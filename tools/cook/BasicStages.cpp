@@ -1,0 +1,88 @@
+#include "engine/assets/CookedContent.h"
+#include "engine/core/text/Text.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// A setting is a text, however it was written; the items of a list are joined by "&".
+std::string SettingText(const JsonValue& value) {
+    if (value.IsArray()) return Text::Join(value.Items().Select(SettingText), "&");
+    return value.IsNumber() || value.IsBool() ? value.ToText() : value.AsText();
+}
+
+// Rows of the configuration, by table: a list of rows, or rows or plain values by their ids.
+class RowsStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".rows.jsonc"}; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const JsonValue tables = source.Json();
+        for (const auto& [table, rows] : tables.Members()) {
+            if (rows.IsArray())
+                for (const auto& row : rows.Items()) kitchen.AddRow(source, row.Line(), table, row);
+            else
+                for (const auto& [id, value] : rows.Members()) kitchen.AddRow(source, value.Line(), table, RowOf(id, value));
+        }
+    }
+
+private:
+    static JsonValue RowOf(const std::string& id, const JsonValue& value) {
+        JsonValue row = JsonValue::Object({{"Id", id}});
+        row.SetPlace(value);
+        if (value.IsObject()) row.Members().AddRange(value.Members());
+        else row.Set("Value", SettingText(value));
+        return row;
+    }
+};
+
+// Localized texts by key. An object or a list in place of a text is a further sheet.
+class TextsStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".texts.jsonc"}; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const JsonValue texts = source.Json();
+        for (const auto& [name, value] : texts.Members()) {
+            if (value.IsObject())
+                for (const auto& [key, text] : value.Members()) kitchen.AddText(source, text.Line(), key, text.AsText(), name);
+            else if (value.IsArray())
+                for (const auto& text : value.Items()) kitchen.AddText(source, text.Line(), text.AsText(), text.AsText(), name);
+            else kitchen.AddText(source, value.Line(), name, value.AsText());
+        }
+    }
+};
+
+// "gold.style.jsonc" is the resource "gold" of the kind "style". It keeps its lines, so that later faults can name them.
+class JsonResourceStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".jsonc"}; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const auto parts = Text::Split(source.name, '.');
+        if (parts.Count() != 3) throw Fault(source, 1, "the file's name must be <id>.<kind>.jsonc");
+        source.Json();
+        kitchen.AddEntry(source, 1, parts[1], source.id, source.bytes);
+    }
+};
+
+// Files that are used as they are.
+class CopyStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".json", ".txt", ".woff2"}; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        if (source.name.ends_with(".json")) source.Json();
+        kitchen.AddEntry(source, 1, source.name.ends_with(".woff2") ? "font" : CookedContent::TextKind, source.id, source.bytes);
+    }
+};
+
+}
+
+COOK_STAGE(RowsStage)
+COOK_STAGE(TextsStage)
+COOK_STAGE(JsonResourceStage)
+COOK_STAGE(CopyStage)
+
+}

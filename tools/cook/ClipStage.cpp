@@ -1,0 +1,29 @@
+#include "engine/animation/Clip.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+namespace {
+
+// Makes a resource of each stock clip, once it has been read without a fault.
+class ClipStage final : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".clips.jsonc"}; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const JsonValue file = source.Json();
+        for (const auto& [id, json] : file.Members()) {
+            try {
+                Clip().ReadJson(json);
+                kitchen.AddEntry(source, json.Line(), Clip::Kind, id, json.ToText());
+            } catch (const JsonError& error) {
+                kitchen.Report(Fault(source, json, "\"" + id + "\": " + error.problem));
+            }
+        }
+    }
+};
+
+}
+
+COOK_STAGE(ClipStage)
+
+}

@@ -1,0 +1,39 @@
+#include "tools/cook/Cook.h"
+
+#include "tools/cook/run/Delivery.h"
+#include "tools/cook/run/MainKitchen.h"
+#include "tools/cook/run/Project.h"
+#include "tools/cook/run/Tables.h"
+#include "tools/cook/run/TemplateCheck.h"
+
+namespace Com::Velquor::Cook {
+
+Result Run(const Options& options) {
+    const Project project(options.source, options.packages);
+    OutputFolder out(options.out);
+    const auto fingerprint = project.Fingerprint();
+    if (out.IsUpToDate(fingerprint)) return {.wasUpToDate = true};
+
+    MainKitchen kitchen(options.cache, options.packages);
+    Harvest& harvest = kitchen.CookAll(project.Read());
+    harvest.Settle();
+    CheckTemplates(harvest);
+    const JsonValue config = BuildConfig(harvest);
+    const JsonValue texts = BuildTexts(harvest);
+
+    if (harvest.faults.empty() || options.keepsGoing) {
+        Deliver(harvest, config, texts, out);
+        out.Finish(harvest.faults.empty() ? fingerprint : "");
+    }
+
+    Result result{.faults = {harvest.faults.begin(), harvest.faults.end()},
+                  .entries = int(harvest.entries.size()),
+                  .bundles = int(harvest.bundles.size()),
+                  .texts = int(harvest.texts.size()),
+                  .made = kitchen.Cache().MadeCount(),
+                  .reused = kitchen.Cache().ReusedCount()};
+    for (const auto& table : config.Members()) result.rows += table.value.Count();
+    return result;
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace Com::Velquor::Cook {
+
+struct Options {
+    std::string source;   // the project's root
+    std::string out;      // belongs to the cook: it deletes the bundles and files of earlier runs
+    std::string cache;    // may be shared by cooks that run at the same time
+    std::string packages; // node_modules; without it there are no fonts and icons
+    bool keepsGoing = false;
+};
+
+struct Result {
+    std::vector<std::string> faults; // each "file:line: what is wrong", ordered
+    bool wasUpToDate = false;
+    int entries = 0, bundles = 0, rows = 0, texts = 0;
+    int made = 0, reused = 0; // results that were not in the cache, and that were
+};
+
+// Cooks all content of a project. After a fault nothing is written, unless it keeps going. Call it on the main thread.
+Result Run(const Options& options);
+
+}

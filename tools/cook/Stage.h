@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/core/JsonValue.h"
+
+#include <filesystem>
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Com::Velquor::Cook {
+
+// A content file of the project, or one that a stage has generated from it.
+struct Source {
+    std::string path;   // from the project's root; for a generated file the origin's path, "#" and its name
+    std::string folder; // from the project's root
+    std::string name;   // "coin.art.jsonc"
+    std::string id;     // "coin"; below content/builtin/ with the folders in front: "ModalPopups/ModalCanvas"
+    std::string bytes;
+
+    // Throws a JsonError, which counts as a fault; so does reading one of its values as another kind.
+    JsonValue Json() const;
+};
+
+// A mistake in the content. Thrown, it ends the work on one file or one piece of ForEach; the cook goes on to find the others.
+class Fault : public std::runtime_error {
+public:
+    Fault(const Source& source, int line, std::string_view message);
+    Fault(const Source& source, const JsonValue& where, std::string_view message);
+    explicit Fault(const JsonError& error) : std::runtime_error(error) {}
+};
+
+// Throws a Fault unless the value is an object whose keys are all among the known ones.
+void CheckKeys(const Source& source, const JsonValue& object, std::initializer_list<std::string_view> known);
+
+// What a stage works with. Every function may be called from any thread, and results are ordered by file and line.
+class Kitchen {
+public:
+    // A resource for the bundle of the source's folder. Kind and id are unique in the project. The kinds "template", "sprite",
+    // "texture", "material", "style", "text", "atlas" and "sound" get their row in the manifest tables.
+    virtual void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, std::string bytes) = 0;
+    // A row of the configuration. One of "AudioManifest" or "AssetsManifest" needs only "Id", "Path" (the entry's id, where it
+    // differs) and what is special about it: where the entry lies is filled in.
+    virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
+    virtual void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet = "Strings") = 0;
+    // A further file in the source's folder, such as "MooseBucks.rows.jsonc". Only for stages that expand.
+    virtual void AddSource(const Source& from, std::string_view name, std::string bytes) = 0;
+    // For a fault after which the work on the file can go on.
+    virtual void Report(const Fault& fault) = 0;
+
+    // Any content file by its name ("button.svg"), or null; all of them with an ending, in the order of their paths.
+    virtual const Source* FindSource(std::string_view name) const = 0;
+    virtual std::vector<const Source*> Sources(std::string_view ending) const = 0;
+    // The node_modules folder.
+    virtual const std::filesystem::path& Packages() const = 0;
+
+    // What `make` gave for this key in any earlier run, else what it gives now. The key must hold everything that the result depends
+    // on, first a name with a number that is raised when `make` changes: Cached({"render 2", svg}, ...).
+    virtual std::string Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) = 0;
+    // Runs work(0) … work(count - 1) on all cores and waits for them; may be nested. A Fault ends its own piece and is reported.
+    virtual void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) = 0;
+
+protected:
+    ~Kitchen() = default;
+};
+
+// Does a piece of work on a file and reports whatever it throws as a fault of that file.
+void CookReporting(Kitchen& kitchen, const Source& source, const std::function<void()>& work);
+
+// Turns the files with certain endings into entries, rows, texts or further files. One object serves a whole run, on many threads at
+// once: it may use JsonValue and standard types, but no Ptr, Ref or Delegate.
+class Stage {
+public:
+    virtual ~Stage() = default;
+
+    // Such as ".art.jsonc". A stage also names the endings of files that it only looks up.
+    virtual std::vector<std::string> Endings() const = 0;
+    // Stages that expand run first, file by file, until no new files come.
+    virtual bool Expands() const { return false; }
+
+    // Gets this stage's files of one bundle ("builtin" for content/), in the order of their paths. A stage that joins files, as into
+    // an atlas, overrides this one; the others override CookFile.
+    virtual void CookBundle(Kitchen& kitchen, const std::string& bundle, const std::vector<const Source*>& sources);
+    virtual void CookFile(Kitchen&, const Source&) {}
+
+    using Factory = std::unique_ptr<Stage> (*)();
+    static bool Register(Factory factory);
+    static std::vector<std::unique_ptr<Stage>> CreateAll();
+};
+
+}
+
+// Makes a stage known to the cook; stands in its .cpp file.
+#define COOK_STAGE(Class)                                                                                                                  \
+    [[maybe_unused]] static const bool is##Class##Registered =                                                                             \
+        ::Com::Velquor::Cook::Stage::Register([]() -> std::unique_ptr<::Com::Velquor::Cook::Stage> { return std::make_unique<Class>(); });

@@ -1,0 +1,214 @@
+#include "engine/core/Json.h"
+#include "engine/render/SpriteRecords.h"
+#include "tools/cook/Stage.h"
+#include "tools/cook/art/AtlasLayout.h"
+#include "tools/cook/art/Drawing.h"
+#include "tools/cook/art/Picture.h"
+
+#include <algorithm>
+#include <libxml/parser.h>
+#include <optional>
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// The icons are full of filters, which cost by the size of the canvas: each is drawn once at this size and then used as a picture.
+constexpr int IconPixels = 640;
+
+ArtValue ValueOf(const JsonValue& json) {
+    if (json.IsText()) return json.AsText();
+    if (json.IsBool()) return double(json.AsBool());
+    if (json.IsNumber()) return json.AsDouble();
+    ArtValue value;
+    if (json.IsArray()) {
+        value.kind = ArtValue::Kind::List;
+        for (const JsonValue& item : json.Items()) value.items.push_back(ValueOf(item));
+    } else {
+        for (const auto& [key, member] : json.Members()) value.Add(key, ValueOf(member));
+    }
+    return value;
+}
+
+std::optional<ArtValue> ThemeOf(const Source& source, const JsonValue& colors) {
+    if (colors.IsNull()) return {};
+    if (!colors.IsArray() || colors.Count() != 5) throw Fault(source, colors, "a theme is five colours: glow, main, deep, ground, ink");
+    ArtValue theme;
+    for (const char* name : {"glow", "main", "deep", "ground", "ink"}) theme.Add(name, ValueOf(colors[int(theme.items.size())]));
+    return theme;
+}
+
+SpriteEdges EdgesOf(const Drawing::Edges& edges) { return {float(edges[0]), float(edges[1]), float(edges[2]), float(edges[3])}; }
+
+// A sprite on its way from an art file to a page.
+struct Order {
+    const Source* source;
+    int line;
+    std::string id;
+    ArtValue values;
+    std::optional<ArtValue> theme;
+    std::optional<Drawing> drawing;
+
+    std::string Key() const {
+        return std::to_string(drawing->pixelWidth) + "x" + std::to_string(drawing->pixelHeight) + "x" + std::to_string(drawing->detail) +
+               drawing->body;
+    }
+};
+
+// Draws the sprites that the art files of a bundle declare and packs them into its atlas.
+class ArtStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".art.jsonc", ".palette.jsonc", ".svg"}; }
+
+    void CookBundle(Kitchen& kitchen, const std::string& bundle, const std::vector<const Source*>& sources) override {
+        std::call_once(isStocked, [&] { Stock(kitchen); });
+        std::vector<Order> orders;
+        for (const Source* source : sources)
+            if (source->name.ends_with(".art.jsonc")) Attempt(kitchen, [&] { ReadOrders(*source, orders); });
+
+        kitchen.ForEach(orders.size(), [&](std::size_t i) {
+            Order& order = orders[i];
+            try {
+                order.drawing.emplace(*studio, order.values, order.theme ? &*order.theme : nullptr);
+            } catch (const ArtError& error) {
+                throw Fault(*order.source, order.line, order.id + ": " + error.what());
+            }
+        });
+        std::erase_if(orders, [](const Order& order) { return !order.drawing; });
+        if (!orders.empty()) Pack(kitchen, bundle + "Atlas", orders);
+    }
+
+private:
+    static void Attempt(Kitchen& kitchen, const std::function<void()>& work) {
+        try {
+            work();
+        } catch (const Fault& fault) {
+            kitchen.Report(fault);
+        }
+    }
+
+    void Stock(Kitchen& kitchen) {
+        xmlInitParser();
+        studio.emplace(kitchen.Packages());
+        for (const Source* source : kitchen.Sources(".svg")) {
+            Attempt(kitchen, [&] {
+                std::string name = source->name.substr(0, source->name.find('.'));
+                if (!studio->recipes.try_emplace(name, *source).second) throw Fault(*source, 1, "another recipe is named \"" + name + "\"");
+            });
+        }
+        for (const Source* source : kitchen.Sources(".palette.jsonc")) {
+            Attempt(kitchen, [&] {
+                for (const JsonValue file = ObjectOf(*source); const auto& [name, value] : file.Members()) {
+                    if (studio->palette.Find(name)) throw Fault(*source, value, "another palette has \"" + name + "\"");
+                    studio->palette.Add(name, ValueOf(value));
+                }
+            });
+        }
+    }
+
+    static JsonValue ObjectOf(const Source& source) {
+        JsonValue file = source.Json();
+        if (!file.IsObject()) throw Fault(source, file, "the file must hold an object");
+        return file;
+    }
+
+    static void ReadOrders(const Source& source, std::vector<Order>& orders) {
+        const JsonValue file = ObjectOf(source);
+        for (const auto& [id, sprite] : file.Members()) {
+            if (id == "theme") continue;
+            if (!sprite.IsObject()) throw Fault(source, sprite, id + ": a sprite is an object");
+            Order order{&source, sprite.Line(), id, ValueOf(sprite), ThemeOf(source, (sprite.Contains("theme") ? sprite : file)["theme"])};
+            const JsonValue& each = sprite["each"];
+            if (each.IsNull()) {
+                orders.push_back(std::move(order));
+                continue;
+            }
+            std::string name = each.IsObject() && each.Count() == 1 ? each.Members()[0].key : "";
+            std::size_t gap = id.find("{" + name + "}");
+            if (gap == id.npos || !each[name].IsArray())
+                throw Fault(source, each, id + ": \"each\" lists the values of the name that the id has in braces");
+            for (const JsonValue& value : each[name].Items()) {
+                Order& sibling = orders.emplace_back(order);
+                sibling.id.replace(gap, name.size() + 2, ValueOf(value).AsText());
+                sibling.values.Add(name, ValueOf(value));
+            }
+        }
+    }
+
+    void Pack(Kitchen& kitchen, const std::string& atlas, const std::vector<Order>& orders) {
+        std::vector<AtlasLayout::Size> sizes;
+        for (const Order& order : orders) sizes.push_back({order.drawing->pixelWidth, order.drawing->pixelHeight});
+        AtlasLayout layout(sizes);
+        auto pageId = [&](std::size_t page, const char* quality) { return atlas + std::to_string(page) + quality; };
+
+        const Order& first = orders.front();
+        kitchen.ForEach(layout.pages.size(), [&](std::size_t page) {
+            std::string hd = Page(kitchen, layout, int(page), orders);
+            std::string sd = kitchen.Cached({"halve 1", hd}, [&] { return Picture::FromPng(hd).Reduced(2).Png(); });
+            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "HD"), std::move(hd));
+            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "SD"), std::move(sd));
+        });
+
+        AtlasRecord record{atlas};
+        for (std::size_t i = 0; i < orders.size(); ++i) {
+            const Drawing& drawing = *orders[i].drawing;
+            auto [page, x, y] = layout.places[i];
+            auto [width, height] = sizes[i];
+            SpriteRecord sprite{atlas,
+                                float(drawing.width),
+                                float(drawing.height),
+                                EdgesOf(drawing.overhang),
+                                EdgesOf(drawing.border),
+                                {pageId(page, "HD"), x, y, width, height},
+                                {pageId(page, "SD"), x / 2, y / 2, width / 2, height / 2}};
+            Attempt(kitchen, [&] { kitchen.AddEntry(*orders[i].source, orders[i].line, "sprite", orders[i].id, ToJson(sprite)); });
+            record.sprites.Add(orders[i].id);
+        }
+        kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
+    }
+
+    std::string Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
+        std::vector<std::size_t> members;
+        std::string key;
+        for (std::size_t i = 0; i < orders.size(); ++i) {
+            if (layout.places[i].page != page) continue;
+            members.push_back(i);
+            key += std::to_string(layout.places[i].x) + "," + std::to_string(layout.places[i].y) + " " + orders[i].Key();
+        }
+        return kitchen.Cached({"page 1", key}, [&] {
+            std::vector<std::string> pngs(members.size());
+            kitchen.ForEach(members.size(), [&](std::size_t i) { pngs[i] = Render(kitchen, orders[members[i]]); });
+            Picture picture(layout.pages[page].width, layout.pages[page].height);
+            for (std::size_t i = 0; i < members.size(); ++i) {
+                const Order& order = orders[members[i]];
+                if (pngs[i].empty()) throw Fault(*order.source, order.line, "the page of " + order.id + " is left out");
+                picture.Paste(Picture::FromPng(pngs[i]), layout.places[members[i]].x, layout.places[members[i]].y, AtlasLayout::Bleed);
+            }
+            return picture.Png();
+        });
+    }
+
+    std::string Render(Kitchen& kitchen, const Order& order) {
+        auto iconPng = [&](const std::string& name) {
+            std::string svg = studio->icons.Svg(name);
+            return kitchen.Cached({"icon 1", svg}, [&] { return Picture::FromSvg(svg, IconPixels, IconPixels, 1).Png(); });
+        };
+        try {
+            const Drawing& drawing = *order.drawing;
+            return kitchen.Cached({"sprite 1", order.Key()}, [&] {
+                return Picture::FromSvg(drawing.Svg(iconPng), drawing.pixelWidth, drawing.pixelHeight, drawing.detail).Png();
+            });
+        } catch (const ArtError& error) {
+            throw Fault(*order.source, order.line, order.id + ": " + error.what());
+        }
+    }
+
+    std::once_flag isStocked;
+    std::optional<Studio> studio;
+};
+
+}
+
+COOK_STAGE(ArtStage)
+
+}

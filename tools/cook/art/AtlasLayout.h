@@ -1,0 +1,26 @@
+#pragma once
+
+#include <vector>
+
+namespace Com::Velquor::Cook {
+
+// Where the sprites of a bundle lie on its pages, in HD pixels. Given even sizes, every number is even: an SD page is the HD page halved.
+struct AtlasLayout {
+    static constexpr int PageSize = 2048;
+    static constexpr int Bleed = 4;
+
+    struct Size {
+        int width = 0, height = 0;
+    };
+    struct Place {
+        int page = 0, x = 0, y = 0;
+    };
+
+    // A picture as large as a background gets a page to itself, so that it takes memory only while it is shown.
+    explicit AtlasLayout(const std::vector<Size>& sprites);
+
+    std::vector<Size> pages;
+    std::vector<Place> places;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "tools/cook/art/Formula.h"
+#include "tools/cook/art/IconSet.h"
+#include "tools/cook/art/Lettering.h"
+#include "tools/cook/art/Recipe.h"
+
+#include <array>
+#include <set>
+
+namespace Com::Velquor::Cook {
+
+// All that sprites are drawn from.
+struct Studio {
+    explicit Studio(const std::filesystem::path& packages) : icons(packages), lettering(packages) {}
+
+    std::map<std::string, Recipe> recipes;
+    ArtValue palette;
+    IconSet icons;
+    Lettering lettering;
+};
+
+// One sprite as plain SVG: its recipe with all parts put in and all formulas filled in.
+struct Drawing {
+    using Edges = std::array<double, 4>; // left, bottom, right, top
+
+    // `sprite` is the record from the art file; `theme` hides the palette's. Throws an ArtError.
+    Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
+
+    // A whole document. `iconPng` gives the picture of each of `icons`.
+    std::string Svg(const std::function<std::string(const std::string& name)>& iconPng) const;
+
+    double width = 0, height = 0;
+    Edges overhang{}, border{};
+    int pixelWidth = 0, pixelHeight = 0, detail = 1;
+    std::string body; // the document up to the pictures of its icons
+    std::set<std::string> icons;
+};
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Com::Velquor::Cook {
+
+// A mistake in a recipe or in the values it was given. The stage adds the file and line of the sprite.
+class ArtError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// What a recipe computes with: a number, a text (colours are texts), a list, or a record, which is a list whose items have names.
+struct ArtValue {
+    enum class Kind { Number, Text, List, Record };
+
+    Kind kind = Kind::Record;
+    double number = 0;
+    std::string text;
+    std::vector<std::string> names;
+    std::vector<ArtValue> items;
+
+    ArtValue() = default;
+    ArtValue(double value) : kind(Kind::Number), number(value) {}
+    ArtValue(std::string value) : kind(Kind::Text), text(std::move(value)) {}
+    explicit ArtValue(std::vector<ArtValue> values) : kind(Kind::List), items(std::move(values)) {}
+
+    double AsNumber() const;
+    // A list is written with spaces between its items.
+    std::string AsText() const;
+    bool IsTrue() const;
+    const ArtValue& At(double index) const;
+
+    // The one added last, or null.
+    const ArtValue* Find(std::string_view name) const;
+    void Add(std::string name, ArtValue value);
+};
+
+// The names and functions that a formula may use beside plain arithmetic. Both throw for what they don't know.
+struct FormulaScope {
+    std::function<const ArtValue&(std::string_view name)> lookUp;
+    std::function<ArtValue(std::string_view name, const std::vector<ArtValue>& arguments)> call;
+};
+
+// Replaces every "{formula}" in an attribute by its value. An attribute that is one formula, or one number, keeps its kind.
+ArtValue FillIn(std::string_view attribute, const FormulaScope& scope);
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <string>
+#include <string_view>
+
+struct _GMappedFile;
+
+namespace Com::Velquor::Cook {
+
+// The coloured vector icons by name. Their file has 100 MB, so it is mapped and only the entries that are asked for get parsed.
+class IconSet {
+public:
+    explicit IconSet(const std::filesystem::path& packages);
+    ~IconSet();
+
+    // A whole SVG document, 32 units square.
+    std::string Svg(const std::string& name);
+    // Throws for an unknown name and offers names that contain it.
+    void Require(const std::string& name);
+
+private:
+    void Index();
+
+    std::filesystem::path path;
+    std::mutex mutex;
+    _GMappedFile* file = nullptr;
+    std::map<std::string_view, std::string_view> entries;
+};
+
+}

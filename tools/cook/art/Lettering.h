@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <string>
+#include <string_view>
+
+struct FT_LibraryRec_;
+struct FT_FaceRec_;
+
+namespace Com::Velquor::Cook {
+
+// Turns words into outlines straight from the game's font files, so that art never depends on the fonts of the machine that cooks it.
+class Lettering {
+public:
+    explicit Lettering(std::filesystem::path packages);
+    ~Lettering();
+
+    // Path data of one line, its capitals centred on the origin, shrunk where it would be wider than `fit`.
+    // The font is "display" or "text".
+    std::string Outline(const std::string& text, const std::string& font, double size, double fit);
+
+private:
+    FT_FaceRec_* Face(const std::string& font);
+
+    std::filesystem::path packages;
+    std::mutex mutex;
+    FT_LibraryRec_* library = nullptr;
+    std::map<std::string, FT_FaceRec_*> faces;
+};
+
+}

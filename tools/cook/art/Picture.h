@@ -1,0 +1,32 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct _cairo_surface;
+
+namespace Com::Velquor::Cook {
+
+// Pixels with alpha. All work on them is cairo's, so it is quick in a debug build of the cook too.
+class Picture {
+public:
+    Picture(int width, int height);
+    // Drawn `detail` times as large and scaled down, which smooths the edges that filters make.
+    static Picture FromSvg(std::string_view svg, int width, int height, int detail);
+    static Picture FromPng(std::string_view png);
+
+    int Width() const;
+    int Height() const;
+    std::string Png() const;
+    Picture Reduced(int factor) const;
+    // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
+    void Paste(const Picture& picture, int x, int y, int bleed);
+
+private:
+    explicit Picture(_cairo_surface* surface);
+
+    std::shared_ptr<_cairo_surface> surface;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/JsonValue.h"
+
+namespace Com::Velquor::Cook {
+
+struct Harvest;
+
+// The cooked folder. Files are replaced whole and only when they differ, so a game that runs from it is not disturbed.
+class OutputFolder {
+public:
+    explicit OutputFolder(std::string folder) : folder(std::move(folder)) {}
+
+    // Whether a run without faults has cooked just this content, and all its files are still there.
+    bool IsUpToDate(const std::string& fingerprint) const;
+    void Write(const std::string& path, std::string_view bytes);
+    // Deletes the files of the last run that this one has not written.
+    void Finish(const std::string& fingerprint);
+
+private:
+    // The fingerprint, then the files.
+    List<std::string> LastRun() const;
+    void Record(const std::string& fingerprint, const List<std::string>& files) const;
+
+    std::string folder;
+    List<std::string> written;
+};
+
+// Writes the built-in pack, the bundles with their manifest, the files that come with the app, and the CDN folder.
+void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& texts, OutputFolder& out);
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "tools/cook/Stage.h"
+
+#include <map>
+#include <set>
+
+namespace Com::Velquor::Cook {
+
+constexpr const char* BuiltIn = "builtin";
+
+// The place in the content that something comes from.
+struct Origin {
+    const Source* source = nullptr;
+    int line = 1;
+
+    std::string Place() const { return source->path + ":" + std::to_string(line); }
+};
+
+struct Entry : Origin {
+    std::string bundle, kind, id, bytes;
+};
+
+struct Row : Origin {
+    std::string table;
+    JsonValue fields;
+};
+
+struct LocalizedText : Origin {
+    std::string sheet, key, text;
+};
+
+// How the game treats a bundle, in the words of its row. A "*.bundle.jsonc" file changes these.
+struct BundlePlan {
+    std::string storage = "Bundled", loading = "PreLoad", destruction = "Manual", priority = "Mid", cache = "Default";
+    std::set<std::string> needs;
+};
+
+// All that the stages have given.
+struct Harvest {
+    // Orders everything by file and line, and drops the second of any two entries, rows or texts of one name as a fault.
+    void Settle();
+    // After Settle; null when there is none.
+    const Entry* Find(std::string_view kind, std::string_view id) const;
+    void Blame(const Origin& origin, std::string_view message) { faults.insert(Fault(*origin.source, origin.line, message).what()); }
+
+    std::vector<Entry> entries;
+    std::vector<Row> rows;
+    std::vector<LocalizedText> texts;
+    std::map<std::string, BundlePlan> bundles; // but for the built-in pack
+    std::set<std::string> faults;
+
+private:
+    std::map<std::pair<std::string_view, std::string_view>, const Entry*> entriesByKey;
+};
+
+}

@@ -1,0 +1,171 @@
+#include "tools/cook/run/MainKitchen.h"
+
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "tools/cook/run/Project.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+constexpr std::string_view BundleEnding = ".bundle.jsonc";
+constexpr int MaxGenerations = 16;
+
+bool IsBuiltIn(const std::string& folder) { return folder == "content" || folder.starts_with("content/"); }
+
+// Nothing refers to these files by name.
+bool MayShareItsName(const Source& source) {
+    return source.name.ends_with(".rows.jsonc") || source.name.ends_with(".texts.jsonc") || source.id.find('/') != std::string::npos;
+}
+
+}
+
+MainKitchen::MainKitchen(std::string cacheFolder, std::filesystem::path packages)
+    : packages(std::move(packages)), cache(std::move(cacheFolder)) {
+    for (const auto& stage : stages)
+        for (const auto& ending : stage->Endings())
+            if (!stagesByEnding.emplace(ending, stage.get()).second) throw std::logic_error("Two stages cook *" + ending);
+}
+
+Harvest& MainKitchen::CookAll(std::vector<Source> files) {
+    newcomers = std::move(files);
+    Expand();
+    for (const Source* source : Sources(BundleEnding)) CookReporting(*this, *source, [&] { PlanBundle(*source); });
+
+    std::map<std::pair<std::string, Stage*>, std::vector<const Source*>> batches;
+    for (const Source* source : Sources("")) {
+        Stage* stage = StageOf(*source);
+        if (!stage) Report(Fault(*source, 1, "no stage cooks files with this ending"));
+        else if (!stage->Expands() && !source->name.ends_with(BundleEnding)) batches[{BundleOf(source->folder), stage}].push_back(source);
+    }
+    const std::vector jobs(batches.begin(), batches.end());
+    ForEach(jobs.size(), [&](std::size_t i) {
+        const auto& job = jobs[i];
+        CookReporting(*this, *job.second.front(), [&] { job.first.second->CookBundle(*this, job.first.first, job.second); });
+    });
+    return harvest;
+}
+
+std::vector<const Source*> MainKitchen::Admit() {
+    std::ranges::sort(newcomers, {}, &Source::path);
+    std::vector<const Source*> admitted;
+    for (auto& newcomer : std::exchange(newcomers, {})) {
+        if (const Source* first = FindSource(newcomer.name); first && !MayShareItsName(newcomer)) {
+            Report(Fault(newcomer, 1, "there is a file of this name already: " + first->path));
+            continue;
+        }
+        const Source& source = sources.emplace_back(std::move(newcomer));
+        sourcesByName.emplace(source.name, &source);
+        admitted.push_back(&source);
+    }
+    return admitted;
+}
+
+void MainKitchen::Expand() {
+    for (int generation = 1; !newcomers.empty(); ++generation) {
+        const auto admitted = Admit();
+        isExpanding = generation < MaxGenerations;
+        ForEach(admitted.size(), [&](std::size_t i) {
+            const Source& source = *admitted[i];
+            if (Stage* stage = StageOf(source); stage && stage->Expands())
+                CookReporting(*this, source, [&] { stage->CookFile(*this, source); });
+        });
+    }
+    isExpanding = false;
+}
+
+void MainKitchen::PlanBundle(const Source& source) {
+    if (IsBuiltIn(source.folder) || source.id == BuiltIn) throw Fault(source, 1, "content/ is the built-in pack, and only that");
+    if (!bundlesByFolder.emplace(source.folder, source.id).second) throw Fault(source, 1, "a folder has one bundle file at most");
+
+    BundlePlan& plan = harvest.bundles[source.id];
+    const JsonValue json = source.Json();
+    CheckKeys(source, json, {"storage", "loading", "destruction", "priority", "cache"});
+    const auto read = [&](std::string_view key, std::string& field, std::initializer_list<std::string_view> allowed) {
+        const JsonValue* value = json.Find(key);
+        if (!value) return;
+        if (allowed.size() && std::ranges::find(allowed, value->AsText()) == allowed.end())
+            throw Fault(source, *value, Format("\"{0}\" is one of {1}", key, Text::Join(allowed, ", ")));
+        field = value->AsText();
+    };
+    read("storage", plan.storage, {"Local", "Bundled", "CDN"});
+    read("loading", plan.loading, {"PreLoad", "LazyLoad", "OnDemand"});
+    read("destruction", plan.destruction, {"Auto", "Manual", "Indestructible"});
+    read("priority", plan.priority, {"Low", "Mid", "High", "Highest"});
+    read("cache", plan.cache, {});
+}
+
+std::string MainKitchen::BundleOf(const std::string& folder) const {
+    if (IsBuiltIn(folder)) return BuiltIn;
+    for (std::filesystem::path above = folder; !above.empty(); above = above.parent_path())
+        if (const auto named = bundlesByFolder.find(above); named != bundlesByFolder.end()) return named->second;
+    return Text::Replace(folder, "/", "-");
+}
+
+// The longest ending decides.
+Stage* MainKitchen::StageOf(const Source& source) const {
+    for (auto point = source.name.find('.'); point != std::string::npos; point = source.name.find('.', point + 1))
+        if (const auto found = stagesByEnding.find(source.name.substr(point)); found != stagesByEnding.end()) return found->second;
+    return nullptr;
+}
+
+void MainKitchen::AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, std::string bytes) {
+    if (isExpanding) throw Fault(from, line, "a stage that expands gives files, rows and texts, but no entries");
+    const std::scoped_lock lock(mutex);
+    harvest.entries.push_back({{&from, line}, BundleOf(from.folder), std::string(kind), std::string(id), std::move(bytes)});
+}
+
+void MainKitchen::AddRow(const Source& from, int line, std::string_view table, JsonValue row) {
+    const std::scoped_lock lock(mutex);
+    harvest.rows.push_back({{&from, line}, std::string(table), std::move(row)});
+}
+
+void MainKitchen::AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet) {
+    const std::scoped_lock lock(mutex);
+    harvest.texts.push_back({{&from, line}, std::string(sheet), std::string(key), std::string(text)});
+}
+
+void MainKitchen::AddSource(const Source& from, std::string_view name, std::string bytes) {
+    if (!isExpanding)
+        throw Fault(from, 1, Format("\"{0}\" comes too late: from a stage that does not expand, or from one that never ends", name));
+    if (!Files::IsSafeName(name)) throw Fault(from, 1, Format("\"{0}\" is no file name", name));
+    Source source = Project::SourceIn(from.folder, std::string(name), std::move(bytes));
+    source.path = from.path + "#" + source.name;
+    const std::scoped_lock lock(mutex);
+    newcomers.push_back(std::move(source));
+}
+
+void MainKitchen::Report(const Fault& fault) {
+    const std::scoped_lock lock(mutex);
+    harvest.faults.insert(fault.what());
+}
+
+const Source* MainKitchen::FindSource(std::string_view name) const {
+    const auto found = sourcesByName.find(name);
+    return found == sourcesByName.end() ? nullptr : found->second;
+}
+
+std::vector<const Source*> MainKitchen::Sources(std::string_view ending) const {
+    std::vector<const Source*> found;
+    for (const auto& source : sources)
+        if (source.name.ends_with(ending)) found.push_back(&source);
+    std::ranges::sort(found, {}, &Source::path);
+    return found;
+}
+
+std::string MainKitchen::Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
+    return cache.Get(key, make);
+}
+
+void MainKitchen::ForEach(std::size_t count, const std::function<void(std::size_t)>& work) {
+    workers.ForEach(count, [&](std::size_t i) {
+        try {
+            work(i);
+        } catch (const std::exception& error) {
+            const std::scoped_lock lock(mutex);
+            harvest.faults.insert(error.what());
+        }
+    });
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "tools/cook/run/ContentCache.h"
+#include "tools/cook/run/Harvest.h"
+#include "tools/cook/run/Workers.h"
+
+#include <deque>
+#include <mutex>
+
+namespace Com::Velquor::Cook {
+
+// Hands the files of one run to their stages and gathers what those give.
+class MainKitchen final : public Kitchen {
+public:
+    MainKitchen(std::string cacheFolder, std::filesystem::path packages);
+
+    // The result points at sources that live as long as the kitchen.
+    Harvest& CookAll(std::vector<Source> files);
+    const ContentCache& Cache() const { return cache; }
+
+    void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, std::string bytes) override;
+    void AddRow(const Source& from, int line, std::string_view table, JsonValue row) override;
+    void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet) override;
+    void AddSource(const Source& from, std::string_view name, std::string bytes) override;
+    void Report(const Fault& fault) override;
+    const Source* FindSource(std::string_view name) const override;
+    std::vector<const Source*> Sources(std::string_view ending) const override;
+    const std::filesystem::path& Packages() const override { return packages; }
+    std::string Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override;
+    void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) override;
+
+private:
+    // Takes in the files that have come since the last call, and answers them.
+    std::vector<const Source*> Admit();
+    void Expand();
+    void PlanBundle(const Source& source);
+    std::string BundleOf(const std::string& folder) const;
+    Stage* StageOf(const Source& source) const;
+
+    std::filesystem::path packages;
+    ContentCache cache;
+    Workers workers;
+    std::vector<std::unique_ptr<Stage>> stages = Stage::CreateAll();
+    std::map<std::string, Stage*> stagesByEnding;
+
+    // These change only between the parallel steps.
+    std::deque<Source> sources;
+    std::map<std::string_view, const Source*> sourcesByName;
+    std::map<std::string, std::string> bundlesByFolder;
+    bool isExpanding = true;
+
+    std::mutex mutex;
+    std::vector<Source> newcomers;
+    Harvest harvest;
+};
+
+}

@@ -1,0 +1,72 @@
+#include "tools/cook/run/Project.h"
+
+#include "engine/assets/Hash128.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Cook {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view PathRoot = "content/builtin/";
+
+bool IsContent(std::string_view name) {
+    static constexpr std::string_view others[] = {".h", ".cpp", ".inc", ".def", ".md", ".play", "~"};
+    return !name.starts_with('.') && std::ranges::none_of(others, [&](auto ending) { return name.ends_with(ending); });
+}
+
+std::string StampOf(const fs::path& file) {
+    std::error_code missing;
+    return Format("{0} {1} {2}\n", file.string(), fs::file_size(file, missing),
+                  fs::last_write_time(file, missing).time_since_epoch().count());
+}
+
+}
+
+Project::Project(const fs::path& root, const fs::path& packages) : packages(packages) {
+    if (!fs::is_directory(root / "content")) throw std::runtime_error("There is no folder \"content\" in " + root.string());
+    for (const char* folder : {"content", "engine", "framework", "game"}) AddFolder(root, folder);
+    if (!packages.empty()) AddFonts();
+}
+
+Source Project::SourceIn(const std::string& folder, const std::string& name, std::string bytes) {
+    const std::string path = folder + "/" + name;
+    const std::size_t idStart = path.starts_with(PathRoot) ? PathRoot.size() : folder.size() + 1;
+    const std::size_t idEnd = path.find('.', folder.size());
+    return {path, folder, name, path.substr(idStart, idEnd - idStart), std::move(bytes)};
+}
+
+void Project::AddFolder(const fs::path& root, const std::string& folder) {
+    for (const auto& name : Files::FilesIn(root / folder))
+        if (IsContent(name)) files.push_back({root / folder / name, SourceIn(folder, name)});
+    for (const auto& name : Files::FoldersIn(root / folder)) AddFolder(root, folder + "/" + name);
+}
+
+void Project::AddFonts() {
+    const auto add = [&](const std::string& family, int weight, const std::string& id) {
+        const auto file = Format("@fontsource/{0}/files/{0}-latin-{1}-normal.woff2", family, weight);
+        files.push_back({packages / file, SourceIn("content", id + ".woff2")});
+    };
+    add("lilita-one", 400, "lilita-one");
+    for (int weight = 400; weight <= 800; weight += 100) add("baloo-2", weight, Format("baloo-2-{0}", weight));
+}
+
+std::string Project::Fingerprint() const {
+    std::string stamps = StampOf("/proc/self/exe") + StampOf(packages / ".package-lock.json");
+    for (const auto& file : files) stamps += StampOf(file.location);
+    return Hash128::Of(stamps).ToString();
+}
+
+std::vector<Source> Project::Read() const {
+    std::vector<Source> sources;
+    for (const auto& [location, source] : files) {
+        auto bytes = Files::Read(location);
+        if (!bytes) throw std::runtime_error("Cannot read " + location.string());
+        sources.emplace_back(source).bytes = std::move(*bytes);
+    }
+    return sources;
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+// The content files of the project: all but code and documents in its content and feature folders, and the fonts of its packages.
+class Project {
+public:
+    Project(const std::filesystem::path& root, const std::filesystem::path& packages);
+
+    // Changes with any of the files, the packages or the cook itself; no content is read for it.
+    std::string Fingerprint() const;
+    std::vector<Source> Read() const;
+
+    static Source SourceIn(const std::string& folder, const std::string& name, std::string bytes = {});
+
+private:
+    struct File {
+        std::filesystem::path location;
+        Source source;
+    };
+
+    void AddFolder(const std::filesystem::path& root, const std::string& folder);
+    void AddFonts();
+
+    std::filesystem::path packages;
+    std::vector<File> files;
+};
+
+}

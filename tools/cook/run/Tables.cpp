@@ -1,0 +1,153 @@
+#include "tools/cook/run/Tables.h"
+
+#include "engine/assets/DefaultRows.h"
+#include "engine/core/Json.h"
+#include "engine/core/RowTable.h"
+#include "engine/core/text/Format.h"
+#include "engine/platform/Device.h"
+#include "tools/cook/run/Harvest.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+constexpr const char* ConfigVersionKey = "ConfigVersion";
+constexpr const char* TextsVersionKey = "LocalizationVersion";
+
+// The entries that the assets service loads by id. Where two kinds of one table share an id, the row goes to the earlier kind.
+struct AssetKind {
+    std::string_view kind, table, assetType;
+};
+constexpr AssetKind AssetKinds[] = {
+    {"template", "AssetsManifest", "SceneObject"},
+    {"sprite", "AssetsManifest", "Sprite"},
+    {"material", "AssetsManifest", "Material"},
+    {"style", "AssetsManifest", "Material"},
+    {"texture", "AssetsManifest", "Texture2d"},
+    {"text", "AssetsManifest", "Text"},
+    {"sound", "AudioManifest", ""},
+    {"atlas", "SpriteAtlasManifest", ""},
+};
+
+// The client refuses a configuration whose version is lower than its own.
+JsonValue FirstVersion(const char* key) { return JsonValue::Object({{"Id", key}, {"Value", DeviceFacts().appVersion + ".1"}}); }
+
+std::string ValueIn(const JsonValue& rows, std::string_view id) {
+    return rows.Items().Find([&](const JsonValue& row) { return row["Id"].AsText() == id; })["Value"].AsText();
+}
+
+class ConfigBuilder {
+public:
+    explicit ConfigBuilder(Harvest& harvest) : harvest(harvest) {}
+
+    JsonValue Build() {
+        for (auto& row : harvest.rows) AddContentRow(row);
+        for (const auto& kind : AssetKinds)
+            for (const auto& entry : harvest.entries)
+                if (entry.kind == kind.kind) AddAssetRow(kind, entry);
+        for (const auto& [id, plan] : harvest.bundles) AddBundleRow(id, plan);
+
+        Add("Settings", FirstVersion(ConfigVersionKey));
+        for (const auto& defaults : DefaultRows::All())
+            for (auto& row : defaults.make()) Add(defaults.table, std::move(row));
+
+        JsonValue config = JsonValue::Object();
+        for (auto& [name, table] : tables) config.Set(name, std::move(table.rows));
+        return config;
+    }
+
+private:
+    struct Table {
+        JsonValue rows = JsonValue::Array();
+        std::set<std::string> ids;
+    };
+
+    // The first row of an id stays.
+    void Add(std::string_view name, JsonValue row) {
+        Table& table = tables[std::string(name)];
+        if (table.ids.insert(row["Id"].AsText()).second) table.rows.Add(std::move(row));
+    }
+
+    void AddContentRow(Row& row) {
+        try {
+            const RowTable* table = RowTable::Find(row.table);
+            if (!table) return harvest.Blame(row, Format("no feature declares the table \"{0}\"", row.table));
+            Share record;
+            ReadJsonValue(row.fields, table->rowType.make(record), table->rowType, {.isStrict = true});
+            if (std::ranges::count(AssetKinds, row.table, &AssetKind::table) > 0) AddDescribedAsset(row);
+            else Add(row.table, row.fields);
+        } catch (const JsonError& error) {
+            if (error.place.empty()) harvest.Blame(row, error.problem);
+            else harvest.faults.insert(error.what());
+        }
+    }
+
+    // A manifest row of the content gives an entry a further id, or says more about it.
+    void AddDescribedAsset(const Row& row) {
+        const JsonValue &path = row.fields[row.fields.Contains("Path") ? "Path" : "Id"], &type = row.fields["AssetType"];
+        for (const auto& kind : AssetKinds) {
+            if (kind.table != row.table || (type.IsText() && type.AsText() != kind.assetType)) continue;
+            if (const Entry* entry = harvest.Find(kind.kind, path.AsText())) return AddAssetRow(kind, *entry, row.fields, row);
+        }
+        harvest.Blame(row, Format("there is nothing named \"{0}\" that a row of {1} could stand for", path.AsText(), row.table));
+    }
+
+    void AddAssetRow(const AssetKind& kind, const Entry& entry) {
+        AddAssetRow(kind, entry, JsonValue::Object({{"Id", entry.id.substr(entry.id.rfind('/') + 1)}}), entry);
+    }
+
+    void AddAssetRow(const AssetKind& kind, const Entry& entry, const JsonValue& given, const Origin& origin) {
+        // The service looks an id up in all three tables, so one table would hide the row of another.
+        const std::string& id = given["Id"].AsText();
+        const auto& [table, first] = assetIds.try_emplace(id, kind.table, origin).first->second;
+        if (table != kind.table)
+            return harvest.Blame(origin, Format("the {0} \"{1}\" has the id of an asset at {2}", kind.kind, id, first.Place()));
+
+        const bool isBuiltIn = entry.bundle == BuiltIn;
+        JsonValue row = JsonValue::Object({{"Id", id},
+                                           {"Path", entry.id},
+                                           {"StorageType", isBuiltIn ? "Local" : "Bundled"},
+                                           {"BundleId", isBuiltIn ? "" : entry.bundle},
+                                           {"AssetExtension", "." + entry.kind}});
+        if (!isBuiltIn && harvest.bundles[entry.bundle].storage == "CDN") row.Set("StorageType", "CDN");
+        if (kind.kind == "sound") row.Merge(JsonValue::Object({{"Channel", "SFX"}, {"Volume", 1}}));
+        else if (kind.kind == "atlas") row.Set("LoadingType", "BundleOrRequested");
+        else row.Set("AssetType", kind.assetType);
+        row.Merge(given);
+        Add(kind.table, std::move(row));
+    }
+
+    void AddBundleRow(const std::string& id, const BundlePlan& plan) {
+        Add("AssetsBundles", JsonValue::Object({{"Id", id},
+                                                {"StorageType", plan.storage},
+                                                {"LoadingType", plan.loading},
+                                                {"DestructionType", plan.destruction},
+                                                {"LoadPriority", plan.priority},
+                                                {"UnloadAllAssetsOnDestroy", true},
+                                                {"CacheId", plan.cache}}));
+        Add("AssetBundleCache",
+            JsonValue::Object(
+                {{"Id", plan.cache}, {"Path", "bundle_caches/" + plan.cache}, {"ExpireDelayInDays", 90}, {"MaxSizeInMB", 1024}}));
+    }
+
+    Harvest& harvest;
+    std::map<std::string, Table> tables;
+    std::map<std::string, std::pair<std::string_view, Origin>> assetIds;
+};
+
+}
+
+JsonValue BuildConfig(Harvest& harvest) { return ConfigBuilder(harvest).Build(); }
+
+JsonValue BuildTexts(const Harvest& harvest) {
+    JsonValue sheets = JsonValue::Object({{"Strings", JsonValue::Array()}});
+    for (const auto& text : harvest.texts) sheets.Ensure(text.sheet).Add(JsonValue::Object({{"Id", text.key}, {"Value", text.text}}));
+    if (std::ranges::count(harvest.texts, TextsVersionKey, &LocalizedText::key) == 0)
+        sheets.Ensure("Strings").Add(FirstVersion(TextsVersionKey));
+    return sheets;
+}
+
+std::string ConfigVersionOf(const JsonValue& config) { return ValueIn(config["Settings"], ConfigVersionKey); }
+std::string TextsVersionOf(const JsonValue& texts) { return ValueIn(texts["Strings"], TextsVersionKey); }
+
+}

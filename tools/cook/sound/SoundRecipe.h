@@ -1,0 +1,33 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace Com::Velquor::Cook {
+
+// How one sound is made and played.
+struct SoundRecipe {
+    std::vector<std::string> layers; // chains of sox effects that start from silence, mixed together
+    std::string midi;                // a further layer
+    std::string effects;             // on the mix
+    double length = 0;               // seconds; 0 lets it ring out
+    bool loops = false;
+    std::string channel = "SFX";
+    double volume = 1;
+
+    // Ogg Vorbis with its peak at -3 dB; music in stereo. Throws a SoundError with the words of the program that failed.
+    std::string Record() const;
+    // All that Record depends on.
+    std::string Key() const;
+};
+
+// A mistake in a sound. The line counts within the text of a tune.
+class SoundError : public std::runtime_error {
+public:
+    explicit SoundError(const std::string& message, int line = 1) : std::runtime_error(message), line(line) {}
+
+    int line;
+};
+
+}

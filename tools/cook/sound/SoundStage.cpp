@@ -1,0 +1,126 @@
+#include "tools/cook/Stage.h"
+#include "tools/cook/sound/Tune.h"
+
+#include <algorithm>
+#include <map>
+#include <mutex>
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// A sound as a file declares it.
+struct Declared {
+    const Source* source;
+    int line;
+    SoundRecipe recipe;
+    std::string original; // of an alias
+    JsonValue changes;    // to how it is played
+};
+
+// Records the sounds and tunes and lists them in the audio manifest. An alias is only a row that points at another's recording.
+class SoundStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".sounds.jsonc", ".tune"}; }
+
+    void CookBundle(Kitchen& kitchen, const std::string&, const std::vector<const Source*>& sources) override {
+        std::call_once(isRead, [&] { ReadAll(kitchen); });
+        std::vector<std::string> ids;
+        for (const auto& [id, sound] : sounds)
+            if (std::ranges::count(sources, sound.source)) ids.push_back(id);
+        kitchen.ForEach(ids.size(), [&](std::size_t i) {
+            Attempt(kitchen, *sounds.at(ids[i]).source, sounds.at(ids[i]).line, [&] { Cook(kitchen, ids[i]); });
+        });
+    }
+
+private:
+    static void Attempt(Kitchen& kitchen, const Source& source, int line, const std::function<void()>& work) {
+        try {
+            work();
+        } catch (const SoundError& error) {
+            kitchen.Report(Fault(source, line + error.line - 1, error.what()));
+        } catch (const JsonError& error) {
+            kitchen.Report(Fault(source, line, error.problem));
+        } catch (const Fault& fault) {
+            kitchen.Report(fault);
+        }
+    }
+
+    // All at once, since an alias may name a sound of any bundle.
+    void ReadAll(Kitchen& kitchen) {
+        for (const Source* source : kitchen.Sources(".tune"))
+            Attempt(kitchen, *source, 1, [&] { Declare(source->id, {source, 1, ReadTune(source->bytes)}); });
+        for (const Source* source : kitchen.Sources(".sounds.jsonc")) {
+            Attempt(kitchen, *source, 1, [&] {
+                for (const JsonValue file = source->Json(); const JsonValue::Member& member : file.Members())
+                    Attempt(kitchen, *source, member.value.Line(), [&] { Declare(member.key, Read(*source, member.value)); });
+            });
+        }
+    }
+
+    void Declare(const std::string& id, const Declared& sound) {
+        auto [entry, isNew] = sounds.try_emplace(id, sound);
+        if (!isNew) throw SoundError("the sound \"" + id + "\" is also in " + entry->second.source->path);
+    }
+
+    static Declared Read(const Source& source, const JsonValue& json) {
+        Declared sound{&source, json.Line()};
+        if (json.IsText()) {
+            sound.original = json.AsText();
+        } else if (json.Contains("as")) {
+            CheckKeys(source, json, {"as", "channel", "volume", "loop"});
+            sound.original = json["as"].AsText();
+            sound.changes = json;
+        } else {
+            CheckKeys(source, json, {"synth", "notes", "effects", "length", "channel", "volume", "loop"});
+            if (json.Contains("notes")) sound.recipe = ReadTune(json["notes"].AsText());
+            for (const JsonValue& layer : json["synth"].Items()) sound.recipe.layers.push_back(layer.AsText());
+            if (sound.recipe.layers.empty() && sound.recipe.midi.empty()) throw SoundError("a sound needs \"synth\", \"notes\" or \"as\"");
+            if (json.Contains("notes") && json.Contains("loop")) throw SoundError("notes say \"loop\" themselves");
+            if (json.Contains("effects")) sound.recipe.effects = json["effects"].AsText();
+            if (json.Contains("length")) sound.recipe.length = json["length"].AsDouble();
+            Change(sound.recipe, json);
+        }
+        return sound;
+    }
+
+    static void Change(SoundRecipe& recipe, const JsonValue& changes) {
+        if (changes.Contains("channel")) recipe.channel = changes["channel"].AsText();
+        if (changes.Contains("volume")) recipe.volume = changes["volume"].AsDouble();
+        if (changes.Contains("loop")) recipe.loops = changes["loop"].AsBool();
+    }
+
+    // The id of the recording behind a sound, and how the sound plays it.
+    std::pair<std::string, SoundRecipe> Resolve(const std::string& id, std::size_t depth = 0) const {
+        if (!sounds.contains(id)) throw SoundError("unknown sound \"" + id + "\"");
+        if (depth > 32) throw SoundError("\"" + id + "\" is an alias of itself");
+        const Declared& sound = sounds.at(id);
+        if (sound.original.empty()) return {id, sound.recipe};
+        auto resolved = Resolve(sound.original, depth + 1);
+        Change(resolved.second, sound.changes);
+        return resolved;
+    }
+
+    void Cook(Kitchen& kitchen, const std::string& id) const {
+        static constexpr std::string_view channels[] = {"Ambience", "GamePlay", "Music", "Narration", "SFX", "UI"};
+        const Declared& sound = sounds.at(id);
+        auto [path, recipe] = Resolve(id);
+        if (!std::ranges::count(channels, recipe.channel)) throw SoundError("unknown channel \"" + recipe.channel + "\"");
+        if (recipe.volume < 0 || recipe.volume > 1) throw SoundError("a volume lies between 0 and 1");
+        if (path == id)
+            kitchen.AddEntry(*sound.source, sound.line, "sound", id,
+                             kitchen.Cached({"sound 1", recipe.Key()}, [&] { return sound.recipe.Record(); }));
+        kitchen.AddRow(*sound.source, sound.line, "AudioManifest",
+                       JsonValue::Object(
+                           {{"Id", id}, {"Path", path}, {"Channel", recipe.channel}, {"Volume", recipe.volume}, {"Loops", recipe.loops}}));
+    }
+
+    std::once_flag isRead;
+    std::map<std::string, Declared> sounds;
+};
+
+}
+
+COOK_STAGE(SoundStage)
+
+}

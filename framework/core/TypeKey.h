@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+#include <type_traits>
+#include <typeinfo>
+
+// Outside all namespaces, because the compiler shortens the name of T by those it shares with the function.
+template <class T> const char* CorvaneTypeSignature() { return __PRETTY_FUNCTION__; }
+
+namespace Com::Velquor::Pelmont {
+
+// Stands for a class in the registries of services, rows, records and pools. The class need only be declared.
+struct TypeInfo {
+    // "Com.Velquor.Pelmont.IAudioManager" and "IAudioManager".
+    std::string FullName() const;
+    std::string Name() const;
+
+    const char* (*signature)();
+};
+using TypeKey = const TypeInfo*;
+
+template <class T> inline constexpr TypeInfo typeInfoOf{&CorvaneTypeSignature<T>};
+template <class T> constexpr TypeKey KeyOfType() { return &typeInfoOf<T>; }
+
+// A dynamic_cast that skips the search through the bases when the object is exactly a T, as rows mostly are.
+template <class T, class From> T* QuickCast(From* from) {
+    if constexpr (std::is_base_of_v<T, From>) {
+        return from;
+    } else {
+        if constexpr (!std::is_abstract_v<T>)
+            if (from && &typeid(*from) == &typeid(T)) return static_cast<T*>(dynamic_cast<void*>(from));
+        return dynamic_cast<T*>(from);
+    }
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/core/config/IGameConfigController.h"
+
+namespace Com::Velquor::Pelmont {
+
+// What all table owners share, whatever their rows are.
+class RowOwner : public Object, public IGameConfigController {
+public:
+    // Among the after-load hooks a lower number runs first. An owner whose hook reads another owner's index hides this with a higher one.
+    static constexpr int HookOrder = 0;
+
+    explicit RowOwner(TypeKey supportedVO) : supportedVO(supportedVO) {}
+
+    TypeKey SupportedVO() const override { return supportedVO; }
+    const RowsById& Rows() const final { return vosDic; }
+    void Init() override {}
+    void Destroy() override { vosDic.Clear(); }
+    void ClearData() override { vosDic.Clear(); }
+    void OnParentConfigParsed() override {}
+    using IGameConfigController::UpdateData;
+    void UpdateData(RowsById rows) override { vosDic = std::move(rows); }
+
+private:
+    RowsById vosDic;
+    TypeKey supportedVO;
+};
+
+// The owner of the rows of class, or interface, Row. Derive from it to give a table indexes and questions of its own.
+template <class Row> class BaseGameConfigController : public RowOwner {
+public:
+    BaseGameConfigController() : RowOwner(KeyOfType<Row>()) {}
+
+    template <class T = Row> Ptr<T> GetVO(std::string_view id) const { return RowOwner::GetVO<T>(id); }
+    template <class T = Row> Dictionary<std::string, Ptr<T>> GetAllVOs() const { return RowOwner::GetAllVOs<T>(); }
+    template <class T = Row> List<Ptr<T>> GetVOList() const { return RowOwner::GetVOList<T>(); }
+};
+
+}

@@ -1,0 +1,79 @@
+#include "framework/core/config/BaseGameConfigSerializer.h"
+
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/core/config/IGameConfigManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+namespace {
+
+void AddRow(RowsById& rows, Ptr<IValueObject> row) {
+    if (!row) return;
+    Ptr<IValueObject>& place = rows.Ensure(row->VOId());
+    if (place) Throw(Format("Two rows have the id [{0}]", row->VOId()));
+    place = std::move(row);
+}
+
+}
+
+RowsById IndexRows(const List<Ptr<IValueObject>>& rows) {
+    RowsById indexed;
+    for (const auto& row : rows) AddRow(indexed, row);
+    return indexed;
+}
+
+BaseGameConfigSerializer::BaseGameConfigSerializer() {
+    for (const ConfigTable* declaration : ConfigTable::All()) tables.Add({declaration, {}});
+}
+
+BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : BaseGameConfigSerializer() {
+    Dictionary<std::string, Ptr<ConfigTable::RowList>> lists;
+    for (const Table& table : tables) lists.Set(table.declaration->table.name, table.declaration->makeRowList());
+
+    Object reader;
+    ReadJsonMembers(json, {&reader, [&](std::string_view name) {
+                               const auto* list = lists.Find(name);
+                               return list ? (*list)->Target() : JsonTarget();
+                           }});
+
+    for (Table& table : tables) {
+        const ConfigTable::RowList& list = *lists[table.declaration->table.name];
+        try {
+            for (int i = 0; i < list.Count(); ++i) AddRow(table.rows, list.At(i));
+        } catch (const std::exception& exception) {
+            Throw(Format("{0} in table [{1}]", exception.what(), table.declaration->table.name));
+        }
+    }
+}
+
+std::string BaseGameConfigSerializer::GetVersion() const {
+    for (const Table& table : tables)
+        if (table.declaration->rowKey == KeyOfType<SettingVO>())
+            if (const auto* row = table.rows.Find("ConfigVersion")) return RowAs<SettingVO>(*row)->Value;
+    return {};
+}
+
+void BaseGameConfigSerializer::Sync(const IGameConfigManager& store) {
+    for (Table& table : tables) {
+        const IGameConfigController* owner = store.FindOwner(table.declaration->rowKey);
+        table.rows = owner ? owner->Rows() : RowsById();
+    }
+}
+
+std::string BaseGameConfigSerializer::Stringify(bool pretty) const {
+    std::string json = "{";
+    for (const Table& table : tables) {
+        const auto list = table.declaration->makeRowList();
+        for (const auto& entry : table.rows) list->Add(entry.value);
+        const JsonTarget rows = list->Target();
+        const std::string text = WriteJson(rows.value, *rows.type, pretty);
+
+        if (json.size() > 1) json += ',';
+        if (pretty) AppendFormat(json, "\n    \"{0}\": {1}", table.declaration->table.name, Text::Replace(text, "\n", "\n    "));
+        else AppendFormat(json, "\"{0}\":{1}", table.declaration->table.name, text);
+    }
+    return json + (pretty ? "\n}" : "}");
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Fields.h"
+
+#include <string>
+
+namespace Com::Velquor::Pelmont {
+
+// A row of a configuration table. Rows are shared by all who read them: nobody changes one that is in a table.
+class IValueObject {
+public:
+    virtual ~IValueObject() = default;
+    virtual const std::string& VOId() const = 0;
+    virtual void SetVOId(std::string_view id) = 0;
+};
+
+// The base of every row: `struct GemVO : BaseValueObject { int Price = 0; FIELDS(GemVO, BaseValueObject, Price) };`
+struct BaseValueObject : virtual IValueObject {
+    const std::string& VOId() const override { return Id; }
+    void SetVOId(std::string_view id) override { Id = id; }
+
+    std::string Id;
+
+    FIELDS(BaseValueObject, void, Id)
+};
+
+// One key and its value as text.
+struct SettingVO : BaseValueObject {
+    std::string Value;
+
+    FIELDS(SettingVO, BaseValueObject, Value)
+};
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/core/Json.h"
+#include "engine/core/RowTable.h"
+#include "framework/core/config/BaseGameConfigController.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A table that a feature has declared with CONFIG_TABLE.
+class ConfigTable {
+public:
+    // Rows as their own class, which is how the JSON mapper reads and writes them.
+    struct RowList {
+        virtual ~RowList() = default;
+        virtual JsonTarget Target() = 0;
+        virtual int Count() const = 0;
+        virtual Ptr<IValueObject> At(int index) const = 0;
+        virtual void Add(const Ptr<IValueObject>& row) = 0;
+    };
+
+    template <class Row, class Controller = BaseGameConfigController<Row>> struct Of {};
+
+    template <class Row, class Controller> ConfigTable(const char* name, Of<Row, Controller>)
+        : table(name, TypeOf<Row>()), rowKey(KeyOfType<Row>()), controllerKey(KeyOfType<Controller>()), hookOrder(Controller::HookOrder),
+          hasOwnController(!std::is_same_v<Controller, BaseGameConfigController<Row>>),
+          makeController([]() -> Ptr<RowOwner> { return Create<Controller>(); }),
+          makeRowList([]() -> Ptr<RowList> { return Create<RowListOf<Row>>(); }), next(std::exchange(first, this)) {}
+
+    // By hook order, then by name. Of two declarations of one table, the one that names a controller counts.
+    static const List<const ConfigTable*>& All();
+
+    RowTable table;
+    TypeKey rowKey;
+    TypeKey controllerKey;
+    int hookOrder;
+    bool hasOwnController;
+    Ptr<RowOwner> (*makeController)();
+    Ptr<RowList> (*makeRowList)();
+
+private:
+    template <class Row> struct RowListOf final : RowList {
+        JsonTarget Target() override { return {&rows, &TypeOf<List<Ptr<Row>>>()}; }
+        int Count() const override { return rows.Count(); }
+        Ptr<IValueObject> At(int index) const override { return rows[index]; }
+        void Add(const Ptr<IValueObject>& row) override { rows.Add(RowAs<Row>(row)); }
+
+        List<Ptr<Row>> rows;
+    };
+
+    static inline constinit const ConfigTable* first = nullptr;
+    const ConfigTable* next;
+};
+
+}
+
+// Makes a table part of the configuration; one line in a .cpp of its feature:
+//   CONFIG_TABLE(GemsConversion, GemsConversionVO)
+//   CONFIG_TABLE(PlayerLevels, PlayerLevelVO, PlayerLevelsConfigController)
+//   CONFIG_TABLE(AudioManifest, AudioManifestVO, BaseGameConfigController<IAudioManifestVO>)   // found by class and by interface
+#define CONFIG_TABLE(Name, ...)                                                                                                            \
+    static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>());

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/config/IGameConfigController.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The store of the configuration that the backend drives: tables of rows, each with an owner.
+class IGameConfigManager : public virtual IGameService {
+public:
+    // A given text wins over the stored and the built-in configuration.
+    virtual void Init(const std::string& bundledConfigPath, bool forceBundledConfig = false, std::string_view configText = {}) = 0;
+    virtual void CommitConfig(bool immediate = false) = 0;
+    virtual void SuspendAllCommits() = 0;
+    // Either version may be empty.
+    virtual void OnNewConfigRequired(const std::string& configVersion, const std::string& localizationVersion) = 0;
+    virtual void DownloadNewConfig(const std::string& version, Delegate<void()> onLoaded, Delegate<void()> onFail) = 0;
+    virtual List<Ptr<IGameConfigController>> GetAllControllers() const = 0;
+
+    // Both are null, without an error, when there is none.
+    virtual IGameConfigController* FindController(TypeKey controllerType) const = 0;
+    virtual IGameConfigController* FindOwner(TypeKey rowType) const = 0;
+
+    // These log an error when the controller or the row type is unknown; a missing row is no error.
+    template <class T> Ref<T> GetController() const { return static_cast<T*>(RequireController(KeyOfType<T>())); }
+    template <class T> Ptr<T> GetVO(std::string_view id) const { return RequireOwner(KeyOfType<T>()).template GetVO<T>(id); }
+    template <class T> Dictionary<std::string, Ptr<T>> GetAllVOs() const { return RequireOwner(KeyOfType<T>()).template GetAllVOs<T>(); }
+    template <class T> List<Ptr<T>> GetVOList() const { return RequireOwner(KeyOfType<T>()).template GetVOList<T>(); }
+
+private:
+    IGameConfigController* RequireController(TypeKey controllerType) const;
+    const IGameConfigController& RequireOwner(TypeKey rowType) const;
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/core/economy/IStorageItem.h"
+
+namespace Com::Velquor::Pelmont {
+
+struct StorageItemSTO;
+
+// A reward or a cost with its icon.
+class BaseStorageItem : public virtual IStorageItem {
+public:
+    BaseStorageItem(std::string_view itemId, std::int64_t amount, std::string_view spriteId = {})
+        : amountToStore(amount), storageItemId(itemId), spriteId(spriteId) {}
+
+    // Takes the icon from the item's row. An item without a row is logged and keeps its amount, without an icon.
+    static Ptr<BaseStorageItem> FromStorageItemSTO(const StorageItemSTO& record, bool useLargestSprite = false);
+
+    std::int64_t AmountToStore() const override { return amountToStore; }
+    void SetAmountToStore(std::int64_t value) { amountToStore = value; }
+    const std::string& StorageItemId() const override { return storageItemId; }
+    void SetStorageItemId(std::string_view value) { storageItemId = value; }
+    const std::string& SpriteId() const override { return spriteId; }
+    void SetSpriteId(std::string_view value) { spriteId = value; }
+
+    Ptr<IStorageItem> Clone() const override;
+
+private:
+    std::int64_t amountToStore;
+    std::string storageItemId;
+    std::string spriteId;
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/List.h"
+#include "framework/core/economy/IStorageItem.h"
+
+namespace Com::Velquor::Pelmont {
+
+// An Object that holds the player's amounts of some items.
+class IStorage {
+public:
+    virtual ~IStorage() = default;
+    virtual List<std::string> SupportedItems() const = 0;
+    virtual bool HasLimitedCapacity() const = 0;
+    virtual std::int64_t CurrentStoredAmount(std::string_view itemId) const = 0;
+    // The room that is left.
+    virtual std::int64_t AvailableStorage(std::string_view itemId) const = 0;
+    virtual bool CanStore(const IStorageItem& item) const = 0;
+    virtual bool Store(const IStorageItem& item, std::int64_t& storedAmount) = 0;
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/List.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/EconomyItemVO.h"
+#include "framework/core/economy/StorageItemSTO.h"
+
+// From the reward records of a reply to items and amounts.
+namespace Com::Velquor::Pelmont::StorageItemExtensions {
+
+inline Ptr<BaseStorageItem> ToStorageItem(const StorageItemSTO& record, bool useLargestSprite = false) {
+    return BaseStorageItem::FromStorageItemSTO(record, useLargestSprite);
+}
+
+Ptr<EconomyItemVO> FindEconomyItem(const IStorageItem& item);
+// One new record for each item, in the order of their first mention.
+List<Ptr<StorageItemSTO>> Merge(const List<Ptr<StorageItemSTO>>& records);
+// The first record of that item.
+Ptr<StorageItemSTO> Find(const List<Ptr<StorageItemSTO>>& records, std::string_view itemId);
+std::int64_t FindAmountOrDefault(const List<Ptr<StorageItemSTO>>& records, std::string_view itemId);
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/core/Delegate.h"
+
+#include <cstdint>
+#include <string>
+
+namespace Com::Velquor::Pelmont {
+
+// Something that happened, told to all who listen to its name.
+class IGameEvent {
+public:
+    virtual ~IGameEvent() = default;
+    virtual const std::string& EventType() const = 0;
+};
+
+// The base of every feature's event class, which holds its names as constants: "ClassName.OnSomething".
+class BaseGameEvent : public virtual IGameEvent {
+public:
+    static constexpr const char* BaseGameEventType = "BaseGameEventType";
+    static constexpr const char* OnGameFocus = "BaseGameEvent.OnGameFocus";
+    static constexpr const char* OnOrientationChanged = "BaseGameEvent.OnOrientationChanged";
+
+    explicit BaseGameEvent(std::string_view eventType) : eventType(eventType) {}
+
+    const std::string& EventType() const override { return eventType; }
+    void SetEventType(std::string_view value) { eventType = value; }
+
+private:
+    std::string eventType;
+};
+
+// An event that triggers can count.
+class ICountEvent : public virtual IGameEvent {
+public:
+    virtual std::string ItemId() const = 0;
+    virtual std::int64_t Count() const = 0;
+};
+
+// So many of an item were won, spent or done.
+class BaseCountEvent : public BaseGameEvent, public virtual ICountEvent {
+public:
+    BaseCountEvent(std::string_view eventType, std::string_view itemId, std::int64_t count)
+        : BaseGameEvent(eventType), itemId(itemId), count(count) {}
+
+    std::string ItemId() const override { return itemId; }
+    void SetItemId(std::string_view value) { itemId = value; }
+    std::int64_t Count() const override { return count; }
+    void SetCount(std::int64_t value) { count = value; }
+
+private:
+    std::string itemId;
+    std::int64_t count;
+};
+
+// What the root tells of the application.
+class GameEngineEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnApplicationPauseChange = "GameEngineEvent.OnApplicationPauseChangeEvent";
+    static constexpr const char* OnDisplayDefinitionChangeEvent = "GameEngineEvent.OnDisplayDefinitionChangeEvent";
+
+    GameEngineEvent(std::string_view eventType, bool isPaused) : BaseGameEvent(eventType), IsPaused(isPaused) {}
+
+    bool IsPaused;
+};
+
+// Its method takes nothing, `const SpinEvent&` (an error when the event is none) or `const Ptr<SpinEvent>&` (empty then).
+using GameEventListener = Delegate<void(const Ptr<IGameEvent>&)>;
+using GameEventListenerPriorityEnum = Priority;
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The bus of named events. A dispatch calls the listeners that the name had when it began.
+class IGameEventsManager : public virtual IGameService {
+public:
+    // High goes to the front, Normal to the end; an equal listener is ignored.
+    virtual void AddEventListener(std::string_view eventType, const GameEventListener& listener,
+                                  GameEventListenerPriorityEnum priority = Priority::Normal) = 0;
+    void DispatchEvent(const Ptr<IGameEvent>& event) { DispatchEvent(event->EventType(), event); }
+    virtual void DispatchEvent(std::string_view eventType, const Ptr<IGameEvent>& event) = 0;
+    virtual void RemoveEventListener(std::string_view eventType, const GameEventListener& listener) = 0;
+    virtual int NumberOfListeners(std::string_view eventType) const = 0;
+    virtual void RemoveAllEventsListeners() = 0;
+};
+
+}

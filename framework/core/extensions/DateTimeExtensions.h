@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/values/DateTime.h"
+
+namespace Com::Velquor::Pelmont {
+
+class ILocalPlayerDataManager;
+
+// The backend's timestamps as dates. "Calendar milliseconds" count from the year 1, "Unix" ones from 1970.
+namespace DateTimeExtensions {
+
+constexpr const char* AnalyticsDateFormat = "yyyy-MM-dd";
+
+inline DateTime Epoch() { return DateTime::UnixEpoch(); }
+
+// Outside the range of dates these two log and give its nearest end.
+DateTime FromUnixTimeSecondsToUTC(std::int64_t unixSeconds);
+DateTime FromUnixMsToUtcDate(std::int64_t unixMs);
+// There these three throw.
+DateTime FromUtcMsToDate(std::int64_t unixMs);
+DateTime FromUtcMsToLocalDateTime(std::int64_t unixMs);
+DateTime FromMsToDate(std::int64_t calendarMs);
+
+inline DateTime UtcDateTimeToLocalDateTime(DateTime date) { return date.ToLocalTime(); }
+// Both give calendar milliseconds; "now" is the server's.
+std::int64_t FromUnixMsToUtcMs(std::int64_t unixMs);
+std::int64_t UtcNowMs();
+
+// A text without a zone is taken as local time; one that is no date throws.
+DateTime UtcDateTimeStringToDate(std::string_view text);
+DateTime SafeParse(std::string_view text, DateTime fallback);
+// True when the key holds a text, even one that is no date; the result is then the smallest date.
+bool LoadDateTime(const ILocalPlayerDataManager& storage, std::string_view key, DateTime& result);
+
+// A half goes to the even neighbour.
+std::int64_t ToUnixSecond(DateTime date);
+std::int64_t ToUnixSecondMs(DateTime date);
+inline std::int64_t MillisecondsDifference(DateTime date1, DateTime date2) { return (date1 - date2).WholeMilliseconds(); }
+inline int DaysDifference(DateTime date1, DateTime date2) { return (date1 - date2).Days(); }
+
+// In seconds; 0 on another thread than the main one.
+float TimeSinceAppStart();
+// "Today", "This week" or the short date.
+std::string ToRelativeOrShortString(DateTime date);
+DateTime StartOfWeek(DateTime date, DayOfWeek firstDay);
+DateTime LastDayOfMonth(DateTime date);
+
+}
+
+}

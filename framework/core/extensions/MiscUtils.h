@@ -1,0 +1,75 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Json.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/extensions/WeightedItemRecords.h"
+#include <iosfwd>
+
+namespace Com::Velquor {
+struct HttpResponse;
+}
+
+// Small services that belong to no feature.
+namespace Com::Velquor::Pelmont::MiscUtils {
+
+// Text to gzip bytes and back; bytes that are no gzip throw.
+std::string Zip(std::string_view text);
+std::string Unzip(std::string_view bytes);
+void CopyStream(std::istream& source, std::ostream& destination);
+
+// Only the sign counts. The version with more parts is the higher one, whatever its numbers say.
+int CompareVersionString(std::string_view a, std::string_view b);
+
+// A deep copy of all that is in the record's FIELDS.
+template <class T> Ptr<T> Clone(const Ptr<T>& source) { return source ? FromJson<T>(ToJson(*source)) : nullptr; }
+template <class T> bool EqualTOs(const T& a, const T& b) { return ToJson(a) == ToJson(b); }
+
+bool HasSceneInBuildSettings(const std::string& sceneName);
+int Digits(std::int64_t number);
+std::int64_t GetResponseCode(const HttpResponse& response);
+// "HTTP/1.1 200 OK" gives 200; a line of fewer than three parts gives 0.
+std::int64_t ParseResponseCode(std::string_view statusLine);
+std::string GetStackTrace();
+// In pixels. The platform's keyboard has no input line of its own, so `includeInput` adds nothing.
+int GetKeyboardHeight(bool includeInput = false);
+float GetKeyboardHeightRatio(bool includeInput = false);
+
+// Draws from 0 to the sum of the weights, both included, so the first item has one chance more than its weight. -1 when none is hit.
+int GetRandomWeightedIndex(const List<int>& weights);
+
+template <class T> Ptr<T> GetRandomWeightedItem(const List<Ptr<T>>& items, int index = 0) {
+    List<int> weights;
+    for (const Ptr<T>& item : items) weights.Add(item->IndexedItemWeight(index));
+    if (const int picked = GetRandomWeightedIndex(weights); picked >= 0) return items[picked];
+    GameEngine::LogError("Could not pick a weighted item, returning default value for [{0}].", KeyOfType<T>()->FullName());
+    return nullptr;
+}
+
+// A name in any letter case, several joined by commas, or a number.
+std::optional<int> ParseEnumValue(std::string_view text, const EnumNames& names);
+
+// What ParseEnumValue cannot read is logged and gives the default.
+template <class T> T TryParseEnum(std::string_view text, T defaultValue = T()) {
+    if (text.empty()) return defaultValue;
+    if (const std::optional<int> value = ParseEnumValue(text, NamesOf(T()))) return static_cast<T>(*value);
+    GameEngine::LogError("TryParseEnum failed to parse [{0}] for type [{1}]! Returning default value [{2}] with exception {3}", text,
+                         KeyOfType<T>()->FullName(), defaultValue, "no such name or number");
+    return defaultValue;
+}
+
+// The rows of ids joined by '&'. An id without a row, and an empty one that is kept, leaves an empty entry.
+template <class T> List<Ptr<T>> VOsIDsToVOs(std::string_view ids, bool removeEmptyStrings = true) {
+    List<Ptr<T>> rows;
+    if (ids.empty()) return rows;
+    for (const std::string& id : Text::Split(ids, '&', removeEmptyStrings ? Text::Empties::Drop : Text::Empties::Keep)) {
+        rows.Add(id.empty() ? nullptr : GameEngine::GetVO<T>(id));
+    }
+    return rows;
+}
+
+template <class T> List<Ptr<T>> VOsIDsToVOs(const List<std::string>& ids, bool removeEmptyStrings = true) {
+    return VOsIDsToVOs<T>(Text::Join(ids, "&"), removeEmptyStrings);
+}
+
+}

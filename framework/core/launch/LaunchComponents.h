@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The first scene's timer: it moves on to the loader after some seconds.
+class SplashScreenComponent : public Component {
+protected:
+    void OnWake() override;
+    void OnUpdate() override;
+
+private:
+    float splashDurationInSeconds = 3;
+    std::string targetSceneName = "GameLoader";
+    double timePassed = 0;
+    bool isValidScene = false;
+
+    FIELDS(SplashScreenComponent, Component, splashDurationInSeconds, targetSceneName)
+};
+
+// Takes whoever starts in another scene to the game's.
+class GameSceneLauncher : public Component {
+protected:
+    void OnStart() override;
+
+private:
+    std::string mainGameSceneName = "Game";
+
+    FIELDS(GameSceneLauncher, Component, mainGameSceneName)
+};
+
+// The host of the routines of `GameEngine::ExecuteCoroutine`.
+class CoroutineRunner : public Component {
+    FIELDS(CoroutineRunner, Component)
+};
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/core/Fields.h"
+
+#include <string>
+
+namespace Com::Velquor::Pelmont {
+
+// One text of a sheet.
+struct BaseLocalizationEntry {
+    std::string Id;
+    std::string Value;
+
+    FIELDS(BaseLocalizationEntry, void, Id, Value)
+};
+
+using LocalizationSheet = List<BaseLocalizationEntry>;
+
+// The document of one language.
+class ILocalizationSerializer {
+public:
+    struct NamedSheet {
+        const char* name;
+        const LocalizationSheet* entries;
+    };
+
+    virtual ~ILocalizationSerializer() = default;
+    virtual std::string MainStringsSheetKey() const = 0;
+    virtual List<NamedSheet> Sheets() const = 0;
+};
+
+// A document with the main sheet only. A subclass adds each further sheet as a field and to `Sheets`.
+struct BaseLocalizationSerializer : ILocalizationSerializer {
+    std::string MainStringsSheetKey() const override { return "Strings"; }
+    List<NamedSheet> Sheets() const override { return {{"Strings", &Strings}}; }
+
+    LocalizationSheet Strings;
+
+    FIELDS(BaseLocalizationSerializer, void, Strings)
+};
+
+}

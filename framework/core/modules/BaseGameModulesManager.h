@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "framework/core/modules/IGameModulesManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A registered module and the callbacks of the last request that led to it.
+struct BaseGameModuleInfo {
+    Ptr<IGameModule> GameModule;
+    GameModuleDelegate OnSuccess;
+    GameModuleDelegate OnFailure;
+};
+
+// Leads the client from module to module. After a module has failed to leave, no further transition starts: the game reloads then.
+class BaseGameModulesManager : public Object, public virtual IGameModulesManager {
+public:
+    void Destroy() override;
+
+    Ref<IGameModule> CurrentModule() const override { return currentModule; }
+    // Empty unless a transition is under way.
+    Ref<IGameModule> CurrentTargetModule() const { return currentTargetModule; }
+    Ref<IGameModule> StartingGameModule() const { return startingGameModule.Get(); }
+    // "N/A" before the first transition.
+    std::string CurrentModuleName() const;
+
+    bool Init(const List<Ptr<IGameModule>>& gameModules, const Ptr<IGameModule>& startingModule) override;
+    bool TransitionToModule(std::string_view targetModuleName, GameModuleDelegate onSuccess = {},
+                            GameModuleDelegate onFailure = {}) override;
+    bool IsCurrentModule(std::string_view moduleName) const override;
+    Ref<IGameModule> GetModule(std::string_view moduleName) const override;
+
+private:
+    void EnterTarget();
+    void OnModuleTransitionOutSuccess(Ref<IGameModule> module);
+    void OnModuleTransitionOutFailure(Ref<IGameModule> module);
+    void OnModuleTransitionInSuccess(Ref<IGameModule> module);
+    void OnModuleTransitionInFailure(Ref<IGameModule> module);
+    void CallStored(Ref<IGameModule> module, GameModuleDelegate BaseGameModuleInfo::*callback);
+
+    Ref<IGameModule> currentModule;
+    Ref<IGameModule> currentTargetModule;
+    Dictionary<std::string, BaseGameModuleInfo> GameModulesDic;
+    Ptr<IGameModule> startingGameModule;
+};
+
+}

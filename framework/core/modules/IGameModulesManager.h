@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/core/modules/IGameModule.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Knows the modules by name and runs one transition at a time: the current module out, then the target in.
+class IGameModulesManager : public virtual IGameService {
+public:
+    // The module that was left stays current until the next one has been entered.
+    virtual Ref<IGameModule> CurrentModule() const = 0;
+    virtual bool Init(const List<Ptr<IGameModule>>& gameModules, const Ptr<IGameModule>& startingModule) = 0;
+    // False, with an error, when the transition is refused.
+    virtual bool TransitionToModule(std::string_view targetModuleName, GameModuleDelegate onSuccess = {},
+                                    GameModuleDelegate onFailure = {}) = 0;
+    virtual bool IsCurrentModule(std::string_view moduleName) const = 0;
+    virtual Ref<IGameModule> GetModule(std::string_view moduleName) const = 0;
+};
+
+}

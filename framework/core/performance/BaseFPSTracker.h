@@ -1,0 +1,80 @@
+#pragma once
+#include "framework/core/performance/IPerformanceManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A window of some seconds over which the frame rate is averaged; it remembers its last five results.
+class BaseFPSLogEntry {
+public:
+    explicit BaseFPSLogEntry(int avgIntervalSecond);
+
+    int AvgIntervalSecond() const { return avgIntervalSecond; }
+    // Oldest first.
+    const List<float>& FPSList() const { return fpsList; }
+    // True when this closes the window.
+    bool OnFPSUpdate(float elapsedTime, int frameCount);
+    // The mean of the results; -1 without any, or when the window has another length.
+    int GetAvgFPSOverTime(int seconds) const;
+
+private:
+    static constexpr int MaxResults = 5;
+
+    int avgIntervalSecond;
+    float fpsElapsedTime = 0;
+    float fpsFrameCount = 0;
+    List<float> fpsList;
+};
+
+// Raises the low or the high event after every window of its length whose average is out of its bounds.
+class BaseAvgFpsListener {
+public:
+    BaseAvgFpsListener(int triggerWhenAvgBelow, int triggerWhenAvgAbove, int triggerWhenAvgTimeOverSeconds);
+
+    void OnFpsEntryUpdate(const BaseFPSLogEntry& window) const;
+
+    const int TriggerWhenAvgBelow; // this value included
+    const int TriggerWhenAvgAbove;
+    const int TriggerWhenAvgTimeOverSeconds;
+
+private:
+    Ptr<BasePerformanceEvent> lowFpsEvent;
+    Ptr<BasePerformanceEvent> highFpsEvent;
+};
+
+// Reads the frame rate a few times a second and feeds the windows.
+class BaseFPSTracker : public Object, public IFPSTracker {
+public:
+    static constexpr const char* FPSColorOptimum = "#64E310";
+    static constexpr const char* FPSColorAcceptable = "#FFB300";
+    static constexpr const char* FPSColorLow = "#FF0000";
+
+    BaseFPSTracker(List<int> avgIntervals, int targetFPS, float trackingInterval, float lowFraction, float acceptableFraction);
+
+    int TargetFPS() const override { return targetFPS; }
+    float CurrentFPS() const override { return currentFPS; }
+    std::string ForamttedCurrentFPS() const override;
+    List<std::string> FormattedFPSReading() const override;
+    const char* GetFPSColor(int fps) const override;
+    void RegisterAvgFpsListener(const Ptr<BaseAvgFpsListener>& listener) override;
+    void UnregisterAvgFpsListener(const Ptr<BaseAvgFpsListener>& listener) override { avgFpsListenersList.Remove(listener); }
+    void UnregisterAllAvgFpsListener() override { avgFpsListenersList.Clear(); }
+    void Destroy() override;
+    void OnFpsLogEntryUpdate(const BaseFPSLogEntry& window) override;
+
+protected:
+    virtual void CalculateFPS(float frameTime);
+
+private:
+    Ptr<BasePerformanceEvent> cachedCurrentFPSEvent;
+    float currentFPSInterval;
+    int targetFPS;
+    int lowFPSThreshold;
+    int acceptableFPSThreshold;
+    int fpsFrameCount = 0;
+    float fpsElapsedTime = 0;
+    float currentFPS = 0;
+    List<BaseFPSLogEntry> windows; // shortest first
+    List<Ptr<BaseAvgFpsListener>> avgFpsListenersList;
+};
+
+}

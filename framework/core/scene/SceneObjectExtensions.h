@@ -1,0 +1,95 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/pooling/IObjectPoolManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A scene object, named by itself or by one of its components. It may be missing.
+class SceneTarget : public Ref<SceneObject> {
+public:
+    SceneTarget(std::nullptr_t) {}
+    SceneTarget(SceneObject* object) : Ref(object) {}
+    SceneTarget(SceneObject& object) : Ref(&object) {}
+    SceneTarget(const Ref<SceneObject>& object) : Ref(object) {}
+    SceneTarget(const Component* component) : Ref(component ? &component->OwnerSceneObject() : nullptr) {}
+    template <class T> SceneTarget(const Ref<T>& component) : SceneTarget(dynamic_cast<const Component*>(component.Get())) {}
+};
+
+// What views do to scene objects all the time. Unless said otherwise, a missing target is skipped.
+namespace SceneObjectExtensions {
+
+// The target must be there.
+inline void ToggleVisibility(SceneTarget target, bool isVisible) { target->SetActive(isVisible); }
+template <class T> void ToggleVisibilityForEach(const List<Ref<T>>& targets, bool isVisible) {
+    for (const SceneTarget target : targets)
+        if (target) target->SetActive(isVisible);
+}
+void ToggleAllChildrenVisibility(SceneTarget parent, bool isVisible);
+inline bool IsVisible(SceneTarget target) { return target && target->IsActiveInHierarchy(); }
+
+// A missing child or parent is an error, and changes nothing.
+void SetParentAndResetTransform(SceneTarget child, SceneTarget parent, bool resetTransform = true);
+
+// Without `destroy` the children move to the top of the scene.
+void RemoveAllChildrenExcept(SceneTarget parent, const List<Ref<SceneObject>>& keepAlive, bool destroy = true);
+inline void RemoveAllChildren(SceneTarget parent, bool destroy = true) { RemoveAllChildrenExcept(parent, {}, destroy); }
+
+// The components of the object and of its active descendants, the last found first.
+template <class T> List<Ref<T>> ActiveComponentsBackwards(SceneTarget target) {
+    List<Ref<T>> found = target ? target->GetAllInChildren<T>() : List<Ref<T>>();
+    found.Reverse();
+    return found;
+}
+// The object itself goes too when it has such a component.
+template <class T> void RemoveAllChildrenWithComponent(SceneTarget target) {
+    for (const SceneTarget found : ActiveComponentsBackwards<T>(target)) found->Destroy();
+}
+template <class T> void ReturnAllChildrenToPool(SceneTarget target) {
+    for (const Ref<T>& found : ActiveComponentsBackwards<T>(target)) GameEngine::ObjectPoolManager()->ReturnInstanceToPool(found);
+}
+
+// Inactive ones included.
+template <class T> List<Ref<T>> GetComponentsInAllChildren(SceneTarget target, bool includeParent = false) {
+    List<Ref<T>> found = target->GetAllInChildren<T>(Search::IncludeInactive);
+    if (!includeParent) found.RemoveAll([&](const Ref<T>& component) { return SceneTarget(component).Get() == target.Get(); });
+    return found;
+}
+
+bool IsView(const Object& component);
+
+// The views with that interface. A search of the children covers the active ones, and always the object itself.
+template <class T> List<Ref<T>> GetComponentsImplementing(SceneTarget target, bool includeChildren, bool includeTarget = true) {
+    static_assert(!std::is_base_of_v<Component, T>, "T is not an interface.");
+    List<Ref<T>> found = includeChildren ? target->GetAllInChildren<T>() : includeTarget ? target->GetAll<T>() : List<Ref<T>>();
+    found.RemoveAll([](const Ref<T>& component) { return !IsView(ObjectOf(*component)); });
+    return found;
+}
+template <class T> Ref<T> GetViewComponentImplementing(SceneTarget target) {
+    const auto found = GetComponentsImplementing<T>(target, false);
+    return found.IsEmpty() ? Ref<T>() : found.First();
+}
+
+// "Root/Panel/Button" and "Root > Panel > Button".
+std::string GetPath(SceneTarget target);
+std::string GetParentHierarchyName(SceneTarget target);
+template <class T> List<std::string> GetChildCompHierarchyNames(SceneTarget target) {
+    return GetComponentsInAllChildren<T>(target, true).Select([](const Ref<T>& found) { return GetParentHierarchyName(found); });
+}
+
+// Also true at the top of the scene.
+bool IsLastSibling(SceneTarget target);
+// The object's local position, taken as a point in its own space: not where it is, unless that position is 0.
+inline Vec2 GetTransformGlobalPosition(SceneTarget target) { return target->LocalToWorld(target->LocalPosition()); }
+inline Vec2 TransformGlobalPosition(SceneTarget target) { return GetTransformGlobalPosition(target); }
+
+}
+
+namespace RectTransformExtensions {
+
+// The object's size times its local scale, around its world position.
+Rect ScreenSpaceRect(SceneTarget target);
+
+}
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "framework/core/state/IPlayerStateController.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Keeps records by type and id: `StatsController() : BasePlayerStateController(RecordTypes<StatsTO>()) {}`.
+class BasePlayerStateController : public Object, public IPlayerStateController {
+public:
+    explicit BasePlayerStateController(List<RecordType> supportedTOs);
+
+    using IPlayerStateController::GetAllTOs;
+    using IPlayerStateController::GetTO;
+    using IPlayerStateController::UpdateData;
+
+    const List<RecordType>& SupportedTOs() const override { return supportedTOs; }
+    Ptr<ITransferObject> GetTO(TypeKey type, std::string_view id) const override;
+    List<Ptr<ITransferObject>> GetAllTOs(TypeKey type) const override;
+    void UpdateData(const Ptr<ITransferObject>& record, std::string_view idToRemove = {}) override;
+    void ClearData() override;
+    void Destroy() override;
+
+protected:
+    using Records = Dictionary<std::string, Ptr<ITransferObject>>;
+
+    // The record's own class when that is listed, else the first listed type that it is; null when there is none.
+    virtual TypeKey IsSupportedType(const ITransferObject& record) const;
+    // Without a copy, for owners that read their record in every frame. Null, with an error, for a type that is not supported.
+    const Records* RecordsOf(TypeKey type) const;
+
+private:
+    Dictionary<TypeKey, Records> storedTOsDic;
+    List<RecordType> supportedTOs;
+};
+
+// An owner that a feature has declared with STATE_CONTROLLER.
+struct DeclaredStateController {
+    DeclaredStateController(TypeKey key, Ptr<IPlayerStateController> (*make)()) : key(key), make(make), next(std::exchange(first, this)) {}
+
+    static inline constinit const DeclaredStateController* first = nullptr;
+    TypeKey key;
+    Ptr<IPlayerStateController> (*make)();
+    const DeclaredStateController* next;
+};
+
+}
+
+// In the owner's .cpp: every player state store makes and registers one.
+#define STATE_CONTROLLER(Class)                                                                                                            \
+    static const ::Com::Velquor::Pelmont::DeclaredStateController declared##Class(                                                         \
+        ::Com::Velquor::Pelmont::KeyOfType<Class>(),                                                                                       \
+        []() -> ::Com::Velquor::Ptr<::Com::Velquor::Pelmont::IPlayerStateController> { return ::Com::Velquor::Create<Class>(); });

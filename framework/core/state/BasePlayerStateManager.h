@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "framework/core/state/IPlayerStateManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+class CommitSchedule;
+
+// The content of the state file.
+class IPlayerStateSerializer {
+public:
+    virtual ~IPlayerStateSerializer() = default;
+
+    virtual bool IsValidState() const = 0;
+    // Takes the records that the owners have now.
+    virtual void Sync() = 0;
+    // The bytes of the file: JSON, or its encrypted form.
+    virtual std::string Stringify(bool prettyJSON) const = 0;
+};
+
+// Holds the declared record owners and writes the state file, never with a state that is not valid.
+// The game's subclass says where the file lies and what is in it.
+class BasePlayerStateManager : public Object, public virtual IPlayerStateManager {
+public:
+    static constexpr const char* IsPlayerStateSyncRequiredKeyName = "IsPlayerStateSyncRequired";
+
+    explicit BasePlayerStateManager(int commitIntervalSeconds = 10);
+
+    void Destroy() override;
+
+    virtual std::string PersistentPlayerStatePath() const = 0;
+    // The state that a stored text holds, or a snapshot of the owners when the text is empty. May throw when it cannot be read.
+    virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
+
+    template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
+    // Its records can still be looked up.
+    template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
+    template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
+
+    IPlayerStateController* FindController(TypeKey controllerType) const final;
+    IPlayerStateController* FindOwner(TypeKey recordType) const final;
+    void ClearAllControllersData() override;
+
+    void CommitState(bool immediate = false) override;
+    void SuspendAllCommits() override;
+    bool IsStateSyncWithServerRequired() const override;
+    void RequestStateSyncOnNextStartup() override;
+
+protected:
+    // Registers the declared owners.
+    void OnCreated() override;
+
+    // The stored state if it is valid, else its backup if that is, else empty.
+    Ptr<IPlayerStateSerializer> ReadStoredState() const;
+    virtual void WriteState();
+
+private:
+    void RegisterStateContoller(TypeKey controllerType, const Ptr<IPlayerStateController>& stateController);
+    void UnregisterStateController(TypeKey controllerType, bool destroy);
+    void RegisterTO(TypeKey recordType, const Ptr<IPlayerStateController>& controller);
+
+    Ptr<CommitSchedule> commits;
+    Dictionary<TypeKey, Ptr<IPlayerStateController>> RegisteredControllersDic;
+    Dictionary<TypeKey, Ptr<IPlayerStateController>> RegisteredTOsDic;
+};
+
+}

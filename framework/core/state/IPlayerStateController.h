@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/core/TypeKey.h"
+#include "framework/core/state/StateRecords.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A class or interface of state records.
+struct RecordType {
+    template <class T> static RecordType Of() {
+        return {KeyOfType<T>(), &typeid(T), [](const ITransferObject& record) { return dynamic_cast<const T*>(&record) != nullptr; }};
+    }
+
+    TypeKey key;
+    const std::type_info* exact;
+    bool (*accepts)(const ITransferObject& record);
+};
+
+template <class... T> List<RecordType> RecordTypes() { return {RecordType::Of<T>()...}; }
+
+// The owner of the player's records of some types.
+class IPlayerStateController {
+public:
+    virtual ~IPlayerStateController() = default;
+
+    virtual const List<RecordType>& SupportedTOs() const = 0;
+    // A type that is not supported is an error.
+    virtual Ptr<ITransferObject> GetTO(TypeKey type, std::string_view id) const = 0;
+    virtual List<Ptr<ITransferObject>> GetAllTOs(TypeKey type) const = 0;
+    // Stores the record in place of the one with its id.
+    virtual void UpdateData(const Ptr<ITransferObject>& record, std::string_view idToRemove = {}) = 0;
+    virtual void ClearData() = 0;
+    virtual void Destroy() = 0;
+
+    template <class T> Ptr<T> GetTO(std::string_view id) const { return Cast<T>(GetTO(KeyOfType<T>(), id)); }
+    template <class T> List<Ptr<T>> GetAllTOs() const {
+        List<Ptr<T>> all;
+        for (const auto& record : GetAllTOs(KeyOfType<T>())) all.Add(Cast<T>(record));
+        return all;
+    }
+    template <class T> void UpdateData(const List<Ptr<T>>& records) {
+        for (const auto& record : records) UpdateData(record);
+    }
+};
+
+}

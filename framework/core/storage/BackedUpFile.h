@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/files/Files.h"
+#include "framework/core/GameEngine.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A store's file and the ".bak" beside it, which holds the last content before it that was valid.
+// `parse` turns bytes into a Ptr, and answers an empty one or throws when they are not valid.
+template <class Parse> class BackedUpFile {
+public:
+    BackedUpFile(std::string path, Parse parse) : path(std::move(path)), parse(std::move(parse)) {}
+
+    // Empty when neither file is valid.
+    auto Read() const {
+        auto content = TryParse(path, Files::Read(path));
+        return content ? content : TryParse(path + ".bak", Files::Read(path + ".bak"));
+    }
+
+    // Throws FileError. Wherever the process ends, the file is whole: the old one or the new one.
+    void Write(std::string_view bytes) const {
+        if (const auto before = Files::Read(path); TryParse(path, before)) Files::Write(path + ".bak", *before, Files::Access::OwnerOnly);
+        Files::Write(path, bytes, Files::Access::OwnerOnly);
+    }
+
+private:
+    std::invoke_result_t<Parse, const std::string&> TryParse(const std::string& file, const std::optional<std::string>& bytes) const {
+        try {
+            if (bytes && !bytes->empty()) return parse(*bytes);
+        } catch (const std::exception& exception) {
+            GameEngine::LogWarning("Could not read [{0}]: {1}", file, exception.what());
+        }
+        return nullptr;
+    }
+
+    std::string path;
+    Parse parse;
+};
+
+}

@@ -1,0 +1,45 @@
+#include "framework/core/storage/BaseLocalPlayerDataManager.h"
+
+#include "engine/core/values/Saturate.h"
+#include "engine/platform/Preferences.h"
+#include "framework/core/GameEngine.h"
+
+namespace Com::Velquor::Pelmont {
+
+namespace {
+
+// A key that holds another type exists, and reads as empty.
+template <class T> bool Fetch(std::string_view key, std::optional<T> (*get)(std::string_view), T& value) {
+    value = get(key).value_or(T());
+    return Preferences::Has(key);
+}
+
+}
+
+std::string BaseLocalPlayerDataManager::GetSessionsCountVersionKey(std::string_view version) {
+    return Format("{0}_{1}", SESSION_COUNT_KEY, version.empty() ? std::string_view(GameEngine::GameVersion()) : version);
+}
+
+void BaseLocalPlayerDataManager::SetString(std::string_view key, std::string_view value) { Preferences::SetString(key, value); }
+void BaseLocalPlayerDataManager::SetInt(std::string_view key, int value) { Preferences::SetInt(key, value); }
+void BaseLocalPlayerDataManager::SetFloat(std::string_view key, float value) { Preferences::SetFloat(key, value); }
+void BaseLocalPlayerDataManager::SetBool(std::string_view key, bool value) { Preferences::SetBool(key, value); }
+
+bool BaseLocalPlayerDataManager::GetString(std::string_view key, std::string& value) const {
+    return Fetch(key, Preferences::GetString, value);
+}
+bool BaseLocalPlayerDataManager::GetInt(std::string_view key, int& value) const { return Fetch(key, Preferences::GetInt, value); }
+bool BaseLocalPlayerDataManager::GetFloat(std::string_view key, float& value) const { return Fetch(key, Preferences::GetFloat, value); }
+bool BaseLocalPlayerDataManager::GetBool(std::string_view key, bool& value) const { return Fetch(key, Preferences::GetBool, value); }
+
+int BaseLocalPlayerDataManager::IncInt(std::string_view key) {
+    const int before = GetInt(key);
+    SetInt(key, Saturate::ToInt(std::int64_t{before} + 1));
+    return before;
+}
+
+void BaseLocalPlayerDataManager::ClearAll() { Preferences::Clear(); }
+void BaseLocalPlayerDataManager::DeleteEntry(std::string_view key) { Preferences::Remove(key); }
+bool BaseLocalPlayerDataManager::HasEntry(std::string_view key) const { return Preferences::Has(key); }
+
+}

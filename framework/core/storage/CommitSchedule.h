@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/values/DateTime.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Decides when a store writes its file: at once, or, soon after another write, when the interval is over.
+class CommitSchedule : public Object {
+public:
+    // `command` names the store's commit in the log.
+    CommitSchedule(const char* command, int intervalSeconds, Delegate<void()> write)
+        : command(command), commitIntervalSeconds(intervalSeconds), write(std::move(write)) {}
+
+    void Commit(bool immediate);
+    // Also holds back a commit that is waiting.
+    void Suspend();
+    void Resume() { areCommitsSuspended = false; }
+
+    bool IsSuspended() const { return areCommitsSuspended; }
+    bool IsDue() const { return DateTime::UtcNow() > nextCommitTimeStamp; }
+    int IntervalSeconds() const { return commitIntervalSeconds; }
+
+private:
+    void UpdateCommitCooldown(float);
+
+    const char* command;
+    int commitIntervalSeconds;
+    Delegate<void()> write;
+    DateTime nextCommitTimeStamp; // in UTC, which does not jump back in autumn
+    bool areCommitsSuspended = false;
+};
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Small values on the device that survive a restart. Every write is saved at once, so write on a choice, not in every frame.
+class ILocalPlayerDataManager : public virtual IGameService {
+public:
+    virtual void SetString(std::string_view key, std::string_view value) = 0;
+    virtual void SetInt(std::string_view key, int value) = 0;
+    virtual void SetFloat(std::string_view key, float value) = 0;
+    virtual void SetBool(std::string_view key, bool value) = 0;
+
+    // Whether the key exists; the value is empty when it does not.
+    virtual bool GetString(std::string_view key, std::string& value) const = 0;
+    virtual bool GetInt(std::string_view key, int& value) const = 0;
+    virtual bool GetFloat(std::string_view key, float& value) const = 0;
+    virtual bool GetBool(std::string_view key, bool& value) const = 0;
+
+    // For a caller to whom a missing value is an empty one.
+    std::string GetString(std::string_view key) const { return Read<std::string>(key, &ILocalPlayerDataManager::GetString); }
+    int GetInt(std::string_view key) const { return Read<int>(key, &ILocalPlayerDataManager::GetInt); }
+    float GetFloat(std::string_view key) const { return Read<float>(key, &ILocalPlayerDataManager::GetFloat); }
+    bool GetBool(std::string_view key) const { return Read<bool>(key, &ILocalPlayerDataManager::GetBool); }
+
+    // Answers the value before the increment.
+    virtual int IncInt(std::string_view key) = 0;
+    virtual void ClearAll() = 0;
+    virtual void DeleteEntry(std::string_view key) = 0;
+    virtual bool HasEntry(std::string_view key) const = 0;
+    // How often that version of the app was launched; empty means the running one.
+    virtual int GetVersionNumberOfSessions(std::string_view version = {}) const = 0;
+
+private:
+    template <class T> T Read(std::string_view key, bool (ILocalPlayerDataManager::*get)(std::string_view, T&) const) const {
+        T value{};
+        (this->*get)(key, value);
+        return value;
+    }
+};
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/Delegate.h"
+
+#include <string>
+
+namespace Com::Velquor {
+struct HttpResponse;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Fetches a new version of a compressed document from the CDN, has it installed and keeps it on the device.
+// A later request takes over the callbacks of one that still runs.
+class VersionedDownload : public Object {
+public:
+    struct Document {
+        const char* name;     // "game config"
+        const char* fileName; // what the log calls it once it is stored
+        bool isStoredCompressed;
+        // Takes the text and answers true. It throws, having changed nothing, when the text is no such document.
+        Delegate<bool(const std::string& text)> install;
+    };
+
+    explicit VersionedDownload(Document document) : document(std::move(document)) {}
+
+    void Start(const std::string& version, const std::string& url, const std::string& path, Delegate<void()> onSuccess,
+               Delegate<void()> onFail);
+
+private:
+    void OnResponse(const std::string& version, const std::string& path, const HttpResponse& response);
+    void Fail(const std::string& version, std::string_view error);
+    void Finish(bool isSuccess);
+
+    Document document;
+    Delegate<void()> onLoaded;
+    Delegate<void()> onLoadFail;
+};
+
+}

@@ -1,0 +1,88 @@
+#include "framework/core/time/BaseTimeManager.h"
+
+#include "engine/core/Clock.h"
+#include "engine/core/values/Saturate.h"
+#include "framework/core/time/BaseTimedTask.h"
+
+namespace Com::Velquor::Pelmont {
+
+namespace {
+
+void AddListener(List<TimeManagerListener>& listeners, const TimeManagerListener& listener, TimeManagerListenersPriority priority) {
+    if (!listener || listeners.Contains(listener)) return;
+    if (priority == TimeManagerListenersPriority::HIGH) listeners.Insert(0, listener);
+    else if (priority == TimeManagerListenersPriority::Noraml) listeners.Add(listener);
+}
+
+void CallAll(List<TimeManagerListener>& listeners) {
+    listeners.RemoveAll([](const TimeManagerListener& listener) { return !listener; });
+    const auto frameTime = static_cast<float>(Clock::DeltaTime());
+    for (int i = 0; i < listeners.Count(); ++i) listeners[i](frameTime);
+}
+
+}
+
+void BaseTimeManager::Init() {
+    RemoveAllListeners();
+    Resume();
+}
+
+void BaseTimeManager::Destroy() {
+    Pause();
+    RemoveAllListeners();
+    tasksList.Clear();
+}
+
+float BaseTimeManager::TimeScale() const { return static_cast<float>(Clock::TimeScale()); }
+void BaseTimeManager::SetTimeScale(float scale) { Clock::SetTimeScale(scale); }
+
+void BaseTimeManager::AddOnFrameUpdateListener(const TimeManagerListener& listener, TimeManagerListenersPriority priority) {
+    AddListener(OnUpdateListeners, listener, priority);
+}
+
+void BaseTimeManager::AddOnLateFrameUpdateListener(const TimeManagerListener& listener, TimeManagerListenersPriority priority) {
+    AddListener(OnLateUpdateListeners, listener, priority);
+}
+
+void BaseTimeManager::RemoveAllListeners() {
+    OnUpdateListeners.Clear();
+    OnLateUpdateListeners.Clear();
+}
+
+int BaseTimeManager::GenerateTaskId() {
+    static int taskId = 0;
+    return taskId++;
+}
+
+void BaseTimeManager::AddTask(const Ptr<ITimedTask>& task) {
+    task->AddOnDoneListener({this, &BaseTimeManager::OnTaskDone});
+    tasksList.Add(task);
+}
+
+Ptr<ITimedTask> BaseTimeManager::NewTask(int remainingTimeMS, const TimedTaskListener& onDone) {
+    const Ptr<ITimedTask> task = Create<BaseTimedTask>(remainingTimeMS, onDone);
+    AddTask(task);
+    return task;
+}
+
+void BaseTimeManager::RemoveTask(const Ptr<ITimedTask>& task) {
+    const int at = tasksList.IndexOf(task);
+    if (at < 0) return;
+    task->RemoveOnDoneListener({this, &BaseTimeManager::OnTaskDone});
+    tasksList.RemoveAt(at);
+}
+
+void BaseTimeManager::OnUpdate() {
+    if (isPaused) return;
+    CallAll(OnUpdateListeners);
+    if (areTasksPaused) return;
+
+    const int frameTimeMS = Saturate::ToInt(Clock::DeltaTime() * 1000 + 1e-6); // 0.029 s times 1000 comes out just below 29
+    for (int i = 0; i < tasksList.Count(); ++i) Ptr(tasksList[i])->OnTimeUpdate(frameTimeMS);
+}
+
+void BaseTimeManager::OnLateUpdate() {
+    if (!isPaused) CallAll(OnLateUpdateListeners);
+}
+
+}

@@ -1,0 +1,33 @@
+#include "framework/core/time/BaseTimedTask.h"
+
+#include "engine/core/values/Saturate.h"
+#include "framework/core/GameEngine.h"
+
+namespace Com::Velquor::Pelmont {
+
+BaseTimedTask::BaseTimedTask(int remainingTimeMS, const TimedTaskListener& onDoneListener)
+    : taskId(GameEngine::TimeManager()->GenerateTaskId()), remainingTimeMS(remainingTimeMS) {
+    AddOnDoneListener(onDoneListener);
+}
+
+void BaseTimedTask::AddOnDoneListener(const TimedTaskListener& listener) {
+    if (!isDestroyed && !onDoneListeners.Contains(listener)) onDoneListeners.Add(listener);
+}
+
+void BaseTimedTask::OnTimeUpdate(int timePassedMS) {
+    remainingTimeMS = std::max(0, Saturate::ToInt(std::int64_t{remainingTimeMS} - timePassedMS));
+    if (remainingTimeMS > 0) return;
+
+    // A listener may drop the last Ptr to this task, and must not take the manager's turn away by removing itself.
+    const Ptr<ITimedTask> self = PtrTo(this);
+    const List<TimedTaskListener> listeners = std::move(onDoneListeners);
+    Destroy();
+    for (const auto& listener : listeners) listener(self);
+}
+
+void BaseTimedTask::Destroy() {
+    isDestroyed = true;
+    onDoneListeners.Clear();
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+class ITimedTask;
+
+ENUM(TimeManagerListenersPriority, HIGH, Noraml)
+
+// Takes the frame time in seconds.
+using TimeManagerListener = Delegate<void(float)>;
+// Takes the finished task, or nothing.
+using TimedTaskListener = Delegate<void(const Ptr<ITimedTask>&)>;
+
+// A countdown in scaled milliseconds that fires once.
+class ITimedTask {
+public:
+    virtual ~ITimedTask() = default;
+
+    virtual int TaskId() const = 0;
+    virtual int RemainingTimeMS() const = 0;
+    virtual void OnTimeUpdate(int timePassedMS) = 0;
+    virtual void AddOnDoneListener(const TimedTaskListener& listener) = 0;
+    virtual void RemoveOnDoneListener(const TimedTaskListener& listener) = 0;
+};
+
+// The client's clock: calls listeners once a frame, then advances the timed tasks.
+// Both are walked as live lists, so the one behind a listener that removes itself, or behind a task that ends, misses that frame.
+class ITimeManager : public virtual IGameService {
+public:
+    virtual bool IsPaused() const = 0;
+    virtual bool AreTasksPaused() const = 0;
+    virtual float TimeScale() const = 0;
+    virtual void SetTimeScale(float scale) = 0;
+
+    virtual void AddOnFrameUpdateListener(const TimeManagerListener& listener,
+                                          TimeManagerListenersPriority priority = TimeManagerListenersPriority::Noraml) = 0;
+    virtual void RemoveOnFrameUpdateListener(const TimeManagerListener& listener) = 0;
+    virtual void AddOnLateFrameUpdateListener(const TimeManagerListener& listener,
+                                              TimeManagerListenersPriority priority = TimeManagerListenersPriority::Noraml) = 0;
+    virtual void RemoveLateFrameUpdateListener(const TimeManagerListener& listener) = 0;
+    virtual void RemoveAllListeners() = 0;
+    virtual void Pause() = 0;
+    virtual void Resume() = 0;
+
+    virtual int GenerateTaskId() = 0;
+    virtual void AddTask(const Ptr<ITimedTask>& task) = 0;
+    virtual Ptr<ITimedTask> NewTask(int remainingTimeMS, const TimedTaskListener& onDone) = 0;
+    virtual void ResumeTasks() = 0;
+    virtual void PauseTasks() = 0;
+    // An empty, finished or removed task is ignored.
+    virtual void RemoveTask(const Ptr<ITimedTask>& task) = 0;
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/values/DateTime.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The device's clock, corrected to the backend's. The correction outlives a reload.
+class ServerTime {
+public:
+    static DateTime Epoch();
+    static DateTime UtcNow();
+    static DateTime Now();
+    static DateTime UtcToday();
+    static DateTime Today();
+
+    static TimeSpan ServerOffsetTimespan();
+    static void SetServerOffsetTimespan(TimeSpan offset);
+    // Takes the milliseconds since the epoch that a reply carries; 0 means that it carries none.
+    static void RefreshServerOffset(std::int64_t serverTimeMs);
+    static void ClearServerDrift();
+};
+
+}

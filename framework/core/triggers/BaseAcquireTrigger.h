@@ -1,0 +1,29 @@
+#pragma once
+#include "framework/core/triggers/BaseEventTrigger.h"
+
+namespace Com::Velquor::Pelmont {
+
+using InventoryCountDelegate = Delegate<std::int64_t()>;
+using ItemCountDelegate = Delegate<std::int64_t(const std::string& itemId)>;
+
+// Counts the items that the player gets, or, for a Have row, asks at every event how many they hold.
+class BaseAcquireTrigger : public BaseEventTrigger {
+public:
+    BaseAcquireTrigger(Ptr<ITriggerVO> row, std::string_view acquireEventName, InventoryCountDelegate inventoryCount,
+                       ItemCountDelegate itemCount, bool isIncrementalCount = true, std::int64_t progress = 0,
+                       std::string_view progressData = {});
+
+    // One that is at its target already is satisfied inside this call.
+    bool Start() override;
+
+protected:
+    void OnTargetEventDispatched(const Ptr<IGameEvent>& event) override;
+    virtual std::int64_t GetCountFromEvent(const ICountEvent& event) { return event.Count(); }
+    virtual std::int64_t GetInventoryCount();
+
+private:
+    InventoryCountDelegate inventoryCountDelegate;
+    ItemCountDelegate itemCountDelegate;
+};
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/core/triggers/BaseTrigger.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Counts a named event: by its count when it has one, else by 1. Without `isIncrementCount` one event alone must reach the target.
+class BaseEventTrigger : public BaseTrigger {
+public:
+    BaseEventTrigger(Ptr<ITriggerVO> row, std::string_view eventName, bool isIncrementCount = true, std::int64_t progress = 0,
+                     std::string_view progressData = {});
+
+    bool Start() override;
+    void Pause() override;
+    void Resume() override;
+    void Destroy() override;
+
+protected:
+    virtual void RemoveEventsListeners();
+    virtual void OnTargetEventDispatched(const Ptr<IGameEvent>& event);
+
+    void AddEventsListeners();
+    // Takes a step of at least 1.
+    void Count(std::int64_t step);
+    void ReportProgress(std::int64_t progress);
+
+private:
+    void OnEvent(const Ptr<IGameEvent>& event);
+
+    std::string targetEventName;
+    bool isIncrementCount;
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "framework/core/triggers/IRequirementsManager.h"
+#include "framework/core/triggers/ITrigger.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Keeps one trigger for each requirement, however many callers wait for it. A requirement that was met stays met.
+class BaseRequirementsManager : public Object, public virtual IRequirementsManager {
+public:
+    bool MeetsRequirement(const Ptr<IRequirementVO>& requirement, RequirementsCallback callback = {}) override;
+    void Destroy() override;
+
+protected:
+    virtual void OnRequirementMet(Ref<ITrigger> trigger);
+
+private:
+    Dictionary<std::string, Ptr<ITrigger>> ongoingTriggersDic;
+    Dictionary<std::string, List<RequirementsCallback>> requirementsListenersDic;
+};
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "framework/core/config/ConfigRecords.h"
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(TriggerTypesEnum, None, Get, Have, Use, Event)
+
+// A row that says what is to be counted, and how far.
+class ITriggerVO : public virtual IValueObject {
+public:
+    virtual TriggerTypesEnum TriggerTypeEnum() const = 0;
+    // The trigger factory's key.
+    virtual const std::string& TriggerSubtype() const = 0;
+    // Empty, or "ANY" in the first place, means every item.
+    virtual List<std::string> TriggerTargetItemId() const = 0;
+    virtual std::int64_t TriggerAmount() const = 0;
+    // Names the trigger in messages.
+    virtual std::string TriggerString() const = 0;
+    virtual bool IsIncrementCount() const = 0;
+};
+
+// A condition on the player's progress, such as a level.
+class IRequirementVO : public virtual ITriggerVO {};
+
+}

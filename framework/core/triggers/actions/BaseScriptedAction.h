@@ -1,0 +1,54 @@
+#pragma once
+#include "framework/core/extensions/StringExtensions.h"
+#include "framework/core/triggers/actions/IScriptedAction.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Runtime parameters as plain values.
+class BaseScriptedActionRuntimeParams : public virtual IScriptedActionRuntimeParams {
+public:
+    explicit BaseScriptedActionRuntimeParams(std::string_view targetId = {}, int endDelayMS = 0, std::string_view customParams = {})
+        : targetId(targetId), endDelayMS(endDelayMS), customParams(customParams) {}
+
+    const std::string& ScriptedActionTargetId() const override { return targetId; }
+    int ScriptedActionEndDelayMS() const override { return endDelayMS; }
+    const std::string& ActionRuntimeCustomParams() const override { return customParams; }
+
+private:
+    std::string targetId;
+    int endDelayMS;
+    std::string customParams;
+};
+
+// The base of an action: it supplies ExecuteAction, and calls OnExecutionStarted when it begins and OnExecutionEnded when it is done.
+class BaseScriptedAction : public Object, public virtual IScriptedAction {
+public:
+    explicit BaseScriptedAction(Ptr<IScriptedActionVO> row, Ptr<IScriptedActionRuntimeParams> runtime = {});
+
+    Ptr<IScriptedActionVO> ScriptedActionVO() const override { return actionVO; }
+    bool Start(ScriptedActionCallback onCompleted, ScriptedActionCallback onStarted = {}) override;
+    void Destroy() override;
+
+    // Keys ignore letter case; a missing or empty value gives the default.
+    template <class T> T GetProcessedParam(std::string_view key, T defaultValue = T()) const {
+        const std::string* text = processedParamsDic.Find(Text::ToLower(key));
+        return text && !text->empty() ? StringExtensions::StringToTypeValue<T>(*text) : defaultValue;
+    }
+
+protected:
+    virtual bool ExecuteAction() = 0;
+    virtual void OnExecutionStarted();
+    virtual void OnExecutionEnded();
+
+    Ptr<IScriptedActionRuntimeParams> runtimeParams;
+
+private:
+    void ReadParams(std::string_view pairs, const char* errorFormat);
+
+    ScriptedActionCallback onActionCompletedCallback;
+    ScriptedActionCallback onActionStartedCallback;
+    Dictionary<std::string, std::string> processedParamsDic;
+    Ptr<IScriptedActionVO> actionVO;
+};
+
+}

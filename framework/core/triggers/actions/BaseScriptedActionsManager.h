@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/core/triggers/actions/IScriptedAction.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Keeps actions while they run and follows their chains. A product that has actions derives from it to say which class serves which row.
+class BaseScriptedActionsManager : public Object, public virtual IScriptedActionsManager {
+public:
+    void Destroy() override { CancelAllExecutions(); }
+    bool ExecuteScriptedAction(const Ptr<IScriptedActionVO>& actionVO,
+                               const Ptr<IScriptedActionRuntimeParams>& runtimeParams = {}) override;
+    void CancelAllExecutions() override;
+
+protected:
+    virtual Ptr<IScriptedAction> InstantiateScriptedAction(const Ptr<IScriptedActionVO>& actionVO,
+                                                           const Ptr<IScriptedActionRuntimeParams>& runtimeParams) = 0;
+    virtual void OnActionStarted(Ref<IScriptedAction> /*scriptedAction*/) {}
+    virtual void OnActionCompleted(Ref<IScriptedAction> scriptedAction);
+
+private:
+    void Retire(IScriptedAction& action);
+
+    List<Ptr<IScriptedAction>> currentActionsList;
+};
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/services/IGameService.h"
+#include "framework/core/triggers/actions/IScriptedActionVO.h"
+
+namespace Com::Velquor::Pelmont {
+
+// What the caller adds to an action's row.
+class IScriptedActionRuntimeParams {
+public:
+    virtual ~IScriptedActionRuntimeParams() = default;
+    virtual const std::string& ScriptedActionTargetId() const = 0;
+    virtual int ScriptedActionEndDelayMS() const = 0;
+    // Pairs like the row's, which they override.
+    virtual const std::string& ActionRuntimeCustomParams() const = 0;
+};
+
+class IScriptedAction;
+using ScriptedActionCallback = Delegate<void(Ref<IScriptedAction>)>;
+
+// One run of an action's row.
+class IScriptedAction {
+public:
+    virtual ~IScriptedAction() = default;
+    virtual Ptr<IScriptedActionVO> ScriptedActionVO() const = 0;
+    virtual bool Start(ScriptedActionCallback onCompleted, ScriptedActionCallback onStarted = {}) = 0;
+    virtual void Destroy() = 0;
+};
+
+// Runs rows as actions.
+class IScriptedActionsManager : public virtual IGameService {
+public:
+    virtual bool ExecuteScriptedAction(const Ptr<IScriptedActionVO>& actionVO,
+                                       const Ptr<IScriptedActionRuntimeParams>& runtimeParams = {}) = 0;
+    // None of them reports its end, so no chain goes on.
+    virtual void CancelAllExecutions() = 0;
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A row that names something for the game to do.
+class IScriptedActionVO : public virtual IValueObject {
+public:
+    virtual const std::string& ScriptedActionCategory() const = 0;
+    virtual const std::string& ScriptedActionSubCategory() const = 0;
+    // What runs when this one has ended, if anything.
+    virtual Ptr<IScriptedActionVO> ChainedScriptedAction() const = 0;
+    // "key=value&key=value"
+    virtual const std::string& ScriptedActionCustomParams() const = 0;
+    // The text of one parameter, for StringToTypeValue.
+    virtual std::string GetActionParamValue(std::string_view key) const = 0;
+};
+
+}

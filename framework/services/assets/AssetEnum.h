@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(AssetTypeEnum, None, AssetBundle, Audio, Binary, SceneObject, Sprite, Text, Texture2d, Texture3d, Material, SpriteAtlas)
+// Local: comes with the app. Bundled: comes with the app, and from the CDN when that copy fails.
+ENUM(AssetStorageTypeEnum, None, Local, Bundled, CDN)
+ENUM(AssetLoadingTypeEnum, None, PreLoad, LazyLoad, OnDemand)
+// Only Auto bundles go in an unloading that is not forced.
+ENUM(AssetDestructionTypeEnum, None, Auto, Manual, Indestructible)
+ENUM(AssetLoadPriorityEnum, None = 0, Low = 10, Mid = 20, High = 30, Highest = 40)
+ENUM(SpriteAtlasLoadingTypeEnum, None, BundleOrRequested, OnRequested, WithBundle)
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/services/assets/IGameAsset.h"
+
+// The step from the engine's resources to loaded objects of any type.
+namespace Com::Velquor::Pelmont::AssetObjects {
+
+// None when no mounted pack has it, or it is broken.
+AssetObject Load(std::string_view kind, std::string_view id);
+AssetObject Load(AssetTypeEnum type, std::string_view id);
+
+// The object if it has the wanted type; a texture also serves as a sprite. Else none, with an error.
+AssetObject As(const AssetObject& object, const AssetObject& wanted, const std::string& assetId);
+
+inline bool Exists(const AssetObject& object) { return object.index() != 0; }
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/services/assets/IGameAsset.h"
+
+namespace Com::Velquor::Pelmont {
+
+class IAssetsManager;
+
+// A list of assets that is loaded as one. The service lets go of it when it has answered: keep the Ptr to use it later.
+class BaseAssetsBatch : public Object, public IGameAssetsBatch {
+public:
+    BaseAssetsBatch(int batchId, List<std::string> assetIds, Ref<IAssetsManager> manager)
+        : assetsIDsList(std::move(assetIds)), batchId(batchId), manager(std::move(manager)) {}
+
+    int BatchId() const override { return batchId; }
+    bool IsLoaded() const override { return !isDestroyed && loadedAssetsIDsList.Count() == assetsIDsList.Count(); }
+    const List<std::string>& AssetIds() const override { return assetsIDsList; }
+    void Load(LoadAssetsBatchDelegate onSuccess, LoadAssetsBatchDelegate onFail, bool loadSpriteAtlas = false) override;
+    AssetObject GetObject(const std::string& assetId, const AssetObject& wanted) override;
+    Ref<SceneObject> GetSceneObjectInstance(const std::string& assetId) override;
+    void UnloadAllAssets() override;
+    void Destroy() override;
+
+protected:
+    virtual void OnAssetLoaded(const Ptr<IGameAsset>& asset);
+    virtual void OnAssetFailed(const Ptr<IGameAsset>& asset);
+
+private:
+    void Fail(std::string assetId);
+
+    LoadAssetsBatchDelegate onBatchSuccess, onBatchFail;
+    bool isDestroyed = false;
+    bool hasGivenBack = false; // after a failure, so that its callback may destroy the batch
+    List<std::string> assetsIDsList, loadedAssetsIDsList;
+    int batchId;
+    Ref<IAssetsManager> manager;
+};
+
+}

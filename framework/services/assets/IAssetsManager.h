@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/services/IGameService.h"
+#include "framework/services/assets/IGameAsset.h"
+
+#include <cstdint>
+
+namespace Com::Velquor {
+struct Hash128;
+}
+
+namespace Com::Velquor::Pelmont {
+
+struct BaseAssetManifestEntry;
+class IAssetBundleCacheManager;
+
+using ManifestSyncDelegate = Delegate<void(std::string)>;
+
+// Turns asset ids into loaded objects, from the built-in resources or from bundles. Any callback may run before the call returns.
+class IAssetsManager : public virtual IGameService {
+public:
+    virtual std::string PlatformFolderName() const = 0;
+    // Empty until a manifest is installed.
+    virtual const std::string& ManifestVersion() const = 0;
+    virtual std::string ManifestPlatformRoot() const = 0;
+    virtual const std::string& CdnBaseURL() const = 0;
+    virtual std::string CdnPlatformURL() const = 0;
+    virtual std::string CdnBundlesURL() const = 0;
+    virtual void UpdateCdnUrl(const std::string& url) = 0;
+    virtual Ptr<IAssetBundleCacheManager> AssetBundleCacheManager() const = 0;
+    // Empty, with an error, when the bundle has no location. `None` means the row's own storage type.
+    virtual std::string AssetBundlePath(const IAssetBundleVO& bundle, AssetStorageTypeEnum storageType, bool useWebFormat) const = 0;
+    virtual const Dictionary<std::string, Ptr<BaseAssetManifestEntry>>& AssetsManifestEntriesDic() const = 0;
+
+    // Of an asset that is loaded, or whose bundle is; else empty, with an error.
+    template <class T> Ptr<T> GetLoadedAsset(const std::string& assetId) {
+        return TakeAssetAs<T>([&](const AssetObject& wanted) { return GetLoadedObject(assetId, wanted); });
+    }
+    virtual AssetObject GetLoadedObject(const std::string& assetId, const AssetObject& wanted) = 0;
+    // A new instance at the scene's root: of a loaded asset, from a loaded bundle, or from the built-in resources.
+    virtual Ref<SceneObject> InstantiateSceneObjectFromAvailableSources(const std::string& assetId, bool checkInAssetBundles = true) = 0;
+    template <class T> Ref<T> InstantiateComponentFromAvailableSources(const std::string& assetId, bool checkInAssetBundles = true) {
+        const auto instance = InstantiateSceneObjectFromAvailableSources(assetId, checkInAssetBundles);
+        return instance ? instance->template Get<T>() : Ref<T>();
+    }
+    virtual Ref<SceneObject> InstantiateSceneObjectFromResources(const std::string& path, bool unload = false) = 0;
+
+    // Also true for an asset that nobody has asked for, when its bundle is loaded.
+    virtual bool IsAssetLoaded(const std::string& assetId) const = 0;
+    virtual bool IsAssetCached(const std::string& assetId) const = 0;
+    // Calls exactly one of the two; for an empty id neither.
+    virtual void LoadAsset(const std::string& assetId, LoadAssetDelegate onSuccess, LoadAssetDelegate onFail, bool asyncLoad = false,
+                           bool loadSpriteAtlases = false) = 0;
+    virtual void RemoveOnLoadListeners(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess,
+                                       const LoadAssetDelegate& registeredOnFail) = 0;
+    virtual void LoadAssetsBatch(const List<std::string>& assetIds, LoadAssetsBatchDelegate onSuccess, LoadAssetsBatchDelegate onFail,
+                                 bool loadSpriteAtlas = false) = 0;
+
+    virtual void LoadBundle(const std::string& bundleId, LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
+                            AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
+    virtual void LoadBundleWithSpriteAtlases(const std::string& bundleId, LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
+                                             AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) = 0;
+    // Loads when nothing else does. A request for a bundle that is queued already, or cached when its turn comes, is dropped unanswered.
+    virtual void LazyLoadBundle(const std::string& bundleId, AssetLoadPriorityEnum priority, LoadAssetBundleDelegate onSuccess = {},
+                                LoadAssetBundleDelegate onFail = {}) = 0;
+    virtual bool IsBundleLoaded(const std::string& bundleId) const = 0;
+    virtual void OnAssetsBatchLoaded(const IGameAssetsBatch& batch, bool success) = 0;
+
+    // Withdraws the callbacks and gives back one use.
+    virtual void UnloadAsset(const std::string& assetId, const LoadAssetDelegate& registeredOnSuccess = {},
+                             const LoadAssetDelegate& registeredOnFail = {}) = 0;
+    virtual void OnAssetUnloadedFromMemory(const IGameAsset& asset) = 0;
+    // A bundle that a remaining one needs stays too.
+    virtual void UnloadAllAssetsBundles(bool forceAllBundles = false, const List<std::string>& excludeFromUnload = {}) = 0;
+
+    virtual std::uint32_t BundleCRC(const IAssetBundleVO& bundle) const = 0;
+    virtual Hash128 BundleHash(const IAssetBundleVO& bundle) const = 0;
+    // Downloads and installs that version of the manifest, unless it is the installed one.
+    virtual void SyncManifest(const std::string& version, ManifestSyncDelegate onSuccess, ManifestSyncDelegate onFail) = 0;
+};
+
+}

@@ -1,0 +1,227 @@
+#include "framework/services/assets/bundles/BaseAssetBundle.h"
+
+#include "engine/assets/BundleCache.h"
+#include "engine/assets/Bundles.h"
+#include "engine/core/files/Files.h"
+#include "engine/net/Http.h"
+#include "engine/platform/Device.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/config/Settings.h"
+#include "framework/core/performance/GameTimeLogger.h"
+#include "framework/services/assets/AssetObjects.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
+#include "framework/services/assets/bundles/IBundleLoadErrorLog.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+
+namespace Com::Velquor::Pelmont {
+
+using enum AssetStorageTypeEnum;
+
+namespace {
+
+Ptr<IAssetBundleVO> RowOf(const std::string& bundleId) { return bundleId.empty() ? nullptr : GameEngine::GetVO<IAssetBundleVO>(bundleId); }
+
+std::string DownloadError(const std::string& location, const HttpResponse& response) {
+    return Format("[{0}] download had an error: [{1}] httpResponseCode[{2}]", Url::Mask(location), response.error, response.status);
+}
+
+}
+
+bool BaseAssetBundle::IsBundleCached(const std::string& bundleId) {
+    const auto row = GameEngine::IsBatchMode() ? nullptr : RowOf(bundleId);
+    return row && BundleCaches::IsVersionCached(bundleId, GameEngine::AssetsManager()->BundleHash(*row));
+}
+
+BaseAssetBundle::BaseAssetBundle(std::string id, Ref<IAssetsManager> manager, ManagerCallback managerCallback)
+    : manager(std::move(manager)), managerCallback(std::move(managerCallback)), bundleId(std::move(id)), row(RowOf(bundleId)) {}
+
+bool BaseAssetBundle::ComesWithApp() const { return row->StorageType() == Local || row->StorageType() == Bundled; }
+
+bool BaseAssetBundle::Needs(const std::string& otherBundleId) const {
+    return loadedBundle && std::ranges::count(loadedBundle->Needs(), otherBundleId) > 0;
+}
+
+AssetObject BaseAssetBundle::GetAsset(const std::string& path) {
+    const auto point = path.rfind('.');
+    if (!loadedBundle || point == path.npos) return {};
+    const auto id = path.substr(0, point), kind = path.substr(point + 1);
+    return loadedBundle->Find(kind, id) ? AssetObjects::Load(kind, id) : AssetObject();
+}
+
+void BaseAssetBundle::Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail, AssetLoadingTypeEnum) {
+    GameTimeLogger::LogTime("BaseAssetBundle.LoadBundle " + bundleId);
+    if (!row) {
+        const Ptr<IAssetBundle> self = PtrTo(this);
+        GameEngine::LogError("Could not find an bundle id for [{0}] asset loading failed.", bundleId);
+        onFail(self);
+        return managerCallback(self, false);
+    }
+
+    callers.Add(std::move(onSuccess), std::move(onFail));
+    if (std::exchange(isLoading, true)) return;
+    loadedBundle = Bundles::Find(bundleId);
+    if (loadedBundle) LoadNeededBundles();
+    else if (GameEngine::IsBatchMode() && ComesWithApp()) InvokeCallbacks(true);
+    else fetching = Start(Fetch());
+}
+
+Routine BaseAssetBundle::Fetch() {
+    // Reading and checking a file takes its time: never inside the caller's call.
+    co_await NextFrame{};
+    if (!ComesWithApp() || IsBundleCached(bundleId) || !LoadFromFile()) {
+        Routine download = DownloadBundle();
+        co_await download;
+    }
+    if (loadedBundle) {
+        Bundles::Hold(loadedBundle);
+        LoadNeededBundles();
+    } else {
+        InvokeCallbacks(false);
+    }
+}
+
+std::string BaseAssetBundle::Location(AssetStorageTypeEnum storageType, bool useWebFormat) const {
+    auto location = manager->AssetBundlePath(*row, storageType, useWebFormat);
+    if (location.empty())
+        GameEngine::LogError("Unsupported asset bundle storage type [{0}] for bundle VO [{1}]", row->StorageType(), bundleId);
+    return location;
+}
+
+// The app's copy is unpacked into the data folder once for each version. False when a download should be tried instead.
+bool BaseAssetBundle::LoadFromFile() {
+    const auto source = Location(Local, false);
+    if (source.empty()) return true;
+    const auto crc = manager->BundleCRC(*row);
+    const auto bundleFolder = Files::Combine(Device::DataFolder(), "recompressed_bundled_assets/" + bundleId);
+    const auto versionFolder = Files::Combine(bundleFolder, manager->BundleHash(*row).ToString());
+    const auto file = Files::Combine(versionFolder, bundleId);
+
+    GameEngine::LogEntry("Staring load of recompressed bundle at " + file);
+    try {
+        if (!Files::FolderExists(versionFolder)) {
+            GameEngine::LogEntry("--{0} does not exist, delete all entries in {1} and creating {0}", versionFolder, bundleFolder);
+            Files::Delete(bundleFolder);
+            Files::CreateFolder(versionFolder);
+        }
+        if (!Files::Exists(file)) {
+            GameEngine::LogEntry("--{0} does not exist. Creating recompressed bundle from {1}", file, source);
+            Files::Write(file, Bundle::Open(source, crc)->File());
+        }
+    } catch (const std::runtime_error& error) {
+        GameEngine::LogEntry("--Unable to recompress bundle due to {0}", error.what());
+    }
+
+    GameEngine::LogEntry("--Loading recompressed bundle from " + file);
+    try {
+        loadedBundle = Bundle::Open(file, crc);
+    } catch (const BundleError&) {
+        GameEngine::LogError("--Unable to load asset bundle from file {0} - Trying to download now", file);
+    }
+    return bool(loadedBundle);
+}
+
+Routine BaseAssetBundle::DownloadBundle() {
+    for (int crcRetry = 0;; ++crcRetry) {
+        const bool hasFallback = row->StorageType() == Bundled && crcRetry == 0;
+        const auto location = Location(hasFallback ? Local : None, true);
+        if (location.empty()) co_return;
+        loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
+        if (loadedBundle) co_return;
+
+        Answer<HttpResponse> response;
+        Http::Get(location, response);
+        co_await response;
+        if (!response.HasCome()) co_return;
+        if (!response.value.IsSuccessful()) {
+            if (!hasFallback) co_return ReportDownloadError(location, response.value);
+            GameEngine::LogWarning(DownloadError(location, response.value) + " - Retrying from CDN");
+            continue;
+        }
+
+        Accept(std::move(response.value.body));
+        if (loadedBundle) co_return;
+        const auto shown = Url::Mask(location);
+        GameEngine::LogEntry("[{0}] is null, assuming failed CRC Check of asset bundle in cache", shown);
+        if (crcRetry >= MaxCrcRetires) co_return GameEngine::LogEntry("Ran out of retry attempts for [{0}]", shown);
+        GameEngine::LogEntry("Retrying [{0}] attempt #:{1}", shown, crcRetry);
+    }
+}
+
+void BaseAssetBundle::ReportDownloadError(const std::string& location, const HttpResponse& response) const {
+    GameEngine::LogError(DownloadError(location, response));
+    if (GameEngine::HasService<IBundleLoadErrorLog>())
+        Guarded([&] {
+            GameEngine::GetService<IBundleLoadErrorLog>()->LogBundleLoadError(Url::Mask(location), response.error, response.status);
+        });
+}
+
+// Only a whole bundle reaches the disk. One that finds no room there is still played from memory.
+void BaseAssetBundle::Accept(std::string download) {
+    try {
+        auto bundle = Bundle::FromBytes(std::move(download), manager->BundleCRC(*row));
+        if (bundle->Name() != bundleId) throw BundleError("it is the bundle " + bundle->Name());
+        loadedBundle = std::move(bundle);
+        manager->AssetBundleCacheManager()->GetCacheForBundle(*row)->Store(bundleId, manager->BundleHash(*row), loadedBundle->File());
+    } catch (const BundleError& error) {
+        GameEngine::LogEntry("The download of bundle [{0}] is refused: {1}", bundleId, error.what());
+    } catch (const FileError& error) {
+        GameEngine::LogWarning("Bundle [{0}] is not cached: {1}", bundleId, error.what());
+    }
+}
+
+// One that the engine holds already is not waited for, so two bundles may need each other. What that one needs is in this list too.
+void BaseAssetBundle::LoadNeededBundles() {
+    awaitedBundles.Clear();
+    for (const auto& needed : loadedBundle->Needs())
+        if (!Bundles::Find(needed)) awaitedBundles.Add(needed);
+    if (awaitedBundles.IsEmpty()) return InvokeCallbacks(true);
+
+    const LoadAssetBundleDelegate onAnswer{this, &BaseAssetBundle::OnNeededBundle};
+    for (const auto& needed : List<std::string>(awaitedBundles)) manager->LoadBundle(needed, onAnswer, onAnswer);
+}
+
+void BaseAssetBundle::OnNeededBundle(const Ptr<IAssetBundle>& needed) {
+    if (!awaitedBundles.Remove(needed->BundleId())) return;
+    if (!needed->IsLoaded()) InvokeCallbacks(false);
+    else if (awaitedBundles.IsEmpty()) InvokeCallbacks(true);
+}
+
+void BaseAssetBundle::InvokeCallbacks(bool isSuccess) {
+    const Ptr<IAssetBundle> self = PtrTo(this);
+    isLoading = false;
+    isLoaded = isSuccess;
+    awaitedBundles.Clear();
+    if (!isSuccess) {
+        // Others take a held bundle for one that is loaded or about to be.
+        if (std::exchange(loadedBundle, {})) Bundles::Unload(bundleId);
+        GameEngine::LogError("Failed to load bundle [{0}]", bundleId);
+    }
+    callers.Answer(isSuccess, self);
+    managerCallback(self, isLoaded);
+}
+
+void BaseAssetBundle::Destroy() {
+    fetching.Stop();
+    if (row && Settings::FlagOr("DeleteOutdatedAssetBundleCacheOnDestroy", false)) ClearPreviousCachedVersions();
+    if (std::exchange(loadedBundle, {})) Bundles::Unload(bundleId);
+    isLoading = isLoaded = false;
+    awaitedBundles.Clear();
+    callers.Clear();
+}
+
+void BaseAssetBundle::ClearPreviousCachedVersions() {
+    const auto cache = manager->AssetBundleCacheManager()->GetCacheForBundle(*row);
+    const auto before = cache->SpaceOccupied();
+    const bool isCleared = BundleCaches::ClearVersions(bundleId, manager->BundleHash(*row));
+    if (!cache->IsValid())
+        GameEngine::LogEntry(
+            "Clearing previous cached entries for {0}. Owned cache has become invalid. Unable to determined reclaimed size", bundleId);
+    else if (const auto after = cache->SpaceOccupied(); after < before)
+        GameEngine::LogEntry("Clearing Previous Cached Entries for {0}, success: {1}, default cache size {2}, space reclaimed: {3}",
+                             bundleId, isCleared, after, before - after);
+}
+
+void BaseAssetBundle::ClearAllCachedVersions() { BundleCaches::ClearVersions(bundleId); }
+
+}

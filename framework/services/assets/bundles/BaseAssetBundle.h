@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/assets/Bundle.h"
+#include "engine/core/Routine.h"
+#include "framework/services/assets/IGameAsset.h"
+#include "framework/services/assets/WaitingCallers.h"
+
+namespace Com::Velquor {
+struct HttpResponse;
+}
+
+namespace Com::Velquor::Pelmont {
+
+class IAssetsManager;
+
+// One bundle on its way from the app's files, a disk cache or the CDN into the engine. After a failure, the next request loads again.
+class BaseAssetBundle : public Object, public IAssetBundle {
+public:
+    static constexpr int MaxCrcRetires = 3;
+    using ManagerCallback = Delegate<void(Ptr<IAssetBundle>, bool)>;
+
+    // Whether a disk cache has the bundle's current version.
+    static bool IsBundleCached(const std::string& bundleId);
+
+    BaseAssetBundle(std::string bundleId, Ref<IAssetsManager> manager, ManagerCallback managerCallback);
+
+    const std::string& BundleId() const override { return bundleId; }
+    Ptr<IAssetBundleVO> BundleVO() const override { return row; }
+    bool IsLoaded() const override { return isLoaded; }
+    AssetObject GetAsset(const std::string& path) override;
+    void Load(LoadAssetBundleDelegate onSuccess, LoadAssetBundleDelegate onFail,
+              AssetLoadingTypeEnum loadingType = AssetLoadingTypeEnum::OnDemand) override;
+    void Destroy() override;
+
+    // Whether its content refers to that bundle's.
+    bool Needs(const std::string& otherBundleId) const;
+    void ClearPreviousCachedVersions();
+    void ClearAllCachedVersions();
+
+private:
+    bool ComesWithApp() const;
+    std::string Location(AssetStorageTypeEnum storageType, bool useWebFormat) const;
+    Routine Fetch();
+    bool LoadFromFile();
+    Routine DownloadBundle();
+    void ReportDownloadError(const std::string& location, const HttpResponse& response) const;
+    void Accept(std::string download);
+    void LoadNeededBundles();
+    void OnNeededBundle(const Ptr<IAssetBundle>& needed);
+    void InvokeCallbacks(bool isSuccess);
+
+    WaitingCallers<IAssetBundle> callers;
+    bool isLoading = false, isLoaded = false;
+    Running fetching;
+    Bundle::Shared loadedBundle;
+    List<std::string> awaitedBundles;
+    Ref<IAssetsManager> manager;
+    ManagerCallback managerCallback;
+    std::string bundleId;
+    Ptr<IAssetBundleVO> row;
+};
+
+}

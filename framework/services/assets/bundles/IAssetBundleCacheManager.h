@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor {
+class BundleCache;
+}
+
+namespace Com::Velquor::Pelmont {
+
+class IAssetBundleVO;
+
+// Says which disk cache a downloaded bundle goes to: the engine's default one, or one for each cache row.
+class IAssetBundleCacheManager : public virtual IGameService {
+public:
+    virtual const std::string& PathPrefix() const = 0;
+    // In bytes, over all of the engine's caches.
+    virtual std::int64_t TotalCacheOccupied() const = 0;
+    // Moves what lies in the default cache to the bundles' own caches; comes before Init. When false there was nothing, and no call
+    // follows.
+    virtual bool MigrateDefaultCache(const std::string& pathPrefix, Delegate<void()> onFinish) = 0;
+    virtual void Init(bool useSeparateCaches, const std::string& pathPrefix) = 0;
+    virtual void LoadAllCaches() = 0;
+    virtual Ptr<BundleCache> GetCacheForBundle(const IAssetBundleVO& bundle) = 0;
+};
+
+}

@@ -1,0 +1,27 @@
+#include "framework/services/assets/manifest/ManifestConfigControllers.h"
+
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/assets/IGameAsset.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+
+namespace Com::Velquor::Pelmont {
+
+CONFIG_TABLE(AssetsManifest, AssetManifestVO, AssetsManifestConfigController)
+CONFIG_TABLE(AudioManifest, AudioManifestVO, AudioManifestConfigController)
+CONFIG_TABLE(AssetsBundles, AssetBundleVO, AssetsBundlesConfigController)
+CONFIG_TABLE(AssetBundleCache, AssetBundleCacheVO, AssetBundleCacheConfigController)
+CONFIG_TABLE(SpriteAtlasManifest, SpriteAtlasManifestVO, SpriteAtlasManifestConfigController)
+
+Ptr<ISpriteAtlasManifestVO> SpriteAtlasManifestConfigController::GetSpriteAtlasManifestVOFromName(std::string_view name) const {
+    return GetVOList().Find([name](const auto& row) {
+        const auto path = Text::TrimView(row->Path(), "/");
+        return !path.empty() && path.substr(path.rfind('/') + 1) == name;
+    });
+}
+
+List<Ptr<ISpriteAtlasManifestVO>> SpriteAtlasManifestConfigController::SpriteAtlasesInBundle(const IAssetBundle& bundle) const {
+    return GetVOList().Where([&](const auto& row) { return !row->BundleId().empty() && row->BundleId() == bundle.BundleId(); });
+}
+
+}

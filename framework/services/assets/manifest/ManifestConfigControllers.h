@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/core/config/BaseGameConfigController.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+
+namespace Com::Velquor::Pelmont {
+
+class IAssetBundle;
+
+using AssetsManifestConfigController = BaseGameConfigController<IAssetManifestVO>;
+using AudioManifestConfigController = BaseGameConfigController<IAudioManifestVO>;
+using AssetsBundlesConfigController = BaseGameConfigController<IAssetBundleVO>;
+using AssetBundleCacheConfigController = BaseGameConfigController<IAssetBundleCacheVO>;
+
+// The atlas rows, also by the name that the engine uses and by bundle.
+class SpriteAtlasManifestConfigController : public BaseGameConfigController<ISpriteAtlasManifestVO> {
+public:
+    // Of two rows with one name the first.
+    Ptr<ISpriteAtlasManifestVO> GetSpriteAtlasManifestVOFromName(std::string_view name) const;
+    List<Ptr<ISpriteAtlasManifestVO>> SpriteAtlasesInBundle(const IAssetBundle& bundle) const;
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/services/assets/IGameAsset.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Image;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Hides its view until the atlases it expects are loaded, and gives the images below it their sprites. An atlas is named, not referred
+// to, so that its bundle need not come before the view's.
+class SpriteAtlasView : public BaseViewComponent {
+public:
+    bool AllSpriteAtlasesLoaded() const;
+    void OnAllSpriteAtlasLoaded() { ToggleVisibility(true); }
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void OnAtlasLoaded(const Ptr<SpriteAtlas>& atlas, const std::string& assetId);
+    void OnAssetBatchLoaded(const Ptr<IGameAssetsBatch>& batch);
+    void OnAssetBatchFailed();
+
+    List<std::string> expectedSpriteAtlases;
+    List<std::string> spriteAtlasIds, spriteAtlasQueue;
+    List<Ref<Image>> childImages;
+
+    CALLS(SpriteAtlasView, OnAllSpriteAtlasLoaded)
+    FIELDS(SpriteAtlasView, BaseViewComponent, expectedSpriteAtlases)
+};
+
+// Gives the image on its object the sprite of the same name from a preferred atlas, as soon as that one is there.
+class ImagePreferredSpriteAtlas : public BaseViewComponent {
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    void OnAtlasRegistered(const Ptr<SpriteAtlas>& atlas);
+
+    std::string preferredSpriteAtlas;
+    Ref<Image> image;
+
+    FIELDS(ImagePreferredSpriteAtlas, BaseViewComponent, preferredSpriteAtlas, image)
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/services/audio/AudioChannelTypeEnum.h"
+
+namespace Com::Velquor {
+class Sound;
+}
+
+namespace Com::Velquor::Pelmont {
+
+class IAudioClip;
+using OnAudioLoadedDelegate = Delegate<void(IAudioClip&)>;
+
+// A sound as the configuration describes it, with its data once that has loaded.
+class IAudioClip {
+public:
+    virtual ~IAudioClip() = default;
+
+    // Empty until loaded.
+    virtual const Ptr<Sound>& AudioClip() const = 0;
+    virtual AudioChannelTypeEnum ChannelType() const = 0;
+    virtual bool Loop() const = 0;
+    virtual const std::string& Id() const = 0;
+    virtual float Volume() const = 0;
+    // In seconds; 0 until loaded.
+    virtual float AudioDuration() const = 0;
+    virtual void Destroy() = 0;
+    // Ignored once the data is there.
+    virtual void AddOnLoadListener(const OnAudioLoadedDelegate& listener) = 0;
+};
+
+}

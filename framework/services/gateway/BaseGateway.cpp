@@ -1,0 +1,159 @@
+#include "framework/services/gateway/BaseGateway.h"
+#include "engine/core/Clock.h"
+#include "engine/core/text/Text.h"
+#include "engine/net/Url.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/state/IPlayerStateManager.h"
+#include "framework/services/gateway/BaseRemoteServiceBatch.h"
+#include "framework/services/gateway/IGatewayAnalytics.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Ties the calls in flight to the scene: when the game reloads, their answers reach nobody.
+class GatewayViewComponent : public BaseViewComponent {
+public:
+    void Run(Routine call) { Start(Await(std::move(call))); }
+
+private:
+    Routine Await(Routine call) { co_await call; }
+
+    FIELDS(GatewayViewComponent, BaseViewComponent)
+};
+
+COMPONENT(GatewayViewComponent)
+
+BaseGateway::BaseGateway(std::string root, std::string serviceName, std::string serviceMethod, int executionIntervalFrames, int failRetries,
+                         float retriesIntervalSeconds, float retriesIntervalMultiplier)
+    : gatewayRoot(std::move(root)), batchServiceName(std::move(serviceName)), batchServiceMethod(std::move(serviceMethod)),
+      gatewayView(SceneObject::Create("Gateway")->Add<GatewayViewComponent>()),
+      allowBatching(!batchServiceName.empty() && !batchServiceMethod.empty()), executionIntervalFrames(executionIntervalFrames),
+      framesSinceLastCall(executionIntervalFrames), failRetries(failRetries), retriesIntervalSeconds(retriesIntervalSeconds),
+      retriesIntervalMultiplier(retriesIntervalMultiplier) {
+    GameEngine::LogEntry(Format("BaseGateway initialized gatewayRoot:[{0}], batchServiceName:[{1}], batchServiceMethod[{2}], "
+                                "executionIntervalFrames[{3}], failRetries[{4}]",
+                                gatewayRoot, batchServiceName, batchServiceMethod, executionIntervalFrames, failRetries));
+}
+
+std::string BaseGateway::ServiceReport() const {
+    return Format("Gateway [{0}] idle [{1}] suspended [{2}] retry [{3}/{4}]", gatewayRoot, IsIdle(), suspendExecution, currentRetry,
+                  failRetries);
+}
+
+void BaseGateway::InvokeService(Ptr<IRemoteService> service) {
+    if (allowBatching) {
+        CollectingBatch().AddService(std::move(service));
+    } else if (IsIdle() && !suspendExecution && framesSinceLastCall >= executionIntervalFrames) {
+        return Execute(std::move(service));
+    } else {
+        servicesQueue.Add(std::move(service));
+    }
+    CheckNextExecution();
+}
+
+IRemoteServiceBatch& BaseGateway::CollectingBatch() {
+    if (!queuedBatch) {
+        BatchSender sender{PlayerId(),
+                           PlayerSecret(),
+                           GameEngine::GameVersion(),
+                           LocalizationVersion(),
+                           GameConfigVersion(),
+                           GameEngine::CurrentPlatform()};
+        queuedBatch = Create<BaseRemoteServiceBatch>(std::move(sender), batchServiceName, batchServiceMethod);
+    }
+    return *queuedBatch;
+}
+
+void BaseGateway::CheckNextExecution() {
+    const bool mayStart = allowBatching ? queuedBatch && !executingBatch : !executingService;
+    if (mayStart && !suspendExecution) GameEngine::AddOnUpdateListener({this, &BaseGateway::UpdateNextExecutionTime});
+}
+
+void BaseGateway::StopPacing() { GameEngine::RemoveOnUpdateListener({this, &BaseGateway::UpdateNextExecutionTime}); }
+
+void BaseGateway::UpdateNextExecutionTime(float) {
+    if (++framesSinceLastCall < executionIntervalFrames) return;
+
+    if (queuedBatch && !executingBatch) {
+        StopPacing();
+        executingBatch = std::exchange(queuedBatch, nullptr);
+        gatewayView->Run(executingBatch->Execute());
+    } else if (!servicesQueue.IsEmpty() && !executingService) {
+        StopPacing();
+        const Ptr<IRemoteService> next = servicesQueue.First();
+        servicesQueue.RemoveAt(0);
+        Execute(next);
+    }
+}
+
+void BaseGateway::Execute(Ptr<IRemoteService> service) {
+    executingService = std::move(service);
+    gatewayView->Run(executingService->Invoke());
+}
+
+void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,
+                                  std::int64_t httpResponseCode) {
+    const Ptr<IRemoteServiceBatch> ended = std::exchange(executingBatch, nullptr);
+    framesSinceLastCall = 0;
+
+    if (failedResponse && IsHandledBatchError(failedResponse->ResultCode)) {
+        HandleExecutionError(failedResponse, httpResponseCode);
+    } else if (isBatchError) {
+        LogBatchError(batch, httpResponseCode);
+        if (currentRetry < failRetries) return Retry(batch);
+        GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
+        HandleExecutionError(failedResponse, httpResponseCode);
+    } else if (success) {
+        ResetRetries();
+        PreBatchDestructionOnSuccess(batch);
+        batch.Destroy();
+        CheckNextExecution();
+    }
+}
+
+void BaseGateway::Retry(IRemoteServiceBatch& batch) {
+    CollectingBatch().ShiftServices(batch.ServicesList());
+    batch.Destroy(false);
+
+    const float seconds = retriesIntervalSeconds * retriesIntervalMultiplier * float(++currentRetry);
+    framesSinceLastCall = -int(seconds * Clock::FramesPerSecond);
+    GameEngine::LogError(Format("Service batch execution returned an HTTP error. Retrying execution [{0}/{1}] after [{2}] seconds.",
+                                currentRetry, failRetries, seconds));
+    CheckNextExecution();
+}
+
+void BaseGateway::OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response, std::int64_t httpResponseCode) {
+    const Ptr<IRemoteService> ended = std::exchange(executingService, nullptr);
+    service.Destroy();
+    framesSinceLastCall = 0;
+
+    if (success || (service.IsRecoverable() && service.AttemptRecovery())) CheckNextExecution();
+    else HandleExecutionError(std::move(response), httpResponseCode);
+}
+
+void BaseGateway::HandleExecutionError(Ptr<IServiceResponse>, std::int64_t) {
+    StopPacing();
+    suspendExecution = true;
+    if (GameEngine::HasService<IPlayerStateManager>()) GameEngine::GetService<IPlayerStateManager>()->RequestStateSyncOnNextStartup();
+}
+
+void BaseGateway::LogBatchError(const IRemoteServiceBatch& batch, std::int64_t httpResponseCode) {
+    if (!GameEngine::HasService<IGatewayAnalytics>()) return;
+    try {
+        GameEngine::GetService<IGatewayAnalytics>()->LogBatchError(Url::Mask(batch.BatcherURL()),
+                                                                   BaseRemoteServiceBatch::MaskedEntries(batch), httpResponseCode);
+    } catch (const std::exception& failure) {
+        GameEngine::LogError(failure);
+    }
+}
+
+void BaseGateway::Destroy() {
+    StopPacing();
+    for (auto* slot : {&executingBatch, &queuedBatch})
+        if (const auto batch = std::exchange(*slot, nullptr)) batch->Destroy();
+    if (executingService) servicesQueue.Add(std::exchange(executingService, nullptr));
+    for (const auto& service : servicesQueue) service->Destroy();
+    servicesQueue.Clear();
+}
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "framework/services/gateway/IGateway.h"
+
+namespace Com::Velquor::Pelmont {
+
+class GatewayViewComponent;
+
+// Sends remote calls one batch at a time, paced by frames, and resends a batch that got no proper answer. After a fatal error it is
+// suspended for good: it still takes services, but only a restart sends again. Without batch names every service is a call of its own.
+class BaseGateway : public Object, public virtual IGateway {
+public:
+    BaseGateway(std::string gatewayRoot, std::string batchServiceName, std::string batchServiceMethod, int executionIntervalFrames = 3,
+                int failRetries = 3, float retriesIntervalSeconds = 1, float retriesIntervalMultiplier = 1);
+
+    GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
+    std::string ServiceReport() const override;
+    void Destroy() override;
+
+    const std::string& GatewayRoot() const override { return gatewayRoot; }
+    void SetGatewayRoot(std::string root) { gatewayRoot = std::move(root); }
+    void InvokeService(Ptr<IRemoteService> service) override;
+    void OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,
+                         std::int64_t httpResponseCode = 200) override;
+    void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,
+                           std::int64_t httpResponseCode = 200) override;
+
+    virtual std::string PlayerSecret() const = 0;
+    virtual std::string LocalizationVersion() const = 0;
+
+    bool IsSuspended() const { return suspendExecution; }
+    bool IsIdle() const { return !queuedBatch && !executingBatch && !executingService && servicesQueue.IsEmpty(); }
+
+protected:
+    // While the batch's reply can still be read.
+    virtual void PreBatchDestructionOnSuccess(IRemoteServiceBatch&) {}
+    virtual void CheckNextExecution();
+    virtual void UpdateNextExecutionTime(float seconds);
+    // Suspends the gateway and has the next start sync the player's state.
+    virtual void HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode);
+
+    void ResetRetries() { currentRetry = 0; }
+
+private:
+    IRemoteServiceBatch& CollectingBatch();
+    void Execute(Ptr<IRemoteService> service);
+    void Retry(IRemoteServiceBatch& batch);
+    void StopPacing();
+    static void LogBatchError(const IRemoteServiceBatch& batch, std::int64_t httpResponseCode);
+
+    std::string gatewayRoot, batchServiceName, batchServiceMethod;
+    Ref<GatewayViewComponent> gatewayView;
+    bool allowBatching, suspendExecution = false;
+    int executionIntervalFrames;
+    int framesSinceLastCall; // negative while a resend waits
+    int failRetries, currentRetry = 0;
+    float retriesIntervalSeconds, retriesIntervalMultiplier;
+
+    Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
+    List<Ptr<IRemoteService>> servicesQueue;
+    Ptr<IRemoteService> executingService;
+};
+
+}

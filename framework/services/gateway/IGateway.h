@@ -1,0 +1,24 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "framework/services/gateway/IRemoteServiceBatch.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The one road to the game's backend: GameEngine::Gateway()->InvokeService(Create<SomeService>(...)).
+class IGateway : public virtual IGameService {
+public:
+    virtual const std::string& GatewayRoot() const = 0; // ends with "/"
+    virtual void InvokeService(Ptr<IRemoteService> service) = 0;
+
+    // Batches and services report their ends here.
+    virtual void OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,
+                                 std::int64_t httpResponseCode = 200) = 0;
+    virtual void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,
+                                   std::int64_t httpResponseCode = 200) = 0;
+    virtual bool IsHandledBatchError(int resultCode) const = 0; // fatal at once, without resending
+
+    virtual std::string PlayerId() const = 0;
+    virtual std::string GameConfigVersion() const = 0;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+
+namespace Com::Velquor::Pelmont {
+
+// One call of the backend, as the gateway sees it.
+class IRemoteService {
+public:
+    virtual ~IRemoteService() = default;
+
+    virtual const std::string& ServiceName() const = 0;
+    virtual const std::string& ServiceMethod() const = 0;
+    virtual std::string ServiceVersion() const = 0;
+    virtual Ptr<IServiceResponse> Response() const = 0; // empty until a reply has been read
+    virtual Routine Invoke() = 0;                       // as an HTTP call of its own
+    virtual void ProcessResponse(std::string_view text) = 0;
+    virtual std::string BuildURL(bool ommitGateway) const = 0;
+    virtual std::string MaskedURL(bool ommitGateway) const = 0; // the only form for logs and reports
+    virtual void Destroy() = 0;
+    virtual bool IsRecoverable() const = 0;
+    virtual bool AttemptRecovery() = 0;
+};
+
+// Of a service's two callbacks one is called, or both are let go: when an earlier entry of its batch failed, or the gateway is destroyed.
+using RemoteServiceCallback = Delegate<void(Ptr<IRemoteService>)>;
+
+// The reply of the service that a callback was given.
+template <class T> Ptr<T> ResponseOf(const Ptr<IRemoteService>& service) { return Cast<T>(service->Response()); }
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include "framework/services/gateway/IRemoteService.h"
+
+namespace Com::Velquor::Pelmont {
+
+struct BaseBatchResponse;
+
+// Services that travel to the backend in one request.
+class IRemoteServiceBatch {
+public:
+    virtual ~IRemoteServiceBatch() = default;
+
+    virtual const std::string& BatchServiceName() const = 0;
+    virtual const std::string& BatchServiceMethod() const = 0;
+    virtual const List<Ptr<IRemoteService>>& ServicesList() const = 0;
+    virtual void AddService(Ptr<IRemoteService> service) = 0;
+    virtual void ShiftServices(const List<Ptr<IRemoteService>>& services) = 0; // puts them in front
+    virtual std::string BatcherURL() const = 0;
+    virtual Routine Execute() = 0;
+    virtual void Destroy(bool destroyServices = true) = 0;
+    virtual Ptr<BaseBatchResponse> BatchResponse() const = 0;
+};
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Passes a clip's call on to other objects: "SendAnimationEvent(OnDoorOpened)".
+class AnimationEventSender : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return !eventReceivers.IsEmpty() || hasInternalReceivers; }
+
+    void SendAnimationEvent(const std::string& methodName);
+    void AddReceiver(Ref<SceneObject> receiver) { internalEventReceivers.Add(std::move(receiver)); }
+
+private:
+    List<Ref<SceneObject>> internalEventReceivers;
+
+    bool hasInternalReceivers = false;
+    List<Ref<SceneObject>> eventReceivers;
+
+    CALLS(AnimationEventSender, SendAnimationEvent)
+    OPTIONAL(eventReceivers)
+    FIELDS(AnimationEventSender, BaseViewComponent, hasInternalReceivers, eventReceivers)
+};
+
+// A presentation in steps that moves on when one of its popups has appeared (false) or disappeared (true).
+class IAnimatedSequence {
+public:
+    virtual ~IAnimatedSequence() = default;
+    virtual void AnimationComplete(bool isPreviousAnimation) = 0;
+};
+
+// Tells a popup's sequence of the ends of its clips. Unless the template names one, that is the nearest sequence above it.
+class PopupAnimationEventListener : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return bool(ParentSequence()); }
+
+    void AppearAnimationComplete() { ParentSequence()->AnimationComplete(false); }
+    void DisappearAnimationComplete() { ParentSequence()->AnimationComplete(true); }
+
+private:
+    Ref<IAnimatedSequence> ParentSequence() const;
+
+    Ref<IAnimatedSequence> parentSequence;
+
+    CALLS(PopupAnimationEventListener, AppearAnimationComplete, DisappearAnimationComplete)
+    OPTIONAL(parentSequence)
+    FIELDS(PopupAnimationEventListener, BaseViewComponent, parentSequence)
+};
+
+// Lets a clip hide its own object.
+class DeactivateAnimationEventListener : public Component {
+public:
+    void DeactivateAnimationEvent() { OwnerSceneObject().SetActive(false); }
+
+private:
+    CALLS(DeactivateAnimationEventListener, DeactivateAnimationEvent)
+    FIELDS(DeactivateAnimationEventListener, Component)
+};
+
+}

@@ -1,0 +1,34 @@
+#include "framework/ui/animation/OnPointerTrigger.h"
+#include "framework/core/GameEngine.h"
+
+namespace Com::Velquor::Pelmont {
+
+COMPONENT(OnPointerTrigger)
+COMPONENT(OnClickHoldTrigger)
+
+void OnClickHoldTrigger::AddOnHoldListener(int holdDurationMS, Delegate<void()> callback) {
+    listener = std::move(callback);
+    holdDuration = float(holdDurationMS) / 1000;
+}
+
+void OnClickHoldTrigger::OnPointerDown(const PointerEvent&) {
+    if (!listener) return;
+    timeSinceHold = 0;
+    isTiming = true;
+    GameEngine::AddOnUpdateListener({this, &OnClickHoldTrigger::OnFrame});
+}
+
+void OnClickHoldTrigger::OnFrame(float seconds) {
+    if (!listener) return;
+    timeSinceHold += seconds;
+    if (timeSinceHold < holdDuration) return;
+    StopTiming();
+    listener();
+}
+
+void OnClickHoldTrigger::StopTiming() {
+    if (std::exchange(isTiming, false) && GameEngine::HasService<ITimeManager>())
+        GameEngine::RemoveOnUpdateListener({this, &OnClickHoldTrigger::OnFrame});
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/scene/Component.h"
+#include "engine/ui/controls/Pointer.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Reports press and release on its object.
+class OnPointerTrigger : public Component, public IPressHandler {
+public:
+    using OnPointerTriggerListener = Delegate<void(bool isDown, Ref<OnPointerTrigger> trigger)>;
+
+    void AddOnPointerListener(OnPointerTriggerListener callback) { listener = std::move(callback); }
+    void RemoveListeners() { listener = nullptr; }
+
+    void OnPointerDown(const PointerEvent&) override { listener(true, this); }
+    void OnPointerUp(const PointerEvent&) override { listener(false, this); }
+
+private:
+    OnPointerTriggerListener listener;
+
+    FIELDS(OnPointerTrigger, Component)
+};
+
+// Reports a long press, once for each.
+class OnClickHoldTrigger : public Component, public IPressHandler {
+public:
+    void AddOnHoldListener(int holdDurationMS, Delegate<void()> callback);
+    void RemoveListeners() { listener = nullptr; }
+
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override { StopTiming(); }
+
+protected:
+    // A hidden object hears of no release.
+    void OnDisable() override { StopTiming(); }
+
+private:
+    void OnFrame(float seconds);
+    void StopTiming();
+
+    Delegate<void()> listener;
+    float holdDuration = 0, timeSinceHold = 0;
+    bool isTiming = false;
+
+    FIELDS(OnClickHoldTrigger, Component)
+};
+
+}

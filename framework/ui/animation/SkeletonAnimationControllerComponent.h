@@ -1,0 +1,91 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Animator;
+class Skeleton;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Plays the skeletons of one animated piece as a unit. The completion callback of a play is called at every end of every track, each loop
+// included, until the next play replaces it; showing the piece again counts as a play. A template that names no skeletons means all those
+// on and below the object.
+class BaseSkeletonAnimationControllerComponent : public BaseViewComponent {
+public:
+    // Gets the caller it was appended for.
+    using CompleteCallback = Delegate<void(Ref<Object>)>;
+
+    static constexpr const char* PLAY_AUDIO_EVENT_PREFIX = "PlayAudio";
+
+    bool IsValidComponent() override;
+
+    virtual void SetSkin(const std::string& skinName);
+    virtual bool CanPlayAnimation(const std::string& skeletonAnimationName);
+    // Without a name the tracks jump to `trackTime` and play on; a named animation starts at its beginning.
+    virtual void Play(const std::string& skeletonAnimationName = {}, const std::string& animationTrigger = {},
+                      Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
+    void Play(int skeletonObjectIndex, const std::string& skeletonAnimationName, const std::string& animationTrigger = {},
+              Delegate<void()> onAnimationCompleted = {}, bool loop = false, float trackTime = 0);
+    // These stay until they are removed, which they may do themselves.
+    virtual void AppendOnAnimationCompleteCallback(Ref<Object> caller, const CompleteCallback& callback);
+    virtual void RemoveOnAnimationCompleteCallback(Ref<Object> caller, const CompleteCallback& callback);
+    void ClearCurrentOnAnimationCompleteCallback() { currentOnAnimationCompleteCallback = nullptr; }
+
+    void SetToNoAnimation();
+    void TimeScale(float timeScale, bool rewind = false);
+    void ToggleSkeletonObjects(bool isVisible);
+    // Empty beyond the last skeleton.
+    Ref<Skeleton> GetAnimationState(int index = 0);
+
+protected:
+    void OnComponentReady() override;
+    void OnEnable() override;
+    void OnComponentDestroyed() override;
+
+    List<Ref<Skeleton>> AllSkeletons();
+    const List<Ref<Skeleton>>& Graphics();
+
+private:
+    struct Subscription {
+        Ref<Object> caller;
+        CompleteCallback callback;
+        bool operator==(const Subscription&) const = default;
+    };
+
+    const List<Ref<Skeleton>>& SkeletonArray();
+    void PlayRange(int first, int end, const std::string& name, const std::string& trigger, Delegate<void()> done, bool loop,
+                   float trackTime);
+    void OnAnimationComplete();
+    void OnGraphicAnimationStateEvent(const std::string& name, const std::string& text);
+
+    Delegate<void()> currentOnAnimationCompleteCallback;
+    List<Subscription> subscriptions;
+    unsigned playCount = 0;
+
+    List<Ref<Skeleton>> skeletonSkeletons, skeletonGraphics;
+    Ref<Animator> supportingAnimator;
+    bool playOnEnable = true, autoToggle = false;
+
+    OPTIONAL(skeletonSkeletons, skeletonGraphics, supportingAnimator)
+    FIELDS(BaseSkeletonAnimationControllerComponent, BaseViewComponent, skeletonSkeletons, skeletonGraphics, supportingAnimator,
+           playOnEnable, autoToggle)
+};
+
+// The controller of the older pieces, which can be hidden while they play on.
+class SkeletonAnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
+public:
+    void EnableSkeletonObjects(bool isEnabled);
+
+    FIELDS(SkeletonAnimationControllerComponent, BaseSkeletonAnimationControllerComponent)
+};
+
+// The controller of the newer pieces, which can be frozen.
+class Skeleton4AnimationControllerComponent : public BaseSkeletonAnimationControllerComponent {
+public:
+    void ToggleFreeze(bool isEnabled);
+
+    FIELDS(Skeleton4AnimationControllerComponent, BaseSkeletonAnimationControllerComponent)
+};
+
+}

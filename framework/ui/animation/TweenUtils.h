@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/animation/Tween.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// The label that a number rolls in.
+class TextWrapper {
+public:
+    TextWrapper(Ref<Label> label) : label(std::move(label)) {}
+
+    const Ref<Label>& GetLabel() const { return label; }
+    std::string Text() const;
+    void SetText(std::string_view text) const;
+    std::string SceneObjectName() const;
+
+private:
+    Ref<Label> label;
+};
+
+namespace TweenUtils {
+
+using TweenUtilDelegate = Delegate<void()>;
+
+// Rolls the number in a label up or down; it never passes `endNumber` and ends on it exactly. The last four are those of FormatWithCommas.
+Tween TweenNumber(std::int64_t startNumber, std::int64_t endNumber, const TextWrapper& textfield, float duration = 1,
+                  bool formatWithCommas = true, TweenUtilDelegate onComplete = {}, bool useTextShorts = false, bool pad = false,
+                  int padAmount = 0, bool noRound = false);
+
+}
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(ButtonSound, None, Button, Toggle, Next, Close, Happy, Sad)
+
+// Gives the button on its object a click sound, and writes all of its labels at once.
+class BaseButtonComponent : public BaseViewComponent {
+public:
+    Ref<Velquor::Button> Button() const;
+    // Reaches the labels that were shown when the view became ready.
+    void SetButtonText(std::string_view text);
+
+protected:
+    bool IsValidComponent() override;
+    void OnComponentReady() override;
+
+private:
+    void OnButtonClick();
+
+    List<Ref<Label>> texts;
+
+    ButtonSound sound = ButtonSound::None;
+
+    FIELDS(BaseButtonComponent, BaseViewComponent, sound)
+};
+
+// A button with an on and an off look. Its owner says which shows.
+class ToggleButton : public BaseButtonComponent {
+public:
+    void Toggle(bool on);
+
+private:
+    List<Ref<SceneObject>> inactiveGraphics;
+    List<Ref<SceneObject>> activeGraphics;
+
+    FIELDS(ToggleButton, BaseButtonComponent, inactiveGraphics, activeGraphics)
+};
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Button;
+struct PointerEvent;
+}
+
+namespace Com::Velquor::Pelmont {
+
+using OnToggleRequestDelegate = Delegate<void(Ref<Button>)>;
+
+// A row of buttons that act as tabs. The current one is the only interactable one; the others look switched off, yet hear a press.
+class BaseButtonsGroup : public BaseViewComponent {
+public:
+    // It hears of the pressed button before the group switches to it. Without a listener the group ignores presses.
+    void SetToggleRequestListener(OnToggleRequestDelegate listener) { activeListener = std::move(listener); }
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void OnPointerTrigger(const Ref<Button>& pressed, const PointerEvent& release);
+    void MakeCurrent(const Ref<Button>& current);
+
+    OnToggleRequestDelegate activeListener;
+
+    List<Ref<Button>> groupButtons;
+    Ref<Button> defaultButton;
+
+    FIELDS(BaseButtonsGroup, BaseViewComponent, groupButtons, defaultButton)
+};
+
+}

@@ -1,0 +1,64 @@
+#include "framework/ui/loading/BaseLoadingScreenManager.h"
+
+#include "engine/script/ScriptPlayer.h"
+#include "framework/core/GameEngine.h"
+#include "framework/ui/loading/BaseLoadingScreenView.h"
+#include "framework/ui/screens/IUIManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+static const ScriptCondition idle("idle", [] {
+    return !GameEngine::HasService<ILoadingScreenManager>() || !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
+});
+
+void BaseLoadingScreenManager::OnCreated() {
+    GameEngine::AddEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseLoadingScreenManager::OnLoadingScreenHidden});
+}
+
+void BaseLoadingScreenManager::Destroy() {
+    GameEngine::RemoveEventListener(BaseLoadingScreenEvent::OnHidden, {this, &BaseLoadingScreenManager::OnLoadingScreenHidden});
+    const Ref<ILoadingScreenView> screen = std::exchange(currentScreen, {});
+    if (!screen) return;
+    // The registry destroys the UI service before this one.
+    if (GameEngine::HasService<IUIManager>()) GameEngine::UIManager()->HideUIScreen(screen, true);
+    else screen->Destroy();
+}
+
+void BaseLoadingScreenManager::ShowLoadingScreen(const std::string& assetId) {
+    if (currentScreen) return;
+    isWanted = true;
+    GameEngine::UIManager()->ShowUIScreen(assetId, {this, &BaseLoadingScreenManager::OnLoadingScreenShown},
+                                          {this, &BaseLoadingScreenManager::OnLoadingScreenFailed}, true);
+}
+
+void BaseLoadingScreenManager::ShowLoadingScreen(const std::string& assetId, Ref<SceneObject> asset) {
+    isWanted = true;
+    GameEngine::UIManager()->ShowUIScreen(assetId, asset, {this, &BaseLoadingScreenManager::OnLoadingScreenShown},
+                                          {this, &BaseLoadingScreenManager::OnLoadingScreenFailed}, true);
+}
+
+void BaseLoadingScreenManager::HideLoadingScreen(bool immediately) {
+    isWanted = false;
+    if (!IsLoadingScreenVisible()) return;
+    if (immediately) currentScreen->Hide(false);
+    else GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, 1.0f);
+}
+
+void BaseLoadingScreenManager::OnLoadingScreenShown(Ref<IUIScreen> screen) {
+    currentScreen = Cast<BaseLoadingScreenView>(screen);
+    if (!currentScreen) GameEngine::LogError("Invalid loading screen [{0}], missing BaseLoadingScreenView", screen->AssetID());
+    // A screen that arrives after the load it was meant for would cover the game for ever.
+    else if (!isWanted) HideLoadingScreen(true);
+}
+
+void BaseLoadingScreenManager::OnLoadingScreenFailed(const std::string& path) {
+    GameEngine::LogError("Loading screen asset [{0}] could not be loaded.", path);
+}
+
+void BaseLoadingScreenManager::OnLoadingScreenHidden(const Ptr<BaseLoadingScreenEvent>& event) {
+    if (!event || !event->LoadingScreen()) return;
+    if (event->LoadingScreen() == currentScreen) currentScreen = {};
+    event->LoadingScreen()->Destroy();
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The loading screen service: shows the screen on top of all others and forgets it when it has hidden itself.
+class BaseLoadingScreenManager : public Object, public ILoadingScreenManager {
+public:
+    GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
+    void Destroy() override;
+
+    bool IsLoadingScreenVisible() const override { return currentScreen && currentScreen->IsVisible(); }
+    void ShowLoadingScreen(const std::string& assetId) override;
+    void ShowLoadingScreen(const std::string& assetId, Ref<SceneObject> asset) override;
+    void HideLoadingScreen(bool immediately = false) override;
+
+protected:
+    void OnCreated() override;
+    virtual void OnLoadingScreenFailed(const std::string& path);
+    virtual void OnLoadingScreenShown(Ref<IUIScreen> screen);
+    virtual void OnLoadingScreenHidden(const Ptr<BaseLoadingScreenEvent>& event);
+
+private:
+    Ref<ILoadingScreenView> currentScreen;
+    bool isWanted = false; // from a request to show until one to hide
+};
+
+}

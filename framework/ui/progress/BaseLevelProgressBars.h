@@ -1,0 +1,77 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+#include <optional>
+
+namespace Com::Velquor {
+class Image;
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+
+class BaseProgressBar;
+
+ENUM(MeterType, VIP, Clan)
+
+// Where the player, or their clan, stands on a ladder of levels.
+struct LevelStanding {
+    struct Level {
+        int number = 0;
+        std::int64_t pointsRequired = 0;
+        std::string rankSprite;
+    };
+
+    std::int64_t points = 0;
+    Level current;
+    std::optional<Level> next; // none at the highest level
+};
+
+// The game's VIP programme and its clans register these for the meters.
+class IVipStandingSource : public virtual IGameService {
+public:
+    virtual LevelStanding VipStanding() const = 0;
+};
+
+class IClanStandingSource : public virtual IGameService {
+public:
+    // None outside a clan.
+    virtual std::optional<LevelStanding> ClanStanding() const = 0;
+};
+
+// The VIP or the clan meter: one bar towards the current level's requirement and one towards the next level's.
+class BaseLevelProgressBars : public BaseViewComponent {
+public:
+    void Populate() { Refresh(); }
+    void Refresh();
+
+protected:
+    bool IsValidComponent() override;
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    const char* UpdateEvent() const;
+    LevelStanding GetVIPData();
+    LevelStanding GetClanData();
+
+    MeterType meterType = MeterType::VIP;
+    Ref<BaseProgressBar> currentLevelProgressBar;
+    Ref<Label> currentLevelProgressText;
+    List<Ref<SceneObject>> currentLevelTransforms;
+    Ref<BaseProgressBar> nextLevelProgressBar;
+    Ref<Label> nextLevelProgressText;
+    List<Ref<SceneObject>> nextLevelTransforms;
+    Ref<Label> currentLevelText;
+    Ref<Image> currentLevelImage;
+    Ref<Label> nextLevelText;
+    Ref<Image> nextLevelImage;
+
+    OPTIONAL(currentLevelText, currentLevelImage, nextLevelText, nextLevelImage)
+    FIELDS(BaseLevelProgressBars, BaseViewComponent, meterType, currentLevelProgressBar, currentLevelProgressText, currentLevelTransforms,
+           nextLevelProgressBar, nextLevelProgressText, nextLevelTransforms, currentLevelText, currentLevelImage, nextLevelText,
+           nextLevelImage)
+};
+
+}

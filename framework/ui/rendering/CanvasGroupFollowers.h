@@ -1,0 +1,56 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class CanvasGroup;
+class Particles;
+class Skeleton;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Shows an object only while a canvas group is fully opaque.
+class CanvasGroupSceneObject : public Component {
+protected:
+    void OnUpdate() override;
+
+private:
+    Ref<CanvasGroup> canvasGroup;
+    Ref<SceneObject> targetSceneObject;
+
+    FIELDS(CanvasGroupSceneObject, Component, canvasGroup, targetSceneObject)
+};
+
+// Lets particles be emitted only while a canvas group is fully opaque.
+class CanvasGroupParticleEmission : public BaseViewComponent {
+protected:
+    void OnComponentStarted() override;
+    void OnComponentDestroyed() override;
+
+private:
+    void FollowGroup(float);
+
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Particles> particles;
+
+    FIELDS(CanvasGroupParticleEmission, BaseViewComponent, canvasGroup, particles)
+};
+
+// Fades a skeleton with a canvas group. A skeleton has one colour, so `setCanvasGroupColor` makes no difference.
+class CanvasGroupSkeletonAlpha : public BaseViewComponent {
+protected:
+    void OnUpdate() override;
+
+private:
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Skeleton> skeletonGraphic;
+    bool setCanvasGroupColor = false;
+
+    FIELDS(CanvasGroupSkeletonAlpha, BaseViewComponent, canvasGroup, skeletonGraphic, setCanvasGroupColor)
+};
+
+class CanvasGroupSkeleton4Alpha : public CanvasGroupSkeletonAlpha {
+    FIELDS(CanvasGroupSkeleton4Alpha, CanvasGroupSkeletonAlpha)
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/Object.h"
+
+namespace Com::Velquor {
+class Camera;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Knows the camera through which the player sees the scene.
+class ICameraManager {
+public:
+    virtual ~ICameraManager() = default;
+    virtual Ref<Camera> MainCamera() const = 0;
+};
+
+}

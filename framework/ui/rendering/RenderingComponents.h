@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Com::Velquor {
+class Camera;
+class Graphic;
+class RenderTexture;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Owns the texture that a camera films into, and gives its memory back at the end.
+class OffScreenRenderingComponent : public Component {
+public:
+    OffScreenRenderingComponent();
+    ~OffScreenRenderingComponent() override;
+
+protected:
+    void OnWake() override;
+    void OnDestroy() override;
+
+    Ref<Camera> targetCamera;
+    Ptr<RenderTexture> sourceRenderTexture;
+
+    FIELDS(OffScreenRenderingComponent, Component, targetCamera, sourceRenderTexture)
+};
+
+// Lifts a graphic out of the hierarchy's drawing order, once. The engine has one sorting layer, so only the order counts.
+class RendererSortingComponent : public Component {
+protected:
+    void OnWake() override;
+
+private:
+    Ref<Graphic> targetRenderer;
+    std::string layerName;
+    int sortOrder = 0;
+    bool includeChildren = false;
+
+    FIELDS(RendererSortingComponent, Component, targetRenderer, layerName, sortOrder, includeChildren)
+};
+
+}

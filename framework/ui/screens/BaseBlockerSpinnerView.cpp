@@ -1,0 +1,17 @@
+#include "framework/ui/screens/BaseBlockerSpinnerView.h"
+
+#include "engine/script/ScriptPlayer.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/ui/screens/IUIManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+COMPONENT(BaseBlockerSpinnerView)
+
+static const ScriptCondition idle("idle",
+                                  [] { return !GameEngine::HasService<IUIManager>() || !GameEngine::UIManager()->HasBlockerSpinner(); });
+
+void BaseBlockerSpinnerView::SetSpinnerText(std::string_view text) { spinnerText->SetText(text); }
+
+}

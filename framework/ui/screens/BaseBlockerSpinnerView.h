@@ -1,0 +1,21 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// The wait indicator, which keeps every press from the screens below it.
+class BaseBlockerSpinnerView : public BaseViewComponent {
+public:
+    void SetSpinnerText(std::string_view text);
+
+private:
+    Ref<Label> spinnerText;
+
+    FIELDS(BaseBlockerSpinnerView, BaseViewComponent, spinnerText)
+};
+
+}

@@ -1,0 +1,223 @@
+#include "framework/ui/screens/BaseUIManager.h"
+
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "framework/ui/screens/BaseBlockerSpinnerView.h"
+
+namespace Com::Velquor::Pelmont {
+namespace {
+
+bool HasManifestRow(const std::string& assetId) {
+    const auto config = GameEngine::HasService<IGameConfigManager>() ? GameEngine::GetService<IGameConfigManager>() : nullptr;
+    if (config && config->FindOwner(KeyOfType<IAssetManifestVO>())) return bool(GameEngine::GetVO<IAssetManifestVO>(assetId));
+    GameEngine::LogError("Unable to get AssetVO for ShowModalPopup - this is probably due to GameConfig not being loaded yet");
+    return false;
+}
+
+bool IsGone(const Ref<IUIScreen>& screen) { return !screen; }
+
+void Number(List<Ref<IUIScreen>>& screens, int firstOrder) {
+    screens.RemoveAll(IsGone); // destroyed without being closed
+    for (int i = 0; i < screens.Count(); ++i) screens[i]->SetSortOrder(firstOrder + i);
+}
+
+}
+
+void BaseUIScreenEntry::InvokeUILoadCallbacks(Ref<IUIScreen> screen) {
+    const UIReadyDelegate ready = std::exchange(onSuccess, {});
+    const UIFailureDelegate failed = std::exchange(onFail, {});
+    if (screen) ready(screen);
+    else failed(Path);
+}
+
+void BaseUIManager::OnCreated() {
+    GameEngine::AddEventListener(BaseUIScreenEvent::OnScreenClosed, {this, &BaseUIManager::OnScreenClosedEvent});
+    GameEngine::AddEventListener(BaseUIScreenEvent::OnScreenShown, {this, &BaseUIManager::OnScreenShownEvent});
+}
+
+void BaseUIManager::Destroy() {
+    GameEngine::RemoveEventListener(BaseUIScreenEvent::OnScreenClosed, {this, &BaseUIManager::OnScreenClosedEvent});
+    GameEngine::RemoveEventListener(BaseUIScreenEvent::OnScreenShown, {this, &BaseUIManager::OnScreenShownEvent});
+    for (const Entry& entry : std::exchange(uiScreensQueue, {}))
+        if (entry->waitingScreen) entry->waitingScreen->Destroy();
+    uiScreensList.Clear();
+    for (const Ref<IUIScreen>& screen : std::exchange(currentDisplayedScreensList, {}))
+        if (screen) screen->Destroy();
+}
+
+void BaseUIManager::ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess, UIFailureDelegate onFail, bool displayOnTop) {
+    AddScreenEntry({.Path = assetId, .onSuccess = onSuccess, .onFail = onFail, .IsOnTop = displayOnTop});
+    Load(assetId);
+}
+
+void BaseUIManager::ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess,
+                                 UIFailureDelegate onFail, bool displayOnTop) {
+    PrepareScreenAsset(AddScreenEntry({.Path = assetId, .onSuccess = onSuccess, .onFail = onFail, .IsOnTop = displayOnTop}), screenAsset);
+}
+
+void BaseUIManager::QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess, UIFailureDelegate onFail, bool overrideQueue,
+                                  bool displayOnTop) {
+    AddScreenEntry({.Path = assetId,
+                    .onSuccess = onSuccess,
+                    .onFail = onFail,
+                    .IsQueuedScreen = true,
+                    .OverrideQueue = overrideQueue,
+                    .IsOnTop = displayOnTop});
+    Load(assetId);
+}
+
+void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
+    if (!screen) return;
+    const std::string assetId = screen->AssetID();
+    screen->Hide(destroy);
+    if (!GameEngine::HasService<IAssetsManager>()) return;
+    GameEngine::AssetsManager()->UnloadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
+    // That has withdrawn a load of the same asset which was on its way.
+    FailLoadingEntries(assetId);
+}
+
+Ref<IModalPopupView> BaseUIManager::ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) {
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    const Ref<SceneObject> object = HasManifestRow(popupAssetIdOrPath)
+                                        ? assets->InstantiateSceneObjectFromAvailableSources(popupAssetIdOrPath)
+                                        : assets->InstantiateSceneObjectFromResources(popupAssetIdOrPath);
+    const Ref<IModalPopupView> popup = object ? object->Get<IModalPopupView>() : nullptr;
+    if (!popup) {
+        GameEngine::LogError("Invalid UIScreen with asset ID [{0}]", popupAssetIdOrPath);
+        if (object) object->Destroy();
+        return {};
+    }
+
+    popup->Populate(options);
+    if (popup->ForceHorizontal()) GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    if (options.showImmediately) ShowUIScreen(popupAssetIdOrPath, object, {}, {}, options.placeOnTop);
+    else PrepareScreenAsset(AddScreenEntry({.Path = popupAssetIdOrPath, .IsQueuedScreen = true, .IsOnTop = options.placeOnTop}), object);
+    return popup;
+}
+
+bool BaseUIManager::ShowBlockerSpinner(const std::string& assetId, const std::string& text) {
+    if (!blockerSpinnerView) {
+        const Ref<SceneObject> object = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
+        blockerSpinnerView = object ? object->Get<BaseBlockerSpinnerView>() : nullptr;
+        if (!blockerSpinnerView) {
+            GameEngine::LogError("Could not find [BaseBlockerSpinnerView] component on [{0}]", assetId);
+            if (object) object->Destroy();
+            return false;
+        }
+    }
+    blockerSpinnerView->SetSpinnerText(text);
+    return true;
+}
+
+void BaseUIManager::HideBlockerSpinner() {
+    if (const auto spinner = std::exchange(blockerSpinnerView, {})) spinner->Destroy();
+}
+
+BaseUIManager::Entry BaseUIManager::AddScreenEntry(BaseUIScreenEntry request) {
+    const Entry entry = Create<BaseUIScreenEntry>(std::move(request));
+    List<Entry>& entries = entry->IsQueuedScreen ? uiScreensQueue : uiScreensList;
+    entries.Insert(entry->OverrideQueue ? 0 : entries.Count(), entry);
+    return entry;
+}
+
+List<BaseUIManager::Entry> BaseUIManager::TakeLoadingEntries(const std::string& path) {
+    List<Entry> found;
+    for (const List<Entry>* entries : {&uiScreensQueue, &uiScreensList})
+        for (const Entry& entry : *entries)
+            if (entry->Path == path && std::exchange(entry->isLoading, false)) found.Add(entry);
+    return found;
+}
+
+void BaseUIManager::FailLoadingEntries(const std::string& path) {
+    for (const Entry& entry : TakeLoadingEntries(path)) RemoveScreenEntry(entry, {});
+}
+
+void BaseUIManager::RemoveScreenEntry(const Entry& entry, Ref<IUIScreen> screen) {
+    (entry->IsQueuedScreen ? uiScreensQueue : uiScreensList).Remove(entry);
+    entry->InvokeUILoadCallbacks(screen);
+    if (uiScreensQueue.IsEmpty() || !uiScreensQueue.First()->isWaiting) return;
+
+    const Entry next = uiScreensQueue.First();
+    next->isWaiting = false;
+    if (next->waitingScreen) Display(next, next->waitingScreen);
+    else RemoveScreenEntry(next, {});
+}
+
+void BaseUIManager::Load(const std::string& assetId) {
+    // The assets service answers nothing to an empty id.
+    if (assetId.empty()) return FailLoad(assetId);
+    GameEngine::AssetsManager()->LoadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
+}
+
+// Requests for one asset share a load and its single answer, but each gets a screen of its own.
+void BaseUIManager::OnUILoadSuccess(Ptr<IGameAsset> asset) {
+    for (const Entry& entry : TakeLoadingEntries(asset->AssetId())) PrepareScreenAsset(entry, asset->GetSceneObjectInstance());
+}
+
+void BaseUIManager::OnUILoadFail(Ptr<IGameAsset> asset) { FailLoad(asset->AssetId()); }
+
+void BaseUIManager::FailLoad(const std::string& assetId) {
+    GameEngine::LogError("Failed to load UI with asset ID [{0}]", assetId);
+    FailLoadingEntries(assetId);
+}
+
+void BaseUIManager::PrepareScreenAsset(const Entry& entry, Ref<SceneObject> object) {
+    entry->isLoading = false;
+    const Ref<IUIScreen> screen = object ? object->Get<IUIScreen>() : nullptr;
+    if (!screen || screen->ScreenName().empty()) {
+        GameEngine::LogError("Invalid UIScreen with asset ID [{0}]", entry->Path);
+        return RemoveScreenEntry(entry, {});
+    }
+
+    screen->SetAssetID(entry->Path);
+    if (!entry->IsQueuedScreen || entry->OverrideQueue || uiScreensQueue.IndexOf(entry) <= 0) return Display(entry, screen);
+    entry->isWaiting = true;
+    entry->waitingScreen = screen;
+    screen->Hide(false);
+    GameEngine::Dispatch<BaseUIScreenEvent>(BaseUIScreenEvent::OnScreenQueued, screen);
+}
+
+void BaseUIManager::Display(const Entry& entry, Ref<IUIScreen> screen) {
+    if (entry->IsOnTop) currentOnTopScreensList.Add(screen);
+    screen->Show();
+    ResortDisplayedScreens();
+    RemoveScreenEntry(entry, screen);
+}
+
+void BaseUIManager::ResortDisplayedScreens() {
+    Number(currentDisplayedScreensList, QueueSortIndex);
+    Number(currentOnTopScreensList, OnTopSortOrder);
+}
+
+void BaseUIManager::OnScreenShownEvent(const Ptr<IUIScreenEvent>& event) {
+    if (event && event->Screen()) currentDisplayedScreensList.Add(event->Screen());
+}
+
+void BaseUIManager::OnScreenClosedEvent(const Ptr<IUIScreenEvent>& event) {
+    if (!event || !event->Screen()) return;
+    currentDisplayedScreensList.Remove(event->Screen());
+    currentOnTopScreensList.Remove(event->Screen());
+}
+
+std::string BaseUIManager::ServiceReport() const {
+    std::string report = "--------------------- BaseUIManager Service Report Start ---------------------\n";
+    const auto addEntries = [&](const char* title, const List<Entry>& entries) {
+        AppendFormat(report, "--- {0}: {1} \n", title, entries.Count());
+        for (const Entry& entry : entries) AppendFormat(report, "-------- Path: [{0}]\n", entry->Path);
+    };
+    const auto addScreens = [&](const char* title, List<Ref<IUIScreen>> screens) {
+        screens.RemoveAll(IsGone);
+        AppendFormat(report, "--- {0}: {1} \n", title, screens.Count());
+        for (const Ref<IUIScreen>& screen : screens)
+            AppendFormat(report, "-------- Screen Name: [{0}] | Asset ID: [{1}] | Sort Order: [{2}] | Visible: [{3}]\n",
+                         screen->ScreenName(), screen->AssetID(), screen->SortOrder(), screen->IsVisible());
+    };
+    addEntries("Screens Queue Length", uiScreensQueue);
+    addEntries("Current Loading UI Screens", uiScreensList);
+    addScreens("Current Displayed Screens", currentDisplayedScreensList);
+    addScreens("Current On Top Screens", currentOnTopScreensList);
+    return report + "--------------------- BaseUIManager Service Report End ---------------------\n";
+}
+
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/UIEvents.h"
+
+namespace Com::Velquor::Pelmont {
+
+class BaseBlockerSpinnerView;
+class IGameAsset;
+
+// One request to show a screen.
+struct BaseUIScreenEntry {
+    // Reports the screen or, without one, the failure. Only the first call is heard.
+    void InvokeUILoadCallbacks(Ref<IUIScreen> screen);
+
+    std::string Path;
+    UIReadyDelegate onSuccess;
+    UIFailureDelegate onFail;
+    bool IsQueuedScreen = false;
+    bool OverrideQueue = false;
+    bool IsOnTop = false;
+    bool isLoading = true;
+    bool isWaiting = false; // its screen is hidden until the entry heads the queue
+    Ref<IUIScreen> waitingScreen;
+};
+
+// The UI service: loads screens, shows them and numbers their canvases, from 1000 and, for those on top, from 30000.
+class BaseUIManager : public Object, public IUIManager {
+public:
+    static constexpr int QueueSortIndex = 1000;
+    static constexpr int OnTopSortOrder = 30000;
+
+    std::string ServiceReport() const override;
+    void Destroy() override;
+
+    void HideUIScreen(Ref<IUIScreen> screen, bool destroy = false) override;
+    void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
+                       bool overrideQueue = false, bool displayOnTop = false) override;
+    void ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
+                      bool displayOnTop = false) override;
+    void ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess, UIFailureDelegate onFail,
+                      bool displayOnTop = false) override;
+    Ref<IModalPopupView> ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) override;
+    bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) override;
+    void HideBlockerSpinner() override;
+    bool HasBlockerSpinner() const override { return bool(blockerSpinnerView); }
+
+protected:
+    void OnCreated() override;
+
+private:
+    using Entry = Ptr<BaseUIScreenEntry>;
+
+    Entry AddScreenEntry(BaseUIScreenEntry request);
+    List<Entry> TakeLoadingEntries(const std::string& path);
+    void FailLoadingEntries(const std::string& path);
+    void RemoveScreenEntry(const Entry& entry, Ref<IUIScreen> screen);
+    void Load(const std::string& assetId);
+    void FailLoad(const std::string& assetId);
+    void OnUILoadSuccess(Ptr<IGameAsset> asset);
+    void OnUILoadFail(Ptr<IGameAsset> asset);
+    void PrepareScreenAsset(const Entry& entry, Ref<SceneObject> object);
+    void Display(const Entry& entry, Ref<IUIScreen> screen);
+    void ResortDisplayedScreens();
+    void OnScreenShownEvent(const Ptr<IUIScreenEvent>& event);
+    void OnScreenClosedEvent(const Ptr<IUIScreenEvent>& event);
+
+    List<Entry> uiScreensQueue;
+    List<Entry> uiScreensList;
+    List<Ref<IUIScreen>> currentDisplayedScreensList;
+    List<Ref<IUIScreen>> currentOnTopScreensList;
+    Ref<BaseBlockerSpinnerView> blockerSpinnerView;
+};
+
+}

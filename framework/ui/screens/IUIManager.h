@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "framework/ui/popups/IModalPopupView.h"
+#include "framework/ui/screens/IUIScreen.h"
+
+namespace Com::Velquor {
+class SceneObject;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Shows screens, modal popups and the blocker spinner, and keeps their drawing order.
+class IUIManager : public virtual IGameService {
+public:
+    virtual void HideUIScreen(Ref<IUIScreen> screen, bool destroy = false) = 0;
+    // Queued screens appear in the order asked, whichever loads first.
+    virtual void QueueUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
+                               bool overrideQueue = false, bool displayOnTop = false) = 0;
+    virtual void ShowUIScreen(const std::string& assetId, UIReadyDelegate onSuccess = {}, UIFailureDelegate onFail = {},
+                              bool displayOnTop = false) = 0;
+    // Shows an object that the caller has; the callback runs inside the call.
+    virtual void ShowUIScreen(const std::string& assetId, Ref<SceneObject> screenAsset, UIReadyDelegate onSuccess, UIFailureDelegate onFail,
+                              bool displayOnTop = false) = 0;
+    // Takes an asset id or the path of a built-in template. Empty, with an error, when that is no popup.
+    virtual Ref<IModalPopupView> ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) = 0;
+    // There is one spinner: a further call only changes its text.
+    virtual bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) = 0;
+    virtual void HideBlockerSpinner() = 0;
+    virtual bool HasBlockerSpinner() const = 0;
+};
+
+}

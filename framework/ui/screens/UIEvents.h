@@ -1,0 +1,36 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/ui/screens/IUIScreen.h"
+
+namespace Com::Velquor::Pelmont {
+
+class IUIScreenEvent : public virtual IGameEvent {
+public:
+    virtual Ref<IUIScreen> Screen() const = 0;
+};
+
+// A screen was shown, closed, or held back by the queue.
+class BaseUIScreenEvent : public BaseGameEvent, public virtual IUIScreenEvent {
+public:
+    static constexpr const char* OnScreenQueued = "IUIScreenEvent.OnScreenQueued";
+    static constexpr const char* OnScreenShown = "IUIScreenEvent.OnScreenShown";
+    static constexpr const char* OnScreenClosed = "IUIScreenEvent.OnScreenClosed";
+
+    BaseUIScreenEvent(std::string_view eventType, Ref<IUIScreen> screen) : BaseGameEvent(eventType), screen(std::move(screen)) {}
+
+    Ref<IUIScreen> Screen() const override { return screen; }
+    void SetScreen(Ref<IUIScreen> value) { screen = std::move(value); }
+
+private:
+    Ref<IUIScreen> screen;
+};
+
+// Sent by popups and other closable views when the player closes them.
+class BaseUIElementEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnClosed = "BaseUIEvent.OnClosed";
+
+    using BaseGameEvent::BaseGameEvent;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Works on the label of its own object. While it is enabled it hears of every label that was rebuilt.
+class RichTextComponent : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return bool(TextMesh()); }
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+    virtual void ON_TEXT_CHANGED(Ref<Label> label) = 0;
+
+    Ref<Label> TextMesh();
+
+private:
+    Ref<Label> textMesh;
+
+    FIELDS(RichTextComponent, BaseViewComponent)
+};
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include "framework/ui/text/RichTextComponent.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Spreads a long text over copies of one label, cut where a pattern matches. The labels' parent arranges them.
+class LongTextMesh : public BaseViewComponent {
+public:
+    bool IsValidComponent() override;
+
+    const std::string& Text() const { return fullText; }
+    // An empty one leaves the labels as they are.
+    void SetText(std::string_view value);
+    const List<Ref<Label>>& TextFields() const { return splitTextFields; }
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void Rebuild();
+    void RemoveCopies();
+
+    std::string fullText;
+    List<Ref<Label>> splitTextFields;
+
+    Ref<Label> firstTextField;
+    bool clearTextOnReady = false;
+    std::string regex;
+
+    FIELDS(LongTextMesh, BaseViewComponent, firstTextField, clearTextOnReady, regex)
+};
+
+// Shows another label's text in its own.
+class RichTextMatch : public RichTextComponent {
+protected:
+    void OnEnable() override;
+    void ON_TEXT_CHANGED(Ref<Label> label) override;
+
+private:
+    Ref<Label> targetText;
+
+    FIELDS(RichTextMatch, RichTextComponent, targetText)
+};
+
+// Keeps labels that shrink to fit at one size: that of the smallest.
+class TextSizeMatch : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return !textList.IsEmpty(); }
+
+protected:
+    void OnEnable() override { UpdateScale(); }
+    void OnUpdate() override;
+
+private:
+    void UpdateScale();
+
+    float matchedSize = 0;
+
+    List<Ref<Label>> textList;
+
+    FIELDS(TextSizeMatch, BaseViewComponent, textList)
+};
+
+}

@@ -1,0 +1,99 @@
+#include "framework/ui/view/BaseViewComponent.h"
+
+#include "framework/core/GameEngine.h"
+#include "framework/core/events/IGameEventsManager.h"
+#include "framework/core/localization/ILocalizationManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+COMPONENT(BaseViewComponent)
+
+namespace {
+bool HasEvents() { return GameEngine::HasService<IGameEventsManager>(); }
+}
+
+bool BaseViewComponent::IsVisible() const { return OwnerSceneObject().IsActiveInHierarchy(); }
+void BaseViewComponent::Show() { ToggleVisibility(true); }
+
+void BaseViewComponent::Hide(bool destroy) {
+    ToggleVisibility(false);
+    if (destroy) Destroy();
+}
+
+void BaseViewComponent::ToggleVisibility(bool isVisible) {
+    OwnerSceneObject().SetActive(isVisible);
+    OnVisibilityChanged(isVisible);
+}
+
+void BaseViewComponent::Destroy() {
+    if (isDestroyed) return;
+    DestroyViewsThatNeverWoke();
+    OwnerSceneObject().Destroy();
+}
+
+std::string BaseViewComponent::GetLocalizedString(const std::string& key) { return GameEngine::GetLocalizedString(key); }
+bool BaseViewComponent::HasLocalizedString(const std::string& key) { return GameEngine::LocalizationManager()->HasString(key); }
+
+void BaseViewComponent::OnWake() {
+    willAutoDestroy = true;
+    if (!IsValidComponent()) {
+        LogInvalidComponentError();
+        if (HasEvents()) GameEngine::DispatchEvent(OnBaseViewValidationErrorEvent);
+        return;
+    }
+    if (!(SdTransforms.IsEmpty() && HdTransforms.IsEmpty()) && HasEvents())
+        GameEngine::AddEventListener(GameEngineEvent::OnDisplayDefinitionChangeEvent,
+                                     {this, &BaseViewComponent::OnDisplayDefinitionChangeEvent});
+    RefreshDisplayDefinition();
+    OnComponentReady();
+}
+
+void BaseViewComponent::OnStart() { OnComponentStarted(); }
+
+void BaseViewComponent::OnDestroy() {
+    if (!(SdTransforms.IsEmpty() && HdTransforms.IsEmpty()) && HasEvents())
+        GameEngine::RemoveEventListener(GameEngineEvent::OnDisplayDefinitionChangeEvent,
+                                        {this, &BaseViewComponent::OnDisplayDefinitionChangeEvent});
+    if (canvasScalerBehavior == CanvasScalerBehaviorEnum::AutoScale && HasEvents())
+        GameEngine::RemoveEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});
+    isDestroyed = true;
+    DestroyViewsThatNeverWoke();
+    RunDestroyedHook();
+}
+
+void BaseViewComponent::DestroyViewsThatNeverWoke() {
+    for (const Ref<BaseViewComponent>& view : OwnerSceneObject().GetAllInChildren<BaseViewComponent>(Search::IncludeInactive))
+        if (view && !std::exchange(view->willAutoDestroy, true)) view->RunDestroyedHook();
+}
+
+void BaseViewComponent::RunDestroyedHook() {
+    if (!std::exchange(hasRunDestroyedHook, true)) Guarded([this] { OnComponentDestroyed(); });
+}
+
+void BaseViewComponent::ForceSdView() { ShowDefinition(true); }
+
+void BaseViewComponent::ShowDefinition(bool isSd) {
+    for (const Ref<SceneObject>& part : HdTransforms)
+        if (part) part->SetActive(!isSd);
+    for (const Ref<SceneObject>& part : SdTransforms)
+        if (part) part->SetActive(isSd);
+}
+
+void BaseViewComponent::RefreshDisplayDefinition() {
+    ShowDefinition(GameEngine::IsSdPerformance());
+    // Only the few views that scale a canvas listen: thousands of symbols and tiles would make every registration slow.
+    if (canvasScalerBehavior != CanvasScalerBehaviorEnum::AutoScale) return;
+    RefreshCanvasScaler();
+    if (HasEvents()) GameEngine::AddEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});
+}
+
+void BaseViewComponent::RefreshCanvasScaler() {
+    if (canvasScaler) canvasScaler->SetReferenceResolution(Screen::ReferenceSize());
+}
+
+void BaseViewComponent::LogInvalidComponentError() const {
+    GameEngine::LogError("Invalid component [{0}] on game object [{1}].  Please validate all required parameters are set.\n{2}",
+                         GetClass().Name(), OwnerSceneObject().Name(), DescribeFields());
+}
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/graphics/CanvasScaler.h"
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(CanvasScalerBehaviorEnum, None, AutoScale)
+
+// The base of nearly every view. It checks the wiring when it wakes, and only a valid view becomes ready: `IsValidComponent` is true when
+// every reference in FIELDS is wired, but for the OPTIONAL ones. `OnComponentDestroyed` runs exactly once, also if it was never active.
+class BaseViewComponent : public Component {
+public:
+    static constexpr const char* OnBaseViewValidationErrorEvent = "BaseViewComponent.OnBaseViewValidationErrorEvent";
+
+    virtual bool IsVisible() const;
+    virtual void Destroy();
+    virtual void Hide(bool destroy = false);
+    virtual void Show();
+    virtual void ToggleVisibility(bool isVisible);
+
+    bool ValidateComponent() { return IsValidComponent(); }
+    // Shows the standard-definition parts, whatever the engine's display definition.
+    void ForceSdView();
+
+    // True when the engine will report this view's destruction itself, or an ancestor has run its destroyed hook.
+    bool WillAutoDestroy() const { return willAutoDestroy; }
+    void SetWillAutoDestroy(bool value) { willAutoDestroy = value; }
+
+    static std::string GetLocalizedString(const std::string& key);
+    static bool HasLocalizedString(const std::string& key);
+
+protected:
+    virtual void OnVisibilityChanged(bool /*isVisible*/) {}
+    // Before the first frame, also for an invalid view.
+    virtual void OnComponentStarted() {}
+    virtual void RefreshDisplayDefinition();
+    virtual void OnComponentReady() {}
+    virtual void OnComponentDestroyed() {}
+
+    void LogInvalidComponentError() const;
+
+    // Final, so that no view can skip the hooks above. `OnEnable` and `OnDisable` are free to override.
+    void OnWake() final;
+    void OnStart() final;
+    void OnDestroy() final;
+
+private:
+    void RefreshCanvasScaler();
+    void OnDisplayDefinitionChangeEvent() { RefreshDisplayDefinition(); }
+    void ShowDefinition(bool isSd);
+    void DestroyViewsThatNeverWoke();
+    void RunDestroyedHook();
+
+    bool isDestroyed = false, willAutoDestroy = false, hasRunDestroyedHook = false;
+
+    Ref<CanvasScaler> canvasScaler;
+    CanvasScalerBehaviorEnum canvasScalerBehavior = CanvasScalerBehaviorEnum::None;
+    List<Ref<SceneObject>> SdTransforms;
+    List<Ref<SceneObject>> HdTransforms;
+
+    OPTIONAL(canvasScaler, SdTransforms, HdTransforms)
+    FIELDS(BaseViewComponent, Component, canvasScaler, canvasScalerBehavior, SdTransforms, HdTransforms)
+};
+
+}

@@ -1,0 +1,147 @@
+#include "engine/animation/Animator.h"
+#include "engine/core/text/Text.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/events/IGameEventsManager.h"
+#include "framework/core/launch/LaunchComponents.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "tests/support/UITest.h"
+
+#include <cctype>
+
+// Opens every stored template of the project. A new template needs no change here.
+namespace Com::Velquor::Pelmont {
+namespace {
+
+using Faults = List<std::string>;
+
+// Opening one would replace the running game.
+bool IsScene(const SceneObject& prototype) {
+    constexpr Search All = Search::IncludeInactive;
+    return prototype.GetInChildren<GameEngine>(All) || prototype.GetInChildren<SplashScreenComponent>(All) ||
+           prototype.GetInChildren<GameSceneLauncher>(All);
+}
+
+// A base, named in lower case, may leave references and clips to the templates that derive from it; it is judged through them.
+bool IsBase(const std::string& id) {
+    const auto derives = [&](const std::string& other) {
+        return other != id &&
+               Text::Contains(Text::Replace(Resources::Bytes(Template::ResourceKind, other)->view, " ", ""), "\"base\":\"" + id + '"');
+    };
+    return std::islower(static_cast<unsigned char>(id.front())) && Resources::Ids(Template::ResourceKind).Any(derives);
+}
+
+// What can be seen before any hook has run, in hidden parts too.
+Faults WiringFaults(const SceneObject& top) {
+    List<std::string> clipCalls;
+    for (const Ref<Animator>& animator : top.GetAllInChildren<Animator>(Search::IncludeInactive)) clipCalls.AddRange(animator->CallNames());
+
+    Faults faults;
+    for (const Ref<Component>& component : top.GetAllInChildren<Component>(Search::IncludeInactive)) {
+        const std::string who = Format("{0} on {1}", component->GetClass().Name(), component->OwnerSceneObject().Path());
+        if (!component->IsValidComponent()) faults.Add(Format("{0} is invalid:\n{1}", who, component->DescribeFields()));
+        for (const NamedCall& call : component->GetClass().Calls())
+            if (!clipCalls.Contains(call.name)) faults.Add(Format("{0} waits for {1}, which no clip calls", who, call.name));
+    }
+    return faults;
+}
+
+Faults TextFaults(const SceneObject& top) {
+    Faults faults;
+    for (const Ref<Label>& label : top.GetAllInChildren<Label>(Search::IncludeInactive))
+        if (Text::Contains(label->Text(), "_NOT_FOUND"))
+            faults.Add(Format("{0} says {1}", label->OwnerSceneObject().Path(), label->Text()));
+    return faults;
+}
+
+// One line for everything that a template could leave behind.
+List<std::string> Traces() {
+    List<std::string> traces = FrameLoop::Report();
+    std::string event;
+    for (const std::string& line : Text::Split(GameEngine::EventsManager()->ServiceReport(), '\n')) {
+        if (line.starts_with('\t')) traces.Add(Format("listener {0} of {1}", Text::Trim(line), event));
+        else event = line;
+    }
+    for (const SceneObject* object : Scene::Root().Children()) traces.Add("object " + object->Name());
+    return traces;
+}
+
+struct StoredTemplatesTest : UITest {
+    Faults Open(const std::string& id) {
+        const List<std::string> tracesBefore = Traces();
+        const Ref<SceneObject> stage = SceneObject::Create("stage");
+        stage->SetSize(Scene::Root().Size());
+        stage->SetActive(false);
+
+        const Ptr<Template> stored = Template::Load(id);
+        const Ref<SceneObject> top = IsScene(stored->Prototype()) ? nullptr : stored->Instantiate(stage);
+        Faults faults = top ? WiringFaults(*top) : Faults();
+        if (!faults.IsEmpty() && IsBase(id)) faults.Clear(), ForgetErrors();
+        else if (faults.IsEmpty() && top) faults = Live(*stage, top);
+
+        stage->Destroy();
+        Step(2);
+        List<std::string> traces = Traces();
+        for (const std::string& trace : tracesBefore) traces.Remove(trace);
+        for (const std::string& trace : traces) faults.Add("leaves behind: " + trace);
+        faults.AddRange(Errors());
+        ForgetErrors();
+        return faults;
+    }
+
+    // Wakes it, lets its opening clips make their calls, and hides and shows it once.
+    static Faults Live(SceneObject& stage, const Ref<SceneObject>& top) {
+        for (const int frames : {30, 2}) {
+            stage.SetActive(false);
+            stage.SetActive(true);
+            if (top) top->SetActive(true);
+            Step(frames);
+        }
+        return TextFaults(stage);
+    }
+};
+
+TEST_F(StoredTemplatesTest, EveryOneOpensValidAndLeavesNothingBehind) {
+    Step(2);
+    const List<std::string> ids = Resources::Ids(Template::ResourceKind);
+    ASSERT_TRUE(ids.Contains("ModalPopups/ModalCanvas") && ids.Contains("WidgetGallery")) << "the pack or the bundles are missing";
+    for (const std::string& id : ids)
+        for (const std::string& fault : Open(id)) ADD_FAILURE() << id << ": " << fault;
+}
+
+// Forgets the listener that it gave to somebody who outlives it.
+class CarelessView : public Component {
+    void OnWake() override {
+        if (leaks) GameEngine::AddEventListener("Careless", {GameEngine::UIManager().Get(), [] {}});
+    }
+    void Landed() {}
+
+    bool leaks = false;
+    Ref<SceneObject> icon;
+
+    CALLS(CarelessView, Landed)
+    FIELDS(CarelessView, Component, leaks, icon)
+};
+COMPONENT(CarelessView)
+
+TEST_F(StoredTemplatesTest, EachKindOfFaultIsFound) {
+    AddTemplate("careful",
+                R"~({ "component": "CarelessView", "Animator": { "on": { "Land": "Landed()" } }, "children": { "icon": {} } })~");
+    Step(2);
+    EXPECT_THAT(Open("careful"), testing::ElementsAre());
+
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("children": { "icon": null })", "is invalid"},
+        {R"("Animator": null)", "waits for Landed"},
+        {R"("leaks": true)", "leaves behind: listener"},
+        {R"("children": { "hint": { "base": "label", "text": "@NoSuchText", "active": false } })", "NoSuchText_NOT_FOUND"},
+    };
+    for (int number = 0; const auto& [change, fault] : cases) {
+        const std::string id = Format("Careless{0}", ++number);
+        AddTemplate(id, Format(R"({{ "base": "careful", {0} }})", change));
+        EXPECT_THAT(Open(id), testing::Contains(testing::HasSubstr(fault)));
+    }
+}
+
+}
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/assets/Bundle.h"
+#include "framework/services/assets/BaseAssetsManager.h"
+#include "tests/support/FrameworkTest.h"
+#include "tests/support/TestBackend.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The assets service against the development backend, with bundles that the test publishes itself.
+class AssetsTest : public FrameworkTest {
+protected:
+    struct Published {
+        std::string storage = "CDN", destruction = "Auto";
+        std::vector<std::string> needs;
+        std::string content; // makes another version
+    };
+
+    AssetsTest();
+    void TearDown() override;
+
+    // Writes a bundle to the CDN and, unless it is only there, into the app; adds its rows; installs the new manifest. The bundle "reef"
+    // holds the template "reefView", the sprite "reefSprite", the material "reefMaterial" and the atlas "reefAtlas".
+    void Publish(const std::string& id, Published options);
+    void Publish(const std::string& id) { Publish(id, {}); }
+    // A new service, which finds what the last one has left on disk.
+    void Restart();
+
+    // Callbacks that add "<name> ok" or "<name> failed" to `heard`.
+    template <class T> Delegate<void(T)> Hear(std::string text) {
+        return {this, [this, text] { heard.Add(text); }};
+    }
+    void LoadBundle(const std::string& id);
+    void LoadAsset(const std::string& id, const std::string& name);
+    void Sync(const std::string& version);
+    // Steps until the next answer has come, and a little more, and gives all answers since the last call.
+    std::string Answers();
+
+    std::string BundleFile(const std::string& subfolder, const std::string& id) const;
+    int Downloads(const std::string& id) const { return backend->CountRequests("/Android/" + id + "/"); }
+
+    const std::string cooked = TemporaryFolder() + "/co oked%20";
+    const std::string storedManifest = TemporaryFolder() + "/assets_manifest.json";
+    Ptr<TestBackend> backend;
+    Ptr<BaseAssetsManager> assets;
+    List<std::string> heard;
+
+private:
+    JsonValue manifestEntries = JsonValue::Array();
+};
+
+}

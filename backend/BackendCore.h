@@ -1,0 +1,84 @@
+#pragma once
+#include "backend/GameConfig.h"
+#include "backend/GameSockets.h"
+#include "backend/Registered.h"
+#include "backend/ServerClock.h"
+#include "backend/dev/Faults.h"
+#include "backend/store/PlayerStore.h"
+#include "engine/net/IHost.h"
+
+namespace Com::Velquor::Server {
+
+struct BackendOptions {
+    std::string authority;    // host and port, as clients reach it
+    std::string dataFolder;   // empty: players live in memory
+    std::string cookedFolder; // its "cdn" folder is served
+    ServerClock::Source timeSource = ServerClock::WallClock;
+    void (*print)(const std::string& line) = nullptr; // takes the log entries that clients upload
+};
+
+// The development backend without a transport. It runs on one thread.
+class BackendCore : public Object, public IHost {
+public:
+    explicit BackendCore(BackendOptions options);
+
+    // All but the sockets' end with "/".
+    std::string RootUrl() const { return "http://" + options.authority + "/"; }
+    std::string GatewayUrl() const { return RootUrl() + "gateway/"; }
+    std::string CdnUrl() const { return RootUrl() + "cdn/"; }
+    std::string SocketUrl() const { return "ws://" + options.authority + "/socket"; }
+
+    const BackendOptions& Options() const { return options; }
+    std::string CdnFolder() const { return options.cookedFolder + "/cdn"; }
+    ServerClock& Clock() { return clock; }
+    PlayerStore& Store() { return store; }
+    GameConfig& Config() { return config; }
+    GameSockets& Sockets() { return sockets; }
+    Server::Faults& Faults() { return faults; }
+
+    // The player of the latest batch, whom commands mean unless they name one.
+    const std::string& LatestPlayerId() const { return latestPlayerId; }
+    void SetLatestPlayerId(const std::string& id) { latestPlayerId = id; }
+
+    // Runs a developer's command, such as "fail 13" or "clock +2h", and gives its answer. Throws when it is refused.
+    std::string Command(std::string_view line, const std::string& playerId = {});
+
+    HostReply OnRequest(const HttpRequest& request) override;
+    bool AcceptsSocket(const std::string& target) override;
+    void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) override;
+    void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override;
+    void OnSocketClosed(ISocketPeer& peer) override { sockets.Remove(peer); }
+    void OnTick() override;
+
+private:
+    BackendOptions options;
+    ServerClock clock;
+    PlayerStore store;
+    GameConfig config;
+    GameSockets sockets{clock};
+    Server::Faults faults;
+    std::string latestPlayerId;
+};
+
+// A request as a route gets it.
+struct RouteRequest {
+    std::string path; // what follows the route's prefix, still escaped
+    FormFields query;
+    const HttpRequest& http;
+};
+
+// Answers the requests whose path starts with a prefix; the longest prefix wins.
+struct Route : Registered<Route> {
+    using Answer = HostReply (*)(BackendCore&, const RouteRequest&);
+    Route(const char* method, const char* prefix, Answer answer) : method(method), prefix(prefix), answer(answer) {}
+    std::string_view method, prefix;
+    Answer answer;
+};
+
+// Runs about 30 times a second, for what happens by the clock: pushes, bots.
+struct TickHook : Registered<TickHook> {
+    explicit TickHook(void (*run)(BackendCore&)) : run(run) {}
+    void (*run)(BackendCore&);
+};
+
+}

@@ -1,0 +1,172 @@
+#include "backend/ServiceMethod.h"
+#include "engine/core/Log.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
+#include "framework/services/gateway/BatchRecords.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+using Codes = Pelmont::BaseServiceErrorCodes;
+using Pelmont::BaseBatchResponse;
+using Reply = ServiceMethod::Reply;
+
+// A client sends a batch four times at most, and waits 30 seconds for each answer.
+constexpr std::int64_t RetryTimeMs = 130'000;
+
+// The player's latest batch, when it had entries that must not run twice. Other entries have no reply here.
+struct LastBatch {
+    std::int64_t time = 0;
+    List<std::string> entries, replies;
+
+    FIELDS(LastBatch, void, time, entries, replies)
+};
+
+Reply Failure(int code, std::string message) {
+    Pelmont::BaseServiceResponse response;
+    response.ResultCode = code;
+    response.ErrorMsg = std::move(message);
+    return ServiceMethod::ReplyOf(response);
+}
+
+// "service/method": all of an entry that may be logged.
+std::string_view NameOf(std::string_view entry) { return entry.substr(0, entry.find('/', entry.find('/') + 1)); }
+
+const ServiceMethod* MethodOf(std::string_view entry) {
+    const std::string_view name = NameOf(entry);
+    for (const ServiceMethod* method : ServiceMethod::All())
+        if (method->name == name) return method;
+    return nullptr;
+}
+
+// A method that throws changes nothing.
+Reply Run(Call& call, const std::string& entry) {
+    if (const auto fault = call.Core().Faults().Take({Fault::Kind::Code}, entry, false)) return Failure(fault->code, "Forced failure");
+    const ServiceMethod* method = MethodOf(entry);
+    if (!method) {
+        Log::Error(Format("The backend has no method {0}", NameOf(entry)));
+        return {.json = "{}"};
+    }
+
+    std::vector<std::string> values;
+    const List<std::string> parts = Text::Split(entry, '/');
+    for (int i = 2 + int(method->options.lead); i < parts.Count(); ++i) values.push_back(Url::Unescape(parts[i]));
+
+    PlayerStore& store = call.Core().Store();
+    try {
+        Reply reply = method->run(call, values);
+        store.Accept();
+        return reply;
+    } catch (const Refusal& refusal) {
+        store.Undo();
+        return Failure(refusal.code, refusal.what());
+    } catch (const std::exception& failure) {
+        store.Undo();
+        Log::Error(Format("{0} failed: {1}", method->name, failure.what()));
+        return Failure(Codes::GENERAL_ERROR, failure.what());
+    }
+}
+
+// The caller that the query names; nothing when the secret is wrong. An id that the store lacks gets a fresh player, so that a wiped
+// store does a client no harm.
+std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
+    const std::string* id = query.Find("playerId");
+    if (!id || *id == "none") return Call(core);
+    const auto secret = query.Contains("secret") ? Parse::Long(query["secret"]) : std::nullopt;
+    if (!PlayerStore::IsPlayerId(*id) || secret.value_or(0) <= 0) return std::nullopt;
+
+    Call call(core, core.Store().Find(*id));
+    if (!call.HasPlayer()) {
+        call.CreatePlayer(*id, *secret);
+        core.Store().Accept();
+    }
+    return call.Player().Secret() == *secret ? std::optional(call) : std::nullopt;
+}
+
+// A client that lost the answer sends the whole batch again, with newer entries behind. Empty when this batch is no such repeat.
+LastBatch RepeatedBatch(Call& call, const List<std::string>& entries) {
+    if (!call.HasPlayer() || !call.Player().Has<LastBatch>()) return {};
+    const Ptr<LastBatch> last = call.Player().Get<LastBatch>();
+    const bool leads = last->entries.Count() <= entries.Count() && std::equal(last->entries.begin(), last->entries.end(), entries.begin());
+    return leads ? *last : LastBatch();
+}
+
+void RunEntries(Call& call, BaseBatchResponse& reply) {
+    // The unshifted time: a client's patience doesn't follow the "clock" command.
+    const std::int64_t now = call.Core().Options().timeSource();
+    const LastBatch earlier = RepeatedBatch(call, reply.BatchEntries);
+    LastBatch latest{now, reply.BatchEntries};
+    bool isWorthKeeping = false;
+
+    for (int i = 0; i < reply.BatchEntries.Count(); ++i) {
+        const ServiceMethod* method = MethodOf(reply.BatchEntries[i]);
+        const Repeat repeat = method ? method->options.repeat : Repeat::RunAgain;
+        const bool wasAnswered =
+            i < earlier.replies.Count() && !earlier.replies[i].empty() && (repeat == Repeat::ByToken || now - earlier.time <= RetryTimeMs);
+        Reply answer = wasAnswered            ? Reply{.json = earlier.replies[i]}
+                       : reply.IsSuccessful() ? Run(call, reply.BatchEntries[i])
+                                              : Failure(Codes::GENERAL_ERROR, "An earlier entry failed");
+
+        const bool isKept = repeat != Repeat::RunAgain && answer.resultCode == Codes::SUCCESS_CODE;
+        latest.replies.Add(isKept ? answer.json : "");
+        isWorthKeeping |= isKept;
+        if (answer.resultCode != Codes::SUCCESS_CODE) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
+        reply.BatchResponses.Add(std::move(answer.json));
+    }
+
+    if (!call.HasPlayer()) return;
+    if (isWorthKeeping) *call.Player().Get<LastBatch>() = std::move(latest);
+    else call.Player().Remove<LastBatch>();
+    call.Core().Store().Accept(); // the entries are done, even if a hook fails after them
+}
+
+BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const std::string& batch) {
+    BaseBatchResponse reply;
+    reply.ServerTimestamp = core.Clock().Now();
+    Faults& faults = core.Faults();
+    if (const auto fault = faults.Take({Fault::Kind::Code}, {}, true)) {
+        reply.ResultCode = fault->code;
+        if (fault->code == Codes::MAINTENANCE)
+            reply.MaintenanceEstimatedEndTime = DateTime::FromUnixMilliseconds(reply.ServerTimestamp).AddHours(1).ToString("u");
+        return reply;
+    }
+
+    const auto unlessHeld = [&](const std::string& required, const char* key) {
+        return query.Contains(key) && query[key] == required ? "" : required;
+    };
+    reply.RequiredGameConfigVersion = unlessHeld(faults.requiredConfigVersion, "gcv");
+    reply.RequiredLocalizationVersion = unlessHeld(faults.requiredLocalizationVersion, "lv");
+    if (!reply.RequiredGameConfigVersion.empty() || !reply.RequiredLocalizationVersion.empty()) return reply;
+
+    std::optional<Call> call = Identify(core, query);
+    if (!call) {
+        reply.ResultCode = Codes::NOT_AUTHORIZED;
+        reply.ErrorMsg = "Wrong player or secret";
+        return reply;
+    }
+
+    reply.BatchEntries = Text::Split(batch, Pelmont::BatchDelimiter);
+    RunEntries(*call, reply);
+    if (call->HasPlayer()) {
+        core.SetLatestPlayerId(call->Player().Id());
+        for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(*call, reply);
+    }
+    if (faults.Take({Fault::Kind::Echo}, batch, true)) reply.BatchEntries.Last() += "/changed";
+    return reply;
+}
+
+const Route batchRoute("POST", "/gateway/batchExecutor/executeBatch", [](BackendCore& core, const RouteRequest& request) -> HostReply {
+    const FormFields form = Url::DecodeForm(request.http.body);
+    if (!form.Contains("batch") || form["batch"].empty()) return {.status = 400};
+    return {.body = ToJson(ExecuteBatch(core, request.query, form["batch"]))};
+});
+
+// A service called on its own. It has a player only when its query names one, as a batch's does.
+const Route directRoute("POST", "/gateway/", [](BackendCore& core, const RouteRequest& request) -> HostReply {
+    std::optional<Call> call = Identify(core, request.query);
+    return {.body = (call ? Run(*call, request.path) : Failure(Codes::NOT_AUTHORIZED, "Wrong player or secret")).json};
+});
+
+}
+}

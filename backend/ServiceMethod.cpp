@@ -1,0 +1,43 @@
+#include "backend/ServiceMethod.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+// A field's text as the JSON that its member reads; null when it is of another kind.
+JsonValue ValueFor(const Type& type, const std::string& text) {
+    const auto orNull = [](const auto& parsed) { return parsed ? JsonValue(*parsed) : JsonValue(); };
+    switch (type.kind) {
+    case FieldKind::Optional: return ValueFor(*type.element, text);
+    case FieldKind::Text: return text;
+    case FieldKind::Bool: return orNull(Parse::Bool(text));
+    case FieldKind::Int:
+    case FieldKind::Unsigned: return orNull(Parse::Long(text));
+    case FieldKind::Float: return orNull(Parse::Double(text));
+    case FieldKind::Enum: return Parse::Long(text) ? orNull(Parse::Long(text)) : JsonValue(text);
+    case FieldKind::List: { // "a&b&c"
+        JsonValue items = JsonValue::Array();
+        for (const std::string& item : Text::Split(text, '&', Text::Empties::Drop))
+            if (items.Add(ValueFor(*type.element, item)).IsNull()) return {};
+        return items;
+    }
+    default: return JsonValue::Parse(text);
+    }
+}
+
+}
+
+void ServiceMethod::ReadFields(Values values, void* request, const Type& type) {
+    const List<Field>& fields = type.fields().all;
+    if (std::ssize(values) < fields.Count()) Throw(Format("{0} fields came, {1} are needed", values.size(), fields.Count()));
+    for (int i = 0; i < fields.Count(); ++i) {
+        const Field& field = fields[i];
+        if (values[i] == "null") continue;
+        const JsonValue value = ValueFor(*field.type, values[i]);
+        if (value.IsNull()) Throw(Format("The field {0} is of the wrong kind", field.key));
+        ReadJsonValue(value, field.In(request), *field.type);
+    }
+}
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include "backend/Call.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include <functional>
+#include <span>
+
+namespace Com::Velquor::Pelmont {
+struct BaseBatchResponse;
+}
+
+namespace Com::Velquor::Server {
+
+// What stands in an entry before the method's own fields.
+enum class Lead { Nothing = 0, Config = 1, PlayerAndConfig = 2 };
+
+// What an entry gets when the client, having lost the answer, sends its batch again.
+enum class Repeat {
+    RunAgain,       // for what only reads, or is harmless twice
+    ByToken,        // the entry holds a token or id that is used once: the stored reply, however late
+    WithinRetryTime // nothing tells it from a new request: the stored reply, for as long as a client goes on resending
+};
+
+struct MethodOptions {
+    Lead lead = Lead::PlayerAndConfig;
+    Repeat repeat = Repeat::RunAgain;
+};
+
+// One method of a remote service, defined in its feature's file:
+//
+//     struct AcceptTerms { std::string version; bool agrees = false; FIELDS(AcceptTerms, void, version, agrees) };
+//     BaseServiceResponse Accept(Call& call, const AcceptTerms& request) { ... }
+//     const ServiceMethod acceptTC("playerService/acceptTC", Accept);
+//
+// The request's FIELDS are filled in the order of the address; "null" leaves a field as it starts. A method without fields takes only
+// the Call. It returns a reply record or a Ptr to one.
+class ServiceMethod : public Registered<ServiceMethod> {
+public:
+    struct Reply {
+        int resultCode = 0;
+        std::string json;
+    };
+    using Values = std::span<const std::string>;
+
+    template <class R, class Request> ServiceMethod(const char* name, R (*method)(Call&, const Request&), MethodOptions options = {})
+        : name(name), options(options), run([method](Call& call, Values values) {
+              Request request;
+              ReadFields(values, &request, TypeOf<Request>());
+              return ReplyOf(method(call, request));
+          }) {}
+    template <class R> ServiceMethod(const char* name, R (*method)(Call&), MethodOptions options = {})
+        : name(name), options(options), run([method](Call& call, Values) { return ReplyOf(method(call)); }) {}
+
+    template <class R> static Reply ReplyOf(const R& record) { return {record.ResultCode, ToJson(record)}; }
+    template <class R> static Reply ReplyOf(const Ptr<R>& record) { return ReplyOf(*record); }
+
+    const std::string_view name; // "service/method"
+    const MethodOptions options;
+    const std::function<Reply(Call&, Values)> run;
+
+private:
+    static void ReadFields(Values values, void* request, const Type& type);
+};
+
+// Fills a feature's share of every batch reply, after the entries have run. Only for batches that have a player.
+struct BatchReplyHook : Registered<BatchReplyHook> {
+    using Fill = void (*)(Call&, Pelmont::BaseBatchResponse&);
+    explicit BatchReplyHook(Fill fill) : fill(fill) {}
+    Fill fill;
+};
+
+}

@@ -1,0 +1,27 @@
+#include "backend/dev/DevCommand.h"
+#include "engine/core/text/Text.h"
+#include <set>
+
+namespace Com::Velquor::Server {
+namespace {
+
+// "dev/fail/13" and "dev/" with the body "fail 13" are the same.
+const Route commandRoute("POST", "/dev/", [](BackendCore& core, const RouteRequest& request) -> HostReply {
+    std::string line;
+    for (const std::string& word : Text::Split(request.path, '/')) line += Url::Unescape(Text::Replace(word, "+", "%2b")) + " ";
+    const std::string* playerId = request.query.Find("playerId");
+    try {
+        return {.body = core.Command(line + request.http.body, playerId ? *playerId : "") + "\n", .contentType = "text/plain"};
+    } catch (const std::exception& refusal) {
+        return {.status = 400, .body = std::string(refusal.what()) + "\n", .contentType = "text/plain"};
+    }
+});
+
+const DevCommand help("help", [](Call&, const DevCommand::Words&) {
+    std::set<std::string_view> usages;
+    for (const DevCommand* command : DevCommand::All()) usages.insert(command->usage);
+    return Text::Join(usages, "\n");
+});
+
+}
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/net/IHost.h"
+#include <chrono>
+#include <memory>
+
+namespace Com::Velquor::Server {
+
+// HTTP and web sockets on a port of 127.0.0.1. It has no thread: the host is called from inside RunFor.
+class HttpServer {
+public:
+    explicit HttpServer(int port = 0); // 0: a free one. Throws when the port is taken.
+    ~HttpServer();
+
+    int Port() const;
+    std::string Authority() const { return "127.0.0.1:" + std::to_string(Port()); }
+
+    // Serves for that long, then ticks the host. It must be the same host every time.
+    void RunFor(IHost& host, std::chrono::milliseconds time);
+
+private:
+    struct Listener;
+    std::unique_ptr<Listener> listener;
+};
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <initializer_list>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace Com::Velquor::Server {
+
+// An SQLite file. Statements are prepared once, values are only ever bound, and a failure throws.
+class Database {
+public:
+    using Value = std::variant<std::string_view, std::int64_t>;
+    using Rows = std::vector<std::vector<std::string>>;
+
+    explicit Database(const std::string& path); // empty: in memory
+    Database(const Database&) = delete;
+    ~Database();
+
+    // `sql` must be a literal: its address names the prepared statement.
+    Rows Run(const char* sql, std::initializer_list<Value> values = {});
+    bool IsInTransaction() const;
+
+private:
+    [[noreturn]] void Fail() const;
+
+    sqlite3* connection = nullptr;
+    std::map<const char*, sqlite3_stmt*> statements;
+};
+
+}

@@ -1,0 +1,29 @@
+#include "backend/store/Player.h"
+
+namespace Com::Velquor::Server {
+
+std::map<std::string, std::string> Player::Texts() const {
+    std::map<std::string, std::string> texts;
+    for (const auto& [name, document] : documents)
+        if (HasDocument(name)) texts[name] = document.record ? document.record->Write() : document.text;
+    return texts;
+}
+
+void Player::SetText(const std::string& name, std::string json) {
+    Document& document = Touch(name);
+    document.record.reset();
+    document.text = std::move(json);
+}
+
+Player::Document& Player::Touch(const std::string& name) {
+    Document& document = documents[name];
+    document.isTouched = true;
+    return document;
+}
+
+bool Player::HasDocument(const std::string& name) const {
+    const auto found = documents.find(name);
+    return found != documents.end() && (found->second.record || !found->second.text.empty());
+}
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/core/Json.h"
+#include "engine/core/TypeName.h"
+#include <map>
+#include <memory>
+
+namespace Com::Velquor::Server {
+
+// What the backend keeps of one player: a record per feature, named after its class.
+class Player {
+public:
+    Player(std::string id, std::int64_t secret) : id(std::move(id)), secret(secret) {}
+
+    const std::string& Id() const { return id; }
+    std::int64_t Secret() const { return secret; }
+
+    // The player's T, fresh at first. Change it in place: it is stored before the batch is answered, and restored when the method throws.
+    // `key` tells several of one class apart, such as a machine's name. Don't keep the pointer beyond the call.
+    template <class T> Ptr<T> Get(std::string_view key = {}) {
+        Document& document = Touch(NameOf<T>(key));
+        auto* typed = dynamic_cast<Typed<T>*>(document.record.get());
+        if (!typed) {
+            document.record = std::make_unique<Typed<T>>(document.text.empty() ? Create<T>() : FromJson<T>(document.text));
+            typed = static_cast<Typed<T>*>(document.record.get());
+        }
+        return typed->value;
+    }
+    template <class T> bool Has(std::string_view key = {}) const { return HasDocument(NameOf<T>(key)); }
+    template <class T> void Remove(std::string_view key = {}) { SetText(NameOf<T>(key), {}); }
+
+    // The documents as JSON texts by name. Setting the empty text removes one.
+    std::map<std::string, std::string> Texts() const;
+    void SetText(const std::string& name, std::string json);
+
+private:
+    friend class PlayerStore;
+
+    struct Record {
+        virtual ~Record() = default;
+        virtual std::string Write() const = 0;
+    };
+    template <class T> struct Typed : Record {
+        explicit Typed(Ptr<T> value) : value(std::move(value)) {}
+        std::string Write() const override { return ToJson(*value); }
+        Ptr<T> value;
+    };
+    struct Document {
+        std::string stored, accepted, text; // in the database; after the last good entry; now, unless `record` is newer
+        std::unique_ptr<Record> record;
+        bool isTouched = false;
+    };
+
+    template <class T> static std::string NameOf(std::string_view key) {
+        static const std::string name = TypeName<T>();
+        return key.empty() ? name : name + ":" + std::string(key);
+    }
+    Document& Touch(const std::string& name);
+    bool HasDocument(const std::string& name) const;
+
+    std::string id;
+    std::int64_t secret;
+    bool isStored = false;
+    std::map<std::string, Document> documents;
+};
+
+}

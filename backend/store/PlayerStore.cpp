@@ -1,0 +1,95 @@
+#include "backend/store/PlayerStore.h"
+#include <algorithm>
+#include <random>
+
+namespace Com::Velquor::Server {
+
+PlayerStore::PlayerStore(const std::string& path) : database(path) {
+    // A commit to the write-ahead log outlives the process without waiting for the disk.
+    database.Run("PRAGMA journal_mode = WAL");
+    database.Run("PRAGMA synchronous = NORMAL");
+    database.Run("CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, secret INTEGER NOT NULL)");
+    database.Run("CREATE TABLE IF NOT EXISTS documents (player TEXT, name TEXT, json TEXT NOT NULL, PRIMARY KEY (player, name))");
+}
+
+bool PlayerStore::IsPlayerId(std::string_view id) {
+    return !id.empty() && id.size() <= 128 && id != "none" && id.find_first_of("*:") == id.npos;
+}
+
+Player* PlayerStore::Find(const std::string& id) {
+    if (const auto cached = players.find(id); cached != players.end()) return &Use(cached->second);
+    const auto found = database.Run("SELECT secret FROM players WHERE id = ?", {id});
+    if (found.empty()) return nullptr;
+
+    const auto rows = database.Run("SELECT name, json FROM documents WHERE player = ?", {id});
+    Player& player = Add(id, std::stoll(found[0][0]));
+    player.isStored = true;
+    for (const auto& row : rows) player.documents[row[0]] = {.stored = row[1], .accepted = row[1], .text = row[1]};
+    return &player;
+}
+
+Player& PlayerStore::Add(const std::string& id, std::int64_t secret) { return Use(players.try_emplace(id, id, secret).first->second); }
+
+Player& PlayerStore::AddNew() {
+    std::random_device random;
+    std::string id;
+    do id = std::to_string(std::uniform_int_distribution<int>(100'000'000, 999'999'999)(random));
+    while (Find(id));
+    return Add(id, std::uniform_int_distribution<std::int64_t>(1)(random));
+}
+
+Player& PlayerStore::Ensure(const std::string& id) {
+    Player* found = Find(id);
+    return found ? *found : Add(id, 0);
+}
+
+Player& PlayerStore::Use(Player& player) {
+    if (std::ranges::find(used, &player) == used.end()) used.push_back(&player);
+    return player;
+}
+
+void PlayerStore::Accept() {
+    for (Player* player : used)
+        for (auto& [name, document] : player->documents) {
+            if (!std::exchange(document.isTouched, false)) continue;
+            if (document.record) document.text = document.record->Write();
+            document.accepted = document.text;
+        }
+}
+
+void PlayerStore::Undo() {
+    for (Player* player : used)
+        for (auto& [name, document] : player->documents) {
+            if (!std::exchange(document.isTouched, false)) continue;
+            document.record.reset();
+            document.text = document.accepted;
+        }
+}
+
+void PlayerStore::Commit() {
+    if (used.empty()) return;
+    try {
+        Accept();
+        database.Run("BEGIN");
+        for (Player* player : used) Write(*player);
+        database.Run("COMMIT");
+        used.clear();
+    } catch (...) {
+        for (const Player* player : std::exchange(used, {})) players.erase(std::string(player->id));
+        if (database.IsInTransaction()) database.Run("ROLLBACK");
+        throw;
+    }
+}
+
+void PlayerStore::Write(Player& player) {
+    if (!std::exchange(player.isStored, true)) database.Run("INSERT INTO players VALUES (?, ?)", {player.id, player.secret});
+    for (auto& [name, document] : player.documents) {
+        if (document.text == document.stored) continue;
+        if (document.text.empty()) database.Run("DELETE FROM documents WHERE player = ? AND name = ?", {player.id, name});
+        else
+            database.Run("INSERT INTO documents VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = ?3", {player.id, name, document.text});
+        document.stored = document.text;
+    }
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "backend/store/Database.h"
+#include "backend/store/Player.h"
+
+namespace Com::Velquor::Server {
+
+// All players, cached as live records over SQLite. A batch is one transaction that writes only the documents that changed, before
+// its answer leaves: killing the process loses nothing that was answered.
+class PlayerStore {
+public:
+    explicit PlayerStore(const std::string& path); // empty: in memory
+
+    // Ids that clients may use; the others name the shared documents and snapshots.
+    static bool IsPlayerId(std::string_view id);
+
+    Player* Find(const std::string& id);
+    Player& Add(const std::string& id, std::int64_t secret);
+    Player& AddNew();                        // with a random id and secret
+    Player& Shared() { return Ensure("*"); } // what belongs to nobody: pools, clans, seasons
+    Player& Snapshot(const std::string& name) { return Ensure("snapshot:" + name); }
+
+    void Accept(); // keeps the changes made so far, whatever fails later
+    void Undo();   // back to the last Accept
+    void Commit(); // accepts and writes; when that fails it throws, and all is as after the last Commit
+
+private:
+    Player& Ensure(const std::string& id);
+    Player& Use(Player& player);
+    void Write(Player& player);
+
+    Database database;
+    std::map<std::string, Player> players;
+    std::vector<Player*> used; // since the last Commit
+};
+
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include <cstdint>
+
+namespace Com::Velquor::Memory {
+
+// How often this thread has called `new`.
+std::int64_t AllocationCount();
+double ResidentMegabytes();
+
+}

@@ -1,0 +1,154 @@
+#pragma once
+#include "framework/core/extensions/StringExtensions.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Pelmont {
+struct EconomyItemVO;
+}
+
+// The rules by which the text of a setting becomes a value. A kind has the `Value` it gives, and `From`, which makes one.
+namespace Com::Velquor::Corvane::SettingKind {
+
+template <class T> struct Giving {
+    using Value = T;
+    using Result = T;
+    static constexpr const char* Seed = std::is_same_v<T, bool> ? "false" : std::is_arithmetic_v<T> ? "0" : "";
+};
+
+// What does not convert is logged and reads as 0 or false.
+template <class T, class Wider = T> struct Lenient : Giving<Wider> {
+    static Wider From(std::string_view text) { return StringExtensions::StringToTypeValue<T>(text); }
+};
+
+std::int64_t ParseOrThrow(std::string_view text, std::int64_t min, std::int64_t max);
+
+// What is no whole number of that size throws.
+template <class T, class Wider = T> struct Strict : Giving<Wider> {
+    static Wider From(std::string_view text) {
+        return static_cast<Wider>(ParseOrThrow(text, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+    }
+};
+
+// Commas are dropped; what does not convert reads as 0 without an error.
+struct FormattedInt : Giving<int> {
+    static int From(std::string_view text) { return StringExtensions::FormattedStringToInt(text); }
+};
+
+// The row of that id, if there is one.
+template <class T> struct Row : Giving<Ptr<T>> {
+    static Ptr<T> From(std::string_view id) { return GameEngine::GetVO<T>(id); }
+};
+
+// "a~b". A missing half throws; a third is ignored.
+template <class A, class B> struct PairOf : Giving<std::pair<typename A::Value, typename B::Value>> {
+    static std::pair<typename A::Value, typename B::Value> From(std::string_view text) {
+        const List<std::string> halves = StringExtensions::TrimSplit(text, '~');
+        return {A::From(halves[0]), B::From(halves[1])};
+    }
+};
+
+// The same as a list of two.
+template <class Half> struct CoupleOf : Giving<List<typename Half::Value>> {
+    static List<typename Half::Value> From(std::string_view text) {
+        const auto [first, second] = PairOf<Half, Half>::From(text);
+        return {first, second};
+    }
+};
+
+// When a cached value is kept. From then on every read gives that same object, whatever configuration arrives later.
+enum class Keep {
+    WhenComplete,
+    UnlessEmpty, // an empty text is read again next time
+    AtOnce       // a read that throws leaves what it had made so far
+};
+
+template <class Kind, Keep when> struct Caching {
+    using Source = Kind;
+    using Result = const typename Kind::Value&;
+    static constexpr Keep When = when;
+    static constexpr const char* Seed = "";
+};
+
+// The base of lists and maps, which have cached forms: `Longs::Cached`.
+template <class Kind, class T> struct Collection : Giving<T> {
+    using Cached = Caching<Kind, Keep::WhenComplete>;
+    using CachedUnlessEmpty = Caching<Kind, Keep::UnlessEmpty>;
+    using CachedAtOnce = Caching<Kind, Keep::AtOnce>;
+
+    static T From(std::string_view text) {
+        T value;
+        Kind::Fill(value, text);
+        return value;
+    }
+};
+
+// "a&b&c". An empty text gives an empty list, unless empty pieces are kept.
+template <class Item, Velquor::Text::Empties empties = Velquor::Text::Empties::Drop> struct ListOf
+    : Collection<ListOf<Item, empties>, List<typename Item::Value>> {
+    static void Fill(List<typename Item::Value>& items, std::string_view text) {
+        for (const std::string& piece : Velquor::Text::Split(text, '&', empties)) items.Add(Item::From(piece));
+    }
+};
+
+[[noreturn]] void ThrowRepeatedKey(const std::string& key);
+
+template <class K, class V> void AddOnce(Dictionary<K, V>& map, const K& key, const V& value) {
+    if (map.Contains(key)) ThrowRepeatedKey(ToText(key));
+    map.Set(key, value);
+}
+
+// "a~1&b~2", in the order of the text or by rising key. A key given twice throws.
+template <class K, class V, bool isSorted = false> struct MapOf
+    : Collection<MapOf<K, V, isSorted>, Dictionary<typename K::Value, typename V::Value>> {
+    using Map = Dictionary<typename K::Value, typename V::Value>;
+
+    static void Fill(Map& map, std::string_view text) {
+        for (const std::string& piece : StringExtensions::TrimSplit(text, '&')) {
+            const auto [key, value] = PairOf<K, V>::From(piece);
+            AddOnce(map, key, value);
+            if constexpr (isSorted) Sort(map);
+        }
+    }
+
+private:
+    static void Sort(Map& map) {
+        const Map unsorted = std::exchange(map, {});
+        auto keys = unsorted.Keys();
+        keys.Sort();
+        for (const auto& key : keys) map.Set(key, unsorted[key]);
+    }
+};
+
+using Text = Lenient<std::string>;
+using Flag = Lenient<bool>;
+using Int = Lenient<int>;
+using Long = Lenient<std::int64_t>;
+using Float = Lenient<float>;
+using Double = Lenient<double>;
+using IntAsLong = Lenient<int, std::int64_t>;
+using Short = Strict<std::int16_t, int>;
+using StrictInt = Strict<int>;
+using StrictIntAsLong = Strict<int, std::int64_t>;
+using EconomyItem = Row<EconomyItemVO>;
+
+using Texts = ListOf<Text>;
+using Ints = ListOf<Int>;
+using Longs = ListOf<Long>;
+using Shorts = ListOf<Short>;
+using StrictInts = ListOf<StrictInt>;
+using StrictLongs = ListOf<Strict<std::int64_t>>;
+using EconomyItems = ListOf<EconomyItem>;
+// In these two the place of a piece matters, so an empty one is a fault.
+using FloatsByPlace = ListOf<Float, Velquor::Text::Empties::Keep>;
+using StrictIntsByPlace = ListOf<StrictInt, Velquor::Text::Empties::Keep>;
+
+// The offers of a bought feature: spins, and the cost for each bet multiplier.
+using BonusPairs = ListOf<PairOf<StrictInt, StrictIntAsLong>>;
+using ShortBonusPairs = ListOf<PairOf<Short, StrictIntAsLong>>;
+using RowUnlockPairs = ListOf<PairOf<StrictInt, StrictInt>>;
+using IntCouples = ListOf<CoupleOf<Int>>;
+using ShortCouples = ListOf<CoupleOf<Short>>;
+using IntsByText = MapOf<Text, StrictInt>;
+using RisingLongsByInt = MapOf<StrictInt, StrictIntAsLong, true>;
+
+}

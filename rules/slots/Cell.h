@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/List.h"
+
+#include <optional>
+
+namespace Com::Velquor::Rules {
+
+// A place in a machine's window: reels count from the left, rows from the top, both from 0.
+struct Cell {
+    int col = 0, row = 0;
+    friend auto operator<=>(Cell, Cell) = default;
+};
+
+// A symbol that is shown in a cell instead of the strip's.
+struct Replacement {
+    Cell cell;
+    std::string id;
+    // Whether counts of scatters see it too.
+    bool forScatters = true;
+};
+
+// The texts in which replies list cells.
+namespace CellText {
+
+struct Form {
+    char inner, outer;
+    bool closes = false;
+};
+inline constexpr Form Positions{'~', '&'};       // "2~1&3~0"
+inline constexpr Form HeldCells{'@', ',', true}; // "2@1,3@0,"
+
+// Takes either form, with or without a closing separator. None when a piece is no pair of whole numbers from 0.
+std::optional<List<Cell>> TryRead(std::string_view text);
+// Skips such pieces.
+List<Cell> Read(std::string_view text);
+std::string Write(const List<Cell>& cells, Form form = Positions);
+
+}
+
+}

@@ -1,0 +1,206 @@
+#include "backend/ServiceMethod.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/files/Gzip.h"
+#include "engine/core/text/Text.h"
+#include "engine/net/WebSocket.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/TestBackend.h"
+#include <filesystem>
+
+namespace Com::Velquor::Server {
+namespace {
+
+using Pelmont::BaseBatchResponse;
+using Pelmont::BaseServiceResponse;
+using testing::ElementsAre;
+
+struct Jar {
+    std::int64_t coins = 0;
+    FIELDS(Jar, void, coins)
+};
+struct JarRequest {
+    std::int64_t coins = 0;
+    FIELDS(JarRequest, void, coins)
+};
+struct MixedRequest {
+    std::string text;
+    std::optional<std::string> missing;
+    bool flag = false;
+    List<int> numbers;
+    FIELDS(MixedRequest, void, text, missing, flag, numbers)
+};
+
+BaseServiceResponse Saying(std::string text) {
+    BaseServiceResponse reply;
+    reply.CustomParam = std::move(text);
+    return reply;
+}
+
+BaseServiceResponse AddToJar(Call& call, const JarRequest& request) {
+    const std::int64_t coins = call.Player().Get<Jar>()->coins += request.coins;
+    if (coins < 0) throw Refusal(403, "The jar is empty");
+    return Saying(ToText(coins));
+}
+BaseServiceResponse Mirror(Call&, const MixedRequest& request) { return Saying(ToJson(request)); }
+BaseServiceResponse Join(Call& call) {
+    const Player& player = call.CreatePlayer();
+    return Saying(Format("playerId={0}&secret={1}", player.Id(), player.Secret()));
+}
+
+class BackendCoreTest : public EngineTest {
+protected:
+    HostReply Request(const char* method, std::string target, std::string body = {}) {
+        return backend.Core().OnRequest({method, std::move(target), std::move(body)});
+    }
+    BaseBatchResponse Batch(const std::string& entries, const std::string& query = "playerId=p1&secret=42") {
+        return *FromJson<BaseBatchResponse>(
+            Request("POST", "/gateway/batchExecutor/executeBatch?" + query, "batch=" + Url::Escape(entries)).body);
+    }
+    // What each entry said, or its result code.
+    static List<std::string> Said(const BaseBatchResponse& batch) {
+        List<std::string> said;
+        for (const std::string& json : batch.BatchResponses) {
+            const auto reply = FromJson<BaseServiceResponse>(json);
+            said.Add(reply->IsSuccessful() ? reply->CustomParam : Format("code {0}", reply->ResultCode));
+        }
+        return said;
+    }
+    void Restart() {
+        backend.Kill();
+        Step();
+        backend.Start();
+    }
+
+    const ServiceMethod methods[5] = {{"jar/add", AddToJar, {.lead = Lead::Nothing}},
+                                      {"jar/addByToken", AddToJar, {Lead::Nothing, Repeat::ByToken}},
+                                      {"jar/addOnce", AddToJar, {Lead::Nothing, Repeat::WithinRetryTime}},
+                                      {"jar/mirror", Mirror},
+                                      {"jar/join", Join}};
+    const NewPlayerHook welcome{[](Call& call) { call.Player().Get<Jar>()->coins = 100; }};
+    TestBackend backend{TemporaryFolder(), TemporaryFolder() + "/data"};
+};
+
+TEST_F(BackendCoreTest, EchoesEntriesByteForByteAndReadsTheirFields) {
+    const std::string entry = "jar/mirror//1.0/a%2Fb%20%26/null/true/1%262";
+    const BaseBatchResponse reply = Batch(entry + "&&&nobody/knows/hush");
+
+    EXPECT_THAT(reply.BatchEntries, ElementsAre(entry, "nobody/knows/hush"));
+    EXPECT_THAT(Said(reply), ElementsAre(R"({"text":"a/b &","missing":null,"flag":true,"numbers":[1,2]})", ""));
+    EXPECT_FALSE(WasLogged("hush"));
+    ExpectError("has no method nobody/knows", 1);
+
+    for (const char* malformed : {"jar/add", "jar/add/many"}) EXPECT_THAT(Said(Batch(malformed)), ElementsAre("code 1"));
+    ExpectError("jar/add failed", 2);
+}
+
+TEST_F(BackendCoreTest, AFailedEntryChangesNothingAndStopsTheRest) {
+    const BatchReplyHook balance([](Call& call, BaseBatchResponse& reply) { reply.RegularCurrency = call.Player().Get<Jar>()->coins; });
+    const BaseBatchResponse reply = Batch("jar/add/5&&&jar/add/-999&&&jar/add/7");
+
+    EXPECT_EQ(reply.ResultCode, 30);
+    EXPECT_THAT(Said(reply), ElementsAre("105", "code 403", "code 1"));
+    EXPECT_EQ(reply.RegularCurrency, 105);
+}
+
+TEST_F(BackendCoreTest, OnlyTheRightSecretReachesAPlayer) {
+    const std::string login = Said(Batch("jar/join", "playerId=none&secret=-1"))[0];
+    Batch("jar/add/1");
+    Restart();
+
+    for (const char* query : {"playerId=p1&secret=43", "playerId=p1", "playerId=*&secret=1"})
+        EXPECT_EQ(Batch("jar/add/1", query).ResultCode, 11);
+    EXPECT_EQ(FromJson<BaseServiceResponse>(Request("POST", "/gateway/jar/add/1").body)->ResultCode, 11);
+    EXPECT_THAT(Said(Batch("jar/add/0")), ElementsAre("101"));
+    EXPECT_THAT(Said(Batch("jar/add/0", login)), ElementsAre("100"));
+    EXPECT_THAT(Said(Batch("jar/add/0", "playerId=x'%20OR%20'1'='1&secret=42")), ElementsAre("100"));
+}
+
+TEST_F(BackendCoreTest, ARepeatedBatchGetsItsStoredRepliesAlsoAfterARestart) {
+    const std::string batch = "jar/addByToken/1&&&jar/addOnce/10";
+    Batch(batch);
+    Restart();
+    EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "111", "111"));
+
+    StepSeconds(131);
+    EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "121", "121"));
+
+    Batch("jar/add/0");
+    EXPECT_THAT(Said(Batch(batch)), ElementsAre("122", "132"));
+}
+
+TEST_F(BackendCoreTest, AHookThatFailsDoesNotMakeTheResendRunTwice) {
+    {
+        const BatchReplyHook broken([](Call&, BaseBatchResponse&) { Throw("broken hook"); });
+        EXPECT_EQ(Request("POST", "/gateway/batchExecutor/executeBatch?playerId=p1&secret=42", "batch=jar/addByToken/1").status, 500);
+        ExpectError("broken hook");
+    }
+    EXPECT_THAT(Said(Batch("jar/addByToken/1")), ElementsAre("101"));
+}
+
+TEST_F(BackendCoreTest, TheCdnServesNothingOutsideItsFolder) {
+    Files::Write(TemporaryFolder() + "/cdn/a/b c", "inside");
+    Files::Write(TemporaryFolder() + "/cdn-private", "outside");
+    std::filesystem::create_symlink(TemporaryFolder() + "/cdn-private", TemporaryFolder() + "/cdn/link");
+
+    EXPECT_EQ(Request("GET", "/cdn/a/b%20c?d=1").body, "inside");
+    for (const std::string& path : List<std::string>{"../cdn-private", "a/%2e%2e%2f..%2fcdn-private", "link", "a", "", "a/b%20c%00x",
+                                                     TemporaryFolder() + "/cdn-private"})
+        EXPECT_EQ(Request("GET", "/cdn/" + path).status, 404) << path;
+}
+
+TEST_F(BackendCoreTest, FaultsHitOnlyWhatTheyNameAndOnlySoOften) {
+    Files::Write(TemporaryFolder() + "/cdn/lobby", "bundle");
+    EXPECT_EQ(Request("POST", "/dev/fail/damage", "lobby 2").status, 200);
+    backend.Command("fail http");
+    backend.Command("fail 2005 addOnce");
+
+    EXPECT_NE(Request("GET", "/cdn/lobby").body, "bundle");
+    EXPECT_NE(Request("GET", "/cdn/lobby").body, "bundle");
+    EXPECT_EQ(Request("GET", "/cdn/lobby").body, "bundle");
+    EXPECT_EQ(Request("POST", "/gateway/jar/join").status, 500);
+    EXPECT_THAT(Said(Batch("jar/add/1&&&jar/addOnce/1")), ElementsAre("101", "code 2005"));
+    for (const char* refused : {"fail", "fail sometimes", "require config 9.9", "dance"})
+        EXPECT_EQ(Request("POST", "/dev/", refused).status, 400);
+}
+
+TEST_F(BackendCoreTest, CommandsMoveTheClockAndChangeThePlayer) {
+    const std::int64_t before = Batch("jar/add/0").ServerTimestamp;
+    backend.Command("clock +2h x60");
+    StepSeconds(1);
+    backend.Command("save start");
+    backend.Command("set Jar.coins 7");
+
+    const BaseBatchResponse reply = Batch("jar/add/1");
+    EXPECT_NEAR(reply.ServerTimestamp - before, 7'260'000, 120);
+    EXPECT_THAT(Said(reply), ElementsAre("8"));
+    backend.Command("load start");
+    EXPECT_EQ(JsonValue::Parse(backend.Command("dump"))["Jar"]["coins"].AsInt(), 100);
+}
+
+TEST_F(BackendCoreTest, ReadsTheNewestCookedConfiguration) {
+    for (const std::string version : {"9", "10"})
+        Files::Write(TemporaryFolder() + "/cdn/ClientConfigs/game_config_9_6_0_" + version + ".bytes",
+                     Gzip::Compress(R"({"Jars":[{"Id":"big","coins":5}],"Settings":[{"Id":"Rate","Value":")" + version + "\"}]}"));
+    GameConfig& config = backend.Core().Config();
+
+    EXPECT_EQ(config.WholeSetting("Rate"), 10);
+    EXPECT_EQ(config.Row<Jar>("Jars", "big").coins, 5);
+    EXPECT_ANY_THROW(config.Row<Jar>("Jars", "small"));
+}
+
+TEST_F(BackendCoreTest, APlayersNewestSocketWinsAndNeedsTheSecret) {
+    backend.AddPlayer("p1", 42);
+    List<Ptr<WebSocket>> sockets;
+    for (const char* secret : {"42", "42", "43"})
+        sockets.Add(Create<WebSocket>(backend.Core().SocketUrl() + "/?pid=p1&secret=" + secret))->Open();
+    Step(2);
+
+    EXPECT_FALSE(sockets[0]->IsOpen());
+    EXPECT_TRUE(sockets[1]->IsOpen());
+    EXPECT_FALSE(sockets[2]->IsOpen());
+    EXPECT_EQ(backend.Core().Sockets().Count(), 1);
+}
+
+}
+}

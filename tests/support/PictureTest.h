@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/platform/Window.h"
+#include "engine/render/Renderer.h"
+#include "tests/support/EngineTest.h"
+
+namespace Com::Velquor {
+
+// An engine test with an off-screen window at half the reference size.
+class PictureTest : public EngineTest {
+public:
+    PictureTest();
+
+    // Makes the game's display font known as "display", without the cook.
+    static void AddDisplayFont();
+    // A sprite of one canvas unit to the pixel, on a page of its own. Each letter of `rows` is a square of `cell` pixels: Red, Green,
+    // Blue, White, or '.' for clear. `more` are further members of its record.
+    void AddSprite(const std::string& id, const List<std::string>& rows, int cell, const std::string& more = "");
+
+    // Draws the scene. The other functions look at the last picture; places are canvas units from its centre.
+    const Picture& Look();
+    Color ColorAt(Vec2 place) const;
+    // The colour as the letters of `AddSprite`; '.' is black, and '?' any other.
+    char SeenAt(Vec2 place) const;
+    // The box around all that is not black.
+    Rect Ink() const;
+
+    std::unique_ptr<Window> window;
+    Picture picture;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/net/InProcess.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A server inside the process that answers with the files it was given, 404 otherwise, and remembers what it was asked.
+class StaticHost : public Object, public IHost {
+public:
+    explicit StaticHost(const std::string& hostName) { InProcess::Mount(hostName, this); }
+
+    // By path: "/config_2".
+    Dictionary<std::string, std::string> files;
+    List<HttpRequest> requests;
+
+private:
+    HostReply OnRequest(const HttpRequest& request) override {
+        requests.Add(request);
+        return {.status = files.Contains(request.url) ? 200 : 404, .body = files.Get(request.url)};
+    }
+    bool AcceptsSocket(const std::string&) override { return false; }
+    void OnSocketOpened(Ptr<ISocketPeer>, const std::string&) override {}
+    void OnSocketMessage(ISocketPeer&, const std::string&, bool) override {}
+    void OnSocketClosed(ISocketPeer&) override {}
+    void OnTick() override {}
+};
+
+}

@@ -12,7 +12,7 @@ COMPONENT(Particles)
 namespace {
 
 constexpr float FullTurn = 2 * std::numbers::pi_v<float>;
-constexpr float ThinnestFlip = 0.12f; // a coin on its edge still shows
+constexpr float ThinnestFlip = 0.3f; // a coin on its edge still shows
 
 }
 

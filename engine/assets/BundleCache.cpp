@@ -20,10 +20,12 @@ struct KnownCaches : FrameSystem {
     void Restore() override {
         opened.Clear();
         standard = nullptr;
+        spaceOccupied.reset();
     }
 
     List<Ptr<BundleCache>> opened;
     Ptr<BundleCache> standard;
+    std::optional<std::int64_t> spaceOccupied; // by all of them; forgotten at every change
 };
 
 auto& known = *new KnownCaches;
@@ -37,6 +39,7 @@ void MarkUsed(const std::string& file) {
 }
 
 bool TryDelete(const std::string& path) {
+    known.spaceOccupied.reset();
     try {
         Files::Delete(path);
         return true;
@@ -85,6 +88,7 @@ Bundle::Shared BundleCache::Load(const std::string& name, const Hash128& version
 bool BundleCache::Store(const std::string& name, const Hash128& version, std::string_view file) {
     const auto size = std::int64_t(file.size());
     if (!Files::IsSafeName(name) || size > maximumSize) return false;
+    known.spaceOccupied.reset();
     MakeRoom(size);
     const auto path = FileOf(name, version.ToString());
     try {
@@ -142,6 +146,7 @@ Ptr<BundleCache> BundleCaches::Default() {
 
 Ptr<BundleCache> BundleCaches::Open(const std::string& folder) {
     Files::CreateFolder(folder);
+    known.spaceOccupied.reset();
     const auto cache = All().Find([&](const auto& other) { return other->Path() == folder; });
     return cache ? cache : known.opened.Add(Create<BundleCache>(folder));
 }
@@ -150,6 +155,14 @@ List<Ptr<BundleCache>> BundleCaches::All() {
     auto all = known.opened;
     all.Add(Default());
     return all;
+}
+
+std::int64_t BundleCaches::SpaceOccupied() {
+    if (!known.spaceOccupied) {
+        known.spaceOccupied = 0;
+        for (const auto& cache : All()) *known.spaceOccupied += cache->SpaceOccupied();
+    }
+    return *known.spaceOccupied;
 }
 
 bool BundleCaches::IsVersionCached(const std::string& name, const Hash128& version) {

@@ -48,6 +48,8 @@ Ptr<BundleCache> Default();
 // The cache on that folder; an unknown one is made. Throws FileError.
 Ptr<BundleCache> Open(const std::string& folder);
 List<Ptr<BundleCache>> All();
+// By all of them. Cheap: the disk is measured again only after a change.
+std::int64_t SpaceOccupied();
 
 bool IsVersionCached(const std::string& name, const Hash128& version);
 // From the first cache that has it whole; else empty.

@@ -133,6 +133,7 @@ const char* const ApplicationOptions::Usage = R"(Options:
   --cooked FOLDER     the cook's output         --data FOLDER       where the player's files are kept
   --script FILE       play it, then end         --pictures FOLDER   where its pictures go
   --show ID|FILE      look at one template      --frames N          end after so many frames
+  --backend ADDRESS   where the game finds its backend; "built-in" runs one in this process
   --picture FILE      run off screen and save the last frame as PNG
 )";
 
@@ -149,6 +150,7 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
         else if (name == "--mute") isMuted = true;
         else if (name == "--scene") scene = value();
         else if (name == "--cooked") cookedFolder = value();
+        else if (name == "--backend") backend = value();
         else if (name == "--data") dataFolder = value();
         else if (name == "--script") script = value();
         else if (name == "--pictures") pictureFolder = value();
@@ -177,6 +179,7 @@ int Application::Main(int argumentCount, const char* const* arguments, Applicati
         if (!options.cookedFolder.empty()) CookedContent::SetFolder(options.cookedFolder);
         if (!(options.show.empty() ? CookedContent::MountBuiltIn() : CookedContent::MountAll())) return 1;
         if (options.isPortrait) Screen::SetOrientation(Orientation::Portrait);
+        if (options.prepare && options.show.empty()) options.prepare(options);
         return Session(options).Run() ? 0 : 1;
     } catch (const std::exception& fault) {
         std::fprintf(stderr, "%s\n", fault.what());

@@ -14,6 +14,9 @@ struct ApplicationOptions {
     std::string title, scene;
     std::string cookedFolder, dataFolder, pictureFolder = "pictures";
     std::string script, show, picture;
+    std::string backend;
+    // Called once the device and the content are open, before the first scene.
+    void (*prepare)(const ApplicationOptions&) = nullptr;
     std::optional<int> frames;
     int width = 0, height = 0;
     bool isPortrait = false, isOffScreen = false, isRealTime = false, isMuted = false;

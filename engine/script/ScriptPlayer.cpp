@@ -115,6 +115,11 @@ Ref<SceneObject> ScriptPlayer::FindShown(std::string_view path) {
 
 bool ScriptPlayer::CanTap(std::string_view path) { return FindAll(path).Any(IsReachable); }
 
+bool ScriptPlayer::CanTap(const SceneObject& object) {
+    Layout::RebuildAll();
+    return ObstacleOf(object).empty();
+}
+
 Vec2 ScriptPlayer::PlaceOf(std::string_view path) {
     Ref<SceneObject> object = FindShown(path);
     if (!object) object = FindAll(path).At(0);

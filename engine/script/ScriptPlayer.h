@@ -42,6 +42,7 @@ public:
     // Of the active objects of that path, one that a finger can reach, else the first; empty when all are hidden.
     static Ref<SceneObject> FindShown(std::string_view path);
     static bool CanTap(std::string_view path);
+    static bool CanTap(const SceneObject& object);
     // The screen point at which a finger reaches the object.
     static Vec2 PlaceOf(std::string_view path);
 

@@ -140,6 +140,13 @@ void Write(const std::string& path, std::string_view bytes, Access access) {
     }
 }
 
+void Append(const std::string& path, std::string_view bytes, Access access) {
+    CreateFolder(FolderOf(path));
+    if (simulatedFullDisks > 0) throw FileError("append to", path, ENOSPC);
+    const OpenFile file(path, O_WRONLY | O_CREAT | O_APPEND, access == Access::OwnerOnly ? 0600 : 0666);
+    if (!file.IsOpen() || !file.WriteAll(bytes)) throw FileError("append to", path, errno);
+}
+
 void Copy(const std::string& from, const std::string& to) {
     const std::optional<std::string> bytes = Read(from);
     if (!bytes) throw FileError("read", from, Exists(from) ? EIO : ENOENT);

@@ -36,6 +36,8 @@ List<std::string> FoldersIn(const std::string& folder);
 
 // Writes aside, syncs and renames, so that a crash or a full disk leaves either the old file or the new one. Makes missing folders.
 void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
+// Neither atomic nor synced: for logs. `access` counts when the file is new.
+void Append(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
 void Copy(const std::string& from, const std::string& to);
 // Replaces a file at `to`.
 void Move(const std::string& from, const std::string& to);

@@ -1,12 +1,22 @@
 #include "framework/core/time/BaseTimeManager.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/FrameLoop.h"
+#include "engine/core/TypeName.h"
 #include "engine/core/values/Saturate.h"
 #include "framework/core/time/BaseTimedTask.h"
 
 namespace Com::Velquor::Pelmont {
 
 namespace {
+
+// Puts the latest manager's tasks and listeners into the report of what still runs.
+struct Reporter : FrameSystem {
+    Reporter() : FrameSystem(FramePhase::Cleanup) {}
+    void Restore() override { tell = {}; }
+    void Report(List<std::string>& lines) const override { lines.AddRange(tell()); }
+    Delegate<List<std::string>()> tell;
+} reporter;
 
 void AddListener(List<TimeManagerListener>& listeners, const TimeManagerListener& listener, TimeManagerListenersPriority priority) {
     if (!listener || listeners.Contains(listener)) return;
@@ -25,6 +35,13 @@ void CallAll(List<TimeManagerListener>& listeners) {
 void BaseTimeManager::Init() {
     RemoveAllListeners();
     Resume();
+    reporter.tell = {this, [this] {
+                         auto lines = List<std::string>::Filled(tasksList.Count(), "timed task");
+                         for (const auto* listeners : {&OnUpdateListeners, &OnLateUpdateListeners})
+                             for (const TimeManagerListener& listener : *listeners)
+                                 if (listener) lines.Add("time listener of " + std::string(TypeName(typeid(*listener.OwnerObject()))));
+                         return lines;
+                     }};
 }
 
 void BaseTimeManager::Destroy() {

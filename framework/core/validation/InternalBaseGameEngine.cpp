@@ -4,6 +4,7 @@
 #include "framework/core/localization/ILocalizationManager.h"
 #include "framework/core/logging/BaseLogger.h"
 #include "framework/core/storage/BaseLocalPlayerDataManager.h"
+#include "framework/services/analytics/AnalyticsNullImplementation.h"
 
 namespace Com::Velquor::Pelmont {
 
@@ -25,6 +26,8 @@ void InternalBaseGameEngine::InitEngine(const std::string& configFilePath, const
     if (LocalizationManager()->InitLocally("JSON/Localization/", Device::DataFolder() + "/")) OnLocalizationSuccess();
     else OnLocalizationFail();
 }
+
+Ptr<IAnalyticsManager> InternalBaseGameEngine::CreateAnalyticsManager() { return Create<AnalyticsNullImplementation>(); }
 
 void InternalBaseGameEngine::SetupLogger() { SetGameLogger(Create<BaseLocalFileLogger>(testResultLogFilePath)); }
 

@@ -17,7 +17,7 @@ protected:
 
     void Init() override {}
     void SetupLogger() override;
-    Ptr<IAnalyticsManager> CreateAnalyticsManager() override { return nullptr; }
+    Ptr<IAnalyticsManager> CreateAnalyticsManager() override;
     std::string CdnBaseURL() const override { return {}; }
     void CreatePoolManager() override {}
     void CreateCameraManager() override {}

@@ -12,7 +12,7 @@ public:
     // Of the registered service; nothing when there is none.
     static std::optional<std::string> AdvertisingId();
 
-    virtual std::string GetAdvertisingId() const = 0;
+    virtual std::optional<std::string> GetAdvertisingId() const = 0;
     // Both texts come with their secrets masked.
     virtual void LogBatchError(const std::string& batcherUrl, const std::string& batchParam, std::int64_t httpResponseCode) = 0;
     virtual void LogServiceMethodResponseTime(const std::string& serviceMethod, std::int64_t responseMs, std::int64_t processedMs) = 0;

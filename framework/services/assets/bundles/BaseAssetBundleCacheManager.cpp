@@ -63,11 +63,7 @@ bool BaseAssetBundleCacheManager::IsReady() const {
     return BundleCaches::Default()->IsValid() && loadedCaches.Values().All([](const auto& cache) { return cache->IsValid(); });
 }
 
-std::int64_t BaseAssetBundleCacheManager::TotalCacheOccupied() const {
-    std::int64_t total = 0;
-    for (const auto& cache : BundleCaches::All()) total += cache->SpaceOccupied();
-    return total;
-}
+std::int64_t BaseAssetBundleCacheManager::TotalCacheOccupied() const { return BundleCaches::SpaceOccupied(); }
 
 void BaseAssetBundleCacheManager::Init(bool useSeparateCaches, const std::string& prefix) {
     useSeparateEngineCaches = useSeparateCaches;

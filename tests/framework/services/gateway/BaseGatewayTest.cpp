@@ -46,7 +46,7 @@ struct WriteService : BaseRemoteService<DiaryResponse> {
 
 struct GatewayAnalytics : Object, IGatewayAnalytics {
     void Destroy() override {}
-    std::string GetAdvertisingId() const override { return "ad-1"; }
+    std::optional<std::string> GetAdvertisingId() const override { return "ad-1"; }
     void LogBatchError(const std::string& url, const std::string& batch, std::int64_t code) override {
         events.Add(Format("{0} {1} {2}", url, batch, code));
     }

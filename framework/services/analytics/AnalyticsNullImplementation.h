@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/services/analytics/IAnalyticsManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The analytics of a root without a game, which reports to nobody.
+class AnalyticsNullImplementation : public Object, public IAnalyticsManager {
+public:
+    bool IsReady() const { return isReady; }
+    void Init() override { isReady = true; }
+    GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
+    std::string ServiceReport() const override { return {}; }
+    void Destroy() override {}
+    void ResumeSession() override {}
+    void PauseSession() override {}
+    void RecordCustomEvent(std::string_view, Ptr<AnalyticsData>) override {}
+    void RecordMonetizationEvent(const List<AnalyticsValue>&) {}
+    AnalyticsData EventsCommonData() const override { return {}; }
+    AnalyticsData EventsEssentialData() const override { return {}; }
+    std::optional<std::string> GetAdvertisingId() const override { return std::nullopt; }
+
+private:
+    bool isReady = false;
+};
+
+}

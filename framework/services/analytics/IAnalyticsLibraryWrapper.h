@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/services/analytics/IAnalyticsManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// One validated purchase with real money.
+struct AnalyticsPurchase {
+    std::string id; // the store's, of the product
+    double price = 0;
+    double amountPurchased = 0;
+    std::string currency = "USD";
+    std::optional<std::string> store;
+    std::string transactionId;
+    bool isInClan = false;
+};
+
+// The link to one outside analytics service. It is called whether ready or not, and decides to send, hold or drop.
+class IAnalyticsLibraryWrapper {
+public:
+    virtual ~IAnalyticsLibraryWrapper() = default;
+
+    virtual bool IsReady() const = 0;
+    virtual void Init(Ref<IAnalyticsManager> ownerManager) = 0;
+    virtual void ResumeSession() = 0;
+    virtual void PauseSession() = 0;
+    virtual void Destroy() = 0;
+    virtual void RecordPurchase(const AnalyticsPurchase& purchase) = 0;
+    // All wrappers get the same dictionary in turn, so each sees what those before it changed. It may be empty.
+    virtual void RecordCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) = 0;
+};
+
+}

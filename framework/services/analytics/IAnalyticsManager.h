@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/core/services/IAnalyticsSession.h"
+#include "framework/services/analytics/AnalyticsData.h"
+
+namespace Com::Velquor::Pelmont {
+
+// The service that features report to. None of them talks to an analytics vendor.
+class IAnalyticsManager : public virtual IAnalyticsSession {
+public:
+    virtual void Init() = 0;
+    // The data may be empty, and may be changed by the call.
+    virtual void RecordCustomEvent(std::string_view eventType, Ptr<AnalyticsData> eventData) = 0;
+    // The user properties that go with an event, and their short form.
+    virtual AnalyticsData EventsCommonData() const = 0;
+    virtual AnalyticsData EventsEssentialData() const = 0;
+    // Nothing until the platform has named one.
+    virtual std::optional<std::string> GetAdvertisingId() const = 0;
+};
+
+}

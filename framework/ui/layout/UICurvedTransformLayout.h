@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/animation/Curve.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Lays its children out in a centred row and bends the row onto a curve: 0 is the bottom edge, 1 the top edge.
+class UICurvedTransformLayout : public BaseViewComponent {
+public:
+    float Spacing() const { return itemSpacing; }
+    void SetChildrenHorizontalPosition();
+
+private:
+    void OnComponentStarted() override { SetChildrenHorizontalPosition(); }
+    void OnChildrenChanged() override { SetChildrenHorizontalPosition(); }
+    void OnUpdate() override;
+    float CalculateRotation(float place) const;
+
+    Curve curve;
+    float itemSpacing = 10, rotationOffset = 0.01f;
+
+    FIELDS(UICurvedTransformLayout, BaseViewComponent, curve, itemSpacing, rotationOffset)
+};
+
+// Turns the curved row beside it into an endless, rocking carousel that can stop with a chosen child in the centre.
+class UICurvedTransformScroller : public BaseViewComponent {
+public:
+    virtual void StartScrolling();
+    // Only while it scrolls.
+    virtual void StopScrollingAtIndex(int index, Delegate<void()> onComplete);
+    void Reset();
+
+private:
+    bool IsValidComponent() override { return bool(OwnerSceneObject().Get<UICurvedTransformLayout>()); }
+    void OnUpdate() override;
+    void Scroll(int index, float spacing);
+
+    List<float> randomRotations;
+    Delegate<void()> onScrollerStopped;
+
+    float scrollSpeed = 1, rotationSpeed = 1, rotationRangeMin = 10, rotationRangeMax = 30, stopDetectionRange = 50;
+    bool shouldScrolling = false;
+    int stopIndex = -1;
+
+    FIELDS(UICurvedTransformScroller, BaseViewComponent, scrollSpeed, rotationSpeed, rotationRangeMin, rotationRangeMax, stopDetectionRange,
+           shouldScrolling, stopIndex)
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor::Pelmont {
+
+// An input was selected, and this rectangle should stay above the keyboard.
+class UIKeyboardEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnUpdateShiftTarget = "UIKeyboardEvent.OnUpdateShiftTarget";
+
+    explicit UIKeyboardEvent(Ref<SceneObject> rect) : BaseGameEvent(OnUpdateShiftTarget), Rect(std::move(rect)) {}
+
+    Ref<SceneObject> Rect;
+};
+
+// Stands beside an input field and tells the shifter when it is selected.
+class UIKeyboardShiftTarget : public BaseViewComponent {
+    bool IsValidComponent() override;
+    void OnComponentReady() override;
+    void UpdateShiftTarget();
+
+    Ref<SceneObject> targetRect;
+
+    FIELDS(UIKeyboardShiftTarget, BaseViewComponent, targetRect)
+};
+
+// Moves its stretched panel so that the selected input sits on top of the on-screen keyboard.
+class UIKeyboardShifter : public BaseViewComponent {
+    void OnComponentReady() override;
+    void OnUpdate() override;
+    void OnUpdateShiftTarget(const UIKeyboardEvent& event);
+
+    bool isTracking = false, keyboardVisible = false;
+    int targetHeight = 0; // of the target's bottom edge in the unshifted panel, in canvas units
+
+    FIELDS(UIKeyboardShifter, BaseViewComponent)
+};
+
+}

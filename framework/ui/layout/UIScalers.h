@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Geometry.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+// Views that follow the size or visibility of something else.
+namespace Com::Velquor::Pelmont {
+
+ENUM(ScaleMode, Envelope, Fit)
+ENUM(MatchMode, Both, Width, Height)
+
+// Scales its object evenly until it covers its parent, or just fits into it.
+class UIParentScaler : public BaseViewComponent {
+public:
+    float CalculateScaleFactor() const;
+
+private:
+    void OnUpdate() override;
+
+    Vec2 thisSize, parentSize; // as last applied
+
+    ScaleMode scaleMode = ScaleMode::Envelope;
+    MatchMode matchMode = MatchMode::Both;
+
+    FIELDS(UIParentScaler, BaseViewComponent, scaleMode, matchMode)
+};
+
+// Scales its object, once, until it covers a screen that is 1920 units wide.
+class UIAspectRatioScaler : public BaseViewComponent {
+    void OnComponentReady() override;
+
+    FIELDS(UIAspectRatioScaler, BaseViewComponent)
+};
+
+// Takes the size of another object, a frame after it was shown.
+class UIMatchTransform : public BaseViewComponent {
+    void OnEnable() override;
+    Routine Match();
+
+    Ref<SceneObject> targetRect;
+
+    FIELDS(UIMatchTransform, BaseViewComponent, targetRect)
+};
+
+// Shows and hides other objects along with its own.
+class UIMatchVisibility : public BaseViewComponent {
+    void OnComponentReady() override;
+    void Match();
+
+    bool lastVisibility = false;
+
+    List<Ref<SceneObject>> targets;
+
+    FIELDS(UIMatchVisibility, BaseViewComponent, targets)
+};
+
+}

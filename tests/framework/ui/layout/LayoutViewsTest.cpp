@@ -1,0 +1,73 @@
+#include "engine/platform/Device.h"
+#include "engine/platform/Screen.h"
+#include "engine/ui/controls/InputField.h"
+#include "framework/ui/layout/UICurvedTransformLayout.h"
+#include "tests/support/UITest.h"
+
+namespace Com::Velquor::Pelmont {
+namespace {
+
+using LayoutViewsTest = UITest;
+
+TEST_F(LayoutViewsTest, AParentScalerFitsOrCovers) {
+    const std::pair<const char*, float> cases[] = {
+        {R"("scaleMode": "Fit")", 3}, {R"("scaleMode": "Envelope")", 6}, {R"("scaleMode": "Envelope", "matchMode": "Width")", 3}};
+    for (const auto& [modes, scale] : cases) {
+        const auto top =
+            Instantiate(R"({ "size": 300, "children": { "a": { "size": [100, 50], "UIParentScaler": {)" + std::string(modes) + "}}}}");
+        Step();
+        EXPECT_EQ(top->Child(0)->Scale().x, scale) << modes;
+    }
+}
+
+TEST_F(LayoutViewsTest, AnAspectScalerCoversAPortraitScreen) {
+    Screen::SetOrientation(Orientation::Portrait);
+    EXPECT_NEAR(Instantiate(R"({ "size": [1080, 1920], "UIAspectRatioScaler": {} })")->Scale().x, 1.778f, 0.001f);
+}
+
+TEST_F(LayoutViewsTest, SizeAndVisibilityAreMirroredAlsoByAHiddenObject) {
+    const auto top = Instantiate(R"({ "children": { "shadow": { "size": [30, 40], "active": false },
+        "mirror": { "UIMatchVisibility": { "targets": ["../shadow"] }, "UIMatchTransform": { "targetRect": "../shadow" } } } })");
+    Step();
+    EXPECT_TRUE(top->Find("shadow")->IsActive());
+    EXPECT_EQ(top->Find("mirror")->Size(), (Vec2{30, 40}));
+    top->Find("mirror")->SetActive(false);
+    Step();
+    EXPECT_FALSE(top->Find("shadow")->IsActive());
+}
+
+TEST_F(LayoutViewsTest, APanelKeepsEachSelectedInputOnTheKeyboardAndReturns) {
+    Screen::SetSize({960, 540});
+    const auto panel = Instantiate(R"({ "stretch": 0, "UIKeyboardShifter": {}, "children": { "input": { "base": "inputField", "repeat": 2,
+        "anchor": "bottom", "pivot": [0.5, 0], "at": [0, 300], "step": [0, -200], "UIKeyboardShiftTarget": { "targetRect": "." } } } })");
+    Device::SetKeyboardHeight(400);
+    for (const int input : {0, 1}) {
+        panel->Child(input)->Get<InputField>()->Activate();
+        Step(2);
+        EXPECT_NEAR(Screen::FromWorld(panel->Child(input)->WorldCorners()[0]).y, 400, 1);
+    }
+    panel->Child(1)->Get<InputField>()->Deactivate();
+    Step(2);
+    EXPECT_EQ(panel->OffsetMin(), Vec2());
+}
+
+TEST_F(LayoutViewsTest, ACurvedRowIsCentredFollowsItsCurveAndStopsOnTheChosenChild) {
+    const auto row = Instantiate(R"({ "size": [600, 80], "UICurvedTransformLayout": { "curve": [[0, 0], [1, 1]] },
+        "UICurvedTransformScroller": { "scrollSpeed": 900 }, "children": { "a": { "size": 100 }, "b": { "size": 200 }, "c": { "size": 100 } } })");
+    const auto scroller = row->Get<UICurvedTransformScroller>();
+    int stops = 0;
+    scroller->StopScrollingAtIndex(1, {this, [&] { ++stops; }});
+    Step();
+    EXPECT_EQ(row->Find("a")->AnchoredPosition().x, -160);
+    EXPECT_NEAR(row->Find("c")->AnchoredPosition().y, 16, 0.01f);
+    EXPECT_NEAR(row->Find("c")->Rotation(), 32.8f, 0.1f);
+
+    scroller->StartScrolling();
+    scroller->StopScrollingAtIndex(2, {this, [&] { ++stops; }}); // c is past the centre, so it has to come around
+    StepSeconds(5);
+    EXPECT_EQ(stops, 1);
+    EXPECT_EQ(row->Find("c")->AnchoredPosition().x, 0);
+}
+
+}
+}

@@ -1,5 +1,33 @@
+#include "backend/BackendCore.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/net/InProcess.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Device.h"
+#include "game/data/environment/EnvironmentConfig.h"
+
+using namespace Com::Velquor;
+
+namespace {
+
+// It answers on the frame clock, so a scripted run is as quick as the frames and the same every time.
+std::string StartBuiltInBackend() {
+    constexpr const char* host = "backend.test";
+    static auto& core = *new Ptr(Create<Server::BackendCore>(
+        Server::BackendOptions{.authority = host, .dataFolder = Device::DataFolder(), .cookedFolder = CookedContent::Folder()}));
+    InProcess::Mount(host, core);
+    return core->RootUrl();
+}
+
+void ChooseBackend(const ApplicationOptions& options) {
+    if (options.backend.empty()) return;
+    std::string address = options.backend == "built-in" ? StartBuiltInBackend() : options.backend;
+    if (!address.ends_with('/')) address += '/';
+    Corvane::AppBuildSettings::Get().ProdDescriptionBase = address;
+    Corvane::AppBuildSettings::Get().LocationService = address + "location";
+}
+
+}
 
 int main(int argumentCount, char** arguments) {
-    return Com::Velquor::Application::Main(argumentCount, arguments, {.title = "Corvane", .scene = "Showcase"});
+    return Application::Main(argumentCount, arguments, {.title = "Corvane", .scene = "Splash", .prepare = ChooseBackend});
 }

@@ -5,10 +5,10 @@
 #include "engine/platform/Device.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/Settings.h"
-#include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/IGateway.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/settings/SettingsConfigController.h"
 #include <algorithm>
@@ -54,12 +54,6 @@ std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     return end ? "<br>" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
 }
 
-std::string PopupAsset() {
-    const std::string id = Settings::TextOr("ModalPopup1AssetId", "");
-    const auto row = id.empty() ? nullptr : GameEngine::GetVO<IAssetManifestVO>(id);
-    return row ? row->AssetId() : "ModalPopups/ModalCanvas";
-}
-
 void ContactSupportAbout(const JsonValue& optionalParams, std::string code) {
     if (const JsonValue* given = optionalParams.Find(ErrorHandler::ErrorCodeParamName)) code = given->ToText();
     const std::string playerId = GameEngine::Gateway() ? GameEngine::Gateway()->PlayerId() : "";
@@ -96,7 +90,7 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
         const ErrorPopup& popup = PopupFor(code);
         const std::string subject(popup.subject);
         ui->ShowModalPopup(
-            PopupAsset(),
+            AssetsManifest::ModalPopupAssetIdOrPath(),
             {.title = Localized(subject + "Title"),
              .content = Localized(subject + "Content") + (code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : ""),
              .confirmText = Localized(popup.confirm),

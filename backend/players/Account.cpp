@@ -1,0 +1,87 @@
+#include "backend/players/Account.h"
+#include "engine/core/Log.h"
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Parse.h"
+#include "game/data/economy/GemsConversionVO.h"
+#include "game/data/economy/PlayerLevelVO.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+Account::Account(Call& call) : call(call), stats(call.Player().Get<PlayerStatsTO>()) {}
+
+void Account::Bet(std::int64_t coins, bool earnsFragments) {
+    AppendRegularCurrency(Saturate::Subtract(0, coins));
+    CoinsSpendingToLoyaltyFragments(coins, earnsFragments);
+}
+
+std::optional<Account::Holding> Account::HoldingOf(const std::string& itemId) const {
+    constexpr std::pair<const char*, Holding> settings[] = {{"RegularCurrencyId", Holding::Coins},
+                                                            {"PremiumCurrencyId", Holding::Gems},
+                                                            {"InvitationalCurrencyId", Holding::InvitationalChips},
+                                                            {"XPId", Holding::XP},
+                                                            {"LoyaltyFragmentsId", Holding::LoyaltyFragments}};
+    for (const auto& [setting, holding] : settings)
+        if (call.Config().Setting(setting) == itemId) return holding;
+    return std::nullopt;
+}
+
+bool Account::Credit(const std::string& itemId, std::int64_t amount) {
+    const std::optional<Holding> holding = HoldingOf(itemId);
+    if (holding) Add(*holding, amount);
+    return holding.has_value();
+}
+
+// The highest tier that the player's points reach.
+Ptr<VIPTierVO> Account::VipTier() const {
+    const std::int64_t points = call.Player().Get<VipPoints>()->Points;
+    Ptr<VIPTierVO> reached;
+    for (const auto& [id, tier] : call.Config().Rows<VIPTierVO>("VIPTiers"))
+        if (tier->PointRequired <= points && (!reached || tier->Level > reached->Level)) reached = tier;
+    return reached;
+}
+
+// Here a tier is kept for good; the end that it names is always a period away.
+Ptr<VIPStatusTO> Account::VipStatus() const {
+    constexpr std::int64_t DayMs = 86'400'000, PeriodDays = 30;
+    const auto status = Create<VIPStatusTO>();
+    status->PlayerId = stats->PlayerId;
+    status->VIPTierVO = status->VIPTierVOByPoints = VipTier();
+    status->CurrentVIPPoint = call.Player().Get<VipPoints>()->Points;
+    status->EndTime = (call.Now() / DayMs + PeriodDays) * DayMs;
+    return status;
+}
+
+std::int64_t Account::GemCap() const {
+    const Ptr<VIPTierVO> tier = VipTier();
+    return tier ? tier->GemCap : 0;
+}
+
+const Rules::LevelStep* Account::FindLevel(int level) const {
+    for (const auto& [id, row] : call.Config().Rows<PlayerLevelVO>("PlayerLevels"))
+        if (row->PlayerLevel == level) return row.Get();
+    return nullptr;
+}
+
+const Rules::LevelStep* Account::FindLevelById(const std::string& id) const {
+    return call.Config().Rows<PlayerLevelVO>("PlayerLevels").Get(id).Get();
+}
+
+const Rules::GemBand* Account::FindGemBand(std::int64_t lifeTimeGems) const {
+    for (const auto& [id, band] : call.Config().Rows<GemsConversionVO>("GemsConversion"))
+        if (band->Contains(lifeTimeGems)) return band.Get();
+    return nullptr;
+}
+
+float Account::Rate(const std::string& setting) const { return Parse::Float(call.Config().Setting(setting)).value_or(0); }
+
+void Account::OnLevelReached(const Rules::LevelStep& level) {
+    static_cast<const PlayerLevelVO&>(level).ForEachReward([this](const std::string& itemId, int amount) { Credit(itemId, amount); });
+}
+
+void Account::OnUnknownLevel(int level) {
+    Log::Error(Format("The player {0} has the level {1}, which has no row", stats->PlayerId, level));
+}
+
+}

@@ -1,0 +1,184 @@
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+using namespace Corvane;
+
+constexpr std::int64_t StartingCoins = 1'000'000;
+
+std::string DateText(std::int64_t milliseconds) { return DateTime::FromUnixMilliseconds(milliseconds).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
+
+void Equip(Call& call) {
+    PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
+    stats.PlayerId = call.Player().Id();
+    stats.CallSign = PlayerStatsTO::GuestPrefix + stats.PlayerId.substr(0, 6);
+    stats.Level = stats.PiggyBankLevel = stats.NextBonusCount = stats.DailyLoginCount = 1;
+    stats.RegularCurrency = StartingCoins;
+    stats.Created = stats.LastCommunication = stats.NextBonusDate = DateText(call.Now());
+}
+const NewPlayerHook equip(Equip);
+
+void AddBalances(Call& call, BaseBatchResponse& reply) {
+    const PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
+    reply.RegularCurrency = stats.RegularCurrency;
+    reply.PremiumCurrency = stats.PremiumCurrency;
+    reply.XP = stats.XP;
+    reply.InvitationalBalance = stats.InvitationalBalance;
+}
+const BatchReplyHook balances(AddBalances);
+
+std::string ManifestVersion(const BackendCore& core) {
+    const auto index = Files::Read(Files::Combine(core.Options().cookedFolder, "cooked.json"));
+    return index ? JsonValue::Parse(*index)["manifestVersion"].AsText() : "";
+}
+
+FetchPlayerServiceResponse Payload(Call& call) {
+    constexpr std::int64_t DayMs = 86'400'000;
+    const Account account(call);
+    account.Stats().LastCommunication = DateText(call.Now());
+    account.Stats().BonusExpiryDate = DateText(call.Now() + DayMs);
+
+    FetchPlayerServiceResponse payload;
+    // The secret stays out of the player's documents, which the console dumps.
+    payload.PlayerTO = Create<PlayerStatsTO>(account.Stats());
+    payload.PlayerTO->PlayerSecret = call.Player().Secret();
+    payload.PlayerAge = (DateTime::FromUnixMilliseconds(call.Now()) - DateTime::Parse(account.Stats().Created).ToUniversalTime()).Days();
+    payload.ManifestVersion = ManifestVersion(call.Core());
+    payload.EnvironmentMetaDataTO = Create<EnvironmentMetaDataTO>();
+    payload.EnvironmentMetaDataTO->SocketServerUrl = call.Core().SocketUrl();
+    payload.VIPStatusTO = account.VipStatus();
+    payload.TermsNConditionsResponse = Create<TermsConfig>();
+    payload.TermsNConditionsResponse->AcceptedVersion = call.Player().Get<AcceptedTerms>()->Version;
+    payload.TermsNConditionsResponse->FirstTC = payload.TermsNConditionsResponse->AcceptedVersion.empty();
+    for (const PlayerPayloadHook* hook : PlayerPayloadHook::All()) hook->fill(call, payload);
+    return payload;
+}
+
+// The player who was made for a device and has not come back with his secret yet. Should the answer be lost, or the client be killed
+// before it has saved him, the device asks again and gets the same one.
+struct Unclaimed {
+    std::string PlayerId;
+    FIELDS(Unclaimed, void, PlayerId)
+};
+
+struct FirstDevice {
+    std::string DeviceId;
+    FIELDS(FirstDevice, void, DeviceId)
+};
+
+struct Creation {
+    std::string appVersion, platform, callSign, deviceId;
+    FIELDS(Creation, void, appVersion, platform, callSign, deviceId)
+};
+
+FetchPlayerServiceResponse CreatePlayer(Call& anonymous, const Creation& request) {
+    if (request.deviceId.empty()) throw Refusal(ServicesErrorCodes::NEW_PLAYER_NOT_CREATED, "There is no device id");
+    PlayerStore& store = anonymous.Core().Store();
+    const Ptr<Unclaimed> unclaimed = store.Shared().Get<Unclaimed>(request.deviceId);
+    Call call(anonymous.Core(), unclaimed->PlayerId.empty() ? nullptr : store.Find(unclaimed->PlayerId));
+    if (!call.HasPlayer()) {
+        unclaimed->PlayerId = call.CreatePlayer().Id();
+        call.Player().Get<FirstDevice>()->DeviceId = request.deviceId;
+        if (!request.callSign.empty()) Account(call).Stats().CallSign = request.callSign;
+    }
+    call.Core().SetLatestPlayerId(call.Player().Id());
+
+    FetchPlayerServiceResponse payload = Payload(call);
+    payload.IsFirstLogin = true;
+    return payload;
+}
+
+FetchPlayerServiceResponse FetchPlayer(Call& call) {
+    if (call.Player().Has<FirstDevice>()) {
+        call.Core().Store().Shared().Remove<Unclaimed>(call.Player().Get<FirstDevice>()->DeviceId);
+        call.Player().Remove<FirstDevice>();
+    }
+    return Payload(call);
+}
+
+struct Profile {
+    std::string facebookUserId, profileImage;
+    FIELDS(Profile, void, facebookUserId, profileImage)
+};
+
+SavePlayerProfileServiceResponse SaveProfile(Call& call, const Profile& profile) {
+    PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
+    stats.FacebookId = Parse::Long(profile.facebookUserId).value_or(0);
+    stats.ProfileImage = profile.profileImage;
+    stats.IsProfileSet = 1;
+
+    SavePlayerProfileServiceResponse reply;
+    reply.CallSign = stats.CallSign;
+    reply.ProfileImage = stats.ProfileImage;
+    return reply;
+}
+
+struct Subject {
+    std::string id;
+    FIELDS(Subject, void, id)
+};
+
+LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject) {
+    if (!call.HasPlayer()) throw Refusal(ServicesErrorCodes::NOT_AUTHORIZED, "There is no player");
+    Call asSubject(call.Core(), PlayerStore::IsPlayerId(subject.id) ? call.Core().Store().Find(subject.id) : nullptr);
+    if (!asSubject.HasPlayer()) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such profile");
+    const Account account(asSubject);
+    const PlayerStatsTO& stats = account.Stats();
+    const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
+
+    LoadPlayerProfileServiceResponse profile;
+    profile.PlayerId = stats.PlayerId;
+    profile.Callsign = stats.CallSign;
+    profile.PlayerLevel = stats.Level;
+    profile.ProfileImage = stats.ProfileImage;
+    profile.FacebookId = stats.FacebookId;
+    profile.VIPLevel = tier ? tier->Level : 0;
+    profile.Shields = stats.Shields;
+    profile.HighestShields = stats.HighestShields;
+    profile.BattlesPlayed = stats.BattlesPlayed;
+    profile.BattlesWon = stats.BattlesWon;
+    profile.BattlesTies = stats.TotalBattleTies();
+    profile.WinRatio = stats.BattleWinRate();
+    profile.BiggestBattleWin = stats.BiggestBattleWin;
+    profile.TotalTournamentsWon = stats.TotalTournamentsWon;
+    profile.TotalSpinCount = stats.TotalSpinCount;
+    profile.TotalBattleSpinCount = stats.TotalBattleSpinCount;
+    profile.TotalJackpotWon = stats.TotalJackpotWon;
+    return profile;
+}
+
+struct Terms {
+    std::string version;
+    bool agrees = false;
+    FIELDS(Terms, void, version, agrees)
+};
+
+BaseServiceResponse AcceptTerms(Call& call, const Terms& terms) {
+    if (terms.agrees) call.Player().Get<AcceptedTerms>()->Version = terms.version;
+    return {};
+}
+
+BaseServiceResponse RecordPopup(Call& call, const Subject& popup) {
+    std::string& shown = call.Player().Get<PlayerStatsTO>()->OneTimePopups;
+    if (!Text::Contains(shown, popup.id + "&")) shown += popup.id + "&";
+    return {};
+}
+
+const ServiceMethod methods[] = {{"playerService/requestCreateNewPlayer", CreatePlayer, {.lead = Lead::Config}},
+                                 {"playerService/fetchPlayer", FetchPlayer},
+                                 {"playerService/fetchPlayerState", FetchPlayer},
+                                 {"playerService/saveProfile", SaveProfile},
+                                 {"playerService/acceptTC", AcceptTerms},
+                                 {"playerService/recordOneTimePopup", RecordPopup},
+                                 {"leaderBoardService/loadPlayerProfileV2", LoadProfile}};
+
+}
+}

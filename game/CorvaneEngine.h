@@ -1,0 +1,79 @@
+#pragma once
+#include "framework/core/GameEngine.h"
+#include "game/GameModeEnum.h"
+
+namespace Com::Velquor::Corvane {
+
+class CorvaneAnalyticsManager;
+class EnvironmentConfig;
+class PlayerStatsStateController;
+class SettingsConfigController;
+
+// The game's root: it adds the game's services to the framework's, finds the backend and starts the first module.
+// Its static members say who is playing, in which mode and on which servers. Include the header of what you call on them.
+class CorvaneEngine : public GameEngine {
+public:
+    static constexpr const char* SceneName = "Game";
+
+    // These three are empty, without an error, while there is none.
+    static Ref<Corvane::SettingsConfigController> SettingsConfigController();
+    static Ref<Corvane::CorvaneAnalyticsManager> CorvaneAnalyticsManager();
+    static Ref<PlayerStatsStateController> PlayerStats();
+    static bool HasSettingsConfigController() { return HasService<IGameConfigManager>(); }
+    static Ptr<EnvironmentConfig> Environment();
+
+    // Empty, and the secret -1, until the player's state is loaded.
+    static std::string PlayerId();
+    static std::string Callsign();
+    static std::string PlayerEmail();
+    static std::int64_t PlayerSecret();
+
+    static Corvane::GameMode GameMode();
+    static void SetGameMode(Corvane::GameMode mode);
+    static bool IsStandard() { return GameMode() == Corvane::GameMode::Standard; }
+    static bool IsInvitational() { return GameMode() == Corvane::GameMode::Invitational; }
+    static bool IsHighRoller() { return GameMode() == Corvane::GameMode::HighRoller; }
+    static void SetIsHighRoller(bool value) { SetGameMode(value ? Corvane::GameMode::HighRoller : Corvane::GameMode::Standard); }
+
+    static std::string ActiveSocketsServer();
+    static void SetActiveSocketsServer(std::string_view url);
+    static std::string ActiveChatServer();
+    static void SetActiveChatServer(std::string_view url);
+    static std::string ActiveRaidServer();
+    static void SetActiveRaidServer(std::string_view url);
+    static std::string ActiveSocketsServerUrl() { return ActiveSocketsServer(); }
+    static std::string ActiveChatServerUrl() { return ActiveChatServer(); }
+    static std::string ActiveRaidServerUrl() { return ActiveRaidServer(); }
+    // It holds the player's secret: never log it.
+    static std::string NodeManagerQueryString();
+    static std::string ChatManagerQueryString() { return NodeManagerQueryString(); }
+
+    // Both are empty while they are not known.
+    static std::string GameConfigVersion();
+    static std::string LocalizationVersion();
+    static std::string UpdateGameLink();
+
+    // Moves the assets service to the CDN of this player.
+    static void OnPlayerDataReady();
+
+protected:
+    void SetupLogger() override;
+    Ptr<IAnalyticsManager> CreateAnalyticsManager() override;
+    std::string CdnBaseURL() const override;
+    Ptr<IAssetsManager> CreateAssetsManager() override;
+    void OnEngineCoreReady() override;
+    void SetUpEnvironment() override;
+    void OnEnvironmentInitialized(bool isSuccess) override;
+
+    int SwitchToSDThreshold() const override;
+    int SwitchToHDThreshold() const override;
+    int ForceSDThreshold() const override;
+    std::string ModalPopupAssetIdOrPath() const override;
+
+private:
+    std::string GetPlayerId() { return PlayerId(); }
+
+    FIELDS(CorvaneEngine, GameEngine)
+};
+
+}

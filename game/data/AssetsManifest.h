@@ -1,0 +1,150 @@
+#pragma once
+#include "game/Corvane.h"
+
+#include <string>
+
+namespace Com::Velquor::Corvane {
+
+// The names of the game's files on the device, of its built-in resources, and of the views that it makes by id.
+struct AssetsManifest {
+    static std::string PersistentPlayerStateFilePath();
+    static std::string PersistentGameConfigFilePath();
+    static std::string PersistentAssetsManifestFilePath();
+    static std::string LocalizationPersistentFolder();
+    // The popup that the settings name, or the built-in one while there is none.
+    static std::string ModalPopupAssetIdOrPath();
+
+    static constexpr const char* LocalizationBundledFolder = "JSON/Localization/";
+    static constexpr const char* ResourceAssetBundlesRootFolder = "AssetBundles/";
+    static constexpr const char* DefaultGameConfigLocalPath = "gc";
+    static constexpr const char* DefaultPlayerStateLocalPath = "JSON/PlayerState/default_player_state";
+    static constexpr const char* DefaultAssetsManifestPath = "JSON/AssetsManifest/default_assets_manifest";
+    static constexpr const char* DefaultLoadingScreenAssetId = "LoadingDefault";
+    static constexpr const char* DefaultLoadingScreenAssetPath = "LoadingScreens/LoadingDefault";
+    static constexpr const char* AudioManagerAssetId = "AudioManager";
+    static constexpr const char* DebugConsoleViewPath = "DebugConsole/DebugConsoleCanvas";
+    static constexpr const char* SymbolsAnimationViewPath = "DebugConsole/SymbolsAnimationCanvas";
+
+    static constexpr const char* InboxMessageReceiveCoins = "InboxMessageReceivedCoins";
+    static constexpr const char* InboxMessageReceiveScratcher = "InboxMessageReceiveScratcher";
+    static constexpr const char* UIAssetRetiringHeader = "RetiringHeader";
+    static constexpr const char* UIAssetSharedTileHolder = "SharedTileHolder";
+    static constexpr const char* UIAssetSharedTileLoader = "SharedTileLoader";
+    static constexpr const char* UiAssetBattleBetPopup = "BattleBetPopup";
+    static constexpr const char* UiAssetBattleMatchPopup = "BattleMatchPopup";
+    static constexpr const char* UiAssetBattleModeFUEPopup = "BattleModeFUEPopup";
+    static constexpr const char* UiAssetBingoCelebrationView = "BingoCelebrationView";
+    static constexpr const char* UiAssetBingoFUEPopupView = "BingoFUEPopupView";
+    static constexpr const char* UiAssetBingoView = "BingoView";
+    static constexpr const char* UiAssetBlackjackCardBack1 = "BlackjackCardBack1";
+    static constexpr const char* UiAssetBlackjackCardFace1 = "BlackjackCardFace1";
+    static constexpr const char* UiAssetBlackjackCardView = "BlackjackCardView";
+    static constexpr const char* UiAssetBlackjackTableView = "BlackjackTableView";
+    static constexpr const char* UiAssetChainedQuestNotification = "ChainedQuestNotification";
+    static constexpr const char* UiAssetClanTournamentInfoPopup = "ClanTournamentInfoPopup";
+    static constexpr const char* UiAssetClanTournamentView = "ClanTournamentView";
+    static constexpr const char* UiAssetClansDesignButtonView = "ClansDesignButtonView";
+    static constexpr const char* UiAssetClansDesignSwatchView = "ClansDesignSwatchView";
+    static constexpr const char* UiAssetClansProfilePopup = "ClansProfilePopupView";
+    static constexpr const char* UiAssetClansRankPopup = "ClansRankPopup";
+    static constexpr const char* UiAssetClansView = "ClansView";
+    static constexpr const char* UiAssetCollectionsButtons = "CollectionsButtons";
+    static constexpr const char* UiAssetCollectionsChestPopup = "CollectionsChestPopup";
+    static constexpr const char* UiAssetCollectionsZoneView = "CollectionsZoneView";
+    static constexpr const char* UiAssetCurtains = "Curtains";
+    static constexpr const char* UiAssetDailyBonusLoginPopup = "DailyLoginBonusPopup";
+    static constexpr const char* UiAssetDailyRewardsView = "DailyRewardsView";
+    static constexpr const char* UiAssetDefaultReelAnticipation = "DefaultReelAnticipation";
+    static constexpr const char* UiAssetDooberBurst = "DooberBurst";
+    static constexpr const char* UiAssetDooberChip = "DooberChip";
+    static constexpr const char* UiAssetDooberCoin = "DooberCoin";
+    static constexpr const char* UiAssetDooberSequenceView = "DooberSequenceView";
+    static constexpr const char* UiAssetEconomyItemNotification = "EconomyItemNotification";
+    static constexpr const char* UiAssetEmailSubscriptionConfirmationView = "EmailSubscriptionConfirmationView";
+    static constexpr const char* UiAssetEmailSubscriptionPromptView = "EmailSubscriptionPromptView";
+    static constexpr const char* UiAssetEmailSubscriptionVerificationView = "EmailSubscriptionVerificationView";
+    static constexpr const char* UiAssetFUEPopup = "FUEPopup";
+    static constexpr const char* UiAssetFacebookConflictPopupView = "FacebookConflictPopup";
+    static constexpr const char* UiAssetFacebookFollowPopup = "FacebookFollowPopup";
+    static constexpr const char* UiAssetFacebookIncentive = "FacebookIncentivePopup";
+    static constexpr const char* UiAssetFacebookRequiredPopup = "FacebookRequired";
+    static constexpr const char* UiAssetFacebookSignInBattle = "SignInBattle";
+    static constexpr const char* UiAssetFacebookSignInDefault = "SignInDefault";
+    static constexpr const char* UiAssetFirstPurchaseCongratsPopup = "FirstPurchaseCongratsPopup";
+    static constexpr const char* UiAssetFirstPurchaseFreeSpinWheel = "FirstPurchaseFreeSpinWheel";
+    static constexpr const char* UiAssetFirstPurchaseMoreRewardsPopup = "FirstPurchaseMoreRewardsPopup";
+    static constexpr const char* UiAssetGamePassClaimView = "GamePassClaimView";
+    static constexpr const char* UiAssetGamePassLevelUpNotification = "GamePassLevelUpNotification";
+    static constexpr const char* UiAssetGamePassMenuTileHalf = "GamePassTile_Half";
+    static constexpr const char* UiAssetGamePassModalPurchaseSuccess = "GamePassModalPurchaseSuccess";
+    static constexpr const char* UiAssetGenericSlotsLoadingScreen = "GenericSlotsLoadingScreen";
+    static constexpr const char* UiAssetGenericUpsellOffer = "SpecialOfferUpsell";
+    static constexpr const char* UiAssetInboxMessageCoinCollection = "InboxMessageCoinCollection";
+    static constexpr const char* UiAssetInboxMessageFacebook = "InboxMessageFacebook";
+    static constexpr const char* UiAssetInboxMessageGeneral = "InboxMessageGeneral";
+    static constexpr const char* UiAssetInboxMessageSendGift = "InboxMessageSendGift";
+    static constexpr const char* UiAssetInboxView = "InboxView";
+    static constexpr const char* UiAssetInvitationalFUEPopupAsset = "InvitationalFUEPopupAsset";
+    static constexpr const char* UiAssetInvitationalInactiveModal = "InvitationalInactiveModal";
+    static constexpr const char* UiAssetInvitationalLiveNotificationView = "InvitationalLiveNotificationView";
+    static constexpr const char* UiAssetInvitationalNewUserModal = "InvitationalNewUserModal";
+    static constexpr const char* UiAssetInvitationalNoCoinsNotificationView = "InvitationalNoCoinsNotificationView";
+    static constexpr const char* UiAssetInvitationalOverNotificationView = "InvitationalOverNotificationView";
+    static constexpr const char* UiAssetInvitationalSoonNotificationView = "InvitationalSoonNotificationView";
+    static constexpr const char* UiAssetInvitationalTournamentRulesView = "InvitationalTournamentRulesView";
+    static constexpr const char* UiAssetInvitationalView = "InvitationalView";
+    static constexpr const char* UiAssetInvitationalWinnerView = "InvitationalWinnerView";
+    static constexpr const char* UiAssetJackpotNotification = "JackpotNotification";
+    static constexpr const char* UiAssetJourneyClaimView = "JourneyModal_Claim";
+    static constexpr const char* UiAssetLeaderboardView = "LeaderboardView";
+    static constexpr const char* UiAssetLobbyBottomBar = "LobbyBottomBar";
+    static constexpr const char* UiAssetLobbyProfileView = "LobbyProfileView";
+    static constexpr const char* UiAssetLoyaltyBuffetConfirmPopup = "LoyaltyBuffetConfirmPopup";
+    static constexpr const char* UiAssetLoyaltyCancelPopup = "LoyaltyCancelPopup";
+    static constexpr const char* UiAssetLoyaltyRewardsView = "LoyaltyRewardsView";
+    static constexpr const char* UiAssetMiniTournamentInfoView = "MiniTournamentInfoView";
+    static constexpr const char* UiAssetMiniTournamentTileView = "MiniTournamentTileView";
+    static constexpr const char* UiAssetMiniTournamentView = "MiniTournamentView";
+    static constexpr const char* UiAssetMultipliersFeaturePopup = "MultipliersFeaturePopupView";
+    static constexpr const char* UiAssetNewProfile = "NewProfile";
+    static constexpr const char* UiAssetOpenTournamentEmailGate = "OpenTournamentEmailGate";
+    static constexpr const char* UiAssetOpenTournamentSummary = "OpenTournamentSummary";
+    static constexpr const char* UiAssetPiggyBankUpgradePopup = "PiggyBankUpgradePopup";
+    static constexpr const char* UiAssetPiggyBankView = "PiggyBankView";
+    static constexpr const char* UiAssetPlayerProfile = "PlayerProfile";
+    static constexpr const char* UiAssetPlayerProfilePopup = "PlayerProfilePopup";
+    static constexpr const char* UiAssetPlayerProfileV2 = "ProfilePopup_v2";
+    static constexpr const char* UiAssetPushNotificationsPopup = "PushNotificationsPopup";
+    static constexpr const char* UiAssetQuestNotification = "QuestNotification";
+    static constexpr const char* UiAssetQuestView = "QuestView";
+    static constexpr const char* UiAssetQuestsFeaturePopup = "QuestsFeaturePopupView";
+    static constexpr const char* UiAssetRaffleInfoView = "RaffleInfoView";
+    static constexpr const char* UiAssetRaidsFUE = "RaidsFUE";
+    static constexpr const char* UiAssetRaidsPlayerList = "RaidsPlayerList";
+    static constexpr const char* UiAssetRaidsSuccessModal = "RaidsSuccessModal";
+    static constexpr const char* UiAssetRateUsPopup = "RateUsPopup";
+    static constexpr const char* UiAssetScratcherView = "ScratcherView";
+    static constexpr const char* UiAssetSharedTileFrame = "SharedTileFrame";
+    static constexpr const char* UiAssetStorePurchasePopupView = "StorePurchasePopupView";
+    static constexpr const char* UiAssetStorePurchaseWheelSpinView = "StorePurchaseWheelSpinView";
+    static constexpr const char* UiAssetTeamTournamentView = "TeamTournamentView";
+    static constexpr const char* UiAssetTeamTournamentViewVertical = "TeamTournamentView_Vertical";
+    static constexpr const char* UiAssetTournamentFeaturePopup = "TournamentFeaturePopupView";
+    static constexpr const char* UiAssetTournamentInfoPopup = "TournamentInfoPopup";
+    static constexpr const char* UiAssetTournamentRankNotification = "TournamentRankNotification";
+    static constexpr const char* UiAssetTournamentResultPopup = "TournamentResultPopup";
+    static constexpr const char* UiAssetTournamentTierNotification = "TournamentTierNotification";
+    static constexpr const char* UiAssetTournamentView = "TournamentView";
+    static constexpr const char* UiAssetVIPProfileView = "VIPProfileView_v2";
+    static constexpr const char* UiAssetWelcomeBackProfile = "WelcomeBackProfile";
+    static constexpr const char* UiAssetsCollectionRewardPopup = "CollectionsRewardsPopup";
+    static constexpr const char* UiAssetsMiniCollectionRewardsPopup = "MiniCollectionRewardsPopup";
+    static constexpr const char* UiMainStoreView = "MainStoreView";
+    static constexpr const char* UiPrefixLobbyBackground = "LobbyBackground";
+    static constexpr const char* UiPrefixLobbyBottomBarBackground = "LobbyBottomBarBackground";
+    static constexpr const char* UiPrefixLobbyBottomBarDailyRewards = "LobbyBottomBarDailyRewards";
+    static constexpr const char* UiPrefixLobbyBottomBarTournamentTimer = "LobbyBottomBarTournamentTimer";
+    static constexpr const char* UiTeamTournamentFeaturePopupView = "TeamTournamentFeaturePopupView";
+};
+
+}

@@ -1,0 +1,122 @@
+#include "game/data/config/GameConfigManager.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/extensions/MiscUtils.h"
+#include "framework/core/localization/ILocalizationManager.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/localization/LocalizationKeys.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+bool TracksBuilds() { return !EnvironmentConfig::IsProdOrQA(BuildInfo::buildEnv); }
+
+}
+
+std::string GameConfigManager::PersistentConfigPath() const { return AssetsManifest::PersistentGameConfigFilePath(); }
+
+std::string GameConfigManager::ConfigFileCDNPath(const std::string& version) const {
+    return Format("{0}ClientConfigs/game_config_{1}.bytes", GameEngine::AssetsManager()->CdnBaseURL(), Text::Replace(version, ".", "_"));
+}
+
+void GameConfigManager::Init(const std::string& bundledConfigPath, bool forceBundledConfig, std::string_view configText) {
+    const DateTime start = DateTime::UtcNow();
+    const bool skipsStored = IsFirstStartOfThisBuild() || forceBundledConfig;
+
+    Ptr<IGameConfigSerializer> document;
+    try {
+        if (!configText.empty()) document = GetConfigSerializer(configText);
+        else if (!skipsStored) document = GetConfigSerializerFromPersistent();
+        if (!document) document = GetBundledConfigSerializer(bundledConfigPath);
+    } catch (const std::exception& exception) {
+        GameEngine::LogError(exception);
+    }
+    if (!document) return GameEngine::LogError("Empty game config.  This is a fatal error.");
+
+    const std::string version = document->GetVersion();
+    CreateConfigFromSerializer(*document);
+    if (TracksBuilds()) GameEngine::LocalPlayerDataManager()->SetString(LastPlayedVersionKey, BuildInfo::buildNumber);
+    GameEngine::LogEntry("Populated game config version [{0}] in [{1}ms]", version, (DateTime::UtcNow() - start).WholeMilliseconds());
+}
+
+bool GameConfigManager::IsFirstStartOfThisBuild() const {
+    const std::string lastPlayed = GameEngine::LocalPlayerDataManager()->GetString(LastPlayedVersionKey);
+    if (!TracksBuilds() || lastPlayed == BuildInfo::buildNumber) return false;
+    GameEngine::LogEntry("Found new game version, using bundled game config. Last played version [{0}]  Current build version [{1}].",
+                         lastPlayed, BuildInfo::buildNumber);
+    return true;
+}
+
+Ptr<IGameConfigSerializer> GameConfigManager::GetConfigSerializerFromPersistent() const {
+    const std::string path = PersistentConfigPath();
+    if (!Files::Exists(path)) return nullptr;
+    GameEngine::LogEntry("Initializing game config from persistent disk [{0}]", path);
+    const auto stored = ReadStoredConfig();
+    if (!stored || MiscUtils::CompareVersionString(stored->GetVersion(), GameEngine::GameVersion()) >= 0) return stored;
+    GameEngine::LogEntry("Initialized game config from persistent disk [{0}] is outdated {1} - falling back to bundled version", path,
+                         stored->GetVersion());
+    return nullptr;
+}
+
+Ptr<IGameConfigSerializer> GameConfigManager::GetBundledConfigSerializer(const std::string& resourceName) const {
+    GameEngine::LogEntry("Initializing game config from bundle [{0}]", resourceName);
+    return ReadBundledConfig(resourceName);
+}
+
+void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, const std::string& localizationVersion) {
+    newFilesPopupStartTime = {};
+    if (const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>(); modules && !modules->IsInitializing()) {
+        newFilesPopupStartTime = DateTime::UtcNow();
+        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                {.title = GameEngine::GetLocalizedString(LocalizationKeys::GameConfigUpdateTitle),
+                                                 .content = GameEngine::GetLocalizedString(LocalizationKeys::GameConfigUpdateContent)});
+    }
+    isNewConfigDownloading = !configVersion.empty();
+    isNewLocalizationDownloading = !localizationVersion.empty();
+    GameEngine::AddOnUpdateListener({this, &GameConfigManager::OnFrameUpdate});
+
+    const Delegate<void()> onFail(this, &GameConfigManager::OnRequiredFilesDownloadFailed);
+    if (isNewConfigDownloading) DownloadNewConfig(configVersion, {this, &GameConfigManager::OnRequiredConfigDownloaded}, onFail);
+    if (isNewLocalizationDownloading)
+        GameEngine::LocalizationManager()->DownloadNewLocalization(localizationVersion,
+                                                                   {this, &GameConfigManager::OnNewLocalizationDownloaded}, onFail);
+}
+
+void GameConfigManager::OnRequiredConfigDownloaded() {
+    GameEngine::LogEntry("Latest game config downloaded successfully.");
+    isNewConfigDownloading = false;
+}
+
+void GameConfigManager::OnNewLocalizationDownloaded() {
+    GameEngine::LogEntry("Latest localization file downloaded successfully.");
+    isNewLocalizationDownloading = false;
+}
+
+void GameConfigManager::OnRequiredFilesDownloadFailed() {
+    GameEngine::LogError("Fatal error, failed to download latest game config, restarting game.");
+    Restart();
+}
+
+void GameConfigManager::OnFrameUpdate() {
+    if (isNewConfigDownloading || isNewLocalizationDownloading) return;
+    if (DateTime::UtcNow() - newFilesPopupStartTime >= TimeSpan::FromSeconds(MinPopupDisplaySeconds)) Restart();
+}
+
+void GameConfigManager::Restart() {
+    GameEngine::RemoveOnUpdateListener({this, &GameConfigManager::OnFrameUpdate});
+    GameEngine::Reload();
+}
+
+void GameConfigManager::Destroy() {
+    GameEngine::RemoveOnUpdateListener({this, &GameConfigManager::OnFrameUpdate});
+    BaseGameConfigManager::Destroy();
+}
+
+}

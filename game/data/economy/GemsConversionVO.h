@@ -1,0 +1,13 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
+#include "rules/economy/Balances.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a gem costs in loyalty fragments, for one band of lifetime gems.
+struct GemsConversionVO : BaseValueObject, Rules::GemBand {
+    FIELDS(GemsConversionVO, BaseValueObject, MinGem, MaxGem, LoyaltyFragmentsRequired)
+};
+
+}

@@ -1,0 +1,95 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "engine/core/Routine.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// Which build this is.
+struct BuildInfo {
+    static constexpr const char* buildVersion = "9.6.0";
+    static constexpr const char* buildNumber = "570";
+    static constexpr const char* buildEnv = "release/V_9_6_0";
+};
+
+// What a build is made for. The command line and tests change it before the game starts.
+struct AppBuildSettings {
+    static AppBuildSettings& Get();
+
+    std::string ActiveEnvironment = "PROD";
+    std::string ProdDescriptionBase = "http://127.0.0.1:8080/"; // where the development backend is by default
+    std::string LocationService;                                // none: the log's uploads name no place
+};
+
+// Where the backend lives. Every address ends with "/".
+struct EnvironmentConfigSerializer {
+    bool IsValid() const { return !Version.empty() && !Gateway.empty() && !Cdn.IsEmpty(); }
+    std::string EnvirnomentString() const;
+
+    std::string Version, Gateway;
+    List<std::string> Cdn;
+    std::string LoggerGateway;
+    bool AllowDetailedLogToServer = false;
+    int MaxLogToServerErrorCount = 0;
+
+    FIELDS(EnvironmentConfigSerializer, void, Version, Gateway, Cdn, LoggerGateway, AllowDetailedLogToServer, MaxLogToServerErrorCount)
+};
+
+// Obtains the description of the build's environment, before which nothing can talk to the backend, and knows each environment's keys.
+class EnvironmentConfig : public Object {
+public:
+    static constexpr const char* ENV_LOCAL = "LOCAL";
+    static constexpr const char* ENV_DEV1 = "DEV1";
+    static constexpr const char* ENV_DEV2 = "DEV2";
+    static constexpr const char* ENV_QA1 = "QA1";
+    static constexpr const char* ENV_STAGE = "STAGE";
+    static constexpr const char* ENV_PROD = "PROD";
+
+    static const std::string& ActiveEnvironment() { return AppBuildSettings::Get().ActiveEnvironment; }
+    static bool IsLocal(std::string_view name = ActiveEnvironment());
+    static bool IsDev(std::string_view name = ActiveEnvironment());
+    static bool IsDev2(std::string_view name = ActiveEnvironment());
+    static bool IsQA(std::string_view name = ActiveEnvironment());
+    static bool IsProd(std::string_view name = ActiveEnvironment());
+    static bool IsDevOrLocal(std::string_view name = ActiveEnvironment()) { return IsDev(name) || IsLocal(name) || IsDev2(name); }
+    static bool IsProdOrQA(std::string_view name = ActiveEnvironment()) { return IsProd(name) || IsQA(name); }
+
+    // Never in production.
+    static bool EnableDetailedSlotsLogs();
+    static void SetEnableDetailedSlotsLogs(bool value);
+
+    static std::string EnvironmentConfigFilePath();
+    static std::string GetEnvironmentConfigURLForEnvironment(std::string_view name);
+    static std::string CurrentEnvironmentConfigURL() { return GetEnvironmentConfigURLForEnvironment(ActiveEnvironment()); }
+    static std::string GetGatewayFromEnvironment(std::string_view name);
+    static std::string AmplitudeKey();
+    static std::string RudderSDKKey();
+    static std::string RudderSDKEndPoint();
+    static std::string AdjustSdkToken();
+    static std::string GameServicesEnvironment() { return "production"; }
+    static std::int64_t AppleId();
+
+    // Reports once: within the call in a developer's environment, else after at most `retries` downloads and then the packed copy.
+    void Init(Delegate<void(bool isSuccess)> onResult, int retries = 3);
+
+    // The texts are empty until there is a description.
+    std::string ActiveGateway() const { return description ? description->Gateway : ""; }
+    std::string LoggerGateway() const {
+        return description && !description->LoggerGateway.empty() ? description->LoggerGateway : ActiveGateway();
+    }
+    bool AllowDetailedLogToServer() const { return description && description->AllowDetailedLogToServer; }
+    int MaxLogToServerErrorCount() const { return description ? description->MaxLogToServerErrorCount : 5; }
+    // A player keeps his CDN as long as the list stays the same.
+    std::string ActiveCDNUrl() const;
+    static std::uint32_t CdnNumberOf(std::string_view playerId);
+
+private:
+    Routine LoadEnvironmentFromCDN(int retries);
+    void ParseEnvironmentConfig(const std::string& source, const std::string& text);
+    void InvokeInitCallback(bool isSuccess) { std::exchange(initCallback, {})(isSuccess); }
+
+    Delegate<void(bool)> initCallback;
+    Ptr<EnvironmentConfigSerializer> description;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/core/localization/BaseLocalizationManager.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// The game's texts, and the names that new players get.
+class LocalizationManager : public BaseLocalizationManager {
+public:
+    std::string LocalizationFileCDNPath(const std::string& version) const override;
+
+    // Two words, one of each sheet; empty when a sheet is.
+    std::string GetRandomizedCallSign() const;
+    bool IsRandomCallSign(std::string_view callSign) const;
+
+protected:
+    bool UsesStoredDocument() const override;
+    Ptr<ILocalizationSerializer> SerializeLocalizationJSON(std::string_view json) const override;
+    void PostInitProcessing() override;
+
+private:
+    List<std::string> TextsOf(std::string_view sheetName) const;
+};
+
+}

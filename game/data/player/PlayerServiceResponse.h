@@ -1,0 +1,172 @@
+#pragma once
+#include "framework/core/economy/StorageItemSTO.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "framework/ui/terms/TermsRecords.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/data/player/PlayerStatsTO.h"
+#include "game/lobby/games/LobbyGamesConfigTO.h"
+#include "game/vip/VIPRecords.h"
+
+// The replies of playerService. A record that only its own feature looks into passes through as JSON.
+namespace Com::Velquor::Corvane::Backend {
+
+// Where the player's sockets connect.
+struct EnvironmentMetaDataTO : ITransferObject {
+    std::string TOId() const override { return SocketServerUrl; }
+    void SetTOId(std::string_view id) override { SocketServerUrl = id; }
+
+    std::string SocketServerUrl, ChatServerUrl, RaidServerUrl;
+
+    FIELDS(EnvironmentMetaDataTO, void, SocketServerUrl, ChatServerUrl, RaidServerUrl)
+};
+
+// A message of the operator's that the lobby shows.
+struct ServiceMessageTO : ITransferObject {
+    std::string TOId() const override { return MessageId; }
+    void SetTOId(std::string_view id) override { MessageId = id; }
+
+    std::string MessageId;
+    bool UseLocalization = false; // the texts are keys
+    std::string Title, Body, ConfirmText, CancelText;
+    bool ReloadOnCancel = false;
+
+    FIELDS(ServiceMessageTO, void, MessageId, UseLocalization, Title, Body, ConfirmText, CancelText, ReloadOnCancel)
+};
+
+// The player's group in one experiment.
+struct ABTestTO : ITransferObject {
+    std::string TOId() const override { return TestTag; }
+    void SetTOId(std::string_view id) override { TestTag = id; }
+
+    std::string TestTag;
+    std::int64_t Value = 0;
+    std::string Variant;
+
+    FIELDS(ABTestTO, void, TestTag, Value, Variant)
+};
+
+// Where the game offers its own update.
+struct ShowUpdateButtonTO {
+    bool ShowUpdateToBook = false, ShowUpdateToPlay = false;
+
+    FIELDS(ShowUpdateButtonTO, void, ShowUpdateToBook, ShowUpdateToPlay)
+};
+
+// The player's share of the jackpot pools: row ids, and their values in the same order.
+struct ProgressivesDataTO {
+    std::optional<List<std::string>> LocalProgressivesMapKeys;
+    List<std::int64_t> LocalProgressivesMapVals;
+
+    FIELDS(ProgressivesDataTO, void, LocalProgressivesMapKeys, LocalProgressivesMapVals)
+};
+
+// The part of the payload that the client takes over as it is, whenever it arrives.
+struct StandingRecords {
+    List<Ptr<ServiceMessageTO>> ServiceMessages;
+    JsonValue DailyRewards = JsonValue::Array();
+    std::int64_t DailyRewardsMultiplier = 0, DailyRewardsMultiplierEndTime = 0, LastWheelSpinTime = 0;
+    double DailyRewardsMultiplierLevel = 0;
+    JsonValue TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, MiniTournamentsConfigTO;
+    List<std::string> InvitationalTournamentsEnrolled;
+    std::string WonTournaments, WonMiniTournaments;
+    JsonValue StoreOffers = JsonValue::Array(), StoreSale = JsonValue::Array(), WhatsNew = JsonValue::Array();
+    JsonValue ActiveCardCollectionSeasons = JsonValue::Array();
+    Ptr<LobbyGamesConfigTO> LobbyGamesConfig;
+    JsonValue BingoConfigTO, InboxTO, GamePassConfig, OfferUpSellConfig, PlayerJourneyData, PuzzleInfo, ChainSalesPlayerInfoTO;
+    std::string RecentTransactions, TodayAsPST, PlayerToken;
+    bool IsClanEnabled = false, IsSeasonMapEnabledAndActive = false, IsHolidayCalendarAvailableToClaim = false;
+    Ptr<TermsConfig> TermsNConditionsResponse;
+    Ptr<ShowUpdateButtonTO> ShowUpdateButtonConfig;
+};
+
+// The part that a validation leaves alone: what a session starts from.
+struct SessionRecords {
+    std::string ManifestVersion;
+    Ptr<BaseSlotDataSTO> LastSpinSTO;
+    JsonValue PendingBlackjackGameSto, CompetitiveInfo;
+    std::int64_t RedeemedBattleFee = 0;
+    std::string IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey;
+};
+
+// The whole player, as creation, fetch and sync answer him.
+struct FetchPlayerServiceResponse : BaseServiceResponse, StandingRecords, SessionRecords {
+    const List<Ptr<ServiceMessageTO>>& ServiceMessagesList() const { return ServiceMessages; }
+
+    Ptr<PlayerStatsTO> PlayerTO;
+    List<Ptr<PlayerStatsTO>> PlayerStats; // filled by the client
+    JsonValue ProgressivesDataTO, CurrentMysteryProgressivesTO, NextMysteryProgressivesTO;
+    List<Ptr<ABTestTO>> ABTests;
+    bool IsBattleSuspended = false, IsFirstLogin = false;
+    int PlayerAge = 0;
+    Ptr<Backend::EnvironmentMetaDataTO> EnvironmentMetaDataTO;
+    JsonValue ClanTO, PlayerClanInfoTO;
+    Ptr<Backend::VIPStatusTO> VIPStatusTO;
+    std::int64_t GiftBoxValue = 0;
+
+    FIELDS(FetchPlayerServiceResponse, BaseServiceResponse, PlayerTO, ProgressivesDataTO, ManifestVersion, PendingBlackjackGameSto,
+           LastSpinSTO, CompetitiveInfo, ServiceMessages, RedeemedBattleFee, ABTests, PlayerStats, DailyRewards, IsBattleSuspended,
+           IsFirstLogin, PlayerAge, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig,
+           InvitationalTournamentsEnrolled, MiniTournamentsConfigTO, BingoConfigTO, WonTournaments, WonMiniTournaments,
+           DailyRewardsMultiplier, DailyRewardsMultiplierEndTime, DailyRewardsMultiplierLevel, LastWheelSpinTime, StoreOffers, WhatsNew,
+           RecentTransactions, InboxTO, CurrentMysteryProgressivesTO, NextMysteryProgressivesTO, EnvironmentMetaDataTO, ClanTO,
+           PlayerClanInfoTO, VIPStatusTO, IsClanEnabled, IsSeasonMapEnabledAndActive, GiftBoxValue, IsHolidayCalendarAvailableToClaim,
+           TodayAsPST, StoreSale, IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey, LobbyGamesConfig,
+           ActiveCardCollectionSeasons, GamePassConfig, OfferUpSellConfig, PlayerJourneyData, PuzzleInfo, PlayerToken,
+           TermsNConditionsResponse, ChainSalesPlayerInfoTO, ShowUpdateButtonConfig)
+};
+
+struct SavePlayerProfileServiceResponse : BaseServiceResponse {
+    std::string CallSign, ProfileImage;
+
+    FIELDS(SavePlayerProfileServiceResponse, BaseServiceResponse, CallSign, ProfileImage)
+};
+
+// How often a player ended a tournament on one rank.
+struct TotalEarnRankTO {
+    std::string Rank;
+    int TotalEarn = 0;
+
+    FIELDS(TotalEarnRankTO, void, Rank, TotalEarn)
+};
+
+// The same for all ranks of one tier.
+struct TierTrophy {
+    std::string Tier;
+    List<Ptr<TotalEarnRankTO>> RankDetails;
+
+    FIELDS(TierTrophy, void, Tier, RankDetails)
+};
+
+// What anybody may know of a player.
+struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
+    std::string ProfileImageUrl() const { return ProfileImageUrlOf(FacebookId, ProfileImage); }
+
+    std::string PlayerId, Callsign, ProfileImage;
+    std::int64_t PlayerLevel = 0, VIPLevel = 0, FacebookId = 0;
+    std::int64_t Shields = 0, HighestShields = 0, BattlesPlayed = 0, BattlesWon = 0, BattlesTies = 0, BiggestBattleWin = 0;
+    int WinRatio = 0, TotalTournamentsWon = 0;
+    std::int64_t TotalSpinCount = 0, TotalBattleSpinCount = 0, TotalJackpotWon = 0, BiggestJackpotWon = 0;
+    List<Ptr<TierTrophy>> TournamentTrophy;
+    List<Ptr<StorageItemSTO>> CollectedChests, PlayerMedals;
+
+    FIELDS(LoadPlayerProfileServiceResponse, BaseServiceResponse, PlayerId, Callsign, PlayerLevel, ProfileImage, Shields, HighestShields,
+           BattlesPlayed, BattlesWon, BattlesTies, WinRatio, BiggestBattleWin, TotalTournamentsWon, TotalSpinCount, TotalBattleSpinCount,
+           TotalJackpotWon, BiggestJackpotWon, FacebookId, VIPLevel, TournamentTrophy, CollectedChests, PlayerMedals)
+};
+
+struct LinkAccountServiceResponse : BaseServiceResponse {
+    Ptr<Backend::PlayerStatsTO> PlayerStatsTO; // of the linked account
+    std::int64_t LoginBonus = 0;
+    JsonValue InboxTO;
+
+    FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, InboxTO)
+};
+
+struct GetAppleAccountServiceResponse : BaseServiceResponse {
+    bool IsAccountExists = false;
+    Ptr<PlayerStatsTO> Info;
+
+    FIELDS(GetAppleAccountServiceResponse, BaseServiceResponse, IsAccountExists, Info)
+};
+
+}

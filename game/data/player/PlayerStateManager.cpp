@@ -1,0 +1,214 @@
+#include "game/data/player/PlayerStateManager.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/files/Cipher.h"
+#include "engine/core/files/Files.h"
+#include "engine/platform/KeyStore.h"
+#include "framework/core/config/Settings.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+PlayerStatsStateController& Stats() { return *CorvaneEngine::PlayerStats(); }
+std::string StateKey() { return KeyStore::Key("player_state"); }
+
+void SetSyncRequired(bool isRequired) {
+    GameEngine::LocalPlayerDataManager()->SetBool(BasePlayerStateManager::IsPlayerStateSyncRequiredKeyName, isRequired);
+}
+
+// Empty, with a warning, when the file can't be read.
+Ptr<PlayerStateSerializer> ReadStateFile(const std::string& path) {
+    try {
+        if (const auto text = Files::Read(path); text && !text->empty()) return PlayerStateSerializer::Parse(*text);
+    } catch (const std::exception& exception) {
+        GameEngine::LogWarning("Could not read [{0}]: {1}", path, exception.what());
+    }
+    return nullptr;
+}
+
+void LogMismatch(const PlayerStatsTO& server, const PlayerStatsTO& client) {
+    GameEngine::LogError("Server and client player stats state are out of sync.\nServer TO: {0}\nClient TO: {1}",
+                         server.JsonWithoutSecret(), client.JsonWithoutSecret());
+}
+
+void WarnOfInvitationalMismatch(const PlayerStatsTO& server, const PlayerStatsTO& client) {
+    if (server.InvitationalBalance != client.InvitationalBalance)
+        GameEngine::LogWarning("Server and client Invitational Balance Mismatch -  Server: {0} Client: {1}", server.InvitationalBalance,
+                               client.InvitationalBalance);
+}
+
+bool AgreesWith(const SyncPlayerStateService& validation) {
+    const PlayerStatsTO &server = *validation.StateResponse()->PlayerTO, &client = *Stats().PlayerStatsTO();
+    const bool isEqual = client.IsEqualTO(server);
+    if (!isEqual) {
+        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+            Guarded([&] {
+                analytics->RecordSyncStateError(validation.CasinoGame(), server.RegularCurrency, client.RegularCurrency, server.XP,
+                                                client.XP, validation.CompetetiveGameId(), CorvaneEngine::IsHighRoller(),
+                                                server.JsonWithoutSecret(), client.JsonWithoutSecret());
+            });
+        LogMismatch(server, client);
+    }
+    WarnOfInvitationalMismatch(server, client);
+    return isEqual;
+}
+
+}
+
+Ptr<PlayerStateSerializer> PlayerStateSerializer::Parse(std::string_view storedText) {
+    if (!Cipher::IsEncrypted(storedText)) return FromJson<PlayerStateSerializer>(storedText);
+    const std::optional<std::string> json = Cipher::Decrypt(storedText, StateKey());
+    if (!json) Throw("The state was changed, or sealed with another key");
+    return FromJson<PlayerStateSerializer>(*json);
+}
+
+bool PlayerStateSerializer::IsValidState() const {
+    return PlayerStats.Count() == 1 && PlayerStats[0] && !PlayerStats[0]->PlayerId.empty() && PlayerStats[0]->PlayerSecret > 0;
+}
+
+void PlayerStateSerializer::Sync() { PlayerStats = GameEngine::GetAllTOs<PlayerStatsTO>(); }
+
+std::string PlayerStateSerializer::Stringify(bool prettyJSON) const { return Cipher::Encrypt(ToJson(*this, prettyJSON), StateKey()); }
+
+void PlayerStateManager::OnCreated() {
+    RegisterStateContoller(Create<PlayerStatsStateController>());
+    BasePlayerStateManager::OnCreated();
+}
+
+std::string PlayerStateManager::PersistentPlayerStatePath() const { return AssetsManifest::PersistentPlayerStateFilePath(); }
+
+Ptr<IPlayerStateSerializer> PlayerStateManager::GetStateSerializer(std::string_view fromText) const {
+    if (!fromText.empty()) return PlayerStateSerializer::Parse(fromText);
+    const auto snapshot = Create<PlayerStateSerializer>();
+    snapshot->Sync();
+    return snapshot;
+}
+
+bool PlayerStateManager::Init(const std::string& defaultStateJSONPath) {
+    const Ptr<PlayerStateSerializer> state = LoadState(defaultStateJSONPath);
+    if (state) SyncStateData(*state, true);
+    return bool(state);
+}
+
+Ptr<PlayerStateSerializer> PlayerStateManager::LoadState(const std::string& defaultStateJSONPath) {
+    const std::string path = PersistentPlayerStatePath();
+    if (Files::Exists(path)) {
+        const auto stored = ReadStateFile(path);
+        if (stored && stored->IsValidState()) return stored;
+        RequestStateSyncOnNextStartup();
+        if (Files::Exists(path + ".bak")) {
+            const auto backup = ReadStateFile(path + ".bak");
+            return backup && backup->IsValidState() ? backup : nullptr;
+        }
+        if (stored) return stored;
+    }
+    const auto builtIn = Resources::Bytes(CookedContent::TextKind, defaultStateJSONPath);
+    return builtIn ? PlayerStateSerializer::Parse(builtIn->view) : nullptr;
+}
+
+void PlayerStateManager::SyncStateData(const PlayerStateSerializer& stateSerializer, bool clearExistingData) {
+    if (clearExistingData) ClearAllControllersData();
+    for (const auto& player : stateSerializer.PlayerStats)
+        if (player) GetController<PlayerStatsStateController>()->UpdateData(player);
+}
+
+// A pause before the backend has made the player finds nothing to save. It must not count as an invalid state, which ends all saving.
+void PlayerStateManager::WriteState() {
+    if (!Stats().IsNewPlayer()) BasePlayerStateManager::WriteState();
+}
+
+void PlayerStateManager::ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame, bool syncStats,
+                                                 const std::string& competitiveGameId) {
+    syncResultCallback = std::move(resultCallback);
+    GameEngine::Gateway()->InvokeService(Create<SyncPlayerStateService>(
+        syncStats, competitiveGameId, casinoGame, RemoteServiceCallback(this, &PlayerStateManager::OnValidateStateServiceSuccess),
+        RemoteServiceCallback(this, &PlayerStateManager::OnStateServiceFailed)));
+}
+
+void PlayerStateManager::OnValidateStateServiceSuccess(Ptr<IRemoteService> service) {
+    const auto validation = Cast<SyncPlayerStateService>(service);
+    const auto reply = validation->StateResponse();
+    if (!reply->PlayerTO) return OnStateServiceFailed(service);
+
+    if (!validation->SyncStats() || AgreesWith(*validation)) {
+        Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
+        return Conclude(true);
+    }
+    Stats().UpdateProgressivesValues(reply->ProgressivesDataTO, reply->CurrentMysteryProgressivesTO, reply->NextMysteryProgressivesTO);
+    if (Settings::Flag("AllowSlotsStateOosPopup")) {
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.OnValidateStateServiceSuccess",
+                                                          "Failed to validate player state.", NameOf(validation->CasinoGame()),
+                                                          validation->CompetetiveGameId());
+        return Conclude(false);
+    }
+    SetSyncRequired(true);
+    GameEngine::DebugMsg("Reloading game due to OOS state");
+    GameEngine::Reload();
+}
+
+void PlayerStateManager::SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId) {
+    syncResultCallback = std::move(resultCallback);
+    GameEngine::Gateway()->InvokeService(Create<SyncPlayerStateService>(
+        true, competitiveGameId, CasinoGamesEnum::None, RemoteServiceCallback(this, &PlayerStateManager::OnSyncStateServiceSuccess),
+        RemoteServiceCallback(this, &PlayerStateManager::OnStateServiceFailed)));
+}
+
+void PlayerStateManager::OnSyncStateServiceSuccess(Ptr<IRemoteService> service) {
+    const auto reply = ResponseOf<FetchPlayerServiceResponse>(service);
+    if (!reply->PlayerTO) return OnStateServiceFailed(service);
+    ClearAllControllersData();
+    Stats().ApplyServerRecords(*reply, RecordsRoad::FullSync);
+    CommitState(true);
+    Conclude(true);
+}
+
+void PlayerStateManager::OnStateServiceFailed(Ptr<IRemoteService> service) {
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(
+        service->Response(), "PlayerStateManager.OnStateServiceFailed",
+        "Generic PlayerStateManager service error handler.  Refer to response for more details.");
+    Conclude(false);
+}
+
+void PlayerStateManager::Conclude(bool isInSync) {
+    SetSyncRequired(!isInSync);
+    std::exchange(syncResultCallback, {})(isInSync);
+}
+
+bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IRemoteService>& service) {
+    const PlayerStatsTO& client = *Stats().PlayerStatsTO();
+    if (client.IsEqualTO(serverStatsTo)) {
+        WarnOfInvitationalMismatch(serverStatsTo, client);
+        return true;
+    }
+    LogMismatch(serverStatsTo, client);
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStateManager.ValidateOnPlayerStatsRecieved",
+                                                      "Server and Client PlayerStatsTO are not equal.");
+    return false;
+}
+
+bool PlayerStateManager::OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo) {
+    const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
+    Stats().SetPlayerStatsTO(linkedStatsTo);
+    CommitState(true);
+    if (const std::int64_t gain = Saturate::Subtract(linkedStatsTo->RegularCurrency, before->RegularCurrency))
+        GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);
+    return before->PlayerId != linkedStatsTo->PlayerId;
+}
+
+std::string PlayerStateManager::TryToGetPlayerIdFromAvailableSources() {
+    if (const std::string running = CorvaneEngine::PlayerId(); !running.empty()) return running;
+    const auto stored = ReadStateFile(AssetsManifest::PersistentPlayerStateFilePath());
+    return stored && !stored->PlayerStats.IsEmpty() && stored->PlayerStats[0] ? stored->PlayerStats[0]->PlayerId : "";
+}
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/state/BasePlayerStateManager.h"
+#include "game/casino/CasinoGamesEnum.h"
+#include "game/data/player/PlayerStatsTO.h"
+
+namespace Com::Velquor::Pelmont {
+class IRemoteService;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The content of the state file. It holds the player's secret, so it is stored encrypted.
+struct PlayerStateSerializer : IPlayerStateSerializer {
+    // Of the encrypted form or of plain JSON. Throws when the text is neither, or was tampered with.
+    static Ptr<PlayerStateSerializer> Parse(std::string_view storedText);
+
+    bool IsValidState() const override;
+    void Sync() override;
+    std::string Stringify(bool prettyJSON) const override;
+
+    List<Ptr<PlayerStatsTO>> PlayerStats;
+
+    FIELDS(PlayerStateSerializer, void, PlayerStats)
+};
+
+// Keeps the player's state on the device and checks it against the backend. Create it after the configuration is loaded.
+class PlayerStateManager : public BasePlayerStateManager {
+public:
+    using StateSyncDelegate = Delegate<void(bool isInSync)>;
+
+    using BasePlayerStateManager::BasePlayerStateManager;
+
+    // False when the stored state and its backup are both unusable.
+    bool Init(const std::string& defaultStateJSONPath) override;
+    std::string PersistentPlayerStatePath() const override;
+    Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const override;
+    void SyncStateData(const PlayerStateSerializer& stateSerializer, bool clearExistingData);
+
+    // On leaving a game. It never changes a balance: a mismatch reloads the game or shows the error popup, and the next start syncs.
+    void ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame = CasinoGamesEnum::None,
+                                 bool syncStats = true, const std::string& competitiveGameId = {});
+    // Takes the backend's record in place of the local one.
+    void SyncStateWithServer(StateSyncDelegate resultCallback, const std::string& competitiveGameId = {});
+    // After a purchase; a mismatch shows the error popup.
+    bool ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serverStatsTo, const Ptr<IRemoteService>& service);
+    // True when the linked account is another player.
+    bool OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo);
+    // For the support link, also when the game could not start.
+    static std::string TryToGetPlayerIdFromAvailableSources();
+
+protected:
+    void OnCreated() override;
+    void WriteState() override;
+
+private:
+    Ptr<PlayerStateSerializer> LoadState(const std::string& defaultStateJSONPath);
+    void OnValidateStateServiceSuccess(Ptr<IRemoteService> service);
+    void OnSyncStateServiceSuccess(Ptr<IRemoteService> service);
+    void OnStateServiceFailed(Ptr<IRemoteService> service);
+    void Conclude(bool isInSync);
+
+    StateSyncDelegate syncResultCallback;
+};
+
+}

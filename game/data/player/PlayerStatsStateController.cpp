@@ -1,0 +1,253 @@
+#include "game/data/player/PlayerStatsStateController.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/economy/StorageItemSTO.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/economy/EconomyConfigControllers.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using Holding = Rules::Ledger::Holding;
+
+const SettingsConfigController& Configured() { return *CorvaneEngine::SettingsConfigController(); }
+Ref<IStorageManager> Storages() { return GameEngine::GetService<IStorageManager>(); }
+
+const char* EventOf(Holding holding) {
+    switch (holding) {
+    case Holding::Coins: return PlayerStatsEvent::OnRegularCurrencyChange;
+    case Holding::Gems: return PlayerStatsEvent::OnPremiumCurrencyChange;
+    case Holding::InvitationalChips: return PlayerStatsEvent::OnInvitationalBalanceChanged;
+    case Holding::XP: return PlayerStatsEvent::OnXPChange;
+    default: return PlayerStatsEvent::OnLoyaltyFragmentsChange;
+    }
+}
+
+void AnnounceIfChanged(const char* eventType, int before, int count) {
+    if (before != count) GameEngine::Dispatch<BasePlayerStateEvent>(eventType, count);
+}
+
+std::optional<DateTime> CreationOf(const PlayerStatsTO& player) {
+    const auto created = DateTime::TryParse(player.Created);
+    return created ? std::optional(created->ToUniversalTime()) : std::nullopt;
+}
+
+int AgeAt(DateTime now, const PlayerStatsTO& player) { return (now - CreationOf(player).value_or(now)).Days(); }
+
+}
+
+PlayerStatsStateController::PlayerStatsStateController()
+    : PlayerRecordsController(RecordTypes<Backend::PlayerStatsTO>()), record(Create<Backend::PlayerStatsTO>()) {}
+
+void PlayerStatsStateController::OnCreated() {
+    const auto& settings = Configured();
+    holdings = {{settings.PremiumCurrencyId(), Holding::Gems},
+                {settings.RegularCurrencyId(), Holding::Coins},
+                {settings.InvitationalCurrencyId(), Holding::InvitationalChips},
+                {settings.XPId(), Holding::XP},
+                {settings.LoyaltyFragmentsId(), Holding::LoyaltyFragments}};
+    supprotedStorage = holdings.Keys();
+    // These are accepted, so that no reward fails, but counted elsewhere.
+    for (const std::string& id :
+         {settings.ClanXpId(), settings.VipPointsId(), settings.HolidayEventPointsId(), settings.BronzeLootBoxId(),
+          settings.SilverLootBoxId(), settings.GoldLootBoxId(), settings.BronzeKeyId(), settings.SilverKeyId(), settings.GoldKeyId(),
+          settings.RoseCurrencyId(), settings.ChocolateCurrencyId(), settings.LetterCurrencyId()})
+        supprotedStorage.Add(id);
+
+    Storages()->RegisterStorage(this);
+    GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &PlayerStatsStateController::OnApplicationPauseChange});
+}
+
+void PlayerStatsStateController::Destroy() {
+    GameEngine::RemoveEventListener(GameEngineEvent::OnApplicationPauseChange,
+                                    {this, &PlayerStatsStateController::OnApplicationPauseChange});
+    PlayerRecordsController::Destroy();
+}
+
+void PlayerStatsStateController::OnApplicationPauseChange(const GameEngineEvent& event) {
+    GameEngine::LogEntry("Application Paused ? {0}", event.IsPaused ? "True" : "False");
+    if (!event.IsPaused) return;
+    const std::string now = DateTime::Now().ToString();
+    GameEngine::LogEntry("Writing Local Entry {0} with {1}", FETCH_PLAYER_STATE_FROM_BACKGROUND_LOG_TIME, now);
+    GameEngine::LocalPlayerDataManager()->SetString(FETCH_PLAYER_STATE_FROM_BACKGROUND_LOG_TIME, now);
+}
+
+// The record.
+
+void PlayerStatsStateController::UpdateData(const Ptr<ITransferObject>& stats, std::string_view idToRemove) {
+    PlayerRecordsController::UpdateData(stats, idToRemove);
+    if (const auto all = GetAllTOs<Backend::PlayerStatsTO>(); !all.IsEmpty()) record = all.First();
+}
+
+void PlayerStatsStateController::ClearData() {
+    PlayerRecordsController::ClearData();
+    record = Create<Backend::PlayerStatsTO>();
+}
+
+void PlayerStatsStateController::SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> stats) {
+    if (!stats) return;
+    const Ptr<Backend::PlayerStatsTO> before = record;
+    ClearData();
+    UpdateData(stats);
+    AnnounceIfChanged(BasePlayerStateEvent::OnNextBonusCountUpdate, before->NextBonusCount, stats->NextBonusCount);
+    AnnounceIfChanged(BasePlayerStateEvent::OnDailyLoginCountUpdate, before->DailyLoginCount, stats->DailyLoginCount);
+}
+
+void PlayerStatsStateController::UpdateNextBonusCount(int count) {
+    AnnounceIfChanged(BasePlayerStateEvent::OnNextBonusCountUpdate, std::exchange(record->NextBonusCount, count), count);
+}
+
+void PlayerStatsStateController::UpdateDailyLoginCount(int count) {
+    AnnounceIfChanged(BasePlayerStateEvent::OnDailyLoginCountUpdate, std::exchange(record->DailyLoginCount, count), count);
+}
+
+void PlayerStatsStateController::UpdateCompetitiveStats(const Backend::PlayerStatsTO& from) {
+    using TO = Backend::PlayerStatsTO;
+    for (const auto counter : {&TO::Shields, &TO::HighestShields, &TO::BattlesPlayed, &TO::BattlesWon, &TO::BattlesLost,
+                               &TO::TotalBattleWins, &TO::BiggestBattleWin, &TO::TotalBattleBets})
+        (*record).*counter = from.*counter;
+}
+
+std::string PlayerStatsStateController::CreateDate() const {
+    const auto created = CreationOf(*record);
+    return created ? created->ToString("yyyy-MM-dd") : "";
+}
+
+int PlayerStatsStateController::AgeInDays() const { return AgeAt(ServerTime::Now(), *record); }
+int PlayerStatsStateController::AgeInDaysWithoutUtcOffset() const { return AgeAt(ServerTime::UtcNow(), *record); }
+
+// What the backend sends.
+
+void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
+    const Backend::PlayerStatsTO& player = *reply.PlayerTO;
+    if (const auto& servers = reply.EnvironmentMetaDataTO) {
+        CorvaneEngine::SetActiveSocketsServer(servers->SocketServerUrl);
+        CorvaneEngine::SetActiveChatServer(servers->ChatServerUrl);
+        CorvaneEngine::SetActiveRaidServer(servers->RaidServerUrl);
+    }
+    switch (road) {
+    case RecordsRoad::Fetch: SetPlayerStatsTO(reply.PlayerTO); break;
+    case RecordsRoad::Validation:
+        UpdateNextBonusCount(player.NextBonusCount);
+        UpdateDailyLoginCount(player.DailyLoginCount);
+        UpdateCompetitiveStats(player);
+        break;
+    case RecordsRoad::FullSync:
+        ClearData();
+        UpdateData(reply.PlayerTO);
+        break;
+    }
+    TakeRecords(reply, road);
+    if (road == RecordsRoad::Fetch) GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
+}
+
+void PlayerStatsStateController::RequestFetchStateIfInLobby() {
+    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
+    if (!modules || !modules->IsInLobby()) return;
+    const RemoteServiceCallback onFetched(
+        this, [this](Ptr<IRemoteService> service) { OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service)); });
+    const RemoteServiceCallback onFailed(this, [](Ptr<IRemoteService> service) {
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStatsStateController.OnFetchPlayerOnFocusFailed");
+    });
+    GameEngine::Gateway()->InvokeService(Create<FetchPlayerService>(onFetched, onFailed));
+}
+
+bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {
+    const std::string mark = std::string(popupId) + "&";
+    return Text::Contains(GameEngine::LocalPlayerDataManager()->GetString(DISPLAYED_FUE_LOCAL_DATA_KEY), mark) ||
+           Text::Contains(record->OneTimePopups, mark);
+}
+
+void PlayerStatsStateController::OnOneTimePopupDisplayed(std::string_view popupId) {
+    if (WasOneTimePopupDisplayed(popupId)) return;
+    const std::string mark = std::string(popupId) + "&";
+    const auto device = GameEngine::LocalPlayerDataManager();
+    device->SetString(DISPLAYED_FUE_LOCAL_DATA_KEY, device->GetString(DISPLAYED_FUE_LOCAL_DATA_KEY) + mark);
+    record->OneTimePopups += mark;
+    const RemoteServiceCallback onFailed(this, [] { GameEngine::LogError("Failed to record one time popup entry."); });
+    GameEngine::Gateway()->InvokeService(Create<RecordOneTimePopupService>(std::string(popupId), RemoteServiceCallback(), onFailed));
+}
+
+// The storage.
+
+bool PlayerStatsStateController::Supports(std::string_view itemId) const {
+    if (supprotedStorage.Any([&](const std::string& id) { return id == itemId; })) return true;
+    GameEngine::LogError("Unsupported storage item type [{0}]", itemId);
+    return false;
+}
+
+std::int64_t PlayerStatsStateController::CurrentStoredAmount(std::string_view itemId) const {
+    if (const Holding* holding = holdings.Find(itemId)) return (*record).*BalanceOf(*holding);
+    return Supports(itemId) && itemId == Configured().VipPointsId() && VIPStatusTO() ? VIPStatusTO()->CurrentVIPPoint : 0;
+}
+
+std::int64_t PlayerStatsStateController::AvailableStorage(std::string_view itemId) const {
+    return Supports(itemId) ? Saturate::Largest : 0;
+}
+
+bool PlayerStatsStateController::Store(const IStorageItem& item, std::int64_t& storedAmount) {
+    storedAmount = 0;
+    if (!Supports(item.StorageItemId())) return false;
+    storedAmount = item.AmountToStore();
+    if (const Holding* holding = holdings.Find(item.StorageItemId())) Add(*holding, storedAmount);
+    return true;
+}
+
+// What the sums need, and what follows from them.
+
+const Rules::LevelStep* PlayerStatsStateController::FindLevel(int level) const {
+    return GameEngine::GetConfigController<PlayerLevelsConfigController>()->GetPlayerLevelVO(level).Get();
+}
+
+const Rules::LevelStep* PlayerStatsStateController::FindLevelById(const std::string& id) const {
+    return GameEngine::GetVO<PlayerLevelVO>(id).Get();
+}
+
+const Rules::GemBand* PlayerStatsStateController::FindGemBand(std::int64_t lifeTimeGems) const {
+    return GameEngine::GetConfigController<GemsConversionConfigController>()->GetGemsConversionVOForGems(lifeTimeGems).Get();
+}
+
+float PlayerStatsStateController::CoinsPerXP() const { return Configured().XPCoinsConversion(); }
+float PlayerStatsStateController::CoinsPerFragment() const { return Configured().LoyaltyFragmentsCoinsConversion(); }
+float PlayerStatsStateController::FragmentsPerGemOutsideBands() const { return Configured().GemLoyaltyFragmentsConversion(); }
+
+std::int64_t PlayerStatsStateController::GemCap() const {
+    const Ptr<VIPTierVO> tier = VipTier() ? VipTier() : GameEngine::GetVO<VIPTierVO>(VIPTierVO::EntryTierId);
+    return tier ? tier->GemCap : 0;
+}
+
+// By way of the storage manager, whose event the triggers count.
+void PlayerStatsStateController::Earn(Holding holding, std::int64_t amount) {
+    Storages()->Store(Create<BaseStorageItem>(holding == Holding::XP ? Configured().XPId() : Configured().LoyaltyFragmentsId(), amount));
+}
+
+void PlayerStatsStateController::OnLevelReached(const Rules::LevelStep& level) {
+    const Ptr<PlayerLevelVO> row = GameEngine::GetVO<PlayerLevelVO>(static_cast<const PlayerLevelVO&>(level).Id);
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, row);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordeLevelUpEvent(row->PlayerLevel, row->RewardId1, row->RewardAmount1, row->RewardId2, row->RewardAmount2);
+    for (const auto& reward : row->Rewards()) Storages()->Store(reward);
+}
+
+void PlayerStatsStateController::OnChanged(Holding holding, std::int64_t amount) {
+    GameEngine::Dispatch<PlayerStatsEvent>(EventOf(holding), amount);
+    GameEngine::GetService<IPlayerStateManager>()->CommitState();
+}
+
+void PlayerStatsStateController::OnUnknownLevel(int level) {
+    GameEngine::LogError("Could not find current level number in LevelVOs: {0}", level);
+}
+
+}

@@ -1,0 +1,106 @@
+#include "game/data/triggers/TriggersManager.h"
+#include "framework/core/economy/BaseStorageEvent.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/triggers/BaseAcquireTrigger.h"
+#include "framework/core/triggers/BaseUseTrigger.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+enum class Kind { Event, Acquire, Use };
+
+// How one subtype of rows is counted.
+struct Recipe {
+    std::string_view subtype;
+    Kind kind;
+    const char* event;
+    bool adds = true;                                     // else an event's count replaces the progress
+    std::int64_t (*total)() = nullptr;                    // what a Have row of any item reads
+    std::int64_t (*ofItem)(const std::string&) = nullptr; // what a Have row of one item reads
+};
+
+std::int64_t StoredAmount(const std::string& itemId) { return GameEngine::GetService<IStorageManager>()->GetStoredAmount(itemId); }
+std::int64_t Level() { return CorvaneEngine::PlayerStats()->GetPlayerLevel(); }
+std::int64_t Logins() { return CorvaneEngine::PlayerStats()->GetDailyLoginCount(); }
+
+constexpr Recipe Recipes[] = {{"SpinWin", Kind::Event, "SlotsControllerEvent.OnLastSpinWinsPaid", false},
+                              {"StorageItem", Kind::Acquire, BaseStorageEvent::OnItemStored, true, nullptr, StoredAmount},
+                              {"TriggerFreeGame", Kind::Acquire, "SlotsViewEvent.OnViewSwitchedToFreeGame"},
+                              {"KCRSpinShield", Kind::Event, "KnightCrestEvent.OnShieldSpinStarted"},
+                              {"SHLReplicatingReels", Kind::Event, "SpellHallEvent.OnReplicatingReelsTriggered"},
+                              {"CollectDailyBonus", Kind::Event, "DailyBonusEvent.OnBonusClaimed"},
+                              {"DailyLogin", Kind::Acquire, BasePlayerStateEvent::OnDailyLoginCountUpdate, false, Logins},
+                              {"CVTGoldenCrystalBall", Kind::Event, "CaravanTroveEvent.OnGoldCrystalWinChanged"},
+                              {"JackpotHit", Kind::Acquire, "SlotsViewEvent.OnJackpotWon"},
+                              {"Bet", Kind::Use, "SlotsControllerEvent.OnBetDeducted"},
+                              {"NumberOfSpins", Kind::Acquire, "SlotsViewEvent.OnSpinStarted"},
+                              {"SUSCollectSymbol", Kind::Event, "OnGoldenSymbolCollected.OnGoldenSymbolCollectionStarted"}};
+constexpr Recipe LevelHeld{"PlayerLevel", Kind::Acquire, PlayerStatsEvent::OnLevelUp, false, Level};
+constexpr Recipe LevelsGained{"PlayerLevel", Kind::Event, PlayerStatsEvent::OnLevelUp};
+
+const Recipe* RecipeOf(const ITriggerVO& row) {
+    if (row.TriggerSubtype() == LevelHeld.subtype) {
+        const TriggerTypesEnum type = row.TriggerTypeEnum();
+        return type == TriggerTypesEnum::Use ? nullptr : type == TriggerTypesEnum::Event ? &LevelsGained : &LevelHeld;
+    }
+    for (const Recipe& recipe : Recipes)
+        if (recipe.subtype == row.TriggerSubtype()) return &recipe;
+    return nullptr;
+}
+
+Ptr<ITrigger> Build(Object& owner, const Recipe& recipe, const Ptr<ITriggerVO>& row, std::int64_t progress, std::string_view data) {
+    if (recipe.kind == Kind::Event) return Create<BaseEventTrigger>(row, recipe.event, recipe.adds, progress, data);
+    if (recipe.kind == Kind::Use) return Create<BaseUseTrigger>(row, recipe.event, row->IsIncrementCount(), progress, data);
+
+    InventoryCountDelegate total;
+    ItemCountDelegate ofItem;
+    if (recipe.total) total = {&owner, [&recipe] { return recipe.total(); }};
+    if (recipe.ofItem) ofItem = {&owner, [&recipe](const std::string& itemId) { return recipe.ofItem(itemId); }};
+    return Create<BaseAcquireTrigger>(row, recipe.event, total, ofItem, recipe.adds, progress, data);
+}
+
+}
+
+Ptr<ITrigger> TriggersManager::CreateTrigger(const Ptr<ITriggerVO>& triggerVO, std::int64_t currentProgress,
+                                             std::string_view currentProgressData) {
+    if (!triggerVO) {
+        GameEngine::LogMissingArgument("triggerVO");
+    } else if (triggerVO->TriggerTypeEnum() == TriggerTypesEnum::None) {
+        GameEngine::LogError("Invalid trigger type for ITriggerVO [{0}]", triggerVO->VOId());
+    } else if (const Recipe* recipe = RecipeOf(*triggerVO)) {
+        const Ptr<ITrigger> trigger = ongoingTriggersList.Add(Build(*this, *recipe, triggerVO, currentProgress, currentProgressData));
+        trigger->AddTriggerListener({this, &TriggersManager::OnTriggerUpdate});
+        return trigger;
+    } else {
+        GameEngine::LogError("Failed to create a trigger for ITriggerVO [{0}]", triggerVO->VOId());
+    }
+    return nullptr;
+}
+
+void TriggersManager::OnTriggerUpdate(Ref<ITrigger> trigger) {
+    if (trigger->IsSatisfied()) ongoingTriggersList.RemoveAll([&](const Ptr<ITrigger>& ongoing) { return ongoing.Get() == trigger.Get(); });
+}
+
+void TriggersManager::Pause() {
+    for (const auto& trigger : List(ongoingTriggersList)) trigger->Pause();
+}
+
+void TriggersManager::Resume() {
+    for (const auto& trigger : List(ongoingTriggersList)) trigger->Resume();
+}
+
+void TriggersManager::Destroy() {
+    for (const auto& trigger : std::exchange(ongoingTriggersList, {})) trigger->Destroy();
+}
+
+DailyLoginTrigger::DailyLoginTrigger(Ptr<ITriggerVO> row, std::int64_t progress, std::string_view progressData)
+    : BaseEventTrigger(std::move(row), BasePlayerStateEvent::OnDailyLoginCountUpdate, false, progress, progressData) {}
+
+void DailyLoginTrigger::OnTargetEventDispatched(const Ptr<IGameEvent>& event) { ReportProgress(Cast<ICountEvent>(event)->Count()); }
+
+}

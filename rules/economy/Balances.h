@@ -1,0 +1,33 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+namespace Com::Velquor::Rules {
+
+// The numbers of a player that client and backend each count for themselves.
+struct Balances {
+    std::int64_t XP = 0; // gathered toward the next level
+    int Level = 0;
+    std::int64_t RegularCurrency = 0;         // coins
+    std::int64_t PremiumCurrency = 0;         // gems
+    std::int64_t LifeTimePremiumCurrency = 0; // sets the price of the next gem
+    std::int64_t LoyaltyFragments = 0;
+    std::int64_t InvitationalBalance = 0;
+};
+
+// One step of the ladder of levels.
+struct LevelStep {
+    int PlayerLevel = 0;
+    std::string NextLevelId; // empty at the top
+    int XPRequired = 0;      // to reach this level from the one below
+};
+
+// While a player's lifetime gems lie in this band, the next gem costs so many fragments.
+struct GemBand {
+    bool Contains(std::int64_t gems) const { return MinGem <= gems && gems <= MaxGem; }
+
+    std::int64_t MinGem = 0, MaxGem = 0;
+    std::int64_t LoyaltyFragmentsRequired = 0;
+};
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "rules/economy/Balances.h"
+
+namespace Com::Velquor::Rules {
+
+// The sums of the economy. No request carries a balance, so client and backend both derive from this class and stay equal to the coin.
+class Ledger {
+public:
+    enum class Holding { Coins, Gems, InvitationalChips, XP, LoyaltyFragments };
+
+    static std::int64_t Balances::*BalanceOf(Holding holding);
+
+    virtual ~Ledger() = default;
+
+    // Each answers the new balance, which stops at 0. Spent coins earn XP, with its levels and their rewards, before they are taken.
+    std::int64_t AppendRegularCurrency(std::int64_t delta);
+    std::int64_t AppendPremiumCurrency(std::int64_t delta) { return Append(Holding::Gems, delta); }
+    std::int64_t AppendInvitationalCurrency(std::int64_t delta) { return Append(Holding::InvitationalChips, delta); }
+    void UpdateXP(std::int64_t xpGained);
+    // Every full price becomes a gem, up to the cap.
+    void UpdateLoyaltyFragments(std::int64_t amount);
+    void CoinsSpendingToLoyaltyFragments(std::int64_t amount, bool isEligibleToEarn);
+    // The one of the above that belongs to the holding.
+    void Add(Holding holding, std::int64_t amount);
+    // In fragments, of the next gem.
+    std::int64_t GemPrice(std::int64_t lifeTimeGems) const;
+
+protected:
+    virtual Balances& Wallet() = 0;
+
+    // Each is null when the configuration has none.
+    virtual const LevelStep* FindLevel(int level) const = 0;
+    virtual const LevelStep* FindLevelById(const std::string& id) const = 0;
+    virtual const GemBand* FindGemBand(std::int64_t lifeTimeGems) const = 0;
+    virtual float CoinsPerXP() const = 0;
+    virtual float CoinsPerFragment() const = 0;
+    virtual float FragmentsPerGemOutsideBands() const = 0;
+    virtual std::int64_t GemCap() const = 0;
+
+    // XP or fragments for spent coins; it must end in `Add`.
+    virtual void Earn(Holding holding, std::int64_t amount) { Add(holding, amount); }
+    // Pays the level's rewards. The wallet has the new level and still the old XP.
+    virtual void OnLevelReached(const LevelStep& level) = 0;
+    // With the change that was asked for; for fragments with the new balance.
+    virtual void OnChanged(Holding, std::int64_t) {}
+    virtual void OnUnknownLevel(int level) = 0;
+
+private:
+    std::int64_t Append(Holding holding, std::int64_t delta);
+};
+
+}

@@ -1,0 +1,70 @@
+#include "game/data/environment/EnvironmentConfig.h"
+#include "engine/assets/CookedContent.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct EnvironmentConfigTest : UnstartedGameTest {
+    ~EnvironmentConfigTest() override { AppBuildSettings::Get() = {}; }
+
+    // A description of its own, beside the running game's.
+    Ptr<EnvironmentConfig> Obtain() {
+        const auto environment = Create<EnvironmentConfig>();
+        environment->Init({this, [this](bool isSuccess) { reports.Add(isSuccess); }});
+        Step(20);
+        return environment;
+    }
+
+    List<bool> reports;
+};
+
+TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
+    Start();
+    backend.ForgetRequests();
+    backend.Command("fail http Environment 9");
+    const auto environment = Obtain();
+
+    EXPECT_EQ(backend.CountRequests("Environment/9.6.0.json?d="), 3);
+    ExpectError("Error downloading environment config [http://backend.test/Environment/9.6.0.json]", 3);
+    EXPECT_TRUE(WasLogged("retry#[3]") && !WasLogged("retry#[4]"));
+    EXPECT_EQ(environment->ActiveGateway(), "http://127.0.0.1:8080/gateway/");
+
+    CookedContent::SetFolder(TemporaryFolder());
+    EXPECT_EQ(Obtain()->ActiveCDNUrl(), "");
+    ExpectError("Error downloading environment config", 3);
+    ExpectError("Failed to download local environment config", 1);
+    EXPECT_THAT(reports, testing::ElementsAre(true, false));
+}
+
+TEST_F(EnvironmentConfigTest, ADescriptionThatCannotBeReadStopsTheStartAtOnce) {
+    backend.Command("fail damage Environment");
+    Launch();
+    StepSeconds(2);
+    ExpectError("encountered and error serializing environment config", 1);
+    ExpectError("CorvaneEngine.OnEnvironmentInitialized failed to init");
+    ExpectError("GameConfig not being loaded yet");
+    EXPECT_EQ(backend.Requests().Count(), backend.CountRequests("Environment/"));
+    EXPECT_EQ(backend.CountRequests("Environment/"), 1);
+    EXPECT_TRUE(CanTap("primaryButton"));
+}
+
+TEST_F(EnvironmentConfigTest, ADevelopersEnvironmentNeedsNoDownloadAndMayLogMore) {
+    EnvironmentConfig::SetEnableDetailedSlotsLogs(true);
+    EXPECT_FALSE(EnvironmentConfig::EnableDetailedSlotsLogs());
+
+    AppBuildSettings::Get().ActiveEnvironment = "dev2";
+    const auto environment = Obtain();
+    EXPECT_THAT(reports, testing::ElementsAre(true));
+    EXPECT_EQ(environment->LoggerGateway(), EnvironmentConfig::GetGatewayFromEnvironment("DEV2"));
+    EXPECT_TRUE(EnvironmentConfig::EnableDetailedSlotsLogs());
+}
+
+TEST_F(EnvironmentConfigTest, APlayersCdnNumberNeverChanges) {
+    EXPECT_EQ(EnvironmentConfig::CdnNumberOf("a"), 372029373u);
+    EXPECT_EQ(EnvironmentConfig::CdnNumberOf("player-1234"), 307396934u);
+    EXPECT_EQ(EnvironmentConfig::CdnNumberOf("zoë🎰"), 2113330866u);
+}
+
+}
+}

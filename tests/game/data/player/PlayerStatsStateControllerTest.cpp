@@ -1,0 +1,177 @@
+#include "engine/core/Json.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/EconomyItemVO.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/localization/ILocalizationManager.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/gateway/BatchReplyReceiver.h"
+#include "game/data/localization/LocalizationManager.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::ElementsAre;
+
+struct PlayerStatsStateControllerTest : GameTest {
+    // Notes each as "<name behind the point> <count>".
+    void Hear(std::initializer_list<const char*> eventTypes) {
+        for (const std::string type : eventTypes)
+            GameEngine::AddEventListener(type,
+                                         {this, [this, type](const Ptr<IGameEvent>& event) {
+                                              const auto counted = Cast<ICountEvent>(event);
+                                              heard.Add(Format("{0} {1}", type.substr(type.find('.') + 1), counted ? counted->Count() : 0));
+                                          }});
+    }
+
+    static FetchPlayerServiceResponse Payload(std::string_view json) {
+        FetchPlayerServiceResponse payload = *FromJson<FetchPlayerServiceResponse>(json);
+        if (!payload.PlayerTO) payload.PlayerTO = Create<PlayerStatsTO>(*Stats()->PlayerStatsTO());
+        return payload;
+    }
+
+    template <class Service, class... A> auto Call(const A&... arguments) {
+        Ptr<IServiceResponse> reply;
+        const auto service =
+            Create<Service>(arguments..., RemoteServiceCallback(this, [&](Ptr<IRemoteService> done) { reply = done->Response(); }),
+                            RemoteServiceCallback());
+        GameEngine::Gateway()->InvokeService(service);
+        EXPECT_TRUE(StepUntil([&] { return bool(reply); }, 2));
+        return Cast<std::remove_reference_t<decltype(*service->TypedResponse())>>(reply);
+    }
+
+    List<std::string> heard;
+};
+
+TEST_F(PlayerStatsStateControllerTest, ABetPaysItsLevelsBeforeItIsTaken) {
+    AddRows(R"({"PlayerLevels": [
+        {"Id": "2", "PlayerLevel": 2, "NextLevelId": "3", "XPRequired": 10, "RewardId1": "Coins", "RewardId2": "Gems", "RewardAmount2": 4},
+        {"Id": "3", "PlayerLevel": 3, "XPRequired": 15, "RewardId1": "Coins", "RewardAmount1": 500}]})");
+    SetCoins(100);
+    Hear({PlayerStatsEvent::OnLevelUp, PlayerStatsEvent::OnXPChange, PlayerStatsEvent::OnRegularCurrencyChange,
+          PlayerStatsEvent::OnPremiumCurrencyChange});
+    GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>("Coins", -3000));
+
+    EXPECT_THAT(heard, ElementsAre("OnLevelUp 1", "OnPremiumCurrencyChange 4", "OnLevelUp 1", "OnRegularCurrencyChange 500",
+                                   "OnXPChange 30", "OnRegularCurrencyChange -3000"));
+    EXPECT_EQ(std::tuple(Stats()->PlayerLevel(), Stats()->XP(), Stats()->RegularCurrency()), std::tuple(3, 5, 0));
+}
+
+TEST_F(PlayerStatsStateControllerTest, EveryAcceptedItemHasARowAndATitleAndOthersAreRefused) {
+    ASSERT_EQ(Stats()->SupportedItems().Count(), 17);
+    for (const std::string& id : Stats()->SupportedItems()) {
+        EXPECT_TRUE(GameEngine::LocalizationManager()->HasString(GameEngine::GetVO<EconomyItemVO>(id)->Title)) << id;
+        EXPECT_TRUE(GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(id, 3)));
+    }
+    EXPECT_EQ(Stats()->CurrentStoredAmount("InvitationalChips"), 3);
+    EXPECT_EQ(Stats()->CurrentStoredAmount("VIPPoints"), 0);
+
+    std::int64_t stored = 1;
+    EXPECT_FALSE(Stats()->Store(BaseStorageItem("Pebbles", 3), stored));
+    EXPECT_EQ(stored, 0);
+    ExpectError("Unsupported storage item type [Pebbles]", 1);
+}
+
+TEST_F(PlayerStatsStateControllerTest, TheSeededLadderLeadsToLevel200OnBothSides) {
+    Stats()->UpdateXP(2'000'000'000);
+    backend.Command("give XP 2000000000");
+    EXPECT_EQ(Stats()->PlayerLevel(), 200);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_ANY_THROW(backend.Command("level 201"));
+}
+
+TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
+    const auto payload =
+        Payload(R"({"PlayerTO": {"PlayerId": "p", "RegularCurrency": 5, "DailyLoginCount": 4, "Shields": 9}, "ManifestVersion": "m",
+        "LastSpinSTO": {"NumberOfFreeSpins": 2}, "CompetitiveInfo": {"GameId": ""}, "IsBattleSuspended": true, "ABTests": [{"TestTag": "t"}],
+        "GiftBoxValue": 8, "WonTournaments": "w"})");
+    const struct {
+        RecordsRoad road;
+        std::int64_t coins;
+        bool resumes, isSuspended;
+        int tests;
+        List<std::string> events;
+    } cases[] = {{RecordsRoad::Fetch, 5, true, true, 1, {"OnDailyLoginCountUpdate 4", "OnStateUpdate 0"}},
+                 {RecordsRoad::Validation, 1'000'000, false, true, 0, {"OnDailyLoginCountUpdate 4", "GiftBoxChanged 0"}},
+                 {RecordsRoad::FullSync, 5, true, false, 0, {"GiftBoxChanged 0"}}};
+    const auto blank = Payload("{}");
+    Hear({BasePlayerStateEvent::OnDailyLoginCountUpdate, BasePlayerStateEvent::OnStateUpdate, PlayerRecordsController::OnGiftBoxChanged});
+    for (const auto& c : cases) {
+        Stats()->OnDataReceived(*FromJson<FetchPlayerServiceResponse>(ToJson(blank)));
+        heard.Clear();
+        Stats()->ApplyServerRecords(payload, c.road);
+        EXPECT_EQ(
+            std::tuple(Stats()->RegularCurrency(), Stats()->HasUnfinishedGame(), Stats()->IsBattleSuspended(), Stats()->ABTests().Count()),
+            std::tuple(c.coins, c.resumes, c.isSuspended, c.tests));
+        EXPECT_THAT(heard, testing::ElementsAreArray(c.events));
+        EXPECT_EQ(Stats()->PlayerStatsTO()->Shields, 9);
+        EXPECT_EQ(Stats()->WonTournaments(), "w");
+        EXPECT_TRUE(Stats()->PendingCompetitiveGameInfo().IsNull());
+        EXPECT_EQ(CorvaneEngine::ActiveSocketsServer(), backend.Core().SocketUrl());
+    }
+}
+
+TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyChange) {
+    Hear({BasePlayerStateEvent::OnClanToUpdate, BasePlayerStateEvent::OnVipStatsToUpdate});
+    for (const char* clan : {R"({"ClanId": "c"})", R"({"ClanId": "c"})", R"({"ClanId": ""})"})
+        Stats()->UpdateClanTo(JsonValue::Parse(clan));
+    EXPECT_EQ(Stats()->ClanId(), "c");
+
+    Stats()->RequestFetchStateIfInLobby();
+    backend.Command("vip 2");
+    Step(10);
+    Stats()->RequestFetchStateIfInLobby();
+    Step(10);
+    EXPECT_EQ(Stats()->VipLevel(), 2);
+    EXPECT_EQ(Stats()->VIPStatusTO()->PointsDelta, 1000);
+    EXPECT_THAT(heard, ElementsAre("OnClanToUpdate 0", "OnClanToUpdate 0", "OnVipStatsToUpdate 0"));
+}
+
+TEST_F(PlayerStatsStateControllerTest, ABadFieldOfABatchReplyCostsOnlyItself) {
+    Hear({"InvitationalNotificationView.Started", "InvitationalNotificationView.NoCoins"});
+    BatchReplyReceiver::Distribute(
+        *FromJson<BaseBatchResponse>(R"({"ActiveQuestTO": {"QuestId": "q"}, "NextQuestId": "n", "NextQuestStartTime": "soon",
+        "NextClanQuestId": "c", "NextClanQuestStartTime": "2026-02-01T10:00:00Z", "BonusCIVTCurrency": 200, "InvitationalBalance": 500})"));
+    ExpectError("soon", 1);
+    EXPECT_FALSE(Stats()->ActiveQuestTO().IsNull());
+    EXPECT_EQ(Stats()->NextClanQuestInfo().startUtcTime, DateTime(2026, 2, 1, 10));
+    EXPECT_EQ(Stats()->InvitationalCurrency(), 500);
+
+    BatchReplyReceiver::Distribute({});
+    EXPECT_TRUE(Stats()->ActiveQuestTO().IsNull());
+    EXPECT_THAT(heard, ElementsAre("Started 200", "NoCoins 0"));
+}
+
+TEST_F(PlayerStatsStateControllerTest, PopupsTermsAndProfileAreKeptByTheBackend) {
+    EXPECT_TRUE(GameEngine::GetService<LocalizationManager>()->IsRandomCallSign(Stats()->CallSign()));
+    Stats()->OnOneTimePopupDisplayed("BigWelcome");
+    Stats()->OnOneTimePopupDisplayed("Welcome");
+    Call<AcceptTerms>("3", true);
+    EXPECT_EQ(Call<SavePlayerProfileService>("", "avatar/7")->CallSign, Stats()->CallSign());
+    SetLevel(12);
+    const auto profile = Call<LoadPlayerProfileService>(Stats()->PlayerId());
+    EXPECT_EQ(std::pair(profile->PlayerLevel, profile->ProfileImageUrl()), std::pair(std::int64_t(12), std::string("avatar/7")));
+
+    Kill();
+    WallClock::Advance(TimeSpan::FromHours(49));
+    Start();
+    EXPECT_EQ(Stats()->PlayerStatsTO()->OneTimePopups, "BigWelcome&");
+    EXPECT_EQ(Stats()->TermsConfig()->AcceptedVersion, "3");
+    EXPECT_TRUE(Stats()->IsProfileSet());
+    EXPECT_EQ(std::pair(Stats()->CreateDate(), Stats()->AgeInDaysWithoutUtcOffset()), std::pair(std::string("2026-01-15"), 2));
+}
+
+TEST_F(PlayerStatsStateControllerTest, TheTokensOfAnAccountLinkStayOutOfLoggedAddresses) {
+    const auto link =
+        Create<LinkAppleAccountService>("u", "Lucky Fox", "", "theJwt", "theCode", RemoteServiceCallback(), RemoteServiceCallback());
+    EXPECT_THAT(link->BuildURL(true), testing::EndsWith("/u/Lucky%20Fox/null/theJwt/theCode"));
+    EXPECT_THAT(link->MaskedURL(true), testing::Not(testing::ContainsRegex("theJwt|theCode")));
+}
+
+}
+}

@@ -1,0 +1,121 @@
+#include "tests/support/GameTest.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/assets/Resources.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/files/Gzip.h"
+#include "engine/core/text/Text.h"
+#include "engine/platform/Device.h"
+#include "framework/core/config/BaseGameConfigManager.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/player/PlayerStatsEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+bool HasStarted() {
+    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
+    return !Scene::IsLoadPending() && modules && !modules->IsInitializing() &&
+           !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
+}
+
+void PutRow(JsonValue& table, const JsonValue& row) {
+    for (JsonValue& other : table.Items())
+        if (std::as_const(other)["Id"] == row["Id"]) return void(other = row);
+    table.Add(row);
+}
+
+// The cooked one, but a new player starts in the lobby.
+JsonValue UsualConfiguration() {
+    JsonValue tables = Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
+    PutRow(tables.Ensure("Settings"), JsonValue::Object({{"Id", "NewUserDropIntoGame"}, {"Value", "false"}}));
+    return tables;
+}
+
+}
+
+UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), TemporaryFolder()), dataFolder(TemporaryFolder() + "/client") {
+    Files::CreateFolder(dataFolder);
+    AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
+    PrepareDevice();
+    SetSetting("NewUserDropIntoGame", false); // tests begin in the lobby
+}
+
+void UnstartedGameTest::PrepareDevice() {
+    Device::SetDataFolder(dataFolder);
+    Device::Facts().id = "test-device";
+    CookedContent::MountBuiltIn();
+}
+
+void UnstartedGameTest::Launch() {
+    static const std::string usual = Gzip::Compress(UsualConfiguration().ToText());
+    Resources::Add(CookedContent::TextKind, AssetsManifest::DefaultGameConfigLocalPath,
+                   configuration.IsNull() ? usual : Gzip::Compress(configuration.ToText()));
+    Scene::Load(CorvaneEngine::SceneName);
+    FrameLoop::Run(FramePhase::Cleanup);
+}
+
+void UnstartedGameTest::Start() {
+    Launch();
+    AwaitStart();
+}
+
+void UnstartedGameTest::AwaitStart() {
+    if (!StepUntil(HasStarted, 20))
+        Throw("The game did not start.\n" + Text::Join(Errors(), "\n") + "\n" + Text::Join(FrameLoop::Report(), "\n"));
+}
+
+void UnstartedGameTest::Kill() {
+    const DateTime now = DateTime::UtcNow();
+    FrameLoop::Restore();
+    WallClock::Set(now);
+    PrepareDevice();
+}
+
+void UnstartedGameTest::AddRows(std::string_view json) {
+    if (configuration.IsNull()) configuration = UsualConfiguration();
+    const JsonValue added = JsonValue::ParseFile(json, "test");
+    for (const auto& [table, rows] : added.Members())
+        for (const JsonValue& row : rows.Items()) PutRow(configuration.Ensure(table), row);
+
+    backend.Core().Config().Use(configuration);
+    if (auto* store = dynamic_cast<BaseGameConfigManager*>(GameEngine::FindService<IGameConfigManager>()))
+        store->CreateConfigFromSerializer(*store->GetConfigSerializer(configuration.ToText()), true);
+}
+
+void UnstartedGameTest::SetSetting(std::string_view key, FormatArgument value) {
+    AddRows(JsonValue::Object({{"Settings", JsonValue::Array({JsonValue::Object({{"Id", key}, {"Value", ToText(value)}})})}}).ToText());
+}
+
+void UnstartedGameTest::Give(std::string_view itemId, std::int64_t amount) {
+    backend.Core().Command(Format("give {0} {1}", itemId, amount), Stats()->PlayerId());
+    TakeServerBalances();
+}
+
+void UnstartedGameTest::SetLevel(int level) {
+    backend.Core().Command(Format("level {0}", level), Stats()->PlayerId());
+    TakeServerBalances();
+}
+
+void UnstartedGameTest::TakeServerBalances() {
+    static_cast<Rules::Balances&>(*Stats()->PlayerStatsTO()) = ServerStats();
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
+}
+
+PlayerStatsTO UnstartedGameTest::ServerStats() {
+    Server::Player* player = backend.Core().Store().Find(Stats()->PlayerId());
+    if (!player) Throw("The backend does not know the player");
+    return *player->Get<PlayerStatsTO>();
+}
+
+testing::AssertionResult UnstartedGameTest::IsInSync() {
+    const PlayerStatsTO server = ServerStats(), &client = *Stats()->PlayerStatsTO();
+    if (client.IsEqualTO(server)) return testing::AssertionSuccess();
+    return testing::AssertionFailure() << Format("\nclient: level {0} {1}\nserver: level {2} {3}", client.Level, client.EconomyVals(),
+                                                 server.Level, server.EconomyVals());
+}
+
+}

@@ -1,0 +1,26 @@
+#include "tests/game/analytics/AnalyticsTest.h"
+
+#include <benchmark/benchmark.h>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct Reporter : AnalyticsTest {
+    void TestBody() override {}
+};
+
+// One event of six parameters through all four wrappers, two of which send it with the player's properties, and into the desktop's file.
+void Event(benchmark::State& state) {
+    const Reporter reporter;
+    const auto analytics = CorvaneAnalyticsManager::CreateAndRegister();
+    analytics->AppendAdjustManager();
+    analytics->ToggleRudderManager(true);
+    analytics->AppendFacebook();
+
+    for (auto _ : state) analytics->RecordAutoSpinSelection("ScorchPepper", CasinoGamesEnum::ScorchPepperSlots, 25, 50'000, 3, 1000);
+    if (!reporter.Errors().IsEmpty()) state.SkipWithError(reporter.Errors().First().c_str());
+}
+BENCHMARK(Event)->Name("Analytics/event")->Unit(benchmark::kMicrosecond);
+
+}
+}

@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "game/Corvane.h"
+
+#include <optional>
+
+namespace Com::Velquor::Corvane {
+
+enum class CasinoGamesEnum : std::int32_t;
+
+// A text that may be absent, which the services get as "N/A". An empty text stays empty.
+using OptionalText = std::optional<std::string_view>;
+
+// One spin, as a machine reports it once its result is shown.
+struct FinishedSpin {
+    std::string gameId;
+    CasinoGamesEnum gameName{};
+    std::int64_t coinBalance = 0;
+    std::int64_t bet = 0;
+    std::int64_t betMultiplier = 0;
+    std::int64_t win = 0; // without the jackpot
+    std::int64_t jackpotWin = 0;
+    std::string progressiveVOId;
+    bool isF = false; // a free game
+    bool isTurboMode = false;
+    std::string competitiveGameId;
+    bool isAutoSpin = false;
+    std::optional<std::string> tournamentId, clanTournamentId, miniTournamentPoolTag, miniTournamentTeam;
+    bool isHighRoller = false;
+    bool isHyperBonus = false;
+    std::optional<std::string> featureGameType;
+    std::int64_t betLevel = 0;
+    int additionalBetIndex = 0;
+    std::optional<std::string> bingoId, bingoDroppedNumbers, questId, clanQuestId, extraParams;
+    std::int64_t finalBet = 0;
+    std::int64_t finalWin = 0;
+    bool isCIVT = false;
+    std::int64_t civtBalance = 0;
+};
+
+// What the events of a clan say about it.
+struct ClanSummary {
+    std::string clanId, clanName;
+    std::int64_t level = 0, xp = 0;
+    bool autoAccept = false;
+    std::optional<List<std::string>> admins;
+    int membersCount = 0;
+};
+
+// A scratch card as its row describes it.
+struct ScratcherSummary {
+    std::string id, scratcherType, winType;
+};
+
+// The claimed rewards of a journey or a puzzle milestone, counted by kind.
+struct RewardTotals {
+    std::int64_t coins = 0;
+    std::int64_t bronzeScratchers = 0, silverScratchers = 0, goldScratchers = 0, platinumScratchers = 0, diamondScratchers = 0;
+    std::int64_t vipPoints = 0, gems = 0;
+};
+
+// How far the player is in a season of the card collection.
+struct CardCollectionProgress {
+    std::string eventId;
+    std::int64_t booksCompleted = 0, booksClaimed = 0, chestsOwned = 0, starsOwned = 0;
+    List<int> cardsOwned; // by star level
+    bool isPrestige = false;
+};
+
+ENUM(LoyaltyRewardBookingTypeEnum, None, Room, Buffet)
+
+struct RoomBookingSummary {
+    std::string startDate, endDate, firstName, lastName;
+    std::int64_t bookedNights = 0, totalGem = 0;
+    std::string roomCode, hotelId;
+};
+
+struct BuffetBookingSummary {
+    std::int64_t date = 0;
+    std::string firstName, lastName;
+    std::int64_t totalGem = 0;
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/services/analytics/BaseAnalyticsDataConstants.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// The game's own texts that the catalogue and the wrappers must agree on.
+struct CorvaneAnalyticsDataConstants : BaseAnalyticsDataConstants {
+    static constexpr const char* AE_DailyRewardsClaim = "daily_rewards_claim";
+    static constexpr const char* AE_PlayerLevelUp = "player_level_up";
+    static constexpr const char* AT_FirstName = "first_name";
+    static constexpr const char* AT_LastName = "last_name";
+    static constexpr const char* AT_AppleEmail = "apple_email";
+    static constexpr const char* AT_AppleFirstName = "apple_first_name";
+    static constexpr const char* AT_AppleLastName = "apple_last_name";
+    static constexpr const char* AT_ExistingEmail = "existing_email";
+    static constexpr const char* AT_NewEmail = "new_email";
+    static constexpr const char* AT_ClanRevenueShareEligible = "clan_revenue_share_eligible";
+    static constexpr const char* ME_CoinPurchased = "coin_purchased";
+    static constexpr const char* ME_TotalPayments = "total_payments";
+};
+
+using AnalyticsNames = CorvaneAnalyticsDataConstants;
+
+}

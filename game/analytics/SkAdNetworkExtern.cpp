@@ -1,0 +1,14 @@
+#include "game/analytics/SkAdNetworkExtern.h"
+
+// Only an iOS build has this function; everywhere else its address is null.
+extern "C" [[gnu::weak]] void SkAdNetwork_updateConversionValue(int value);
+
+namespace Com::Velquor::Corvane::SkAdNetworkExtern {
+
+void UpdateConversionValue(std::int64_t value) {
+    if (SkAdNetwork_updateConversionValue) SkAdNetwork_updateConversionValue(ConversionValue(value));
+}
+
+void UpdateConversionValueWithCents(std::int64_t totalPaymentsInCents) { UpdateConversionValue(totalPaymentsInCents / 100); }
+
+}

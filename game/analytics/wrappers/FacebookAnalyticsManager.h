@@ -1,0 +1,21 @@
+#pragma once
+#include "game/analytics/wrappers/BaseAnalyticsWrapper.h"
+
+namespace Com::Velquor::Corvane {
+
+// The social network's app events: only those that the settings allow, and never with a name or an e-mail address.
+class FacebookAnalyticsManager : public BaseAnalyticsWrapper {
+public:
+    explicit FacebookAnalyticsManager(Ptr<IAnalyticsSink> sink);
+
+    bool IsReady() const override { return sink->Has(AnalyticsService::Facebook); }
+
+private:
+    void OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) override;
+    void OnPurchase(const AnalyticsPurchase& purchase) override;
+
+    List<std::string> allowedEventsList = {AnalyticsNames::AE_PlayerLevelUp};
+    bool allowPurchaseLogging = false;
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "game/analytics/wrappers/BaseAnalyticsWrapper.h"
+
+namespace Com::Velquor::Corvane {
+
+// The event pipeline. It exists before the settings can say whether it is wanted, and holds all events until they do.
+class RudderAnalyticsManager : public BaseAnalyticsWrapper {
+public:
+    explicit RudderAnalyticsManager(Ptr<IAnalyticsSink> sink) : BaseAnalyticsWrapper(AnalyticsService::Rudder, std::move(sink)) {}
+
+    void Init(Ref<IAnalyticsManager> owner) override;
+    // Sends the held events, oldest first, or drops them.
+    void Enable(bool isEnabled);
+
+private:
+    void OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) override;
+    void OnPurchase(const AnalyticsPurchase& purchase) override;
+    void OnError(const std::exception& error) const override;
+
+    struct HeldEvent {
+        std::string type;
+        Ptr<AnalyticsData> data;
+    };
+
+    bool enabled = false;
+    List<HeldEvent> pendingCustomEvent;
+};
+
+}

@@ -1,0 +1,37 @@
+#include "game/notifications/BaseNotificationView.h"
+
+#include "framework/core/modules/IGameModule.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+void NotificationView::OnComponentReady() { dismissButton->OnClick().Add({this, &NotificationView::DismissNotification}); }
+
+void NotificationView::OnComponentDestroyed() {
+    KillDismissTask();
+    std::exchange(onDisappear, {})();
+}
+
+std::string NotificationView::SoundEffect() const { return CorvaneEngine::SettingsConfigController()->AchievementNotificationSoundId(); }
+
+void NotificationView::Begin(Delegate<void()> whenGone) {
+    onDisappear = std::move(whenGone);
+    GameEngine::AudioManager()->Play(SoundEffect());
+    const int shownMS = CorvaneEngine::SettingsConfigController()->GenericAutoDismissPopupTimeMS();
+    dismissTask = GameEngine::TimeManager()->NewTask(shownMS, {this, &NotificationView::DismissNotification});
+    GameEngine::AddEventListener(BaseGameModuleEvent::PreTransitionOut, {this, &NotificationView::DestroyNotification});
+}
+
+void NotificationView::DismissNotification() {
+    KillDismissTask();
+    dismissButton->SetInteractable(false);
+    animator->SetTrigger("Dismiss");
+}
+
+void NotificationView::KillDismissTask() {
+    if (dismissTask && GameEngine::HasService<ITimeManager>()) GameEngine::TimeManager()->RemoveTask(std::exchange(dismissTask, {}));
+}
+
+}

@@ -1,0 +1,50 @@
+#include "game/notifications/BaseTooltip.h"
+
+#include "engine/platform/Input.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseTooltip)
+
+void BaseTooltip::Populate(std::string_view tooltipText, Delegate<void()> whenGone, bool closesOnTap) {
+    if (button) button->OnClick().Add({this, &BaseTooltip::OnButtonClick});
+    if (text) text->SetText(tooltipText);
+    tapDismiss = closesOnTap;
+    onDisappear = std::move(whenGone);
+    OwnerSceneObject().SetActive(false);
+}
+
+void BaseTooltip::ToggleTooltip(bool toggleOn, std::string_view tooltipText) {
+    SceneObject& object = OwnerSceneObject();
+    if (!toggleOn) {
+        if (object.IsActiveInHierarchy() && !std::exchange(isDisappearing, true)) animator->SetTrigger("Dismiss");
+        return;
+    }
+    if (text && !tooltipText.empty()) text->SetText(tooltipText);
+    object.SetActive(object.Parent()->IsActiveInHierarchy()); // or it would pop up whenever its parent returns
+    if (isDisappearing && allowRetrigger) {
+        isDisappearing = false;
+        animator->ResetTrigger("Dismiss");
+        animator->SetTrigger("Retrigger");
+    }
+}
+
+void BaseTooltip::DisableButton() {
+    if (button) button->OnClick().Remove({this, &BaseTooltip::OnButtonClick});
+    OwnerSceneObject().SetActive(false);
+}
+
+void BaseTooltip::OnUpdate() {
+    if (tapDismiss && Input::WasPointerPressed()) ToggleTooltip(false);
+}
+
+void BaseTooltip::OnDisable() {
+    if (std::exchange(isDisappearing, false)) OwnerSceneObject().SetActive(false);
+}
+
+void BaseTooltip::DisappearAnimationComplete() {
+    OwnerSceneObject().SetActive(false);
+    onDisappear();
+}
+
+}

@@ -17,6 +17,8 @@ namespace Com::Velquor::Cook {
 namespace {
 
 constexpr const char* RecordFile = "last-run.txt";
+// Entries of this kind are for the backend alone, in the folder of that name.
+constexpr std::string_view ServerKind = "server";
 // Where the packed environment description sends a client that could not download one.
 constexpr const char* LocalBackend = "http://127.0.0.1:8080/";
 
@@ -26,7 +28,7 @@ std::string InApp(std::string_view path) { return Files::Combine(CookedContent::
 std::vector<Bundle::Entry> EntriesOf(const Harvest& harvest, const std::string& bundle) {
     std::vector<Bundle::Entry> entries;
     for (const auto& entry : harvest.entries)
-        if (entry.bundle == bundle) entries.push_back({entry.kind, entry.id, entry.bytes});
+        if (entry.bundle == bundle && entry.kind != ServerKind) entries.push_back({entry.kind, entry.id, entry.bytes});
     return entries;
 }
 
@@ -52,7 +54,8 @@ std::string DeliverBundles(const Harvest& harvest, CookedIndex& index, OutputFol
 void DeliverEnvironment(OutputFolder& out) {
     const std::string version = DeviceFacts().appVersion, path = "Environment/" + version + ".json";
     const auto description = JsonValue::Object({{"Version", version},
-                                                {"Gateway", LocalBackend},
+                                                {"Gateway", Format("{0}gateway/", LocalBackend)},
+                                                {"LoggerGateway", Format("{0}logger/", LocalBackend)},
                                                 {"Cdn", JsonValue::Array({Format("{0}{1}/", LocalBackend, CookedContent::CdnSubfolder)})},
                                                 {"AllowDetailedLogToServer", false},
                                                 {"MaxLogToServerErrorCount", 100}});
@@ -70,6 +73,8 @@ void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& t
     out.Write(OnCdn("ClientConfigs/Localization/EN-US_" + Text::Replace(index.localizationVersion, ".", "_") + ".bytes"),
               Gzip::Compress(plainTexts));
     DeliverEnvironment(out);
+    for (const auto& entry : harvest.entries)
+        if (entry.kind == ServerKind) out.Write(Format("{0}/{1}.json", ServerKind, entry.id), entry.bytes);
 
     auto builtIn = EntriesOf(harvest, BuiltIn);
     for (const Bundle::Entry made : {Bundle::Entry{CookedContent::TextKind, "gc", packedConfig},

@@ -1,0 +1,86 @@
+#include "backend/slots/Machine.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+
+#include <map>
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr std::string_view Ending = ".json";
+
+// The machines of one cooked folder.
+struct Shelf {
+    std::string folder;
+    std::map<std::string, std::unique_ptr<Machine>> byTitle;
+    std::map<std::string, const Machine*> byRow;
+};
+
+Shelf& ShelfOf(const std::string& cookedFolder) {
+    static auto& shelves = *new std::map<std::string, Shelf>;
+    Shelf& shelf = shelves[cookedFolder];
+    if (shelf.byTitle.empty()) {
+        shelf.folder = Files::Combine(cookedFolder, MachinePlanFolder);
+        for (const std::string& name : Files::FilesIn(shelf.folder))
+            if (name.ends_with(Ending)) shelf.byTitle[name.substr(0, name.size() - Ending.size())];
+    }
+    return shelf;
+}
+
+List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
+    List<MachineHooks::Set> sets;
+    for (const std::string& title : family)
+        for (const MachineHooks* hooks : MachineHooks::All())
+            if (hooks->title == title) sets.Insert(0, hooks->set);
+    return sets;
+}
+
+}
+
+Machine::Machine(MachinePlan cooked) : plan(std::move(cooked)), hooks(HooksOf(plan.family)) {
+    for (const ModePlan& mode : plan.modes) evaluators.push_back(std::make_unique<Rules::WinEvaluator>(mode.pays));
+}
+
+const Machine& Machine::OfTitle(const std::string& cookedFolder, const std::string& title) {
+    Shelf& shelf = ShelfOf(cookedFolder);
+    const auto found = shelf.byTitle.find(title);
+    if (found == shelf.byTitle.end()) Throw(Format("There is no machine \"{0}\"", title));
+    if (!found->second) {
+        MachinePlan plan;
+        ReadJson(Files::Read(Files::Combine(shelf.folder, title + std::string(Ending))).value_or(""), &plan, TypeOf<MachinePlan>());
+        found->second = std::make_unique<Machine>(std::move(plan));
+    }
+    return *found->second;
+}
+
+const Machine& Machine::OfRow(const std::string& cookedFolder, const std::string& slotConfigId) {
+    Shelf& shelf = ShelfOf(cookedFolder);
+    if (const auto known = shelf.byRow.find(slotConfigId); known != shelf.byRow.end()) return *known->second;
+    for (const auto& [title, machine] : shelf.byTitle)
+        if (slotConfigId.starts_with(title) && OfTitle(cookedFolder, title).FindMode(slotConfigId))
+            return *(shelf.byRow[slotConfigId] = machine.get());
+    Throw(Format("No machine has the row \"{0}\"", slotConfigId));
+}
+
+List<std::string> Machine::Titles(const std::string& cookedFolder) {
+    List<std::string> titles;
+    for (const auto& [title, machine] : ShelfOf(cookedFolder).byTitle) titles.Add(title);
+    return titles;
+}
+
+const ModePlan* Machine::FindMode(std::string_view nameOrId) const {
+    const int at = plan.modes.FindIndex([&](const ModePlan& mode) { return mode.name == nameOrId || mode.id == nameOrId; });
+    return at < 0 ? nullptr : &plan.modes[at];
+}
+
+const Outcome& Machine::OutcomeNamed(std::string_view name) const {
+    for (const Outcome& outcome : plan.outcomes)
+        if (outcome.name == name) return outcome;
+    const auto names = plan.outcomes.Select([](const Outcome& outcome) { return outcome.name; });
+    Throw(Format("{0} has no outcome \"{1}\", but {2}", plan.title, name, Text::Join(names, ", ")));
+}
+
+}

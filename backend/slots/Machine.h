@@ -1,0 +1,55 @@
+#pragma once
+#include "backend/Registered.h"
+#include "backend/slots/MachinePlanRecords.h"
+#include "rules/slots/WinEvaluator.h"
+
+#include <memory>
+#include <vector>
+
+namespace Com::Velquor::Server {
+
+class Spin;
+
+// The sums of one title and its siblings, as a static object in <Title>.backend.cpp. A sibling's own hooks run after its base's.
+struct MachineHooks : Registered<MachineHooks> {
+    struct Set {
+        // The step is chosen and the reels have not turned: may change the step, the fields and the session.
+        void (*prepare)(Spin&) = nullptr;
+        // Changes each face that is tried, as expanding wilds do. It must not draw random numbers.
+        void (*show)(const Spin&, Rules::Face&) = nullptr;
+        // The faces and their wins are known: may add wins and pay, and award spins through the step.
+        void (*settle)(Spin&) = nullptr;
+        // Has the last word on the fields of every record, the new game's too.
+        void (*describe)(Spin&) = nullptr;
+    };
+    MachineHooks(const char* title, Set set) : title(title), set(set) {}
+
+    std::string_view title;
+    Set set;
+};
+
+// A cooked machine, ready to be played.
+class Machine {
+public:
+    using Strips = List<List<Rules::SymbolNumber>>;
+
+    explicit Machine(MachinePlan plan);
+    // These read a plan when it is first needed, and throw when there is none.
+    static const Machine& OfTitle(const std::string& cookedFolder, const std::string& title);
+    static const Machine& OfRow(const std::string& cookedFolder, const std::string& slotConfigId);
+    static List<std::string> Titles(const std::string& cookedFolder);
+
+    // By name or by the id of its row; null for an unknown one.
+    const ModePlan* FindMode(std::string_view nameOrId) const;
+    const Rules::WinEvaluator& Evaluator(const ModePlan& mode) const { return *evaluators[&mode - plan.modes.data()]; }
+    // Throws for an unknown name.
+    const Outcome& OutcomeNamed(std::string_view name) const;
+
+    const MachinePlan plan;
+    const List<MachineHooks::Set> hooks;
+
+private:
+    std::vector<std::unique_ptr<Rules::WinEvaluator>> evaluators;
+};
+
+}

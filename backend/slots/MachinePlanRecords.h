@@ -1,0 +1,151 @@
+#pragma once
+#include "rules/slots/PayRecords.h"
+
+// What the cook tells the backend of one machine, and the client never sees. Most members are keys of the machine's files, which
+// docs/machines.md explains; here every symbol is named by its id.
+namespace Com::Velquor::Server {
+
+inline constexpr const char* MachinePlanFolder = "server";
+
+// What a window is to show.
+struct Wish {
+    JsonValue win;  // true, false, or [least, most] times the bet
+    JsonValue line; // a symbol, or [symbol, count]
+    std::optional<int> scatters;
+    Dictionary<std::string, JsonValue> see; // for a symbol: a number, [least, most], or cells
+    List<int> stops;
+    Dictionary<std::string, std::string> show; // for a symbol: the cells where it covers the strip
+
+    FIELDS(Wish, void, win, line, scatters, see, stops, show)
+};
+
+// One reply.
+struct Step : Wish {
+    int times = 1;
+    bool last = false;
+    std::string reelSet;
+    List<int> rows;
+    List<Wish> windows;
+    int multiplier = 1;
+    double pay = 0;
+    std::string jackpot;
+    int free = 0, extraFree = 0, bonus = 0, extraBonus = 0;
+    bool again = false;
+    int respins = 0;
+    JsonValue hold; // a number, cells, or "all"
+    List<JsonValue> values;
+    JsonValue set, keep, next, state, own;
+
+    bool StartsFeature() const { return free > 0 || extraFree > 0 || bonus > 0 || extraBonus > 0 || again || respins > 0; }
+
+    FIELDS(Step, Wish, times, last, reelSet, rows, windows, multiplier, pay, jackpot, free, extraFree, bonus, extraBonus, again, respins,
+           hold, values, set, keep, next, state, own)
+};
+
+struct Outcome {
+    std::string name;
+    std::string in; // its mode; empty for the base game
+    double weight = 0;
+    std::string after; // the outcome that leads into its mode
+    int sideBet = 0;   // the least level that it needs
+    List<Step> steps;
+
+    bool IsPlain() const { return steps.Count() == 1 && !steps[0].StartsFeature() && steps[0].jackpot.empty() && !steps[0].last; }
+
+    FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
+};
+
+// How a field of the record changes what the reels show. With none of these it lists entries of `Id` and `Location`.
+struct ReplaceRule {
+    List<std::string> placeholders, with; // it names the symbol that the placeholders show, drawn anew for each spin
+    std::string cells, reels;             // it lists the cells, or the reels, that show this symbol
+
+    FIELDS(ReplaceRule, void, placeholders, with, cells, reels)
+};
+
+// The extra windows, and the keys under which a reply has them.
+struct WindowRules {
+    int count = 0;
+    bool bySideBet = false;
+    List<std::string> reelSets;
+    std::string field = "AdditionalSpinInfoList";
+    bool isList = true;
+    std::string results = "AdditionalSpinResults", indices = "AdditionalReelSpinResults";
+    List<std::string> pays = {"AdditionalSpinPayResults"};
+
+    FIELDS(WindowRules, void, count, bySideBet, reelSets, field, isList, results, indices, pays)
+};
+
+struct RespinRules {
+    std::string symbol;
+    int index = 0;
+    std::string reelPrefix;
+    List<std::string> fillers;
+    std::string reelSet;
+    double chance = 0.06;
+    bool resets = true;
+    Dictionary<std::string, double> values; // weights, by times the bet or a prize's name
+    Dictionary<std::string, double> prizes; // times the bet
+    JsonValue full;                         // times the bet, or a jackpot
+
+    FIELDS(RespinRules, void, symbol, index, reelPrefix, fillers, reelSet, chance, resets, values, prizes, full)
+};
+
+// What is kept for each bet.
+struct StateRules {
+    std::string field; // "StateMap.MCState"
+    JsonValue start;
+    bool bySideBet = false;
+
+    FIELDS(StateRules, void, field, start, bySideBet)
+};
+
+struct ModePlan {
+    std::string name, id;
+    List<int> rows;
+    std::string reelSet;
+    Rules::PayRules pays;
+    Dictionary<std::string, int> most;
+    JsonValue fields;
+    Dictionary<std::string, ReplaceRule> replaces;
+    WindowRules windows;
+    double luck = 5;
+
+    FIELDS(ModePlan, void, name, id, rows, reelSet, pays, most, fields, replaces, windows, luck)
+};
+
+struct JackpotPlan {
+    std::string id;
+    std::int64_t seed = 0; // at the smallest bet
+
+    FIELDS(JackpotPlan, void, id, seed)
+};
+
+struct BuyOption {
+    int spins = 0;
+    std::int64_t price = 0; // at the smallest bet
+
+    FIELDS(BuyOption, void, spins, price)
+};
+
+struct MachinePlan {
+    std::string title;
+    List<std::string> family;
+    List<std::int64_t> minBets; // by side-bet level
+    List<std::int64_t> multipliers, highRollerMultipliers;
+    // Each symbol of a strip is its place among the machine's symbols.
+    Dictionary<std::string, List<List<std::uint8_t>>> reelSets;
+    List<ModePlan> modes;
+    Dictionary<std::string, JackpotPlan> jackpots;
+    List<BuyOption> buy;
+    RespinRules respins;
+    StateRules state;
+    List<Outcome> outcomes;
+
+    static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
+
+    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, state,
+           outcomes)
+};
+
+}

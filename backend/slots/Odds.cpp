@@ -1,0 +1,73 @@
+#include "backend/slots/Odds.h"
+
+#include "backend/slots/SlotGame.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int LongestRound = 2000;
+// Below this chance an outcome adds little to the sum, and its face is dear to find.
+constexpr double Rare = 0.002;
+
+struct Table {
+    const Machine& machine;
+    SlotSession session{.seed = 1};
+    BetStates states;
+    double cost = 0, won = 0;
+
+    // With all that follows from it.
+    void Play(const Outcome& outcome, int option) {
+        SlotGame game(machine, session, states);
+        const SlotGame::Bet bet{machine.plan.multipliers.First(), machine.plan.minBets.Count() - 1};
+        if (option < 0) session.asked = {outcome.name};
+        Count(option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(option, bet));
+        for (int spins = 0; session.round || !session.scripts.IsEmpty(); ++spins) {
+            if (spins == LongestRound) Throw(Format("\"{0}\" of {1} does not end", outcome.name, machine.plan.title));
+            Count(game.Play(game.NextMode(), bet));
+        }
+    }
+
+    void Count(const Spin& spin) {
+        if (!spin.isAsWished) Throw("An outcome cannot be shown; see the log");
+        cost += double(spin.cost);
+        won += double(spin.record.AllWinnings());
+    }
+};
+
+}
+
+Odds::Odds(const Machine& machine, int plays) {
+    const MachinePlan& plan = machine.plan;
+    Table table{machine};
+    const auto measure = [&](const Outcome& outcome, double chance, int option) {
+        table.cost = table.won = 0;
+        for (int play = 0; play < (chance < Rare ? plays / 4 + 1 : plays); ++play) table.Play(outcome, option);
+        rows.Add({outcome.name, chance, table.won / table.cost});
+    };
+    double weights = 0;
+    for (const Outcome& outcome : plan.outcomes) weights += outcome.in.empty() ? outcome.weight : 0;
+    for (const Outcome& outcome : plan.outcomes)
+        if (outcome.in.empty() && outcome.weight > 0) measure(outcome, outcome.weight / weights, -1);
+    for (int option = 0; option < plan.buy.Count(); ++option) measure(machine.OutcomeNamed(MachinePlan::BuyOutcome(option)), 0, option);
+}
+
+double Odds::ReturnToPlayer() const {
+    double sum = 0;
+    for (const Row& row : rows) sum += row.chance * row.win;
+    return sum;
+}
+
+std::string Odds::ToText() const {
+    std::string text;
+    for (const Row& row : rows) {
+        text += Text::PadRight(row.name, 20);
+        text += row.chance > 0
+                    ? Format("1 in {0:0.0}, pays {1:0.00} bets: {2:0.0} %\n", 1 / row.chance, row.win, 100 * row.chance * row.win)
+                    : Format("returns {0:0} % of its price\n", 100 * row.win);
+    }
+    return text + Format("Return to the player: {0:0.0} %", 100 * ReturnToPlayer());
+}
+
+}

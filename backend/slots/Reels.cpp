@@ -1,0 +1,266 @@
+#include "backend/slots/Reels.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/Log.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+#include <numeric>
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+namespace CellText = Rules::CellText;
+
+// Large wins need many starts and rare symbols long ones, so every second start has twice the turns, every fourth four times, and so on.
+constexpr int Starts = 256, TurnsPerStart = 150;
+
+struct Range {
+    double least = 0, most = HUGE_VAL;
+
+    static Range Of(const JsonValue& value) {
+        return value.IsArray() ? Range{value[0].AsDouble(), value[1].AsDouble()} : Range{value.AsDouble(), value.AsDouble()};
+    }
+    double Miss(double value) const { return std::max({least - value, value - most, 0.0}); }
+};
+
+// In coins at multiplier 1.
+Range WinRange(const Spin& spin, const JsonValue& win) {
+    if (win.IsNull()) return {};
+    if (win.IsBool()) return win.AsBool() ? Range{1, HUGE_VAL} : Range{0, 0};
+    const double bet = double(spin.Bet()) / double(spin.round.multiplier) / spin.step.multiplier;
+    return {Range::Of(win).least * bet, Range::Of(win).most * bet};
+}
+
+// Below 1, so that the wishes for symbols come first.
+double WinMiss(Range range, double coins) {
+    const double miss = range.Miss(coins);
+    return miss / (miss + std::min(coins, range.most) + 1);
+}
+
+struct Placed {
+    Cell cell;
+    SymbolNumber symbol;
+};
+
+// What one window shows and should show.
+class Goal {
+public:
+    Goal(const Spin& spin, Window& window) : spin(&spin), window(&window) {
+        shownAs.Resize(spin.evaluator.Rules().symbols.Count());
+        std::iota(shownAs.begin(), shownAs.end(), 0);
+        for (const auto& [id, most] : spin.mode.most) counts.Set(spin.Symbol(id), {0, double(most)});
+    }
+
+    void Add(const Wish& wish) {
+        if (!wish.stops.IsEmpty()) fixedStops = wish.stops, counts.Clear();
+        if (wish.scatters) {
+            scatters = wish.scatters;
+            for (const SymbolNumber symbol : counts.Keys())
+                if (spin->evaluator.Symbol(symbol).isScatter) counts.Remove(symbol);
+        }
+        if (!wish.line.IsNull()) {
+            lineSymbol = spin->Symbol(wish.line[0].AsText());
+            lineCount = wish.line[1].AsInt();
+            counts.Remove(lineSymbol);
+        }
+        for (const auto& [id, wanted] : wish.see) {
+            const SymbolNumber symbol = spin->Symbol(id);
+            if (!wanted.IsText()) {
+                counts.Set(symbol, Range::Of(wanted));
+                continue;
+            }
+            const List<Cell> places = CellText::Read(wanted.AsText());
+            for (const Cell cell : places) cells.Add({cell, symbol});
+            if (counts.Contains(symbol)) counts.Set(symbol, {0, double(places.Count())});
+        }
+        for (const auto& [id, text] : wish.show) Cover(CellText::Read(text), id);
+    }
+
+    void Cover(const List<Cell>& places, const std::string& id) {
+        for (const Cell cell : places) covers.Add({cell, spin->Symbol(id)});
+    }
+
+    void Start() {
+        const List<Rules::PayLine>& lines = spin->evaluator.Rules().lines;
+        if (lineCount > 0 && !lines.IsEmpty()) line = &lines[spin->random.Index(lines.Count())];
+        window->stops.Resize(window->face.Reels());
+        for (int col = 0; col < window->face.Reels(); ++col) Turn(col);
+        Judge();
+    }
+
+    void Turn(int col) {
+        const int length = (*window->strips)[col].Count();
+        window->stops[col] = fixedStops.IsEmpty() ? spin->random.Index(length) : fixedStops[col] % length;
+    }
+
+    void Judge() {
+        Face& face = window->face;
+        for (int col = 0; col < face.Reels(); ++col)
+            for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = shownAs[(*window->strips)[col][window->IndexAt({col, row})]];
+        for (const Placed& cover : covers) face[cover.cell] = cover.symbol;
+        for (const MachineHooks::Set& hooks : spin->machine.hooks)
+            if (hooks.show) hooks.show(*spin, face);
+
+        coins = double(spin->evaluator.Total(face));
+        miss = WinMiss(win, coins) + ScatterMiss() + LineMiss();
+        for (const auto& [symbol, range] : counts) miss += range.Miss(face.Count(symbol));
+        for (const Placed& wanted : cells) miss += face[wanted.cell] != wanted.symbol;
+    }
+
+    const Spin* spin;
+    Window* window;
+    List<SymbolNumber> shownAs;
+    Range win;
+    double coins = 0, miss = 0;
+
+private:
+    int ScatterMiss() const {
+        if (!scatters) return 0;
+        int count = 0;
+        for (int symbol = 0; symbol < shownAs.Count(); ++symbol)
+            if (spin->evaluator.Symbol(symbol).isScatter) count += window->face.Count(symbol);
+        return std::abs(count - *scatters);
+    }
+
+    // The symbol itself stands on each reel of the run, and nothing makes the run longer.
+    int LineMiss() const {
+        const Face& face = window->face;
+        int missed = 0;
+        for (int col = 0; lineCount > 0 && col < std::min(lineCount + 1, face.Reels()); ++col) {
+            bool isThere = false;
+            for (int row = 0; row < face.Rows(col); ++row) {
+                const SymbolNumber symbol = face[{col, row}];
+                if (!line || line->rows[col] == row)
+                    isThere |= symbol == lineSymbol || (col == lineCount && spin->evaluator.Symbol(symbol).isWild);
+            }
+            missed += isThere != (col < lineCount);
+        }
+        return missed;
+    }
+
+    List<Placed> covers, cells;
+    Dictionary<SymbolNumber, Range> counts;
+    std::optional<int> scatters;
+    SymbolNumber lineSymbol = 0;
+    int lineCount = 0;
+    const Rules::PayLine* line = nullptr;
+    List<int> fixedStops;
+};
+
+List<Cell> CellsOfReels(const Face& face, const JsonValue& reels) {
+    List<int> cols;
+    if (reels.IsArray()) ReadContent(reels, cols);
+    else if (reels.IsNumber()) cols.Add(reels.AsInt());
+    else
+        cols = Text::Split(Text::Replace(reels.AsText(), "&", ","), ',').Select([](const std::string& text) {
+            return Parse::Int(text).value_or(-1);
+        });
+    return face.Cells().Where([&](Cell cell) { return cols.Contains(cell.col); });
+}
+
+void ApplyReplacements(const Spin& spin, const JsonValue& shownBy, List<Goal>& goals) {
+    Goal& main = goals.First();
+    for (const auto& [field, rule] : spin.mode.replaces) {
+        const JsonValue& value = shownBy[field];
+        if (value.IsNull() || value == "") continue;
+        if (!rule.cells.empty()) main.Cover(CellText::Read(value.AsText()), rule.cells);
+        else if (!rule.reels.empty()) main.Cover(CellsOfReels(main.window->face, value), rule.reels);
+        else if (rule.placeholders.IsEmpty())
+            for (const JsonValue& entry : value.Items()) main.Cover(CellText::Read(entry["Location"].AsText()), entry["Id"].AsText());
+        for (const std::string& placeholder : rule.placeholders)
+            for (Goal& goal : goals) goal.shownAs[spin.Symbol(placeholder)] = spin.Symbol(value.AsText());
+    }
+}
+
+void OpenWindows(Spin& spin) {
+    const WindowRules& extra = spin.mode.windows;
+    const int count = 1 + (extra.bySideBet ? std::min(spin.round.sideBet, extra.count) : extra.count);
+    const std::string& mainSet = spin.step.reelSet.empty() ? spin.mode.reelSet : spin.step.reelSet;
+    for (int i = 0; i < count; ++i) {
+        const std::string set = extra.reelSets.At(i - 1, mainSet);
+        spin.windows.Add({.reelSet = set,
+                          .strips = &spin.machine.plan.reelSets[set],
+                          .face = Face(spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows)});
+    }
+}
+
+// Turns one reel at a time and keeps what is no worse.
+bool Search(List<Goal>& goals, Range total, int turns, Random& random) {
+    const auto missOfAll = [&] {
+        double coins = 0, miss = 0;
+        for (const Goal& goal : goals) coins += goal.coins, miss += goal.miss;
+        return miss + WinMiss(total, coins);
+    };
+    for (Goal& goal : goals) goal.Start();
+    double best = missOfAll();
+    while (best > 0 && turns-- > 0) {
+        Goal& goal = goals[random.Index(goals.Count())];
+        const int col = random.Index(goal.window->face.Reels());
+        const auto before = std::tuple(goal.window->stops[col], goal.window->face, goal.coins, goal.miss);
+        goal.Turn(col);
+        goal.Judge();
+        if (const double miss = missOfAll(); miss <= best) best = miss;
+        else std::tie(goal.window->stops[col], goal.window->face, goal.coins, goal.miss) = before;
+    }
+    return best == 0;
+}
+
+JsonValue ExtraWindow(const WindowRules& keys, const Window& window) {
+    JsonValue json;
+    for (int col = 0; col < window.face.Reels(); ++col) {
+        JsonValue& indices = json.Ensure(keys.results).Add(JsonValue::Object()).Ensure(keys.indices);
+        for (int row = 0; row < window.face.Rows(col); ++row) indices.Add(window.IndexAt({col, row}));
+    }
+    for (const std::string& key : keys.pays) json.Set(key, JsonValueOf(window.pays));
+    return json;
+}
+
+}
+
+void TurnReels(Spin& spin, const JsonValue& shownBy) {
+    OpenWindows(spin);
+    List<Goal> goals;
+    for (Window& window : spin.windows) goals.Add(Goal(spin, window));
+    goals.First().Add(spin.step);
+    for (int i = 0; i < std::min(goals.Count(), spin.step.windows.Count()); ++i) {
+        goals[i].Add(spin.step.windows[i]);
+        goals[i].win = WinRange(spin, spin.step.windows[i].win);
+    }
+    ApplyReplacements(spin, shownBy, goals);
+
+    int start = 1;
+    while (start <= Starts && !Search(goals, WinRange(spin, spin.step.win), (start & -start) * TurnsPerStart, spin.random)) ++start;
+    // The last face is near the wish and is paid honestly, so the game can go on.
+    spin.isAsWished = start <= Starts;
+    if (!spin.isAsWished)
+        Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, ToJson(static_cast<const Wish&>(spin.step))));
+    for (Window& window : spin.windows) window.pays = spin.Award(window.face);
+}
+
+void DescribeWindows(Spin& spin) {
+    const Window& main = spin.Main();
+    BaseSlotDataSTO& record = spin.record;
+    record.ReelsSetId = main.reelSet;
+    record.ResultIndices = main.stops;
+    record.SlotPayResultInfos = main.pays;
+    for (const Cell cell : main.face.Cells()) {
+        if (cell != Cell()) record.SlotFace += cell.row == 0 ? '&' : '~';
+        record.SlotFace += spin.IdOf(main.face[cell]);
+    }
+    if (spin.kind == Spin::Kind::Respin) return;
+
+    for (const auto& [field, rule] : spin.mode.replaces)
+        if (JsonValue* entries = spin.fields.Find(field); entries && entries->IsArray() && rule.reels.empty())
+            for (JsonValue& entry : entries->Items())
+                entry.Set("ResultIndex", main.IndexAt(CellText::Read(entry["Location"].AsText()).First()));
+
+    const WindowRules& keys = spin.mode.windows;
+    if (keys.count == 0) return;
+    JsonValue extra = JsonValue::Array();
+    for (int i = 1; i < spin.windows.Count(); ++i) extra.Add(ExtraWindow(keys, spin.windows[i]));
+    spin.Suggest(keys.field, keys.isList ? extra : extra.Items().At(0));
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+
+// Gives the spin its windows, stopped where they fulfil its step, and their wins. `shownBy` has the fields that change what is shown.
+// Logs an error when the strips cannot show the step.
+void TurnReels(Spin& spin, const JsonValue& shownBy);
+
+// Writes stops, faces and wins into the record.
+void DescribeWindows(Spin& spin);
+
+}

@@ -1,0 +1,26 @@
+#include "backend/dev/DevCommand.h"
+#include "backend/slots/Odds.h"
+#include "backend/slots/SlotSession.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int OddsPlays = 2000;
+
+const Machine& MachineOf(Call& call, const std::string& title) { return Machine::OfTitle(call.Core().Options().cookedFolder, title); }
+
+const DevCommand next("next <outcome>...", [](Call& call, const DevCommand::Words& names) {
+    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
+    if (session->title.empty()) Throw("No machine is open");
+    for (const std::string& name : names) session->asked.Add(MachineOf(call, session->title).OutcomeNamed(name).name);
+    return "Next: " + Text::Join(session->asked, " ");
+});
+
+const DevCommand odds("odds <title>",
+                      [](Call& call, const DevCommand::Words& words) { return Odds(MachineOf(call, words[0]), OddsPlays).ToText(); });
+
+}
+
+}

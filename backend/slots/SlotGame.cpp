@@ -1,0 +1,216 @@
+#include "backend/slots/SlotGame.h"
+
+#include "backend/slots/Reels.h"
+#include "backend/slots/Respins.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr const char* Free = "Free";
+constexpr const char* Bonus = "Bonus";
+
+void SetAll(JsonValue& fields, const JsonValue& changes) {
+    for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
+}
+
+}
+
+SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& states)
+    : machine(machine), session(session), states(states), round(session.round.value_or(Round())), random(session.seed) {
+    session.seed = std::int64_t(random.NextBits() >> 1);
+}
+
+Spin SlotGame::NewGame(std::int64_t multiplier) {
+    session = {.title = machine.plan.title, .lobbyType = session.lobbyType, .token = session.token, .seed = session.seed};
+    round = {.multiplier = std::max<std::int64_t>(multiplier, 1)};
+    Spin spin(Spin::Kind::NewGame, machine, machine.plan.modes[0], round, states, random);
+    spin.step.win = false;
+    TurnReels(spin, ComposeFields(spin));
+    spin.Resolve(spin.fields);
+    Describe(spin);
+    return spin;
+}
+
+void SlotGame::StartRound(const Bet& bet) {
+    if (bet.multiplier < 1 || bet.sideBet < 0) Throw("That is no bet");
+    if (round.IsOpen()) session.scripts.Clear();
+    round = {.multiplier = bet.multiplier, .sideBet = bet.sideBet};
+}
+
+Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
+    // The client takes a bet for every spin of the base game that is no respin, so this side does too, whatever else was open.
+    const bool isPaid = mode.name.empty() && !round.IsRespinning();
+    if (isPaid) StartRound(bet);
+    else if (!round.IsRespinning() && round.mode != mode.name) Throw(Format("{0} has no spin left", mode.id));
+
+    Spin spin(round.respinsLeft > 0 ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);
+    spin.parameter = bet.parameter;
+    spin.cost = spin.record.DeductedBet = isPaid ? spin.Bet() : 0;
+    spin.step = NextStep(mode);
+    Run(spin);
+    return spin;
+}
+
+Spin SlotGame::Purchase(int option, const Bet& bet) {
+    if (!machine.plan.buy.HasIndex(option)) Throw(Format("{0} has no option {1} to buy", machine.plan.title, option));
+    StartRound(bet);
+    round.isBought = true;
+    session.scripts = {{MachinePlan::BuyOutcome(option)}};
+
+    Spin spin(Spin::Kind::Purchase, machine, machine.plan.modes[0], round, states, random);
+    spin.option = option;
+    spin.parameter = bet.parameter;
+    spin.cost = Saturate::Multiply(machine.plan.buy[option].price, bet.multiplier);
+    spin.step = TakeStep();
+    Run(spin);
+    return spin;
+}
+
+// Choosing the step
+
+Step SlotGame::NextStep(const ModePlan& mode) {
+    const bool isRespin = round.respinsLeft > 0;
+    while (!session.scripts.IsEmpty()) {
+        const Script& script = session.scripts.Last();
+        const Step& step = machine.OutcomeNamed(script.outcome).steps[script.step];
+        if (isRespin) return step.hold.IsNull() ? Step() : TakeStep();
+        if (step.last && round.spinsLeft > 1) return Draw(mode, true).steps[0];
+        if (step.hold.IsNull()) return TakeStep();
+        TakeStep(); // its respins have ended sooner
+    }
+    if (isRespin) return {};
+
+    const bool isAsked = !round.again && !session.asked.IsEmpty() && machine.OutcomeNamed(session.asked.First()).in == mode.name;
+    session.scripts.Add({isAsked ? session.asked.TakeAt(0) : Draw(mode, round.again).name});
+    return TakeStep();
+}
+
+Step SlotGame::TakeStep() {
+    Script& script = session.scripts.Last();
+    const List<Step>& steps = machine.OutcomeNamed(script.outcome).steps;
+    const Step& step = steps[script.step];
+    if (++script.repeats >= step.times) script = {script.outcome, script.step + 1};
+    if (script.step == steps.Count()) session.scripts.TakeLast();
+    return step;
+}
+
+const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
+    const List<Outcome>& outcomes = machine.plan.outcomes;
+    const bool borrows = !outcomes.Any([&](const Outcome& own) { return own.in == mode.name && own.weight > 0 && own.IsPlain(); });
+    const auto weightOf = [&](const Outcome& outcome) {
+        if (outcome.sideBet > round.sideBet || (onlyPlain && !outcome.IsPlain())) return 0.0;
+        if (outcome.in == mode.name) return outcome.weight;
+        if (!borrows || !outcome.in.empty() || !outcome.IsPlain()) return 0.0;
+        return outcome.steps[0].win == false ? outcome.weight : outcome.weight * mode.luck;
+    };
+    double sum = 0;
+    const Outcome* drawn = nullptr;
+    for (const Outcome& outcome : outcomes)
+        if (const double weight = weightOf(outcome); weight > 0 && random.Chance(weight / (sum += weight))) drawn = &outcome;
+    if (!drawn) Throw(Format("{0} has no outcome with a weight", mode.id));
+    return *drawn;
+}
+
+// Playing it
+
+void SlotGame::Run(Spin& spin) {
+    const bool isCounted = !round.IsRespinning() && !round.mode.empty();
+    spin.RunHooks(&MachineHooks::Set::prepare);
+    const JsonValue shownBy = ComposeFields(spin);
+    if (spin.kind == Spin::Kind::Respin) {
+        Respins::Turn(spin);
+    } else {
+        TurnReels(spin, shownBy);
+        Respins::Land(spin);
+    }
+
+    Step& step = spin.step;
+    for (JsonValue* values : {&spin.fields, &round.kept, &session.next, &step.state}) spin.Resolve(*values);
+    if (!step.state.IsNull()) SetAll(spin.State(), step.state);
+    spin.RunHooks(&MachineHooks::Set::settle);
+    spin.Pay(spin.TimesBet(step.pay));
+    if (!step.jackpot.empty()) spin.WinJackpot(step.jackpot);
+    Respins::Settle(spin);
+    CountSpins(spin, isCounted);
+
+    spin.record.AccumulatedWinnings = round.won = Saturate::Add(round.won, spin.record.AllWinnings());
+    Describe(spin);
+    Remember(spin);
+}
+
+// Answers those that this spin shows.
+JsonValue SlotGame::ComposeFields(Spin& spin) {
+    Step& step = spin.step;
+    for (JsonValue* values : {&spin.fields, &step.keep, &step.set, &step.next}) spin.Resolve(*values);
+    SetAll(round.kept, step.keep);
+    SetAll(spin.fields, round.kept);
+    SetAll(spin.fields, step.set);
+    for (const auto& [field, rule] : spin.mode.replaces)
+        if (!rule.with.IsEmpty()) spin.Suggest(field, random.Pick(rule.with));
+
+    JsonValue shownBy = spin.fields;
+    SetAll(shownBy, std::exchange(session.next, step.next));
+    SetAll(spin.fields, step.next);
+    return shownBy;
+}
+
+void SlotGame::CountSpins(Spin& spin, bool isCounted) {
+    const Step& step = spin.step;
+    BaseSlotDataSTO& record = spin.record;
+    round.again = step.again;
+    round.spinsLeft -= isCounted;
+    record.CurrentSpin = round.spinsPlayed += isCounted;
+    round.freeSpinsDue += step.free + step.extraFree;
+    round.bonusSpinsDue += step.bonus + step.extraBonus;
+
+    // Spins that are won with respins come with the last of them.
+    const auto announce = [&](int& due) { return round.IsRespinning() ? 0 : std::exchange(due, 0); };
+    if (round.mode == Bonus) {
+        record.NumberOfBonusSpins = round.spinsLeft += record.NumberOfExtraBonusSpins = announce(round.bonusSpinsDue);
+    } else {
+        const int won = announce(round.freeSpinsDue);
+        record.NumberOfFreeSpins = round.spinsLeft += won;
+        if (round.mode == Free) record.NumberOfExtraFreeSpins = won;
+        else if (won > 0) round.mode = Free;
+    }
+    if (round.IsOpen()) return;
+    record.NumberOfBonusSpins = round.spinsLeft = announce(round.bonusSpinsDue);
+    round.mode = round.spinsLeft > 0 ? Bonus : "";
+    round.spinsPlayed = 0;
+}
+
+void SlotGame::Describe(Spin& spin) {
+    spin.record.LobbyType = session.lobbyType;
+    spin.record.IsFromCIVT = session.lobbyType == "CIVT";
+    DescribeWindows(spin);
+    Respins::DescribePrizes(spin);
+    if (const std::string& path = machine.plan.state.field; !path.empty()) {
+        JsonValue* list = &spin.fields;
+        for (const std::string& key : Text::Split(path, '.')) list = &list->Ensure(key);
+        (*list = JsonValue::Array()).Items() = states.entries;
+    }
+    spin.RunHooks(&MachineHooks::Set::describe);
+}
+
+void SlotGame::Remember(const Spin& spin) {
+    session.round.reset();
+    if (!round.IsOpen()) return;
+    round.lastRecord = spin.ToJsonValue();
+    if (spin.mode.name.empty()) round.baseRecord = round.lastRecord;
+    session.round = round;
+}
+
+JsonValue InterruptedRecord(const Round& round) {
+    JsonValue record = round.lastRecord;
+    record.Set("CurrentSpin", round.spinsPlayed);
+    // They are among the spins left, and the client would add them again.
+    record.Set("NumberOfExtraFreeSpins", 0);
+    record.Set("NumberOfExtraBonusSpins", 0);
+    record.Set("ResumeHyperBonus", round.isBought);
+    if (round.IsRespinning()) record.Set(round.mode.empty() ? "ResumeBaseGame" : "ResumeSpecialGame", true);
+    return record;
+}
+
+}

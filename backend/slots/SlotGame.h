@@ -1,0 +1,48 @@
+#pragma once
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+
+// Plays a machine on a session. It knows no player and no request: the caller takes a spin's cost and pays its wins.
+// A Spin that it answers lasts as long as this object.
+class SlotGame {
+public:
+    struct Bet {
+        std::int64_t multiplier = 1;
+        int sideBet = 0;
+        std::string parameter;
+    };
+
+    SlotGame(const Machine& machine, SlotSession& session, BetStates& states);
+
+    // Gives up whatever was running.
+    Spin NewGame(std::int64_t multiplier);
+    // The bet counts only for a paid spin. These two throw for a request that no client in step with the session would send.
+    Spin Play(const ModePlan& mode, const Bet& bet);
+    Spin Purchase(int option, const Bet& bet);
+
+    // The mode that a client would name next.
+    const ModePlan& NextMode() const { return *machine.FindMode(round.mode); }
+
+private:
+    void StartRound(const Bet& bet);
+    Step NextStep(const ModePlan& mode);
+    Step TakeStep();
+    const Outcome& Draw(const ModePlan& mode, bool onlyPlain);
+    void Run(Spin& spin);
+    JsonValue ComposeFields(Spin& spin);
+    void CountSpins(Spin& spin, bool isCounted);
+    void Describe(Spin& spin);
+    void Remember(const Spin& spin);
+
+    const Machine& machine;
+    SlotSession& session;
+    BetStates& states;
+    Round round;
+    Random random;
+};
+
+// The record from which a client resumes an open round.
+JsonValue InterruptedRecord(const Round& round);
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/core/Fields.h"
+
+namespace Com::Velquor::Server {
+
+// A respin symbol with its worth. All but the multiplier is sent.
+struct HeldSymbol {
+    int col = 0, row = 0;
+    std::int64_t value = 0;
+    std::string prize;
+    int stripIndex = 0;
+    int multiplier = 1;
+
+    FIELDS(HeldSymbol, void, col, row, value, prize, stripIndex, multiplier)
+};
+
+// How far an outcome has been played.
+struct Script {
+    std::string outcome;
+    int step = 0, repeats = 0;
+
+    FIELDS(Script, void, outcome, step, repeats)
+};
+
+// All that lasts from a paid spin or a purchase to the end of what it started.
+struct Round {
+    std::int64_t multiplier = 1;
+    int sideBet = 0;
+    bool isBought = false;
+    std::int64_t won = 0;
+
+    std::string mode; // of the next spin
+    int spinsLeft = 0, spinsPlayed = 0;
+    int freeSpinsDue = 0, bonusSpinsDue = 0; // won, but not yet announced
+    bool again = false;
+    int respinsLeft = 0, respinsAwarded = 0;
+    List<HeldSymbol> held;
+
+    JsonValue kept;
+    JsonValue memory; // for a machine's hooks
+    // What a resume answers.
+    JsonValue baseRecord, lastRecord;
+
+    bool IsRespinning() const { return respinsLeft > 0 || again; }
+    bool IsOpen() const { return IsRespinning() || spinsLeft > 0; }
+
+    FIELDS(Round, void, multiplier, sideBet, isBought, won, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again, respinsLeft,
+           respinsAwarded, held, kept, memory, baseRecord, lastRecord)
+};
+
+// The player's visit to a machine.
+struct SlotSession {
+    std::string title, lobbyType;
+    std::int64_t token = 0, seed = 0;
+    List<std::string> asked; // outcomes for the next spins
+    List<Script> scripts;    // the innermost last
+    JsonValue next;          // the fields that the next spin shows
+    std::optional<Round> round;
+
+    FIELDS(SlotSession, void, title, lobbyType, token, seed, asked, scripts, next, round)
+};
+
+// What a machine keeps of a player from visit to visit, one entry for each bet that has been played.
+struct BetStates {
+    List<JsonValue> entries;
+
+    FIELDS(BetStates, void, entries)
+};
+
+}

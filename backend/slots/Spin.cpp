@@ -1,0 +1,97 @@
+#include "backend/slots/Spin.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace CellText = Rules::CellText;
+
+Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, Round& round, BetStates& states, Random& random)
+    : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round), states(states), random(random),
+      fields(mode.fields) {
+    record.SlotConfigId = mode.id;
+    record.ReelsSetId = mode.reelSet;
+    record.BetMultiplier = round.multiplier;
+    record.AdditionalBetIndex = round.sideBet;
+}
+
+// A purchase may name its option as the side bet of a machine that has no levels.
+std::int64_t Spin::Bet() const {
+    return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
+}
+
+JsonValue& Spin::State() {
+    const StateRules& rules = machine.plan.state;
+    JsonValue fresh = JsonValue::Object({{"BetMultiplier", round.multiplier}});
+    if (rules.bySideBet) fresh.Set("AdditionalBetIndex", round.sideBet);
+    for (JsonValue& entry : states.entries)
+        if (fresh.Members().All([&](const JsonValue::Member& key) { return entry[key.key] == key.value; })) return entry;
+    if (!rules.start.IsNull()) fresh.Merge(rules.start);
+    return states.entries.Add(std::move(fresh));
+}
+
+Pays Spin::Award(const Face& face) {
+    return evaluator.Wins(face).Select([&](const Rules::Win& win) {
+        const auto info = Create<SlotPayResultInfo>();
+        info->PayEntryVOId = win.pay->id;
+        info->MatchCount = win.matchCount;
+        info->Multiplier = Saturate::Multiply(win.multiplier, step.multiplier);
+        info->FinalPay = Saturate::Multiply(Saturate::Multiply(win.pay->amount, info->Multiplier), round.multiplier);
+        info->WinningSymbolsIds = win.cells.Select([&](Cell cell) { return IdOf(face[cell]); });
+        if (win.line) info->LineVOId = win.line->id;
+        else (win.isScatter ? info->ScatterPositions : info->WaysPositions) = CellText::Write(win.cells);
+
+        // An entry without a symbol of its own takes its sound from the first symbol that is no wild.
+        const Cell leading =
+            win.cells.At(win.cells.FindIndex([&](Cell cell) { return !evaluator.Symbol(face[cell]).isWild; }), win.cells.First());
+        if (win.isScatter) info->ScatterSymbolId = IdOf(face[leading]);
+        else if (IdOf(face[leading]) != win.pay->match) info->WinningTagSymbolVoId = IdOf(face[leading]);
+        record.MatchesWins = Saturate::Add(record.MatchesWins, info->FinalPay);
+        return info;
+    });
+}
+
+void Spin::WinJackpot(const std::string& type) {
+    const JackpotPlan& jackpot = machine.plan.jackpots[type];
+    record.ProgressivesWins = Saturate::Add(record.ProgressivesWins, Saturate::Multiply(jackpot.seed, round.multiplier));
+    record.ProgressiveVoId = jackpot.id;
+}
+
+void Spin::Resolve(JsonValue& value) const {
+    while (value.IsObject() && value.Contains("oneOf")) value = random.Pick(value["oneOf"].Items());
+    if (value.IsArray())
+        for (JsonValue& item : value.Items()) Resolve(item);
+    else if (value.IsObject())
+        for (auto& [key, member] : value.Members()) Resolve(member);
+    else if (value.IsText() && value.AsText().starts_with('=') && !windows.IsEmpty()) value = Calculate(value.AsText());
+}
+
+JsonValue Spin::Calculate(const std::string& formula) const {
+    const List<std::string> parts = Text::Split(Text::TrimView(formula, "=)"), '(');
+    const std::string name = parts[0], argument = parts.At(1);
+    if (name == "bet") return TimesBet(Parse::Double(argument).value_or(1));
+    if (name == "count") return Main().face.Count(Symbol(argument));
+    if (name == "cells") return CellText::Write(Main().face.CellsOf(Symbol(argument)));
+    if (name == "held") return CellText::Write(Main().face.CellsOf(Symbol(argument)), CellText::HeldCells);
+    if (name == "index") return Main().IndexAt(CellText::Read(argument).First());
+    Throw(Format("\"{0}\" is no formula", formula));
+}
+
+void Spin::Suggest(std::string_view field, JsonValue value) {
+    if (!fields.Contains(field)) fields.Set(field, std::move(value));
+}
+
+void Spin::RunHooks(void (*MachineHooks::Set::*hook)(Spin&)) {
+    for (const MachineHooks::Set& set : machine.hooks)
+        if (set.*hook) (set.*hook)(*this);
+}
+
+JsonValue Spin::ToJsonValue() const {
+    JsonValue json = JsonValueOf(record);
+    for (const auto& [key, value] : fields.Members()) json.Set(key, value);
+    return json;
+}
+
+}

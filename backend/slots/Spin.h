@@ -1,0 +1,77 @@
+#pragma once
+#include "backend/slots/Machine.h"
+#include "backend/slots/SlotSession.h"
+#include "engine/core/values/Random.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Server {
+
+using Corvane::Backend::BaseSlotDataSTO;
+using Corvane::Backend::SlotPayResultInfo;
+using Rules::Cell;
+using Rules::Face;
+using Rules::SymbolNumber;
+using Pays = List<Ptr<SlotPayResultInfo>>;
+
+// One set of reels.
+struct Window {
+    std::string reelSet;
+    const Machine::Strips* strips = nullptr;
+    List<int> stops;
+    Face face; // as shown
+    Pays pays;
+
+    int IndexAt(Cell cell) const { return (stops[cell.col] + cell.row) % (*strips)[cell.col].Count(); }
+};
+
+// One record in the making: a spin's, a purchase's or a new game's.
+class Spin {
+public:
+    enum class Kind { NewGame, Ordinary, Respin, Purchase };
+
+    Spin(Kind kind, const Machine& machine, const ModePlan& mode, Round& round, BetStates& states, Random& random);
+
+    std::int64_t Bet() const;
+    std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }
+    SymbolNumber Symbol(std::string_view id) const { return evaluator.NumberOf(id); }
+    const std::string& IdOf(SymbolNumber symbol) const { return evaluator.Symbol(symbol).id; }
+    Window& Main() { return windows.First(); }
+    const Window& Main() const { return windows.First(); }
+    // The entry of this bet, made when it is missing.
+    JsonValue& State();
+
+    // The wins of any face at this bet. They count in MatchesWins from now on, so the record must list them somewhere.
+    Pays Award(const Face& face);
+    // As TotalAdditionalPay.
+    void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
+    void WinJackpot(const std::string& type);
+
+    // Settles each "oneOf", and with a face each formula.
+    void Resolve(JsonValue& value) const;
+    // Gives the field a value unless a step or hook has.
+    void Suggest(std::string_view field, JsonValue value);
+    void RunHooks(void (*MachineHooks::Set::*hook)(Spin&));
+    JsonValue ToJsonValue() const;
+
+    const Kind kind;
+    const Machine& machine;
+    const ModePlan& mode;
+    const Rules::WinEvaluator& evaluator;
+    Round& round;
+    BetStates& states;
+    Random& random;
+
+    int option = -1;       // of a purchase
+    std::string parameter; // the request's additional one
+    std::int64_t cost = 0;
+    Step step;
+    bool isAsWished = true; // false when the strips could not show the step
+    List<Window> windows;   // the main one first
+    BaseSlotDataSTO record;
+    JsonValue fields; // the machine's own; they win over the record's
+
+private:
+    JsonValue Calculate(const std::string& formula) const;
+};
+
+}

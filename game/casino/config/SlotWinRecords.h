@@ -1,0 +1,61 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/casino/config/SlotsEnum.h"
+
+namespace Com::Velquor::Pelmont {
+class IAudioManifestVO;
+}
+
+// The rows of a machine's sounds and of how its wins are celebrated.
+namespace Com::Velquor::Corvane {
+
+struct SlotAudioConfigVO : BaseValueObject {
+    SlotGameMusicTypeEnum MusicTypeEnum() const;
+    List<Ptr<IAudioManifestVO>> StopSoundsVOs() const;
+
+    std::string MusicLoopId, StopSounds, SpinSound, AmbientSound, PlayButtonSound, BetUpSound, BetDownSound, WinTunesSetId, MusicType;
+    std::string InteractiveMusicLoopsNamePrefix;
+    int InteractiveMusicLoopsCount = 0;
+
+    FIELDS(SlotAudioConfigVO, BaseValueObject, MusicLoopId, StopSounds, SpinSound, AmbientSound, PlayButtonSound, BetUpSound, BetDownSound,
+           WinTunesSetId, MusicType, InteractiveMusicLoopsNamePrefix, InteractiveMusicLoopsCount)
+};
+
+struct SlotWinTunesSetVO : BaseValueObject {
+    int BetAmount = 0;
+
+    FIELDS(SlotWinTunesSetVO, BaseValueObject, BetAmount)
+};
+
+// The tune for a range of credits: the win as it would have been at the minimum bet. A MaxCredit of -1 has no end.
+struct SlotWinTunesEntryVO : BaseValueObject {
+    std::string SetId;
+    int TrackNumber = 0;
+    std::string SoundId;
+    int MinCredit = 0, MaxCredit = 0;
+    bool StopsMusic = false;
+    std::string TurboReplacement;
+
+    FIELDS(SlotWinTunesEntryVO, BaseValueObject, SetId, TrackNumber, SoundId, MinCredit, MaxCredit, StopsMusic, TurboReplacement)
+};
+
+// One level of win, from its MinBetMultiplier to just below its MaxBetMultiplier; -1 has no end.
+struct SlotWinMessagesSetVO : BaseValueObject {
+    std::string SetName;
+    int Level = 0;
+    float MinBetMultiplier = 0, MaxBetMultiplier = 0;
+    std::string CoinsShowerAsset;
+    bool ShowBigWinPopup = false;
+
+    FIELDS(SlotWinMessagesSetVO, BaseValueObject, SetName, Level, MinBetMultiplier, MaxBetMultiplier, CoinsShowerAsset, ShowBigWinPopup)
+};
+
+struct SlotWinMessageEntryVO : BaseValueObject {
+    std::string SetId;
+    int Index = 0;
+    std::string Message; // a text key
+
+    FIELDS(SlotWinMessageEntryVO, BaseValueObject, SetId, Index, Message)
+};
+
+}

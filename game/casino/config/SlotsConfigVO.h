@@ -1,0 +1,70 @@
+#pragma once
+#include "game/casino/CasinoGamesEnum.h"
+#include "game/casino/config/SlotPayRecords.h"
+#include "game/casino/config/SlotReelRecords.h"
+#include "game/casino/config/SlotWinRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// One game mode of one machine. Lists are texts joined by "&"; the functions, which exist only in the client, resolve them once.
+struct SlotsConfigVO : BaseValueObject {
+    static constexpr int LOBBY_BET_LEVEL_OFFSET = 1, HIGH_ROLLER_BET_LEVEL_OFFSET = 6;
+
+    Corvane::CasinoGamesEnum CasinoGamesEnum() const;
+    Corvane::SlotsGameModeEnum GameModeEnum() const;
+    Corvane::LineDisplayModeEnum LineDisplayModeEnum() const;
+    Corvane::ReelsSpinModeEnum ReelsSpinModeEnum() const;
+    ScattersConfigTypeEnum ScatterConfigTypeEnum() const;
+    Ptr<SlotAudioConfigVO> AudioConfigVO() const;
+    Ptr<SlotsPayTableVO> PayTableVO() const;
+
+    const List<Ptr<SlotReelVO>>& ReelsVOs() const { return Resolved().reels; }
+    int NumberOfReels() const { return ReelsVOs().Count(); }
+    const List<Ptr<SlotReelSetVO>>& ReelSetsVOs() const { return Resolved().reelSets; }
+    const List<Ptr<SlotSymbolVO>>& WildSymbolsVOs() const { return Resolved().wilds; }
+    const List<Ptr<SlotSymbolVO>>& ScatterSymbolsVOs() const { return Resolved().scatters; }
+    // Every symbol of its reels, once, in the order they are first met.
+    const List<Ptr<SlotSymbolVO>>& UniqueSymbolsVOs() const { return Resolved().uniqueSymbols; }
+    const List<int>& RowsList() const { return Resolved().rows; }
+    int ReelRows(int reelIndex) const { return RowsList()[reelIndex]; }
+
+    const List<std::int64_t>& MultipliersList() const { return Resolved().multipliers; }
+    const List<std::int64_t>& HighRollerMultipliersList() const { return Resolved().highRollerMultipliers; }
+    // Levels count from 1. Here the high-roller levels follow the regular ones directly; the other way round they always begin at 6.
+    std::int64_t GetMultiplierFromBetLevel(int betLevel) const;
+    // In the current game mode.
+    int GetSpinMultiplierBetLevel(std::int64_t bet) const;
+
+    std::string GameEnum, SlotGameMode;
+    bool IsVertical = false;
+    std::string AssetId, CompetitiveGameInfoId, AudioConfigId;
+    bool HasProgressives = false;
+    std::string PayTableId, LineDisplayMode, WildSymbols, ScatterSymbols, GlobalAssetsIDsPrefix, LineSetId;
+    bool DynamicReels = false;
+    std::string ReelSets;
+    std::int64_t MinBet = 0;
+    std::string Reels, Rows, Multipliers, HighRollerMultipliers;
+    bool IsHighRoller = false, IsHighRollerOnly = false;
+    std::string ReelsSpinMode, WinMessagesSetName;
+    int ReelsStopIntervalMS = 0;
+    std::string ScatterConfigType, AnticipationVFXDimmerColor;
+    bool ShouldDisableHyperBonus = false;
+
+private:
+    struct Lists {
+        List<Ptr<SlotReelVO>> reels;
+        List<Ptr<SlotReelSetVO>> reelSets;
+        List<Ptr<SlotSymbolVO>> wilds, scatters, uniqueSymbols;
+        List<int> rows;
+        List<std::int64_t> multipliers, highRollerMultipliers;
+    };
+    const Lists& Resolved() const;
+    mutable std::optional<Lists> lists;
+
+    FIELDS(SlotsConfigVO, BaseValueObject, GameEnum, SlotGameMode, IsVertical, AssetId, CompetitiveGameInfoId, AudioConfigId,
+           HasProgressives, PayTableId, LineDisplayMode, WildSymbols, ScatterSymbols, GlobalAssetsIDsPrefix, LineSetId, DynamicReels,
+           ReelSets, MinBet, Reels, Rows, Multipliers, HighRollerMultipliers, IsHighRoller, IsHighRollerOnly, ReelsSpinMode,
+           WinMessagesSetName, ReelsStopIntervalMS, ScatterConfigType, AnticipationVFXDimmerColor, ShouldDisableHyperBonus)
+};
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "game/casino/CasinoGameLoadEnum.h"
+#include "game/casino/CasinoGamesEnum.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseCasinoGameController;
+class BaseSlotsHomeView;
+
+// Every game's controller derives from the class, so its public members are the interface.
+using ICasinoGameController = BaseCasinoGameController;
+using CasinoGameDelegate = Delegate<void(Ref<BaseCasinoGameController>)>;
+
+// Loads, starts and unloads one game. It lives for the whole run and serves every visit.
+class BaseCasinoGameController : public Object {
+public:
+    BaseCasinoGameController(CasinoGamesEnum gameType, CasinoGameFamilyEnum gameFamily) : gameType(gameType), gameFamily(gameFamily) {}
+
+    CasinoGamesEnum GameType() const { return gameType; }
+    CasinoGameFamilyEnum GameFamilyEnum() const { return gameFamily; }
+    virtual bool IsVertical() const { return false; }
+    virtual bool IsMultiplayer() const { return false; }
+    // Empty while the game has no screen.
+    const Ref<BaseSlotsHomeView>& HomeView() const { return homeView; }
+
+    // Calls one of the two, once.
+    virtual void Load(std::int64_t minimumBet, std::int64_t multiplier, std::string_view battleId, CasinoGameLoadSource loadSource,
+                      CasinoGameDelegate onSuccess, CasinoGameDelegate onFail);
+    virtual void StartGame() = 0;
+    virtual void Unload() = 0;
+    // Back to the lobby.
+    virtual void Exit();
+
+    // Of the latest load; times are milliseconds.
+    const std::string& CompetitiveGameId() const { return competitiveGameId; }
+    CasinoGameLoadSource Source() const { return source; }
+    std::int64_t AssetsLoadTime() const { return assetsLoadTime; }
+    bool IsAssetsCached() const { return isAssetsCached; }
+    std::int64_t ServerResponseTime() const { return serverResponseTime; }
+
+protected:
+    virtual void ExecuteLoadLogic() = 0;
+    virtual void InvokeCallbacks(bool isSuccess);
+    bool IsLoadPending() const { return isLoadPending; }
+    // A step that throws fails the load, or the loading screen would stay for ever.
+    template <class Step> void LoadStep(Step step) {
+        if (!Guarded(step)) InvokeCallbacks(false);
+    }
+
+    std::int64_t minBet = 0, startingBetMultiplier = 0;
+    std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // each a start stamp until its wait is over
+    bool isAssetsCached = false;
+    Ref<BaseSlotsHomeView> homeView;
+
+private:
+    CasinoGamesEnum gameType;
+    CasinoGameFamilyEnum gameFamily;
+    CasinoGameDelegate onLoadSuccess, onLoadFail;
+    bool isLoadPending = false;
+    CasinoGameLoadSource source = CasinoGameLoadSource::None;
+    std::string competitiveGameId;
+};
+
+}

@@ -1,0 +1,344 @@
+#include "game/casino/controllers/BaseCasinoSlotController.h"
+
+#include "engine/animation/Tween.h"
+#include "engine/core/TypeName.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/bundles/BaseAssetBundle.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "framework/services/gateway/IGateway.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/logic/SlotFeatures.h"
+#include "game/casino/modules/CasinoGameModule.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/registry/CasinoGamesManager.h"
+#include "game/casino/services/SlotsServices.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+static Ref<PlayerStatsStateController> Stats() { return CorvaneEngine::PlayerStats(); }
+static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
+
+// A handler as a delegate that falls silent when the player leaves the machine.
+template <class... A> auto BaseCasinoSlotController::DuringVisit(void (BaseCasinoSlotController::*handler)(A...)) {
+    return Delegate<void(A...)>(visit.Get(), [this, handler](A... arguments) { LoadStep([&] { (this->*handler)(arguments...); }); });
+}
+
+std::string BaseCasinoSlotController::SlotsConfigVOId() const { return MachineDescription::Setting(GameType(), "ConfigId"); }
+
+std::string BaseCasinoSlotController::FreeGameSlotsConfigVOId() const {
+    return machine.createFreeGame ? MachineDescription::Setting(GameType(), "FreeGameConfigId") : "";
+}
+
+std::string BaseCasinoSlotController::BonusGameSlotsConfigVOId() const {
+    return machine.createBonusGame ? MachineDescription::Setting(GameType(), "BonusGameConfigId") : "";
+}
+
+bool BaseCasinoSlotController::IsVertical() const { return baseGame && baseGame->SlotsConfigVO()->IsVertical; }
+
+Ptr<IBaseGameLogicController> BaseCasinoSlotController::CreateBaseGameLogicController(std::string_view configId) {
+    return machine.createBaseGame(configId, startingBetMultiplier, minBet);
+}
+
+Ptr<IFreeGameLogicController> BaseCasinoSlotController::CreateFreeGameLogicController(std::string_view configId) {
+    return machine.createFreeGame(baseGame, configId, startingBetMultiplier, minBet);
+}
+
+Ptr<IBonusGameLogicController> BaseCasinoSlotController::CreateBonusGameLogicController(std::string_view configId) {
+    return machine.createBonusGame(freeGame, configId, startingBetMultiplier, minBet);
+}
+
+// The load
+
+void BaseCasinoSlotController::ExecuteLoadLogic() {
+    visit = Create<Visit>();
+    isAssetsCached = false;
+    UpdateLoaderProgress(0.1f);
+    baseGame = CreateBaseGameLogicController(SlotsConfigVOId());
+    baseGame->Init();
+    baseGame->SetCompetitiveGameId(CompetitiveGameId());
+
+    serverResponseTime = GameEngine::PlayTimeMilliSeconds();
+    if (GameEngine::HasService<ISlotBattle>() && Stats()->HasUnfinishedCompetitiveGame()) InvokeResumeCompetitiveGameService();
+    else if (Stats()->HasUnfinishedGame()) InvokeResumeGameService();
+    else InvokeRequestNewGameService();
+    LoadCommonSlotsBundles();
+}
+
+void BaseCasinoSlotController::InvokeRequestNewGameService() {
+    GameEngine::Gateway()->InvokeService(Create<RequestNewGameService>(SlotDataType(), SlotsConfigVOId(), CompetitiveGameId(),
+                                                                       startingBetMultiplier, LobbyType(),
+                                                                       DuringVisit(&BaseCasinoSlotController::OnNewGameRequestSuccess),
+                                                                       DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+}
+
+void BaseCasinoSlotController::InvokeResumeGameService() {
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordResumeGameInvoked(SlotsConfigVOId(), GameType());
+    GameEngine::Gateway()->InvokeService(
+        Create<RequestResumeGameService>(SlotDataType(), DuringVisit(&BaseCasinoSlotController::OnResumeGameRequestSuccess),
+                                         DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+}
+
+void BaseCasinoSlotController::InvokeResumeCompetitiveGameService() {
+    const Type* slotData = CasinoGameModule::GetGameInfoStoType(GameEngine::GetService<ISlotBattle>()->Game());
+    GameEngine::Gateway()->InvokeService(Create<RequestResumeCompetitiveGameService>(
+        slotData ? *slotData : SlotDataType(), DuringVisit(&BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess),
+        DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+}
+
+void BaseCasinoSlotController::OnNewGameRequestSuccess(Ptr<IRemoteService> service) {
+    const auto reply = ResponseOf<RequestNewGameServiceResponse>(service);
+    Stats()->SetBingoCardTO(reply->BingoCardTO);
+    Stats()->SetSpinToken(reply->SpinToken);
+    OnSlotDataReady(reply->SlotData);
+}
+
+void BaseCasinoSlotController::OnResumeGameRequestSuccess(Ptr<IRemoteService> service) {
+    const auto reply = ResponseOf<RequestResumeGameServiceResponse>(service);
+    Stats()->SetBingoCardTO(reply->BingoCardTO);
+    Stats()->SetSpinToken(reply->SpinToken);
+    OnResumeCompetitiveServiceSuccess(service);
+}
+
+void BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess(Ptr<IRemoteService> service) {
+    Stats()->SetLastSpinSTO(nullptr);
+    visit->resumeGameServiceResponse = ResponseOf<RequestResumeGameServiceResponse>(service);
+    OnSlotDataReady(visit->resumeGameServiceResponse->BaseGameSlotData);
+}
+
+void BaseCasinoSlotController::OnSlotDataReady(const Ptr<BaseSlotDataSTO>& slotData) {
+    serverResponseTime = GameEngine::PlayTimeMilliSeconds() - serverResponseTime;
+    baseGame->OnNewGameReady(slotData);
+    visit->isNewSlotDataReady = true;
+    UpdateLoaderProgress(0.3f);
+    CheckIfGameIsReady();
+}
+
+void BaseCasinoSlotController::LoadCommonSlotsBundles() {
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    List<std::string> missing;
+    for (const std::string& id : CorvaneEngine::SettingsConfigController()->SlotsCommonBundlesIdsList())
+        if (!missing.Contains(id) && !assets->IsBundleLoaded(id)) missing.Add(id);
+    visit->awaitedCommonBundles = missing;
+    for (const std::string& id : missing)
+        assets->LoadBundleWithSpriteAtlases(id, DuringVisit(&BaseCasinoSlotController::OnCommonBundleLoaded),
+                                            DuringVisit(&BaseCasinoSlotController::OnCommonBundleFailed));
+    CheckIfCommonBundlesAreLoaded();
+}
+
+void BaseCasinoSlotController::OnCommonBundleLoaded(Ptr<IAssetBundle> bundle) {
+    visit->awaitedCommonBundles.Remove(bundle->BundleId());
+    CheckIfCommonBundlesAreLoaded();
+}
+
+void BaseCasinoSlotController::CheckIfCommonBundlesAreLoaded() {
+    if (visit->awaitedCommonBundles.IsEmpty() && !std::exchange(visit->startedSlotAssetLoad, true)) LoadSlotAssets();
+}
+
+void BaseCasinoSlotController::LoadSlotAssets() {
+    const std::string screenId = baseGame->SlotsConfigVO()->AssetId;
+    Guarded([&] {
+        const Ptr<AssetManifestVO> row = GameEngine::GetVO<AssetManifestVO>(screenId);
+        isAssetsCached = row && !row->BundleId().empty() && BaseAssetBundle::IsBundleCached(row->BundleId());
+    });
+    assetsLoadTime = GameEngine::PlayTimeMilliSeconds();
+    ShowScreen(screenId, DuringVisit(&BaseCasinoSlotController::OnHomeAssetLoaded),
+               DuringVisit(&BaseCasinoSlotController::OnAssetLoadFailed));
+    LoadGameReels();
+    LoadSymbols(baseGame);
+    LoadRateUsPopup();
+    CreateFeatureLogic();
+    LoadSymbols(freeGame);
+    LoadSymbols(bonusGame);
+
+    // Any of these loads may have answered inside its call.
+    visit->hasRequestedAllAssets = true;
+    CheckIfGameIsReady();
+}
+
+void BaseCasinoSlotController::ShowScreen(const std::string& assetId, UIReadyDelegate onShown, UIFailureDelegate onFail) {
+    GameEngine::UIManager()->ShowUIScreen(assetId, std::move(onShown), std::move(onFail));
+}
+
+List<std::string> BaseCasinoSlotController::ReelAssetIds() const {
+    List<std::string> ids;
+    for (const Ptr<SlotReelVO>& reel : baseGame->SlotsConfigVO()->ReelsVOs())
+        if (!ids.Contains(reel->ReelTemplateId)) ids.Add(reel->ReelTemplateId);
+    return ids;
+}
+
+void BaseCasinoSlotController::LoadGameReels() {
+    GameEngine::AssetsManager()->LoadAssetsBatch(ReelAssetIds(), DuringVisit(&BaseCasinoSlotController::OnReelAssetLoaded),
+                                                 DuringVisit(&BaseCasinoSlotController::GenericOnLoadAssetFailed));
+}
+
+void BaseCasinoSlotController::LoadSymbols(const Ptr<ISlotsLogicController>& logic) {
+    if (!logic) return;
+    for (const auto& symbol : logic->Symbols())
+        symbol->LoadSymbolAssets(DuringVisit(&BaseCasinoSlotController::OnSymbolReady),
+                                 DuringVisit(&BaseCasinoSlotController::OnSymbolFailed));
+}
+
+void BaseCasinoSlotController::LoadRateUsPopup() {
+    const ISlotRateUs* rateUs = GameEngine::FindService<ISlotRateUs>();
+    const std::string assetId = rateUs ? rateUs->BigWinPromptAssetId() : "";
+    visit->rateUsPopupReady = assetId.empty();
+    if (assetId.empty()) return;
+    GameEngine::AssetsManager()->LoadAsset(assetId, DuringVisit(&BaseCasinoSlotController::OnRateUsPopupReady),
+                                           DuringVisit(&BaseCasinoSlotController::OnRateUsPopupFailed), false, true);
+}
+
+void BaseCasinoSlotController::CreateFeatureLogic() {
+    const auto prepare = [&](ISlotsLogicController& logic) {
+        logic.SetCompetitiveGameId(CompetitiveGameId());
+        logic.Init();
+    };
+    if (const std::string id = FreeGameSlotsConfigVOId(); !id.empty()) prepare(*(freeGame = CreateFreeGameLogicController(id)));
+    if (const std::string id = BonusGameSlotsConfigVOId(); !id.empty()) prepare(*(bonusGame = CreateBonusGameLogicController(id)));
+}
+
+void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
+    homeView = Cast<BaseSlotsHomeView>(screen);
+    if (!homeView) return OnAssetLoadFailed(screen->AssetID());
+    assetsLoadTime = GameEngine::PlayTimeMilliSeconds() - assetsLoadTime;
+    CheckIfGameIsReady();
+}
+
+void BaseCasinoSlotController::OnReelAssetLoaded(Ptr<IGameAssetsBatch>) {
+    UpdateLoaderProgress(0.3f);
+    visit->allReelsLoaded = true;
+    CheckIfGameIsReady();
+}
+
+void BaseCasinoSlotController::OnSymbolReady(Ptr<BaseSlotSymbol>) {
+    UpdateLoaderProgress(0.1f);
+    CheckIfGameIsReady();
+}
+
+void BaseCasinoSlotController::OnRateUsPopupReady(Ptr<IGameAsset>) {
+    visit->rateUsPopupReady = true;
+    CheckIfGameIsReady();
+}
+
+void BaseCasinoSlotController::UpdateLoaderProgress(float increment) {
+    loadProgress = std::min(loadProgress + increment, 0.95f);
+    GameEngine::Dispatch<BaseLoadingScreenEvent>(BaseLoadingScreenEvent::LoadProgress, loadProgress);
+}
+
+bool BaseCasinoSlotController::IsGameReady() const {
+    const auto hasSymbols = [](const Ptr<ISlotsLogicController>& logic) {
+        return !logic || logic->Symbols().All([](const Ptr<BaseSlotSymbol>& symbol) { return symbol->AreAssetsLoaded(); });
+    };
+    return visit->hasRequestedAllAssets && homeView && visit->isNewSlotDataReady && visit->allReelsLoaded && visit->rateUsPopupReady &&
+           hasSymbols(baseGame) && hasSymbols(freeGame) && hasSymbols(bonusGame);
+}
+
+void BaseCasinoSlotController::CheckIfGameIsReady() {
+    if (!IsLoadPending() || !IsGameReady()) return;
+    ExecuteOnGameReadyLogic();
+    InvokeCallbacks(true);
+    GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSlotLoadingScreenHidden, baseGame);
+}
+
+// A resumed game may ask for its next spin while the screen is being populated.
+void BaseCasinoSlotController::ExecuteOnGameReadyLogic() {
+    GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
+                                 {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
+    homeView->Populate(baseGame, freeGame, bonusGame, visit->resumeGameServiceResponse);
+}
+
+// Play
+
+void BaseCasinoSlotController::StartGame() {
+    GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnGameLoadedAndReadyToStart, nullptr);
+}
+
+void BaseCasinoSlotController::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {
+    const Ptr<SlotsControllerEvent> request = Cast<SlotsControllerEvent>(event);
+    if (!request || !request->SlotsController) return;
+    visit->requestingController = request->SlotsController;
+    GameEngine::GetService<CasinoGamesManager>()->LogGameSpin(GameType());
+    InvokeSpinService(*request->SlotsController);
+}
+
+void BaseCasinoSlotController::InvokeSpinService(const ISlotsLogicController& logic) {
+    GameEngine::Gateway()->InvokeService(Create<SlotsSpinService>(
+        SlotDataType(), logic.SlotsConfigVO()->Id, logic.CurrentSpinBetMultiplier(), CompetitiveGameId(), logic.AdditionalBetIndex(),
+        LobbyType(), logic.AdditionalParams(), DuringVisit(&BaseCasinoSlotController::OnSpinServiceSuccess),
+        DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
+}
+
+void BaseCasinoSlotController::OnSpinServiceSuccess(Ptr<IRemoteService> service) {
+    const auto reply = ResponseOf<BaseSpinSlotsServiceResponse>(service);
+    const Ref<ISlotsLogicController> logic = visit->requestingController;
+    if (!Guarded([&] { logic->OnSpinResultReceived(reply->SlotData); })) {
+        // The reels have nothing to stop on.
+        baseGame->OnGameError();
+        return CorvaneGameModulesManger::ShowGlobalErrorPopup();
+    }
+    if (!CompetitiveGameId().empty())
+        GameEngine::GetService<ISlotBattle>()->OnSpinMessage(reply->LastCompetitivePlayerInfo, reply->LastCompetitivePlayerInfoUpdate);
+    if (logic.Get() == baseGame.Get()) logic->SetIsF(reply->F);
+    logic->SetTournamentRank(reply->TournamentRank);
+    logic->SetTournamentTier(reply->TournamentTier);
+    logic->SetRewards(reply->Rewards);
+    logic->SetCollectionsRewards(reply->CollectionRewards);
+    Stats()->SetPiggyBankAmount(reply->PiggyBankAmount);
+}
+
+void BaseCasinoSlotController::Unload() {
+    GameEngine::RemoveEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
+                                    {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
+    visit = nullptr;
+    Guarded(Tween::KillAll);
+    for (const Ptr<ISlotsLogicController>& logic : List<Ptr<ISlotsLogicController>>{baseGame, freeGame, bonusGame})
+        if (logic) logic->Destroy();
+    if (homeView) GameEngine::UIManager()->HideUIScreen(std::exchange(homeView, {}), true);
+    baseGame = nullptr;
+    freeGame = nullptr;
+    bonusGame = nullptr;
+
+    using enum AudioChannelTypeEnum;
+    for (const auto channel : {Music, Ambience, SFX, UI, GamePlay, Narration}) GameEngine::AudioManager()->StopAllChannelAudio(channel);
+    AudioUtils::PlayButtonSound();
+    GameEngine::AssetsManager()->UnloadAllAssetsBundles();
+}
+
+// Failures
+
+void BaseCasinoSlotController::FailForLackOf(std::string_view kind, std::string_view id) {
+    GameEngine::LogError("Failed to initialize Casino Slot Controller [{0}] due to missing {1} [{2}]", TypeName(typeid(*this)), kind, id);
+    InvokeCallbacks(false);
+}
+
+void BaseCasinoSlotController::OnSymbolFailed(Ptr<BaseSlotSymbol> symbol) { FailForLackOf("symbol", symbol->Id()); }
+void BaseCasinoSlotController::OnAssetLoadFailed(const std::string& path) { FailForLackOf("asset", path); }
+void BaseCasinoSlotController::OnCommonBundleFailed(Ptr<IAssetBundle> bundle) { OnAssetLoadFailed("BUNDLE [" + bundle->BundleId() + "]"); }
+void BaseCasinoSlotController::OnRateUsPopupFailed(Ptr<IGameAsset> asset) { OnAssetLoadFailed(asset->Path()); }
+void BaseCasinoSlotController::GenericOnLoadAssetFailed(Ptr<IGameAssetsBatch> batch) {
+    OnAssetLoadFailed(Format("Batch ID {0}", batch->BatchId()));
+}
+
+void BaseCasinoSlotController::OnGameBackendServiceFailed(Ptr<IRemoteService> service) {
+    const std::string text =
+        Format("Service [{0}.{1}.{2}] failed.", service->ServiceName(), service->ServiceVersion(), service->ServiceMethod());
+    baseGame->OnGameError();
+    if (IsLoadPending()) {
+        GameEngine::LogError(text);
+        InvokeCallbacks(false);
+    } else {
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "BaseCasinoSlotController.OnGameBackendServiceFailed", text,
+                                                          NameOf(GameType()), CompetitiveGameId());
+    }
+}
+
+}

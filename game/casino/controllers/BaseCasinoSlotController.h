@@ -1,0 +1,102 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/services/assets/IGameAsset.h"
+#include "framework/services/gateway/IRemoteService.h"
+#include "framework/ui/screens/IUIScreen.h"
+#include "game/casino/controllers/BaseCasinoGameController.h"
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/casino/registry/MachineDescription.h"
+
+namespace Com::Velquor::Corvane {
+
+// The controller of a slot machine, between its logic, its screen and the backend. A load asks for the game and its assets side by
+// side; during play every requested spin becomes a call whose reply goes to the logic that asked.
+class BaseCasinoSlotController : public BaseCasinoGameController {
+public:
+    explicit BaseCasinoSlotController(const MachineDescription& machine)
+        : BaseCasinoGameController(machine.game, CasinoGameFamilyEnum::Slots), machine(machine) {}
+
+    bool IsVertical() const override;
+    void StartGame() override;
+    void Unload() override;
+
+    // The class of the machine's record, as the slot services take it.
+    const Type& SlotDataType() const { return *machine.slotData; }
+    // Empty for a mode that the machine lacks.
+    std::string SlotsConfigVOId() const;
+    std::string FreeGameSlotsConfigVOId() const;
+    std::string BonusGameSlotsConfigVOId() const;
+    Ptr<SlotsConfigVO> FreeGameSlotsConfigVO() const { return freeGame ? freeGame->SlotsConfigVO() : nullptr; }
+    Ptr<SlotsConfigVO> BonusGameSlotsConfigVO() const { return bonusGame ? bonusGame->SlotsConfigVO() : nullptr; }
+    Ref<IBaseGameLogicController> BaseGameLogicController() const { return baseGame; }
+    Ref<IFreeGameLogicController> FreeGameSlotLogicController() const { return freeGame; }
+    Ref<IBonusGameLogicController> BonusGameSlotLogicController() const { return bonusGame; }
+
+protected:
+    void ExecuteLoadLogic() override;
+
+    virtual Ptr<IBaseGameLogicController> CreateBaseGameLogicController(std::string_view configId);
+    virtual Ptr<IFreeGameLogicController> CreateFreeGameLogicController(std::string_view configId);
+    virtual Ptr<IBonusGameLogicController> CreateBonusGameLogicController(std::string_view configId);
+    virtual void ShowScreen(const std::string& assetId, UIReadyDelegate onShown, UIFailureDelegate onFail);
+    // The templates to load before play: those of the base game's reels.
+    virtual List<std::string> ReelAssetIds() const;
+    virtual void InvokeSpinService(const ISlotsLogicController& logic);
+
+private:
+    // What belongs to one visit of the machine. It owns the visit's callbacks, so those that come after the player has left fall silent.
+    struct Visit : Object {
+        bool startedSlotAssetLoad = false, hasRequestedAllAssets = false;
+        bool isNewSlotDataReady = false, allReelsLoaded = false, rateUsPopupReady = false;
+        List<std::string> awaitedCommonBundles;
+        Ptr<RequestResumeGameServiceResponse> resumeGameServiceResponse;
+        Ref<ISlotsLogicController> requestingController;
+    };
+    template <class... A> auto DuringVisit(void (BaseCasinoSlotController::*handler)(A...));
+
+    void InvokeRequestNewGameService();
+    void InvokeResumeGameService();
+    void InvokeResumeCompetitiveGameService();
+    void OnNewGameRequestSuccess(Ptr<IRemoteService> service);
+    void OnResumeGameRequestSuccess(Ptr<IRemoteService> service);
+    void OnResumeCompetitiveServiceSuccess(Ptr<IRemoteService> service);
+    void OnSlotDataReady(const Ptr<BaseSlotDataSTO>& slotData);
+
+    void LoadCommonSlotsBundles();
+    void OnCommonBundleLoaded(Ptr<IAssetBundle> bundle);
+    void CheckIfCommonBundlesAreLoaded();
+    void LoadSlotAssets();
+    void LoadGameReels();
+    void LoadSymbols(const Ptr<ISlotsLogicController>& logic);
+    void LoadRateUsPopup();
+    void CreateFeatureLogic();
+    void OnHomeAssetLoaded(Ref<IUIScreen> screen);
+    void OnReelAssetLoaded(Ptr<IGameAssetsBatch> batch);
+    void OnSymbolReady(Ptr<BaseSlotSymbol> symbol);
+    void OnRateUsPopupReady(Ptr<IGameAsset> popup);
+
+    void UpdateLoaderProgress(float increment);
+    bool IsGameReady() const;
+    void CheckIfGameIsReady();
+    void ExecuteOnGameReadyLogic();
+
+    void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
+    void OnSpinServiceSuccess(Ptr<IRemoteService> service);
+
+    void OnSymbolFailed(Ptr<BaseSlotSymbol> symbol);
+    void OnAssetLoadFailed(const std::string& path);
+    void OnCommonBundleFailed(Ptr<IAssetBundle> bundle);
+    void OnRateUsPopupFailed(Ptr<IGameAsset> asset);
+    void GenericOnLoadAssetFailed(Ptr<IGameAssetsBatch> batch);
+    void FailForLackOf(std::string_view kind, std::string_view id);
+    void OnGameBackendServiceFailed(Ptr<IRemoteService> service);
+
+    MachineDescription machine;
+    float loadProgress = 0; // a later visit begins where the bar stood
+    Ptr<Visit> visit;
+    Ptr<IBaseGameLogicController> baseGame;
+    Ptr<IFreeGameLogicController> freeGame;
+    Ptr<IBonusGameLogicController> bonusGame;
+};
+
+}

@@ -1,0 +1,45 @@
+#include "game/casino/loading/SlotsLoadingScreenView.h"
+
+#include "engine/ui/graphics/Image.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/registry/MachineDescription.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(SlotsLoadingScreenView)
+
+std::string SlotsLoadingScreenView::LogoSpriteId(CasinoGamesEnum game) { return std::string(MachineDescription::TitleOf(game)) + "Logo"; }
+
+std::string SlotsLoadingScreenView::ScreenName() const { return OwnerSceneObject().Name(); }
+
+bool SlotsLoadingScreenView::IsValidComponent() { return (!isGenericLoadingScreen || logosContainer) && Base::IsValidComponent(); }
+
+void SlotsLoadingScreenView::OnComponentReady() {
+    Base::OnComponentReady();
+    if (!isGenericLoadingScreen) return;
+    for (SceneObject* logo : logosContainer->Children()) logo->SetActive(false);
+    if (const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>()) ShowLogo(modules->TragetLoadingCasinoGameEnum);
+}
+
+bool SlotsLoadingScreenView::CanLoadLogo(CasinoGamesEnum game) const {
+    return machineLogo && GameEngine::GetVO<AssetManifestVO>(LogoSpriteId(game));
+}
+
+bool SlotsLoadingScreenView::HasGameLogo(CasinoGamesEnum game) const {
+    return (logosContainer && logosContainer->FindChild(NameOf(game))) || CanLoadLogo(game);
+}
+
+void SlotsLoadingScreenView::ShowLogo(CasinoGamesEnum game) {
+    if (const Ref<SceneObject> own = logosContainer->FindChild(NameOf(game))) return own->SetActive(true);
+    if (!CanLoadLogo(game)) return GameEngine::LogWarning("SlotsLoadingScreenView.OnComponentReady Could not find logo for [{0}]", game);
+    const auto show = [this](const Ptr<IGameAsset>& logo) {
+        machineLogo->SetSprite(logo->GetSprite());
+        machineLogo->OwnerSceneObject().SetActive(true);
+    };
+    GameEngine::AssetsManager()->LoadAsset(LogoSpriteId(game), {this, show}, {}, false, true);
+}
+
+}

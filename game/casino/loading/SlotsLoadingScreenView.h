@@ -1,0 +1,36 @@
+#pragma once
+#include "framework/ui/loading/BaseLoadingScreenView.h"
+#include "game/casino/CasinoGamesEnum.h"
+
+namespace Com::Velquor {
+class Image;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The screen that covers a machine's load. The shared one shows that machine's logo: the child of `logosContainer` that is named after
+// the game, else the sprite <Title>Logo.
+class SlotsLoadingScreenView : public BaseLoadingScreenView {
+public:
+    static std::string LogoSpriteId(CasinoGamesEnum game);
+
+    std::string ScreenName() const override;
+    bool HasGameLogo(CasinoGamesEnum game) const;
+
+protected:
+    bool IsValidComponent() override;
+    void OnComponentReady() override;
+
+private:
+    void ShowLogo(CasinoGamesEnum game);
+    bool CanLoadLogo(CasinoGamesEnum game) const;
+
+    bool isGenericLoadingScreen = false;
+    Ref<SceneObject> logosContainer;
+    Ref<Image> machineLogo;
+
+    OPTIONAL(logosContainer, machineLogo)
+    FIELDS(SlotsLoadingScreenView, BaseLoadingScreenView, isGenericLoadingScreen, logosContainer, machineLogo)
+};
+
+}

@@ -1,0 +1,247 @@
+#pragma once
+#include "game/casino/config/SlotConfigControllers.h"
+#include "game/casino/logic/SlotPayResult.h"
+#include "game/casino/services/SlotsServiceResponse.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane {
+
+using Rules::Cell;
+using Rules::Replacement;
+class ISlotBattle;
+
+// For each reel its strip, from top to bottom.
+using ReelStrips = List<List<Ptr<BaseSlotSymbol>>>;
+
+// The model of one game mode of one machine: the bet, the strips and the result of the current spin. It takes the bet, pays what the
+// backend decided and checks that the sums agree; it never looks for wins itself.
+class BaseSlotsLogicController : public Object {
+public:
+    BaseSlotsLogicController(std::string_view slotsConfigId, bool deductBet, bool storesRewards, std::int64_t startingMultiplier,
+                             std::int64_t minBet);
+
+    // Makes the symbols and picks the first strips.
+    virtual void Init();
+    virtual void Destroy();
+    const Ptr<Corvane::SlotsConfigVO>& SlotsConfigVO() const { return slotsConfigVO; }
+    void SetSlotsConfigVO(Ptr<Corvane::SlotsConfigVO> row) { slotsConfigVO = std::move(row); }
+    // From then on this mode neither spins nor pays.
+    virtual void OnGameError();
+    bool IsFatalGameError() const { return isFatalGameError; }
+
+    // The bet. The pending multiplier is the player's choice; it becomes the spin's when the spin is requested.
+
+    virtual std::string CurrencyId() const;
+    virtual std::int64_t MinBet() const { return minBet; }
+    virtual void SetMinBet(std::int64_t value) { minBet = value; }
+    // In a battle, how many times the machine's own minimum the battle's is.
+    double MinBetRatio() const;
+    std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
+    // Sets the pending one too.
+    virtual void SetCurrentSpinBetMultiplier(std::int64_t value);
+    std::int64_t PendingPlayerBetMultiplier() const { return pendingPlayerBetMultiplier; }
+    virtual void SetPendingPlayerBetMultiplier(std::int64_t value) { pendingPlayerBetMultiplier = value; }
+    virtual std::int64_t PlayerBet() const { return Saturate::Multiply(CurrentSpinBetMultiplier(), MinBet()); }
+    virtual std::int64_t PendingPlayerBet() const { return Saturate::Multiply(PendingPlayerBetMultiplier(), MinBet()); }
+    std::int64_t CurrentSpinMultiplierBetLevel() const;
+    std::int64_t CorrespondingBetLevel(std::int64_t multiplier) const { return slotsConfigVO->GetSpinMultiplierBetLevel(multiplier); }
+    // Whether the previous reply makes the next spin free, as a respin is.
+    virtual bool IsFreeOfCharge() const { return false; }
+    bool WasBetDeducted() const { return wasBetDeducted; }
+    virtual void UpdateLoyaltyRewards(std::int64_t coinAmount, std::int64_t betMultiplier);
+
+    // Sent with the spin.
+
+    int AdditionalBetIndex() const { return additionalBetIndex; }
+    virtual void SetAdditionalBetIndex(int value) { additionalBetIndex = value; }
+    virtual std::string AdditionalParams() const { return additionalParams; }
+    void SetAdditionalParams(std::string value) { additionalParams = std::move(value); }
+    const std::string& CompetitiveGameId() const { return competitiveGameId; }
+    void SetCompetitiveGameId(std::string value) { competitiveGameId = std::move(value); }
+
+    // A spin, in this order. Whether the player can afford it is the view's question.
+
+    virtual void RequestSpin();
+    virtual void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO = {});
+    // A machine that answers false tells of the result itself, later.
+    virtual bool PopulateNewSpinIndices(const List<int>& indices);
+    // When the last reel has stopped: pays, checks, and gives the wins to show.
+    virtual SlotPayResults ProcessResult();
+
+    // The reply. Until a spin's own arrives it is the previous one.
+
+    const Ptr<BaseSlotDataSTO>& CurrentSpinData() const { return currentSpinData; }
+    virtual void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData);
+    // The reply as the machine's own record; empty when it is none.
+    template <class T> Ptr<T> Data() const { return Cast<T>(currentSpinData); }
+    // The server's picture of the result, for each reel the ids from top to bottom. What is shown comes from the strips.
+    List<List<std::string>> SlotFace() const;
+    bool IsF() const { return isF; }
+    void SetIsF(bool value) { isF = value; }
+    const List<Ptr<StorageItemSTO>>& Rewards() const { return rewards; }
+    void SetRewards(List<Ptr<StorageItemSTO>> value) { rewards = std::move(value); }
+    const List<Ptr<CollectionRewardsSTO>>& CollectionsRewards() const { return collectionsRewards; }
+    void SetCollectionsRewards(List<Ptr<CollectionRewardsSTO>> value) { collectionsRewards = std::move(value); }
+    // The best rank of this game; 0 is none.
+    std::int64_t TournamentRank() const { return tournamentRank; }
+    void SetTournamentRank(std::int64_t rank);
+    const std::string& TournamentTier() const { return tournamentTier; }
+    void SetTournamentTier(std::string value) { tournamentTier = std::move(value); }
+
+    // What the spin has won, once it is processed.
+
+    std::int64_t CurrentSpinMatchesWinnings() const { return currentSpinMatchesWinnings; }
+    virtual std::int64_t TotalAdditionalPay() const { return totalAdditionalPay; }
+    virtual std::int64_t CurrentSpinMatchesAndAdditionalWinnings() const {
+        return Saturate::Add(currentSpinMatchesWinnings, TotalAdditionalPay());
+    }
+    std::int64_t CurrentSpinJackpotWinnings() const { return currentSpinData ? currentSpinData->ProgressivesWins : 0; }
+    std::int64_t CurrentSpinMysteryJackpotWinnings() const { return currentSpinData ? currentSpinData->MysteryProgressivesWins : 0; }
+    virtual std::int64_t AllWinnings() const;
+    virtual std::int64_t AccumulatedWinnings() const { return currentSpinData ? currentSpinData->AccumulatedWinnings : 0; }
+    virtual std::int64_t PreviousSpinAccumulatedWinnings() const { return 0; }
+    double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
+    virtual int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
+
+    // For a machine's own feature pays. Only the first counts toward the spin's total.
+    void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
+    void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
+    // An amount of the game's currency.
+    Ptr<IStorageItem> Coins(std::int64_t amount) const;
+
+    // Symbols and strips
+
+    const List<Ptr<BaseSlotSymbol>>& Symbols() const { return symbols; }
+    // Empty for a symbol that is on none of this mode's reels.
+    virtual Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const;
+    virtual Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVOId(std::string_view symbolVOId) const;
+    virtual const ReelStrips& CurrentReelsSymbols() const { return currentReelsSymbols; }
+    virtual void AlterCurrentReelsSymbols(ReelStrips newSymbols) { currentReelsSymbols = std::move(newSymbols); }
+    virtual ReelStrips GetPositionReelsSymbols(std::string_view setId) const;
+    // Loads the reply's reel set, or a random one while there is no reply.
+    virtual void InitiateReelSymbols();
+    // Changes to a record's reel set without a spin.
+    virtual void RefreshCurrentReelsSymbols(const Ptr<BaseSlotDataSTO>& spinData, bool populateResultIndices);
+
+    // The result grid. Before the first result there is no symbol and every count is 0.
+
+    virtual int NumberOfReels() const { return slotsConfigVO->NumberOfReels(); }
+    virtual int NumberOfRowsInReel(int reelIndex) const { return slotsConfigVO->ReelRows(reelIndex); }
+    // For each reel, the strip position in each row.
+    virtual const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
+    bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
+    // The symbols that a reply puts in the place of the strips'. Asked once for each reply, by the logic and for the reels alike.
+    virtual List<Replacement> Replacements(const BaseSlotDataSTO&) const { return {}; }
+    // What the current reply puts in a cell; empty where the strip's symbol stays.
+    Ptr<BaseSlotSymbol> ReplacementAt(Cell cell, bool forScatters = false) const;
+    // A cell outside the grid is reported to the player as an error.
+    virtual Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const;
+    // Reel by reel, each from the top.
+    List<Cell> CellsShowing(std::string_view symbolId) const;
+
+    virtual bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const;
+    virtual bool IsScatterSymbol(const Ptr<SlotSymbolVO>& symbolVO) const;
+    virtual bool IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col, int row) const;
+    virtual int NumberOfWildsInLastSpin(int reelIndex) const;
+    virtual int NumberOfWildsInAllReels() const;
+    virtual int NumberOfSymbolInLastSpin(std::string_view symbolId, int reelIndex) const;
+    virtual int NumberOSymbolInAllReels(std::string_view symbolId) const;
+    virtual int NumberOfScattersInLastSpin(int reelIndex) const;
+    virtual int NumberOfScattersInAllReels() const;
+    virtual int NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const;
+    // The reels that show nothing but this symbol.
+    virtual List<int> GetStacks(const Ptr<SlotSymbolVO>& target) const;
+    // The reels with a wild, by row.
+    virtual Dictionary<int, List<int>> GetWildsPositions() const;
+
+    // For analytics and reports
+
+    virtual std::string ExtraAnalyticsParam() const { return {}; }
+    std::string TournamentId() const;
+    std::string MiniTournamentId() const;
+    std::string MiniTournamentTeam() const;
+    std::string CurrentBingoDroppedNumbers() const;
+    std::string GetStoString() const;
+    // The client's face in the server's form.
+    std::string SlotFaceStr() const;
+
+protected:
+    struct WinTotals {
+        std::int64_t client, server;
+    };
+
+    void OnCreated() override { CachePayTablesAndTags(); }
+    virtual void CachePayTablesAndTags();
+    virtual Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
+    virtual const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const;
+    void LoadReelSet(const Ptr<SlotReelSetVO>& set);
+    // A record's start position for a reel, inside its strip; a random one when the record has none.
+    int GetIndexWithSanity(const List<int>& indices, int col) const;
+
+    // Takes the negative bet.
+    virtual void DeductBetIfApplicable(std::int64_t deductedBet);
+    virtual void CountBattleSpin(ISlotBattle& battle) = 0;
+    virtual void DispatchOnSpinResultReadyEvent();
+
+    // The steps of ProcessResult, in their order.
+    virtual void DispatchCombinationsEvents(const SlotPayResults& payResults);
+    virtual void DetectFreeSpins() = 0;
+    // Gives the results to pay and show, such as with those of extra windows.
+    virtual SlotPayResults PrePayRewards(SlotPayResults payResults) { return payResults; }
+    virtual void PayMatchesWins(const SlotPayResults& payResults);
+    virtual void CheckForProgressivesWins();
+    virtual void ValidateWins();
+    virtual WinTotals GetWinsForValidation() const;
+    // A win whose pay entry is unknown is logged and left out.
+    SlotPayResults PayResultsOf(const List<Ptr<SlotPayResultInfo>>& infos) const;
+    virtual void PrintPayResultDetails(const SlotPayResult& payResult) const;
+    void ResetCurrentData();
+
+    // For machines that work out which symbols a win is made of.
+    virtual Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
+    virtual bool ExistsInPayTable(const Ptr<SlotSymbolVO>& targetSymbolVo) const {
+        return cachedPayTableMatchesDic.Contains(targetSymbolVo);
+    }
+    virtual PayEntriesByCount GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const;
+    virtual Ptr<BaseSlotSymbol> GetTargetSymbolForWildMatchCount(const Ptr<BaseSlotSymbol>& targetSymbol) const { return targetSymbol; }
+    virtual int IncrementMatchesInReel(int currentMatchesCount, const Ptr<BaseSlotSymbol>&, int, int) const {
+        return currentMatchesCount + 1;
+    }
+    virtual bool HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const;
+
+    // Empty outside battles.
+    Ref<ISlotBattle> Battle() const;
+
+    bool deductBet, storesRewards;
+    bool wasBetDeducted = false;
+    bool isConnectedScatters = false;
+    int currentSpinScatterCount = 0;
+    std::int64_t currentSpinMatchesWinnings = 0, totalAdditionalPay = 0;
+    double currentSpinWinMultiplier = 0;
+    Ptr<SlotReelSetVO> currentReelSetVO;
+    ReelStrips currentReelsSymbols;
+    List<List<int>> currentSpinIndices;
+    PayEntriesBySymbol cachedPayTableMatchesDic;
+    PayEntriesByTags cachedPayTableTagsDic;
+
+private:
+    template <class Test> int CountInReel(int reelIndex, bool forScatters, Test test) const;
+    template <class Count> int SumOverReels(int reels, Count count) const;
+    void AwardJackpot(const char* kind, const std::string& rowId, std::int64_t amount);
+    void ReportInvalidCell(int col, int row) const;
+
+    Ptr<Corvane::SlotsConfigVO> slotsConfigVO;
+    Ptr<BaseSlotDataSTO> currentSpinData;
+    mutable std::optional<List<Replacement>> replacements;
+    List<Ptr<BaseSlotSymbol>> symbols;
+    Dictionary<std::string, Ptr<BaseSlotSymbol>> symbolsById;
+    std::int64_t minBet, currentSpinBetMultiplier, pendingPlayerBetMultiplier;
+    std::int64_t tournamentRank = 0;
+    int additionalBetIndex = 0;
+    bool isFatalGameError = false, isF = false;
+    std::string competitiveGameId, additionalParams, tournamentTier;
+    List<Ptr<StorageItemSTO>> rewards;
+    List<Ptr<CollectionRewardsSTO>> collectionsRewards;
+};
+
+}

@@ -1,0 +1,126 @@
+#include "game/casino/logic/GameModeLogicControllers.h"
+
+#include "framework/core/GameEngine.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/logic/SlotFeatures.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+int Plus(int spins, int more) { return Saturate::ToInt(std::int64_t(spins) + std::max(more, 0)); }
+
+}
+
+void BaseGameLogicController::OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) {
+    SetCurrentSpinData(slotData);
+    SetAdditionalBetIndex(slotData->AdditionalBetIndex);
+}
+
+void BaseGameLogicController::CountBattleSpin(ISlotBattle& battle) { battle.OnBaseGameSpin(); }
+
+void BaseGameLogicController::DetectFreeSpins() {
+    if (CurrentSpinData()->NumberOfFreeSpins > 0)
+        GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnFreeGameMatchTriggered, this);
+}
+
+bool BaseFreeGameLogicController::IsLastSpin() const {
+    const bool hasWonMore = CurrentSpinData() && CurrentSpinData()->NumberOfExtraFreeSpins > 0;
+    return !hasWonMore && CountsAsFreeSpin() && currentNumberOfSpins >= totalNumberOfFreeSpins;
+}
+
+void BaseFreeGameLogicController::NewGameReadyToStart(std::int64_t playerBetMultiplier) {
+    SetCurrentSpinBetMultiplier(playerBetMultiplier);
+    currentNumberOfSpins = 0;
+    SetCurrentSpinData(baseGameLogicController->CurrentSpinData());
+    previousSpinAccumulatedWinnings = baseGameLogicController->AccumulatedWinnings();
+    totalNumberOfFreeSpins = CurrentSpinData()->NumberOfFreeSpins;
+    SetIsF(baseGameLogicController->IsF());
+    if (const auto battle = Battle()) battle->OnFreeGameStarted(totalNumberOfFreeSpins);
+}
+
+void BaseFreeGameLogicController::RequestSpin() {
+    if (CountsAsFreeSpin()) {
+        if (IsCurrentSpinGreaterThanTotalSpins()) return;
+        ++currentNumberOfSpins;
+    }
+    previousSpinAccumulatedWinnings = CurrentSpinData()->AccumulatedWinnings;
+    BaseSlotsLogicController::RequestSpin();
+}
+
+void BaseFreeGameLogicController::CountBattleSpin(ISlotBattle& battle) {
+    battle.OnFreeOrBonusGameSpin(currentNumberOfSpins, totalNumberOfFreeSpins);
+}
+
+void BaseFreeGameLogicController::DetectFreeSpins() {
+    totalNumberOfFreeSpins = Plus(totalNumberOfFreeSpins, CurrentSpinData()->NumberOfExtraFreeSpins);
+}
+
+void BaseFreeGameLogicController::GameEnded() {
+    currentNumberOfSpins = 0;
+    if (const auto battle = Battle()) battle->OnFreeGameEnded();
+}
+
+void BaseFreeGameLogicController::SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) {
+    SetCurrentSpinData(sto);
+    RefreshCurrentReelsSymbols(sto, false);
+    if (sto->ResultIndices.IsEmpty())
+        for (int col = 0; col < NumberOfReels(); ++col) sto->ResultIndices.Add(GetIndexWithSanity({}, col));
+    PopulateNewSpinIndices(sto->ResultIndices);
+    currentNumberOfSpins = Saturate::ToInt(sto->CurrentSpin);
+    totalNumberOfFreeSpins = Plus(currentNumberOfSpins, sto->NumberOfFreeSpins);
+}
+
+bool BaseBonusGameLogicController::IsLastSpin() const {
+    const bool hasWonMore = CurrentSpinData() && CurrentSpinData()->NumberOfExtraBonusSpins > 0;
+    return !hasWonMore && currentNumberOfSpins >= totalNumberOfBonusSpins;
+}
+
+void BaseBonusGameLogicController::NewGameReadyToStart() {
+    SetCurrentSpinData(freeGameLogicController->CurrentSpinData());
+    SetCurrentSpinBetMultiplier(freeGameLogicController->CurrentSpinBetMultiplier());
+    currentNumberOfSpins = 0;
+    totalNumberOfBonusSpins = CurrentSpinData()->NumberOfBonusSpins;
+    SetIsF(freeGameLogicController->IsF());
+    if (const auto battle = Battle()) battle->OnBonusGameStarted(totalNumberOfBonusSpins);
+}
+
+void BaseBonusGameLogicController::RequestSpin() {
+    if (IsLastSpin()) return;
+    currentNumberOfSpins = Plus(currentNumberOfSpins, 1);
+    BaseSlotsLogicController::RequestSpin();
+}
+
+void BaseBonusGameLogicController::CountBattleSpin(ISlotBattle& battle) {
+    battle.OnFreeOrBonusGameSpin(currentNumberOfSpins, totalNumberOfBonusSpins);
+}
+
+void BaseBonusGameLogicController::DetectFreeSpins() {
+    totalNumberOfBonusSpins = Plus(totalNumberOfBonusSpins, CurrentSpinData()->NumberOfExtraBonusSpins);
+}
+
+void BaseBonusGameLogicController::GameEnded() {
+    for (const Ptr<BaseSlotSymbol>& symbol : Symbols()) symbol->RevertToNormal();
+    if (const auto battle = Battle()) battle->OnBonusGameEnded();
+}
+
+void BaseBonusGameLogicController::SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) {
+    SetCurrentSpinData(sto);
+    SetCurrentSpinBetMultiplier(sto->BetMultiplier);
+    RefreshCurrentReelsSymbols(sto, true);
+    currentNumberOfSpins = Saturate::ToInt(sto->CurrentSpin);
+    totalNumberOfBonusSpins = Plus(currentNumberOfSpins, sto->NumberOfBonusSpins);
+}
+
+bool BaseBonusGameLogicController::IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const {
+    const Ptr<BaseSlotSymbol> symbol = GetSlotSymbolFromSymbolVO(symbolVO);
+    return BaseSlotsLogicController::IsWildSymbol(symbolVO, col, row) || (symbol && symbol->IsConverted());
+}
+
+bool BaseBonusGameLogicController::IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col,
+                                                    int row) const {
+    return (IsWildSymbol(symbol1, col, row) && IsWildSymbol(symbol2, col, row)) ||
+           BaseSlotsLogicController::IsMatchingSymbol(symbol1, symbol2, col, row);
+}
+
+}

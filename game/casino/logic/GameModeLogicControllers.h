@@ -1,0 +1,87 @@
+#pragma once
+#include "game/casino/logic/BaseSlotsLogicController.h"
+
+namespace Com::Velquor::Corvane {
+
+// The logic of a machine's standard game.
+class BaseGameLogicController : public BaseSlotsLogicController {
+public:
+    using BaseSlotsLogicController::BaseSlotsLogicController;
+
+    // With the record of a new or resumed game.
+    virtual void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData);
+    virtual void OnBackToStandardGame() { ResetCurrentData(); }
+
+protected:
+    void CountBattleSpin(ISlotBattle& battle) override;
+    void DetectFreeSpins() override;
+};
+
+// The logic of the free spins. Until its first reply it holds the very record that triggered them.
+class BaseFreeGameLogicController : public BaseSlotsLogicController {
+public:
+    BaseFreeGameLogicController(Ref<IBaseGameLogicController> baseGameLogicController, std::string_view slotsConfigId, bool deductBet,
+                                bool storesRewards, std::int64_t startingMultiplier, std::int64_t minBet)
+        : BaseSlotsLogicController(slotsConfigId, deductBet, storesRewards, startingMultiplier, minBet),
+          baseGameLogicController(std::move(baseGameLogicController)) {}
+
+    const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseGameLogicController; }
+    // The one under way included.
+    virtual int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
+    virtual int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
+    bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }
+    virtual bool IsLastSpin() const;
+    virtual bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
+    // False while the current reply asks for a respin, which uses up no free spin.
+    virtual bool CountsAsFreeSpin() const { return true; }
+    std::int64_t PreviousSpinAccumulatedWinnings() const override { return previousSpinAccumulatedWinnings; }
+
+    virtual void NewGameReadyToStart(std::int64_t playerBetMultiplier);
+    void RequestSpin() override;
+    virtual void GameEnded();
+    virtual void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto);
+
+protected:
+    void CountBattleSpin(ISlotBattle& battle) override;
+    void DetectFreeSpins() override;
+
+    int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
+    std::int64_t previousSpinAccumulatedWinnings = 0;
+
+private:
+    Ref<IBaseGameLogicController> baseGameLogicController;
+};
+
+// The logic of the bonus spins that follow the free game on some machines; its converted symbols are wild.
+class BaseBonusGameLogicController : public BaseSlotsLogicController {
+public:
+    BaseBonusGameLogicController(Ref<IFreeGameLogicController> freeGameLogicController, std::string_view slotsConfigId, bool deductBet,
+                                 bool storesRewards, std::int64_t startingMultiplier, std::int64_t minBet)
+        : BaseSlotsLogicController(slotsConfigId, deductBet, storesRewards, startingMultiplier, minBet),
+          freeGameLogicController(std::move(freeGameLogicController)) {}
+
+    const Ref<IFreeGameLogicController>& FreeGameLogicController() const { return freeGameLogicController; }
+    int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
+    int TotalNumberOfBonusSpins() const { return totalNumberOfBonusSpins; }
+    bool IsFirstSpin() const { return currentNumberOfSpins == 0; }
+    virtual bool IsLastSpin() const;
+
+    virtual void NewGameReadyToStart();
+    void RequestSpin() override;
+    virtual void GameEnded();
+    virtual void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto);
+
+    bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const override;
+    bool IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col, int row) const override;
+
+protected:
+    void CountBattleSpin(ISlotBattle& battle) override;
+    void DetectFreeSpins() override;
+
+    int currentNumberOfSpins = 0, totalNumberOfBonusSpins = 0;
+
+private:
+    Ref<IFreeGameLogicController> freeGameLogicController;
+};
+
+}

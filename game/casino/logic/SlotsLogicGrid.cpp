@@ -1,0 +1,131 @@
+#include "framework/core/GameEngine.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+
+// The slot logic's answers about the result grid and the pay table.
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+bool IsAmong(const Ptr<SlotSymbolVO>& symbol, const List<Ptr<SlotSymbolVO>>& rows) {
+    return symbol && rows.Any([&](const Ptr<SlotSymbolVO>& row) { return row && row->Id == symbol->Id; });
+}
+
+}
+
+Ptr<BaseSlotSymbol> BaseSlotsLogicController::ReplacementAt(Cell cell, bool forScatters) const {
+    if (!currentSpinData) return nullptr;
+    if (!replacements) replacements = Replacements(*currentSpinData);
+    for (const Replacement& replacement : *replacements)
+        if (replacement.cell == cell && (replacement.forScatters || !forScatters)) return GetSlotSymbolFromSymbolVOId(replacement.id);
+    return nullptr;
+}
+
+Ptr<BaseSlotSymbol> BaseSlotsLogicController::GetCurrentResultSymbol(int col, int row, bool forScatters) const {
+    if (!HasValidCurrentSpinIndices()) return nullptr;
+    if (Ptr<BaseSlotSymbol> replaced = ReplacementAt({col, row}, forScatters)) return replaced;
+    const List<List<int>>& indices = CurrentSpinIndices();
+    const ReelStrips& strips = CurrentReelsSymbols();
+    if (indices.HasIndex(col) && strips.HasIndex(col) && strips[col].HasIndex(indices[col].At(row, -1)))
+        return strips[col][indices[col][row]];
+    ReportInvalidCell(col, row);
+    return nullptr;
+}
+
+void BaseSlotsLogicController::ReportInvalidCell(int col, int row) const {
+    GameEngine::LogError("Invalid symbol index [{0},{1}] in BaseSlotsLogicController.GetCurrentResultSymbol Game[{2}] STO[{3}]", col, row,
+                         slotsConfigVO->GameEnum, GetStoString());
+    CorvaneGameModulesManger::ShowGlobalErrorPopup(false);
+}
+
+List<Cell> BaseSlotsLogicController::CellsShowing(std::string_view symbolId) const {
+    List<Cell> cells;
+    for (int col = 0; col < NumberOfReels(); ++col)
+        for (int row = 0; row < NumberOfRowsInReel(col); ++row)
+            if (const auto symbol = GetCurrentResultSymbol(col, row); symbol && symbol->Id() == symbolId) cells.Add({col, row});
+    return cells;
+}
+
+bool BaseSlotsLogicController::IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int, int) const {
+    return IsAmong(symbolVO, slotsConfigVO->WildSymbolsVOs());
+}
+bool BaseSlotsLogicController::IsScatterSymbol(const Ptr<SlotSymbolVO>& symbolVO) const {
+    return IsAmong(symbolVO, slotsConfigVO->ScatterSymbolsVOs());
+}
+
+bool BaseSlotsLogicController::IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int, int) const {
+    return symbol1->Id == symbol2->Id;
+}
+
+template <class Test> int BaseSlotsLogicController::CountInReel(int reelIndex, bool forScatters, Test test) const {
+    int count = 0;
+    for (int row = 0; HasValidCurrentSpinIndices() && row < NumberOfRowsInReel(reelIndex); ++row)
+        if (const auto symbol = GetCurrentResultSymbol(reelIndex, row, forScatters)) count += test(symbol->SymbolVO(), row);
+    return count;
+}
+
+template <class Count> int BaseSlotsLogicController::SumOverReels(int reels, Count count) const {
+    int sum = 0;
+    for (int col = 0; HasValidCurrentSpinIndices() && col < reels; ++col) sum += count(col);
+    return sum;
+}
+
+int BaseSlotsLogicController::NumberOfWildsInLastSpin(int reelIndex) const {
+    return CountInReel(reelIndex, false, [&](const Ptr<SlotSymbolVO>& symbol, int row) { return IsWildSymbol(symbol, reelIndex, row); });
+}
+
+int BaseSlotsLogicController::NumberOfSymbolInLastSpin(std::string_view symbolId, int reelIndex) const {
+    return CountInReel(reelIndex, false, [&](const Ptr<SlotSymbolVO>& symbol, int) { return symbol->Id == symbolId; });
+}
+
+int BaseSlotsLogicController::NumberOfScattersInLastSpin(int reelIndex) const {
+    return CountInReel(reelIndex, true, [&](const Ptr<SlotSymbolVO>& symbol, int) { return IsScatterSymbol(symbol); });
+}
+
+int BaseSlotsLogicController::NumberOfWildsInAllReels() const {
+    return SumOverReels(NumberOfReels(), [&](int col) { return NumberOfWildsInLastSpin(col); });
+}
+
+int BaseSlotsLogicController::NumberOSymbolInAllReels(std::string_view symbolId) const {
+    return SumOverReels(NumberOfReels(), [&](int col) { return NumberOfSymbolInLastSpin(symbolId, col); });
+}
+
+int BaseSlotsLogicController::NumberOfScattersInAllReels() const {
+    return SumOverReels(NumberOfReels(), [&](int col) { return NumberOfScattersInLastSpin(col); });
+}
+
+int BaseSlotsLogicController::NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const {
+    return SumOverReels(reelIndex + includePassedReel, [&](int col) { return NumberOfScattersInLastSpin(col); });
+}
+
+List<int> BaseSlotsLogicController::GetStacks(const Ptr<SlotSymbolVO>& target) const {
+    List<int> stacks;
+    for (int col = 0; HasValidCurrentSpinIndices() && col < NumberOfReels(); ++col)
+        if (CountInReel(col, false, [&](const Ptr<SlotSymbolVO>& symbol, int) { return symbol->Id == target->Id; }) ==
+            NumberOfRowsInReel(col))
+            stacks.Add(col);
+    return stacks;
+}
+
+Dictionary<int, List<int>> BaseSlotsLogicController::GetWildsPositions() const {
+    Dictionary<int, List<int>> reelsByRow;
+    for (int col = 0; col < NumberOfReels(); ++col)
+        for (int row = 0; row < NumberOfRowsInReel(col); ++row)
+            if (const auto symbol = GetCurrentResultSymbol(col, row); symbol && IsWildSymbol(symbol->SymbolVO(), col, row))
+                reelsByRow.Ensure(row).Add(col);
+    return reelsByRow;
+}
+
+Ptr<SlotsPayTableEntryVO> BaseSlotsLogicController::GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const {
+    return cachedPayTableMatchesDic.Get(targetSymbolVO).Get(matchesCount);
+}
+
+PayEntriesByCount BaseSlotsLogicController::GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const {
+    return cachedPayTableMatchesDic.Get(targetSymbolVo);
+}
+
+bool BaseSlotsLogicController::HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const {
+    return payResult1.PayEntryVO->HasGreaterRewards(*payResult2.PayEntryVO);
+}
+
+}

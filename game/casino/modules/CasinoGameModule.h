@@ -1,0 +1,58 @@
+#pragma once
+#include "framework/core/modules/BaseGameModule.h"
+#include "game/casino/CasinoGameLoadEnum.h"
+#include "game/casino/CasinoGamesEnum.h"
+
+namespace Com::Velquor {
+struct Type;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseCasinoGameController;
+
+// The phase in which the player is at one slot machine. It is left only once the server has agreed with the player's state.
+class CasinoGameModule : public BaseGameModule {
+public:
+    static constexpr const char* ModuleNameString = "CasinoGameModule";
+    static constexpr const char* GenericLoadingScreenAssetId = "GenericSlotsLoadingScreen";
+
+    // Coins bet and won during this visit.
+    static inline std::int64_t TotalSpent = 0, TotalEarned = 0;
+
+    // With `checkIfLoaded`, the shared screen while the game's own would have to be downloaded first.
+    static std::string GameLoadingScreenAssetId(CasinoGamesEnum game, bool checkIfLoaded);
+    // The machine's slot data record; null for a game that is no machine.
+    static const Type* GetGameInfoStoType(CasinoGamesEnum game);
+
+    CasinoGameModule() : BaseGameModule(ModuleNameString) {}
+
+    CasinoGamesEnum CurrentGameEnum() const { return targetGame; }
+    void SetGame(CasinoGamesEnum game) { targetGame = game; }
+    void SetBetMultiplier(std::int64_t multiplier) { targetBetMultiplier = multiplier; }
+
+    void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
+    void TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
+    // Loads the game anew while the module stays current.
+    void ReloadCompetitiveGame(Delegate<void(bool)> onResult);
+
+    std::string CompetitiveGameId;
+    std::int64_t MinBet = 0;
+    CasinoGameLoadSource Source = CasinoGameLoadSource::None;
+
+private:
+    void JoinRoom();
+    void OnConnectedToServer();
+    void OnJoinRoomSuccess();
+    void LoadTargetCasinoGame();
+    void OnCasinoGameLoaded(Ref<BaseCasinoGameController> controller);
+    void OnCasinoGameLoadFail();
+    void OnSyncStateResult(bool isSynced);
+
+    CasinoGamesEnum targetGame = CasinoGamesEnum::None;
+    std::int64_t targetBetMultiplier = 0;
+    Delegate<void(bool)> onReloadCallback;
+    std::int64_t transitionInStartTime = 0;
+};
+
+}

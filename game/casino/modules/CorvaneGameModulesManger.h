@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/core/JsonValue.h"
+#include "framework/core/modules/BaseGameModulesManager.h"
+#include "game/casino/CasinoGameLoadEnum.h"
+#include "game/casino/CasinoGamesEnum.h"
+
+#include <optional>
+
+namespace Com::Velquor::Pelmont {
+class IModalPopupView;
+}
+
+namespace Com::Velquor::Corvane {
+
+class CasinoGameModule;
+
+// Takes the player from start-up to the lobby, into a machine and back, behind the loading screen. It is registered as
+// IGameModulesManager and as itself.
+class CorvaneGameModulesManger : public BaseGameModulesManager {
+public:
+    void OnGameEngineInitializing();
+    void LoadStartModule();
+    void LoadPlayerHome();
+    // The battle id is empty outside battles.
+    void LoadCasinoGame(CasinoGamesEnum game, std::int64_t minBet, std::int64_t betMultiplier, std::string_view competitiveGameId = {},
+                        CasinoGameLoadSource source = CasinoGameLoadSource::None);
+    // Opens the machine of the player's unfinished game, in the room it was played in.
+    void ResumeCasinoGame();
+    void ReloadCompetitiveCasinoGame();
+
+    // Without an id the default screen. One that is showing stays.
+    void ShowLoadingScreen(const std::string& assetId = {});
+    void UpdateLoaderProgress(float progress);
+    void HideLoadingScreen(bool immediately);
+
+    // Restart or contact support; an empty text is the general one. There is one such popup at a time.
+    static void ShowErrorPopup(std::string_view title, std::string_view content, std::string_view confirmText, bool offersSupport = true);
+    static void ShowGlobalErrorPopup(bool offersSupport = true) { ShowErrorPopup({}, {}, {}, offersSupport); }
+
+    // During a load the module that is being left still counts.
+    bool IsInitializing() const;
+    bool IsInLobby() const;
+    bool IsInCasino() const;
+    // From the request for a module until it has been entered.
+    bool IsLoading() const { return framesCounter || CurrentTargetModule(); }
+    CasinoGamesEnum CurrentCasinoGameEnum() const;
+
+    CasinoGamesEnum TragetLoadingCasinoGameEnum = CasinoGamesEnum::None;
+    CasinoGameFamilyEnum TragetLoadingCasinoGameFamilyEnum = CasinoGameFamilyEnum::None;
+    CasinoGameFamilyEnum CurrentCasinoGameFamilyEnum = CasinoGameFamilyEnum::None;
+
+protected:
+    void OnCreated() override;
+
+private:
+    Ref<CasinoGameModule> Casino() const;
+    void LoadTargetCasinoModule();
+
+    void OnGameInitGameModuleSuccess();
+    void OnLoadHomeModuleSuccess();
+    void OnLoadCasinoGameModuleSuccess();
+    void OnCompetitiveGameReloadCallback(bool isSuccess);
+
+    void OnGlobaModuleTransitionFailure(Ref<IGameModule> module);
+    void OnCasinoModuleTransitionFailure(Ref<IGameModule> module);
+    void OnBaseViewValidationErrorEvent() { ShowModuleTransitionLoadFailurePopup(); }
+    void ShowModuleTransitionLoadFailurePopup();
+    void OnGlobalErrorPopupAction(int result, const JsonValue&);
+
+    std::optional<int> framesCounter; // while a machine's load waits for the loading screen to appear
+    Ref<IModalPopupView> errorPopup;
+};
+
+}

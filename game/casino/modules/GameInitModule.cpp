@@ -1,0 +1,274 @@
+#include "game/casino/modules/GameInitModule.h"
+
+#include "engine/platform/Device.h"
+#include "framework/core/logging/IGameLogger.h"
+#include "framework/core/performance/GameTimeLogger.h"
+#include "framework/core/triggers/BaseRequirementsManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+#include "framework/services/audio/BaseAudioManager.h"
+#include "framework/services/gateway/IGateway.h"
+#include "framework/services/metadata/MetadataManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/analytics/SkAdNetworkExtern.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/config/GameConfigManager.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerStateManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/data/triggers/TriggersManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr int StateCommitIntervalSeconds = 10;
+
+const StartUpStep triggers(StartUpStage::GamePlayServices, 7, [] {
+    GameEngine::RegisterService<ITriggersManager>(Create<TriggersManager>());
+    GameEngine::RegisterService<IRequirementsManager>(Create<BaseRequirementsManager>());
+});
+
+void Checkpoint(std::string_view step) { GameTimeLogger::LogTime(Format("GameInitModule.{0}", step)); }
+
+void ChooseDisplayDefinition() {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    GameEngine::CalculateIsPossiblyLowEndDevice(settings->SDVideoMemory(), settings->SDScreenWidth(), settings->SDModels());
+    if (CorvaneEngine::PlayerStats()->IsFirstLogin() && GameEngine::IsPossiblyLowEndDevice() && settings->PreferSdForLowEndDevice()) {
+        GameEngine::LogEntry("Detected low end device for player's first login, preferring SD quality per CMS settings.");
+        GameEngine::SetIsSdPerformance(true);
+    }
+    if (GameEngine::IsForcedSD()) {
+        GameEngine::LogEntry("Detected forced SD performance.");
+        GameEngine::SetIsSdPerformance(true);
+    }
+}
+
+}
+
+void GameInitModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) {
+    if (!onSuccess) return GameEngine::LogMissingArgument("onSuccess");
+    SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
+    Continue([this] { SetupGameDataManagers(); });
+}
+
+std::int64_t GameInitModule::TakeStepTime() {
+    const std::int64_t now = GameEngine::PlayTimeMilliSeconds();
+    return now - std::exchange(stepStartTime, now);
+}
+
+// The configuration and the player
+
+void GameInitModule::SetupGameDataManagers() {
+    Checkpoint("SetupGameDataManagers");
+    const auto config = Create<GameConfigManager>(0);
+    GameEngine::RegisterService<IGameConfigManager>(config);
+    config->Init(defaultConfigAssetLocalPath);
+
+    const auto state = Create<PlayerStateManager>(StateCommitIntervalSeconds);
+    GameEngine::RegisterService<IPlayerStateManager>(state);
+    GameEngine::RegisterService<PlayerStateManager>(state);
+    const bool hasState = state->Init(defaultStateAssetLocalPath);
+
+    const auto metadata = Create<MetadataManager>();
+    GameEngine::RegisterService<MetadataManager>(metadata);
+    metadata->RefreshMetadata();
+
+    if (hasState) LoadPlayerData();
+    else OnModuleTransitionFailed();
+}
+
+void GameInitModule::LoadPlayerData() {
+    TakeStepTime();
+    const RemoteServiceCallback onFail(this, &GameInitModule::OnServiceFailed);
+    const Ref<PlayerStateManager> state = GameEngine::GetService<PlayerStateManager>();
+    if (CorvaneEngine::PlayerStats()->IsNewPlayer()) {
+        Checkpoint("LoadPlayerData - Create New Player");
+        const RemoteServiceCallback onCreated(this, &GameInitModule::OnNewPlayerCreated);
+        GameEngine::Gateway()->InvokeService(Create<CreateNewPlayerService>(onCreated, onFail));
+    } else if (state->IsStateSyncWithServerRequired()) {
+        Checkpoint("LoadPlayerData - SyncStateWithServer");
+        GameEngine::LogEntry("A full player state sync was requested at game start, executing sync service.");
+        state->SyncStateWithServer({this, &GameInitModule::OnSyncStateSuccess});
+    } else {
+        Checkpoint("LoadPlayerData - FetchPlayerService");
+        const RemoteServiceCallback onFetched(this, &GameInitModule::OnPlayerFetched);
+        GameEngine::Gateway()->InvokeService(Create<FetchPlayerService>(onFetched, onFail));
+    }
+}
+
+void GameInitModule::OnNewPlayerCreated(const Ptr<IRemoteService>& service) {
+    Checkpoint("OnNewPlayerCreated");
+    Continue([&] {
+        CorvaneEngine::PlayerStats()->OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
+        // Id and secret are on the disk before anything else happens.
+        GameEngine::GetService<IPlayerStateManager>()->CommitState(true);
+        OnPlayerDataReady();
+    });
+}
+
+void GameInitModule::OnPlayerFetched(const Ptr<IRemoteService>& service) {
+    Checkpoint("OnPlayerFetched");
+    Continue([&] {
+        CorvaneEngine::PlayerStats()->OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
+        OnPlayerDataReady();
+    });
+}
+
+// After either failure the start-up waits behind the error popup that the state's owner or the gateway has opened.
+void GameInitModule::OnSyncStateSuccess(bool isSynced) {
+    if (isSynced) Continue([this] { OnPlayerDataReady(); });
+    else GameEngine::LogError("Failed to sync player state.");
+}
+
+void GameInitModule::OnServiceFailed(const Ptr<IRemoteService>& service) {
+    GameEngine::LogError("Service [{0}.{1}.{2}] failed.", service->ServiceName(), service->ServiceVersion(), service->ServiceMethod());
+}
+
+void GameInitModule::OnPlayerDataReady() {
+    Checkpoint("OnPlayerDataReady");
+    playerDataLoadTime = TakeStepTime();
+    GameEngine::LogEntry("Player [{0}] data is ready with ActiveSocketsServer [{1}] ActiveChatServer [{2}]", CorvaneEngine::PlayerId(),
+                         CorvaneEngine::ActiveSocketsServer(), CorvaneEngine::ActiveChatServer());
+    ChooseDisplayDefinition();
+    StartUpStep::RunAll(StartUpStage::PlayerReady);
+    GameEngine::AssetsManager()->SyncManifest(CorvaneEngine::PlayerStats()->TargetManifestVersion(),
+                                              {this, &GameInitModule::OnAssetManifestSyncSuccess},
+                                              {this, &GameInitModule::OnAssetManifestSyncFailed});
+}
+
+// The manifest and the store
+
+void GameInitModule::OnAssetManifestSyncSuccess(const std::string& version) {
+    manfiestSyncTime = TakeStepTime();
+    GameEngine::LogEntry("Assets manifest sync success [{0}].", version);
+    Continue([this] { SetupIAPManager(); });
+}
+
+void GameInitModule::OnAssetManifestSyncFailed(const std::string& version) {
+    GameEngine::LogError("Fatal error! Failed to sync assets manifest [{0}].", version);
+    OnModuleTransitionFailed();
+}
+
+void GameInitModule::SetupIAPManager() {
+    Checkpoint("SetupIAPManager");
+    StartUpStep::RunAll(StartUpStage::Store);
+    if (IPurchasesStartUp* purchases = GameEngine::FindService<IPurchasesStartUp>())
+        purchases->InitializePurchases({this, &GameInitModule::PostIAPInit}, {this, &GameInitModule::OnIAPInitFail});
+    else PostIAPInit();
+}
+
+void GameInitModule::OnIAPInitFail() {
+    GameEngine::LogError("Failed to initialize IAP manager, re-initialization retries will be executed, but if it continue to fail, then "
+                         "store will not be available.");
+    PostIAPInit();
+}
+
+void GameInitModule::PostIAPInit() {
+    iapInitTime = TakeStepTime();
+    Checkpoint("PostIAPInit");
+    MigrateAssetBundleCache();
+}
+
+// Bundles
+
+void GameInitModule::MigrateAssetBundleCache() {
+    Checkpoint("MigrateAssetBundleCache");
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const bool isMigrating = settings->UseSeparateEngineCaches() && settings->MigrateAssetBundleCache() &&
+                             GameEngine::AssetsManager()->AssetBundleCacheManager()->MigrateDefaultCache(
+                                 Device::DataFolder(), {this, &GameInitModule::SetupAssetCaches});
+    if (!isMigrating) SetupAssetCaches();
+}
+
+void GameInitModule::SetupAssetCaches() {
+    Checkpoint("SetupAssetCaches");
+    GameEngine::AssetsManager()->AssetBundleCacheManager()->Init(CorvaneEngine::SettingsConfigController()->UseSeparateEngineCaches(),
+                                                                 Device::DataFolder());
+    PreloadAssets();
+}
+
+void GameInitModule::PreloadAssets() {
+    Checkpoint("PreloadAssets");
+    TakeStepTime();
+    const auto bundles = GameEngine::GetVOList<AssetBundleVO>().Where([](const Ptr<AssetBundleVO>& row) {
+        return row->LoadingTypeEnum() == AssetLoadingTypeEnum::PreLoad || row->StorageType() == AssetStorageTypeEnum::Bundled;
+    });
+    bundlesToPreload = bundles.Count();
+    if (bundles.IsEmpty()) return OnAllAssetPreloaded();
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    assets->UnloadAllAssetsBundles(true);
+    for (const Ptr<AssetBundleVO>& row : bundles)
+        assets->LoadBundleWithSpriteAtlases(row->Id, {this, &GameInitModule::OnBundlePreloaded},
+                                            {this, &GameInitModule::OnBundlePreloadFailed});
+}
+
+void GameInitModule::OnBundlePreloaded(const Ptr<IAssetBundle>& bundle) {
+    GameEngine::LogEntry("Successful pre-load assets bundle [{0}].", bundle->BundleId());
+    if (--bundlesToPreload == 0) Continue([this] { OnAllAssetPreloaded(); });
+}
+
+void GameInitModule::OnBundlePreloadFailed(const Ptr<IAssetBundle>& bundle) {
+    GameEngine::LogError("Fatal error! Failed to pre-load assets bundle [{0}].", bundle->BundleId());
+    OnModuleTransitionFailed();
+}
+
+void GameInitModule::StartLazyLoading() {
+    auto bundles = GameEngine::GetVOList<AssetBundleVO>();
+    bundles.Sort([](const Ptr<AssetBundleVO>& a, const Ptr<AssetBundleVO>& b) { return a->LoadPriorityEnum() > b->LoadPriorityEnum(); });
+    for (const Ptr<AssetBundleVO>& row : bundles)
+        if (row->LoadingTypeEnum() == AssetLoadingTypeEnum::LazyLoad)
+            GameEngine::AssetsManager()->LazyLoadBundle(row->Id, row->LoadPriorityEnum(), {this, &GameInitModule::OnBundleLazyLoaded},
+                                                        {this, &GameInitModule::OnBundleLazyLoadFailed});
+}
+
+void GameInitModule::OnBundleLazyLoaded(const Ptr<IAssetBundle>& bundle) {
+    GameEngine::LogEntry("Lazy loading success for assets bundle [{0}].", bundle->BundleId());
+}
+
+void GameInitModule::OnBundleLazyLoadFailed(const Ptr<IAssetBundle>& bundle) {
+    GameEngine::LogError("Failed to lazy load assets bundle [{0}].", bundle->BundleId());
+}
+
+// The services of play
+
+void GameInitModule::OnAllAssetPreloaded() {
+    Checkpoint("OnAllAssetPreloaded");
+    assetsLoadTime = TakeStepTime();
+    SetupAudio();
+    SetupGamePlayManagers();
+    StartLazyLoading();
+    ReportStartUp();
+    OnModuleTransitionSuccess();
+}
+
+// It stays silent until the lobby or the first machine is there.
+void GameInitModule::SetupAudio() {
+    const auto audio = Create<BaseAudioManager>(AssetsManifest::AudioManagerAssetId);
+    audio->SuspendAudio();
+    GameEngine::RegisterService<IAudioManager>(audio);
+}
+
+void GameInitModule::SetupGamePlayManagers() {
+    StartUpStep::RunAll(StartUpStage::GamePlayServices);
+    GameEngine::GameLogger()->SetAllowBackendLogging(CorvaneEngine::SettingsConfigController()->AllowBackendLogging());
+    StartUpStep::RunAll(StartUpStage::Connect);
+}
+
+void GameInitModule::ReportStartUp() {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto player = CorvaneEngine::PlayerStats();
+    analytics->RecordGameInitTime(ModuleNameString, GameEngine::PlayTimeMilliSeconds(), playerDataLoadTime, manfiestSyncTime, iapInitTime,
+                                  assetsLoadTime, player->IsFirstLogin());
+    analytics->ToggleRudderManager(settings->EnableRudderSDK());
+    if (settings->EnableFacebookAnalytics()) analytics->AppendFacebook();
+    SkAdNetworkExtern::UpdateConversionValueWithCents(player->TotalPayments());
+}
+
+}

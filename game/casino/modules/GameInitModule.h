@@ -1,0 +1,60 @@
+#pragma once
+#include "framework/core/modules/BaseGameModule.h"
+#include "framework/services/assets/IGameAsset.h"
+#include "framework/services/gateway/IRemoteService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// The start-up, once a run: configuration, the player, the manifest, bundles, audio and the features' services, each after the other.
+class GameInitModule : public BaseGameModule {
+public:
+    static constexpr const char* ModuleNameString = "GameInitModule";
+
+    GameInitModule(std::string defaultConfigAssetLocalPath, std::string defaultStateAssetLocalPath)
+        : BaseGameModule(ModuleNameString), defaultConfigAssetLocalPath(std::move(defaultConfigAssetLocalPath)),
+          defaultStateAssetLocalPath(std::move(defaultStateAssetLocalPath)) {}
+
+    void TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) override;
+
+private:
+    void SetupGameDataManagers();
+    void LoadPlayerData();
+    void OnNewPlayerCreated(const Ptr<IRemoteService>& service);
+    void OnPlayerFetched(const Ptr<IRemoteService>& service);
+    void OnSyncStateSuccess(bool isSynced);
+    void OnServiceFailed(const Ptr<IRemoteService>& service);
+    void OnPlayerDataReady();
+
+    void OnAssetManifestSyncSuccess(const std::string& version);
+    void OnAssetManifestSyncFailed(const std::string& version);
+    void SetupIAPManager();
+    void OnIAPInitFail();
+    void PostIAPInit();
+    void MigrateAssetBundleCache();
+    void SetupAssetCaches();
+    void PreloadAssets();
+    void OnBundlePreloaded(const Ptr<IAssetBundle>& bundle);
+    void OnBundlePreloadFailed(const Ptr<IAssetBundle>& bundle);
+    void OnAllAssetPreloaded();
+    void SetupAudio();
+    void SetupGamePlayManagers();
+    void StartLazyLoading();
+    void OnBundleLazyLoaded(const Ptr<IAssetBundle>& bundle);
+    void OnBundleLazyLoadFailed(const Ptr<IAssetBundle>& bundle);
+    void ReportStartUp();
+
+    // A step that throws fails the start-up, or the loading screen would stay for ever.
+    template <class Step> void Continue(Step step) {
+        if (!Guarded(step)) OnModuleTransitionFailed();
+    }
+    // The time since the previous call.
+    std::int64_t TakeStepTime();
+
+    std::string defaultConfigAssetLocalPath, defaultStateAssetLocalPath;
+    int bundlesToPreload = 0;
+    std::int64_t stepStartTime = 0;
+    std::int64_t playerDataLoadTime = 0, manfiestSyncTime = 0, iapInitTime = 0, assetsLoadTime = 0; // milliseconds
+};
+
+}

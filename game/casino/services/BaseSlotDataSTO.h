@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "engine/core/values/Saturate.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// One win of a spin: a line, a set of ways, or scatters. Positions are "reel~row" pairs joined by "&".
+struct SlotPayResultInfo {
+    List<std::string> WinningSymbolsIds;
+    std::string PayEntryVOId;
+    std::string LineVOId;
+    int MatchCount = 0;
+    std::int64_t Multiplier = 0;
+    std::int64_t JackpotWinAmount = 0;
+    std::int64_t FinalPay = 0;
+    std::string ScatterSymbolId;
+    std::string ScatterPositions;
+    std::string WaysPositions;
+    std::string WinningTagSymbolVoId;
+
+    FIELDS(SlotPayResultInfo, void, WinningSymbolsIds, PayEntryVOId, LineVOId, MatchCount, Multiplier, JackpotWinAmount, FinalPay,
+           ScatterSymbolId, ScatterPositions, WaysPositions, WinningTagSymbolVoId)
+};
+
+// What the backend decided for one spin; every machine's record derives from it.
+struct BaseSlotDataSTO {
+    virtual ~BaseSlotDataSTO() = default;
+    // Without a mystery jackpot.
+    virtual std::int64_t AllWinnings() const { return Saturate::Add(Saturate::Add(TotalAdditionalPay, MatchesWins), ProgressivesWins); }
+    virtual bool IsResumeFreeGame() const { return NumberOfFreeSpins > 0; }
+    void ResetWins() { MatchesWins = ProgressivesWins = MysteryProgressivesWins = AccumulatedWinnings = 0; }
+
+    std::string SlotConfigId;
+    std::int64_t CurrentSpin = 0;                      // played so far in the free or bonus game
+    int NumberOfFreeSpins = 0, NumberOfBonusSpins = 0; // awarded by the triggering spin, later those left
+    int NumberOfExtraFreeSpins = 0, NumberOfExtraBonusSpins = 0;
+    bool ResumeBaseGame = false, ResumeSpecialGame = false, ResumeHyperBonus = false;
+    std::int64_t MatchesWins = 0, ProgressivesWins = 0, MysteryProgressivesWins = 0;
+    std::int64_t AccumulatedWinnings = 0; // what the win meter shows: in a free game the running total
+    std::int64_t TotalAdditionalPay = 0;
+    std::int64_t BetMultiplier = 0;
+    std::int64_t DeductedBet = 0;
+    List<int> ResultIndices; // for each reel, the strip position of its top row
+    std::string ReelsSetId;
+    List<Ptr<SlotPayResultInfo>> SlotPayResultInfos;
+    std::string SlotFace; // "A~B~C&D~E~F"
+    std::string ProgressiveVoId;
+    int AdditionalBetIndex = 0;
+    std::string MysteryProgressiveVoId;
+    JsonValue MysteryProgressiveConfigTO;
+    bool IsFromCIVT = false;
+    std::string LobbyType;
+
+    FIELDS(BaseSlotDataSTO, void, SlotConfigId, CurrentSpin, NumberOfFreeSpins, NumberOfBonusSpins, NumberOfExtraFreeSpins,
+           NumberOfExtraBonusSpins, ResumeBaseGame, ResumeSpecialGame, ResumeHyperBonus, MatchesWins, ProgressivesWins,
+           MysteryProgressivesWins, AccumulatedWinnings, TotalAdditionalPay, BetMultiplier, DeductedBet, ResultIndices, ReelsSetId,
+           SlotPayResultInfos, SlotFace, ProgressiveVoId, AdditionalBetIndex, MysteryProgressiveVoId, MysteryProgressiveConfigTO,
+           IsFromCIVT, LobbyType)
+};
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/core/Fields.h"
+
+// All that decides what a face pays.
+namespace Com::Velquor::Rules {
+
+struct SymbolRule {
+    std::string id;
+    List<std::string> tags;
+    // A wild stands for everything that pays on lines or ways, but for other wilds.
+    bool isWild = false;
+    // A scatter pays by its number anywhere in the window, and no wild stands for it.
+    bool isScatter = false;
+    // Of every win in which this wild stands for another symbol.
+    int multiplier = 1;
+    // A double or a variant: the symbol it pays as, and as how many of them.
+    std::string like;
+    int counts = 1;
+
+    FIELDS(SymbolRule, void, id, tags, isWild, isScatter, multiplier, like, counts)
+};
+
+// What so many of a symbol or tag pay at the smallest bet; or a combination, which has a symbol, a tag or "*" for each reel.
+struct PayRule {
+    std::string id;
+    std::string match;
+    int count = 0;
+    List<std::string> combination;
+    std::int64_t amount = 0;
+
+    FIELDS(PayRule, void, id, match, count, combination, amount)
+};
+
+struct PayLine {
+    std::string id;
+    List<int> rows;
+
+    FIELDS(PayLine, void, id, rows)
+};
+
+struct PayRules {
+    List<SymbolRule> symbols;
+    List<PayRule> pays;
+    // Without lines the machine pays ways: neighbouring reels from the left, in any row.
+    List<PayLine> lines;
+
+    FIELDS(PayRules, void, symbols, pays, lines)
+};
+
+}

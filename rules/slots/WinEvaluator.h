@@ -1,0 +1,112 @@
+#pragma once
+#include "rules/slots/Cell.h"
+#include "rules/slots/PayRecords.h"
+
+#include <array>
+
+namespace Com::Velquor::Rules {
+
+// A symbol's place in PayRules::symbols.
+using SymbolNumber = std::uint8_t;
+
+// What a window shows. It is flat, because the backend tries many faces for one spin.
+class Face {
+public:
+    static constexpr int MaxReels = 10, MaxRows = 12;
+
+    Face() = default;
+    // The number of rows of each reel.
+    explicit Face(const List<int>& rows);
+
+    int Reels() const { return reels; }
+    int Rows(int col) const { return rows[col]; }
+    bool Has(Cell cell) const { return cell.col >= 0 && cell.col < reels && cell.row >= 0 && cell.row < rows[cell.col]; }
+    SymbolNumber operator[](Cell cell) const { return cells[Checked(cell)]; }
+    SymbolNumber& operator[](Cell cell) { return cells[Checked(cell)]; }
+
+    // Column by column, from the top.
+    List<Cell> Cells() const;
+    List<Cell> CellsOf(SymbolNumber symbol) const;
+    int Count(SymbolNumber symbol) const;
+
+private:
+    friend class WinEvaluator;
+    int Checked(Cell cell) const;
+    const SymbolNumber* Column(int col) const { return cells.data() + col * MaxRows; }
+
+    int reels = 0;
+    std::array<std::uint8_t, MaxReels> rows{};
+    std::array<SymbolNumber, MaxReels * MaxRows> cells{};
+};
+
+struct Win {
+    const PayRule* pay = nullptr;
+    const PayLine* line = nullptr; // none for ways and scatters
+    bool isScatter = false;
+    int matchCount = 0;          // reels from the left; of scatters, their number
+    std::int64_t multiplier = 1; // of its wilds, and the number of its ways
+    List<Cell> cells;
+
+    std::int64_t Amount() const;
+};
+
+// Works out the wins of a face at the smallest bet. A line pays only its highest win. A run longer than the table's longest pays as that.
+class WinEvaluator {
+public:
+    // Throws when the rules name something that they don't have.
+    explicit WinEvaluator(PayRules rules);
+    WinEvaluator(const WinEvaluator&) = delete;
+
+    const PayRules& Rules() const { return rules; }
+    // Throws for an unknown id.
+    SymbolNumber NumberOf(std::string_view id) const;
+    const SymbolRule& Symbol(SymbolNumber number) const { return rules.symbols[number]; }
+
+    // Lines in their order, or ways in the order of the table; then scatters.
+    List<Win> Wins(const Face& face) const;
+    // Their sum; allocates nothing.
+    std::int64_t Total(const Face& face) const;
+
+private:
+    using Kinds = std::uint64_t;
+    // A symbol or tag that has pays.
+    struct Kind {
+        std::string name;
+        List<const PayRule*> byCount;
+        bool isScatter = false;
+    };
+    // The kinds that a symbol is, and those that it matches.
+    struct Matches {
+        Kinds is = 0, fits = 0;
+        bool paysItself = false;
+    };
+    struct Combination {
+        const PayRule* pay;
+        List<int> kinds; // -1 for any
+    };
+    // A win without its cells.
+    struct Found {
+        const PayRule* pay = nullptr;
+        const PayLine* line = nullptr;
+        int kind = -1, matchCount = 0;
+        std::int64_t multiplier = 1;
+        std::int64_t Amount() const;
+    };
+
+    int KindOf(const std::string& name);
+    void MatchSymbols();
+    const PayRule* PayFor(int kind, int count) const;
+    int MultiplierOf(SymbolNumber symbol, int kind) const;
+    Found BestOnLine(const Face& face, const PayLine& line) const;
+    Found OnWays(const Face& face, int kind) const;
+    Found Scattered(const Face& face, int kind) const;
+    template <class Take> void Find(const Face& face, Take take) const;
+
+    PayRules rules;
+    Dictionary<std::string, SymbolNumber> numbers;
+    List<Kind> kinds;
+    List<Matches> matches;
+    List<Combination> combinations;
+};
+
+}

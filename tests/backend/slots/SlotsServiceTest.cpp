@@ -1,0 +1,74 @@
+#include "backend/players/Account.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/core/text/Text.h"
+#include "engine/net/Url.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/TestBackend.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+// What a client in good order never shows of slotsService; the rest is played by the machines' tests.
+class SlotsServiceTest : public EngineTest {
+protected:
+    SlotsServiceTest() {
+        backend.AddPlayer("p", 7);
+        Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
+    }
+
+    JsonValue Send(const std::string& method, const std::string& fields = {}) {
+        const HttpRequest request{.method = "POST",
+                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
+                                  .body = "batch=" + Url::Escape(method + "/p/1/" + fields)};
+        return JsonValue::Parse(FromJson<Pelmont::BaseBatchResponse>(backend.Core().OnRequest(request).body)->BatchResponses[0]);
+    }
+    JsonValue Spin(const std::string& row, int multiplier, const std::string& lobby = "Lobby") {
+        return Send("slotsService/spinV2", Format("{0}/{1}/null/0/null/{2}/{3}", row, multiplier, ++token, lobby));
+    }
+    Corvane::PlayerStatsTO Stats() { return *backend.Core().Store().Find("p")->Get<Corvane::PlayerStatsTO>(); }
+
+    TestBackend backend{CookedContent::Folder()};
+    int token = 0;
+};
+
+TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
+    backend.Command("level 150");
+    const std::int64_t before = Stats().RegularCurrency;
+    const JsonValue bought = Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
+    const std::int64_t paid = Stats().RegularCurrency;
+    EXPECT_LT(paid, before);
+    EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby"), bought);
+    EXPECT_EQ(Stats().RegularCurrency, paid);
+
+    // The free spins keep the bet they were bought at.
+    EXPECT_EQ(Spin("SavannaHuntFree", 250)["SlotData"]["BetMultiplier"], 10);
+    EXPECT_EQ(Send("slotsService/requestResumeGame")["CurrentGameSTO"]["ResumeHyperBonus"], true);
+    Send("slotsService/cancelResumeGameSession");
+    EXPECT_EQ(Send("slotsService/requestResumeGame")["ResultCode"], 1);
+    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 1);
+    ExpectError("no spin left", 1);
+}
+
+TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
+    backend.Command("give InvitationalChips 50000");
+    backend.Command("next win");
+    Corvane::PlayerStatsTO expected = Stats();
+    const JsonValue record = Spin("SavannaHunt", 10, "CIVT")["SlotData"];
+    EXPECT_EQ(record["IsFromCIVT"], true);
+    expected.InvitationalBalance += record["MatchesWins"].AsInt64() - 1000;
+    EXPECT_EQ(ToJson(Stats()), ToJson(expected));
+}
+
+TEST_F(SlotsServiceTest, ARequestThatNamesNoBetRowOrOptionChangesNothing) {
+    const std::string before = ToJson(Stats());
+    EXPECT_EQ(Spin("SavannaHunt", -10)["ResultCode"], 1);
+    EXPECT_EQ(Spin("../SavannaHunt", 10)["ResultCode"], 1);
+    EXPECT_EQ(Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/2/0/null/Lobby")["ResultCode"], 1);
+    EXPECT_ANY_THROW(backend.Command("next win jakpot"));
+    EXPECT_EQ(ToJson(Stats()), before);
+    ExpectError("slotsService/", 3);
+}
+
+}
+}

@@ -1,0 +1,211 @@
+#include "engine/core/files/Files.h"
+#include "framework/core/pooling/IObjectPoolManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/casino/modules/CasinoGameLoadSourceExtensions.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/modules/Lobby.h"
+#include "game/casino/registry/CasinoGamesManager.h"
+#include "game/casino/registry/Machine.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/data/AssetsManifest.h"
+#include "tests/game/casino/TinyMachine.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/HeadlessMachine.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::ElementsAre;
+constexpr CasinoGamesEnum ScorchPepper = CasinoGamesEnum::ScorchPepperSlots;
+
+struct NotingLobby : Object, IPlayerHomeController {
+    void Init(Delegate<void()> onReady, Delegate<void()>) override { calls.Add("Init"), onReady(); }
+    void Resume() override { calls.Add("Resume"); }
+    void Suspend() override { calls.Add("Suspend"); }
+    std::int64_t InitLoadTime() const override { return 0; }
+    std::string CurrentCategoryTitle() const override { return "New Games"; }
+    void Destroy() override {}
+
+    List<std::string> calls;
+};
+
+struct PooledTicker : Component, IPoolObject {
+    void OnTakenFromPool() override {}
+    void OnReturnedToPool() override {}
+    void Destroy() override { OwnerSceneObject().Destroy(); }
+
+    FIELDS(PooledTicker, Component)
+};
+COMPONENT(PooledTicker)
+
+struct CasinoModulesTest : UnstartedGameTest {
+    CasinoModulesTest() {
+        Lobby::Register({.createController = []() -> Ptr<IPlayerHomeController> { return Create<NotingLobby>(); }});
+    }
+    ~CasinoModulesTest() override { Lobby::Register(realLobby); }
+
+    static Ref<CorvaneGameModulesManger> Modules() { return GameEngine::GetService<CorvaneGameModulesManger>(); }
+    static Ref<CasinoGamesManager> Games() { return GameEngine::GetService<CasinoGamesManager>(); }
+    static void ExpectPopup(std::string_view titleKey) {
+        Play("wait for primaryButton \n expect window/title " + GameEngine::GetLocalizedString(titleKey));
+    }
+
+    const Lobby realLobby = Lobby::Registered();
+};
+
+TEST_F(CasinoModulesTest, TheFirstStartCreatesThePlayerTheNextFetchesAndOneAfterAnErrorSyncs) {
+    Start();
+    const std::string playerId = Stats()->PlayerId();
+    EXPECT_TRUE(Modules()->IsInLobby());
+    EXPECT_FALSE(GameEngine::AudioManager()->IsAudioSuspended());
+    EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 0);
+
+    Restart();
+    EXPECT_EQ(Stats()->PlayerId(), playerId);
+    EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 1);
+
+    GameEngine::GetService<IPlayerStateManager>()->RequestStateSyncOnNextStartup();
+    Restart();
+    EXPECT_TRUE(WasLogged("A full player state sync was requested"));
+    EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 1);
+    EXPECT_EQ(backend.CountRequests("requestCreateNewPlayer"), 1);
+}
+
+TEST_F(CasinoModulesTest, AnUnreadableStateEndsTheStartUpInThePopup) {
+    Start();
+    const std::string path = AssetsManifest::PersistentPlayerStateFilePath();
+    Kill();
+    for (const char* ending : {"", ".bak"}) Files::Write(path + ending, "damaged");
+    Launch();
+    Play("wait for primaryButton");
+    ExpectPopup("GlobalErrorPopupTitle");
+    ExpectError("Fatal Error.  Failed to transition to [GameInitModule] game module", 1);
+    ForgetErrors();
+}
+
+TEST_F(CasinoModulesTest, OnlyANewPlayerIsDroppedIntoAMachine) {
+    SetSetting("NewUserDropIntoGame", true);
+    SetSetting("NewUserDropOfGameEnum", "scorchpepperslots");
+    Start();
+    EXPECT_EQ(Modules()->CurrentCasinoGameEnum(), ScorchPepper);
+    EXPECT_FALSE(GameEngine::AudioManager()->IsAudioSuspended());
+    Restart();
+    EXPECT_TRUE(Modules()->IsInLobby());
+}
+
+TEST_F(CasinoModulesTest, AMachineLoadsBehindItsLogoAfterTenFramesAndTheLobbyRestsMeanwhile) {
+    Start();
+    const auto lobby = Cast<NotingLobby>(GameEngine::GetService<IPlayerHomeController>());
+    HeadlessMachine::Install(ScorchPepper);
+    backend.Command("delay 1000");
+    Modules()->LoadCasinoGame(ScorchPepper, 100, 10);
+    Step(10);
+    EXPECT_THAT(lobby->calls, ElementsAre("Init"));
+    Step();
+    EXPECT_THAT(lobby->calls, ElementsAre("Init", "Suspend"));
+    EXPECT_TRUE(Modules()->IsInLobby()) << "until the machine is in";
+    Play("wait 1s \n expect GenericSlotsLoadingScreen/machineLogo \n wait machine \n leave");
+    EXPECT_THAT(lobby->calls, ElementsAre("Init", "Suspend", "Resume"));
+    EXPECT_EQ(Games()->CurrentCasinoGame(), CasinoGamesEnum::None);
+    EXPECT_EQ(CasinoGameLoadSourceExtensions::GetAnalyticsName(CasinoGameLoadSource::Category), "new games");
+}
+
+TEST_F(CasinoModulesTest, TheLobbysTickersArePooledOnceTheirAssetIsLoaded) {
+    Lobby lobby = Lobby::Registered();
+    lobby.tiles = [] { return List<LobbyTileAssets>{{"", "ticker"}, {"", ""}, {"", "ticker"}}; };
+    Lobby::Register(lobby);
+    AddRows(R"({"AssetsManifest": [{"Id": "ticker", "Path": "ticker", "StorageType": "Local", "AssetType": "SceneObject"}]})");
+    Start();
+    EXPECT_FALSE(GameEngine::ObjectPoolManager()->HasPool("ticker"));
+
+    AddTemplate("ticker", R"({"component": "PooledTicker"})");
+    GameEngine::AssetsManager()->LoadAsset("ticker", {this, [] {}}, {});
+    for (int entry = 0; entry < 2; ++entry) Modules()->LoadPlayerHome();
+    EXPECT_EQ(GameEngine::ObjectPoolManager()->NumberOfAvailableObjectsInPool("ticker"), 2);
+}
+
+TEST_F(CasinoModulesTest, EveryVisitAndAReloadInPlaceHaveAllOfAMachinesModes) {
+    SetSetting("ScorchPepperFreeGameConfigId", "ScorchPepper");
+    SetSetting("ScorchPepperBonusGameConfigId", "ScorchPepper");
+    Start();
+    const auto machine = Create<HeadlessMachine>(
+        DescribeMachine<HeadlessMachine, BaseSlotDataSTO, BaseBonusGameLogicController, BaseFreeGameLogicController>(ScorchPepper));
+    Games()->AddGame(machine);
+    Modules()->ReloadCompetitiveCasinoGame();
+    ExpectError("Current game module [PlayerHomeModule] is not a casino game module", 1);
+
+    Play("enter ScorchPepper \n enter ScorchPepper 25");
+    const Ref<HeadlessScreen> before = HeadlessMachine::Screen();
+    Modules()->ReloadCompetitiveCasinoGame();
+    Play("wait machine");
+    EXPECT_FALSE(before);
+    const Ref<HeadlessScreen> screen = HeadlessMachine::Screen();
+    EXPECT_EQ(screen->baseGame->PlayerBet(), 2500);
+    EXPECT_EQ(screen->freeGame->BaseGameLogicController(), screen->baseGame);
+    EXPECT_EQ(machine->BonusGameSlotLogicController()->FreeGameLogicController(), screen->freeGame);
+    EXPECT_EQ(backend.CountRequests("requestNewGameV2"), 3);
+}
+
+TEST_F(CasinoModulesTest, AGameThatCannotLoadEndsInThePopupWhichRestarts) {
+    const struct {
+        const char* error;
+        CasinoGamesEnum game;
+        void (*spoil)(TestBackend&);
+    } cases[] = {
+        {"[RaidSlots] game type is not registered.", CasinoGamesEnum::RaidSlots, [](TestBackend&) {}},
+        {"Service [slotsService.v1.requestNewGameV2] failed.", ScorchPepper, [](TestBackend& b) { b.Command("fail 1 requestNewGameV2"); }},
+        {"[HeadlessMachine] due to missing symbol", ScorchPepper,
+         [](TestBackend&) { GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->UniqueSymbolsVOs().Last()->ReelSymbolAssetId = "none"; }},
+        {"Casino game controller [ScorchPepperSlots] failed to load", ScorchPepper,
+         [](TestBackend&) { GameEngine::GetVO<SlotsConfigVO>("ScorchPepper")->ReelSets = "unknown"; }},
+    };
+    Start();
+    for (const auto& [error, game, spoil] : cases) {
+        SCOPED_TRACE(error);
+        HeadlessMachine::Install(ScorchPepper);
+        spoil(backend);
+        Modules()->LoadCasinoGame(game, 100, 10);
+        Play("wait for primaryButton \n wait 1s \n tap primaryButton \n wait lobby");
+        ExpectError(error);
+        ExpectError("Failed to transition to [CasinoGameModule] game module", 1);
+        ForgetErrors();
+    }
+}
+
+TEST_F(CasinoModulesTest, AResumeRestoresTheRoom) {
+    AddRows(TinyMachineRows);
+    const struct {
+        const char* spin;
+        GameMode mode;
+    } cases[] = {{R"("BetMultiplier": 50, "IsFromCIVT": true, "LobbyType": "TEAM_MT")", GameMode::Invitational},
+                 {R"("BetMultiplier": 50, "LobbyType": "team_mt")", GameMode::TeamMiniTournaments},
+                 {R"("BetMultiplier": 50)", GameMode::HighRoller},
+                 {R"("BetMultiplier": 5)", GameMode::Standard}};
+    Start();
+    Modules()->ResumeCasinoGame();
+    ExpectPopup("GlobalErrorPopupTitle");
+    ExpectError("Failed to transition to [CasinoGameModule]", 1);
+
+    for (const auto& [spin, mode] : cases) {
+        CorvaneEngine::SetGameMode(GameMode::Standard);
+        Stats()->SetLastSpinSTO(FromJson<BaseSlotDataSTO>(Format(R"({{"SlotConfigId": "Tiny", {0}}})", spin)));
+        Modules()->ResumeCasinoGame();
+        EXPECT_EQ(CorvaneEngine::GameMode(), mode) << spin;
+        EXPECT_EQ(Modules()->TragetLoadingCasinoGameEnum, CasinoGamesEnum::CaravanTroveSlots);
+    }
+}
+
+TEST_F(CasinoModulesTest, OnlyAGamesFirstSpinIsAnnounced) {
+    Start();
+    List<std::string> firsts;
+    GameEngine::AddEventListener(CasinoGameManagerEvent::OnSessionSlotFirstSpin,
+                                 {this, [&](const Ptr<IGameEvent>& event) { firsts.Add(Cast<ICountEvent>(event)->ItemId()); }});
+    for (const auto game : {ScorchPepper, ScorchPepper, CasinoGamesEnum::RaidSlots}) Games()->LogGameSpin(game);
+    EXPECT_THAT(firsts, ElementsAre("ScorchPepperSlots", "RaidSlots"));
+    EXPECT_EQ(Games()->GetNumberOfSpinsPlayed(ScorchPepper), 2);
+    EXPECT_EQ(Games()->GetNumberOfUniqueSlotsPlayed(), 2);
+}
+
+}
+}

@@ -1,0 +1,118 @@
+#include "engine/core/text/Text.h"
+#include "rules/slots/WinEvaluator.h"
+#include "tests/support/MachineKitchen.h"
+
+#include <gmock/gmock.h>
+
+namespace Com::Velquor::Cook {
+namespace {
+
+// A title whose settings are all seeded.
+const std::string Title = "TripleIngot";
+
+MachineKitchen Cooked(std::string_view changes, const std::string& outcomes = "{}") {
+    return MachineKitchen({{Title + ".machine.jsonc", SmallMachine(changes)}, {Title + ".outcomes.jsonc", outcomes}});
+}
+
+// As the client puts it together.
+List<std::string> StripOf(const JsonValue& rows, const std::string& set, int reel) {
+    List<std::string> strip;
+    for (const auto& [id, row] : rows["SlotReelsPositions"].Members())
+        if (row["SetId"] == Title + set && row["Reels"][reel] != "") strip.Add(row["Reels"][reel].AsText());
+    return strip;
+}
+
+TEST(MachineRowsTest, AModeSharesEveryRowThatItDoesNotChange) {
+    const auto kitchen = Cooked(R"({ "sets": { "Bonus": { "counts": { "Wild": 4 } } },
+        "modes": { "Free": { "audio": { "MusicLoopId": "x" } }, "Bonus": { "rows": 4, "lines": "ways", "symbols": { "K": { "wild": true } } } } })");
+    ASSERT_EQ(kitchen.faults, "");
+    const auto summary = [&](const char* mode) {
+        const JsonValue& row = kitchen.rows["SlotsConfig"][Title + mode];
+        const List<const char*> keys{"SlotGameMode", "AudioConfigId", "PayTableId", "LineSetId", "ReelSets", "Rows", "WildSymbols"};
+        return Text::Replace(Text::Join(keys.Select([&](const char* key) { return row[key].AsText(); }), " "), Title, "T");
+    };
+    EXPECT_EQ(summary(""), "Standard T T T TBaseSet 3&3&3&3&3 T_Wild");
+    EXPECT_EQ(summary("Free"), "Free TFree T T TBaseSet 3&3&3&3&3 T_Wild");
+    EXPECT_EQ(summary("Bonus"), "Bonus T TBonus  TBonusSet 4&4&4&4&4 T_Wild&T_K");
+    EXPECT_EQ(kitchen.rows["SlotsPayTables"][Title + "Bonus"]["PayTableType"], "WaysMatchCount");
+    EXPECT_EQ(kitchen.rows["SlotsPayTableEntries"][Title + "A4"]["RewardAmount1"], 200);
+}
+
+TEST(MachineRowsTest, StripsKeepTheirCountsStacksAndDistancesAndAreTheBackends) {
+    const auto kitchen = Cooked("{}");
+    const Server::MachinePlan plan = kitchen.Plan(Title);
+    for (int reel = 0; reel < 5; ++reel) {
+        const List<std::string> strip = StripOf(kitchen.rows, "BaseSet", reel);
+        const std::string twice = Text::Join(strip, " ") + " " + Text::Join(strip, " ");
+        EXPECT_EQ(strip.Count(), reel == 0 ? 33 : 36);
+        EXPECT_EQ(Text::Contains(twice, "T_Wild T_Wild T_Wild"), reel > 0);
+        EXPECT_THAT(twice, testing::Not(testing::ContainsRegex("T_Bonus( [A-Za-z_]+)? T_Bonus")));
+        EXPECT_EQ(plan.reelSets[Title + "BaseSet"][reel].Select([&](int symbol) { return plan.modes[0].pays.symbols[symbol].id; }), strip);
+    }
+    EXPECT_EQ(Cooked("{}").rows, kitchen.rows);
+}
+
+TEST(MachineRowsTest, StartFacesLieOnTheStripsAndShowNoWin) {
+    const List<int> starts{0, 3, 13, 20, 31, 47, 90, 153};
+    const Server::MachinePlan plan = Cooked(Format(R"({{ "lines": "ways", "startFaces": {0} }})", ToJson(starts))).Plan(Title);
+    const Rules::WinEvaluator evaluator(plan.modes[0].pays);
+    for (const int start : starts) {
+        Rules::Face face(plan.modes[0].rows);
+        for (const Rules::Cell cell : face.Cells()) face[cell] = plan.reelSets[Title + "BaseSet"][cell.col][start + cell.row];
+        EXPECT_EQ(evaluator.Wins(face).Count(), 0) << start;
+    }
+}
+
+TEST(MachineRowsTest, FixedPlacesHoldTheirSymbols) {
+    const auto kitchen = Cooked(R"({ "sets": { "Odd": { "at": { "5": "Bonus", "30": "Wild" } } },
+        "respins": { "symbol": "Coin", "index": 47, "fillers": ["K", "Q"], "reelPrefix": "StpReel", "values": { "1": 1 } } })");
+    for (int reel = 0; reel < 5; ++reel) {
+        const List<std::string> respin = StripOf(kitchen.rows, "RespinSet", reel), odd = StripOf(kitchen.rows, "OddSet", reel);
+        EXPECT_EQ(respin.IndexOf("T_Coin"), 47);
+        EXPECT_EQ(std::ranges::count(respin, "T_Coin"), 1);
+        EXPECT_EQ(odd[5] + odd[30], "T_BonusT_Wild");
+        EXPECT_TRUE(kitchen.rows["SlotReel"].Contains(Format("StpReel{0}", reel + 1)));
+    }
+}
+
+TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
+    const MachineKitchen kitchen({
+        {"ScorchPepperStack.machine.jsonc",
+         SmallMachine(R"({ "settings": { "RedSevenSymbolId": "${A}", "YellowSevenSymbolId": "${K}" } })")},
+        {"ScorchPepperStack.outcomes.jsonc", R"({ "aces": { "line": "A", "set": { "Id": "${A}" } }, "kings": { "line": "K" } })"},
+        {"PeakPrize.machine.jsonc", R"({ "base": "ScorchPepperStack", "prefix": "P_", "symbols": { "J": null } })"},
+        {"PeakPrize.outcomes.jsonc", R"({ "kings": null })"},
+        {"TripleIngot.machine.jsonc", R"({ "base": "ScorchPepperStack" })"},
+    });
+    ASSERT_EQ(kitchen.faults, "");
+    EXPECT_EQ(kitchen.rows["SlotsSymbol"].Count(), 8 + 7);
+    EXPECT_EQ(kitchen.rows["Settings"]["ScorchPepperStackRedSevenSymbolId"]["Value"], "T_A");
+    const Server::Step last = kitchen.Plan("PeakPrize").outcomes.Last().steps[0];
+    EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
+}
+
+TEST(MachineRowsTest, MistakesStopTheCook) {
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {R"({ "lnes": 9 })", "{}", "unknown key \"lnes\""},
+        {R"({ "base": "TripleIngot" })", "{}", "its own base"},
+        {R"({ "lines": 900 })", "{}", "lines for 5x3"},
+        {R"({ "lines": ["01310"] })", "{}", "a row of the window"},
+        {R"({ "symbols": { "A": { "tags": ["Royal"] } } })", "{}", "no symbol or tag \"Royal\""},
+        {R"({ "symbols": { "A": { "count": [1, 2] } } })", "{}", "no value for reel 3"},
+        {R"({ "sets": { "Base": { "strips": "A A A A K K K K K K K K K K K K" } }, "startFaces": [0] })", "{}", "a start face shows a win"},
+        {R"({ "buy": "HBInfoStr" })", "{}", "\"settings\" has no \"HBInfoStr\""},
+        {R"({ "windows": { "count": 2, "bySideBet": true } })", "{}", "each window needs a side-bet level"},
+        {R"({ "texts": { "Hint": "${Lion}" } })", "{}", "no symbol \"Lion\""},
+        {"{}", "{\n\n\"a\": { \"fre\": 3 } }", "TripleIngot.outcomes.jsonc:3"},
+        {"{}", R"({ "a": { "free": 3 } })", "no mode \"Free\""},
+        {"{}", R"({ "a": { "see": { "Coin": "5~0" } } })", "no cells of the window"},
+        {"{}", R"({ "a": { "jackpot": "Grand" } })", "no jackpot \"Grand\""},
+        {"{}", R"({ "a": { "respins": 3 } })", "no \"respins\""},
+        {"{}", R"({ "bigWin": null })", "the outcome \"bigWin\""},
+        {R"({ "modes": { "Free": {} } })", R"({ "a": { "in": "Free" } })", "no outcome leads into"},
+    };
+    for (const auto& [changes, outcomes, fault] : cases) EXPECT_THAT(Cooked(changes, outcomes).faults, testing::HasSubstr(fault));
+}
+
+}
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+struct MachineSymbol {
+    std::string name; // as the machine's files call it: "Seven"
+    std::string id;   // of its row: "SP_Seven"
+    JsonValue json;
+    // False where a sibling shows the very symbol of its base, which has made its row, sprite and template already.
+    bool isOwn = true;
+};
+
+// One game mode: the machine's keys with those of the mode laid over them.
+struct MachineMode {
+    std::string name; // "" for the base game, "Free", "Bonus", …
+    std::string id;   // of its configuration row
+    JsonValue json;
+    List<int> rows; // of each reel
+};
+
+// A *.machine.jsonc with its bases merged and every ${…} filled in. A value still knows its file and line: blame it with Fail.
+class MachineFile {
+public:
+    static constexpr const char* Ending = ".machine.jsonc";
+    // What every machine starts as.
+    static constexpr const char* Root = "plain";
+    // A file whose name starts with a small letter is only a base.
+    static bool IsMachine(const Source& source);
+
+    MachineFile(const Kitchen& kitchen, const Source& source);
+
+    // By its name; fails for an unknown one.
+    const MachineSymbol& Symbol(const JsonValue& name) const;
+    const MachineSymbol* FindSymbol(std::string_view name) const;
+    std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
+    // Puts the title for ${Title} and a symbol's id for ${Name} into all texts and keys.
+    void FillIn(JsonValue& value) const;
+
+    const Source& source;
+    std::string title;
+    List<std::string> family; // the title, its base, that one's base, …, Root
+    JsonValue own;            // the file alone, as it was written
+    JsonValue json;
+    List<MachineSymbol> symbols;
+    List<MachineMode> modes; // the base game first
+};
+
+// A share of the work on every machine file, defined as a static object: rows, looks, the lobby's tile. It may add rows, texts and
+// further files, and names the keys of the file and of its symbols that it reads; a key that no course names is a fault.
+struct MachineCourse {
+    using Cooker = void (*)(Kitchen&, const MachineFile&);
+    MachineCourse(Cooker cook, std::vector<std::string_view> keys, std::vector<std::string_view> symbolKeys = {});
+    static const std::vector<const MachineCourse*>& All();
+
+    Cooker cook;
+    std::vector<std::string_view> keys, symbolKeys;
+};
+
+// One value for all reels, or a list with one for each.
+const JsonValue& ForReel(const JsonValue& value, int reel);
+// Fails unless the value is null or an object with no other keys.
+void AllowKeys(const JsonValue& object, const std::vector<std::string_view>& known);
+
+}

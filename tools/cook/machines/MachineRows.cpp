@@ -1,0 +1,211 @@
+#include "tools/cook/machines/MachineRows.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/text/Text.h"
+#include "game/casino/CasinoGamesEnum.h"
+#include "game/casino/config/SlotsEnum.h"
+#include "tools/cook/machines/Strips.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+using Server::MachinePlan;
+using Server::ModePlan;
+
+constexpr const char* BaseSet = "Base";
+constexpr const char* Bundle = R"({ "storage": "CDN", "loading": "OnDemand", "destruction": "Auto" })";
+
+JsonValue Fields(std::initializer_list<JsonValue::Member> members) { return JsonValue::Object(members); }
+
+std::string IdsOf(const MachineFile& machine, const MachineMode& mode, const char* flag = nullptr) {
+    List<std::string> ids;
+    for (const MachineSymbol& symbol : machine.symbols)
+        if (!flag || mode.json["symbols"][symbol.name][flag] == true) ids.Add(symbol.id);
+    return Text::Join(ids, "&");
+}
+
+void CookSymbols(const MachineRows& rows) {
+    const MachineFile& machine = rows.machine;
+    for (const MachineSymbol& symbol : machine.symbols) {
+        if (!symbol.isOwn) continue;
+        const JsonValue& json = symbol.json;
+        const std::string nameKey = symbol.id + "Name";
+        JsonValue row =
+            Fields({{"Description", nameKey}, {"SpriteAssetId", symbol.id + "Image"}, {"ReelSymbolAssetId", symbol.id + "Symbol"}});
+        if (json.Contains("tags"))
+            row.Set("Tags", Text::Join(json["tags"].Items().Select([&](const auto& tag) { return machine.title + tag.AsText(); }), "&"));
+        if (json.Contains("sound")) row.Set("SymbolSoundId", json["sound"]);
+        rows.Add("SlotsSymbol", symbol.id, row, json["row"]);
+        rows.kitchen.AddText(machine.source, 1, nameKey, json.Contains("name") ? json["name"].AsText() : symbol.name);
+    }
+}
+
+void CookReelSet(const MachineRows& rows, const std::string& id, const List<Strip>& strips, MachinePlan& plan) {
+    rows.Add("SlotReelSets", id, Fields({}));
+    for (int position = 0; strips.Any([&](const Strip& strip) { return strip.HasIndex(position); }); ++position) {
+        JsonValue across;
+        for (const Strip& strip : strips) across.Add(strip.HasIndex(position) ? rows.machine.symbols[strip[position]].id : "");
+        rows.Add("SlotReelsPositions", Format("{0}{1}", id, position), Fields({{"SetId", id}, {"Position", position}, {"Reels", across}}));
+    }
+    plan.reelSets.Set(id, strips);
+}
+
+// A set is made for the window of the mode that it is named after, else for the base game's.
+void CookReelSets(const MachineRows& rows, MachinePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    for (const auto& [name, set] : machine.json["sets"].Members()) {
+        const int mode = std::max(0, machine.modes.FindIndex([&](const MachineMode& other) { return other.name == name; }));
+        const Rules::WinEvaluator evaluator(plan.modes[mode].pays);
+        const JsonValue startFaces = name == BaseSet ? machine.json["startFaces"] : JsonValue();
+        CookReelSet(rows, ReelSetId(machine, name), MakeStrips(machine, machine.modes[mode], name, set, evaluator, startFaces), plan);
+    }
+}
+
+// Pools are made from a reel's symbols, and a feature can put any symbol anywhere: every reel lists them all.
+List<std::string> CookReels(const MachineRows& rows, const MachineMode& mode, const std::string& prefix, const JsonValue& motion,
+                            bool isOwner) {
+    List<std::string> ids;
+    for (int reel = 0; reel < mode.rows.Count(); ++reel) {
+        JsonValue row = Fields({{"ReelTemplateId", rows.machine.ReelTemplateId(mode.rows[reel])}, {"Symbols", IdsOf(rows.machine, mode)}});
+        for (const auto& [field, value] : motion.Members()) row.Set(field, ForReel(value, reel));
+        ids.Add(Format("{0}{1}", prefix, reel + 1));
+        if (isOwner) rows.Add("SlotReel", ids.Last(), row);
+    }
+    return ids;
+}
+
+void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    const JsonValue& respins = machine.json["respins"];
+    if (respins.IsNull()) return;
+    const MachineMode& mode = machine.modes[0];
+    CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
+    if (!respins.Contains("reelPrefix")) return;
+    JsonValue motion = mode.json["reel"];
+    motion.Merge(mode.json["respinReel"]);
+    CookReels(rows, mode, respins["reelPrefix"].AsText(), motion, true);
+}
+
+void CookJackpots(const MachineRows& rows, MachinePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    for (const auto& [type, jackpot] : machine.json["jackpots"].Members()) {
+        if (!NamesOf(Corvane::JackpotTypeEnum()).Find(type)) jackpot.Fail(Format("\"{0}\" is no JackpotTypeEnum", type));
+        JsonValue changes = jackpot.IsObject() ? jackpot : Fields({{"times", jackpot}});
+        const Server::JackpotPlan made{machine.title + type, std::llround(changes["times"].AsDouble() * machine.json["minBet"].AsDouble())};
+        changes.Remove("times");
+        rows.Add("SlotsProgressivesData", made.id,
+                 Fields({{"PoolId", made.id},
+                         {"PoolTag", machine.title},
+                         {"BaseSlotConfigId", machine.title},
+                         {"Title", type},
+                         {"DisplayOrder", plan.jackpots.Count()},
+                         {"JackpotType", type},
+                         {"ProgressiveType", "Player"},
+                         {"PoolSeed", made.seed},
+                         {"IsDynamicSeed", true},
+                         {"ShouldAward", true}}),
+                 changes);
+        plan.jackpots.Set(type, made);
+    }
+}
+
+List<std::string> ReelSetsOf(const MachineFile& machine, const MachineMode& mode) {
+    if (!mode.json.Contains("reelSets")) return {ReelSetId(machine, machine.json["sets"].Contains(mode.name) ? mode.name : BaseSet)};
+    return mode.json["reelSets"].Items().Select([&](const JsonValue& name) {
+        if (!machine.json["sets"].Contains(name.AsText())) name.Fail(Format("there is no set \"{0}\"", name.AsText()));
+        return ReelSetId(machine, name.AsText());
+    });
+}
+
+void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    const JsonValue& json = mode.json;
+    const PayIds pays = CookPays(rows, mode, plan);
+    const List<std::string> sets = ReelSetsOf(machine, mode);
+    plan.reelSet = sets.First();
+
+    const std::string audio = rows.OwnerOf("audio", json["audio"], mode);
+    if (audio == mode.id) rows.Add("SlotAudioConfig", audio, json["audio"]);
+    const std::string reelsOwner = rows.OwnerOf("reels", JsonValue::Array({json["reel"], JsonValueOf(mode.rows)}), mode);
+    const List<std::string> reels = CookReels(rows, mode, reelsOwner + "Reel", json["reel"], reelsOwner == mode.id);
+
+    const bool isPlayed = mode.name == "Free" || mode.name == "Bonus";
+    rows.Add("SlotsConfig", mode.id,
+             Fields({{"GameEnum", machine.title + "Slots"},
+                     {"SlotGameMode", mode.name.empty() ? "Standard"
+                                      : isPlayed        ? mode.name
+                                                        : "None"},
+                     {"AssetId", machine.title + "Screen"},
+                     {"AudioConfigId", audio},
+                     {"HasProgressives", machine.json["jackpots"].Count() > 0},
+                     {"PayTableId", pays.table},
+                     {"LineSetId", pays.lineSet},
+                     {"WildSymbols", IdsOf(machine, mode, "wild")},
+                     {"ScatterSymbols", IdsOf(machine, mode, "scatter")},
+                     {"ReelSets", Text::Join(sets, "&")},
+                     {"MinBet", machine.json["minBet"]},
+                     {"Reels", Text::Join(reels, "&")},
+                     {"Rows", Text::Join(mode.rows, "&")},
+                     {"Multipliers", RowText(machine.json["multipliers"])},
+                     {"HighRollerMultipliers", RowText(machine.json["highRollerMultipliers"])}}),
+             json["config"]);
+}
+
+void CookRows(Kitchen& kitchen, const MachineFile& machine) {
+    if (!IsTitle(machine.title)) throw Fault(machine.source, 1, "CasinoGamesEnum has no game of this title");
+    MachineRows rows(kitchen, machine);
+    MachinePlan plan{.title = machine.title, .family = machine.family};
+    ReadContent(machine.json["multipliers"], plan.multipliers);
+    ReadContent(machine.json["highRollerMultipliers"], plan.highRollerMultipliers);
+
+    CookSymbols(rows);
+    for (const MachineMode& mode : machine.modes)
+        CookMode(rows, mode, plan.modes.Add({.name = mode.name, .id = mode.id, .rows = mode.rows}));
+    CookReelSets(rows, plan);
+    CookRespinRows(rows, plan);
+    CookJackpots(rows, plan);
+    CookSettings(rows, plan);
+    for (const auto& [key, text] : machine.json["texts"].Members())
+        if (machine.own["texts"].Contains(key) || Text::Contains(key, machine.title))
+            kitchen.AddText(machine.source, 1, key, text.AsText());
+    PlanOutcomes(rows, plan);
+    kitchen.AddSource(machine.source, machine.title + ".server.json", ToJson(plan));
+    if (const std::string bundle = machine.title + ".bundle.jsonc"; !kitchen.FindSource(bundle))
+        kitchen.AddSource(machine.source, bundle, Bundle);
+}
+
+const MachineCourse course(CookRows, {"minBet",  "multipliers", "highRollerMultipliers",
+                                      "lines",   "tags",        "combinations",
+                                      "sets",    "reelSets",    "startFaces",
+                                      "reel",    "respinReel",  "audio",
+                                      "config",  "jackpots",    "settings",
+                                      "texts",   "buy",         "sideBets",
+                                      "respins", "fields",      "replaces",
+                                      "windows", "state",       "luck"},
+                           {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags", "most",
+                            "sound", "row"});
+
+}
+
+void MachineRows::Add(std::string_view table, const std::string& id, JsonValue fields, const JsonValue& changes) const {
+    if (!changes.IsNull()) fields.Merge(changes);
+    fields.Members().Insert(0, {"Id", id});
+    kitchen.AddRow(machine.source, 1, table, std::move(fields));
+}
+
+const std::string& MachineRows::OwnerOf(std::string_view what, const JsonValue& content, const MachineMode& mode) {
+    const int at = made.FindIndex([&](const Made& earlier) { return earlier.what == what && earlier.content == content; });
+    return (at >= 0 ? made[at] : made.Add({what, content, mode.id})).owner;
+}
+
+bool IsTitle(const std::string& name) { return ValueOf<Corvane::CasinoGamesEnum>(name + "Slots") != Corvane::CasinoGamesEnum::None; }
+
+std::string RowText(const JsonValue& value) {
+    if (value.IsArray()) return Text::Join(value.Items().Select(RowText), "&");
+    return value.IsNumber() || value.IsBool() ? value.ToText() : value.AsText();
+}
+
+std::string ReelSetId(const MachineFile& machine, std::string_view name) { return Format("{0}{1}Set", machine.title, name); }
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "backend/slots/MachinePlanRecords.h"
+#include "tools/cook/machines/MachineFile.h"
+
+// The steps from a machine file to its rows. Each fills its share of the backend's plan from the same values, so that both agree.
+namespace Com::Velquor::Cook {
+
+// Gives the kitchen one machine's rows.
+class MachineRows {
+public:
+    MachineRows(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {}
+
+    // A row of `fields` with the file's `changes` laid over them.
+    void Add(std::string_view table, const std::string& id, JsonValue fields, const JsonValue& changes = {}) const;
+    // The owner of what a mode makes from `content`: the id of the first mode that had the same. Rows are written only by their owner.
+    const std::string& OwnerOf(std::string_view what, const JsonValue& content, const MachineMode& mode);
+
+    Kitchen& kitchen;
+    const MachineFile& machine;
+
+private:
+    struct Made {
+        std::string_view what;
+        JsonValue content;
+        std::string owner;
+    };
+    List<Made> made;
+};
+
+struct PayIds {
+    std::string table, lineSet;
+};
+
+// Pay table, entries and lines of a mode.
+PayIds CookPays(MachineRows& rows, const MachineMode& mode, Server::ModePlan& plan);
+// The title's settings, with the side bets and the options to buy that they hold.
+void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
+// The backend's keys of the machine file, and its outcomes.
+void PlanOutcomes(const MachineRows& rows, Server::MachinePlan& plan);
+
+bool IsTitle(const std::string& name);
+// A value as a row or setting has it: a list is joined by "&".
+std::string RowText(const JsonValue& value);
+std::string ReelSetId(const MachineFile& machine, std::string_view name);
+
+}

@@ -1,0 +1,56 @@
+#include "backend/slots/MachinePlanRecords.h"
+#include "tools/cook/machines/MachineFile.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// Hands each machine to all courses.
+class MachineStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {MachineFile::Ending, ".outcomes.jsonc"}; }
+    bool Expands() const override { return true; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        if (!MachineFile::IsMachine(source)) return;
+        if (!source.name.ends_with(MachineFile::Ending)) {
+            if (!kitchen.FindSource(source.id + MachineFile::Ending)) throw Fault(source, 1, "there is no machine for these outcomes");
+            return;
+        }
+        const MachineFile machine(kitchen, source);
+        CookReporting(kitchen, source, [&] { CheckAllKeys(machine); });
+        for (const MachineCourse* course : MachineCourse::All()) CookReporting(kitchen, source, [&] { course->cook(kitchen, machine); });
+    }
+
+private:
+    static void CheckAllKeys(const MachineFile& machine) {
+        std::vector<std::string_view> keys{"base", "prefix", "reels", "rows", "symbols", "modes"}, symbolKeys{"id"};
+        for (const MachineCourse* course : MachineCourse::All()) {
+            keys.insert(keys.end(), course->keys.begin(), course->keys.end());
+            symbolKeys.insert(symbolKeys.end(), course->symbolKeys.begin(), course->symbolKeys.end());
+        }
+        for (const MachineMode& mode : machine.modes) {
+            AllowKeys(mode.json, keys);
+            for (const auto& [name, symbol] : mode.json["symbols"].Members()) {
+                if (!machine.FindSymbol(name)) symbol.Fail("a mode can change the machine's symbols, but add none");
+                AllowKeys(symbol, symbolKeys);
+            }
+        }
+    }
+};
+
+// What only the backend may read.
+class ServerFileStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".server.json"}; }
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        kitchen.AddEntry(source, 1, Server::MachinePlanFolder, source.id, source.bytes);
+    }
+};
+
+}
+
+COOK_STAGE(MachineStage)
+COOK_STAGE(ServerFileStage)
+
+}

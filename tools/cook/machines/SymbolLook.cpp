@@ -1,0 +1,92 @@
+#include "tools/cook/machines/SymbolLook.h"
+
+#include "engine/core/text/Format.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// A look names one form; its value goes to one name of the form's recipe, and the look's other keys to the others.
+struct Form {
+    const char *name, *valueName, *recipe, *motion;
+};
+
+constexpr const char* Throb = "throb@figure";
+constexpr const char* Dance = "dance@figure";
+
+// A ribbon takes a `plate` too, so the ribbons come first.
+constexpr Form Forms[] = {
+    {"wild", "icon", R"({ "recipe": "ribbonSymbol", "text": "WILD", "color": "Purple", "plate": "Red" })", Dance},
+    {"bonus", "icon", R"({ "recipe": "ribbonSymbol", "text": "BONUS", "color": "Blue" })", Dance},
+    {"scatter", "icon", R"({ "recipe": "ribbonSymbol", "text": "SCATTER", "color": "Green" })", Dance},
+    {"jackpot", "icon", R"({ "recipe": "ribbonSymbol", "text": "JACKPOT", "color": "Red", "plate": "Gold" })", Dance},
+    {"plate", "icon", R"({ "recipe": "plateSymbol" })", Throb},
+    {"loose", "icon", R"({ "recipe": "looseSymbol" })", Dance},
+    {"letter", "text", R"({ "recipe": "letterSymbol" })", Throb},
+    {"seven", "color", R"({ "recipe": "sevenSymbol" })", Throb},
+    {"bars", "count", R"({ "recipe": "barSymbol" })", Throb},
+    {"orb", "color", R"({ "recipe": "orbSymbol" })", Throb},
+    {"value", "color", R"({ "recipe": "orbSymbol" })", Throb},
+    {"recipe", "recipe", "{}", Throb},
+    {"parts", "parts", "{}", Throb},
+};
+
+constexpr int LongestChainOfLikes = 8;
+
+bool IsSet(const JsonValue& flag) { return !flag.IsNull() && flag != JsonValue(false); }
+
+// The look with its short forms written out.
+JsonValue LookOf(const MachineFile& machine, const MachineSymbol& symbol, int depth = 0) {
+    JsonValue look = symbol.json["look"];
+    if (look.IsNull() && symbol.json.Contains("like")) look.Set("like", symbol.json["like"]);
+    if (look.IsText()) {
+        const char* form = IsSet(symbol.json["wild"]) ? "wild" : IsSet(symbol.json["scatter"]) ? "bonus" : "loose";
+        return JsonValue::Object({{form, look}});
+    }
+    if (look.IsNull()) {
+        if (IsSet(symbol.json["blank"])) return JsonValue::Object({{"parts", JsonValue::Array()}});
+        static const List<std::string> cards = {"A", "K", "Q", "J", "10", "9"};
+        if (!cards.Contains(symbol.name)) symbol.json.Fail(Format("the symbol \"{0}\" needs a \"look\"", symbol.name));
+        return JsonValue::Object({{"letter", symbol.name}});
+    }
+    if (!look.Contains("like")) return look;
+
+    if (depth == LongestChainOfLikes) symbol.json.Fail("symbols are \"like\" each other in a circle");
+    JsonValue merged = LookOf(machine, machine.Symbol(look["like"]), depth + 1);
+    merged.Merge(look);
+    merged.Remove("like");
+    return merged;
+}
+
+JsonValue Take(JsonValue& object, std::string_view key) {
+    JsonValue value = std::as_const(object)[key];
+    object.Remove(key);
+    return value;
+}
+
+}
+
+SymbolLook::SymbolLook(const MachineFile& machine, const MachineSymbol& symbol)
+    : isEmpty(IsSet(symbol.json["blank"]) && !symbol.json.Contains("look")),
+      isSpecial(IsSet(symbol.json["wild"]) || IsSet(symbol.json["scatter"])) {
+    JsonValue look = LookOf(machine, symbol);
+    const Form* form = std::ranges::find_if(Forms, [&](const Form& known) { return look.Contains(known.name); });
+    if (form == std::end(Forms)) symbol.json["look"].Fail("a look needs a form, such as \"plate\", \"loose\", \"letter\" or \"wild\"");
+
+    const JsonValue times = Take(look, "times"), badge = Take(look, "badge"), ownMotion = Take(look, "motion");
+    motion = ownMotion.IsNull() ? form->motion : ownMotion.AsText();
+    hasValue = IsSet(Take(look, "label")) || form->name == std::string_view("value");
+
+    JsonValue figure = JsonValue::Parse(form->recipe);
+    const JsonValue& icons = machine.json["theme"]["icons"];
+    if (form->name == std::string_view("letter") && icons.Count() > 1) figure.Set("icon", icons[1]);
+    figure.Set(form->valueName, Take(look, form->name));
+    figure.Merge(look);
+
+    sprite = JsonValue::Object({{"width", 200}, {"height", 200}, {"overhang", 14}, {"parts", JsonValue::Array({figure})}});
+    if (times.IsNull() && badge.IsNull()) return;
+    const JsonValue text = times.IsNull() ? badge : JsonValue(Format("×{0}", times.AsInt()));
+    sprite.Ensure("parts").Add(JsonValue::Object({{"recipe", "symbolBadge"}, {"text", text}}));
+}
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "tools/cook/machines/MachineFile.h"
+
+namespace Com::Velquor::Cook {
+
+// What the "look" of a machine's symbol amounts to.
+struct SymbolLook {
+    SymbolLook(const MachineFile& machine, const MachineSymbol& symbol);
+
+    JsonValue sprite;   // its entry in an art file
+    std::string motion; // the clip line that it plays on a win
+    bool isEmpty = false;
+    bool hasValue = false;  // it carries a label that the machine fills
+    bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
+};
+
+}

@@ -1,0 +1,90 @@
+#include "engine/assets/DefaultRows.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "tools/cook/machines/MachineRows.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+using Settings = Dictionary<std::string, std::string>;
+
+// Left empty, one of these stops the machine.
+constexpr std::string_view NeededEndings[] = {"SymbolId", "SetId", "InfoStr", "ArrStr"};
+
+// The seeds of the settings catalogue; none in a program without the game.
+const Settings& Catalogue() {
+    static const Settings seeds = [] {
+        Settings all;
+        for (const DefaultRows& defaults : DefaultRows::All())
+            if (std::string_view(defaults.table) == "Settings")
+                for (const JsonValue& row : defaults.make()) all.Set(row["Id"].AsText(), row["Value"].AsText());
+        return all;
+    }();
+    return seeds;
+}
+
+// "SwiftPotMaxConfigId" is no key of SwiftPot.
+bool IsKeyOf(const std::string& title, const std::string& key) {
+    if (!key.starts_with(title)) return false;
+    for (std::size_t end = title.size() + 1; end < key.size(); ++end)
+        if (IsTitle(key.substr(0, end))) return false;
+    return true;
+}
+
+// What follows from the rest of the file, for a title that has such a key.
+Settings Implied(const MachineFile& machine) {
+    Settings settings;
+    for (const MachineMode& mode : machine.modes) settings.Set(mode.name + (mode.name.empty() ? "ConfigId" : "GameConfigId"), mode.id);
+    if (const JsonValue& respins = machine.json["respins"]; !respins.IsNull()) {
+        settings.Set("RespinSymbolId", machine.Symbol(respins["symbol"]).id);
+        settings.Set("RespinSetId", ReelSetId(machine, "Respin"));
+        int cells = 0;
+        for (const int rows : machine.modes[0].rows) cells += rows;
+        for (const char* key : {"MaxNumOfRespinSymbols", "MaxPotCount", "MaxOrbCount", "MaxRespinChips"}) settings.Set(key, ToText(cells));
+    }
+    return settings;
+}
+
+// The whole numbers of the setting that a key of the file names: "8~4000&12~6000" has two entries of two.
+List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, int perEntry) {
+    const JsonValue& name = machine.json[key];
+    if (name.IsNull()) return {};
+    const JsonValue* setting = machine.json["settings"].Find(name.AsText());
+    if (!setting) name.Fail(Format("\"settings\" has no \"{0}\"", name.AsText()));
+    return Text::Split(RowText(*setting), '&').Select([&](const std::string& entry) {
+        const auto numbers = Text::Split(entry, '~').Select([](const std::string& text) { return Parse::Long(text).value_or(-1); });
+        if (numbers.Count() != perEntry || std::ranges::min(numbers) < 0 || numbers.Last() == 0)
+            setting->Fail(perEntry == 1 ? "each entry is a minimum bet" : "each entry is \"spins~price\"");
+        return numbers;
+    });
+}
+
+}
+
+void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    const auto isKnown = [&](const std::string& name) { return Catalogue().IsEmpty() || Catalogue().Contains(machine.title + name); };
+    Settings settings = Implied(machine);
+    for (const auto& [name, value] : machine.json["settings"].Members()) {
+        // A sibling need not have every setting of its base.
+        if (!isKnown(name) && machine.own["settings"].Contains(name))
+            rows.kitchen.Report(Fault(machine.source, value, Format("the catalogue has no setting {0}{1}", machine.title, name)));
+        settings.Set(name, RowText(value));
+    }
+    for (const auto& [name, value] : settings)
+        if (isKnown(name)) rows.Add("Settings", machine.title + name, JsonValue::Object({{"Value", value}}));
+
+    for (const auto& [key, seed] : Catalogue()) {
+        const bool isNeeded = seed.empty() && std::ranges::any_of(NeededEndings, [&](auto ending) { return key.ends_with(ending); });
+        if (isNeeded && IsKeyOf(machine.title, key) && !settings.Contains(key.substr(machine.title.size())))
+            rows.kitchen.Report(Fault(
+                machine.source, 1, Format("\"settings\" lacks \"{0}\"; give \"\" if nothing reads it", key.substr(machine.title.size()))));
+    }
+
+    for (const auto& option : NumbersOf(machine, "buy", 2)) plan.buy.Add({int(option[0]), option[1]});
+    for (const auto& level : NumbersOf(machine, "sideBets", 1)) plan.minBets.Add(level[0]);
+    if (plan.minBets.IsEmpty()) plan.minBets.Add(machine.json["minBet"].AsInt64());
+}
+
+}

@@ -1,6 +1,4 @@
 #include "benchmarks/support/Memory.h"
-#include "engine/assets/Resources.h"
-#include "engine/core/files/Gzip.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/performance/BasePerformanceManager.h"
 #include "tests/support/FrameworkTest.h"
@@ -58,14 +56,6 @@ void ConfigLookup(benchmark::State& state) {
     });
 }
 BENCHMARK(ConfigLookup)->Name("Config/lookup");
-
-// 5 MB, from the compressed bytes to filled tables, with the former rows freed.
-void ConfigLoad(benchmark::State& state) {
-    Booted game;
-    Resources::Add("text", "gc", Gzip::Compress(Document(5'000'000)));
-    Measure(state, [&] { game.config->Init("gc", true); });
-}
-BENCHMARK(ConfigLoad)->Name("Config/load")->Unit(benchmark::kMillisecond);
 
 struct Counter : Object {
     void OnEvent(const Ptr<IGameEvent>&) { ++heard; }

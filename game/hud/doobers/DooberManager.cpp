@@ -1,0 +1,58 @@
+#include "game/hud/doobers/DooberManager.h"
+
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/hud/doobers/DooberSequenceView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+const StartUpStep startUp(StartUpStage::GamePlayServices, 10, DooberManager::Register);
+}
+
+void DooberManager::Register() {
+    if (GameEngine::HasService<DooberManager>()) return;
+    const auto manager = Create<DooberManager>();
+    GameEngine::RegisterService<DooberManager>(manager);
+    GameEngine::RegisterService<IRewardCoinCounter>(manager);
+}
+
+DooberManager::DooberType DooberManager::GetDooberTypeFromCurrencyId(std::string_view currencyId) {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    if (currencyId == settings->RegularCurrencyId()) return DooberType::Coin;
+    if (currencyId == settings->InvitationalCurrencyId()) return DooberType::Chip;
+    GameEngine::LogWarning("Cannot find Doober Type for currencyId {0}, returning Coins", currencyId);
+    return DooberType::Coin;
+}
+
+std::string DooberManager::GetMaterialAssetIdForType(DooberType type) {
+    return type == DooberType::Chip ? "DooberChipMaterial" : "DooberCoinMaterial";
+}
+
+float DooberManager::CollectDoobers(std::int64_t amount, DooberType type, Delegate<void()> onComplete) {
+    if (!PlayerStatsView::Current()) {
+        onComplete();
+        return 0;
+    }
+    const auto flight = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>("DooberSequenceView");
+    return flight->Populate(amount, type, std::move(onComplete), std::exchange(currentDoober, flight));
+}
+
+void DooberManager::ClearCurrentDoober() {
+    if (currentDoober) currentDoober->Kill();
+}
+
+void DooberManager::SetAutoUpdate(bool isOn) {
+    if (const auto statsView = PlayerStatsView::Current()) statsView->ToggleRegularCurrencyAutoUpdate(isOn);
+}
+
+// The flight takes the counter over, and gives it back as it found it however it ends.
+void DooberManager::FlyCoins(std::int64_t amount) {
+    SetAutoUpdate(true);
+    CollectDoobers(amount);
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/economy/StorageItemUtils.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class DooberSequenceView;
+
+// Lets won coins ("doobers") fly into their counter while it rolls up. It only shows money that the player already has.
+class DooberManager : public Object, public virtual IRewardCoinCounter {
+public:
+    enum class DooberType { Coin, Chip };
+
+    // Makes the service, which also serves as the counter of claimed rewards.
+    static void Register();
+
+    static DooberType GetDooberTypeFromCurrencyId(std::string_view currencyId);
+    static std::string GetMaterialAssetIdForType(DooberType type);
+
+    // Answers the seconds until `onComplete`. With no counter on screen nothing flies, and that is called at once.
+    float CollectDoobers(std::int64_t amount, DooberType type = DooberType::Coin, Delegate<void()> onComplete = {});
+    bool HasDoobers() const { return bool(currentDoober); }
+    // Coins in the air still land, but the counter is left to the caller and the effect's `onComplete` is never called.
+    void ClearCurrentDoober();
+
+    void SetAutoUpdate(bool isOn) override;
+    void FlyCoins(std::int64_t amount) override;
+    void Destroy() override {}
+
+private:
+    Ref<DooberSequenceView> currentDoober;
+};
+
+}

@@ -1,0 +1,125 @@
+#include "game/hud/doobers/DooberSequenceView.h"
+
+#include "engine/core/values/Random.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/doobers/DooberView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(DooberSequenceView)
+
+namespace {
+
+constexpr float FirstLanding = 1, RackingAllowance = 0.2f; // seconds
+constexpr float Spread = 3;                                // world units
+
+Vec2 RandomOffset() {
+    const float distance = Spread * std::sqrt(Random::Shared().Range(0.0f, 1.0f));
+    const float angle = Random::Shared().Range(0.0f, 2 * std::numbers::pi_v<float>);
+    return {distance * std::cos(angle), distance * std::sin(angle)};
+}
+
+Ref<SceneObject> Spawn(const std::string& assetId, SceneObject& parent, Vec2 offset) {
+    const Ref<SceneObject> spawned = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
+    spawned->SetParentAndResetTransform(&parent);
+    spawned->SetWorldPosition(parent.WorldPosition() + offset);
+    return spawned;
+}
+
+}
+
+void DooberSequenceView::Listen(bool isOn) {
+    for (const char* eventType : {BaseLoadingScreenEvent::OnShown, "ScratchersManagerEvent.OnShown"})
+        ToggleListener(isOn, eventType, {this, &DooberSequenceView::Destroy});
+}
+
+void DooberSequenceView::OnComponentDestroyed() {
+    sequence.Kill();
+    GiveCounterBack();
+    Listen(false);
+}
+
+void DooberSequenceView::Kill() {
+    if (!sequence) return;
+    sequence.Kill(true);
+    wasAutoUpdate.reset();
+    CallAfter(FirstLanding + dooberInterval * float(doobersPerBurst) + RackingAllowance, {this, &DooberSequenceView::Destroy});
+}
+
+int DooberSequenceView::BurstsFor(std::int64_t amount) const {
+    return amount < burstLog || burstLog < 2 ? 0 : int(float(std::log(double(float(amount))) / std::log(double(burstLog))));
+}
+
+float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> completed,
+                                   const Ref<DooberSequenceView>& earlier) {
+    onComplete = std::move(completed);
+    isChips = type == DooberManager::DooberType::Chip;
+    statsView = PlayerStatsView::Current();
+    target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
+    wasAutoUpdate = statsView->IsRegularCurrencyAutoUpdate();
+    if (earlier && earlier->sequence && std::exchange(earlier->wasAutoUpdate, {}).value_or(false)) wasAutoUpdate = true;
+    statsView->ToggleRegularCurrencyAutoUpdate(false);
+
+    sequence = Sequence::New(this);
+    float lastLanding = 0;
+    for (int burst = 0, bursts = BurstsFor(amount); burst < bursts; ++burst) {
+        const Vec2 offset = burst == 0 ? Vec2() : RandomOffset();
+        const float start = burstInterval * float(burst);
+        for (int coin = 0; coin < doobersPerBurst; ++coin) {
+            const float flightTime = FirstLanding + dooberInterval * float(coin);
+            lastLanding = start + flightTime;
+            sequence.InsertCallback(start, {this, [this, offset, flightTime] { SpawnDoober(offset, flightTime); }});
+        }
+        sequence.InsertCallback(start, {this, [this, offset, burst] { SpawnDooberBurst(offset, burst); }});
+    }
+    const float length = lastLanding + RackingAllowance;
+    if (length > FirstLanding) sequence.InsertCallback(FirstLanding, {this, [this, length] { Rack(length - FirstLanding); }});
+    sequence.InsertCallback(length, {this, &DooberSequenceView::SequenceComplete});
+    return length;
+}
+
+void DooberSequenceView::SpawnDooberBurst(Vec2 offset, int burstIndex) {
+    Spawn("DooberBurst", OwnerSceneObject(), offset);
+    AudioUtils::PlayAudioClip(Format("DooberBurstSFX{0}", std::min(burstIndex + 1, 5)));
+    AudioUtils::PlayAudioClip("DooberCoinBurstSFX");
+}
+
+void DooberSequenceView::SpawnDoober(Vec2 offset, float flightTime) {
+    if (!target) return;
+    const Ref<SceneObject> coin = Spawn(isChips ? "DooberChip" : "DooberCoin", OwnerSceneObject(), offset);
+    const auto land = [this, doober = coin->Get<DooberView>()] {
+        if (target) target->Collect();
+        doober->Collect();
+        AudioUtils::PlayAudioClip("DooberCoinCollectSFX");
+    };
+    Tween::Path(coin, {coin->WorldPosition() + RandomOffset(), target->OwnerSceneObject().WorldPosition()}, flightTime)
+        .Ease(Ease::InSine)
+        .OnComplete({this, land});
+}
+
+void DooberSequenceView::Rack(float duration) {
+    if (!statsView) return;
+    if (isChips) statsView->AnimateInvitationalCurrencyUpdate(duration);
+    else statsView->AnimateRegularCurrencyUpdate(duration);
+}
+
+// The counter is given back first, so that what the caller then does to it stays.
+void DooberSequenceView::SequenceComplete() {
+    GiveCounterBack();
+    if (statsView) statsView->Refresh();
+    std::exchange(onComplete, {})();
+    Destroy();
+}
+
+void DooberSequenceView::GiveCounterBack() {
+    if (const auto wasOn = std::exchange(wasAutoUpdate, {}); wasOn && statsView) statsView->ToggleRegularCurrencyAutoUpdate(*wasOn);
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/hud/doobers/DooberManager.h"
+
+#include <optional>
+
+namespace Com::Velquor::Corvane {
+
+class DooberTargetView;
+class PlayerStatsView;
+
+// One flight of coins: a burst for every power of `burstLog` in the amount, and the counter's roll from the first landing on.
+// A loading screen ends it without a word.
+class DooberSequenceView : public BaseViewComponent {
+public:
+    // Answers its length in seconds. An `earlier` flight that is still playing hands over its duty to give the counter back.
+    float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete,
+                   const Ref<DooberSequenceView>& earlier = {});
+    // Sends no more coins, leaves the counter as it is, and goes when those in the air have landed.
+    void Kill();
+
+protected:
+    void OnComponentReady() override { Listen(true); }
+    void OnComponentDestroyed() override;
+
+private:
+    void Listen(bool isOn);
+    int BurstsFor(std::int64_t amount) const;
+    void SpawnDooberBurst(Vec2 offset, int burstIndex);
+    void SpawnDoober(Vec2 offset, float flightTime);
+    void Rack(float duration);
+    void SequenceComplete();
+    void GiveCounterBack();
+
+    Sequence sequence;
+    bool isChips = false;
+    Ref<PlayerStatsView> statsView;
+    Ref<DooberTargetView> target;
+    std::optional<bool> wasAutoUpdate;
+    Delegate<void()> onComplete;
+
+    int burstLog = 50;
+    float burstInterval = 0.5f;
+    int doobersPerBurst = 10;
+    float dooberInterval = 0.2f;
+
+    FIELDS(DooberSequenceView, BaseViewComponent, burstLog, burstInterval, doobersPerBurst, dooberInterval)
+};
+
+}

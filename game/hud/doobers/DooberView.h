@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Animator;
+class Template;
+}
+
+namespace Com::Velquor::Corvane {
+
+// One coin in flight, tumbling about an axis of its own.
+class DooberView : public BaseViewComponent {
+public:
+    void Collect() { Destroy(); }
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void OnUpdate() override;
+
+    Vec3 rotation; // degrees a second
+
+    int rotationSpeed = 720;
+
+    FIELDS(DooberView, BaseViewComponent, rotationSpeed)
+};
+
+// The spot on a counter where flying coins land.
+class DooberTargetView : public BaseViewComponent {
+public:
+    void Collect();
+
+private:
+    Ref<Animator> collectionAnimator;
+    Ptr<Template> collectionParticleTemplate;
+
+    FIELDS(DooberTargetView, BaseViewComponent, collectionAnimator, collectionParticleTemplate)
+};
+
+}

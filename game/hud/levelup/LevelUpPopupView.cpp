@@ -1,0 +1,98 @@
+#include "game/hud/levelup/LevelUpPopupView.h"
+
+#include "engine/core/values/Saturate.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/economy/EconomyItemVO.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(LevelUpPopupView)
+COMPONENT(MiniLevelUpPopupView)
+
+namespace {
+
+constexpr float RewardRollSeconds = 1;
+
+std::string CoinsId() { return CorvaneEngine::SettingsConfigController()->RegularCurrencyId(); }
+void PlayLevelUpSound() { AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->LevelUpSoundId()); }
+
+}
+
+void LevelUpPopupView::Populate(Ref<PlayerStatsView> stats, Ptr<PlayerLevelVO> level, Delegate<void()> onClose) {
+    statsView = std::move(stats);
+    playerLevelVO = std::move(level);
+    onCloseCallback = std::move(onClose);
+
+    playerLevelText->SetText(ToText(playerLevelVO->PlayerLevel));
+    collectButton->SetOnClick({this, &LevelUpPopupView::OnCollectButtonClick});
+    collectButton->OwnerSceneObject().SetActive(true);
+    if (collectEffect) collectEffect->SetActive(false);
+    rewardsContainer->RemoveAllChildren();
+    for (const auto& reward : playerLevelVO->Rewards())
+        rewardViewTemplate->Instantiate<BaseStorageItemView>(rewardsContainer)->Populate(reward);
+    PlayLevelUpSound();
+}
+
+// A popup that is put away while its roll runs has nothing more to report.
+void LevelUpPopupView::OnVisibilityChanged(bool isVisible) {
+    if (!isVisible) onCloseCallback = {};
+}
+
+void LevelUpPopupView::OnCollectButtonClick() {
+    collectButton->OnClick().Clear();
+    collectButton->OwnerSceneObject().SetActive(false);
+    AudioUtils::PlayHappyButtonSound();
+    statsView->ToggleTweenUpdate(false);
+    statsView->ToggleRegularCurrencyAutoUpdate(false);
+    if (playerLevelVO->Rewards().IsEmpty()) return CallCloseCallback();
+
+    if (collectEffect) collectEffect->SetActive(true);
+    std::int64_t coins = 0;
+    for (const auto& reward : playerLevelVO->Rewards())
+        if (reward->StorageItemId() == CoinsId()) coins = Saturate::Add(coins, reward->AmountToStore());
+    // A counter that follows the balance shows the reward already, and must not count it twice.
+    const std::int64_t notShown = std::max<std::int64_t>(statsView->RegularCurrency() - statsView->GetCurrentDisplayedRegularCurrency(), 0);
+    statsView->AnimateRegularCurrencyUpdate(RewardRollSeconds, std::min(coins, notShown), {this, &LevelUpPopupView::CallCloseCallback});
+}
+
+void MiniLevelUpPopupView::Populate(int level, std::int64_t coins, Delegate<void()> closed) {
+    onClose = std::move(closed);
+    shownCoins = Saturate::Add(shownCoins, coins);
+
+    playerLevelText->SetText(ToText(level));
+    rewardsContainer->RemoveAllChildren();
+    const auto reward = Create<BaseStorageItem>(CoinsId(), shownCoins, GameEngine::GetVO<EconomyItemVO>(CoinsId())->SpriteId);
+    rewardViewTemplate->Instantiate<BaseStorageItemView>(rewardsContainer)->Populate(reward);
+    PlayLevelUpSound();
+
+    KillTimedTask();
+    autoCloseTimedTask = GameEngine::TimeManager()->NewTask(AutoCloseMS, {this, &MiniLevelUpPopupView::OnAutoCloseTimeDone});
+}
+
+void MiniLevelUpPopupView::ToggleVisibility(bool isVisible) {
+    Base::ToggleVisibility(isVisible);
+    if (isVisible) return;
+    shownCoins = 0;
+    KillTimedTask();
+}
+
+void MiniLevelUpPopupView::OnAutoCloseTimeDone() {
+    Hide();
+    std::exchange(onClose, {})();
+}
+
+void MiniLevelUpPopupView::KillTimedTask() {
+    const Ptr<ITimedTask> task = std::exchange(autoCloseTimedTask, {});
+    if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(task);
+}
+
+}

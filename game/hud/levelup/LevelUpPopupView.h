@@ -1,0 +1,71 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+class Template;
+}
+namespace Com::Velquor::Pelmont {
+class ITimedTask;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerStatsView;
+struct PlayerLevelVO;
+
+// A new level and its rewards. They are stored already: collecting only rolls the coin counter, and then the popup reports its end, once.
+class LevelUpPopupView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerStatsView> statsView, Ptr<PlayerLevelVO> level, Delegate<void()> onClose);
+    void OnCollectButtonClick();
+
+protected:
+    void OnVisibilityChanged(bool isVisible) override;
+
+private:
+    void CallCloseCallback() { std::exchange(onCloseCallback, {})(); }
+
+    Ref<PlayerStatsView> statsView;
+    Ptr<PlayerLevelVO> playerLevelVO;
+    Delegate<void()> onCloseCallback;
+
+    Ref<Label> playerLevelText;
+    Ref<Button> collectButton;
+    Ptr<Template> rewardViewTemplate;
+    Ref<SceneObject> rewardsContainer;
+    Ref<SceneObject> collectEffect;
+
+    OPTIONAL(collectEffect)
+    FIELDS(LevelUpPopupView, BaseViewComponent, playerLevelText, collectButton, rewardViewTemplate, rewardsContainer, collectEffect)
+};
+
+// A new level and its coins in a corner, for two seconds, while the game goes on. Coins add up for as long as it stays open.
+class MiniLevelUpPopupView : public BaseViewComponent {
+public:
+    static constexpr int AutoCloseMS = 2000;
+
+    void Populate(int level, std::int64_t coins, Delegate<void()> onClose);
+    void ToggleVisibility(bool isVisible) override;
+
+protected:
+    void OnComponentDestroyed() override { KillTimedTask(); }
+
+private:
+    void OnAutoCloseTimeDone();
+    void KillTimedTask();
+
+    Ptr<ITimedTask> autoCloseTimedTask;
+    std::int64_t shownCoins = 0;
+    Delegate<void()> onClose;
+
+    Ref<Label> playerLevelText;
+    Ptr<Template> rewardViewTemplate;
+    Ref<SceneObject> rewardsContainer;
+
+    FIELDS(MiniLevelUpPopupView, BaseViewComponent, playerLevelText, rewardViewTemplate, rewardsContainer)
+};
+
+}

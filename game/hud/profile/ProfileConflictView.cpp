@@ -1,0 +1,85 @@
+#include "game/hud/profile/ProfileConflictView.h"
+
+#include "engine/core/values/DateTime.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/events/IGameEventsManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(MiniProfileView)
+COMPONENT(ProfileConflictView)
+
+void MiniProfileView::Populate(const PlayerStatsTO& stats) {
+    callSignText->SetText(stats.CallSign);
+    levelText->SetText(ToText(stats.Level));
+    coinsText->SetText(FormatCount(stats.RegularCurrency));
+    gemsText->SetText(FormatCount(stats.PremiumCurrency));
+    const auto lastLogin = DateTime::TryParse(stats.LastCommunication);
+    if (lastLoginText) lastLoginText->SetText(lastLogin ? lastLogin->ToString("MM/dd/yy, hh:mm tt") : "");
+}
+
+Ref<ProfileConflictView> ProfileConflictView::CreateView(LinkAction link, LinkProfileCallback onLinked, Delegate<void()> onClose,
+                                                         const PlayerStatsTO& conflictingStats) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<ProfileConflictView>("FacebookConflictPopup");
+    view->Populate(std::move(link), std::move(onLinked), std::move(onClose), conflictingStats);
+    return view;
+}
+
+void ProfileConflictView::OnComponentDestroyed() {
+    if (GameEngine::HasService<IGameEventsManager>()) GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+}
+
+void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked, Delegate<void()> onClose,
+                                   const PlayerStatsTO& conflictingStats) {
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    linkAction = std::move(link);
+    onLinkProfileAccount = std::move(onLinked);
+    onCloseCallback = std::move(onClose);
+    overwriteButton->SetOnClick({this, &ProfileConflictView::OnOverwriteButtonClicked});
+    closeButton->SetOnClick({this, &ProfileConflictView::OnCloseButtonClicked});
+    ToggleButtons(true);
+
+    source = GetLocalizedString(conflictingStats.FacebookId != 0 ? "ProfileConflictDataFacebook" : "ProfileConflictDataApple");
+    descriptionText->SetText(Format(GetLocalizedString("ProfileConflictDataUpdated"), source));
+    profileView->Populate(conflictingStats);
+    GameEngine::UIManager()->HideBlockerSpinner();
+}
+
+void ProfileConflictView::OnOverwriteButtonClicked() {
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("ProfileConflictConfirmTitle"),
+                                             .content = Format(GetLocalizedString("ProfileConflictConfirmContent"), source),
+                                             .confirmText = GetLocalizedString("Yes"),
+                                             .cancelText = GetLocalizedString("No"),
+                                             .resultCallback = {this, &ProfileConflictView::OnConfirmCancelPopupAction}});
+    Hide();
+}
+
+void ProfileConflictView::OnConfirmCancelPopupAction(int result, const JsonValue&) {
+    if (result != ModalPopupResultCode::PrimaryAction) return Show();
+    GameEngine::UIManager()->ShowBlockerSpinner(CorvaneEngine::SettingsConfigController()->CommonBlockerSpinner1AssetId(),
+                                                GetLocalizedString("Loading"));
+    linkAction(onLinkProfileAccount);
+    ToggleButtons(false);
+    Hide();
+}
+
+void ProfileConflictView::OnCloseButtonClicked() {
+    std::exchange(onCloseCallback, {})();
+    Destroy();
+}
+
+void ProfileConflictView::ToggleButtons(bool isOn) {
+    overwriteButton->SetInteractable(isOn);
+    closeButton->SetInteractable(isOn);
+}
+
+}

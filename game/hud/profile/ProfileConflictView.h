@@ -1,0 +1,63 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct PlayerStatsTO;
+}
+
+// A player's card: call sign, level and balances.
+class MiniProfileView : public BaseViewComponent {
+public:
+    // A last login that is no date is left blank.
+    void Populate(const Backend::PlayerStatsTO& stats);
+
+private:
+    Ref<Label> callSignText, levelText, coinsText, gemsText, lastLoginText;
+
+    OPTIONAL(lastLoginText)
+    FIELDS(MiniProfileView, BaseViewComponent, callSignText, levelText, coinsText, gemsText, lastLoginText)
+};
+
+// The account that the player signed in with belongs to another profile: they may link it to this one after all, or leave it.
+class ProfileConflictView : public BaseViewComponent {
+public:
+    using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired, std::int64_t loginBonus)>;
+    // Sends the provider's request to link the account.
+    using LinkAction = Delegate<void(LinkProfileCallback)>;
+
+    static Ref<ProfileConflictView> CreateView(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
+                                               const Backend::PlayerStatsTO& conflictingStats);
+    // After a confirmed link the popup stays hidden, under a spinner: both are left to `onLinked`.
+    void Populate(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
+                  const Backend::PlayerStatsTO& conflictingStats);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void OnOverwriteButtonClicked();
+    void OnConfirmCancelPopupAction(int result, const JsonValue&);
+    void OnCloseButtonClicked();
+    void ToggleButtons(bool isOn);
+
+    LinkAction linkAction;
+    LinkProfileCallback onLinkProfileAccount;
+    Delegate<void()> onCloseCallback;
+    std::string source; // the provider's name
+
+    Ref<Label> descriptionText;
+    Ref<Button> overwriteButton, closeButton;
+    Ref<MiniProfileView> profileView;
+
+    FIELDS(ProfileConflictView, BaseViewComponent, descriptionText, overwriteButton, closeButton, profileView)
+};
+
+}

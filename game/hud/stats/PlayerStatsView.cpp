@@ -1,0 +1,199 @@
+#include "game/hud/stats/PlayerStatsView.h"
+
+#include "engine/core/text/Parse.h"
+#include "engine/core/values/Saturate.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/data/economy/EconomyConfigControllers.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/doobers/DooberView.h"
+#include "game/notifications/BaseTooltip.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PlayerStatsView)
+
+namespace {
+
+constexpr float BalanceRollSeconds = 1;
+
+auto& listeningViews = *new List<Ref<PlayerStatsView>>;
+
+Ptr<PlayerStatsTO> Stats() { return CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
+
+std::int64_t NumberIn(const Ref<Label>& label) { return label ? Parse::Count(label->Text()) : 0; }
+
+// A callback may start a further roll of the same counter, which must not run beside the one that the caller is about to start.
+void CompleteRoll(Tween& roll) {
+    for (int tries = 0; roll && tries < 8; ++tries) std::exchange(roll, {}).Kill(true);
+}
+
+float Fraction(std::int64_t part, double whole) { return whole >= 1 ? float(std::clamp(double(part) / whole, 0.0, 1.0)) : 1; }
+
+}
+
+Ref<PlayerStatsView> PlayerStatsView::Current() {
+    listeningViews.RemoveAll([](const Ref<PlayerStatsView>& view) { return !view || view->OwnerSceneObject().IsBeingDestroyed(); });
+    return listeningViews.At(listeningViews.Count() - 1);
+}
+
+bool PlayerStatsView::IsValidComponent() {
+    if (Base::IsValidComponent()) return true;
+    GameEngine::LogError("Invalid component [{0}] please validate all required parameters are set", GetClass().Name());
+    return false;
+}
+
+void PlayerStatsView::OnComponentReady() {
+    RegisterListeners();
+    if (CorvaneEngine::PlayerStats()) Refresh();
+    for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->Populate({});
+}
+
+void PlayerStatsView::Suspend() {
+    UnregisterListeners();
+    KillUpdateTween();
+}
+
+void PlayerStatsView::Resume() {
+    RegisterListeners();
+    ListenToBalances(isRegularCurrencyAutoUpdate);
+    Refresh();
+}
+
+void PlayerStatsView::Listen(bool isOn) {
+    listeningViews.RemoveAll([this](const Ref<PlayerStatsView>& view) { return !view || view.Get() == this; });
+    if (isOn) listeningViews.Add(this);
+
+    ListenToBalances(isOn);
+    ListenToPurchases(isOn);
+    ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &PlayerStatsView::OnPremiumCurrencyChange});
+    ToggleListener(isOn, PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &PlayerStatsView::Refresh});
+    ToggleListener(isOn, PlayerStatsEvent::OnLevelUp, {this, &PlayerStatsView::OnLevelUp});
+    ToggleListener(isOn, PlayerStatsEvent::OnXPChange, {this, &PlayerStatsView::OnXPChange});
+    ToggleListener(isOn, PlayerStatsEvent::OnLoyaltyFragmentsChange, {this, &PlayerStatsView::OnLoyaltyFragmentsChange});
+    ToggleListener(isOn, SlotsControllerEvent::OnCannotAffordSpin, {this, &PlayerStatsView::OnCannotAffordSpin});
+    ToggleListener(isOn, "BlackjackTableEvent.OnCannotAffordHand", {this, &PlayerStatsView::OnCannotAffordSpin});
+}
+
+void PlayerStatsView::ListenToBalances(bool isOn) {
+    ToggleListener(isOn, PlayerStatsEvent::OnRegularCurrencyChange, {this, &PlayerStatsView::OnRegularCurrencyChange});
+    ToggleListener(isOn, PlayerStatsEvent::OnInvitationalBalanceChanged, {this, &PlayerStatsView::OnInvitationalCurrencyChanged});
+}
+
+void PlayerStatsView::ListenToPurchases(bool isOn) {
+    ToggleListener(isOn, IStoreWindow::OnPurchaseRequest, {this, &PlayerStatsView::OnPurchaseRequestEvent});
+    ToggleListener(isOn, IStoreWindow::OnPurchaseSuccess, {this, &PlayerStatsView::OnPurchaseSuccessEvent});
+    ToggleListener(isOn, IStoreWindow::OnPurchaseFailed, {this, &PlayerStatsView::OnPurchaseOver});
+    ToggleListener(isOn, IStoreWindow::OnPurchaseCanceled, {this, &PlayerStatsView::OnPurchaseOver});
+}
+
+void PlayerStatsView::ToggleRegularCurrencyAutoUpdate(bool isAutoUpdate, bool killAnimation) {
+    isRegularCurrencyAutoUpdate = isAutoUpdate;
+    ListenToBalances(isAutoUpdate);
+    if (killAnimation) KillUpdateTween();
+}
+
+std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
+std::int64_t PlayerStatsView::InvitationalCurrency() const { return Stats()->InvitationalBalance; }
+std::int64_t PlayerStatsView::GetCurrentDisplayedRegularCurrency() const { return NumberIn(coinsText); }
+std::int64_t PlayerStatsView::GetCurrentDisplayedInvitationalCurrency() const { return NumberIn(invitationalChipsText); }
+
+void PlayerStatsView::KillUpdateTween() {
+    std::exchange(regularCurrencyTweener, {}).Kill(true);
+    std::exchange(invitationalCurrencyTweener, {}).Kill(true);
+}
+
+Tween PlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount,
+                                           Delegate<void()> onComplete) {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    if (currencyId == settings->RegularCurrencyId()) return AnimateRegularCurrencyUpdate(duration, byAmount, std::move(onComplete));
+    if (currencyId == settings->InvitationalCurrencyId())
+        return AnimateInvitationalCurrencyUpdate(duration, byAmount, std::move(onComplete));
+    GameEngine::LogWarning("Unsupported id {0} for AnimateCurrencyById", currencyId);
+    return {};
+}
+
+Tween PlayerStatsView::AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount, Delegate<void()> onComplete) {
+    CompleteRoll(regularCurrencyTweener);
+    const std::int64_t from = GetCurrentDisplayedRegularCurrency();
+    const std::int64_t to = byAmount == ToBalance ? RegularCurrency() : Saturate::Add(from, byAmount);
+    return regularCurrencyTweener = TweenUtils::TweenNumber(from, to, coinsText, duration, true, std::move(onComplete));
+}
+
+Tween PlayerStatsView::AnimateInvitationalCurrencyUpdate(float duration, std::int64_t byAmount, Delegate<void()> onComplete) {
+    CompleteRoll(invitationalCurrencyTweener);
+    const std::int64_t from = GetCurrentDisplayedInvitationalCurrency();
+    const std::int64_t to = byAmount == ToBalance ? InvitationalCurrency() : Saturate::Add(from, byAmount);
+    return invitationalCurrencyTweener = TweenUtils::TweenNumber(from, to, invitationalChipsText, duration, true, std::move(onComplete));
+}
+
+void PlayerStatsView::Refresh() {
+    OnPremiumCurrencyChange();
+    OnRegularCurrencyChange();
+    OnInvitationalCurrencyChanged();
+    OnXPChange();
+    OnLoyaltyFragmentsChange();
+    OnGameModeChanged();
+}
+
+void PlayerStatsView::OnRegularCurrencyChange() {
+    if (isTweenUpdateMode) AnimateRegularCurrencyUpdate(BalanceRollSeconds);
+    else coinsText->SetText(FormatCount(RegularCurrency()));
+}
+
+void PlayerStatsView::OnInvitationalCurrencyChanged() {
+    if (!invitationalChipsText) return;
+    if (isTweenUpdateMode) AnimateInvitationalCurrencyUpdate(BalanceRollSeconds);
+    else invitationalChipsText->SetText(FormatCount(InvitationalCurrency()));
+}
+
+void PlayerStatsView::OnPremiumCurrencyChange() { gemsText->SetText(FormatCount(Stats()->PremiumCurrency)); }
+
+void PlayerStatsView::OnXPChange() {
+    const auto stats = Stats();
+    const auto nextLevel = GameEngine::GetConfigController<PlayerLevelsConfigController>()->GetPlayerLevelVO(stats->Level + 1);
+    const float progress = nextLevel ? Fraction(stats->XP, nextLevel->XPRequired) : 1;
+    levelText->SetText(ToText(stats->Level));
+    levelProgressBar->SetProgress(progress);
+    if (levelProgressText) levelProgressText->SetText(Format("{0}%", int(progress * 100)));
+}
+
+void PlayerStatsView::OnLoyaltyFragmentsChange() {
+    const auto stats = Stats();
+    const auto needed = CorvaneEngine::PlayerStats()->GemPrice(stats->LifeTimePremiumCurrency);
+    gemsProgressBar->SetProgress(Fraction(stats->LoyaltyFragments, double(needed)));
+}
+
+void PlayerStatsView::OnGameModeChanged() {
+    SceneObjectExtensions::ToggleVisibilityForEach(hiddenWhileInInvitational, !CorvaneEngine::IsInvitational());
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhileInInvitational, CorvaneEngine::IsInvitational());
+}
+
+void PlayerStatsView::OnCannotAffordSpin() {
+    for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->ToggleTooltip(true);
+}
+
+void PlayerStatsView::OnPurchaseRequestEvent() {
+    if (!wasCurrencyAutoUpdate) wasCurrencyAutoUpdate = isRegularCurrencyAutoUpdate;
+    ToggleRegularCurrencyAutoUpdate(false);
+}
+
+void PlayerStatsView::OnPurchaseSuccessEvent() {
+    AnimateRegularCurrencyUpdate(CorvaneEngine::SettingsConfigController()->StorePurchaseRackingTimeSeconds(), ToBalance,
+                                 {this, [this] { coinsText->SetText(FormatCount(RegularCurrency())); }});
+    OnPurchaseOver();
+}
+
+void PlayerStatsView::OnPurchaseOver() {
+    if (const auto wasOn = std::exchange(wasCurrencyAutoUpdate, {})) ToggleRegularCurrencyAutoUpdate(*wasOn, false);
+}
+
+}

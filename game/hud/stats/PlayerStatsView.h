@@ -1,0 +1,100 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+#include <optional>
+
+namespace Com::Velquor {
+class Label;
+}
+namespace Com::Velquor::Pelmont {
+class BaseProgressBar;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseTooltip;
+class DooberTargetView;
+
+// The player's coins, gems and level in the top bar. The counters follow the player's state, unless a feature takes the coins over:
+// it switches the automatic update off, rolls the counter itself, and switches it on again.
+class PlayerStatsView : public BaseViewComponent {
+public:
+    // As `byAmount`: from the number shown to the stored balance.
+    static constexpr std::int64_t ToBalance = -1;
+
+    // Of the screen that the player is on: the last one made or resumed that is not suspended. Empty when there is none.
+    static Ref<PlayerStatsView> Current();
+
+    virtual void Refresh();
+    // A currency has one roll at a time: a new one completes the running one, whose callback is called.
+    virtual Tween AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount = ToBalance,
+                                      Delegate<void()> onComplete = {});
+    virtual Tween AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {});
+    virtual Tween AnimateInvitationalCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {});
+    // Completes both rolls.
+    void KillUpdateTween();
+
+    virtual std::int64_t RegularCurrency() const;
+    virtual std::int64_t InvitationalCurrency() const;
+    virtual std::int64_t GetCurrentDisplayedRegularCurrency() const;
+    virtual std::int64_t GetCurrentDisplayedInvitationalCurrency() const;
+
+    bool IsRegularCurrencyAutoUpdate() const { return isRegularCurrencyAutoUpdate; }
+    void ToggleRegularCurrencyAutoUpdate(bool isAutoUpdate, bool killAnimation = true);
+    // Whether a change of balance rolls the counter instead of setting it.
+    bool IsTweenUpdateMode() const { return isTweenUpdateMode; }
+    void ToggleTweenUpdate(bool isOn) { isTweenUpdateMode = isOn; }
+    // For an offer that rolls the counter itself.
+    void PauseStorePurchaseEvents() { ListenToPurchases(false); }
+    void ResumeStorePurchaseEvents() { ListenToPurchases(true); }
+
+    virtual void RegisterListeners() { Listen(true); }
+    virtual void UnregisterListeners() { Listen(false); }
+    void Suspend();
+    void Resume();
+
+    const Ref<DooberTargetView>& CoinDooberTarget() const { return coinDooberTarget; }
+    const Ref<DooberTargetView>& ChipDooberTarget() const { return chipDooberTarget; }
+
+protected:
+    bool IsValidComponent() override;
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override { Suspend(); }
+
+    virtual void OnRegularCurrencyChange();
+    virtual void OnPremiumCurrencyChange();
+    virtual void OnLevelUp() {}
+    virtual void OnXPChange();
+    virtual void OnLoyaltyFragmentsChange();
+    virtual void OnInvitationalCurrencyChanged();
+    virtual void OnGameModeChanged();
+    virtual void OnPurchaseRequestEvent();
+    virtual void OnPurchaseSuccessEvent();
+
+    Ref<Label> coinsText, gemsText, levelText, levelProgressText, invitationalChipsText;
+    Ref<BaseProgressBar> gemsProgressBar, levelProgressBar;
+
+private:
+    void Listen(bool isOn);
+    void ListenToBalances(bool isOn);
+    void ListenToPurchases(bool isOn);
+    void OnPurchaseOver();
+    void OnCannotAffordSpin();
+
+    Tween regularCurrencyTweener, invitationalCurrencyTweener;
+    bool isTweenUpdateMode = false, isRegularCurrencyAutoUpdate = true;
+    std::optional<bool> wasCurrencyAutoUpdate; // while a purchase is under way
+
+    Ref<DooberTargetView> coinDooberTarget, chipDooberTarget;
+    List<Ref<BaseTooltip>> lowCoinsTooltips;
+    List<Ref<SceneObject>> hiddenWhileInInvitational, visibleWhileInInvitational;
+
+    OPTIONAL(levelProgressText, lowCoinsTooltips, invitationalChipsText, hiddenWhileInInvitational, visibleWhileInInvitational)
+    FIELDS(PlayerStatsView, BaseViewComponent, coinsText, gemsText, gemsProgressBar, levelText, levelProgressBar, levelProgressText,
+           coinDooberTarget, chipDooberTarget, lowCoinsTooltips, invitationalChipsText, hiddenWhileInInvitational,
+           visibleWhileInInvitational)
+};
+
+}

@@ -1,0 +1,165 @@
+// The top bar's one place for toasts and level-ups, and the queue before it.
+#include "engine/core/FrameLoop.h"
+#include "engine/core/values/Saturate.h"
+#include "framework/core/config/Settings.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "framework/ui/loading/ILoadingScreenManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/levelup/LevelUpPopupView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/NotificationKind.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// By event type. They hold for every bar, and over reloads.
+class Cooldowns : public FrameSystem {
+public:
+    Cooldowns() : FrameSystem(FramePhase{}) {}
+
+    bool IsRunning(const std::string& eventType) const {
+        const DateTime* until = nextNotificationTime.Find(eventType);
+        return until && *until > ServerTime::UtcNow();
+    }
+    void Begin(const std::string& eventType, int minutes) { nextNotificationTime.Set(eventType, ServerTime::UtcNow().AddMinutes(minutes)); }
+    void Restore() override { nextNotificationTime.Clear(); }
+
+private:
+    Dictionary<std::string, DateTime> nextNotificationTime;
+};
+
+auto& cooldowns = *new Cooldowns;
+
+bool IsOnScreen(const Ref<BaseViewComponent>& view) { return view && view->IsVisible() && !view->OwnerSceneObject().IsBeingDestroyed(); }
+
+}
+
+void PlayerTopBarView::ListenToNotifications(bool isOn) {
+    ToggleListener(isOn, PlayerStatsEvent::OnLevelUp, {this, &PlayerTopBarView::OnNotification});
+    ToggleListener(isOn, BaseLoadingScreenEvent::OnHidden, {this, &PlayerTopBarView::DisplayNextPendingNotification});
+    for (const NotificationKind& kind : NotificationKind::All()) {
+        const auto handler = kind.isDelayed ? &PlayerTopBarView::OnDelayedNotification : &PlayerTopBarView::OnNotification;
+        for (const std::string& eventType : kind.eventTypes) ToggleListener(isOn && Allows(kind), eventType, {this, handler});
+    }
+}
+
+bool PlayerTopBarView::Allows(const NotificationKind& kind) const {
+    if (kind.permission == NotificationPermission::Quests && !options.allowQuestsNotification) return false;
+    if (kind.permission == NotificationPermission::Jackpots && !options.allowJackpotNotification) return false;
+    return options.allowAnyNotifications && (!kind.isForThisPlayer || kind.isForThisPlayer());
+}
+
+bool PlayerTopBarView::IsBusy() const {
+    return isNotificationsPaused || IsOnScreen(lastNotificationDisplayed) ||
+           GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
+}
+
+void PlayerTopBarView::SetIsNotificationsPaused(bool value) {
+    isNotificationsPaused = value;
+    if (!value) DisplayNextPendingNotification();
+}
+
+void PlayerTopBarView::OnNotification(const Ptr<IGameEvent>& event) {
+    if (!event || !IsOnScreen(this)) return;
+    if (IsBusy()) {
+        if (const NotificationKind* kind = NotificationKind::Of(*event); kind && kind->replacesQueued)
+            pendingNotificationEvents.RemoveAll([kind](const Ptr<IGameEvent>& queued) { return NotificationKind::Of(*queued) == kind; });
+        pendingNotificationEvents.Add(event);
+        return;
+    }
+    lastNotificationDisplayed = DisplayNotification(event);
+    if (!lastNotificationDisplayed) DisplayNextPendingNotification();
+}
+
+void PlayerTopBarView::OnDelayedNotification(const Ptr<IGameEvent>& event) {
+    if (!IsOnScreen(this)) return;
+    const int delayMs = int(CorvaneEngine::SettingsConfigController()->DelayedNotificationDelayInSeconds() * 1000);
+    delayedNotificationTasks.Add(GameEngine::TimeManager()->NewTask(delayMs, {this, [this, event] { OnNotification(event); }}));
+}
+
+void PlayerTopBarView::CancelDelayedNotifications() {
+    if (auto* time = GameEngine::FindService<ITimeManager>())
+        for (const Ptr<ITimedTask>& task : delayedNotificationTasks) time->RemoveTask(task);
+    delayedNotificationTasks.Clear();
+}
+
+// A busy bar leaves the queue alone: taking its head and appending it again would show level 13 before level 12.
+void PlayerTopBarView::DisplayNextPendingNotification() {
+    if (!pendingNotificationEvents.IsEmpty() && !IsBusy()) OnNotification(pendingNotificationEvents.TakeAt(0));
+}
+
+Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEvent>& event) {
+    const NotificationKind* kind = NotificationKind::Of(*event);
+    if (!kind) {
+        const auto stats = Cast<PlayerStatsEvent>(event);
+        return stats && stats->PlayerLevelVo ? DisplayLevelUp(stats->PlayerLevelVo) : nullptr;
+    }
+    if ((kind->isDroppedInInvitational && CorvaneEngine::IsInvitational()) || cooldowns.IsRunning(event->EventType())) return {};
+
+    const Ref<BaseViewComponent> toast = kind->createView(event, {this, &PlayerTopBarView::DisplayNextPendingNotification});
+    if (!toast) return {};
+    toast->OwnerSceneObject().SetParentAndResetTransform(notificationParent);
+    if (kind->cooldownSetting) cooldowns.Begin(event->EventType(), Settings::Int(kind->cooldownSetting));
+    return toast;
+}
+
+Ref<BaseViewComponent> PlayerTopBarView::DisplayLevelUp(const Ptr<PlayerLevelVO>& level) {
+    if (pendingLevelUpVosList.Contains(level)) return {};
+    pendingLevelUpVosList.Add(level);
+    ShowNextLevelUpPopup();
+    if (levelUpPopupView->IsVisible()) return levelUpPopupView;
+    if (miniLevelUpPopupView->IsVisible()) return miniLevelUpPopupView;
+    return {};
+}
+
+void PlayerTopBarView::ShowNextLevelUpPopup() {
+    if (isMuteLevelUpPopups || !host || !host->ShouldShowLevelUpPopup()) return;
+    if (pendingLevelUpVosList.IsEmpty() || levelUpPopupView->IsVisible()) return;
+    if (isMiniLevelUpPopups) return ShowMiniLevelUpPopup();
+
+    if (!originalCounterModes) originalCounterModes = {statsView->IsTweenUpdateMode(), statsView->IsRegularCurrencyAutoUpdate()};
+    levelUpPopupView->Populate(statsView, pendingLevelUpVosList.TakeAt(0), {this, &PlayerTopBarView::OnLevelUpPopupClosed});
+    levelUpPopupView->Show();
+    GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnLevelUpPopupDisplayed);
+}
+
+void PlayerTopBarView::ShowMiniLevelUpPopup() {
+    int highestLevel = 0;
+    std::int64_t coins = 0;
+    for (const Ptr<PlayerLevelVO>& level : pendingLevelUpVosList) {
+        highestLevel = std::max(highestLevel, level->PlayerLevel);
+        coins += level->RewardAmount1;
+    }
+    pendingLevelUpVosList.Clear();
+    if (highestLevel < 1) return;
+    miniLevelUpPopupView->Populate(highestLevel, coins, {this, &PlayerTopBarView::DisplayNextPendingNotification});
+    miniLevelUpPopupView->Show();
+}
+
+void PlayerTopBarView::OnLevelUpPopupClosed() {
+    levelUpPopupView->Hide();
+    ShowNextLevelUpPopup();
+    if (levelUpPopupView->IsVisible()) return;
+    if (miniLevelUpPopupView->IsVisible()) lastNotificationDisplayed = miniLevelUpPopupView;
+    RestoreCounterModes();
+    GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnLevelUpPopupClosed);
+    DisplayNextPendingNotification();
+}
+
+void PlayerTopBarView::RestoreCounterModes() {
+    const auto modes = std::exchange(originalCounterModes, {});
+    if (!modes) return;
+    statsView->ToggleTweenUpdate(modes->isTweenUpdate);
+    statsView->ToggleRegularCurrencyAutoUpdate(modes->isAutoUpdate, false);
+}
+
+}

@@ -1,0 +1,243 @@
+#include "game/hud/topbar/PlayerTopBarView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/logic/SlotFeatures.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/levelup/LevelUpPopupView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/notifications/BaseTooltip.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PlayerTopBarView)
+
+namespace {
+
+Ref<PlayerStatsStateController> Player() { return CorvaneEngine::PlayerStats(); }
+bool IsCollectedGemsBelowLimit() { return Player()->PremiumCurrency() < Player()->GemCap(); }
+void SetShown(const Ref<Component>& part, bool isShown) { part->OwnerSceneObject().SetActive(isShown); }
+
+}
+
+bool PlayerTopBarView::IsValidComponent() {
+    const bool hasLayouts = fullBarParent && fullBarCenterContent && slimBarParent && slimBarCenterContent && highRollerContainer &&
+                            invitationalContainer && teamTournamentContainer && battleContainer;
+    if (!Base::IsValidComponent() || !(isVertical || hasLayouts)) return false;
+    if (host || !(storeButton->OwnerSceneObject().IsActive() || giftButton->OwnerSceneObject().IsActive())) return true;
+    GameEngine::LogError("HeaderContainer and InfoContainer need to be disabled on load to prevent AnimationAutomatedTrigger Warning");
+    return false;
+}
+
+void PlayerTopBarView::OnComponentReady() {
+    levelUpPopupView->Hide();
+    miniLevelUpPopupView->Hide();
+    RegisterListeners();
+}
+
+void PlayerTopBarView::OnComponentDestroyed() {
+    UnregisterListeners();
+    pendingNotificationEvents.Clear();
+    CancelDelayedNotifications();
+}
+
+void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOptions& newOptions) {
+    host = std::move(newHost);
+    options = newOptions;
+    standardBarTransform->SetActive(true);
+    if (!isVertical) ShowLayout();
+
+    homeButton->SetOnClick({this, &PlayerTopBarView::OnHomeButtonClick});
+    storeButton->SetOnClick({this, &PlayerTopBarView::OnStoreButtonClick});
+    giftButton->SetOnClick({this, &PlayerTopBarView::OnStoreButtonClick});
+    gemsButton->SetOnClick({this, &PlayerTopBarView::OnGemsButtonClick});
+    statsView->Refresh();
+
+    SetShown(homeButton, options.allowHomeButton);
+    SetShown(vipButton, options.allowVipButton);
+    SetShown(vipPointsText, false);
+    ShowVipTier();
+    UpdateSettingsNotifications();
+    ToggleStoreButton(options.allowStoreButton);
+    OnGiftBoxChanged();
+
+    for (const Ref<BaseTooltip>& tooltip : {gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip}) tooltip->Populate({});
+    ShowGemCap(Player()->GemCap());
+
+    RegisterListeners();
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
+}
+
+void PlayerTopBarView::ShowLayout() {
+    const GameMode mode = options.gameMode;
+    const bool isSlim = options.useSlimBar || (mode != GameMode::None && mode != GameMode::Standard);
+    fullBarParent->SetActive(!isSlim);
+    fullBarCenterContent->SetActive(!isSlim);
+    slimBarParent->SetActive(isSlim);
+    slimBarCenterContent->SetActive(isSlim);
+    highRollerContainer->SetActive(mode == GameMode::HighRoller);
+    invitationalContainer->SetActive(mode == GameMode::Invitational);
+    teamTournamentContainer->SetActive(mode == GameMode::TeamMiniTournaments);
+    battleContainer->SetActive(mode == GameMode::Battle);
+}
+
+void PlayerTopBarView::Suspend() {
+    UnregisterListeners();
+    pendingLevelUpVosList.Clear();
+    CancelDelayedNotifications();
+    CloseStore();
+    levelUpPopupView->Hide();
+    RestoreCounterModes();
+    statsView->Suspend();
+    CloseSettings();
+}
+
+void PlayerTopBarView::Resume() {
+    RegisterListeners();
+    statsView->Resume();
+    ToggleSettingsButton(true);
+    ToggleStoreButton(true);
+    ToggleVipButton(true);
+    ToggleGemLimitImage();
+    OnGiftBoxChanged();
+}
+
+void PlayerTopBarView::Listen(bool isOn) {
+    ListenToNotifications(isOn);
+    ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
+    ToggleListener(isOn, IStoreWindow::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
+    ToggleListener(isOn, IGiftBox::GiftBoxChanged, {this, &PlayerTopBarView::OnGiftBoxChanged});
+    ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
+    ToggleListener(isOn, SlotsControllerEvent::OnSlotLoadingScreenHidden, {this, &PlayerTopBarView::OnSlotLoadingScreenHidden});
+    ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &PlayerTopBarView::ToggleGemLimitImage});
+}
+
+void PlayerTopBarView::UnregisterListeners() {
+    Listen(false);
+    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
+}
+
+Ref<PlayerStatsView> PlayerTopBarView::PlayerStatsView() const { return statsView; }
+bool PlayerTopBarView::IsCompetitive() const { return host && host->IsCompetitive(); }
+
+void PlayerTopBarView::ToggleSettingsButton(bool isOn) { settingsButton->SetInteractable(isOn); }
+void PlayerTopBarView::ToggleVipButton(bool isOn) { vipButton->SetInteractable(isOn); }
+void PlayerTopBarView::ToggleHomeButton(bool isOn) { homeButton->SetInteractable(isOn); }
+
+void PlayerTopBarView::ToggleStoreButton(bool isOn) {
+    storeButton->SetInteractable(isOn);
+    giftButton->SetInteractable(isOn);
+}
+
+void PlayerTopBarView::ToggleAllButtons(bool isOn) {
+    ToggleStoreButton(isOn);
+    ToggleSettingsButton(isOn);
+    ToggleVipButton(isOn);
+    ToggleHomeButton(isOn);
+}
+
+void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); }
+
+void PlayerTopBarView::OnDeeplinkAboutToProcess() {
+    if (IsStoreOpen()) CloseStore();
+}
+
+// Settings
+
+void PlayerTopBarView::CloseSettings() { GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnSettingsClosed); }
+
+void PlayerTopBarView::UpdateSettingsNotifications() {
+    const auto* hostChat = GameEngine::FindService<IInGameHostManager>();
+    const int unread = hostChat ? hostChat->UnreadMessageCount() : 0;
+    settingsNotificationContainer->SetActive(unread != 0);
+    settingsNotificationTextField->SetText(ToText(unread));
+}
+
+// The store
+
+bool PlayerTopBarView::IsStoreOpen() const {
+    const auto* store = GameEngine::FindService<IStoreWindow>();
+    return store && store->IsStoreOpen();
+}
+
+void PlayerTopBarView::OpenStore() {
+    auto* store = GameEngine::FindService<IStoreWindow>();
+    if (!store || store->IsStoreOpen()) return;
+    CloseSettings();
+    store->OpenStore();
+}
+
+void PlayerTopBarView::CloseStore() {
+    if (auto* store = GameEngine::FindService<IStoreWindow>()) store->CloseStore();
+}
+
+void PlayerTopBarView::OnStoreButtonClick() {
+    if (IsStoreOpen()) return;
+    OpenStore();
+    if (!CorvaneEngine::CorvaneAnalyticsManager()) return;
+    const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
+    CorvaneEngine::CorvaneAnalyticsManager()->RecordStoreOpen(
+        std::string(modules->IsInLobby() ? "PlayerHomeModule" : NameOf(modules->CurrentCasinoGameEnum())));
+}
+
+void PlayerTopBarView::OnGiftBoxChanged() {
+    const auto* giftBox = GameEngine::FindService<IGiftBox>();
+    if (host && GameEngine::HasService<IStoreWindow>()) ToggleGiftButtonVisibility(giftBox && giftBox->IsGiftBoxReady());
+}
+
+void PlayerTopBarView::ToggleGiftButtonVisibility(bool isVisible) {
+    SetShown(giftButton, isVisible);
+    SetShown(storeButton, !isVisible);
+}
+
+// VIP status and gems
+
+void PlayerTopBarView::ShowVipTier() { vipButtonText->SetText(FormatCount(Player()->VipLevel())); }
+
+void PlayerTopBarView::OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& event) {
+    ShowVipTier();
+    const auto status = event ? event->VipStatsTo : nullptr;
+    if (!status || status->PointsDelta < 1) return;
+    vipPointsText->SetText(FormatCount(status->PointsDelta));
+    if (const auto tier = status->VIPTierVO) ShowGemCap(tier->GemCap);
+    if (vipButton->OwnerSceneObject().IsActiveInHierarchy()) vipPointsAnimator->Trigger("ShowPoints");
+}
+
+void PlayerTopBarView::ShowGemCap(std::int64_t cap) {
+    gemsTooltipText->SetText(Format(GetLocalizedString("GemsTooltip"), IntegerExtensions::FormatWithCommas(cap, true)));
+    ToggleGemLimitImage();
+}
+
+void PlayerTopBarView::ToggleGemLimitImage() { SetShown(gemLimitImage, !IsCollectedGemsBelowLimit()); }
+void PlayerTopBarView::OnGemsButtonClick() { (IsCollectedGemsBelowLimit() ? gemsTooltip : gemsLimitTooltip)->ToggleTooltip(true); }
+void PlayerTopBarView::OnBetChangedEvent(const SlotsViewEvent& event) { ShowBetLevelChanges(*event.OwnerController); }
+
+void PlayerTopBarView::OnSlotLoadingScreenHidden(const SlotsControllerEvent& event) {
+    ShowBetLevelChanges(*event.SlotsController);
+    ToggleGemLimitImage();
+}
+
+void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic) {
+    if (!IsVisible() || Player()->IsFirstLogin()) return;
+    const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
+    const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
+    gemsAnimator->SetBool("IsLocked", !earnsGems);
+    if (!earnsGems) gemsDisabledTooltip->ToggleTooltip(true);
+}
+
+}

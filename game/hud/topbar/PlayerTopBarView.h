@@ -1,0 +1,151 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/GameModeEnum.h"
+
+#include <optional>
+
+namespace Com::Velquor {
+class Animator;
+class Button;
+class Image;
+class Label;
+}
+namespace Com::Velquor::Pelmont {
+class BasePlayerStateEvent;
+class ITimedTask;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsLogicController;
+class BaseTooltip;
+class LevelUpPopupView;
+class MiniLevelUpPopupView;
+class PlayerStatsView;
+class SlotsControllerEvent;
+class SlotsViewEvent;
+class TopBarHostComponent;
+struct NotificationKind;
+struct PlayerLevelVO;
+
+// What a screen lets its top bar do.
+struct TopBarOptions {
+    bool useSlimBar = false;
+    GameMode gameMode = GameMode::Standard;
+    bool allowHomeButton = false, allowVipButton = false, allowStoreButton = false, allowSettingsButton = false;
+    bool allowAnyNotifications = false, allowQuestsNotification = false, allowJackpotNotification = false;
+};
+
+// The strip at the top of the lobby and of every game: the player's counters, the ways out, and one toast or level-up at a time.
+// Features reach it through their screen's host.
+class PlayerTopBarView : public BaseViewComponent {
+public:
+    void Populate(Ref<TopBarHostComponent> host, const TopBarOptions& options);
+    // While a game covers the lobby. Queued toasts are kept.
+    void Suspend();
+    void Resume();
+
+    Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
+    bool IsCompetitive() const;
+    bool IsStoreOpen() const;
+
+    // These switch a button off; it stays visible.
+    void ToggleSettingsButton(bool isOn);
+    void ToggleStoreButton(bool isOn);
+    void ToggleVipButton(bool isOn);
+    void ToggleHomeButton(bool isOn);
+    void ToggleAllButtons(bool isOn);
+    // The gift stands in the store button's place.
+    void ToggleGiftButtonVisibility(bool isVisible);
+
+    void OnHomeButtonClick();
+    void OpenStore();
+    void CloseStore();
+    void CloseSettings();
+    void OnDeeplinkAboutToProcess();
+
+    // Toasts and level-ups. One that arrives while the bar is hidden is lost.
+
+    void OnNotification(const Ptr<IGameEvent>& event);
+    void OnDelayedNotification(const Ptr<IGameEvent>& event);
+    bool IsNotificationsPaused() const { return isNotificationsPaused; }
+    void SetIsNotificationsPaused(bool value);
+    bool IsMuteLevelUpPopups() const { return isMuteLevelUpPopups; }
+    void SetIsMuteLevelUpPopups(bool value) { isMuteLevelUpPopups = value; }
+    bool IsMiniLevelUpPopups() const { return isMiniLevelUpPopups; }
+    void SetIsMiniLevelUpPopups(bool value) { isMiniLevelUpPopups = value; }
+
+protected:
+    bool IsValidComponent() override;
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    // How the counters behaved before a run of full level-up popups.
+    struct CounterModes {
+        bool isTweenUpdate, isAutoUpdate;
+    };
+
+    void RegisterListeners() { Listen(true); }
+    void UnregisterListeners();
+    void Listen(bool isOn);
+    void ShowLayout();
+    void OnStoreButtonClick();
+    void OnGiftBoxChanged();
+    void UpdateSettingsNotifications();
+    void OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& event);
+    void ShowVipTier();
+
+    void OnGemsButtonClick();
+    void ShowGemCap(std::int64_t cap);
+    void ToggleGemLimitImage();
+    void OnBetChangedEvent(const SlotsViewEvent& event);
+    void OnSlotLoadingScreenHidden(const SlotsControllerEvent& event);
+    void ShowBetLevelChanges(const BaseSlotsLogicController& logic);
+
+    void ListenToNotifications(bool isOn);
+    bool Allows(const NotificationKind& kind) const;
+    bool IsBusy() const;
+    Ref<BaseViewComponent> DisplayNotification(const Ptr<IGameEvent>& event);
+    void DisplayNextPendingNotification();
+    void CancelDelayedNotifications();
+
+    Ref<BaseViewComponent> DisplayLevelUp(const Ptr<PlayerLevelVO>& level);
+    void ShowNextLevelUpPopup();
+    void ShowMiniLevelUpPopup();
+    void OnLevelUpPopupClosed();
+    void RestoreCounterModes();
+
+    Ref<TopBarHostComponent> host;
+    TopBarOptions options;
+    List<Ptr<PlayerLevelVO>> pendingLevelUpVosList;
+    List<Ptr<IGameEvent>> pendingNotificationEvents;
+    List<Ptr<ITimedTask>> delayedNotificationTasks;
+    Ref<BaseViewComponent> lastNotificationDisplayed;
+    std::optional<CounterModes> originalCounterModes;
+    bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;
+
+    bool isVertical = false;
+    Ref<SceneObject> standardBarTransform, notificationParent, settingsNotificationContainer;
+    Ref<SceneObject> fullBarParent, fullBarCenterContent, slimBarParent, slimBarCenterContent;
+    Ref<SceneObject> highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer;
+    Ref<Corvane::PlayerStatsView> statsView;
+    Ref<LevelUpPopupView> levelUpPopupView;
+    Ref<MiniLevelUpPopupView> miniLevelUpPopupView;
+    Ref<Button> settingsButton, homeButton, vipButton, storeButton, giftButton, gemsButton;
+    Ref<Label> settingsNotificationTextField, vipButtonText, vipPointsText, gemsTooltipText;
+    Ref<Animator> vipPointsAnimator, gemsAnimator;
+    Ref<BaseTooltip> gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip;
+    Ref<Image> gemLimitImage;
+
+    OPTIONAL(fullBarParent, fullBarCenterContent, slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer,
+             teamTournamentContainer, battleContainer)
+    FIELDS(PlayerTopBarView, BaseViewComponent, isVertical, standardBarTransform, statsView, settingsButton, settingsNotificationTextField,
+           settingsNotificationContainer, homeButton, levelUpPopupView, miniLevelUpPopupView, fullBarParent, fullBarCenterContent,
+           slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer,
+           vipButton, vipButtonText, vipPointsText, vipPointsAnimator, storeButton, giftButton, notificationParent, gemsButton,
+           gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage)
+};
+
+}

@@ -1,0 +1,57 @@
+#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(SlotsTopBarHostcomponent)
+
+void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, Ref<BaseSlotsMachineView>, bool isVertical) {
+    Base::Populate(isCompetitive, gameMode, machineView, isVertical);
+    Listen(true);
+}
+
+std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
+    return isVertical ? Base::TopBarAssetId(true) : CorvaneEngine::SettingsConfigController()->DefaultSlotsTopBarTemplate();
+}
+
+void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
+    if (const auto bar = TopBarView()) {
+        bar->ToggleHomeButton(isActive);
+        bar->ToggleVipButton(isActive);
+        bar->ToggleStoreButton(isActive);
+    }
+    machineView->ToggleCriticalButtons(isActive);
+}
+
+void SlotsTopBarHostcomponent::Listen(bool isOn) {
+    using Host = SlotsTopBarHostcomponent;
+    ListenToReels(isOn);
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToFreeGame, {this, &Host::OnViewSwitchedToFeatureGameEvent});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedOnResume, {this, &Host::OnViewSwitchedToFeatureGameEvent});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Host::OnViewSwitchedToBaseGameEvent});
+}
+
+void SlotsTopBarHostcomponent::ListenToReels(bool isOn) {
+    using Host = SlotsTopBarHostcomponent;
+    ToggleListener(isOn, SlotsViewEvent::OnSpinStarted, {this, &Host::OnSpinStartedEvent});
+    ToggleListener(isOn, SlotsViewEvent::OnReelsStopped, {this, &Host::OnReelsStoppedEvent});
+    ToggleListener(isOn, "SpellHallEvent.OnReplicatingReelsTriggered", {this, &Host::OnSpinStartedEvent});
+}
+
+void SlotsTopBarHostcomponent::OnReelsStoppedEvent() {
+    if (!machineView->IsAutoSpin() && !machineView->BlockCriticalButtons()) ToggleCriticalButtons(true);
+}
+
+// The machine switches the buttons on again when it is back in its base game.
+void SlotsTopBarHostcomponent::OnViewSwitchedToFeatureGameEvent() {
+    ToggleCriticalButtons(false);
+    ListenToReels(false);
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/hud/topbar/TopBarHostComponent.h"
+
+namespace Com::Velquor::Corvane {
+
+// The host on a machine's screen. It keeps the player from leaving while reels turn or a feature runs.
+class SlotsTopBarHostcomponent : public TopBarHostComponent {
+public:
+    // Uses its own machine, not the one given.
+    void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, Ref<BaseSlotsMachineView> machineView = {},
+                  bool isVertical = false) override;
+    std::string TopBarAssetId(bool isVertical) const override;
+    // Home, VIP and store, and those of the machine.
+    void ToggleCriticalButtons(bool isActive);
+
+protected:
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    void Listen(bool isOn);
+    void ListenToReels(bool isOn);
+    void OnSpinStartedEvent() { ToggleCriticalButtons(false); }
+    void OnReelsStoppedEvent();
+    void OnViewSwitchedToFeatureGameEvent();
+    void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
+
+    Ref<BaseSlotsMachineView> machineView;
+
+    FIELDS(SlotsTopBarHostcomponent, TopBarHostComponent, machineView)
+};
+
+}

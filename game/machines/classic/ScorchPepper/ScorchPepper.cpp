@@ -1,0 +1,52 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/ClassicMachineView.h"
+#include "game/machines/classic/ScorchPepper/ScorchPepperSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::ScorchPepper {
+
+MACHINE(ScorchPepper)
+
+// The classic cabinet with a pepper beside it, who dances for a jackpot.
+class ScorchPepperMachineView : public ClassicMachineView {
+protected:
+    void SetMachineState(MachineStates state) override {
+        Base::SetMachineState(state);
+        const bool isJackpot = state == MachineStates::Win && Data()->ProgressivesWins > 0;
+        mascotSkeleton->Play(isJackpot ? "JackpotWin" : "GameTile", {}, {}, true);
+    }
+
+private:
+    Ref<SkeletonAnimationControllerComponent> mascotSkeleton;
+
+    FIELDS(ScorchPepperMachineView, ClassicMachineView, mascotSkeleton)
+};
+
+// A reel whose result is told by strip positions, wherever their views stand.
+class ScorchPepperReelView : public BaseReelView {
+protected:
+    bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const override {
+        const auto& indices = ActiveController()->CurrentSpinIndices();
+        return indices.HasIndex(ReelNumber()) && indices[ReelNumber()].Contains(view.Index());
+    }
+
+    FIELDS(ScorchPepperReelView, BaseReelView)
+};
+
+// A symbol, or the blank between two, which never animates.
+class ScorchPepperReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void ToggleAnimation(bool animating) override {
+        if (!isBlank) Base::ToggleAnimation(animating);
+    }
+
+private:
+    bool isBlank = false;
+
+    FIELDS(ScorchPepperReelSymbolView, BaseReelSymbolComponent, isBlank)
+};
+
+COMPONENT(ScorchPepperMachineView)
+COMPONENT(ScorchPepperReelView)
+COMPONENT(ScorchPepperReelSymbolView)
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/slots/SlotMachine.h"
+
+#include <array>
+
+namespace Com::Velquor::Corvane {
+
+ENUM(MachineStates, Idle, Spin, Win)
+
+// The lamps and figures of a cabinet, in groups that follow the machine's state.
+class Lights {
+public:
+    // What a group plays in each state; null leaves it as it is.
+    using Names = std::array<const char*, 3>;
+    static constexpr Names StateNames{"Idle", "Spin", "Win"};
+
+    // Animators get the name as a trigger.
+    void Add(const List<Ref<Animator>>& animators, Names triggers = StateNames);
+    // Skeletons play the animation of that name.
+    void Add(Ref<BaseSkeletonAnimationControllerComponent> skeleton, Names animations = StateNames, bool loopsInSpin = true);
+    template <std::derived_from<BaseSkeletonAnimationControllerComponent> T>
+    void Add(const List<Ref<T>>& group, Names animations = StateNames, bool loopsInSpin = true) {
+        for (const Ref<T>& skeleton : group) Add(skeleton, animations, loopsInSpin);
+    }
+
+    void Show(MachineStates state) const;
+
+private:
+    struct Light {
+        Ref<Animator> animator;
+        Ref<BaseSkeletonAnimationControllerComponent> skeleton;
+        Names names;
+        bool loopsInSpin = true;
+    };
+    List<Light> lights;
+};
+
+// Lets the music step back while the reels turn, for a loop of their own that runs muted through the whole visit.
+struct MusicDuck {
+    std::string musicId, reelLoopId;
+    float duckedVolume = 0, musicFadeSeconds = 0, loopFadeSeconds = 0;
+
+    void Start() const;
+    void OnSpinStarted() const;
+    void OnResultReady() const;
+    void OnReelsStopped() const;
+};
+
+// A machine whose cabinet is idle, spins or celebrates. A subclass adds its groups to `lights` in OnComponentReady.
+class LitMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void OnAllReelsStopped() override;
+
+    MachineStates LightsState() const { return lightsState; }
+
+protected:
+    virtual void SetMachineState(MachineStates state);
+    // Here a line or ways win; a jackpot alone is none.
+    virtual bool HasWin() const { return Data() && Data()->MatchesWins > 0; }
+
+    Lights lights;
+
+private:
+    MachineStates lightsState = MachineStates::Idle;
+
+    FIELDS(LitMachineView, BaseSlotsMachineView)
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+// All that a machine's own classes derive from or are wired to.
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/info/BaseSlotsInfoScreenView.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+#include "game/slots/reels/BaseReelView.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+#include "game/slots/sequences/BaseSlotGameUISequenceView.h"

@@ -1,0 +1,139 @@
+#include "game/slots/betting/BaseSlotsBettingView.h"
+
+#include "engine/core/values/Saturate.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseSlotsBettingView)
+
+namespace {
+
+// Spins are reported in runs of one bet.
+void EndRunOfSpins() {
+    if (CorvaneEngine::CorvaneAnalyticsManager()) CorvaneEngine::CorvaneAnalyticsManager()->FireSpinResultEvent();
+}
+
+const ITournamentBets* TournamentOf(GameMode mode) {
+    return CorvaneEngine::GameMode() == mode ? GameEngine::FindService<ITournamentBets>() : nullptr;
+}
+
+}
+
+void BaseSlotsBettingView::OnComponentReady() {
+    betUpButton->SetOnClick({this, [this] { OnBetButtonClick(1); }});
+    betDownButton->SetOnClick({this, [this] { OnBetButtonClick(-1); }});
+}
+
+void BaseSlotsBettingView::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
+                                    {this, &BaseSlotsBettingView::OnAdditionalBetIndexChanged});
+    onBettingChangeDelegates.Clear();
+}
+
+void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corvane::SlotsConfigVO> config, std::int64_t betMultiplier,
+                                    MinBettGetter minBet, std::int64_t highestBet, std::int64_t step, bool checksPlayerLevel) {
+    machineView = std::move(machine);
+    slotConfigVO = std::move(config);
+    currentBetMultiplier = betMultiplier;
+    minBettGetter = std::move(minBet);
+    maxBet = highestBet;
+    ante = step;
+    enablePlayerLevelCheck = checksPlayerLevel;
+    multipliersList = MultipliersOfGameMode();
+    onBettingChangeDelegates.Clear();
+
+    SetCurrentBet(Saturate::Multiply(MinBet(), betMultiplier));
+    CheckButtonBounds();
+    GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
+                                 {this, &BaseSlotsBettingView::OnAdditionalBetIndexChanged});
+}
+
+List<std::int64_t> BaseSlotsBettingView::MultipliersOfGameMode() const {
+    if (const auto* teams = TournamentOf(GameMode::TeamMiniTournaments)) return teams->FindBetMultipliersForGame(*slotConfigVO);
+
+    const auto& all = CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList();
+    const auto* invitational = TournamentOf(GameMode::Invitational);
+    const List<int> levels = invitational ? invitational->CIVTBetLevels() : List<int>();
+    if (levels.IsEmpty()) return all;
+    return levels.Where([&](int level) { return level >= 1 && level <= all.Count(); }).Select([&](int level) { return all[level - 1]; });
+}
+
+void BaseSlotsBettingView::SetCurrentBet(std::int64_t value) {
+    currentBet = value;
+    betNumberText->SetText(FormatCount(value));
+}
+
+void BaseSlotsBettingView::ToggleActive(bool isActive) {
+    isBettingControlsActive = isActive;
+    betUpButton->SetInteractable(isActive);
+    betDownButton->SetInteractable(isActive);
+    CheckButtonBounds();
+}
+
+void BaseSlotsBettingView::CheckButtonBounds() {
+    if (!isBettingControlsActive || !slotConfigVO) return;
+    const int index = multipliersList.IndexOf(currentBetMultiplier);
+    betDownButton->SetInteractable(index != 0);
+    betUpButton->SetInteractable(index + 1 != multipliersList.Count() && (!enablePlayerLevelCheck || IsUnlocked(index + 1)));
+}
+
+bool BaseSlotsBettingView::IsUnlocked(int betLevelIndex) const {
+    const int playerLevel = CorvaneEngine::PlayerStats()->PlayerLevel();
+    if (const auto* teams = TournamentOf(GameMode::TeamMiniTournaments))
+        return teams->IsBetLevelUnlocked(playerLevel, betLevelIndex, *slotConfigVO);
+    std::int64_t unlocksAtLevel = 0;
+    return CorvaneEngine::SettingsConfigController()->IsBetLevelUnlocked(playerLevel, betLevelIndex, unlocksAtLevel);
+}
+
+void BaseSlotsBettingView::OnBetButtonClick(int direction) {
+    if (!slotConfigVO) return;
+    if (const auto audio = slotConfigVO->AudioConfigVO())
+        AudioUtils::PlayAudioClip(direction > 0 ? audio->BetUpSound : audio->BetDownSound);
+    ChangeBet(direction);
+}
+
+void BaseSlotsBettingView::ChangeBet(int direction) {
+    if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
+    else ChangeBetByMultiplier(direction);
+}
+
+void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {
+    const int index = multipliersList.IndexOf(currentBetMultiplier) + direction;
+    if (!multipliersList.HasIndex(index)) return;
+    EndRunOfSpins();
+    currentBetMultiplier = multipliersList[index];
+    SetCurrentBet(Saturate::Multiply(MinBet(), currentBetMultiplier));
+    CheckButtonBounds();
+    InvokeBettingCallbacks();
+}
+
+void BaseSlotsBettingView::ChangeBetByAnte(int direction) {
+    const std::int64_t minBet = MinBet(), newBet = Saturate::Add(currentBet, ante * direction);
+    if (direction < 0 && newBet < minBet) return;
+    if (direction > 0 && machineView->ActiveCurrency() < newBet) return ShowNoResourcesPopup();
+    EndRunOfSpins();
+    SetCurrentBet(newBet);
+    currentBetMultiplier = minBet ? newBet / minBet : 0;
+    InvokeBettingCallbacks();
+}
+
+void BaseSlotsBettingView::ShowNoResourcesPopup() {
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("SlotNotEnoughRegularCurrencyTitle"),
+                                             .content = GetLocalizedString("SlotNotEnoughRegularCurrencyContent"),
+                                             .confirmText = GetLocalizedString("Okay")});
+}
+
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsBettingView;
+class BaseSlotsMachineView;
+struct SlotsConfigVO;
+
+using SlotsBettingChangeDelegate = Delegate<void(Ref<BaseSlotsBettingView>)>;
+using MinBettGetter = Delegate<std::int64_t()>;
+
+// The bets that tournaments prescribe. A service that exists only while there are tournaments.
+class ITournamentBets : public virtual IGameService {
+public:
+    virtual List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const = 0;
+    virtual bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, const SlotsConfigVO& game) const = 0;
+    // The levels, from 1, that an invitational allows; empty when it allows all.
+    virtual List<int> CIVTBetLevels() const = 0;
+};
+
+// The bet and the two buttons that step it over the machine's multipliers. A machine without multipliers steps by its ante.
+class BaseSlotsBettingView : public BaseViewComponent {
+public:
+    void Populate(Ref<BaseSlotsMachineView> machineView, Ptr<Corvane::SlotsConfigVO> slotConfigVo, std::int64_t betMultiplier,
+                  MinBettGetter minBettGetter, std::int64_t maxBet, std::int64_t ante, bool enablePlayerLevelCheck);
+    // After Populate, which forgets all listeners.
+    void AddBettingChangeCallback(SlotsBettingChangeDelegate callback) { onBettingChangeDelegates.Add(std::move(callback)); }
+    void ToggleActive(bool isActive);
+
+    void ChangeBet(int direction);
+    // Direction 0 prices the same multiplier anew.
+    void ChangeBetByMultiplier(int direction);
+    void ChangeBetByAnte(int direction);
+    void CheckButtonBounds();
+    void InvokeBettingCallbacks() { onBettingChangeDelegates(this); }
+    void ShowNoResourcesPopup();
+
+    std::int64_t CurrentBet() const { return currentBet; }
+    void SetCurrentBet(std::int64_t value);
+    std::int64_t CurrentBetMultiplier() const { return currentBetMultiplier; }
+    std::int64_t MinBet() const { return minBettGetter(); }
+    std::int64_t MaxBet() const { return maxBet; }
+    std::int64_t Ante() const { return ante; }
+    const Ptr<Corvane::SlotsConfigVO>& SlotConfigVO() const { return slotConfigVO; }
+    const Ref<BaseSlotsMachineView>& MachineView() const { return machineView; }
+    bool IsBettingControlsActive() const { return isBettingControlsActive; }
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    List<std::int64_t> MultipliersOfGameMode() const;
+    bool IsUnlocked(int betLevelIndex) const;
+    void OnBetButtonClick(int direction);
+    void OnAdditionalBetIndexChanged() { ChangeBetByMultiplier(0); }
+
+    Listeners<Ref<BaseSlotsBettingView>> onBettingChangeDelegates;
+    MinBettGetter minBettGetter;
+    List<std::int64_t> multipliersList;
+    Ptr<Corvane::SlotsConfigVO> slotConfigVO;
+    Ref<BaseSlotsMachineView> machineView;
+    std::int64_t currentBet = 0, currentBetMultiplier = 0, maxBet = 0, ante = 0;
+    bool enablePlayerLevelCheck = false, isBettingControlsActive = false;
+
+    Ref<Label> betNumberText;
+    Ref<Button> betUpButton, betDownButton;
+
+    FIELDS(BaseSlotsBettingView, BaseViewComponent, betNumberText, betUpButton, betDownButton)
+};
+
+}

@@ -1,0 +1,52 @@
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+
+#include "engine/platform/Input.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/StringExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(AutoSpinSelectorButton)
+COMPONENT(AutoSpinSelectorView)
+
+void AutoSpinSelectorButton::OnComponentReady() { button->SetOnClick({this, &AutoSpinSelectorButton::OnButtonClick}); }
+
+void AutoSpinSelectorButton::Populate(int count) {
+    numberOfSpins = isInfiniteButton ? InfiniteSpins : count;
+    if (!isInfiniteButton) buttonText->SetText(ToText(count));
+}
+
+void AutoSpinSelectorButton::OnButtonClick() {
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAutoSpinSeleced, Ref<AutoSpinSelectorButton>(this));
+}
+
+void AutoSpinSelectorView::OnComponentDestroyed() { GameEngine::RemoveOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate}); }
+
+void AutoSpinSelectorView::Populate() {
+    const List<int> counts = StringExtensions::StringToValueList<int>(CorvaneEngine::SettingsConfigController()->AutoSpinNumberOfSpins());
+    for (int i = 0; i < buttonsArr.Count(); ++i) {
+        buttonsArr[i]->ToggleVisibility(counts.HasIndex(i));
+        if (counts.HasIndex(i)) buttonsArr[i]->Populate(counts[i]);
+    }
+    if (infiniteSpinsButton) infiniteSpinsButton->Populate(AutoSpinSelectorButton::InfiniteSpins);
+}
+
+void AutoSpinSelectorView::ToggleVisibility(bool isVisible) {
+    Base::ToggleVisibility(isVisible);
+    if (!isVisible) return GameEngine::RemoveOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate});
+    numOfTouchRelease = 0;
+    AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->AutoSpinButtonSoundId());
+    GameEngine::AddOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate});
+}
+
+// Clicks are dispatched earlier in the frame, so a count's button has answered by now.
+void AutoSpinSelectorView::OnFrameUpdate() {
+    if (Input::WasPointerReleased() && ++numOfTouchRelease > 1) Hide();
+}
+
+}

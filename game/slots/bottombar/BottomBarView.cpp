@@ -1,0 +1,39 @@
+#include "game/slots/bottombar/BottomBarView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/hud/ToggleListener.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "game/slots/bottombar/TurboButtonView.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/slots/machine/SpinTimeoutView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BottomBarView)
+
+bool BottomBarView::IsValidComponent() {
+    return Base::IsValidComponent() && (isDisableCompetitiveUi || (poorConnectionIndicator && spinTimeout));
+}
+
+void BottomBarView::OnComponentReady() {
+    Listen(true);
+    if (isDisableCompetitiveUi) return;
+    poorConnectionIndicator->SetActive(false);
+    spinTimeout->Hide();
+}
+
+void BottomBarView::Listen(bool isOn) {
+    ToggleListener(isOn, SlotsViewEvent::OnSpinStarted, {this, &BottomBarView::OnSpinStarted});
+    ToggleListener(isOn, SlotsViewEvent::OnReelsStopped, {this, &BottomBarView::OnReelsStopped});
+}
+
+void BottomBarView::ShowSpinning(bool isSpinning) {
+    if (spinButtonAnimator) spinButtonAnimator->SetBool("IsSpinning", isSpinning);
+}
+
+void BottomBarView::PopPiggyBank() { piggyBankAnimator->SetTriggerIfActive("Pop"); }
+
+}

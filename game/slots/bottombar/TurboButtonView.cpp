@@ -1,0 +1,36 @@
+#include "game/slots/bottombar/TurboButtonView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(TurboButtonView)
+
+void TurboButtonView::OnComponentReady() { turboButton->SetOnClick({this, &TurboButtonView::OnTurboButtonClick}); }
+
+void TurboButtonView::Populate(Delegate<void(bool)> onToggle, bool startsOn, bool mayBeUsed) {
+    SetIsOn(startsOn);
+    isAllowed = mayBeUsed;
+    onToggleCallback = std::move(onToggle);
+}
+
+void TurboButtonView::SetIsOn(bool value) {
+    isOn = value;
+    onContainer->SetActive(isOn);
+    offContainer->SetActive(!isOn);
+    if (isAllowed) GameEngine::LocalPlayerDataManager()->SetBool(IsTurboModeKey, isOn);
+}
+
+void TurboButtonView::OnTurboButtonClick() {
+    if (!isAllowed) return;
+    SetIsOn(!isOn);
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    AudioUtils::PlayAudioClip(isOn ? settings->TurboButtonOnSoundId() : settings->TurboButtonOffSoundId());
+    onToggleCallback(isOn);
+}
+
+}

@@ -1,0 +1,90 @@
+#include "game/slots/celebration/BaseCoinShowerController.h"
+
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+
+namespace Com::Velquor::Corvane {
+
+void BaseCoinShowerController::DisplayCoinShower(const std::string& assetId) {
+    Clear();
+    const Ptr<IAssetManifestVO> entry = GameEngine::GetVO<IAssetManifestVO>(assetId);
+    if (!entry) return GameEngine::LogError("There is no coin shower [{0}]", assetId);
+    isCoinShowerDisplayed = true;
+
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    if (entry->StorageType() == AssetStorageTypeEnum::Local)
+        return OnCoinShowerReady(assets->InstantiateSceneObjectFromAvailableSources(entry->AssetId()));
+    assets->LoadAsset(entry->AssetId(),
+                      {this,
+                       [this, wanted = request](const Ptr<IGameAsset>& asset) {
+                           if (wanted == request) OnCoinShowerReady(asset->GetSceneObjectInstance());
+                       }},
+                      {this, [this, wanted = request] {
+                           if (wanted == request && homeView) homeView->OnFatalErrorEvent();
+                       }});
+}
+
+void BaseCoinShowerController::OnCoinShowerReady(const Ref<SceneObject>& effect) {
+    coinShowerView = effect ? effect->Get<BaseCoinShowerViewComponent>() : nullptr;
+    if (!coinShowerView || !coinShowerView->IsValidComponent()) {
+        GameEngine::LogError("The asset of a coin shower is none");
+        if (effect) effect->Destroy();
+        coinShowerView = nullptr;
+        isCoinShowerDisplayed = false;
+        return Announce(SlotsViewEvent::OnCoinShowerClosed);
+    }
+
+    const ISlotsLogicController& logic = *homeView->SlotMachineView()->ActiveController();
+    coinShowerView->Populate(
+        &homeView->OwnerSceneObject(),
+        {.totalWins = logic.AllWinnings(),
+         .jackpotWins = Saturate::Add(logic.CurrentSpinJackpotWinnings(), logic.CurrentSpinMysteryJackpotWinnings()),
+         .rackingDuration = resultRenderer->CurrentRackingDuration(),
+         .dooberMaterialId = DooberManager::GetMaterialAssetIdForType(DooberManager::GetDooberTypeFromCurrencyId(logic.CurrencyId())),
+         .onDone = {this, &BaseCoinShowerController::OnCoinShowerEnded},
+         .onSkip = {this, &BaseCoinShowerController::OnCoinShowerSkipped}});
+    Announce(SlotsViewEvent::OnCoinShowerDisplayed);
+}
+
+void BaseCoinShowerController::OnCoinShowerSkipped() { resultRenderer->OnCoinShowerSkipped(); }
+
+void BaseCoinShowerController::OnCoinShowerEnded() {
+    const bool wasSkipped = coinShowerView->IsSkipped();
+    Clear();
+    if (wasSkipped) {
+        if (const Ref<PlayerStatsView> stats = homeView->PlayerStatsView()) stats->KillUpdateTween();
+        homeView->SlotMachineView()->SkipWinnings(false);
+    }
+    Announce(SlotsViewEvent::OnCoinShowerClosed);
+}
+
+void BaseCoinShowerController::HideCoinShower() {
+    isCoinShowerDisplayed = false;
+    ++request;
+    if (coinShowerView) coinShowerView->HideCoinShower();
+}
+
+void BaseCoinShowerController::Clear() {
+    isCoinShowerDisplayed = false;
+    ++request;
+    DestroyCoinShower();
+}
+
+void BaseCoinShowerController::DestroyCoinShower() {
+    if (!coinShowerView) return;
+    std::exchange(coinShowerView, nullptr)->Cancel();
+    resultRenderer->OnCoinShowerGone();
+}
+
+void BaseCoinShowerController::Announce(const char* eventType) const {
+    GameEngine::Dispatch<SlotsViewEvent>(eventType, homeView->SlotMachineView()->ActiveController());
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "framework/services/assets/IGameAsset.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseCoinShowerViewComponent;
+class BaseSlotsHomeView;
+class BaseSlotSymbolsResultRenderer;
+
+// Puts a coin shower on the machine's screen, and tells when it is shown, skipped and closed.
+class BaseCoinShowerController : public Object {
+public:
+    BaseCoinShowerController(Ref<BaseSlotsHomeView> homeView, Ref<BaseSlotSymbolsResultRenderer> resultRenderer)
+        : homeView(std::move(homeView)), resultRenderer(std::move(resultRenderer)) {}
+
+    // A machine may refuse a shower, or name another one.
+    virtual bool IsValidJackpotCoinShowerResult() const { return true; }
+    virtual std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) { return coinShowerAssetId; }
+
+    // Also while it is loading.
+    bool IsCoinShowerDisplayed() const { return isCoinShowerDisplayed; }
+    void DisplayCoinShower(const std::string& assetId);
+    // Lets it play its way out.
+    void HideCoinShower();
+    // Takes it away at once, without the closing event.
+    void Clear();
+    void DestroyCoinShower();
+
+protected:
+    Ref<BaseSlotsHomeView> homeView;
+    Ref<BaseSlotSymbolsResultRenderer> resultRenderer;
+
+private:
+    void OnCoinShowerReady(const Ref<SceneObject>& effect);
+    void OnCoinShowerSkipped();
+    void OnCoinShowerEnded();
+    void Announce(const char* eventType) const;
+
+    Ref<BaseCoinShowerViewComponent> coinShowerView;
+    int request = 0; // what arrives for an earlier one was cleared or replaced meanwhile
+    bool isCoinShowerDisplayed = false;
+};
+
+}

@@ -1,0 +1,111 @@
+#include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+
+#include "engine/render/Material.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseCoinShowerViewComponent)
+
+namespace {
+using Shower = BaseCoinShowerViewComponent;
+}
+
+void Shower::OnComponentReady() {
+    winnings.Bind(winningsText);
+    skipButton->SetOnClick({this, &Shower::Skip});
+}
+
+void Shower::OnComponentDestroyed() {
+    endingPauseTask.Cancel();
+    enableSkipTask.Cancel();
+    winnings.Stop();
+    StopLoopSound();
+    celebration.onDone = celebration.onSkip = nullptr;
+}
+
+// The object works on until the frame's end, and must not report in that time.
+void Shower::Cancel() {
+    OnComponentDestroyed();
+    Destroy();
+}
+
+int Shower::WaitTimeMs() { return CorvaneEngine::SettingsConfigController()->ShortAutoDismissPopupTimeMS(); }
+
+void Shower::Populate(const Ref<SceneObject>& parent, Celebration value) {
+    celebration = std::move(value);
+    isSkipped = false;
+    if (parent) OwnerSceneObject().SetParentAndResetTransform(parent);
+
+    skipButton->SetInteractable(false);
+    enableSkipTask.Start(WaitTimeMs(), {this, &Shower::EnableSkip});
+    if (dooberParticleSystem && !celebration.dooberMaterialId.empty())
+        GameEngine::AssetsManager()->LoadAsset(
+            celebration.dooberMaterialId,
+            {this, [this](const Ptr<IGameAsset>& asset) { dooberParticleSystem->SetMaterial(asset->GetMaterial()); }}, {});
+    // Whatever the answer: a loop that is still loading starts later, and must be stopped too.
+    AudioUtils::PlayAudioClip(loopSoundId);
+    playsLoopSound = true;
+    StartSequence();
+}
+
+void Shower::StopLoopSound() {
+    if (std::exchange(playsLoopSound, false)) AudioUtils::StopAudioClip(loopSoundId, 0.3f);
+}
+
+void Shower::StartSequence() {
+    if (jackpotContainer) jackpotContainer->SetActive(HasJackpotWins());
+    winnings.Set(0);
+    winnings.CountTo(TotalWins(), celebration.rackingDuration, {this, &Shower::OnRackingCompleted});
+}
+
+void Shower::EnableSkip() {
+    skipButton->SetInteractable(true);
+    skipButtonAnimator->SetTrigger("Appear");
+}
+
+void Shower::OnRackingCompleted() {
+    if (endingPauseTask) return;
+    if (finaleAnimator) finaleAnimator->SetTrigger("Counted");
+    endingPauseTask.Start(WaitTimeMs(), {this, &Shower::OnEndingPauseTimedTaskDone});
+}
+
+void Shower::Skip() {
+    if (isDismissed) return;
+    isSkipped = true;
+    winnings.Set(TotalWins());
+    std::exchange(celebration.onSkip, nullptr)();
+    HideCoinShower();
+}
+
+void Shower::HideCoinShower() {
+    if (std::exchange(isDismissed, true)) return;
+    endingPauseTask.Cancel();
+    enableSkipTask.Cancel();
+    skipButton->SetInteractable(false);
+    StopLoopSound();
+    Routines::Start(Dismiss());
+}
+
+bool Shower::IsReadyToDestroy() const {
+    return animationsDismissed >= animators.Count() &&
+           particleSystems.All([](const Ref<Particles>& particles) { return particles->ParticleCount() == 0; });
+}
+
+Routine Shower::Dismiss() {
+    for (const Ref<Animator>& animator : animators) animator->SetTrigger("Dismiss");
+    for (const Ref<Particles>& particles : particleSystems) particles->Stop();
+    for (double waited = 0; !IsReadyToDestroy(); waited += Clock::DeltaTime()) {
+        if (waited > LongestDismissalSeconds) {
+            GameEngine::LogError("The coin shower [{0}] does not finish its dismissal", OwnerSceneObject().Name());
+            break;
+        }
+        co_await NextFrame{};
+    }
+    std::exchange(celebration.onDone, nullptr)();
+}
+
+}

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/Particles.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/slots/kit/Counter.h"
+#include "game/slots/kit/TimedCall.h"
+
+namespace Com::Velquor::Corvane {
+
+// The full-screen celebration of a big win: coins fall while the amount counts up. It is over when its animators have reported their
+// dismissal and its last particle is gone.
+class BaseCoinShowerViewComponent : public BaseViewComponent {
+public:
+    // How long the dismissal may take before it logs an error and ends.
+    static constexpr double LongestDismissalSeconds = 10;
+
+    struct Celebration {
+        std::int64_t totalWins = 0, jackpotWins = 0;
+        float rackingDuration = 0;
+        // What falls; empty keeps the template's coins.
+        std::string dooberMaterialId;
+        Delegate<void()> onDone, onSkip;
+    };
+
+    void Populate(const Ref<SceneObject>& parent, Celebration celebration);
+    void Skip();
+    void HideCoinShower();
+    // Destroys it without a report.
+    void Cancel();
+    void DismissCompleteAnimationEvent() { ++animationsDismissed; }
+
+    std::int64_t TotalWins() const { return celebration.totalWins; }
+    bool HasJackpotWins() const { return celebration.jackpotWins > 0; }
+    bool IsSkipped() const { return isSkipped; }
+    bool IsDismissed() const { return isDismissed; }
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+    virtual void StartSequence();
+    virtual void OnEndingPauseTimedTaskDone() { HideCoinShower(); }
+    void OnRackingCompleted();
+    static int WaitTimeMs();
+
+    Counter winnings;
+
+private:
+    void EnableSkip();
+    void StopLoopSound();
+    bool IsReadyToDestroy() const;
+    Routine Dismiss();
+
+    Celebration celebration;
+    TimedCall endingPauseTask, enableSkipTask;
+    int animationsDismissed = 0;
+    bool isSkipped = false, isDismissed = false, playsLoopSound = false;
+
+    Ref<Label> winningsText;
+    Ref<Button> skipButton;
+    Ref<Animator> skipButtonAnimator;
+    // Gets the trigger "Counted" when the amount is reached.
+    Ref<Animator> finaleAnimator;
+    Ref<SceneObject> jackpotContainer;
+    Ref<Particles> dooberParticleSystem;
+    List<Ref<Animator>> animators;
+    List<Ref<Particles>> particleSystems;
+    std::string loopSoundId;
+
+    CALLS(BaseCoinShowerViewComponent, DismissCompleteAnimationEvent)
+    OPTIONAL(finaleAnimator, jackpotContainer, dooberParticleSystem, animators, particleSystems)
+    FIELDS(BaseCoinShowerViewComponent, BaseViewComponent, winningsText, skipButton, skipButtonAnimator, finaleAnimator, jackpotContainer,
+           dooberParticleSystem, animators, particleSystems, loopSoundId)
+};
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/config/SlotConfigControllers.h"
+
+namespace Com::Velquor::Corvane {
+
+// One pay line, as coloured cells in a small picture of the reels.
+class BasePayLinesTileView : public BaseViewComponent {
+public:
+    // Makes the cells for a machine with these rows, unless the template has its own.
+    void BuildReels(const List<int>& rowsByReel);
+    virtual void Populate(const SlotLineVO& line);
+
+protected:
+    Ref<Label> label;
+    // One child for each reel, and in it one image for each row.
+    Ref<SceneObject> reels;
+    Ptr<Template> cellTemplate;
+    Color boxColor{1, 0, 0, 1};
+
+    OPTIONAL(cellTemplate)
+    FIELDS(BasePayLinesTileView, BaseViewComponent, label, reels, cellTemplate, boxColor)
+};
+
+// All pay lines of a machine. It hides when there are none.
+class BasePayLinesView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return grid && payLineTileTemplate; }
+
+    virtual void Populate(const std::string& slotConfigId);
+    // For a page with only some of the lines.
+    void ShowLines(const List<Ptr<SlotLineVO>>& lines, const List<int>& rowsByReel);
+    const Ref<SceneObject>& Grid() const { return grid; }
+    // None for a machine without a line set.
+    static List<Ptr<SlotLineVO>> LinesOf(const SlotsConfigVO& config);
+
+protected:
+    Ref<SceneObject> grid;
+    Ptr<Template> payLineTileTemplate;
+
+    FIELDS(BasePayLinesView, BaseViewComponent, grid, payLineTileTemplate)
+};
+
+}

@@ -1,0 +1,134 @@
+#include "game/slots/info/BasePayTableView.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Saturate.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BasePayTableTileView)
+COMPONENT(SimplePayTableTileView)
+COMPONENT(BasePayTableView)
+COMPONENT(WholePayTableView)
+
+namespace {
+
+Ref<SlotsPayTablesConfigController> PayTables() { return GameEngine::GetConfigController<SlotsPayTablesConfigController>(); }
+
+void AddLabel(const Template& labelTemplate, const Ref<SceneObject>& parent, std::string_view text) {
+    labelTemplate.Instantiate<Label>(parent)->SetText(text);
+}
+
+std::int64_t PayAtMinBet(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config) {
+    return entry.IsMultiplier ? Saturate::Multiply(entry.RewardAmount1, config.MinBet) : entry.RewardAmount1;
+}
+
+// A tag without a picture of its own shows the first symbol that has it.
+std::string SpriteOf(const std::string& id, bool isTag, const SlotsConfigVO& config) {
+    if (const auto tag = isTag ? GameEngine::GetVO<SlotSymbolTagVO>(id) : nullptr; tag && !tag->AssetId.empty()) return tag->AssetId;
+    const Ptr<SlotSymbolVO> symbol =
+        isTag ? config.UniqueSymbolsVOs().Find([&](const Ptr<SlotSymbolVO>& each) { return each->TagsList().Contains(id); })
+              : GameEngine::GetVO<SlotSymbolVO>(id);
+    return symbol ? symbol->SpriteAssetId : "";
+}
+
+void ShowSubject(const Ref<Image>& image, const std::string& id, bool isTag, const SlotsConfigVO& config) {
+    if (const std::string spriteId = SpriteOf(id, isTag, config); !spriteId.empty()) ImageExtension::LoadSprite(image, spriteId);
+    if (const Ref<SceneObject> mark = image->OwnerSceneObject().FindChild("anyTag")) mark->SetActive(isTag);
+}
+
+}
+
+bool BasePayTableTileView::IsValidComponent() {
+    return payoutParent && payoutTextTemplate && (isIndexed ? maxEntries >= 1 : matchesParent && matchesTextTemplate);
+}
+
+void BasePayTableTileView::SetSubject(std::string id, bool namesTag) {
+    symbolVoId = std::move(id);
+    isTag = namesTag;
+}
+
+PayEntriesByCount BasePayTableTileView::GetPayDic(const SlotsConfigVO& config) const {
+    return isTag ? SlotsPayTableEntriesConfigController::GetMatchingTagPayEntries(config.Id, symbolVoId)
+                 : SlotsPayTableEntriesConfigController::GetMatchingSymbolPayEntries(config.Id, symbolVoId);
+}
+
+List<int> BasePayTableTileView::GetPayDicKeys() const {
+    List<int> counts = payDic.Keys();
+    counts.Sort();
+    if (!isIndexed) counts.Reverse();
+    return counts;
+}
+
+void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
+    payDic = GetPayDic(config);
+    isFirstEntry = true;
+    if (symbolImage) ShowSubject(symbolImage, symbolVoId, isTag, config);
+    if (matchesParent) matchesParent->RemoveAllChildren();
+    if (payoutParent) payoutParent->RemoveAllChildren();
+    for (const int count : GetPayDicKeys()) {
+        if (matchesParent && matchesTextTemplate) AddLabel(*matchesTextTemplate, matchesParent, ToText(count));
+        if (payoutParent && payoutTextTemplate) PopulatePayout(*payDic[count], config);
+    }
+}
+
+void BasePayTableTileView::PopulatePayout(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config) {
+    if (isIndexed && std::exchange(isFirstEntry, false))
+        for (int row = payDic.Count(); row < maxEntries; ++row)
+            AddLabel(*payoutTextTemplate, payoutParent, GetLocalizedString("MinusSign"));
+    AddLabel(*payoutTextTemplate, payoutParent,
+             FormatCount(PayAtMinBet(entry, config), {doNotUseCommas ? CountForm::Plain : CountForm::Separators}));
+}
+
+void SimplePayTableTileView::Populate() {
+    payoutText->SetText(FormatCount(GameEngine::GetVO<SlotsPayTableEntryVO>(payTableEntryVoId)->RewardAmount1));
+}
+
+bool BasePayTableView::IsValidComponent() { return !tiles.IsEmpty() && (!hasIndexedTiles || (matchesParent && matchesTextTemplate)); }
+
+void BasePayTableView::Populate(const std::string& slotConfigId) {
+    const Ptr<SlotsConfigVO> config = GameEngine::GetVO<SlotsConfigVO>(slotConfigId);
+    if (hasIndexedTiles) PopulateMatchesText(*config);
+    for (const Ref<BasePayTableTileView>& tile : tiles) tile->Populate(*config);
+}
+
+void BasePayTableView::PopulateMatchesText(const SlotsConfigVO& config) {
+    matchesParent->RemoveAllChildren();
+    int least = INT32_MAX, most = 0;
+    for (const auto& [symbol, entries] : PayTables()->GetPayTableMatchesDic(config.PayTableId))
+        for (const auto& [count, entry] : entries) least = std::min(least, count), most = std::max(most, count);
+    for (int count = least; count <= most; ++count) AddLabel(*matchesTextTemplate, matchesParent, ToText(count));
+}
+
+void WholePayTableView::Populate(const std::string& slotConfigId) {
+    const Ptr<SlotsConfigVO> config = GameEngine::GetVO<SlotsConfigVO>(slotConfigId);
+    List<Ptr<SlotsPayTableEntryVO>> entries = PayTables()->GetSlotPayTableVOs(config->PayTableId);
+    entries.RemoveAll([](const Ptr<SlotsPayTableEntryVO>& entry) { return entry->RewardAmount1 <= 0; });
+    entries.Sort([&](const auto& a, const auto& b) { return PayAtMinBet(*a, *config) > PayAtMinBet(*b, *config); });
+
+    grid->RemoveAllChildren();
+    tiles.Clear();
+    List<std::pair<std::string, bool>> subjects;
+    for (const Ptr<SlotsPayTableEntryVO>& entry : entries) {
+        const bool isTag = entry->MatchSymbol.empty();
+        const std::string& id = isTag ? entry->TagsCombination : entry->MatchSymbol;
+        if (id.empty() || id.find('&') != std::string::npos) {
+            AddCombination(*entry, *config);
+        } else if (!subjects.Contains({id, isTag})) {
+            subjects.Add({id, isTag});
+            tiles.Add(tileTemplate->Instantiate<BasePayTableTileView>(grid))->SetSubject(id, isTag);
+        }
+    }
+    Base::Populate(slotConfigId);
+}
+
+void WholePayTableView::AddCombination(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config) {
+    const Ref<SceneObject> tile = combinationTemplate->Instantiate(grid), model = tile->Find("symbol");
+    for (const std::string& id : Text::Split(entry.SymbolsCombination.empty() ? entry.TagsCombination : entry.SymbolsCombination, '&'))
+        ShowSubject(model->Clone(model->Parent())->Get<Image>(), id, !GameEngine::GetVO<SlotSymbolVO>(id), config);
+    model->Destroy();
+    tile->Find("payout")->Get<Label>()->SetText(FormatCount(PayAtMinBet(entry, config)));
+}
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/config/SlotConfigControllers.h"
+
+namespace Com::Velquor::Corvane {
+
+// What one symbol, or one tag, pays for each number of matches.
+class BasePayTableTileView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override;
+
+    // For a tile that is made by code.
+    void SetSubject(std::string id, bool namesTag);
+    virtual void Populate(const SlotsConfigVO& config);
+
+protected:
+    virtual void PopulatePayout(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config);
+    virtual PayEntriesByCount GetPayDic(const SlotsConfigVO& config) const;
+    virtual List<int> GetPayDicKeys() const;
+
+    PayEntriesByCount payDic;
+    bool isFirstEntry = false;
+
+    bool isTag = false, doNotUseCommas = false;
+    // Its rows line up with the pay table's one column of match counts.
+    bool isIndexed = false;
+    int maxEntries = 0;
+    std::string symbolVoId;
+    Ref<SceneObject> payoutParent;
+    Ptr<Template> payoutTextTemplate;
+    Ref<SceneObject> matchesParent;
+    Ptr<Template> matchesTextTemplate;
+    Ref<Image> symbolImage;
+
+    FIELDS(BasePayTableTileView, BaseViewComponent, isTag, doNotUseCommas, isIndexed, maxEntries, symbolVoId, payoutParent,
+           payoutTextTemplate, matchesParent, matchesTextTemplate, symbolImage)
+};
+
+// The amount of one fixed pay entry, whatever the bet.
+class SimplePayTableTileView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return payoutText && !payTableEntryVoId.empty(); }
+
+    virtual void Populate();
+
+protected:
+    std::string payTableEntryVoId;
+    Ref<Label> payoutText;
+
+    FIELDS(SimplePayTableTileView, BaseViewComponent, payTableEntryVoId, payoutText)
+};
+
+// A pay table whose tiles the template lays out.
+class BasePayTableView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override;
+
+    virtual void Populate(const std::string& slotConfigId);
+
+protected:
+    void PopulateMatchesText(const SlotsConfigVO& config);
+
+    List<Ref<BasePayTableTileView>> tiles;
+    bool hasIndexedTiles = false;
+    Ref<SceneObject> matchesParent;
+    Ptr<Template> matchesTextTemplate;
+
+    FIELDS(BasePayTableView, BaseViewComponent, tiles, hasIndexedTiles, matchesParent, matchesTextTemplate)
+};
+
+// A pay table that makes a tile for everything the machine pays, the best first.
+class WholePayTableView : public BasePayTableView {
+public:
+    bool IsValidComponent() override { return grid && tileTemplate && combinationTemplate; }
+
+    void Populate(const std::string& slotConfigId) override;
+
+private:
+    void AddCombination(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config);
+
+    Ref<SceneObject> grid;
+    Ptr<Template> tileTemplate;
+    Ptr<Template> combinationTemplate;
+
+    FIELDS(WholePayTableView, BasePayTableView, grid, tileTemplate, combinationTemplate)
+};
+
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Pager.h"
+#include "game/slots/info/BasePayLinesView.h"
+#include "game/slots/info/BasePayTableView.h"
+
+namespace Com::Velquor {
+class Toggle;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsHomeView;
+
+// A page of the info screen that fills itself from the machine's rows.
+class ISlotInfoPage {
+public:
+    virtual ~ISlotInfoPage() = default;
+    virtual void PopulatePage(const SlotsConfigVO& config) = 0;
+};
+
+// A machine's pays, lines and rules, on pages that turn sideways.
+class BaseSlotsInfoScreenView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override;
+
+    virtual void Populate(const std::string& slotConfigId, Ref<BaseSlotsHomeView> ownerHomeView, std::int64_t minBet);
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+    virtual void OnCloseButtonClick();
+    // One button for each active page; for a subclass that adds pages after Populate.
+    void PopulatePagination();
+
+    Ref<BaseSlotsHomeView> homeView;
+
+    Ref<SceneObject> screensRoot;
+    Ref<Button> backButton;
+    Ref<BasePayTableView> payTable;
+    List<Ref<BasePayTableView>> additionalPayTables;
+    std::string payMultiplierLocalizationKey;
+    bool hasSimpleTiles = false;
+    Ref<Label> payMultiplierText;
+    List<Ref<Label>> additionalPayMultiplierTexts;
+    Ref<BasePayLinesView> payLines;
+    Ref<Pager> scroller;
+    Ref<SceneObject> contentParent;
+    Ref<SceneObject> paginationParent;
+    Ptr<Template> paginationButtonTemplate;
+
+private:
+    void OnPageChanged();
+
+    OPTIONAL(payTable, additionalPayTables, payMultiplierText, additionalPayMultiplierTexts, payLines)
+    FIELDS(BaseSlotsInfoScreenView, BaseViewComponent, screensRoot, backButton, payTable, additionalPayTables, payMultiplierLocalizationKey,
+           hasSimpleTiles, payMultiplierText, additionalPayMultiplierTexts, payLines, scroller, contentParent, paginationParent,
+           paginationButtonTemplate)
+};
+
+// The dot of one page.
+class PaginationButtonView : public BaseViewComponent {
+public:
+    void Populate(Ref<Pager> scroller, int page, std::string soundId);
+    const Ref<Velquor::Toggle>& Toggle() const { return toggle; }
+
+private:
+    void OnClick();
+    void Refresh();
+
+    Ref<Pager> parentScroller;
+    int pageIndex = 0;
+    std::string screenChangeSound;
+
+    Ref<Velquor::Toggle> toggle;
+    Ref<Button> button;
+
+    FIELDS(PaginationButtonView, BaseViewComponent, toggle, button)
+};
+
+}

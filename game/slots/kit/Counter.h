@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/animation/Tween.h"
+#include "engine/core/text/Format.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// A label together with the number it shows, so that nobody reads a number back from a text. A plain member of its view.
+class Counter : public Object {
+public:
+    // Without a label it still counts and reports.
+    void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
+
+    std::int64_t Shown() const { return shown; }
+    bool IsCounting() const { return tween.IsActive(); }
+
+    // Each of these ends a running count, whose `done` is let go without a call.
+    void Set(std::int64_t value);
+    void CountTo(std::int64_t value, float seconds, Delegate<void()> done = {});
+    // Empties the label; the number is 0.
+    void Clear();
+    // Stays where it is.
+    void Stop();
+
+private:
+    void Show(std::int64_t value);
+
+    Ref<Label> label;
+    CountStyle style;
+    std::int64_t shown = 0;
+    std::string text;
+    Tween tween;
+};
+
+}

@@ -1,0 +1,26 @@
+#include "game/slots/kit/Stages.h"
+
+#include "framework/core/GameEngine.h"
+#include "game/slots/kit/Join.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+void Stages::Add(Delegate<bool()> isDue, Show start) {
+    stages.Add({std::move(isDue), std::move(start)});
+    GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &Stages::Reset});
+}
+
+void Stages::Play(Delegate<void()> done) {
+    const int next = stages.FindIndex(IsDue);
+    if (next < 0) return done();
+    stages[next].hasPlayed = true;
+    // Joined, so that a show which answers twice or never does not repeat or lose those after it.
+    stages[next].start(Join(1, {this, [this, done] { Play(done); }}));
+}
+
+void Stages::Reset() {
+    for (Stage& stage : stages) stage.hasPlayed = false;
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "framework/core/GameEngine.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// A place for one timed task: starting it again drops the one that waits.
+class TimedCall {
+public:
+    void Start(int milliseconds, const TimedTaskListener& onDone) {
+        Cancel();
+        task = GameEngine::TimeManager()->NewTask(milliseconds, onDone);
+    }
+
+    // Also legal after the time manager is gone.
+    void Cancel() {
+        if (ITimeManager* time = GameEngine::FindService<ITimeManager>(); time && task) time->RemoveTask(task);
+        task = nullptr;
+    }
+
+    // From Start to Cancel, whether or not it has fired.
+    explicit operator bool() const { return bool(task); }
+
+private:
+    Ptr<ITimedTask> task;
+};
+
+}

@@ -1,0 +1,78 @@
+#include "game/slots/machine/BaseSlotsHomeView.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/script/ScriptPlayer.h"
+#include "framework/core/GameEngine.h"
+#include "framework/ui/layout/UIScalers.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseSlotsHomeView)
+
+static const ScriptCondition idle("idle", [] {
+    const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+    return !machine || machine->IsAtRest();
+});
+
+bool BaseSlotsHomeView::IsValidComponent() {
+    const auto scalers = OwnerSceneObject().GetAllInChildren<UIParentScaler>(Search::IncludeInactive);
+    return Base::IsValidComponent() && scalers.All([](const Ref<UIParentScaler>& scaler) { return scaler->IsEnabled(); });
+}
+
+void BaseSlotsHomeView::OnComponentReady() {
+    machineView->Show();
+    GameEngine::AddEventListener(SlotsControllerEvent::OnFatalError, {this, &BaseSlotsHomeView::OnFatalErrorEvent});
+}
+
+void BaseSlotsHomeView::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(SlotsControllerEvent::OnFatalError, {this, &BaseSlotsHomeView::OnFatalErrorEvent});
+    Base::OnComponentDestroyed();
+}
+
+void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                                 Ref<IBonusGameLogicController> bonusGameSlotLogicController,
+                                 const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse) {
+    hasResumeDataOnInit = bool(resumeGameServiceResponse);
+    topBarHost->Populate(!logicController->CompetitiveGameId().empty(), GameMode::Standard, {},
+                         logicController->SlotsConfigVO()->IsVertical);
+    machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+    if (bigWinPopup) bigWinPopup->Populate(this);
+    // A win is paid before it is shown, so from here on the machine rolls the counter.
+    PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
+    if (resumeGameServiceResponse) {
+        ResumeGameSession(resumeGameServiceResponse);
+    } else {
+        machineView->StartBaseGameAudio();
+        machineView->ShowBaseMachineOnGameStart();
+    }
+    hasResumeDataOnInit = false;
+}
+
+void BaseSlotsHomeView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse) {
+    machineView->ResumeGameSession(resumeGameServiceResponse);
+}
+
+Ref<PlayerStatsView> BaseSlotsHomeView::PlayerStatsView() const {
+    const auto topBar = topBarHost->TopBarView();
+    return topBar ? topBar->PlayerStatsView() : nullptr;
+}
+
+void BaseSlotsHomeView::DisplayBigWinPopup() {
+    if (bigWinPopup) bigWinPopup->StartSequence();
+}
+
+void BaseSlotsHomeView::HideBigWinPopup() {
+    if (bigWinPopup) bigWinPopup->EndSequence();
+}
+
+void BaseSlotsHomeView::OnFatalErrorEvent() {
+    if (machineView) machineView->Abort();
+}
+
+}

@@ -1,0 +1,284 @@
+#include "engine/core/values/Random.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/OnPointerTrigger.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/bottombar/TurboButtonView.h"
+#include "game/slots/machine/EntryPopups.h"
+#include "game/slots/machine/MachineNeighbours.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseSlotsMachineView)
+
+using View = BaseSlotsMachineView;
+
+bool BaseSlotsMachineView::IsValidComponent() {
+    const Ref<SceneObject> screen = OwnerSceneObject().Parent();
+    if (!bottomBarView && screen && screen->GetInChildren<Corvane::BottomBarView>(Search::IncludeInactive)) {
+        GameEngine::LogError("BaseSlotsMachineView should not contain a BottomBarView instance");
+        return false;
+    }
+    return Base::IsValidComponent() && (infoScreenView || !PopulateInfoScreenOnLoad()) &&
+           (!HasHyperBonus() || (hyperBonusContainer && hyperBonusButton && hyperBonusPopupView)) &&
+           (isBaseGameOnly || (freeGamesSequenceView && featureCompleteSequenceView));
+}
+
+void BaseSlotsMachineView::OnComponentReady() {
+    holds.onFreed = {this, &View::OnLastHoldClosed};
+    holds.onStepDone = {this, &View::RepeatRefusedRequest};
+    InstantiateWinMessage();
+    InstantiateBottomBar();
+    if (infoScreenView) infoScreenView->Hide();
+    ResultsRenderer()->Hide();
+    SetupSpinButtonTexts();
+    SceneObject& spinButton = SpinButton()->OwnerSceneObject();
+    spinButton.Add<OnPointerTrigger>()->AddOnPointerListener({this, &View::OnSpinButtonPointerChange});
+    spinButton.Add<OnClickHoldTrigger>()->AddOnHoldListener(CorvaneEngine::SettingsConfigController()->AutoSpinHoldTimeMS(),
+                                                            {this, &View::OnSpinButtonHoldTrigger});
+    if (const auto selector = AutoSpinSelector()) {
+        selector->Populate();
+        ToggleAutoSpinSelector(false);
+    }
+    Listen(true);
+    for (const auto& sequence : {freeGamesSequenceView, bonusGamesSequenceView, featureCompleteSequenceView,
+                                 additionalFreeSpinsSequenceView, additionalBonusSpinsSequenceView})
+        if (sequence) sequence->Hide();
+    ToggleBettingControlsActiveState(true);
+}
+
+void BaseSlotsMachineView::OnComponentDestroyed() {
+    Listen(false);
+    RemoveUiElementClosedEvent();
+    autoSpins.Unschedule();
+    holds.Abandon();
+    offScreenAnimations.Clear();
+}
+
+void BaseSlotsMachineView::Listen(bool isOn) {
+    const auto hear = [isOn](const char* event, const GameEventListener& listener, Priority priority = Priority::Normal) {
+        if (isOn) GameEngine::AddEventListener(event, listener, priority);
+        else GameEngine::RemoveEventListener(event, listener);
+    };
+    // Ahead of the game controller: the reels start before the request leaves.
+    hear(SlotsControllerEvent::OnStartSpinRequestSuccess, {this, &View::OnStartSpinRequestSuccessEvent}, Priority::High);
+    hear(SlotsControllerEvent::OnSpinResultReady, {this, &View::OnSpinResultReadyEvent});
+    hear(SlotsControllerEvent::OnTournamentRankUp, {this, &View::OnTournamentRankUp});
+    hear(SlotsViewEvent::OnAutoSpinSeleced, {this, &View::OnAutoSpinSelecedEvent});
+    hear(SlotsViewEvent::OnSpinTimeout, {this, &View::OnSpinTimeoutEvent});
+    hear(PlayerStatsEvent::OnLevelUp, {this, &View::OnLevelUpEvent});
+    hear(PlayerHUDEvent::OnLevelUpPopupClosed, {this, &View::OnLevelUpPopupClosed});
+    hear(BaseLoadingScreenEvent::OnHidden, {this, &View::TryShowRequiredPopups});
+    hear(BackendGatewayErrorHandler::OnBlockGameEvent, {this, &View::RemoveUiElementClosedEvent});
+    hear("FacebookManagerEvent.OnFacebookIncentivePopupClose", {this, &View::OnFacebookIncentiveReceived});
+    hear(IPiggyBankWindow::OnPiggyBankPurchaseComplete, {this, &View::UpdatePiggyBankNotification});
+    hear(ITournamentStanding::OnInvitationalEnded, {this, &View::OnInvitationalEnded});
+    hear(ITournamentStanding::OnInvitationalOutOfChips, {this, &View::OnInvitationalEnded});
+}
+
+void BaseSlotsMachineView::InstantiateWinMessage() {
+    winMessageParent->RemoveAllChildren();
+    winMessageView = winMessageTemplate->Instantiate<BaseWinMessageView>(winMessageParent);
+    winMessageView->Populate(this);
+    winMessageView->Hide();
+}
+
+void BaseSlotsMachineView::InstantiateBottomBar() {
+    bottomBarParent->RemoveAllChildren();
+    bottomBarView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<Corvane::BottomBarView>(BottomBarAssetId());
+    bottomBarView->OwnerSceneObject().SetParent(bottomBarParent, false);
+    ToggleFreeGamesContainer(false);
+}
+
+std::string BaseSlotsMachineView::BottomBarAssetId() const {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    return isVertical ? settings->DefaultVerticalSlotsBottomBarTemplate() : settings->DefaultSlotsBottomBarTemplate();
+}
+
+void BaseSlotsMachineView::SetupSpinButtonTexts() {
+    SpinButtonText()->SetText(GetLocalizedString("SpinButtonLabel"));
+    SpinButtonSubText()->SetText(GetLocalizedString("HoldForAutoSpinLabel"));
+}
+
+void BaseSlotsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+    ownerHomeView = homeView;
+    baseLogic = baseGameLogicController;
+    freeLogic = freeGameSlotLogicController;
+    bonusLogic = bonusGameSlotLogicController;
+    SetActiveController(baseLogic);
+
+    PopulateHyperBonus();
+    for (const auto& object : visibleOnPopulate)
+        if (object) object->SetActive(true);
+    for (const auto& object : invisibleOnPopulate)
+        if (object) object->SetActive(false);
+    PopulateReels();
+    PopulateInfoScreen();
+    PopulateBettingView();
+    ToggleBettingControlsActiveState(true);
+    ResultsRenderer()->Populate(this);
+    PopulateBottomBar();
+    RefreshSpinButton();
+    ToggleMiniLevelUpPopup(true);
+    GameEngine::AddEventListener(BaseUIElementEvent::OnClosed, {this, &View::OnUIElementClosed});
+}
+
+void BaseSlotsMachineView::PopulateReels() { SetReels(CreateReels(*baseLogic, reelsContainer)); }
+
+ReelViews BaseSlotsMachineView::CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent) {
+    const SlotsConfigVO& config = *logic.SlotsConfigVO();
+    const bool hasStartFaces = !NonWinIndecisGroups().IsEmpty();
+    return CreateReels(config.ReelsVOs(), hasStartFaces ? logic.GetPositionReelsSymbols(config.ReelSetsVOs().First()->Id) : ReelStrips(),
+                       std::move(parent));
+}
+
+ReelViews BaseSlotsMachineView::CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
+                                            const std::string& templateId) {
+    const List<int> start = GetNonWinGroup();
+    ReelViews made;
+    for (const Ptr<SlotReelVO>& row : rows) {
+        const int number = made.Count();
+        const auto reel = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<IReelView>(
+            templateId.empty() ? row->ReelTemplateId : templateId);
+        SceneObject& object = reel->OwnerSceneObject();
+        object.SetName(Format("{0}_{1}", object.Name(), number));
+        object.SetParentAndResetTransform(parent);
+        if (strips.HasIndex(number)) reel->Populate(number, row, this, start.At(number, -1), strips[number]);
+        else reel->Populate(number, row, this);
+        made.Add(reel);
+    }
+    return made;
+}
+
+List<int> BaseSlotsMachineView::GetNonWinGroup() const {
+    const List<List<int>> groups = NonWinIndecisGroups();
+    return groups.IsEmpty() ? List<int>() : Random::Shared().Pick(groups);
+}
+
+void BaseSlotsMachineView::PopulateInfoScreen() {
+    if (!infoScreenView) return;
+    infoScreenView->Show();
+    if (PopulateInfoScreenOnLoad()) infoScreenView->Populate(ActiveSlotsConfigVO()->Id, ownerHomeView, ActiveController()->MinBet());
+    infoScreenView->Hide();
+    InfoButton()->OnClick().Add({this, &View::OnInfoButtonClick});
+}
+
+void BaseSlotsMachineView::OnInfoButtonClick() {
+    infoScreenView->Show();
+    AudioUtils::PlayInfoScreenButtonSound();
+}
+
+void BaseSlotsMachineView::PopulateBettingView() {
+    BettingView()->Populate(this, ActiveSlotsConfigVO(), ActiveController()->CurrentSpinBetMultiplier(),
+                            {this, [this] { return ActiveController()->MinBet(); }}, 0, 0, IsPlayerLevelCheckEnabledForBetLevels());
+    BettingView()->AddBettingChangeCallback({this, &View::OnBettingChanged});
+}
+
+void BaseSlotsMachineView::PopulateBottomBar() {
+    const bool isBattle = IsInCompetitiveGame();
+    const auto stored = GameEngine::LocalPlayerDataManager();
+    if (!isBattle && !stored->HasEntry(TurboModeLocalPrefsKey)) stored->SetBool(TurboModeLocalPrefsKey, true);
+    isInTurboMode = isBattle || stored->GetBool(TurboModeLocalPrefsKey);
+    if (!bottomBarView) return;
+
+    bottomBarView->TurboButton()->Populate({this, &View::OnTurboModeButtonToggle}, isInTurboMode, !isBattle);
+    bottomBarView->TurboButton()->ToggleVisibility(!isBattle);
+    InfoButton()->OwnerSceneObject().SetActive(!isBattle);
+    bottomBarView->BingoButton()->OwnerSceneObject().SetActive(false);
+    const bool hasPiggyBank = !isBattle && GameEngine::HasService<IPiggyBankWindow>();
+    bottomBarView->PiggyBankButton()->OwnerSceneObject().SetActive(hasPiggyBank);
+    if (!hasPiggyBank) return;
+    bottomBarView->PopPiggyBank();
+    UpdatePiggyBankNotification();
+    bottomBarView->PiggyBankButton()->OnClick().Add({this, &View::OnPiggyBankButtonClick});
+}
+
+void BaseSlotsMachineView::TryShowRequiredPopups() {
+    if (!entryPopups) entryPopups = Create<EntryPopups>();
+    entryPopups->ShowNext();
+}
+
+// A popup may have turned the screen.
+void BaseSlotsMachineView::OnUIElementClosed() {
+    using enum GameEngine::GameOrientation;
+    if (ActiveController()) GameEngine::ChangeOrientation(ActiveSlotsConfigVO()->IsVertical ? Vertical : Horizontal);
+}
+
+void BaseSlotsMachineView::RemoveUiElementClosedEvent() {
+    GameEngine::RemoveEventListener(BaseUIElementEvent::OnClosed, {this, &View::OnUIElementClosed});
+}
+
+void BaseSlotsMachineView::Abort() {
+    RemoveUiElementClosedEvent();
+    holds.Abandon();
+    hangWatch.Stop();
+    ResultsRenderer()->AbortExecution();
+    if (!ActiveController()) return;
+    SetIsForcedDisabledSpinButton(true);
+    ToggleAutoSpin(false);
+    ToggleSpinButtonInteraction(false);
+    PauseSpin();
+}
+
+// Its parts
+
+Ref<BaseSlotSymbolsResultRenderer> BaseSlotsMachineView::ResultsRenderer() const { return symbolsResultsRenderer; }
+Ref<PlayerStatsView> BaseSlotsMachineView::StatsView() const { return ownerHomeView ? ownerHomeView->PlayerStatsView() : nullptr; }
+Ref<Button> BaseSlotsMachineView::SpinButton() const { return bottomBarView->SpinButton(); }
+Ref<Label> BaseSlotsMachineView::SpinButtonText() const { return bottomBarView->SpinText(); }
+Ref<Label> BaseSlotsMachineView::SpinButtonSubText() const { return bottomBarView->SpinSubText(); }
+Ref<BaseSlotsBettingView> BaseSlotsMachineView::BettingView() const { return bottomBarView->BetMeter(); }
+Ref<Button> BaseSlotsMachineView::InfoButton() const { return bottomBarView->InfoButton(); }
+Ref<AutoSpinSelectorView> BaseSlotsMachineView::AutoSpinSelector() const {
+    return bottomBarView ? bottomBarView->AutoSpinSelector() : nullptr;
+}
+Ref<Label> BaseSlotsMachineView::WinNumberText() const { return bottomBarView->WinNumberText(); }
+Ref<Label> BaseSlotsMachineView::CurrentSpinText() const { return bottomBarView->FreeGamesCurrentText(); }
+Ref<Label> BaseSlotsMachineView::TotalSpinsText() const { return bottomBarView->FreeGamesTotalText(); }
+Ref<Animator> BaseSlotsMachineView::WinBoxAnimator() const { return bottomBarView ? bottomBarView->WinBoxAnimator() : nullptr; }
+Ref<SceneObject> BaseSlotsMachineView::PoorConnectionIndicator() const { return bottomBarView->PoorConnectionIndicator(); }
+
+// The game
+
+CasinoGamesEnum BaseSlotsMachineView::CasinoGameEnum() const {
+    return baseLogic ? baseLogic->SlotsConfigVO()->CasinoGamesEnum() : CasinoGamesEnum::None;
+}
+
+std::string BaseSlotsMachineView::Title() const { return std::string(MachineDescription::TitleOf(CasinoGameEnum())); }
+
+std::string BaseSlotsMachineView::OwnSetting(std::string_view name) const {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const std::string key = Title().append(name);
+    return baseLogic && settings->Has(key) ? settings->GetText(key) : "";
+}
+
+bool BaseSlotsMachineView::IsInvitational() { return CorvaneEngine::IsInvitational(); }
+bool BaseSlotsMachineView::IsHighRoller() { return CorvaneEngine::IsHighRoller(); }
+Ref<PlayerStatsStateController> BaseSlotsMachineView::PlayerStats() { return GameEngine::GetStateController<PlayerStatsStateController>(); }
+
+Ptr<SlotsProgressivesDataVO> BaseSlotsMachineView::WonProgressivesDataVo() const {
+    const auto data = Data();
+    return data && !data->ProgressiveVoId.empty() ? GameEngine::GetVO<SlotsProgressivesDataVO>(data->ProgressiveVoId) : nullptr;
+}
+
+List<List<Ref<BaseReelSymbolComponent>>> BaseSlotsMachineView::GetSymbolViewsInResult(std::string_view symbolId) const {
+    return Reels().Select([&](const Ref<IReelView>& reel) {
+        return reel->CurrentResultSymbols().Where([&](const Ref<BaseReelSymbolComponent>& view) { return view->SymbolId() == symbolId; });
+    });
+}
+
+}

@@ -1,0 +1,472 @@
+#pragma once
+#include "framework/ui/popups/IModalPopupView.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/slots/machine/AutoSpins.h"
+#include "game/slots/machine/Holds.h"
+#include "game/slots/machine/OffScreenAnimations.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/slots/machine/SpinRewards.h"
+
+namespace Com::Velquor {
+class Animator;
+class Button;
+class Label;
+class Template;
+}
+
+namespace Com::Velquor::Pelmont {
+class IRemoteService;
+class OnPointerTrigger;
+class Skeleton4AnimationControllerComponent;
+class SkeletonAnimationControllerComponent;
+}
+
+namespace Com::Velquor::Corvane {
+
+class AutoSpinSelectorView;
+class BaseHyperBonusPopupView;
+class BaseReelSymbolComponent;
+class BaseReelView;
+class BaseSlotGameUISequenceView;
+class BaseSlotsBettingView;
+class BaseSlotsHomeView;
+class BaseSlotsInfoScreenView;
+class BaseSlotSymbolsResultRenderer;
+class BaseWinMessageView;
+class BottomBarView;
+class EntryPopups;
+class PlayerStatsStateController;
+class PlayerStatsView;
+
+using IReelView = BaseReelView;
+using ReelViews = List<Ref<IReelView>>;
+using PurchaseReply = PurchaseFreeGameServiceResponse;
+
+// A slot machine on screen: it leads reels, results renderer, sequences and bottom bar through spins and features, and leaves all sums to
+// the logic controllers. Every machine derives its view from it; such a file includes game/slots/SlotMachine.h.
+class BaseSlotsMachineView : public BaseViewComponent {
+public:
+    enum class MachineState { Idle, Spinning, ShowingResults };
+
+    static constexpr const char* TurboModeLocalPrefsKey = "BaseSlotsMachineView.IsTurboMode";
+
+    // Set-up: BaseSlotsMachineView.cpp
+
+    bool IsValidComponent() override;
+    // A machine without a free or bonus game gets none.
+    virtual void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                          Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                          Ref<IBonusGameLogicController> bonusGameSlotLogicController);
+    // Once, when there is no session to resume.
+    virtual void ShowBaseMachineOnGameStart() {}
+    void TryShowRequiredPopups();
+    void RemoveUiElementClosedEvent();
+    // After a fatal error: nothing moves on by itself any more.
+    void Abort();
+
+    // Its parts
+
+    const Ref<BaseSlotsHomeView>& OwnerHomeView() const { return ownerHomeView; }
+    // Asked at every use: a machine may answer with another list between two calls.
+    virtual const ReelViews& Reels() const { return reels; }
+    virtual void SetReels(ReelViews value) { reels = std::move(value); }
+    virtual int NumberOfReels() const { return ActiveSlotsConfigVO()->NumberOfReels(); }
+    virtual Ref<BaseSlotSymbolsResultRenderer> ResultsRenderer() const;
+    const Ref<BaseWinMessageView>& WinMessageView() const { return winMessageView; }
+    const Ref<Animator>& HomeViewAnimator() const { return homeViewAnimator; }
+    const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
+    // The top bar's counters; empty before Populate.
+    Ref<PlayerStatsView> StatsView() const;
+    virtual Ref<Button> SpinButton() const;
+    virtual Ref<Label> SpinButtonText() const;
+    virtual Ref<Label> SpinButtonSubText() const;
+    virtual Ref<BaseSlotsBettingView> BettingView() const;
+    virtual Ref<Button> InfoButton() const;
+    virtual Ref<AutoSpinSelectorView> AutoSpinSelector() const;
+    virtual Ref<Label> WinNumberText() const;
+    Ref<Label> CurrentSpinText() const;
+    Ref<Label> TotalSpinsText() const;
+    Ref<Animator> WinBoxAnimator() const;
+    Ref<SceneObject> PoorConnectionIndicator() const;
+
+    // The game
+
+    const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseLogic; }
+    const Ref<IFreeGameLogicController>& FreeGameLogicController() const { return freeLogic; }
+    const Ref<IBonusGameLogicController>& BonusGameLogicController() const { return bonusLogic; }
+    virtual Ref<ISlotsLogicController> ActiveController() const { return activeController; }
+    virtual void SetActiveController(Ref<ISlotsLogicController> controller) { activeController = std::move(controller); }
+    // The active controller's reply as the machine's own record; empty when it is none.
+    template <class T = BaseSlotDataSTO> Ptr<T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
+    const Ptr<SlotsConfigVO>& ActiveSlotsConfigVO() const { return ActiveController()->SlotsConfigVO(); }
+    CasinoGamesEnum CasinoGameEnum() const;
+    // "SavannaHunt": what the machine's settings and assets begin with.
+    std::string Title() const;
+    // The text of the setting that is called the title and `name`; empty when the machine has none.
+    std::string OwnSetting(std::string_view name) const;
+    SlotsGameModeEnum CurrentGameMode() const { return currentGameMode; }
+    bool IsInStandardGame() const { return currentGameMode == SlotsGameModeEnum::Standard; }
+    bool IsInFreeGame() const { return currentGameMode == SlotsGameModeEnum::Free; }
+    bool IsInBonusGame() const { return currentGameMode == SlotsGameModeEnum::Bonus; }
+    bool IsForcedAutoSpin() const { return !IsInStandardGame(); }
+    std::string CompetitiveGameId() const { return ActiveController() ? ActiveController()->CompetitiveGameId() : ""; }
+    bool IsInCompetitiveGame() const { return ActiveController() && !ActiveController()->CompetitiveGameId().empty(); }
+    bool IsMiniTournamentsEnabled() const { return !IsInCompetitiveGame(); }
+    static bool IsInvitational();
+    static bool IsHighRoller();
+    static Ref<PlayerStatsStateController> PlayerStats();
+
+    // What the last spin won
+
+    virtual const SlotPayResults& CurrentPayResultsList() const { return currentPayResultsList; }
+    virtual void SetCurrentPayResultsList(SlotPayResults results) { currentPayResultsList = std::move(results); }
+    std::int64_t JackpotWinnings() const { return ActiveController()->CurrentSpinJackpotWinnings(); }
+    std::int64_t MysteryJackpotWinnings() const { return ActiveController()->CurrentSpinMysteryJackpotWinnings(); }
+    std::int64_t MatchesWinnings() const { return ActiveController()->CurrentSpinMatchesWinnings(); }
+    std::int64_t TotalAdditionalPay() const { return ActiveController()->TotalAdditionalPay(); }
+    bool HasJackpotWins() const { return JackpotWinnings() > 0; }
+    bool HasMysteryJackpotWins() const { return MysteryJackpotWinnings() > 0; }
+    bool LastSpinHasWinnings() const { return !CurrentPayResultsList().IsEmpty() || HasJackpotWins(); }
+    Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo() const;
+    virtual bool IsFreeGameTriggered() const;
+    bool IsExtraSpinsAwarded() const;
+    // For each reel, the views of its result that show this symbol.
+    virtual List<List<Ref<BaseReelSymbolComponent>>> GetSymbolViewsInResult(std::string_view symbolId) const;
+
+    // Holding a hook: MachineSpinCycle.cpp
+
+    // Keeps a hook's base step for later; the answer runs it, once. Until then nothing spins, stops or is skipped and the buttons are off.
+    //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
+    bool IsHeld() const { return holds.IsOpen(); }
+
+    // A spin, in this order: MachineSpinCycle.cpp
+
+    MachineState CurrentMachineState() const { return currentMachineState; }
+    void SetCurrentMachineState(MachineState state) { currentMachineState = state; }
+    virtual bool IsSpinning() const { return isSpinning; }
+    virtual void SetIsSpinning(bool value) { isSpinning = value; }
+    virtual bool IsShowingWinnings() const { return currentMachineState == MachineState::ShowingResults; }
+    // What the machine is busy with, in words; empty when it rests in the standard game.
+    std::string WaitsFor() const;
+    bool IsAtRest() const { return WaitsFor().empty(); }
+
+    virtual bool IsReadyToSpin() const;
+    virtual std::int64_t ActiveCurrency() const;
+    virtual bool CanAffordSpin(std::int64_t currency, std::int64_t bet) const;
+    bool CanAffordSpin() const { return CanAffordSpin(ActiveCurrency(), ActiveController()->PendingPlayerBet()); }
+    // Whether a spin was asked of the logic.
+    virtual bool RequestSpin();
+    virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
+    virtual void StartSpin();
+    virtual void ClearWinnings();
+    virtual void PreReelsSpinLoopStart() {}
+    virtual void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event);
+    bool IsResultReceived() const { return isResultReceived; }
+    virtual void SetReelsSpinData();
+    virtual void RequestStopSpin();
+    bool IsForcedStop() const { return isForcedStop; }
+    virtual void OnReelStopped(Ref<IReelView> reelView);
+    virtual void DispatchJackpotWonEvent();
+    // The result is paid, and IsSpinning still true.
+    virtual void PreOnAllReelsStopped();
+    virtual void OnAllReelsStopped();
+    virtual bool ShouldRackMainWins() const { return !IsFreeGameTriggered(); }
+    virtual void SkipWinnings(bool clearMainWinnings = false, bool spinIfValid = true);
+    virtual void OnResultRenderCompleted();
+
+    virtual void PauseSpin();
+    virtual void ResumeSpin(const ReelViews& pausedReels);
+    bool IsSpinPaused() const { return isSpinPaused; }
+    void DimOtherReels(int exceptReel);
+    void UnDimAllReels();
+    virtual void ToggleAllSymbolsAnimations(bool isOn);
+    virtual bool IsBounceHapticsEnabled() const { return true; }
+    void OnBattleReconnection();
+    bool ShouldDisplayspinTimeout() const;
+
+    // Buttons, auto spin and turbo: MachineControls.cpp
+
+    virtual void RefreshSpinButton();
+    virtual void ToggleSpinButtonInteraction(bool isInteractable);
+    bool IsForcedDisabledSpinButton() const { return isForcedDisabledSpinButton; }
+    void SetIsForcedDisabledSpinButton(bool value) { isForcedDisabledSpinButton = value; }
+    bool IsNextButtonMode() const { return isNextButtonMode; }
+    void ToggleNextButtonMode(bool isOn);
+    virtual void OnBettingChanged(Ref<BaseSlotsBettingView> view);
+    virtual void ToggleBettingControlsActiveState(bool isActive);
+    virtual void RefreshBettingControls();
+    virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
+    // The machine's own; the top bar's host calls it when it switches its buttons.
+    virtual void ToggleCriticalButtons(bool active);
+    // The top bar's, and through its host the machine's.
+    void ToggleTopBarCriticalButtons(bool active);
+
+    virtual void ToggleAutoSpinSelector(bool isOn);
+    // Switched on in the standard game, it starts the first spin before it returns.
+    virtual void ToggleAutoSpin(bool isOn);
+    virtual void ScheduleAutoSpin();
+    void CancelAutoSpin();
+    bool IsAutoSpin() const { return autoSpins.isOn; }
+    int NumberOfAutoSpins() const { return autoSpins.left; }
+    void SetNumberOfAutoSpins(int count) { autoSpins.left = count; }
+    int PreFreeGameNumOfAutoSpins() const { return autoSpins.parked; }
+    void SetPreFreeGameNumOfAutoSpins(int count) { autoSpins.parked = count; }
+    // Before a feature. Parking again inside one keeps what is parked.
+    void ParkAutoSpins();
+    // After the outermost feature: goes on with the parked spins at once, or gives the player the buttons back.
+    void ReturnAutoSpins();
+    bool IsInTurboMode() const { return isInTurboMode; }
+    void OnTurboModeButtonToggle(bool isOn) { isInTurboMode = isOn; }
+    bool IsInFastResultMode() const { return isInTurboMode || IsInCompetitiveGame(); }
+
+    // Free and bonus games, in this order: MachineFeatures.cpp
+
+    virtual void StartFreeGameSequence();
+    // Starts the first free spin before it returns. A resume calls it too.
+    virtual void OnFreeGamesSequenceComplete();
+    void ShowAdditionalSpinsSequence();
+    virtual void OnAdditionalGamesSequenceComplete();
+    virtual void OnFreeGameEnded();
+    virtual void SwitchToBonusGame();
+    virtual void OnBonusGamesSequenceComplete();
+    void OnBonusGameEnded();
+    virtual void SwitchToFeatureEnded();
+    virtual void OnFeatureCompleteSequenceEnded();
+    // Parked auto spins start before it returns.
+    virtual void SwitchToStandardGame();
+    virtual std::string AnimatorFreeGameTriggerName() const { return "TriggerFreeGame"; }
+    virtual std::string AnimatorBonusGameTriggerName() const { return "TriggerBonusGame"; }
+
+    // Resuming: MachineFeatures.cpp
+
+    virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply);
+    // True while the screen sets up a resumed game: openings are not played again.
+    bool IsResuming() const;
+    // Makes a stored record the active logic's result and bet, without the reels hearing of it.
+    void Replay(const Ptr<BaseSlotDataSTO>& record);
+
+    // Anticipation and sound: MachineAudio.cpp
+
+    // Plans this spin's extra times and stop sounds; true when turbo must not cut it short.
+    virtual bool SetAnticipationSounds();
+    virtual bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const;
+    virtual bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const;
+    virtual bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const;
+    virtual bool ShouldPlayWindUpSound(Ref<IReelView> reel) const;
+    // By reel; both are empty for a spin without a plan.
+    virtual const List<int>& ExtendedReelSpinTimesArr() const { return extendedReelSpinTimesArr; }
+    virtual const List<std::string>& OverrideReelStopSoundArr() const { return overrideReelStopSoundArr; }
+    bool OverrideTurboModeAnticipation() const { return overrideTurboModeAnticipation; }
+    virtual int ConfigExtendedSpinTimeMS() const;
+    virtual float ConfigAnticipationVFXSpinTimeMultiplier() const;
+    virtual float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
+    virtual std::string AnticipationSoundPrefix() const;
+    virtual std::string WindUpSoundId() const;
+
+    virtual void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId);
+    virtual void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audioVO);
+    virtual void StartBaseGameAudio();
+    void SwitchToBonusGameAudio();
+    virtual void PlayInteractiveSpinMusic();
+    // Runs muted through a feature and is heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId" in the free game.
+    virtual std::string IncrementLoopId() const;
+    virtual std::string FreeGameIntroLoopSoundId() const { return {}; }
+    virtual std::string FreeGameOutroLoopSoundId() const { return {}; }
+
+    // Around a spin: MachineSideResults.cpp
+
+    // Stores and shows the items of the last reply, once.
+    void EvaluateRewards();
+    void EvaluateTournamentRank();
+    virtual void RecordSpinResultAnalytics(const std::string& featureGameType = {});
+    virtual void RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType = {});
+    // True when a popup is open; only then is `onClose` called.
+    virtual bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose);
+    virtual void ShowLowCoinsPopup(ModalPopupCallback popupActionCallback);
+    virtual void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);
+    bool IsModalPopupDisplayed() const { return isModalPopupDisplayed; }
+    void RequestOpenStoreWindow();
+    // False when there is no piggy bank to show.
+    bool ShowPiggyBank(bool lowCoins = false);
+    virtual void UpdatePiggyBankNotification();
+    void ToggleMiniLevelUpPopup(bool isOn);
+
+    // One live instance for each id, which any number of symbols show: OffScreenAnimations.cpp
+
+    // Empty when the id is there already.
+    Ref<SkeletonAnimationControllerComponent> PopulateOffScreenAnimation(std::string_view id, const Ptr<Template>& animationTemplate);
+    Ref<Skeleton4AnimationControllerComponent> PopulateOffScreenAnimationSkeleton4(std::string_view id,
+                                                                                   const Ptr<Template>& animationTemplate);
+    void PopulateOffScreenTextObject(std::string_view id, const Ptr<Template>& textTemplate);
+    void PopulateOffScreenSymbolAnimation(const Ptr<SlotSymbolVO>& symbolVO, const Ptr<Template>& animationTemplate);
+    virtual void ToggleOffScreenAnimation(std::string_view id, bool isOn);
+    void SuspendAllOffScreenSymbolsAnimations();
+    Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id) const { return offScreenAnimations.Find(id); }
+    Ref<SceneObject> GetOffScreenAnimationSceneObject(std::string_view id, bool& isAnimating) const;
+
+    // Buying the feature: game/slots/purchase/MachinePurchase.cpp
+
+    bool HasHyperBonus() const;
+    bool IsHyperBonusActive() const { return isHyperBonusActive; }
+    const Ref<Button>& HyperBonusButton() const { return hyperBonusButton; }
+    const Ref<BaseHyperBonusPopupView>& HyperBonusPopupView() const { return hyperBonusPopupView; }
+    virtual void OnHyperBonusButtonClick();
+    virtual void OnHyperBonusCancel();
+    void RequestPurchaseHyperBonus(int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
+                                   const std::string& additionalParam);
+    void ToggleHyperBonusTextAnimationBool(bool isOn);
+    // Shows or hides the button around a feature; nothing on a machine that does not offer it.
+    void ToggleHyperBonusOffer(bool isShown);
+    void ToggleHyperBonusButton(bool isUsable);
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+    virtual void InstantiateWinMessage();
+    virtual void InstantiateBottomBar();
+    virtual std::string BottomBarAssetId() const;
+    virtual void SetupSpinButtonTexts();
+    virtual bool PopulateInfoScreenOnLoad() const { return true; }
+    virtual bool IsPlayerLevelCheckEnabledForBetLevels() const { return true; }
+    void PopulateBettingView();
+    virtual void PopulateReels();
+    // The reels of a mode's configuration as children of `parent`, for machines with several sets of them.
+    ReelViews CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent);
+    // Without strips they start on the logic's current ones; without a template each has its row's.
+    ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
+                          const std::string& templateId = {});
+    // Start positions that show no win, one for each reel; the first picture is one of these groups.
+    virtual List<List<int>> NonWinIndecisGroups() const { return {}; }
+    List<int> GetNonWinGroup() const;
+
+    virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
+    virtual void OnSpinButtonHoldTrigger();
+    virtual bool IsHideSpinButtonSubText() const { return false; }
+    virtual void OnInfoButtonClick();
+    virtual void OnTournamentRankUp(const Ptr<IGameEvent>& event);
+    virtual void OnLevelUpPopupClosed(const Ptr<IGameEvent>& event);
+    // Brings the reels of one window down quickly, in their order.
+    void ForceStop(ReelViews turning);
+    // What the last stop does: pays the result, then PreOnAllReelsStopped.
+    void ProcessStoppedReels();
+    // The end of OnResultRenderCompleted that all machines share: Idle, its two events, rank and rewards.
+    void BecomeIdle();
+    void RefreshSpinCounters();
+    void ToggleFreeGamesContainer(bool isShown);
+    virtual void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index);
+
+    // A purchase: the three steps that follow it, in this order.
+    virtual void OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service);
+    virtual void TakePrice(const PurchaseReply& reply);
+    virtual void AdoptRecord(const PurchaseReply& reply);
+    virtual void StartBought(int option);
+    virtual void ResetStoWinsForHyperBonus() {}
+    virtual void PostAdditionalBetIndexSelectedForHyperBonus() {}
+    void OnFreeGamePurchaseFail();
+
+    SlotsGameModeEnum currentGameMode = SlotsGameModeEnum::Standard;
+    std::int64_t freeGameStartWins = 0;
+    int numberOfStoppedReels = 0;
+    bool isResultReceived = false, isForcedStop = false, isSkipped = false, isSpinHoldTriggered = false;
+    bool isNextButtonMode = false, isModalPopupDisplayed = false, isHyperBonusActive = false;
+
+    List<int> extendedReelSpinTimesArr;
+    List<std::string> overrideReelStopSoundArr;
+    bool overrideTurboModeAnticipation = false;
+    int numberOfScatterSoundsPlayed = 0, currentStopSoundIndex = 0, currentInteractiveMusicIndex = 0;
+
+    bool isVertical = false;
+    Ref<Animator> homeViewAnimator;
+    Ref<BaseSlotsInfoScreenView> infoScreenView;
+    Ref<SceneObject> reelsContainer;
+    Ref<BaseSlotSymbolsResultRenderer> symbolsResultsRenderer;
+    Ptr<Template> winMessageTemplate;
+    Ref<SceneObject> winMessageParent, bottomBarParent;
+    bool isBaseGameOnly = false;
+    Ref<BaseSlotGameUISequenceView> freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView;
+    Ref<BaseSlotGameUISequenceView> bonusGamesSequenceView, additionalBonusSpinsSequenceView;
+    bool hasHyperBonus = false;
+    Ref<SceneObject> hyperBonusContainer;
+    Ref<Button> hyperBonusButton;
+    Ref<Animator> hyperBonusTextAnimator;
+    Ref<BaseHyperBonusPopupView> hyperBonusPopupView;
+    List<Ref<SceneObject>> visibleOnPopulate, invisibleOnPopulate;
+
+private:
+    void Listen(bool isOn);
+    void PopulateHyperBonus();
+    void PopulateInfoScreen();
+    void PopulateBottomBar();
+    void OnUIElementClosed();
+
+    Ref<ISlotBattle> Battle() const;
+    bool IsInvitationalOpen();
+    void RefuseForLowBalance();
+    void HandResultToReels();
+    void OnSpinTimeoutEvent();
+    Routine WatchForHang();
+
+    void OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event);
+    void OnAutoSpinTimeDone();
+    void RefreshSpinButtonCaption();
+    void RefreshSpinButtonSubText();
+    void ToggleSpinTimeout(bool isDisplayed);
+    void LockControls();
+    void OnLastHoldClosed();
+    void RepeatRefusedRequest();
+    void GiveControlsBack();
+
+    void EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller);
+    void OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number);
+    void CollectFeatureWinnings();
+    void StartIncrementLoop();
+
+    void OnLevelUpEvent() { PauseSpin(); }
+    void OnFacebookIncentiveReceived();
+    void OnInvitationalEnded();
+    void ShowTournamentEndedPopup(const char* titleKey, const char* contentKey);
+    void OnTournamentEndedPopup();
+    void OnPiggyBankButtonClick() { ShowPiggyBank(); }
+    void FeedPiggyBank();
+
+    bool IsHyperBonusOffered() const;
+    std::int64_t PriceOf(int option) const;
+
+    Ref<BaseSlotsHomeView> ownerHomeView;
+    Ref<IBaseGameLogicController> baseLogic;
+    Ref<IFreeGameLogicController> freeLogic;
+    Ref<IBonusGameLogicController> bonusLogic;
+    Ref<ISlotsLogicController> activeController;
+    Ref<Corvane::BottomBarView> bottomBarView;
+    Ref<BaseWinMessageView> winMessageView;
+    ReelViews reels;
+
+    MachineState currentMachineState = MachineState::Idle;
+    SlotPayResults currentPayResultsList;
+    bool isSpinning = false, isSpinPaused = false, isStartDeferred = false, isResultProcessed = false, isPurchasing = false;
+    bool isInTurboMode = false, isForcedDisabledSpinButton = false;
+
+    // What was last asked of each control; an open hold keeps them all off.
+    struct {
+        bool spin = true, bet = true, critical = true, purchase = true;
+    } wanted;
+
+    AutoSpins autoSpins;
+    Holds holds;
+    Running hangWatch;
+    SpinRewards spinRewards;
+    Ptr<EntryPopups> entryPopups;
+    OffScreenAnimations offScreenAnimations;
+
+    OPTIONAL(infoScreenView, freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView, bonusGamesSequenceView,
+             additionalBonusSpinsSequenceView, hyperBonusContainer, hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView,
+             visibleOnPopulate, invisibleOnPopulate)
+    FIELDS(BaseSlotsMachineView, BaseViewComponent, isVertical, homeViewAnimator, infoScreenView, reelsContainer, symbolsResultsRenderer,
+           winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
+           featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
+           hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate)
+};
+
+}

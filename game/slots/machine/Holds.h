@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// Only the player may take their time.
+enum class Waits { ForAnimation, ForPlayer };
+
+// The steps of a spin that a machine has put off until a show of its own is over. None is lost: when the last copy of an answer goes
+// uncalled, its step runs in the next frame, with an error in the log.
+class Holds : public Object {
+public:
+    static constexpr double PatienceSeconds = 30;
+
+    // Gives the answer, which closes the hold and then runs the step.
+    Delegate<void()> Open(const char* reason, Delegate<void()> step, Waits waits);
+    bool IsOpen() const { return !open.IsEmpty(); }
+    bool WaitsForPlayer() const;
+    // Of the oldest.
+    const char* Reason() const { return open.First()->reason; }
+    // From now on no answer does anything.
+    void Abandon();
+
+    // When the last one closes: before and after its step.
+    Delegate<void()> onFreed, onStepDone;
+
+private:
+    struct Entry {
+        const char* reason;
+        Delegate<void()> step;
+        Waits waits;
+        double age = 0;
+    };
+
+    void Close(Ptr<Entry> entry);
+    Routine WatchOver();
+
+    List<Ptr<Entry>> open;
+    Running watching;
+    bool isAbandoned = false;
+};
+
+}

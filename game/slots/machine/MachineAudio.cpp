@@ -1,0 +1,132 @@
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr int ScattersForFreeGame = 3;
+constexpr float MusicFadeSeconds = 0.5f;
+
+Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
+
+}
+
+int BaseSlotsMachineView::ConfigExtendedSpinTimeMS() const { return Config()->WinStreakExtendedSpinTimeMS(); }
+float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeMultiplier() const { return Config()->AnticipationVFXSpinTimeMultiplier(); }
+float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeTurboMultiplier() const {
+    return Config()->AnticipationVFXSpinTimeTurboMultiplier();
+}
+std::string BaseSlotsMachineView::AnticipationSoundPrefix() const { return Config()->WinStreakExtendedSoundPrefix(); }
+std::string BaseSlotsMachineView::WindUpSoundId() const { return Config()->WinStreakWindUpSoundId(); }
+
+// Anticipation
+
+bool BaseSlotsMachineView::SetAnticipationSounds() {
+    numberOfScatterSoundsPlayed = 0;
+    extendedReelSpinTimesArr.Clear();
+    overrideReelStopSoundArr.Clear();
+    if (!IsInStandardGame()) return false;
+
+    const float stretch = !Config()->AnticipationVFXEnabled() ? 1
+                          : isInTurboMode                     ? ConfigAnticipationVFXSpinTimeTurboMultiplier()
+                                                              : ConfigAnticipationVFXSpinTimeMultiplier();
+    const int extraMS = Saturate::ToInt(stretch * float(ConfigExtendedSpinTimeMS()));
+    const int count = NumberOfReels();
+    auto times = List<int>::Filled(count, 0);
+    auto sounds = List<std::string>::Filled(count, "");
+    int scatters = 0, scatterSounds = 0;
+    for (int reel = 0; reel < count; ++reel) {
+        if (ShouldExtendSpinTime(reel, scatters)) {
+            for (int later = reel; later < count; ++later) times[later] += extraMS;
+            Reels()[reel]->SetIsDramaticAnticipation(true);
+        }
+        const int landed = ActiveController()->NumberOfScattersInLastSpin(reel);
+        scatters += landed;
+        if (!IsPossibleToHitFreeGame(reel, scatters)) break;
+        const bool ringsBell = reel == count - 1 && IsFreeGameTriggered();
+        if (landed > 0 && !ringsBell && ShouldPlayScatterAnticipationSound(reel, scatters))
+            sounds[reel] = AnticipationSoundPrefix() + ToText(++scatterSounds);
+    }
+    if (scatters == 0) return false;
+    extendedReelSpinTimesArr = std::move(times);
+    overrideReelStopSoundArr = std::move(sounds);
+    return true;
+}
+
+bool BaseSlotsMachineView::ShouldExtendSpinTime(int reelIndex, int scattersFound) const {
+    if (reelIndex == NumberOfReels() - 1 && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels)
+        return false;
+    return scattersFound >= ScattersForFreeGame - 1;
+}
+
+bool BaseSlotsMachineView::IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const {
+    if (scattersFound == 1 && reelIndex == NumberOfReels() - 1) return false;
+    switch (ActiveSlotsConfigVO()->ScatterConfigTypeEnum()) {
+    case ScattersConfigTypeEnum::Special: return false;
+    case ScattersConfigTypeEnum::MiddleReels: return scattersFound >= reelIndex;
+    case ScattersConfigTypeEnum::AllReels:
+        return scattersFound + ActiveSlotsConfigVO()->NumberOfReels() - reelIndex - 1 >= ScattersForFreeGame;
+    case ScattersConfigTypeEnum::Connected:
+    case ScattersConfigTypeEnum::FirstReels: return scattersFound > reelIndex;
+    default: return true;
+    }
+}
+
+bool BaseSlotsMachineView::ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const {
+    return IsPossibleToHitFreeGame(reelIndex, scattersFound);
+}
+
+bool BaseSlotsMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
+    if (isForcedStop || numberOfScatterSoundsPlayed < ScattersForFreeGame - 1) return false;
+    const int scatters = ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true);
+    if (scatters >= ScattersForFreeGame && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels)
+        return false;
+    return IsPossibleToHitFreeGame(reel->ReelNumber(), scatters);
+}
+
+// Sounds and music
+
+void BaseSlotsMachineView::PlayReelStopSound(Ref<IReelView>, const std::string& overrideStopSoundId) {
+    if (!overrideStopSoundId.empty()) ++numberOfScatterSoundsPlayed;
+    const auto audio = ActiveSlotsConfigVO()->AudioConfigVO();
+    const auto sounds = audio ? audio->StopSoundsVOs() : List<Ptr<IAudioManifestVO>>();
+    if (sounds.IsEmpty()) return;
+    AudioUtils::PlayAudioClip(overrideStopSoundId.empty() ? sounds[currentStopSoundIndex % sounds.Count()]->AssetId()
+                                                          : overrideStopSoundId);
+    currentStopSoundIndex = (currentStopSoundIndex + 1) % sounds.Count();
+}
+
+void BaseSlotsMachineView::SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audioVO) {
+    BaseSlotSymbolsResultRenderer::StopGameMusic();
+    if (!audioVO) return;
+    if (audioVO->MusicTypeEnum() == SlotGameMusicTypeEnum::Standard) AudioUtils::PlayAudioClip(audioVO->MusicLoopId, MusicFadeSeconds);
+    AudioUtils::PlayAudioClip(audioVO->AmbientSound, MusicFadeSeconds);
+}
+
+void BaseSlotsMachineView::StartBaseGameAudio() { SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO()); }
+
+void BaseSlotsMachineView::SwitchToBonusGameAudio() {
+    SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
+    StartIncrementLoop();
+}
+
+void BaseSlotsMachineView::PlayInteractiveSpinMusic() {
+    const auto audio = ActiveSlotsConfigVO()->AudioConfigVO();
+    if (!audio || audio->MusicTypeEnum() != SlotGameMusicTypeEnum::Interactive) return;
+    if (currentInteractiveMusicIndex >= audio->InteractiveMusicLoopsCount) currentInteractiveMusicIndex = 0;
+    GameEngine::AudioManager()->ChangeMusicLoop(audio->InteractiveMusicLoopsNamePrefix + ToText(++currentInteractiveMusicIndex), 0.2f);
+}
+
+std::string BaseSlotsMachineView::IncrementLoopId() const { return IsInFreeGame() ? OwnSetting("FreeGameIncrementLoopSoundId") : ""; }
+
+void BaseSlotsMachineView::StartIncrementLoop() {
+    const std::string loop = IncrementLoopId();
+    if (loop.empty()) return;
+    AudioUtils::PlayAudioClip(loop);
+    GameEngine::AudioManager()->ToggleMute(loop, true);
+}
+
+}

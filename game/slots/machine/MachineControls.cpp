@@ -1,0 +1,213 @@
+#include "engine/platform/Device.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/OnPointerTrigger.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/SlotFeatures.h"
+#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/SpinTimeoutView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+void ShowOrHide(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.OwnerSceneObject().SetActive(!text.empty());
+}
+
+}
+
+// The spin button
+
+void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
+    // Every release ends a hold, also one on a button that was switched off meanwhile.
+    const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
+    if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
+    isForcedStop = false;
+    if (IsShowingWinnings()) {
+        isSkipped = true;
+        SkipWinnings(false, true);
+    } else {
+        if (IsAutoSpin() && IsInStandardGame()) ToggleAutoSpin(false);
+        if (IsSpinning()) {
+            isForcedStop = true;
+            AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->StopSpinButtonSoundId());
+            RequestStopSpin();
+        } else {
+            Device::PlayHaptic(Haptic::Light);
+            RequestSpin();
+        }
+    }
+    RefreshSpinButton();
+}
+
+void BaseSlotsMachineView::OnSpinButtonHoldTrigger() {
+    if (!SpinButton()->Interactable() || isNextButtonMode || !IsInStandardGame() || IsAutoSpin()) return ToggleAutoSpinSelector(false);
+    isSpinHoldTriggered = true;
+    const auto battle = Battle();
+    if (!battle) return ToggleAutoSpinSelector(true);
+    autoSpins.left = battle->RemainingSpins();
+    ToggleAutoSpin(true);
+}
+
+void BaseSlotsMachineView::ToggleSpinButtonInteraction(bool isInteractable) {
+    wanted.spin = isInteractable;
+    SpinButton()->SetInteractable(isInteractable && !isForcedDisabledSpinButton && !IsHeld());
+}
+
+void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
+    isNextButtonMode = isOn;
+    RefreshSpinButton();
+}
+
+void BaseSlotsMachineView::RefreshSpinButton() {
+    const auto battle = Battle();
+    if (isNextButtonMode || (battle && IsInStandardGame() && !battle->CanSpin())) {
+        SpinButtonText()->SetText(GetLocalizedString(isNextButtonMode ? "NextButtonLabel" : "SpinButtonLabel"));
+        ShowOrHide(*SpinButtonSubText(), "");
+        ToggleSpinButtonInteraction(isNextButtonMode);
+        if (battle) ToggleSpinTimeout(false);
+        return;
+    }
+    if (!IsInStandardGame()) autoSpins.left = 0;
+    RefreshSpinButtonCaption();
+    RefreshSpinButtonSubText();
+    if (!battle) return;
+    const bool waitsForPlayer = ShouldDisplayspinTimeout();
+    ToggleSpinTimeout(waitsForPlayer);
+    if (waitsForPlayer) ToggleSpinButtonInteraction(true);
+}
+
+void BaseSlotsMachineView::RefreshSpinButtonCaption() {
+    const bool stops = IsSpinning() ? isResultReceived : IsAutoSpin() && !IsShowingWinnings();
+    SpinButtonText()->SetText(GetLocalizedString(stops ? "StopButtonLabel" : "SpinButtonLabel"));
+    if (IsSpinning()) ToggleSpinButtonInteraction(isResultReceived && !isForcedStop);
+}
+
+void BaseSlotsMachineView::RefreshSpinButtonSubText() {
+    Label& label = *SpinButtonSubText();
+    if (autoSpins.IsCounting())
+        ShowOrHide(label, Format("{0} {1}", autoSpins.left, GetLocalizedString(autoSpins.left == 1 ? "Spin" : "Spins")));
+    else if (IsFreeGameTriggered() || !IsInStandardGame() || IsAutoSpin() || isForcedDisabledSpinButton) ShowOrHide(label, "");
+    else if (!IsSpinning()) ShowOrHide(label, GetLocalizedString("HoldForAutoSpinLabel"));
+    if (IsHideSpinButtonSubText()) label.OwnerSceneObject().SetActive(false);
+}
+
+void BaseSlotsMachineView::ToggleSpinTimeout(bool isDisplayed) {
+    const Ref<SpinTimeoutView> clock = bottomBarView ? bottomBarView->SpinTimeout() : nullptr;
+    if (clock) isDisplayed ? clock->Display() : clock->Close();
+}
+
+// Auto spin
+
+void BaseSlotsMachineView::ToggleAutoSpinSelector(bool isOn) {
+    if (const auto selector = AutoSpinSelector()) selector->ToggleVisibility(isOn);
+}
+
+void BaseSlotsMachineView::OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event) {
+    if (!event || !event->AutoSpinSelector || !IsInStandardGame()) return;
+    ToggleAutoSpinSelector(false);
+    autoSpins.left = event->AutoSpinSelector->NumberOfSpins();
+    const auto logic = ActiveController();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordAutoSpinSelection(ActiveSlotsConfigVO()->Id, CasinoGameEnum(), autoSpins.left, logic->PendingPlayerBet(),
+                                           logic->CurrentSpinMultiplierBetLevel(), logic->CurrentSpinBetMultiplier());
+    ToggleAutoSpin(true);
+}
+
+void BaseSlotsMachineView::ToggleAutoSpin(bool isOn) {
+    autoSpins.isOn = isOn;
+    if (isOn && !IsSpinning() && IsInStandardGame()) RequestSpin();
+    if (!autoSpins.isOn) autoSpins.Unschedule();
+    if (!isOn) autoSpins.left = 0;
+    RefreshSpinButton();
+    if (!isOn && currentMachineState == MachineState::Idle && IsInStandardGame()) ToggleHyperBonusButton(true);
+}
+
+void BaseSlotsMachineView::ScheduleAutoSpin() { autoSpins.Schedule(isInTurboMode, {this, &BaseSlotsMachineView::OnAutoSpinTimeDone}); }
+
+void BaseSlotsMachineView::OnAutoSpinTimeDone() {
+    autoSpins.Unschedule();
+    RefreshBettingControls();
+    RequestSpin();
+}
+
+void BaseSlotsMachineView::CancelAutoSpin() {
+    autoSpins.left = 0;
+    SpinButtonSubText()->OwnerSceneObject().SetActive(false);
+}
+
+void BaseSlotsMachineView::ParkAutoSpins() {
+    if (autoSpins.parked == 0) autoSpins.parked = autoSpins.left;
+    CancelAutoSpin();
+}
+
+void BaseSlotsMachineView::ReturnAutoSpins() {
+    autoSpins.left = std::exchange(autoSpins.parked, 0);
+    const bool goesOn = autoSpins.left > 0;
+    ToggleTopBarCriticalButtons(!goesOn);
+    ToggleAutoSpin(goesOn);
+}
+
+// The bet and the buttons that lead away from the machine
+
+void BaseSlotsMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    const auto logic = ActiveController();
+    logic->SetPendingPlayerBetMultiplier(view->CurrentBetMultiplier());
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnBetChanged, logic, 1, logic->PendingPlayerBetMultiplier());
+}
+
+void BaseSlotsMachineView::ToggleBettingControlsActiveState(bool isActive) {
+    wanted.bet = isActive;
+    BettingView()->ToggleActive(isActive && !IsInCompetitiveGame() && !IsHeld());
+}
+
+void BaseSlotsMachineView::RefreshBettingControls() {
+    ToggleBettingControlsActiveState(!IsSpinning() && IsInStandardGame() && !IsAutoSpin() && !IsFreeGameTriggered());
+}
+
+void BaseSlotsMachineView::ToggleCriticalButtons(bool active) {
+    wanted.critical = active;
+    if (active && IsHeld()) return LockControls(); // the host has switched its own on already
+    for (const Ref<Button>& button : {InfoButton(), bottomBarView->PiggyBankButton(), bottomBarView->BingoButton()})
+        button->SetInteractable(active);
+}
+
+void BaseSlotsMachineView::ToggleTopBarCriticalButtons(bool active) { ownerHomeView->TopBarHostcomponent()->ToggleCriticalButtons(active); }
+
+void BaseSlotsMachineView::GiveControlsBack() {
+    ToggleAutoSpin(false);
+    ToggleBettingControlsActiveState(true);
+    ToggleTopBarCriticalButtons(true);
+    RefreshSpinButton();
+}
+
+// Under a hold. Both go through the hooks, so that a machine's own controls follow.
+
+void BaseSlotsMachineView::LockControls() {
+    const auto asked = wanted;
+    ToggleSpinButtonInteraction(false);
+    ToggleBettingControlsActiveState(false);
+    ToggleTopBarCriticalButtons(false);
+    ToggleHyperBonusButton(false);
+    wanted = asked;
+}
+
+void BaseSlotsMachineView::OnLastHoldClosed() {
+    const auto asked = wanted;
+    ToggleSpinButtonInteraction(asked.spin);
+    ToggleBettingControlsActiveState(asked.bet);
+    ToggleTopBarCriticalButtons(asked.critical);
+    ToggleHyperBonusButton(asked.purchase);
+    RefreshSpinButton();
+}
+
+void BaseSlotsMachineView::RepeatRefusedRequest() {
+    if (std::exchange(autoSpins.isOverdue, false) && (IsAutoSpin() || IsForcedAutoSpin()) && IsReadyToSpin()) RequestSpin();
+}
+
+}

@@ -1,0 +1,205 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
+
+namespace Com::Velquor::Corvane {
+
+bool BaseSlotsMachineView::IsFreeGameTriggered() const {
+    const auto data = Data();
+    return data && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0;
+}
+
+bool BaseSlotsMachineView::IsExtraSpinsAwarded() const {
+    const auto data = Data();
+    return data && ((IsInFreeGame() && data->NumberOfExtraFreeSpins > 0) || (IsInBonusGame() && data->NumberOfExtraBonusSpins > 0));
+}
+
+void BaseSlotsMachineView::EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller) {
+    currentGameMode = mode;
+    SetActiveController(std::move(controller));
+    currentInteractiveMusicIndex = 0;
+}
+
+void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
+    ToggleNextButtonMode(true);
+    ToggleBettingControlsActiveState(false);
+    ToggleAutoSpinSelector(false);
+    sequence->StartSequence(this, number);
+}
+
+void BaseSlotsMachineView::RefreshSpinCounters() {
+    if (IsInStandardGame()) return;
+    CurrentSpinText()->SetText(ToText(IsInFreeGame() ? freeLogic->CurrentNumberOfSpins() : bonusLogic->CurrentNumberOfSpins()));
+    TotalSpinsText()->SetText(ToText(IsInFreeGame() ? freeLogic->TotalNumberOfFreeSpins() : bonusLogic->TotalNumberOfBonusSpins()));
+}
+
+void BaseSlotsMachineView::ToggleFreeGamesContainer(bool isShown) { bottomBarView->FreeGamesContainer()->SetActive(isShown); }
+
+// The free game
+
+void BaseSlotsMachineView::StartFreeGameSequence() {
+    EvaluateRewards();
+    ParkAutoSpins();
+    ToggleHyperBonusOffer(false);
+    freeGameStartWins = ActiveController()->AllWinnings();
+    EnterFeature(SlotsGameModeEnum::Free, freeLogic);
+    freeLogic->NewGameReadyToStart(baseLogic->CurrentSpinBetMultiplier());
+    ToggleAutoSpin(false);
+    RefreshSpinCounters();
+    OpenSequence(freeGamesSequenceView, freeLogic->TotalNumberOfFreeSpins());
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToFreeGame, freeLogic, 1);
+}
+
+void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
+    SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
+    StartIncrementLoop();
+    ToggleSpinButtonInteraction(true);
+    ToggleNextButtonMode(false);
+    ToggleFreeGamesContainer(true);
+    const auto renderer = ResultsRenderer();
+    renderer->OnGameChanged(true, freeGameStartWins);
+    renderer->OverwriteCurrentStep(ResultStepEnum::FreeGameSequence);
+    renderer->OnFreeGameSequenceCompleted();
+    RequestSpin();
+}
+
+void BaseSlotsMachineView::ShowAdditionalSpinsSequence() {
+    if (IsInStandardGame()) return;
+    const auto& sequence = IsInFreeGame() ? additionalFreeSpinsSequenceView : additionalBonusSpinsSequenceView;
+    if (!sequence) return OnAdditionalGamesSequenceComplete();
+    sequence->StartSequence(this, IsInFreeGame() ? Data()->NumberOfExtraFreeSpins : Data()->NumberOfExtraBonusSpins);
+}
+
+void BaseSlotsMachineView::OnAdditionalGamesSequenceComplete() {
+    RefreshSpinCounters();
+    ResultsRenderer()->OnAdditionalSpinSequenceCompleted();
+}
+
+void BaseSlotsMachineView::OnFreeGameEnded() {
+    if (bonusLogic && Data()->NumberOfBonusSpins > 0) return SwitchToBonusGame();
+    freeLogic->GameEnded();
+    SwitchToFeatureEnded();
+}
+
+// The bonus game
+
+void BaseSlotsMachineView::SwitchToBonusGame() {
+    AudioUtils::StopAudioClip(IncrementLoopId());
+    EnterFeature(SlotsGameModeEnum::Bonus, bonusLogic);
+    freeLogic->GameEnded();
+    bonusLogic->NewGameReadyToStart();
+    RefreshSpinCounters();
+    ToggleFreeGamesContainer(true);
+    OpenSequence(bonusGamesSequenceView, bonusLogic->TotalNumberOfBonusSpins());
+}
+
+void BaseSlotsMachineView::OnBonusGamesSequenceComplete() {
+    ToggleNextButtonMode(false);
+    SwitchToBonusGameAudio();
+    RequestSpin();
+}
+
+void BaseSlotsMachineView::OnBonusGameEnded() {
+    bonusLogic->GameEnded();
+    SwitchToFeatureEnded();
+}
+
+// The end of both
+
+void BaseSlotsMachineView::SwitchToFeatureEnded() {
+    if (const std::string loop = IncrementLoopId(); !loop.empty()) GameEngine::AudioManager()->ToggleMute(loop, true);
+    OpenSequence(featureCompleteSequenceView, ResultsRenderer()->AccumulatedWinnings());
+}
+
+void BaseSlotsMachineView::OnFeatureCompleteSequenceEnded() {
+    const double multiplier = double(ResultsRenderer()->AccumulatedWinnings()) / double(ActiveController()->PlayerBet());
+    if (!DisplayBigWinRateUsPopup(multiplier, {this, &BaseSlotsMachineView::SwitchToStandardGame})) SwitchToStandardGame();
+}
+
+void BaseSlotsMachineView::SwitchToStandardGame() {
+    if (ActiveController()->IsFatalGameError()) return;
+    ToggleHyperBonusOffer(true);
+    AudioUtils::StopAudioClip(IncrementLoopId());
+    if (!IsInCompetitiveGame()) CollectFeatureWinnings();
+    EnterFeature(SlotsGameModeEnum::Standard, baseLogic);
+    baseLogic->OnBackToStandardGame();
+    SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO());
+    ToggleNextButtonMode(false);
+    ToggleBettingControlsActiveState(true);
+    ToggleSpinButtonInteraction(true);
+    ReturnAutoSpins();
+    ToggleFreeGamesContainer(false);
+    ResultsRenderer()->OnGameChanged(false, 0);
+    isHyperBonusActive = false;
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToBaseGame, baseLogic, 1);
+}
+
+void BaseSlotsMachineView::CollectFeatureWinnings() {
+    const auto isPlayed = [&](const ISlotsLogicController* logic) { return logic && logic->SlotsConfigVO()->Id == Data()->SlotConfigId; };
+    const std::string currency = ActiveController()->CurrencyId();
+    DooberManager* doobers = GameEngine::FindService<DooberManager>();
+    if (doobers && (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())))
+        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
+    else StatsView()->AnimateCurrencyById(currency, 0.5f);
+}
+
+// Resuming
+
+bool BaseSlotsMachineView::IsResuming() const { return ownerHomeView && ownerHomeView->HasResumeDataOnInit(); }
+
+void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO, baseRecord = reply->BaseGameSlotData;
+    baseLogic->SetCurrentSpinData(baseRecord);
+    baseLogic->SetAdditionalBetIndex(baseRecord->AdditionalBetIndex);
+    ToggleAutoSpin(false);
+    if (IsHyperBonusOffered()) isHyperBonusActive = record->ResumeHyperBonus;
+
+    if (bonusLogic && record->NumberOfBonusSpins > 0) {
+        EnterFeature(SlotsGameModeEnum::Bonus, bonusLogic);
+        bonusLogic->SetResumeSTO(record);
+    } else if (freeLogic && record->IsResumeFreeGame()) {
+        EnterFeature(SlotsGameModeEnum::Free, freeLogic);
+        freeLogic->NewGameReadyToStart(baseRecord->BetMultiplier);
+        freeLogic->SetResumeSTO(record);
+    }
+    if (!IsInStandardGame()) {
+        ToggleHyperBonusOffer(false);
+        homeViewAnimator->SetTriggerIfActive(IsInFreeGame() ? AnimatorFreeGameTriggerName() : AnimatorBonusGameTriggerName());
+        RefreshSpinCounters();
+        OnFreeGamesSequenceComplete();
+        GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
+    }
+
+    ActiveController()->InitiateReelSymbols();
+    const List<int> indices = Data()->ResultIndices;
+    const bool isBeforeFirstSpin = record->NumberOfFreeSpins > 0 && record->CurrentSpin == 0;
+    for (int i = 0; i < std::min(indices.Count(), Reels().Count()); ++i)
+        SetReelDisplayedSymbolOnResume(record, Reels()[i], isBeforeFirstSpin ? -1 : indices[i]);
+    if (IsInStandardGame() || IsInCompetitiveGame()) return;
+
+    // As in an unbroken feature, its winnings reach the counter only at its end.
+    if (record->AccumulatedWinnings > 1)
+        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, -record->AccumulatedWinnings);
+    ToggleBettingControlsActiveState(false);
+    ResultsRenderer()->ResumeSession(Data());
+}
+
+void BaseSlotsMachineView::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>&, Ref<IReelView> reel, int index) {
+    reel->SetReelDisplayedSymbols(index);
+}
+
+void BaseSlotsMachineView::Replay(const Ptr<BaseSlotDataSTO>& record) {
+    const GameEventListener onResult{this, &BaseSlotsMachineView::OnSpinResultReadyEvent};
+    GameEngine::RemoveEventListener(SlotsControllerEvent::OnSpinResultReady, onResult);
+    ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+    ActiveController()->OnSpinResultReceived(record);
+    GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, onResult);
+    PopulateBettingView();
+    ToggleBettingControlsActiveState(false);
+}
+
+}

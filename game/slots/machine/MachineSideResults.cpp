@@ -1,0 +1,177 @@
+#include "framework/ui/screens/IUIManager.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/MachineNeighbours.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::nullopt : std::optional(std::move(text)); }
+
+Ref<IModalPopupView> ShowMessage(const std::string& assetId, const char* titleKey, const char* contentKey, const char* confirmKey,
+                                 ModalPopupCallback onAnswer) {
+    return GameEngine::UIManager()->ShowModalPopup(assetId, {.title = GameEngine::GetLocalizedString(titleKey),
+                                                             .content = GameEngine::GetLocalizedString(contentKey),
+                                                             .confirmText = GameEngine::GetLocalizedString(confirmKey),
+                                                             .resultCallback = std::move(onAnswer),
+                                                             .showCloseButton = true});
+}
+
+}
+
+// Rewards and rank
+
+// Of every mode: the spin that brought them may have changed the mode since.
+void BaseSlotsMachineView::EvaluateRewards() {
+    for (const auto& logic : std::initializer_list<Ref<ISlotsLogicController>>{baseLogic, freeLogic, bonusLogic}) {
+        if (!logic) continue;
+        SpinRewards::EvaluateRegularRewards(*logic);
+        SpinRewards::EvaluateCollectionRewards(*logic);
+    }
+}
+
+void BaseSlotsMachineView::OnTournamentRankUp(const Ptr<IGameEvent>& event) {
+    if (const auto rankUp = Cast<SlotsControllerEvent>(event)) spinRewards.OnTournamentRankUp(rankUp->Amount);
+}
+
+void BaseSlotsMachineView::EvaluateTournamentRank() {
+    const std::int64_t rank = spinRewards.TakeRankToAnnounce();
+    ITournamentStanding* tournaments = GameEngine::FindService<ITournamentStanding>();
+    if (rank != 0 && tournaments) tournaments->AnnounceRank(rank, ActiveController()->TournamentTier());
+}
+
+// Analytics
+
+void BaseSlotsMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id, featureGameType);
+}
+
+void BaseSlotsMachineView::RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType) {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    Guarded([&] {
+        const ISlotsLogicController& logic = *ActiveController();
+        analytics->RecordSpinResult({.gameId = gameId,
+                                     .gameName = ActiveSlotsConfigVO()->CasinoGamesEnum(),
+                                     .coinBalance = PlayerStats()->RegularCurrency(),
+                                     .bet = logic.PlayerBet(),
+                                     .betMultiplier = logic.CurrentSpinBetMultiplier(),
+                                     .win = logic.CurrentSpinMatchesAndAdditionalWinnings(),
+                                     .jackpotWin = logic.CurrentSpinJackpotWinnings(),
+                                     .progressiveVOId = Data()->ProgressiveVoId,
+                                     .isF = logic.IsF(),
+                                     .isTurboMode = isInTurboMode,
+                                     .competitiveGameId = CompetitiveGameId(),
+                                     .isAutoSpin = IsAutoSpin(),
+                                     .tournamentId = IfAny(logic.TournamentId()),
+                                     .miniTournamentPoolTag = IfAny(logic.MiniTournamentId()),
+                                     .miniTournamentTeam = IfAny(logic.MiniTournamentTeam()),
+                                     .isHighRoller = IsHighRoller(),
+                                     .isHyperBonus = isHyperBonusActive,
+                                     .featureGameType = IfAny(featureGameType),
+                                     .betLevel = logic.CurrentSpinMultiplierBetLevel(),
+                                     .additionalBetIndex = logic.AdditionalBetIndex(),
+                                     .bingoDroppedNumbers = IfAny(logic.CurrentBingoDroppedNumbers()),
+                                     .extraParams = IfAny(logic.ExtraAnalyticsParam()),
+                                     .finalBet = logic.PlayerBet(),
+                                     .finalWin = logic.AllWinnings(),
+                                     .isCIVT = IsInvitational(),
+                                     .civtBalance = PlayerStats()->InvitationalCurrency()});
+    });
+}
+
+bool BaseSlotsMachineView::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
+    IBigWinRateUs* rateUs = GameEngine::FindService<IBigWinRateUs>();
+    const auto required = double(CorvaneEngine::SettingsConfigController()->RateUsBigWinMultiplierRequired());
+    return rateUs && multiplier >= required && !IsInCompetitiveGame() && rateUs->Ask(std::move(onClose));
+}
+
+// Level-ups: the full popup pauses the reels, the mini one lets them turn.
+
+void BaseSlotsMachineView::ToggleMiniLevelUpPopup(bool isOn) {
+    if (!ownerHomeView) return;
+    ownerHomeView->TopBarHostcomponent()->TopBarView()->SetIsMiniLevelUpPopups(isOn);
+    const auto hear = [isOn](const char* event, const GameEventListener& listener) {
+        if (isOn) GameEngine::RemoveEventListener(event, listener);
+        else GameEngine::AddEventListener(event, listener);
+    };
+    hear(PlayerStatsEvent::OnLevelUp, {this, &BaseSlotsMachineView::OnLevelUpEvent});
+    hear(PlayerHUDEvent::OnLevelUpPopupClosed, {this, &BaseSlotsMachineView::OnLevelUpPopupClosed});
+}
+
+void BaseSlotsMachineView::OnLevelUpPopupClosed(const Ptr<IGameEvent>&) {
+    StatsView()->Refresh();
+    ResumeSpin(Reels());
+}
+
+void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
+    if (const auto stats = StatsView()) stats->AnimateRegularCurrencyUpdate(0.5f);
+}
+
+// Out of coins or chips
+
+void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
+    isModalPopupDisplayed =
+        bool(ShowMessage(CorvaneEngine::SettingsConfigController()->LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle",
+                         "SlotNotEnoughRegularCurrencyContent", "SlotNotEnoughRegularCurrencyButton", std::move(popupActionCallback)));
+}
+
+void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
+    const bool opensStore = result == ModalPopupResultCode::PrimaryAction;
+    isModalPopupDisplayed = false;
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordNotEnoughPopupAction(opensStore ? "open_store_from_not_enough_credit_popup" : "close_not_enough_credit_popup");
+    if (opensStore) RequestOpenStoreWindow();
+}
+
+void BaseSlotsMachineView::RequestOpenStoreWindow() {
+    GiveControlsBack();
+    if (IStoreWindow* store = GameEngine::FindService<IStoreWindow>()) store->OpenStore();
+}
+
+void BaseSlotsMachineView::OnInvitationalEnded() {
+    if (IsInvitational()) ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
+}
+
+void BaseSlotsMachineView::ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {
+    if (std::exchange(isModalPopupDisplayed, true)) return;
+    ToggleAutoSpin(false);
+    ShowMessage(CorvaneEngine::SettingsConfigController()->ModalPopup1AssetId(), titleKey, contentKey, "InvitationalTournamentEndedConfirm",
+                {this, &BaseSlotsMachineView::OnTournamentEndedPopup});
+}
+
+void BaseSlotsMachineView::OnTournamentEndedPopup() {
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    GameEngine::Reload();
+}
+
+// The piggy bank
+
+bool BaseSlotsMachineView::ShowPiggyBank(bool lowCoins) {
+    IPiggyBankWindow* piggyBank = GameEngine::FindService<IPiggyBankWindow>();
+    if (piggyBank) piggyBank->Open(lowCoins);
+    return piggyBank;
+}
+
+void BaseSlotsMachineView::UpdatePiggyBankNotification() {
+    const IPiggyBankWindow* piggyBank = GameEngine::FindService<IPiggyBankWindow>();
+    bottomBarView->PiggyBankNotification()->SetActive(piggyBank && piggyBank->IsFull());
+}
+
+void BaseSlotsMachineView::FeedPiggyBank() {
+    UpdatePiggyBankNotification();
+    if (const IPiggyBankWindow* piggyBank = GameEngine::FindService<IPiggyBankWindow>(); piggyBank && !piggyBank->IsFull())
+        bottomBarView->PopPiggyBank();
+}
+
+}

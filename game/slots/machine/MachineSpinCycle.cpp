@@ -1,0 +1,308 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/logic/SlotFeatures.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/machine/MachineNeighbours.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr float SoundFadeSeconds = 0.2f;
+constexpr double HangSeconds = 120;
+
+std::string SoundOf(const SlotsConfigVO& config, std::string SlotAudioConfigVO::*sound) {
+    const auto audio = config.AudioConfigVO();
+    return audio ? (*audio).*sound : "";
+}
+
+}
+
+Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()> engineStep, Waits waits) {
+    Delegate<void()> answer = holds.Open(reason, std::move(engineStep), waits);
+    LockControls();
+    return answer;
+}
+
+std::string BaseSlotsMachineView::WaitsFor() const {
+    if (!ActiveController()) return "its game";
+    if (IsHeld()) return holds.Reason();
+    if (isPurchasing) return "the reply to a purchase";
+    if (isSpinPaused) return "the end of a pause";
+    if (IsSpinning()) return isResultReceived ? "the reels" : "the reply to a spin";
+    if (isNextButtonMode) return "a message";
+    if (currentMachineState != MachineState::Idle) return "the results: " + ResultsRenderer()->WaitsFor();
+    return IsAutoSpin() || IsForcedAutoSpin() ? "its next spin" : "";
+}
+
+Routine BaseSlotsMachineView::WatchForHang() {
+    do co_await Seconds{HangSeconds};
+    while (holds.WaitsForPlayer() || isSpinPaused);
+    if (currentMachineState != MachineState::Idle) GameEngine::LogWarning("[{0}] still waits for {1}", Title(), WaitsFor());
+}
+
+// The request
+
+Ref<ISlotBattle> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame() ? GameEngine::GetService<ISlotBattle>() : nullptr; }
+
+bool BaseSlotsMachineView::IsReadyToSpin() const {
+    const IStoreWindow* store = GameEngine::FindService<IStoreWindow>();
+    if (!ActiveController() || ActiveController()->IsFatalGameError()) return false;
+    if (IsShowingWinnings() || IsSpinning() || isStartDeferred || IsHeld() || isPurchasing) return false;
+    if (isModalPopupDisplayed || isNextButtonMode || (store && store->IsStoreOpen())) return false;
+    if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
+    const auto battle = Battle();
+    return !battle || (battle->IsConnected() && (!IsInStandardGame() || battle->CanSpin()));
+}
+
+std::int64_t BaseSlotsMachineView::ActiveCurrency() const {
+    return IsInvitational() ? PlayerStats()->InvitationalCurrency() : PlayerStats()->RegularCurrency();
+}
+
+bool BaseSlotsMachineView::CanAffordSpin(std::int64_t currency, std::int64_t bet) const {
+    return !IsInStandardGame() || ActiveController()->IsFreeOfCharge() || currency >= bet;
+}
+
+bool BaseSlotsMachineView::RequestSpin() {
+    if (IsHeld() && (IsAutoSpin() || IsForcedAutoSpin())) autoSpins.isOverdue = true;
+    if (!IsReadyToSpin()) return false;
+    if (IsInCompetitiveGame()) ToggleSpinTimeout(false);
+    isForcedStop = false;
+    if (IsInvitational() && !IsInvitationalOpen()) return false;
+    if (!IsInCompetitiveGame() && !CanAffordSpin()) {
+        RefuseForLowBalance();
+        return false;
+    }
+    autoSpins.Unschedule();
+    ToggleBettingControlsActiveState(false);
+    isResultReceived = false;
+    if (IsInStandardGame() && !autoSpins.CountSpin()) ToggleAutoSpin(false);
+    ActiveController()->RequestSpin();
+    return true;
+}
+
+bool BaseSlotsMachineView::IsInvitationalOpen() {
+    const ITournamentStanding* tournaments = GameEngine::FindService<ITournamentStanding>();
+    const auto running = tournaments ? tournaments->RunningInvitational() : std::nullopt;
+    if (!running) {
+        ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
+        return false;
+    }
+    GameEngine::LogEntry("Lowest bet for Current Tournament: {0}", running->lowestBet);
+    if (!IsInStandardGame() || (!running->hasEnded && CanAffordSpin(PlayerStats()->InvitationalCurrency(), running->lowestBet)))
+        return true;
+    ShowTournamentEndedPopup("InvitationalTournamentNotEnoughChips", "InvitationalTournamentNotEnoughChipsMessage");
+    return false;
+}
+
+void BaseSlotsMachineView::RefuseForLowBalance() {
+    GiveControlsBack();
+    if (!IsInvitational() && !isModalPopupDisplayed) ShowLowCoinsPopup({this, &BaseSlotsMachineView::OnOutOfCoinsPopupResult});
+    GameEngine::DispatchEvent(SlotsControllerEvent::OnCannotAffordSpin);
+}
+
+// The reels start
+
+void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&) {
+    isStartDeferred = isSpinPaused;
+    if (isStartDeferred) return;
+    AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::PlayButtonSound));
+    RefreshSpinButton();
+    StartSpin();
+    if (IsInStandardGame()) {
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && doobers->HasDoobers()) {
+            doobers->ClearCurrentDoober();
+            StatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
+        }
+        StatsView()->Refresh();
+    }
+    RefreshSpinCounters();
+    if (ActiveController()->WasBetDeducted()) FeedPiggyBank();
+}
+
+void BaseSlotsMachineView::StartSpin() {
+    if (IsSpinning()) return;
+    ToggleHyperBonusButton(false);
+    currentMachineState = MachineState::Spinning;
+    ClearWinnings();
+    ResultsRenderer()->OnNewSpin();
+    SetIsSpinning(true);
+    PlayInteractiveSpinMusic();
+    numberOfStoppedReels = currentStopSoundIndex = 0;
+    isResultProcessed = false;
+    hangWatch.Stop();
+    hangWatch = Routines::Start(WatchForHang());
+    PreReelsSpinLoopStart();
+    for (const auto& reel : ReelViews(Reels())) reel->Spin();
+    if (isResultReceived) HandResultToReels();
+    AudioUtils::PlayAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnSpinStarted, ActiveController(), 1);
+}
+
+void BaseSlotsMachineView::ClearWinnings() {
+    SetCurrentPayResultsList({});
+    if (const auto renderer = ResultsRenderer()) renderer->ClearResults(false);
+}
+
+// The result arrives
+
+void BaseSlotsMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    const auto result = Cast<SlotsControllerEvent>(event);
+    if (!result || result->SlotsController != ActiveController()) return;
+    overrideTurboModeAnticipation = SetAnticipationSounds();
+    // Reels that a pause has kept still get it when they start.
+    if (isStartDeferred) isResultReceived = true;
+    else HandResultToReels();
+}
+
+void BaseSlotsMachineView::HandResultToReels() {
+    SetReelsSpinData();
+    isResultReceived = true;
+    RefreshSpinButton();
+    if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
+    // Reels that do not turn have all reported already. The rest of the reply is stored only after this event, hence the next frame.
+    if (IsSpinning() && numberOfStoppedReels >= NumberOfReels()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
+}
+
+void BaseSlotsMachineView::SetReelsSpinData() {
+    const auto logic = ActiveController();
+    for (int i = 0; i < Reels().Count(); ++i)
+        Reels()[i]->SetSpinResult(logic->CurrentSpinIndices()[i].First(), logic->CurrentReelsSymbols()[i], ExtendedReelSpinTimesArr().At(i),
+                                  OverrideReelStopSoundArr().At(i));
+}
+
+void BaseSlotsMachineView::RequestStopSpin() {
+    if (isResultReceived && !IsHeld()) ForceStop(Reels());
+}
+
+void BaseSlotsMachineView::ForceStop(ReelViews turning) {
+    const int first = std::max(
+        0, turning.FindIndex([](const Ref<IReelView>& reel) { return reel->RemainingSpinFrames() > BaseReelView::SpinStopFrameBuffer; }));
+    for (int i = first; i < std::min(NumberOfReels(), turning.Count()); ++i) turning[i]->ForceStop(2 * (i - first), true);
+}
+
+// The reels stop
+
+void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
+    ++numberOfStoppedReels;
+    AudioUtils::StopAudioClip(WindUpSoundId(), SoundFadeSeconds);
+    if (numberOfStoppedReels < NumberOfReels() && ShouldPlayWindUpSound(reelView)) AudioUtils::PlayAudioClip(WindUpSoundId());
+    if (const Ref<IReelView> next = Reels().At(numberOfStoppedReels)) next->OnPreviousReelStopped();
+    if (numberOfStoppedReels >= NumberOfReels()) ProcessStoppedReels();
+}
+
+void BaseSlotsMachineView::ProcessStoppedReels() {
+    if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
+    SetCurrentPayResultsList(ActiveController()->ProcessResult());
+    if (HasJackpotWins()) DispatchJackpotWonEvent();
+    PreOnAllReelsStopped();
+}
+
+void BaseSlotsMachineView::DispatchJackpotWonEvent() {
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnJackpotHit, ActiveController(), 1);
+}
+
+void BaseSlotsMachineView::PreOnAllReelsStopped() {
+    SetIsSpinning(false);
+    ToggleSpinButtonInteraction(true);
+    RefreshSpinButton();
+    AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnReelsStopped, ActiveController());
+    OnAllReelsStopped();
+}
+
+void BaseSlotsMachineView::OnAllReelsStopped() {
+    currentMachineState = MachineState::ShowingResults;
+    ResultsRenderer()->OnSpinStopped();
+    RefreshSpinButton();
+    RefreshBettingControls();
+    RecordSpinResultAnalytics();
+    UnDimAllReels();
+}
+
+// The results
+
+void BaseSlotsMachineView::SkipWinnings(bool clearMainWinnings, bool) {
+    if (isNextButtonMode || IsHeld()) return;
+    ResultsRenderer()->Skip(clearMainWinnings);
+    RefreshSpinButton();
+}
+
+void BaseSlotsMachineView::BecomeIdle() {
+    currentMachineState = MachineState::Idle;
+    hangWatch.Stop();
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnMachineIdle, ActiveController());
+    EvaluateTournamentRank();
+    EvaluateRewards();
+}
+
+void BaseSlotsMachineView::OnResultRenderCompleted() {
+    if (IsInStandardGame() && !IsFreeGameTriggered() && !IsAutoSpin()) ToggleHyperBonusButton(true);
+    BecomeIdle();
+    const bool wasAutoSpin = IsAutoSpin(), wasSkipped = std::exchange(isSkipped, false);
+    if (const auto battle = Battle()) battle->OnResultRendered();
+
+    if (IsInBonusGame()) {
+        if (bonusLogic->IsLastSpin()) OnBonusGameEnded();
+        else ScheduleAutoSpin();
+    } else if (IsInFreeGame()) {
+        if (freeLogic->IsLastSpin()) OnFreeGameEnded();
+        else if (!freeLogic->IsFirstSpin()) ScheduleAutoSpin(); // the first one follows the intro
+    } else if (wasAutoSpin) {
+        ScheduleAutoSpin();
+    } else if (wasSkipped) {
+        RequestSpin();
+    }
+    RefreshSpinButton();
+}
+
+// All reels at once
+
+void BaseSlotsMachineView::PauseSpin() {
+    isSpinPaused = true;
+    for (const auto& reel : Reels()) reel->SetIsPaused(true);
+}
+
+void BaseSlotsMachineView::ResumeSpin(const ReelViews& pausedReels) {
+    if (ActiveController()->IsFatalGameError()) return;
+    for (const auto& reel : pausedReels) reel->SetIsPaused(false);
+    isSpinPaused = false;
+    if (isStartDeferred) OnStartSpinRequestSuccessEvent({});
+    RefreshSpinButton();
+}
+
+void BaseSlotsMachineView::DimOtherReels(int exceptReel) {
+    for (const auto& reel : Reels())
+        if (reel->ReelNumber() != exceptReel) reel->ToggleReelDimmer(true);
+}
+
+void BaseSlotsMachineView::UnDimAllReels() {
+    for (const auto& reel : Reels()) reel->ToggleReelDimmer(false);
+}
+
+void BaseSlotsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
+    for (const auto& reel : Reels()) reel->ToggleAllSymbolsAnimations(isOn);
+}
+
+// Battles
+
+void BaseSlotsMachineView::OnBattleReconnection() {
+    if (IsInCompetitiveGame() && !IsInStandardGame() && IsReadyToSpin()) RequestSpin();
+}
+
+bool BaseSlotsMachineView::ShouldDisplayspinTimeout() const {
+    const auto battle = Battle();
+    return battle && battle->IsConnectedToGame() && !battle->IsFatalError() && IsInStandardGame() && !IsAutoSpin() && IsReadyToSpin() &&
+           currentMachineState == MachineState::Idle && !IsFreeGameTriggered();
+}
+
+void BaseSlotsMachineView::OnSpinTimeoutEvent() {
+    if (IsInCompetitiveGame() && IsReadyToSpin()) RequestSpin();
+}
+
+}

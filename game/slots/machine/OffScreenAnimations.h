@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "engine/scene/SceneObject.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Template;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The animations of a machine that exist once for each id, far outside the picture, where a camera films them for the symbols.
+class OffScreenAnimations {
+public:
+    // Empty when the id is there already.
+    Ref<SceneObject> Add(std::string_view id, const Template& animationTemplate);
+    void AddSymbol(std::string_view symbolId, const Template& animationTemplate);
+    Ref<SceneObject> Find(std::string_view id) const { return instances.Get(id); }
+    const List<std::string>& SymbolIds() const { return symbolIds; }
+    void Clear();
+
+private:
+    Ref<SceneObject> root;
+    Dictionary<std::string, Ref<SceneObject>> instances;
+    List<std::string> symbolIds;
+};
+
+}

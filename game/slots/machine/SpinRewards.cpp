@@ -1,0 +1,60 @@
+#include "game/slots/machine/SpinRewards.h"
+
+#include "framework/core/economy/IStorageManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/notifications/EconomyItemNotificationView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, OptionalText collectionEventId) {
+    const auto storage = GameEngine::GetService<IStorageManager>();
+    List<Ptr<BaseStorageItem>> items;
+    for (const Ptr<StorageItemSTO>& record : records)
+        if (const auto item = record ? BaseStorageItem::FromStorageItemSTO(*record) : nullptr; item && storage->CanStore(item))
+            items.Add(item);
+    if (items.IsEmpty()) return;
+
+    GameEngine::Dispatch<EconomyItemNotificationView::Event>(items);
+    const SlotsConfigVO& game = *logic.SlotsConfigVO();
+    for (const Ptr<BaseStorageItem>& item : items) {
+        storage->Store(item);
+        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+            analytics->RecordSpinLootDrop(game.Id, game.CasinoGamesEnum(), logic.CurrentSpinMultiplierBetLevel(), item->StorageItemId(),
+                                          item->AmountToStore(), collectionEventId, {}, false);
+    }
+}
+
+}
+
+void SpinRewards::EvaluateRegularRewards(ISlotsLogicController& logic) {
+    const auto rewards = logic.Rewards();
+    logic.SetRewards({});
+    Award(logic, rewards, {});
+}
+
+void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
+    const auto seasons = logic.CollectionsRewards();
+    logic.SetCollectionsRewards({});
+    for (const Ptr<CollectionRewardsSTO>& season : seasons)
+        if (season) Award(logic, season->Rewards, season->SeasonId);
+}
+
+void SpinRewards::OnTournamentRankUp(std::int64_t rank) {
+    currentTournamentRank = rank;
+    if (lastDisplayedTournamentRank == 0) lastDisplayedTournamentRank = rank;
+}
+
+std::int64_t SpinRewards::TakeRankToAnnounce() {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    if (currentTournamentRank == 0 || currentTournamentRank >= settings->TournamentRankNotificationMinRank()) return 0;
+    const int parts = settings->TournamentRankNotificationThreshold();
+    if (currentTournamentRank >= lastDisplayedTournamentRank - (parts == 0 ? 0 : lastDisplayedTournamentRank / parts)) return 0;
+    return lastDisplayedTournamentRank = currentTournamentRank;
+}
+
+}

@@ -1,0 +1,38 @@
+#include "game/slots/machine/SpinTimeoutView.h"
+
+#include "engine/core/Clock.h"
+#include "engine/ui/graphics/Image.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(SpinTimeoutView)
+
+void SpinTimeoutView::Display() {
+    Close();
+    countdown = Routines::Start(CountDown());
+}
+
+void SpinTimeoutView::Close() {
+    countdown.Stop();
+    Hide();
+}
+
+Routine SpinTimeoutView::CountDown() {
+    const double patience = CorvaneEngine::SettingsConfigController()->CompetitiveSpinTimeoutThreashold() / 1000.0;
+    const double seconds = CorvaneEngine::SettingsConfigController()->CompetitiveSpinTimeout();
+    co_await Seconds{patience};
+    Show();
+    for (double passed = 0;; passed += Clock::DeltaTime()) {
+        const float share = passed < seconds ? float(passed / seconds) : 1;
+        fillImage->SetFillAmount(share);
+        clockHand->SetRotation(-360 * share);
+        if (share == 1) break;
+        co_await NextFrame{};
+    }
+    GameEngine::DispatchEvent(SlotsViewEvent::OnSpinTimeout);
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Image;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The small clock of a battle: it appears when the player has not spun for a while, and has the machine spin when it runs out.
+class SpinTimeoutView : public BaseViewComponent {
+public:
+    // Starts the wait anew, hidden.
+    void Display();
+    void Close();
+
+private:
+    Routine CountDown();
+
+    Running countdown;
+
+    Ref<Image> fillImage;
+    Ref<SceneObject> clockHand;
+
+    FIELDS(SpinTimeoutView, BaseViewComponent, fillImage, clockHand)
+};
+
+}

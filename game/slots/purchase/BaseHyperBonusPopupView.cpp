@@ -1,0 +1,134 @@
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseHyperBonusButtonView)
+COMPONENT(BaseHyperBonusPopupView)
+
+namespace {
+
+std::string OwnOrCommonSetting(const Ref<BaseSlotsMachineView>& machine, const char* name) {
+    const std::string own = machine ? machine->OwnSetting(name) : "";
+    return own.empty() ? CorvaneEngine::SettingsConfigController()->GetText(name) : own;
+}
+
+}
+
+void BaseHyperBonusButtonView::Populate(Callback callback, int index, int spins, std::int64_t price, int betIndex, std::string param) {
+    callbackAction = std::move(callback);
+    hyperBonusIndex = index;
+    numberOfSpins = spins;
+    cost = price;
+    additionalBetIndex = betIndex;
+    additionalParam = std::move(param);
+    priceText->SetText(IntegerExtensions::FormatWithCommas(cost, true));
+    if (spinsText) spinsText->SetText(ToText(spins));
+    mainButton->SetOnClick({this, &BaseHyperBonusButtonView::OnMainButtonClick});
+    mainButton->SetInteractable(IsAffordable());
+    ToggleSelection(false);
+}
+
+bool BaseHyperBonusButtonView::IsAffordable() const { return BaseSlotsMachineView::PlayerStats()->RegularCurrency() >= cost; }
+
+void BaseHyperBonusButtonView::ToggleSelection(bool isSelected) {
+    selectionVFX->SetActive(isSelected);
+    if (additionalselectionVFX) additionalselectionVFX->SetActive(isSelected);
+}
+
+std::string BaseHyperBonusButtonView::PopupSelectSoundId() const {
+    return OwnOrCommonSetting(OwnerSceneObject().GetInParent<BaseSlotsMachineView>(), "HyperBonusPopupSelectSoundId");
+}
+
+void BaseHyperBonusButtonView::OnMainButtonClick() {
+    AudioUtils::PlayAudioClip(PopupSelectSoundId());
+    callbackAction(this);
+}
+
+bool BaseHyperBonusPopupView::IsValidComponent() { return Base::IsValidComponent() && buttons.Count() == NumberOfButtons(); }
+
+BaseHyperBonusPopupView::Options BaseHyperBonusPopupView::HyperSpinInfoDic() const {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const std::string name = machineView->Title() + "HyperSpinInfoDic";
+    return settings->Has(name) ? settings->Get<SettingKind::BonusPairs>(name) : Options();
+}
+
+std::string BaseHyperBonusPopupView::PopupConfirmSoundId() const {
+    return OwnOrCommonSetting(machineView, "HyperBonusPopupConfirmSoundId");
+}
+std::string BaseHyperBonusPopupView::PopupEnterSoundId() const { return OwnOrCommonSetting(machineView, "HyperBonusPopupEnterSoundId"); }
+std::string BaseHyperBonusPopupView::HyperBonusPopupMusicSoundId() const { return machineView->OwnSetting("HyperBonusPopupMusicSoundId"); }
+
+void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
+    machineView = std::move(machine);
+    selectedButton = nullptr;
+    confirmButton->SetOnClick({this, &BaseHyperBonusPopupView::OnConfirmButtonClick});
+    closeButton->SetOnClick({this, &BaseHyperBonusPopupView::OnCloseButtonClick});
+    confirmButton->SetInteractable(false);
+    closeButton->SetInteractable(true);
+    const int offers = std::min(HyperSpinInfoDic().Count(), buttons.Count());
+    if (offers == 0) return GameEngine::LogError("[HyperSpinInfoDic] must be overridden by children classes.");
+    PopulateButtons();
+
+    auto choice = buttons[offers - 1];
+    for (int i = 0; i < offers; ++i)
+        if (buttons[i]->IsAffordable()) choice = buttons[i];
+    confirmButton->SetInteractable(choice->IsAffordable());
+    OnTileClick(choice);
+}
+
+void BaseHyperBonusPopupView::PopulateButtons() {
+    const Options options = HyperSpinInfoDic();
+    const std::int64_t multiplier = machineView->BaseGameLogicController()->PendingPlayerBetMultiplier();
+    for (int i = 0; i < buttons.Count(); ++i) {
+        buttons[i]->ToggleVisibility(options.HasIndex(i));
+        if (!options.HasIndex(i)) continue;
+        buttons[i]->Populate({this, &BaseHyperBonusPopupView::OnTileClick}, i, options[i].first,
+                             Saturate::Multiply(options[i].second, multiplier), passAdditionalBetIndex ? i : 0, GetAdditionalParam(i));
+    }
+}
+
+std::string BaseHyperBonusPopupView::GetAdditionalParam(int hyperBonusIndex) const {
+    const auto [spins, price] = HyperSpinInfoDic()[hyperBonusIndex];
+    switch (parameter) {
+    case HyperBonusParameter::Index: return ToText(hyperBonusIndex);
+    case HyperBonusParameter::Multiplier: return ToText(price);
+    case HyperBonusParameter::Pair: return Format("{0}~{1}", spins, price);
+    default: return {};
+    }
+}
+
+void BaseHyperBonusPopupView::OnTileClick(Ref<BaseHyperBonusButtonView> pressedButton) {
+    if (pressedButton == selectedButton) return;
+    selectedButton = pressedButton;
+    for (const auto& button : buttons) button->ToggleSelection(button == pressedButton && button->IsAffordable());
+    finalCostText->SetText(IntegerExtensions::FormatWithCommas(pressedButton->Cost()));
+}
+
+void BaseHyperBonusPopupView::OnConfirmButtonClick() {
+    for (const auto& button : buttons) button->DisableButton();
+    AudioUtils::PlayAudioClip(PopupConfirmSoundId());
+    confirmButton->SetInteractable(false);
+    closeButton->SetInteractable(false);
+    SendPurchaseRequestToMachine();
+}
+
+void BaseHyperBonusPopupView::SendPurchaseRequestToMachine() {
+    const BaseHyperBonusButtonView& offer = *selectedButton;
+    machineView->RequestPurchaseHyperBonus(offer.HyperBonusIndex(), offer.NumberOfSpins(), offer.Cost(), offer.AdditionalBetIndex(),
+                                           offer.AdditionalParam());
+}
+
+void BaseHyperBonusPopupView::OnCloseButtonClick() {
+    AudioUtils::PlayClosePopupSound();
+    machineView->OnHyperBonusCancel();
+    Hide();
+}
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+
+// One offer in the popup that sells a machine's feature.
+class BaseHyperBonusButtonView : public BaseViewComponent {
+public:
+    using Callback = Delegate<void(Ref<BaseHyperBonusButtonView>)>;
+
+    virtual void Populate(Callback callback, int hyperBonusIndex, int numberOfSpins, std::int64_t cost, int additionalBetIndex,
+                          std::string additionalParam);
+    virtual void ToggleSelection(bool isSelected);
+    void DisableButton() { mainButton->SetInteractable(false); }
+    bool IsAffordable() const;
+
+    int HyperBonusIndex() const { return hyperBonusIndex; }
+    int NumberOfSpins() const { return numberOfSpins; }
+    std::int64_t Cost() const { return cost; }
+    int AdditionalBetIndex() const { return additionalBetIndex; }
+    const std::string& AdditionalParam() const { return additionalParam; }
+
+protected:
+    virtual std::string PopupSelectSoundId() const;
+    virtual void OnMainButtonClick();
+
+private:
+    Callback callbackAction;
+    int hyperBonusIndex = 0, numberOfSpins = 0, additionalBetIndex = 0;
+    std::int64_t cost = 0;
+    std::string additionalParam;
+
+    Ref<Label> priceText, spinsText;
+    Ref<Button> mainButton;
+    Ref<SceneObject> selectionVFX, additionalselectionVFX;
+
+    OPTIONAL(spinsText, additionalselectionVFX)
+    FIELDS(BaseHyperBonusButtonView, BaseViewComponent, priceText, spinsText, mainButton, selectionVFX, additionalselectionVFX)
+};
+
+// What a purchase tells the backend about its option, as text: "1", "250" or "10~250".
+ENUM(HyperBonusParameter, None, Index, Multiplier, Pair)
+
+// The popup in which the player buys a machine's feature. Options and sounds are the machine's own settings, the sounds else the common
+// ones, so most machines need no class of their own for it.
+class BaseHyperBonusPopupView : public BaseViewComponent {
+public:
+    // The spins, and the price for each unit of the bet multiplier.
+    using Options = List<std::pair<int, std::int64_t>>;
+
+    bool IsValidComponent() override;
+    virtual void Populate(Ref<BaseSlotsMachineView> machineView);
+    virtual Options HyperSpinInfoDic() const;
+    virtual int NumberOfButtons() const { return buttons.Count(); }
+    bool PassAdditionalBetIndex() const { return passAdditionalBetIndex; }
+
+    virtual std::string PopupConfirmSoundId() const;
+    virtual std::string PopupEnterSoundId() const;
+    virtual std::string HyperBonusPopupMusicSoundId() const;
+
+protected:
+    virtual void PopulateButtons();
+    virtual std::string GetAdditionalParam(int hyperBonusIndex) const;
+    virtual void OnTileClick(Ref<BaseHyperBonusButtonView> pressedButton);
+    virtual void SendPurchaseRequestToMachine();
+    void OnConfirmButtonClick();
+    void OnCloseButtonClick();
+
+    Ref<BaseSlotsMachineView> machineView;
+    Ref<BaseHyperBonusButtonView> selectedButton;
+
+    List<Ref<BaseHyperBonusButtonView>> buttons;
+    Ref<Label> finalCostText;
+    Ref<Button> confirmButton, closeButton;
+    bool passAdditionalBetIndex = false;
+    HyperBonusParameter parameter = HyperBonusParameter::None;
+
+    FIELDS(BaseHyperBonusPopupView, BaseViewComponent, buttons, finalCostText, confirmButton, closeButton, passAdditionalBetIndex,
+           parameter)
+};
+
+}

@@ -1,0 +1,151 @@
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "game/casino/services/SlotsServices.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// The offer
+
+bool BaseSlotsMachineView::HasHyperBonus() const { return hasHyperBonus && !IsInCompetitiveGame() && !IsInvitational(); }
+
+bool BaseSlotsMachineView::IsHyperBonusOffered() const {
+    return HasHyperBonus() && baseLogic && !baseLogic->SlotsConfigVO()->ShouldDisableHyperBonus;
+}
+
+void BaseSlotsMachineView::PopulateHyperBonus() {
+    if (hyperBonusPopupView) hyperBonusPopupView->Hide();
+    if (hyperBonusContainer) hyperBonusContainer->SetActive(IsHyperBonusOffered());
+    if (IsHyperBonusOffered()) hyperBonusButton->SetOnClick({this, &BaseSlotsMachineView::OnHyperBonusButtonClick});
+    ToggleHyperBonusButton(true);
+}
+
+void BaseSlotsMachineView::ToggleHyperBonusOffer(bool isShown) {
+    if (!IsHyperBonusOffered()) return;
+    hyperBonusContainer->SetActive(isShown);
+    ToggleHyperBonusButton(isShown);
+}
+
+void BaseSlotsMachineView::ToggleHyperBonusButton(bool isUsable) {
+    wanted.purchase = isUsable;
+    if (!hyperBonusButton) return;
+    hyperBonusButton->SetInteractable(isUsable && IsHyperBonusOffered() && !IsHeld());
+    ToggleHyperBonusTextAnimationBool(hyperBonusButton->Interactable());
+}
+
+void BaseSlotsMachineView::ToggleHyperBonusTextAnimationBool(bool isOn) {
+    if (hyperBonusTextAnimator && hyperBonusButton->IsActiveAndEnabled()) hyperBonusTextAnimator->SetBoolIfActive("IsVisible", isOn);
+}
+
+void BaseSlotsMachineView::OnHyperBonusButtonClick() {
+    if (!HasHyperBonus() || currentMachineState != MachineState::Idle || IsHeld()) return;
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordHyperBonusClick(CasinoGameEnum());
+    hyperBonusPopupView->Populate(this);
+    hyperBonusPopupView->Show();
+    AudioUtils::PlayButtonSound();
+    AudioUtils::PlayAudioClip(hyperBonusPopupView->PopupEnterSoundId());
+    if (const std::string music = hyperBonusPopupView->HyperBonusPopupMusicSoundId(); !music.empty())
+        GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
+}
+
+void BaseSlotsMachineView::OnHyperBonusCancel() {
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordHyperBonusCancel(CasinoGameEnum());
+    SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO());
+}
+
+// The request
+
+void BaseSlotsMachineView::RequestPurchaseHyperBonus(int hyperBonusIndex, int, std::int64_t cost, int additionalBetIndex,
+                                                     const std::string& additionalParam) {
+    if (IsInvitational()) GameEngine::LogError("Somehow managed to attempt a hyper bonus purchase during invitational!!");
+    if (PlayerStats()->RegularCurrency() < cost) {
+        ShowLowCoinsPopup({this, &BaseSlotsMachineView::OnOutOfCoinsPopupResult});
+        return hyperBonusPopupView->Hide();
+    }
+    isPurchasing = true;
+    ToggleTopBarCriticalButtons(false);
+    ToggleSpinButtonInteraction(false);
+    ToggleBettingControlsActiveState(false);
+    GameEngine::Gateway()->InvokeService(Create<PurchaseFreeGameService>(
+        *MachineDescription::Find(CasinoGameEnum())->slotData, baseLogic->SlotsConfigVO()->Id, baseLogic->PendingPlayerBetMultiplier(),
+        hyperBonusIndex, additionalBetIndex, LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()), additionalParam,
+        RemoteServiceCallback(this, &BaseSlotsMachineView::OnFreeGamePurchaseSuccess),
+        RemoteServiceCallback(this, &BaseSlotsMachineView::OnFreeGamePurchaseFail)));
+}
+
+void BaseSlotsMachineView::OnFreeGamePurchaseFail() {
+    isPurchasing = false;
+    ToggleSpinButtonInteraction(true);
+    GiveControlsBack();
+    hyperBonusPopupView->Populate(this);
+}
+
+// What was bought
+
+std::int64_t BaseSlotsMachineView::PriceOf(int option) const {
+    return Saturate::Multiply(hyperBonusPopupView->HyperSpinInfoDic()[option].second, baseLogic->PendingPlayerBetMultiplier());
+}
+
+void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service) {
+    const Ptr<PurchaseReply> reply = ResponseOf<PurchaseReply>(service);
+    const int option = reply->HyperBonusIndex;
+    if (!hyperBonusPopupView->HyperSpinInfoDic().HasIndex(option)) {
+        GameEngine::LogError("[{0}] sells no option {1}", Title(), option);
+        return OnFreeGamePurchaseFail();
+    }
+    const std::int64_t price = PriceOf(option);
+    isPurchasing = false;
+    TakePrice(*reply);
+    AdoptRecord(*reply);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) {
+        const std::string miniTournament = baseLogic->MiniTournamentId();
+        analytics->RecordHyperBonusPurchase(CasinoGameEnum(), baseLogic->SlotsConfigVO()->Id, reply->SlotData->NumberOfFreeSpins, price,
+                                            baseLogic->PendingPlayerBetMultiplier(), baseLogic->CurrentSpinMultiplierBetLevel(),
+                                            miniTournament.empty() ? OptionalText() : miniTournament);
+    }
+    hyperBonusPopupView->Hide();
+    isHyperBonusActive = true;
+    ToggleSpinButtonInteraction(true);
+    StartBought(option);
+}
+
+void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
+    const std::int64_t price = PriceOf(reply.HyperBonusIndex);
+    const std::string coins = CorvaneEngine::SettingsConfigController()->RegularCurrencyId();
+    GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));
+    baseLogic->UpdateLoyaltyRewards(price, baseLogic->PendingPlayerBetMultiplier());
+    StatsView()->AnimateRegularCurrencyUpdate(0.5f);
+}
+
+void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
+    ResetStoWinsForHyperBonus();
+    if (const auto last = baseLogic->CurrentSpinData()) last->ResetWins();
+    ResultsRenderer()->ResetCurrentTotalWinnings();
+    ResultsRenderer()->ClearResults(true);
+
+    const Ptr<BaseSlotDataSTO>& record = reply.SlotData;
+    baseLogic->SetCurrentSpinData(record);
+    baseLogic->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+    if (freeLogic) {
+        freeLogic->NewGameReadyToStart(record->BetMultiplier);
+        freeLogic->SetAdditionalBetIndex(record->AdditionalBetIndex);
+    }
+    PostAdditionalBetIndexSelectedForHyperBonus();
+    PlayerStats()->SetBingoCardTO(reply.BingoCardTO);
+    PlayerStats()->SetPiggyBankAmount(reply.PiggyBankAmount);
+    if (hyperBonusPopupView->PassAdditionalBetIndex())
+        GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
+                                                freeLogic ? freeLogic->AdditionalBetIndex() : record->AdditionalBetIndex);
+}
+
+void BaseSlotsMachineView::StartBought(int) { StartFreeGameSequence(); }
+
+}

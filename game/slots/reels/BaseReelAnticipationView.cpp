@@ -1,0 +1,62 @@
+#include "game/slots/reels/BaseReelAnticipationView.h"
+
+#include "engine/ui/graphics/Canvas.h"
+#include "framework/core/GameEngine.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/reels/BaseReelView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseReelAnticipationView)
+
+float BaseReelAnticipationView::FadeDuration() {
+    return GameEngine::GetConfigController<SettingsConfigController>()->AnticipationVFXDimmerFadeDuration();
+}
+
+void BaseReelAnticipationView::Populate(Ref<IReelView> reel) {
+    ownerReel = std::move(reel);
+    if (const auto color = Color::TryParse(ownerReel->ActiveController()->SlotsConfigVO()->AnticipationVFXDimmerColor))
+        dimmer->SetColor(*color);
+    dimmer->OwnerSceneObject().SetActive(false);
+    vfxParent->SetActive(false);
+    canvasGroup->SetAlpha(0);
+}
+
+void BaseReelAnticipationView::ToggleDrama(bool isOn) {
+    dimmer->OwnerSceneObject().SetActive(false);
+    // Without the dimmer the overlay fades away, and must not take the scatters along.
+    ownerReel->TransferAllScatters(false);
+    if (isOn) ownerReel->OwnerMachineView()->DimOtherReels(ownerReel->ReelNumber());
+    Fade(isOn, vfxParent);
+}
+
+void BaseReelAnticipationView::ToggleDimmer(bool isOn) {
+    vfxParent->SetActive(false);
+    Fade(isOn, &dimmer->OwnerSceneObject());
+    if (!isOn || ownerReel->IsStopped()) ownerReel->TransferAllScatters(isOn);
+}
+
+void BaseReelAnticipationView::Fade(bool isOn, Ref<SceneObject> look) {
+    if (isOn) {
+        look->SetActive(true);
+        Show();
+    }
+    OwnerSceneObject().SetAsLastSibling();
+    KillTween();
+    if (!isOn && canvasGroup->Alpha() == 0) return look->SetActive(false);
+    currentTween = Tween::Fade(canvasGroup, isOn ? 1 : 0, FadeDuration());
+    if (!isOn) currentTween.OnComplete({this, [look] { look->SetActive(false); }});
+}
+
+int BaseReelAnticipationView::CanvasSortingOrder() const {
+    const auto canvas = OwnerSceneObject().Get<Canvas>();
+    return canvas ? canvas->SortingOrder() : DEFAULT_CANVAS_SORTING_ORDER;
+}
+
+void BaseReelAnticipationView::SetCanvasSortingOrder(int sortingOrder) {
+    if (const auto canvas = OwnerSceneObject().Get<Canvas>()) canvas->SetSortingOrder(sortingOrder);
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/slots/reels/IReelView.h"
+
+namespace Com::Velquor::Corvane {
+
+// Lies over a reel: it blazes while that reel may still bring a feature, or dims the reel, but for its scatters, while another one may.
+class BaseReelAnticipationView : public BaseViewComponent {
+public:
+    static constexpr int DEFAULT_CANVAS_SORTING_ORDER = 3011;
+
+    void Populate(Ref<IReelView> reel);
+    void ToggleDrama(bool isOn);
+    void ToggleDimmer(bool isOn);
+    void KillTween() { currentTween.Kill(); }
+
+    static float FadeDuration();
+    int CanvasSortingOrder() const;
+    // Only where the template has a canvas.
+    void SetCanvasSortingOrder(int sortingOrder);
+    const Ref<IReelView>& OwnerReel() const { return ownerReel; }
+    // For symbols that stay bright above the dimmer.
+    const Ref<SceneObject>& MaskedContainer() const { return maskedContainer; }
+    const Ref<SceneObject>& UnmaskedContainer() const { return unmaskedContainer; }
+
+protected:
+    void OnComponentDestroyed() override { KillTween(); }
+
+private:
+    void Fade(bool isOn, Ref<SceneObject> look);
+
+    Ref<IReelView> ownerReel;
+    Tween currentTween;
+
+    Ref<SceneObject> maskedContainer, unmaskedContainer;
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Image> dimmer;
+    Ref<SceneObject> vfxParent;
+
+    FIELDS(BaseReelAnticipationView, BaseViewComponent, maskedContainer, unmaskedContainer, canvasGroup, dimmer, vfxParent)
+};
+
+}

@@ -1,0 +1,129 @@
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/RawImage.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/reels/BaseReelView.h"
+
+#include <cmath>
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseReelSymbolComponent)
+COMPONENT(BaseReelSymbolHighlighterView)
+
+namespace {
+
+constexpr Color Dimmed{0.66f, 0.66f, 0.66f};
+
+// The views that show their symbol's shared animation, which must run for as long as one of them does.
+SymbolViews& AnimatingViews() {
+    static auto& views = *new SymbolViews;
+    return views;
+}
+
+}
+
+bool BaseReelSymbolComponent::IsValidComponent() {
+    if (!Base::IsValidComponent() || !offScreenWinHighlighterTemplate) return false;
+    if (bool(collectionHighlighter) != bool(offScreenCollectedHighlighterTemplate)) return false;
+    if (std::abs(OwnerSceneObject().Pivot().y - 1) > 0.01f)
+        GameEngine::LogError("Slot symbol [{0}] Pivot Y is not 1", OwnerSceneObject().Name());
+    return true;
+}
+
+void BaseReelSymbolComponent::OnComponentReady() {
+    ToggleHighlight(false);
+    regularSymbolContainer->SetActive(true);
+}
+
+void BaseReelSymbolComponent::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) {
+    SetSymbolVO(symbolVo);
+    ownerReelView = std::move(ownerReel);
+    if (!symbolVo->IsAnimated) ImageExtension::LoadSprite(symbolImage, symbolVo->SpriteAssetId);
+    if (offScreenAnimationTemplate) Machine()->PopulateOffScreenSymbolAnimation(symbolVo, offScreenAnimationTemplate);
+
+    const auto prepareBox = [&](const Ptr<Template>& animation, const Ref<SceneObject>& box) {
+        // Only a new instance is switched off: a view that is made during a win must not blank the boxes of the others.
+        if (animation && !Machine()->GetOffScreenAnimationSceneObject(animation->Id())) {
+            Machine()->PopulateOffScreenAnimation(animation->Id(), animation);
+            Machine()->ToggleOffScreenAnimation(animation->Id(), false);
+        }
+        if (box) box->SetActive(false);
+    };
+    prepareBox(offScreenWinHighlighterTemplate, winHighlighter);
+    prepareBox(offScreenCollectedHighlighterTemplate, collectionHighlighter);
+    ToggleAnimation(false);
+}
+
+Ref<BaseSlotsMachineView> BaseReelSymbolComponent::Machine() const { return ownerReelView->OwnerMachineView(); }
+
+bool BaseReelSymbolComponent::IsScatterSymbol() const {
+    return SymbolVO() && ownerReelView->ActiveController()->IsScatterSymbol(SymbolVO());
+}
+
+Ref<RawImage> BaseReelSymbolComponent::RenderTarget() const {
+    return animationContainer ? animationContainer->GetInChildren<RawImage>(Search::IncludeInactive) : nullptr;
+}
+
+void BaseReelSymbolComponent::ToggleHighlight(bool highlighted, std::string_view, float) {
+    const Ref<SceneObject>& box = useCollectionWinbox ? collectionHighlighter : winHighlighter;
+    const Ptr<Template>& animation = useCollectionWinbox ? offScreenCollectedHighlighterTemplate : offScreenWinHighlighterTemplate;
+    if (useCollectionWinbox || box) SetIsHighlighted(highlighted);
+    if (box) box->SetActive(highlighted);
+    if (highlighted && box && animation) Machine()->ToggleOffScreenAnimation(animation->Id(), true);
+    if (highlighted) ToggleDim(false);
+    ToggleIndicator(false);
+}
+
+void BaseReelSymbolComponent::ClearCollectionHighlight() {
+    useCollectionWinbox = false;
+    if (collectionHighlighter) collectionHighlighter->SetActive(false);
+}
+
+void BaseReelSymbolComponent::ToggleAnimation(bool animating) {
+    if (!animationContainer) return;
+    ShowAnimatedLook(animating);
+    if (offScreenAnimationTemplate)
+        Machine()->ToggleOffScreenAnimation(SymbolId(),
+                                            AnimatingViews().Any([&](const auto& view) { return view && view->SymbolVO() == SymbolVO(); }));
+    if (animating && unmaskOnAnimation) ownerReelView->ToggleSymbolMask(this, false);
+}
+
+void BaseReelSymbolComponent::ShowAnimatedLook(bool animating) {
+    animationContainer->SetActive(animating);
+    regularSymbolContainer->SetActive(!animating);
+    if (std::exchange(isAnimating, animating) == animating) return;
+    AnimatingViews().RemoveAll([&](const auto& view) { return !view || view.Get() == this; });
+    if (animating) AnimatingViews().Add(this);
+}
+
+void BaseReelSymbolComponent::ToggleDim(bool dimmed) {
+    if (std::exchange(isDimmed, dimmed) == dimmed) return;
+    const Color tint = dimmed ? Dimmed : Color::White();
+    symbolImage->SetTint(tint);
+    if (const auto film = RenderTarget()) film->SetTint(tint);
+}
+
+void BaseReelSymbolComponent::ToggleBacking(bool isVisible) {
+    if (backing) backing->SetActive(isVisible);
+}
+
+void BaseReelSymbolComponent::GraphicSwap(Ref<BaseReelSymbolComponent>) { GameEngine::LogError("Missing override for Swap method"); }
+
+void BaseReelSymbolComponent::OnReturnedToPool() {
+    if (isAnimating) BaseReelSymbolComponent::ToggleAnimation(false);
+    ClearCollectionHighlight();
+    BaseReelSymbolComponent::ToggleHighlight(false);
+    ToggleDim(false);
+    ToggleImage(true);
+    ToggleBacking(false);
+    SetStretch(1);
+    symbolImage->SetColor(Color::White());
+    if (const auto group = OwnerSceneObject().Get<CanvasGroup>()) group->SetAlpha(1);
+}
+
+}

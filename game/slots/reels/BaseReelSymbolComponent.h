@@ -1,0 +1,125 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/core/pooling/IPoolObject.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/logic/BaseSlotSymbol.h"
+#include "game/slots/reels/IReelView.h"
+
+namespace Com::Velquor {
+class RawImage;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+
+// One symbol on a reel. It shows the same symbol all its life and travels between its pool and the reels. Its animation and its win box
+// play once, off screen, for all views that show them.
+class BaseReelSymbolComponent : public BaseViewComponent, public IPoolObject {
+public:
+    virtual void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel);
+
+    const Ref<IReelView>& OwnerReelView() const { return ownerReelView; }
+    void SetOwnerReelView(Ref<IReelView> value) { ownerReelView = std::move(value); }
+    // What the view shows; `Symbol` is what the strip has in its place, which differs where a reply replaces it.
+    virtual const Ptr<SlotSymbolVO>& SymbolVO() const { return symbolVO; }
+    virtual void SetSymbolVO(Ptr<SlotSymbolVO> value) { symbolVO = std::move(value); }
+    const std::string& SymbolId() const { return SymbolVO()->Id; }
+    virtual const Ptr<BaseSlotSymbol>& Symbol() const { return symbol; }
+    virtual void SetSymbol(Ptr<BaseSlotSymbol> value) { symbol = std::move(value); }
+    // Its position on the strip.
+    virtual int Index() const { return index; }
+    virtual void SetIndex(int value) { index = value; }
+    // Its row, once the reel has landed.
+    virtual int ResultIndex() const { return resultIndex; }
+    virtual void SetResultIndex(int value) { resultIndex = value; }
+    bool IsScatterSymbol() const;
+
+    virtual Ref<SceneObject> RectTransform() const { return &OwnerSceneObject(); }
+    virtual bool UnMaskOnStop() const { return unmaskOnStop; }
+    virtual bool AlwaysOnTop() const { return alwaysOnTop; }
+    const Ref<Image>& SymbolImage() const { return symbolImage; }
+    Ref<RawImage> RenderTarget() const;
+
+    // Highlights
+
+    virtual bool IsHighlighted() const { return isHighlighted; }
+    virtual void SetIsHighlighted(bool value) { isHighlighted = value; }
+    // Colour and opacity are for subclasses.
+    virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);
+    bool UseCollectionWinbox() const { return useCollectionWinbox; }
+    void SetUseCollectionWinbox(bool value) { useCollectionWinbox = value; }
+    void ClearCollectionHighlight();
+    void ToggleIndicator(bool isVisible) { highlighter->SetActive(isVisible); }
+
+    // Looks
+
+    virtual void ToggleAnimation(bool animating);
+    bool IsAnimating() const { return isAnimating; }
+    virtual void ToggleImage(bool isVisible) { symbolImage->OwnerSceneObject().SetActive(isVisible); }
+    // Darkens it while other symbols win; any highlight ends that.
+    void ToggleDim(bool dimmed);
+    // Draws the still look out along a turning reel; 1 at rest.
+    void SetStretch(float factor) { regularSymbolContainer->SetScale({1, factor}); }
+    // As a cover it hides the symbols that pass behind it.
+    void ToggleBacking(bool isVisible);
+    const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
+    void SetOffScreenAnimationTemplate(Ptr<Template> value) { offScreenAnimationTemplate = std::move(value); }
+    const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
+    void SetOffScreenWinHighlighter(Ptr<Template> value) { offScreenWinHighlighterTemplate = std::move(value); }
+
+    // A machine whose symbols exchange their looks overrides both.
+    virtual bool CanGraphicSwap() const { return false; }
+    virtual void GraphicSwap(Ref<BaseReelSymbolComponent> symbolToSwap);
+
+    void OnTakenFromPool() override {}
+    // Back to the plain still look. An override resets its own parts and calls this.
+    void OnReturnedToPool() override;
+    void Destroy() override { BaseViewComponent::Destroy(); }
+
+    bool IsValidComponent() override;
+
+protected:
+    void OnComponentReady() override;
+    Ref<BaseSlotsMachineView> Machine() const;
+
+    bool unmaskOnStop = false, unmaskOnAnimation = false, alwaysOnTop = false;
+    Ref<SceneObject> regularSymbolContainer;
+    Ref<Image> symbolImage;
+    Ref<SceneObject> animationContainer;
+    bool disableAnimationInBonusGame = false;
+    Ptr<Template> offScreenAnimationTemplate;
+    Ref<SceneObject> highlighter, winHighlighter;
+    Ptr<Template> offScreenWinHighlighterTemplate;
+    Ref<SceneObject> collectionHighlighter;
+    Ptr<Template> offScreenCollectedHighlighterTemplate;
+    Ref<SceneObject> backing;
+
+private:
+    void ShowAnimatedLook(bool animating);
+
+    Ref<IReelView> ownerReelView;
+    Ptr<SlotSymbolVO> symbolVO;
+    Ptr<BaseSlotSymbol> symbol;
+    int index = 0, resultIndex = 0;
+    bool isHighlighted = false, useCollectionWinbox = false, isAnimating = false, isDimmed = false;
+
+    OPTIONAL(animationContainer, offScreenAnimationTemplate, winHighlighter, collectionHighlighter, offScreenCollectedHighlighterTemplate,
+             backing)
+    FIELDS(BaseReelSymbolComponent, BaseViewComponent, unmaskOnStop, unmaskOnAnimation, alwaysOnTop, regularSymbolContainer, symbolImage,
+           animationContainer, disableAnimationInBonusGame, offScreenAnimationTemplate, highlighter, winHighlighter,
+           offScreenWinHighlighterTemplate, collectionHighlighter, offScreenCollectedHighlighterTemplate, backing)
+};
+
+using SymbolViews = List<Ref<BaseReelSymbolComponent>>;
+
+// A mark that a machine shows on a symbol or takes away.
+class BaseReelSymbolHighlighterView : public BaseViewComponent {
+public:
+    void ToggleHighlight(bool isVisible) { ToggleVisibility(isVisible); }
+
+    FIELDS(BaseReelSymbolHighlighterView, BaseViewComponent)
+};
+
+}

@@ -1,0 +1,187 @@
+#pragma once
+#include "game/casino/logic/ISlotsLogicController.h"
+#include "game/slots/reels/Layer.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseReelAnticipationView;
+class BaseSlotsMachineView;
+
+// From top to bottom. An empty one stands for "the strip you have".
+using ReelStrip = List<Ptr<BaseSlotSymbol>>;
+
+// One column of a slot machine. It scrolls pooled symbols downwards, one fixed step a frame, lands on the strip position that the
+// server chose, bounces and tells its machine. Symbols enter at the top with falling positions, so a landed reel reads downwards.
+class BaseReelView : public BaseViewComponent {
+public:
+    static constexpr int BUFFER_SIZE = 2;
+    static constexpr int SpinStopFrameBuffer = 5, ForceStopBufferMultiplier = 3, SanityFrameBuffer = 10;
+    static constexpr const char* AnticipationAssetId = "DefaultReelAnticipation";
+
+    // Set-up. `index` is the strip position of the top row; a negative one is drawn at random.
+
+    virtual void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index = -1,
+                          const ReelStrip& symbolsSet = {});
+    // Also while it spins.
+    virtual void SetReelDisplayedSymbols(int index = -1, const ReelStrip& symbolsSet = {});
+    virtual void CalculateBounds();
+
+    Ref<SceneObject> Transform() const { return &OwnerSceneObject(); }
+    const Ref<BaseSlotsMachineView>& OwnerMachineView() const { return ownerMachineView; }
+    Ref<ISlotsLogicController> ActiveController() const;
+    virtual int ReelNumber() const { return reelNumber; }
+    virtual void SetReelNumber(int value) { reelNumber = value; }
+    virtual const Ptr<SlotReelVO>& ReelVO() const { return reelVO; }
+    virtual void SetReelVO(Ptr<SlotReelVO> value) { reelVO = std::move(value); }
+
+    // The spin
+
+    // With result -1 it turns until SetSpinResult. Extra time and sound are for subclasses.
+    virtual void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {});
+    virtual void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS = 0, std::string_view stopSoundId = {});
+    // Leaves 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
+    virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
+    // Rests at once on what it shows, without telling the machine.
+    virtual void CancelSpin();
+    virtual int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
+    // From Spin to the end of the bounce.
+    bool IsSpinning() const { return isSpinning; }
+    // It has landed and bounced in this spin.
+    bool IsStopped() const { return isStopped; }
+    bool IsPaused() const { return isSpinning && isPaused; }
+    // The bounce goes on.
+    void SetIsPaused(bool value);
+
+    // Anticipation
+
+    bool IsDramaticAnticipation() const { return isDramaticAnticipation; }
+    void SetIsDramaticAnticipation(bool value) { isDramaticAnticipation = value; }
+    virtual bool ShouldPlayAnticipationDrama() const;
+    virtual void OnPreviousReelStopped();
+    virtual void ToggleReelDimmer(bool isOn);
+    virtual void TransferAllScatters(bool toAnticipation);
+
+    // The symbols. Those asked for by row are the cover where there is one.
+
+    // The rows and the buffer above and below them, from the top.
+    const SymbolViews& CurrentDisplayedSymbolsList() const { return currentDisplayedSymbolsList; }
+    // The strip's views by row, as of the last landing.
+    const SymbolViews& CurrentResultSymbols() const { return currentResultSymbols; }
+    Layer& Covers() { return covers; }
+    virtual Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;
+    virtual SymbolViews GetDisplayedSymbols(const Ptr<SlotSymbolVO>& symbolVO) const;
+    // Its row, or with the buffer its place among the displayed symbols; -1 when no row shows it.
+    int GetFirstResultSymbolIndex(std::string_view symbolId, bool includeBufferInIndex = true) const;
+    // `symbolIndex` counts the displayed symbols, so it is the row + 1. Empty outside them.
+    virtual Ref<BaseReelSymbolComponent> SwapSymbol(int symbolIndex, std::string_view newSymbolId, bool includeResultSymbols = false);
+    virtual void ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked);
+
+    virtual void ToggleAllSymbolsAnimations(bool isAnimated);
+    virtual void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1);
+    bool IsSymbolHighlighted(int index) const { return GetSymbolView(index)->IsHighlighted(); }
+    // Darkens the rows that are not highlighted, until the highlights are cleared.
+    void DimOtherSymbols();
+    virtual void ClearAllSymbolsHighlights();
+    void ClearAllCollectedSymbolsHighlights();
+
+    // Pools, one for each symbol and shared by all reels.
+
+    // With a strip position, the view of what the reply shows there instead, if anything. Empty only for an unknown id.
+    virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
+    virtual void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
+    void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);
+
+    // Geometry
+
+    int NumberOfDisplayedSymbols() const { return numberOfDisplayedSymbols; }
+    virtual int BufferSize() const { return BUFFER_SIZE; }
+    Vec2 SymbolSize() const { return {symbolWidth, symbolHeight}; }
+    // The anchored y of a view in that row; negative rows lie above the window.
+    float RowY(int row) const { return upperBound - symbolHeight * float(row); }
+    // The row's cell in world units, where it is now.
+    Rect GetImageWorldRect(int index) const;
+
+    bool IsValidComponent() override;
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+    // The steps of a spin, in their order.
+    virtual void AccelerateSpeed(float value) { spinSpeed.y = value; }
+    virtual int SanitizeNextSymbolIndexOnResult(int result) const;
+    virtual void UpdateSpin();
+    // Moves all views by one step and gives the one that carries the result, if any.
+    virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
+    // Gives the view that enters above for the one that has left below.
+    virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);
+    virtual void OnNextSymbolIsSet(Ref<BaseReelSymbolComponent> /*view*/, int /*symbolIndex*/) {}
+    virtual bool IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const;
+    virtual bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const;
+    virtual void SetSymbolsResultIndex();
+    virtual void StartBounceSequence();
+    virtual void OnBounceDownComplete();
+    virtual void OnBounceSequenceDone();
+
+    virtual void ResortSymbolDepths();
+    // The row that a strip position lands in, or -1: also while the result is unknown, and on a reel outside the logic's own window.
+    virtual int ResultRowOf(int symbolIndex) const;
+    bool IsMasked(const BaseReelSymbolComponent& view) const;
+    bool IsOnAnticipation(const BaseReelSymbolComponent& view) const;
+    Ref<SceneObject> GetSymbolTransformTarget(bool isMasked, bool isAnticipation) const;
+    // Puts a view into a container at that height, with the size of a cell.
+    void Place(BaseReelSymbolComponent& view, const Ref<SceneObject>& container, float y) const;
+    // For a reel that stays still in a spin and reports that by itself.
+    void SetIsStopped(bool value) { isStopped = value; }
+
+    ReelStrip currentSymbolsSet;
+    SymbolViews currentDisplayedSymbolsList, currentResultSymbols;
+    bool isSpinning = false, isAutonomous = false;
+    Vec2 spinSpeed;
+    int framesSinceSpinStart = 0, totalSpinFrames = 0;
+    int spinResult = -1;
+    Ptr<BaseSlotSymbol> spinSymbol;
+    Ref<BaseReelSymbolComponent> resultSymbolComp;
+    Tween reelSequence;
+    Ref<BaseReelAnticipationView> anticipationView;
+    float upperBound = 0, lowerBound = 0, symbolWidth = 0, symbolHeight = 0;
+    int nextSymbolIndex = 0;
+    std::string overrideStopSoundId;
+
+    Ref<SceneObject> maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer;
+    int numberOfDisplayedSymbols = 0;
+
+private:
+    friend class Layer;
+
+    int RowsAbove() const { return BufferSize() / 2; }
+    int OnStrip(int index) const;
+    Ref<BaseReelSymbolComponent> TakeStripView(int index, float y, Ref<BaseReelSymbolComponent> leaving = {});
+    void FeedTop();
+    void AimFeed();
+    void LeaveFrames(int frames);
+    void Land();
+    void PlaceInRows(int firstRow, float offset = 0);
+    void CollectResultSymbols();
+    void StopMotion();
+    void OnFrame();
+    void Bounce(float offset);
+    void EndBounce();
+    bool IsInMainWindow() const;
+    void CreateAnticipationView();
+
+    Ref<BaseSlotsMachineView> ownerMachineView;
+    Ptr<SlotReelVO> reelVO;
+    Layer covers{*this};
+    Tween acceleration;
+    List<std::string> refilledPools;
+    int reelNumber = 0;
+    int bounceFirstRow = 0;
+    int faceIndex = -1;    // the strip position of the top row that it rests or will land on
+    int fedSinceAimed = 0; // only these views know the result
+    bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
+
+    FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer, numberOfDisplayedSymbols)
+};
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane {
+
+// The symbols that stay in place over a reel while it turns, such as sticky and walking wilds. They come from the reels' pools and stay
+// until the machine releases them.
+class Layer : public Object {
+public:
+    static constexpr float WalkSeconds = 0.4f;
+
+    explicit Layer(IReelView& reel) : reel(reel) {}
+
+    // Covers those of the cells that are on this reel.
+    void Stick(const List<Rules::Cell>& cells, std::string_view id);
+    // A cover of that symbol stays as it is, another one is replaced. Empty for a row outside the window.
+    Ref<BaseReelSymbolComponent> Stick(int row, std::string_view id);
+    // Empty where the strip shows.
+    Ref<BaseReelSymbolComponent> At(int row) const;
+    // From the top.
+    const SymbolViews& Views() const { return views; }
+    bool IsEmpty() const { return views.IsEmpty(); }
+
+    // Moves all covers down, or up for a negative number. They count for their new rows at once; those that leave the window are released.
+    void Walk(int rows, Delegate<void()> done = {}, float seconds = WalkSeconds);
+    // Sets a trigger on the animator of each cover.
+    void Animate(std::string_view name);
+    void Release(int row);
+    void Release();
+
+private:
+    void EndWalk();
+
+    IReelView& reel;
+    SymbolViews views, leaving;
+    Tween walk;
+    Delegate<void()> onWalked;
+};
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/graphics/Image.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// Makes what lies behind its image bulge like a drum, by telling the image's material where the image is.
+class ReelWarpEffect : public BaseViewComponent {
+public:
+    // Hiding takes the material away; it comes back when the component is enabled again.
+    void ToggleVisibility(bool isVisible) override;
+    void AssignWarpMaterial();
+    void ResetMaterialToDefault();
+    void UpdateMaterialProperties();
+
+    bool IsValidComponent() override;
+
+protected:
+    void OnComponentReady() override { AssignWarpMaterial(); }
+    void OnEnable() override { AssignWarpMaterial(); }
+    void OnUpdate() override;
+    void OnRectSizeChanged() override { UpdateMaterialProperties(); }
+
+private:
+    Ref<Image> SymbolImage() const { return OwnerSceneObject().Get<Image>(); }
+
+    Ptr<Material> ownMaterial; // each reel has its own rectangle
+
+    Ptr<Material> _material;
+    float _EllipsSize = 0.5f;
+
+    FIELDS(ReelWarpEffect, BaseViewComponent, _material, _EllipsSize)
+};
+
+}

@@ -1,0 +1,7 @@
+#include "game/slots/results/BaseMachineMessagingView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseMachineMessagingView)
+
+}

@@ -1,0 +1,309 @@
+// The chain of steps. Racking is in ResultRacking.cpp, lines and highlights in ResultHighlights.cpp.
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/BaseAudioEvent.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/SlotsViewEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseSlotSymbolsResultRenderer)
+
+namespace {
+
+using Renderer = BaseSlotSymbolsResultRenderer;
+using enum ResultStepEnum;
+
+constexpr const char* PiggyBankClosedEvents[] = {"PiggyBankEvent.OnPiggyBankPurchaseComplete", "PiggyBankEvent.OnPiggyBankCanceled"};
+
+}
+
+void Renderer::OnComponentReady() {
+    GameEngine::AddEventListener(SlotsViewEvent::OnCoinShowerDisplayed, {this, &Renderer::OnCoinShowerDisplayedEvent});
+    GameEngine::AddEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &Renderer::OnCoinShowerClosedEvent});
+    ShowCaption("");
+}
+
+void Renderer::OnComponentDestroyed() {
+    abortExecution = true;
+    GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerDisplayed, {this, &Renderer::OnCoinShowerDisplayedEvent});
+    GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &Renderer::OnCoinShowerClosedEvent});
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
+    ListenToPiggyBank(false);
+    StopListeningToAudio();
+    KillLineDisplayTimedTask();
+    KillPreviousWinTimedTask();
+    winMeter.Stop();
+}
+
+void Renderer::Populate(Ref<BaseSlotsMachineView> machineView) {
+    parentMachineView = std::move(machineView);
+    winMeter.Bind(parentMachineView->WinNumberText());
+    coinShowerController = CreateCoinShowerController();
+    OverwriteCurrentStep(Idle);
+    ClearMainWinnings();
+    ShowCaption("");
+    playingSymbolsSoundsIdsList.Clear();
+    completedSymbolsSoundsIdsList.Clear();
+    Show();
+}
+
+Ref<BaseSlotsLogicController> Renderer::Logic() const { return parentMachineView->ActiveController(); }
+List<Ref<BaseReelView>> Renderer::CurrentReels() const { return parentMachineView->Reels(); }
+SlotPayResults Renderer::CurrentPayResult() const { return parentMachineView->CurrentPayResultsList(); }
+bool Renderer::HasWins() const { return Logic()->AllWinnings() > 0; }
+
+void Renderer::OverwriteCurrentStep(ResultStepEnum step) {
+    currentResultStep = step;
+    ownWait = nullptr;
+    ++turn;
+}
+
+void Renderer::Advance() {
+    if (abortExecution || currentResultStep == Idle || currentResultStep == End) return;
+    OverwriteCurrentStep(ResultStepEnum(int(currentResultStep) + 1));
+    ExecuteResultStep();
+}
+
+void Renderer::ExecuteResultStep() {
+    if (abortExecution) return;
+    switch (currentResultStep) {
+    case PlayFeatureSound: return ExecutePlayFeatureSound();
+    case PreHighlightAll: return ExecutePreHighlightAll();
+    case HighlightAll: return ExecuteHighlightAllWinningSymbols();
+    case CollectionSequence: KillHighlightAllWinsTimedTask(); return ExecuteCollectionSequence();
+    case AdditionalSpinsSequence: return ExecuteAdditionalSpinsSequence();
+    case MatchesWin: return ExecuteMatchesWins();
+    case CheckMiniTournament: return ExecuteMiniTournamentWins();
+    case FreeGameSequence: return ExecuteFreeGameSequence();
+    case CheckRateUs: return ExecuteCheckRateUsPopup();
+    case LowCoinsCheck: return ExecuteLowCoinsCheck();
+    case End: return ExecuteResultRenderEnd();
+    case Idle:
+    case ResultStepEnum::Start: return;
+    }
+}
+
+void Renderer::OnCurrentStepCompleted() {
+    if (!ownWait) Advance();
+}
+
+void Renderer::OnFreeGameSequenceCompleted() { Advance(); }
+
+// A skip may have taken the chain past the message while it was still showing.
+void Renderer::OnAdditionalSpinSequenceCompleted() {
+    if (currentResultStep == AdditionalSpinsSequence) Advance();
+}
+
+Delegate<void()> Renderer::Continuation() { return ForThisStep({this, &Renderer::Advance}); }
+
+Delegate<void()> Renderer::ForThisStep(Delegate<void()> action) {
+    const Ptr<Answer<>> answer = Create<Answer<>>();
+    const Delegate<void()> markAsCalled = *answer;
+    Routines::Start(RunIfLost(answer, turn, action));
+    return {this, [this, answer, markAsCalled, ofTurn = turn, action] {
+                if (answer->HasCome()) return;
+                markAsCalled();
+                if (ofTurn == turn && !abortExecution) action();
+            }};
+}
+
+Routine Renderer::RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action) {
+    Answer<>& awaited = *answer;
+    co_await awaited;
+    if (awaited.HasCome() || ofTurn != turn || abortExecution) co_return;
+    GameEngine::LogError("Nobody will end the result step [{0}]; going on", currentResultStep);
+    action();
+}
+
+std::string Renderer::WaitsFor() const {
+    if (currentResultStep == Idle) return {};
+    std::string text = Format("result step {0}: {1}", currentResultStep, ownWait ? ownWait : "the machine's own show");
+    if (currentResultStep != MatchesWin) return text;
+    if (!IsLineDrawCompleted()) text += ", lines";
+    if (winMeter.IsCounting()) text += ", count-up";
+    if (coinShowerController->IsCoinShowerDisplayed()) text += ", coin shower";
+    for (const std::string& id : playingSymbolsSoundsIdsList)
+        if (!completedSymbolsSoundsIdsList.Contains(id)) text += ", sound " + id;
+    return text;
+}
+
+void Renderer::OnSpinStopped() {
+    OverwriteCurrentStep(ResultStepEnum::Start);
+    currentLineIndex = -1;
+    lineByLineResults.Clear();
+    KillLineDisplayTimedTask();
+    playingSymbolsSoundsIdsList.Clear();
+    completedSymbolsSoundsIdsList.Clear();
+    GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
+    CalculateTotalWins(CurrentPayResult());
+    RefreshAccumulatedWinningsValue();
+}
+
+void Renderer::CalculateTotalWins(const SlotPayResults&) {
+    SetCurrentTotalWinnings(Logic()->AllWinnings());
+    Advance();
+}
+
+void Renderer::ExecutePlayFeatureSound() {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    if (parentMachineView->IsFreeGameTriggered()) {
+        parentMachineView->ParkAutoSpins();
+        RingBell(settings->WinStreakFeatureBell1SoundId());
+    } else if (parentMachineView->IsExtraSpinsAwarded()) {
+        RingBell(settings->WinStreakFeatureBell2SoundId());
+    } else {
+        Advance();
+    }
+}
+
+void Renderer::RingBell(const std::string& soundId) {
+    if (!AudioUtils::PlayAudioClip(soundId)) return Advance();
+    bellSoundId = soundId;
+    ownWait = "the feature bell";
+    LockSpinButton();
+    GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
+    soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});
+}
+
+void Renderer::OnFeatureAudioPlayed(const BaseAudioEvent& event) {
+    if (!bellSoundId.empty() && event.AudioClipId() == bellSoundId) EndBell();
+}
+
+void Renderer::EndBell() {
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
+    bellSoundId.clear();
+    UnlockSpinButton();
+    Advance();
+}
+
+void Renderer::OnSoundsOverdue() {
+    const bool waitsForBell = !bellSoundId.empty();
+    if (!waitsForBell && completedSymbolsSoundsIdsList.Count() >= playingSymbolsSoundsIdsList.Count()) return;
+    GameEngine::LogError("A sound does not end in [{0}]; going on", WaitsFor());
+    completedSymbolsSoundsIdsList = playingSymbolsSoundsIdsList;
+    if (waitsForBell) EndBell();
+    else CheckIfMatchWinsMatchesIsCompleted();
+}
+
+void Renderer::StopListeningToAudio() {
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
+    soundsOverdueTask.Cancel();
+    bellSoundId.clear();
+}
+
+void Renderer::LockSpinButton() {
+    hasLockedSpinButton = true;
+    parentMachineView->ToggleSpinButtonInteraction(false);
+}
+
+void Renderer::UnlockSpinButton() {
+    if (std::exchange(hasLockedSpinButton, false) && !abortExecution) parentMachineView->ToggleSpinButtonInteraction(true);
+}
+
+void Renderer::ExecuteHighlightAllWinningSymbols() {
+    if (!HasWins()) return Advance();
+    HighlightAllWinningSymbols(true);
+    CreateHighlightAllPauseTask();
+}
+
+void Renderer::ExecuteAdditionalSpinsSequence() {
+    if (!parentMachineView->IsExtraSpinsAwarded()) return Advance();
+    ownWait = "the extra-spins message";
+    parentMachineView->ShowAdditionalSpinsSequence();
+}
+
+void Renderer::ExecuteMatchesWins() {
+    if (!HasWins() || IsManualRacking()) return Advance();
+    ownWait = "the win";
+    RackWinnings();
+    if (ShouldDrawLines()) StartLineDisplay();
+}
+
+void Renderer::ExecuteFreeGameSequence() {
+    if (!parentMachineView->IsFreeGameTriggered()) return Advance();
+    KillPreviousWinTimedTask();
+    ownWait = "the free-game intro";
+    parentMachineView->StartFreeGameSequence();
+}
+
+void Renderer::ExecuteCheckRateUsPopup() {
+    if (!parentMachineView->IsInStandardGame()) return Advance();
+    const std::int64_t amount = AccumulatedWinnings() != 0 ? AccumulatedWinnings() : CurrentTotalWinnings();
+    const Delegate<void()> goOn = Continuation();
+    ownWait = "the rate-us popup";
+    if (!parentMachineView->DisplayBigWinRateUsPopup(float(amount) / float(Logic()->PlayerBet()), goOn)) goOn();
+}
+
+// The key holds the last machine that made the offer, so no machine makes it twice in a row.
+void Renderer::ExecuteLowCoinsCheck() {
+    BaseSlotsMachineView& machine = *parentMachineView;
+    const std::string_view game = NameOf(machine.CasinoGameEnum());
+    const bool isDue = !machine.IsInCompetitiveGame() && !HasWins() && machine.CanAffordSpin() && machine.IsInStandardGame() &&
+                       !machine.IsFreeGameTriggered() && !machine.IsInvitational() &&
+                       machine.ActiveCurrency() < CorvaneEngine::SettingsConfigController()->LowCoinsThreashold() &&
+                       GameEngine::LocalPlayerDataManager()->GetString(LOW_COINS_CHECK_KEY) != game;
+    if (!isDue) return Advance();
+    ownWait = "the piggy bank";
+    ListenToPiggyBank(true);
+    if (machine.ShowPiggyBank(true)) GameEngine::LocalPlayerDataManager()->SetString(LOW_COINS_CHECK_KEY, game);
+    else OnPiggyBankEvent();
+}
+
+void Renderer::ListenToPiggyBank(bool isOn) {
+    for (const char* event : PiggyBankClosedEvents) {
+        if (isOn) GameEngine::AddEventListener(event, {this, &Renderer::OnPiggyBankEvent});
+        else GameEngine::RemoveEventListener(event, {this, &Renderer::OnPiggyBankEvent});
+    }
+}
+
+void Renderer::OnPiggyBankEvent() {
+    ListenToPiggyBank(false);
+    if (currentResultStep == LowCoinsCheck) Advance();
+}
+
+void Renderer::ExecuteResultRenderEnd() {
+    StopListeningToAudio();
+    parentMachineView->OnResultRenderCompleted();
+    if (currentResultStep == End) OverwriteCurrentStep(Idle);
+}
+
+void Renderer::Skip(bool clearMainWinnings) {
+    ClearResults(clearMainWinnings);
+    if (!clearMainWinnings) {
+        ClearMainWinnings();
+        ShowFinalWin();
+    }
+    RestoreMusic();
+    UnlockSpinButton();
+    if (parentMachineView->IsInCompetitiveGame() || (parentMachineView->IsInStandardGame() && !parentMachineView->IsFreeGameTriggered()))
+        ShowBalance();
+
+    if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;
+    // The extra-spins message ends by itself, and the win behind it is still to be racked.
+    if (currentResultStep == AdditionalSpinsSequence && ownWait) return;
+    const bool areExtraSpinsAhead = currentResultStep < AdditionalSpinsSequence && parentMachineView->IsExtraSpinsAwarded();
+    OverwriteCurrentStep(areExtraSpinsAhead ? AdditionalSpinsSequence : FreeGameSequence);
+    ExecuteResultStep();
+}
+
+void Renderer::ClearResults(bool clearMainWinnings) {
+    KillLineDisplayTimedTask();
+    KillPreviousWinTimedTask();
+    ClearAllSymbolsHighlights();
+    if (clearMainWinnings) ClearMainWinnings();
+    StopListeningToAudio();
+    for (const std::string& id : std::exchange(playingSymbolsSoundsIdsList, {})) AudioUtils::StopAudioClip(id);
+    completedSymbolsSoundsIdsList.Clear();
+    ShowCaption("");
+    if (const Ref<BaseWinMessageView> message = parentMachineView->WinMessageView()) message->Clear();
+}
+
+}

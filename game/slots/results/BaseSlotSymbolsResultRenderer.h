@@ -1,0 +1,224 @@
+#pragma once
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/logic/SlotPayResult.h"
+#include "game/slots/kit/Counter.h"
+#include "game/slots/kit/TimedCall.h"
+#include "game/slots/results/WinLineView.h"
+
+namespace Com::Velquor {
+class Animator;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseAudioEvent;
+}
+
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct BaseSlotDataSTO;
+}
+
+class BaseCoinShowerController;
+class BaseReelView;
+class BaseSlotsLogicController;
+class BaseSlotsMachineView;
+struct SlotWinTunesEntryVO;
+
+// In the order in which they run.
+ENUM(ResultStepEnum, Idle, Start, PlayFeatureSound, PreHighlightAll, HighlightAll, CollectionSequence, AdditionalSpinsSequence, MatchesWin,
+     CheckMiniTournament, FreeGameSequence, CheckRateUs, LowCoinsCheck, End)
+
+// Presents a spin once its reels have stopped, as a chain of steps that each pass on at once or wait for one thing.
+// A machine puts its own show into a step with `show.Play(Continuation())`, or `ForThisStep({this, [this] { Base::Execute…(); }})`.
+class BaseSlotSymbolsResultRenderer : public BaseViewComponent {
+public:
+    using ResultStepEnum = Corvane::ResultStepEnum;
+
+    static constexpr const char* LOW_COINS_CHECK_KEY = "BaseSlotSymbolsResultRenderer.LowCoinPopupGID";
+    static constexpr float DefaultRackingSeconds = 3;
+    // A bell or symbol sound that lasts longer, as a loop would, is logged and no longer waited for.
+    static constexpr int LongestSoundMS = 20000;
+
+    virtual std::int64_t AccumulatedWinnings() const;
+    virtual std::int64_t PreviousSpinAccumulatedWinnings() const;
+    virtual bool IsManualRacking() const { return false; }
+    virtual std::int64_t CurrentTotalWinnings() const { return currentTotalWinnings; }
+    virtual void SetCurrentTotalWinnings(std::int64_t value) { currentTotalWinnings = value; }
+    virtual List<Ref<BaseReelView>> CurrentReels() const;
+    virtual SlotPayResults CurrentPayResult() const;
+    virtual bool HasWins() const;
+    virtual float CurrentRackingDuration() const { return currentRackingDuration; }
+    virtual void SetCurrentRackingDuration(float seconds) { currentRackingDuration = seconds; }
+    // Here: the machine's setting of that name, else the house's sound.
+    virtual std::string IncrementStopSoundId() const;
+
+    // What the machine view tells it
+    virtual void Populate(Ref<BaseSlotsMachineView> machineView);
+    virtual void OnNewSpin();
+    virtual void OnSpinStopped();
+    // Goes on with the extra spins when they are still ahead, else with the free game. It never takes the chain back or starts it again.
+    virtual void Skip(bool clearMainWinnings = true);
+    virtual void ClearResults(bool clearMainWinnings);
+    virtual void OnGameChanged(bool accumulateWinnings, std::int64_t startedAccumulationAt);
+    void ResumeSession(const Ptr<BaseSlotDataSTO>& spinData);
+    // For good.
+    void AbortExecution() { abortExecution = true; }
+
+    // The chain
+    ResultStepEnum CurrentResultStep() const { return currentResultStep; }
+    // Runs nothing.
+    void OverwriteCurrentStep(ResultStepEnum step);
+    // Ends a step that a machine has kept open. Ignored while idle, and while the renderer waits for something of its own.
+    void OnCurrentStepCompleted();
+    void OnFreeGameSequenceCompleted();
+    virtual void OnAdditionalSpinSequenceCompleted();
+    // These belong to this step of this spin: they work once, and not at all after the chain has moved on. One that is let go without a
+    // call logs an error and runs by itself.
+    Delegate<void()> Continuation();
+    Delegate<void()> ForThisStep(Delegate<void()> action);
+    // For the report of a machine that does not come to rest; empty while idle.
+    std::string WaitsFor() const;
+
+    // The win meter. Whoever else writes to it goes through this counter.
+    Counter& WinMeter() { return winMeter; }
+    // Without a duration the value shows at once and `onComplete` is not called.
+    virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
+    virtual void ClearMainWinnings();
+    void RefreshCoinsText();
+    void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
+    void SetDefaultCoinShowerDisplay(bool value) { defaultCoinShowerDisplay = value; }
+    const Ptr<BaseCoinShowerController>& CoinShowerController() const { return coinShowerController; }
+    void OnCoinShowerSkipped();
+    // However it went: gives back the spin button and the music.
+    void OnCoinShowerGone();
+
+    // Symbols and sounds
+    virtual void HighlightAllWinningSymbols(bool playSounds);
+    virtual void ClearAllSymbolsHighlights();
+    // The win step waits for its end.
+    void PlayJackpotSounds(const std::string& soundId);
+    static void StopGameMusic();
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+    // The steps. Each ends with Advance, at once or later.
+    void Advance();
+    void ExecuteResultStep();
+    virtual void CalculateTotalWins(const SlotPayResults& payResults);
+    virtual void ExecutePlayFeatureSound();
+    virtual void ExecutePreHighlightAll() { Advance(); }
+    virtual void ExecuteHighlightAllWinningSymbols();
+    virtual void ExecuteCollectionSequence() { Advance(); }
+    virtual void ExecuteAdditionalSpinsSequence();
+    virtual void ExecuteMatchesWins();
+    virtual void ExecuteMiniTournamentWins() { Advance(); }
+    virtual void ExecuteFreeGameSequence();
+    virtual void ExecuteCheckRateUsPopup();
+    virtual void ExecuteLowCoinsCheck();
+    virtual void ExecuteResultRenderEnd();
+    // Locks the spin button until that sound has ended, then advances; at once when it cannot start.
+    void RingBell(const std::string& soundId);
+    virtual void OnFeatureAudioPlayed(const BaseAudioEvent& event);
+
+    // Racking
+    virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
+    virtual void OnCoinShowerClosedEvent();
+    virtual void RackWinnings();
+    virtual void RefreshAccumulatedWinningsValue();
+    virtual void TweenWinningsText(float duration);
+    virtual void OnWinsTextTweenCompleted();
+    virtual void KillMainWinningsTween(bool complete = true);
+    virtual Ptr<SlotWinTunesEntryVO> GetWinTuneVO();
+    virtual void OnWinTuneStarted(const BaseAudioEvent& event);
+    virtual void StopWinTuneAudio();
+    // Counts only in the win step, or in the step that a machine has racked in.
+    virtual void CheckIfMatchWinsMatchesIsCompleted();
+    virtual void KillPreviousWinTimedTask() { previousWinTimedTask.Cancel(); }
+    void WinMatchesRendersCompleted();
+    void StopIncrementSound();
+    void StartWinningVfx();
+    void StopWinningVfx();
+    void EmptyWinNumberText() { winMeter.Clear(); }
+    Ref<Animator> WinBoxAnimator() const;
+    Ref<BaseSlotsLogicController> Logic() const;
+
+    // Lines and highlights
+    bool IsWaysGame() const;
+    bool IsLineDrawCompleted() const;
+    int LineDisplayTimeMS() const;
+    int WayMultiplies(const Ptr<SlotsPayTableEntryVO>& entry) const;
+    virtual bool ShouldDrawLines() const;
+    void StartLineDisplay();
+    virtual void DrawNextLine();
+    virtual void DrawLine(const SlotPayResult& result);
+    virtual void OnAllLinesDisplayed();
+    virtual void KillLineDisplayTimedTask();
+    void KillHighlightAllWinsTimedTask() { highlightAllWinningSymbolsTimedTask.Cancel(); }
+    virtual void CreateHighlightAllPauseTask();
+    virtual void OnHighlightAllWinningSymbolsDone();
+    virtual void ToggleJackpotSymbols(bool /*isAnimated*/, bool /*showHighlight*/, bool /*playAudio*/) {}
+    void HighlightSymbol(BaseReelView& reel, int index, bool useCollectionHighlight);
+    virtual void HighlightLineLossSymbol(BaseReelView& reel, int index);
+    virtual void AnimateWinningSymbol(BaseReelView& reel, int index, const SlotPayResult& result, bool playSound = true);
+
+    Ref<BaseSlotsMachineView> parentMachineView;
+    Ptr<BaseCoinShowerController> coinShowerController;
+    Ptr<SlotWinTunesEntryVO> currentWinTuneVO;
+    std::string currentWinTuneSoundId;
+    SlotPayResults lineByLineResults;
+    int currentLineIndex = -1;
+    std::int64_t startAccumulationAt = 0;
+    bool defaultCoinShowerDisplay = true;
+    bool isAccumulateWinnings = false, isAccumulationRefreshed = false, shouldPlayIncrementSound = false;
+    List<std::string> playingSymbolsSoundsIdsList, completedSymbolsSoundsIdsList;
+
+    Ref<Label> lineWinText;
+    Ref<WinLineView> lineRenderer;
+
+private:
+    Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
+    void EndBell();
+    void OnPiggyBankEvent();
+    void ListenToPiggyBank(bool isOn);
+    void LockSpinButton();
+    void UnlockSpinButton();
+    void RestoreMusic();
+    void OnCoinShowerDisplayedEvent();
+    void OnAudioEndedEvent(const BaseAudioEvent& event);
+    void OnSoundsOverdue();
+    void StopListeningToAudio();
+    void ShowFinalWin();
+    void ShowBalance();
+    void CountWinMeter(float seconds);
+    void AddSoundToWaitFor(const std::string& soundId);
+    void PlaySymbolSound(const SlotPayResult& result);
+    void ClearLine();
+    void ShowCaption(const std::string& text);
+    void DimLosingSymbols();
+    std::string CaptionOf(const SlotPayResult& result) const;
+    bool ShowsLinesOneByOne() const;
+
+    ResultStepEnum currentResultStep = ResultStepEnum::Idle;
+    // Counts every change of step, so that a number names one step of one spin.
+    int turn = 0, rackingTurn = -1;
+    const char* ownWait = nullptr;
+    Counter winMeter;
+    TimedCall highlightAllWinningSymbolsTimedTask, nextLineTimedTask, previousWinTimedTask, soundsOverdueTask;
+    std::string bellSoundId;
+    std::int64_t currentTotalWinnings = 0;
+    float currentRackingDuration = DefaultRackingSeconds;
+    bool abortExecution = false, isMusicStoppedForCoinShower = false, hasLockedSpinButton = false;
+
+    // Shown behind the caption while there is one.
+    Ref<SceneObject> lineWinPlate;
+
+    OPTIONAL(lineRenderer, lineWinPlate)
+    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate)
+};
+
+}

@@ -1,0 +1,204 @@
+// Where a spin has won: the results renderer's highlights, lines and captions.
+#include "framework/core/economy/IStorageItem.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/reels/BaseReelView.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using Renderer = BaseSlotSymbolsResultRenderer;
+using Reels = List<Ref<BaseReelView>>;
+
+constexpr float LineDrawSeconds = 0.35f;
+
+int LineTimeMS(bool isFast) {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const int divisor = isFast ? settings->GlobalTurboMultiplier() : 1;
+    return divisor == 0 ? 0 : settings->LineDisplayTimeMS() / divisor;
+}
+
+// Positions come from the server. One outside the reels is logged and left out.
+bool IsOnReels(const Reels& reels, int reel, int row) {
+    if (reels.HasIndex(reel) && row >= 0 && row < reels[reel]->NumberOfDisplayedSymbols()) return true;
+    GameEngine::LogError("A win names reel [{0}] row [{1}], which this machine does not show", reel, row);
+    return false;
+}
+
+template <class Visit> void ForEachScatterCell(const Reels& reels, const SlotPayResult& result, Visit visit) {
+    for (const auto& [reel, rows] : result.ScatterPositionsDic)
+        for (const int row : rows)
+            if (IsOnReels(reels, reel, row)) visit(*reels[reel], row);
+}
+
+}
+
+bool Renderer::IsWaysGame() const {
+    return parentMachineView->ActiveSlotsConfigVO()->PayTableVO()->PayTableTypeEnum() == PayTableTypesEnum::WaysMatchCount;
+}
+
+bool Renderer::ShowsLinesOneByOne() const {
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    if (machine.IsInFastResultMode()) return false;
+    switch (machine.ActiveSlotsConfigVO()->LineDisplayModeEnum()) {
+    case LineDisplayModeEnum::AllWinningsOnly: return false;
+    case LineDisplayModeEnum::HybridAuto: return machine.IsInStandardGame() && !machine.IsAutoSpin();
+    default: return true;
+    }
+}
+
+bool Renderer::ShouldDrawLines() const { return ShowsLinesOneByOne() && !CurrentPayResult().IsEmpty(); }
+
+bool Renderer::IsLineDrawCompleted() const {
+    return lineByLineResults.IsEmpty() || currentLineIndex >= lineByLineResults.Count() || !ShowsLinesOneByOne();
+}
+
+int Renderer::LineDisplayTimeMS() const {
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    const LineDisplayModeEnum mode = machine.ActiveSlotsConfigVO()->LineDisplayModeEnum();
+    const bool isByHand = machine.IsInStandardGame() && !machine.IsAutoSpin();
+    return LineTimeMS(mode == LineDisplayModeEnum::Turbo || (mode == LineDisplayModeEnum::HybridAuto && !isByHand));
+}
+
+int Renderer::WayMultiplies(const Ptr<SlotsPayTableEntryVO>& entry) const {
+    return CurrentPayResult().Count([&](const Ptr<SlotPayResult>& result) { return result->PayEntryVO == entry; });
+}
+
+void Renderer::StartLineDisplay() {
+    lineByLineResults.Clear();
+    currentLineIndex = -1;
+    const bool isWaysGame = IsWaysGame();
+    for (const Ptr<SlotPayResult>& result : CurrentPayResult()) {
+        const auto paysAlike = [&](const Ptr<SlotPayResult>& other) { return other->PayEntryVO == result->PayEntryVO; };
+        if (!isWaysGame || !lineByLineResults.Any(paysAlike)) lineByLineResults.Add(result);
+    }
+    DrawNextLine();
+}
+
+void Renderer::DrawNextLine() {
+    ++currentLineIndex;
+    if (IsLineDrawCompleted()) return OnAllLinesDisplayed();
+    // First, so that a line that cannot be drawn does not end the display.
+    nextLineTimedTask.Start(LineDisplayTimeMS(), {this, &Renderer::DrawNextLine});
+    const Ptr<SlotPayResult> result = lineByLineResults[currentLineIndex];
+    ClearAllSymbolsHighlights();
+    DrawLine(*result);
+    DimLosingSymbols();
+    ShowCaption(CaptionOf(*result));
+}
+
+std::string Renderer::CaptionOf(const SlotPayResult& result) const {
+    const std::string amount = FormatCount(result.FinalReward ? result.FinalReward->AmountToStore() : result.FinalPay);
+    const std::string pays = GetLocalizedString("Pays");
+    if (result.LineVO) return Format("{0} {1} {2} {3}", GetLocalizedString("Line"), result.LineVO->LineNumber, pays, amount);
+    if (!IsWaysGame()) return {};
+    return Format("{0} {1} {2} {3} (x{4})", result.MatchCount, GetLocalizedString("ofAKind"), pays, amount,
+                  WayMultiplies(result.PayEntryVO));
+}
+
+void Renderer::ShowCaption(const std::string& text) {
+    lineWinText->SetText(text);
+    if (lineWinPlate) lineWinPlate->SetActive(!text.empty());
+}
+
+void Renderer::ClearLine() {
+    ShowCaption("");
+    if (lineRenderer) lineRenderer->Clear();
+}
+
+void Renderer::DrawLine(const SlotPayResult& result) {
+    const Reels reels = CurrentReels();
+    List<Vec2> points;
+    for (int i = 0; result.LineVO && i < std::min(reels.Count(), result.LineVO->Reels.Count()); ++i) {
+        const int row = result.LineVO->Reels[i];
+        if (!IsOnReels(reels, i, row)) continue;
+        if (i < result.MatchCount) reels[i]->HighlightSymbol(row, result.LineVO->LineColor);
+        else HighlightLineLossSymbol(*reels[i], row);
+        points.Add(reels[i]->GetImageWorldRect(row).Center());
+    }
+    ForEachScatterCell(reels, result, [](BaseReelView& reel, int row) { reel.HighlightSymbol(row); });
+
+    if (!lineRenderer) return;
+    if (points.IsEmpty()) return lineRenderer->Clear();
+    const float seconds = std::min(LineDrawSeconds, float(LineDisplayTimeMS()) / 2000);
+    lineRenderer->Draw(points, Color::Parse(result.LineVO->LineColor).WithAlpha(1), result.LineVO->LineNumber, seconds);
+}
+
+void Renderer::OnAllLinesDisplayed() {
+    ClearAllSymbolsHighlights();
+    // While the count goes on, the reels would otherwise stand there as if nothing had won.
+    if (winMeter.IsCounting()) HighlightAllWinningSymbols(false);
+    CheckIfMatchWinsMatchesIsCompleted();
+}
+
+void Renderer::KillLineDisplayTimedTask() {
+    KillHighlightAllWinsTimedTask();
+    nextLineTimedTask.Cancel();
+}
+
+void Renderer::CreateHighlightAllPauseTask() {
+    ownWait = "the pause on all winning symbols";
+    highlightAllWinningSymbolsTimedTask.Start(LineTimeMS(parentMachineView->IsInFastResultMode()),
+                                              {this, &Renderer::OnHighlightAllWinningSymbolsDone});
+}
+
+void Renderer::OnHighlightAllWinningSymbolsDone() {
+    KillHighlightAllWinsTimedTask();
+    Advance();
+}
+
+void Renderer::HighlightAllWinningSymbols(bool playSounds) {
+    const Reels reels = CurrentReels();
+    for (const Ptr<SlotPayResult>& result : CurrentPayResult()) {
+        const auto celebrate = [&](BaseReelView& reel, int row) {
+            HighlightSymbol(reel, row, false);
+            AnimateWinningSymbol(reel, row, *result, playSounds);
+        };
+        ForEachScatterCell(reels, *result, celebrate);
+        for (int i = 0; result->LineVO && i < std::min(reels.Count(), result->MatchCount); ++i)
+            if (const int row = result->LineVO->Reels.At(reels[i]->ReelNumber(), -1); IsOnReels(reels, i, row)) celebrate(*reels[i], row);
+    }
+    if (parentMachineView->HasJackpotWins()) ToggleJackpotSymbols(true, true, playSounds);
+    if (!CurrentPayResult().IsEmpty()) DimLosingSymbols();
+}
+
+void Renderer::DimLosingSymbols() {
+    for (const Ref<BaseReelView>& reel : CurrentReels()) reel->DimOtherSymbols();
+}
+
+void Renderer::HighlightSymbol(BaseReelView& reel, int index, bool useCollectionHighlight) {
+    reel.GetSymbolView(index)->SetUseCollectionWinbox(useCollectionHighlight);
+    if (!reel.IsSymbolHighlighted(index)) reel.HighlightSymbol(index);
+}
+
+void Renderer::HighlightLineLossSymbol(BaseReelView& reel, int index) { reel.GetSymbolView(index)->ToggleIndicator(true); }
+
+void Renderer::AnimateWinningSymbol(BaseReelView& reel, int index, const SlotPayResult& result, bool playSound) {
+    if (playSound) PlaySymbolSound(result);
+    reel.GetSymbolView(index)->ToggleAnimation(true);
+}
+
+void Renderer::PlaySymbolSound(const SlotPayResult& result) {
+    Ptr<SlotSymbolVO> symbol = result.WinningScatterSymbolVo ? result.WinningScatterSymbolVo : result.WinningTagSymbolVo;
+    if (!symbol && result.PayEntryVO) symbol = result.PayEntryVO->MatchSymbolVO();
+    if (!symbol || symbol->SymbolSoundId.empty()) {
+        const List<Ptr<SlotSymbolVO>>& wilds = parentMachineView->ActiveSlotsConfigVO()->WildSymbolsVOs();
+        const Ptr<BaseSlotSymbol> wild =
+            result.WinningSymbols.Find([&](const Ptr<BaseSlotSymbol>& each) { return each && wilds.Contains(each->SymbolVO()); });
+        if (!wild) return;
+        symbol = wild->SymbolVO();
+    }
+    if (result.MatchCount >= symbol->MinMatchesToPlaySound || Logic()->CurrentSpinWinMultiplier() >= symbol->MinWinMultiplierToPlaySound)
+        AddSoundToWaitFor(symbol->SymbolSoundId);
+}
+
+void Renderer::ClearAllSymbolsHighlights() {
+    ClearLine();
+    for (const Ref<BaseReelView>& reel : CurrentReels()) reel->ClearAllSymbolsHighlights();
+    if (parentMachineView->HasJackpotWins()) ToggleJackpotSymbols(true, false, false);
+}
+
+}

@@ -1,0 +1,280 @@
+// The results renderer's win meter, with the tune and the coin shower that go with its count.
+#include "engine/animation/Animator.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/BaseAudioEvent.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using Renderer = BaseSlotSymbolsResultRenderer;
+
+void MuteLoop(const std::string& id, bool isMuted) {
+    if (IAudioManager* audio = GameEngine::FindService<IAudioManager>()) audio->ToggleMute(id, isMuted);
+}
+
+}
+
+std::int64_t Renderer::AccumulatedWinnings() const { return Logic()->AccumulatedWinnings(); }
+std::int64_t Renderer::PreviousSpinAccumulatedWinnings() const { return Logic()->PreviousSpinAccumulatedWinnings(); }
+Ref<Animator> Renderer::WinBoxAnimator() const { return parentMachineView->WinBoxAnimator(); }
+
+std::string Renderer::IncrementStopSoundId() const {
+    const std::string own = parentMachineView->OwnSetting("IncrementStopSoundId");
+    return own.empty() ? "countStopSound" : own;
+}
+
+Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
+    return Create<BaseCoinShowerController>(parentMachineView->OwnerHomeView(), Ref<Renderer>(this));
+}
+
+void Renderer::OnNewSpin() {
+    KillPreviousWinTimedTask();
+    ClearMainWinnings();
+    isAccumulationRefreshed = false;
+    ShowFinalWin();
+    if (!isAccumulateWinnings)
+        previousWinTimedTask.Start(CorvaneEngine::SettingsConfigController()->PreviousWinMeterTimeMS(),
+                                   {this, &Renderer::EmptyWinNumberText});
+    ToggleJackpotSymbols(false, false, false);
+}
+
+void Renderer::OnGameChanged(bool accumulateWinnings, std::int64_t startedAccumulationAt) {
+    if (!accumulateWinnings) {
+        ClearMainWinnings();
+        SetCurrentTotalWinnings(0);
+    }
+    startAccumulationAt = accumulateWinnings ? startedAccumulationAt : 0;
+    isAccumulateWinnings = accumulateWinnings;
+}
+
+void Renderer::ResumeSession(const Ptr<BaseSlotDataSTO>&) {
+    startAccumulationAt = AccumulatedWinnings();
+    winMeter.Set(startAccumulationAt);
+}
+
+void Renderer::RefreshAccumulatedWinningsValue() {
+    if (isAccumulateWinnings && !std::exchange(isAccumulationRefreshed, true)) startAccumulationAt = AccumulatedWinnings();
+}
+
+void Renderer::RefreshCoinsText() { winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings()); }
+
+void Renderer::ShowFinalWin() {
+    RefreshCoinsText();
+    if (winMeter.Shown() < 1) EmptyWinNumberText();
+}
+
+void Renderer::ShowBalance() {
+    const Ref<PlayerStatsView> stats = parentMachineView->StatsView();
+    if (!stats) return;
+    stats->KillUpdateTween();
+    stats->Refresh();
+}
+
+void Renderer::ClearMainWinnings() {
+    KillMainWinningsTween(true);
+    StopWinTuneAudio();
+    coinShowerController->Clear();
+    EmptyWinNumberText();
+}
+
+void Renderer::RackWinnings() {
+    rackingTurn = turn;
+    // A quick spin gets here before the last one's win has left the meter, and that timer would wipe the new count.
+    KillPreviousWinTimedTask();
+    if (!isAccumulateWinnings) startAccumulationAt = 0;
+
+    currentWinTuneVO = GetWinTuneVO();
+    bool hasTuneStarted = false;
+    if (currentWinTuneVO) {
+        GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
+        if (currentWinTuneVO->StopsMusic) StopGameMusic();
+        currentWinTuneSoundId = parentMachineView->IsInFastResultMode() ? currentWinTuneVO->TurboReplacement : currentWinTuneVO->SoundId;
+        winMeter.Stop();
+        hasTuneStarted = AudioUtils::PlayAudioClip(currentWinTuneSoundId);
+    } else {
+        GameEngine::LogWarning("Could not find a win tune, using default racking animation time.");
+    }
+    // A tune that was refused never starts; one that is only loading sets the pace when it does.
+    if (!hasTuneStarted) TweenWinningsText(DefaultRackingSeconds);
+
+    if (defaultCoinShowerDisplay)
+        parentMachineView->WinMessageView()->ShowMessage(Logic()->CurrentSpinWinMultiplier(), *coinShowerController);
+}
+
+Ptr<SlotWinTunesEntryVO> Renderer::GetWinTuneVO() {
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    const Ptr<SlotWinTunesEntryVO> tune = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
+        *machine.ActiveSlotsConfigVO(), Logic()->PlayerBet(), CurrentTotalWinnings(), Logic()->MinBet(), machine.HasMysteryJackpotWins());
+    shouldPlayIncrementSound = !machine.IsInStandardGame() && tune && !tune->StopsMusic && !machine.IncrementLoopId().empty() &&
+                               !machine.WinMessageView()->TriggersCoinShower(Logic()->CurrentSpinWinMultiplier());
+    return tune;
+}
+
+void Renderer::OnWinTuneStarted(const BaseAudioEvent& event) {
+    if (!currentWinTuneVO || event.AudioClipId() != currentWinTuneSoundId) return;
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
+    const float duration = event.Clip()->AudioDuration();
+    if (shouldPlayIncrementSound) {
+        AudioUtils::StopAudioClip(currentWinTuneSoundId);
+        MuteLoop(parentMachineView->IncrementLoopId(), false);
+    }
+    if (winMeter.IsCounting()) CountWinMeter(duration);
+    else TweenWinningsText(duration);
+}
+
+void Renderer::TweenWinningsText(float duration) {
+    winMeter.Set(PreviousSpinAccumulatedWinnings());
+    CountWinMeter(duration);
+}
+
+void Renderer::CountWinMeter(float seconds) {
+    SetCurrentRackingDuration(seconds);
+    winMeter.CountTo(AccumulatedWinnings(), seconds, {this, &Renderer::OnWinsTextTweenCompleted});
+    StartWinningVfx();
+    const BaseSlotsMachineView& machine = *parentMachineView;
+    if (machine.StatsView() && (machine.IsInCompetitiveGame() || (machine.IsInStandardGame() && machine.ShouldRackMainWins())))
+        machine.StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
+}
+
+void Renderer::OnWinsTextTweenCompleted() {
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
+    StopWinningVfx();
+    // Before the check, which may end the feature whose loop this is.
+    StopIncrementSound();
+    CheckIfMatchWinsMatchesIsCompleted();
+}
+
+void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
+    KillPreviousWinTimedTask();
+    KillMainWinningsTween(false);
+    if (animationDurationMs < 1) return winMeter.Set(value);
+    winMeter.CountTo(value, float(animationDurationMs) / 1000, {this, [this, onComplete] {
+                                                                    StopWinningVfx();
+                                                                    onComplete();
+                                                                    // This count may have taken the place of the one that the win step
+                                                                    // waits for.
+                                                                    if (ownWait) CheckIfMatchWinsMatchesIsCompleted();
+                                                                }});
+    StartWinningVfx();
+}
+
+void Renderer::KillMainWinningsTween(bool complete) {
+    StopWinningVfx();
+    if (!winMeter.IsCounting()) return;
+    if (complete) winMeter.Set(parentMachineView->IsInStandardGame() ? CurrentTotalWinnings() : AccumulatedWinnings());
+    else winMeter.Stop();
+}
+
+void Renderer::StartWinningVfx() {
+    if (const Ref<Animator> box = WinBoxAnimator()) box->SetBool("IsRacking", Logic()->CurrentSpinWinMultiplier() > 1);
+}
+
+void Renderer::StopWinningVfx() {
+    if (const Ref<Animator> box = WinBoxAnimator()) box->SetBoolIfActive("IsRacking", false);
+}
+
+void Renderer::StopWinTuneAudio() {
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
+    if (currentWinTuneVO) AudioUtils::StopAudioClip(currentWinTuneSoundId, 0.25f);
+    StopIncrementSound();
+}
+
+void Renderer::StopIncrementSound() {
+    if (parentMachineView->IsInStandardGame() || !std::exchange(shouldPlayIncrementSound, false)) return;
+    const std::string loop = parentMachineView->IncrementLoopId();
+    if (loop.empty()) return;
+    MuteLoop(loop, true);
+    AudioUtils::PlayAudioClip(IncrementStopSoundId());
+}
+
+void Renderer::StopGameMusic() {
+    IAudioManager* audio = GameEngine::FindService<IAudioManager>();
+    if (!audio) return;
+    audio->StopAllChannelAudio(AudioChannelTypeEnum::Music, 0.5f);
+    audio->StopAllChannelAudio(AudioChannelTypeEnum::Ambience, 0.5f);
+}
+
+// Always before the chain moves on: a later step may start music of its own.
+void Renderer::RestoreMusic() {
+    const bool hasTuneStoppedIt = currentWinTuneVO && currentWinTuneVO->StopsMusic;
+    if (hasTuneStoppedIt) {
+        currentWinTuneVO = nullptr;
+        currentWinTuneSoundId.clear();
+    }
+    if (std::exchange(isMusicStoppedForCoinShower, false) || hasTuneStoppedIt)
+        parentMachineView->SwitchGameAudio(parentMachineView->ActiveSlotsConfigVO()->AudioConfigVO());
+}
+
+void Renderer::CheckIfMatchWinsMatchesIsCompleted() {
+    if (currentResultStep != ResultStepEnum::MatchesWin && rackingTurn != turn) return;
+    if (IsLineDrawCompleted() && !winMeter.IsCounting() && !coinShowerController->IsCoinShowerDisplayed() &&
+        completedSymbolsSoundsIdsList.Count() >= playingSymbolsSoundsIdsList.Count())
+        WinMatchesRendersCompleted();
+}
+
+void Renderer::WinMatchesRendersCompleted() {
+    rackingTurn = -1;
+    RestoreMusic();
+    if (isAccumulateWinnings) RefreshCoinsText();
+    KillLineDisplayTimedTask();
+    ClearLine();
+    if (HasWins()) HighlightAllWinningSymbols(false);
+    Advance();
+}
+
+void Renderer::AddSoundToWaitFor(const std::string& soundId) {
+    if (playingSymbolsSoundsIdsList.Contains(soundId) || !AudioUtils::PlayAudioClip(soundId)) return;
+    playingSymbolsSoundsIdsList.Add(soundId);
+    GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
+    soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});
+}
+
+void Renderer::PlayJackpotSounds(const std::string& soundId) { AddSoundToWaitFor(soundId); }
+
+void Renderer::OnAudioEndedEvent(const BaseAudioEvent& event) {
+    const std::string id = event.AudioClipId();
+    if (!playingSymbolsSoundsIdsList.Contains(id) || completedSymbolsSoundsIdsList.Contains(id)) return;
+    completedSymbolsSoundsIdsList.Add(id);
+    // Not while a machine holds the win step back: its count has yet to start.
+    if (rackingTurn == turn || ownWait) CheckIfMatchWinsMatchesIsCompleted();
+}
+
+void Renderer::OnCoinShowerDisplayedEvent() {
+    if (!parentMachineView) return;
+    LockSpinButton();
+    if (shouldPlayIncrementSound) return;
+    StopGameMusic();
+    isMusicStoppedForCoinShower = true;
+}
+
+void Renderer::OnCoinShowerGone() {
+    UnlockSpinButton();
+    if (isMusicStoppedForCoinShower) RestoreMusic();
+}
+
+void Renderer::OnCoinShowerClosedEvent() {
+    if (!parentMachineView) return;
+    OnCoinShowerGone();
+    CheckIfMatchWinsMatchesIsCompleted();
+}
+
+void Renderer::OnCoinShowerSkipped() {
+    if (const Ref<PlayerStatsView> stats = parentMachineView->StatsView()) stats->KillUpdateTween();
+    KillMainWinningsTween(true);
+    KillLineDisplayTimedTask();
+    // No timer shows the remaining lines now, so they must not be waited for.
+    currentLineIndex = lineByLineResults.Count();
+    StopWinTuneAudio();
+    CheckIfMatchWinsMatchesIsCompleted();
+}
+
+}

@@ -1,0 +1,129 @@
+#include "game/slots/sequences/BaseSlotGameUISequenceView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+using View = BaseSlotGameUISequenceView;
+}
+
+void View::OnComponentReady() { HideNextButton(); }
+
+void View::OnComponentDestroyed() {
+    KillAutoSkipTask();
+    timetable.Stop();
+}
+
+void View::StartSequence(Ref<BaseSlotsMachineView> owner) {
+    KillAutoSkipTask();
+    timetable.Stop();
+    isRunning = true;
+    Show();
+    SetOwnerMachineView(std::move(owner));
+    if (nextButton) nextButton->SetOnClick({this, &View::OnNextButtonClick});
+    DisableNextButtonInteraction();
+    ShowNextButton();
+}
+
+void View::Begin() {
+    timetable.SetRows(CreateTimetable());
+    currentStep = int(Step::Start);
+    NextStep();
+}
+
+void View::NextStep() {
+    KillAutoSkipTask();
+    DisableNextButtonInteraction();
+    timetable.Play(++currentStep);
+}
+
+void View::AnimationComplete(bool) { timetable.AnimationComplete(); }
+
+void View::OnNextButtonClick() {
+    if (!isNextButtonInteractionEnabled) return;
+    KillAutoSkipTask();
+    AudioUtils::PlayButtonSound();
+    NextStep();
+}
+
+void View::ScheduleAutoSkip(int delayMS) { autoSkipTimedTask.Start(delayMS, {this, &View::AutoSkip}); }
+
+void View::AutoSkip() {
+    KillAutoSkipTask();
+    NextStep();
+}
+
+void View::SequenceComplete() {
+    if (!std::exchange(isRunning, false)) return;
+    KillAutoSkipTask();
+    timetable.Stop();
+    ExecuteOnSequenceCompleteLogic();
+    // The owner may have started this view again.
+    if (isRunning) return;
+    Hide();
+    HideNextButton();
+}
+
+void View::ShowNextButton() {
+    if (nextButton) nextButton->OwnerSceneObject().SetActive(true);
+}
+
+void View::HideNextButton() {
+    if (nextButton) nextButton->OwnerSceneObject().SetActive(false);
+}
+
+void View::AnimatedToggle(const Ref<Animator>& animator, bool isVisible) {
+    if (animator) animator->SetBool("IsVisible", isVisible);
+}
+
+int View::GenericAutoDismissMS() { return CorvaneEngine::SettingsConfigController()->GenericAutoDismissPopupTimeMS(); }
+int View::ShortAutoDismissMS() { return CorvaneEngine::SettingsConfigController()->ShortAutoDismissPopupTimeMS(); }
+
+View::Action View::Trigger(Ref<Animator> animator, std::string name) {
+    return {this, [animator, name] {
+                if (animator) animator->SetTrigger(name);
+            }};
+}
+
+View::Action View::Visible(Ref<Animator> animator, bool isVisible, std::string parameter) {
+    return {this, [animator, isVisible, parameter] {
+                if (animator) animator->SetBool(parameter, isVisible);
+            }};
+}
+
+View::Action View::Active(Ref<Component> part, bool isActive) {
+    return {this, [part, isActive] {
+                if (part) part->OwnerSceneObject().SetActive(isActive);
+            }};
+}
+
+View::Action View::Play(std::string soundId) {
+    return {this, [soundId] { AudioUtils::PlayAudioClip(soundId); }};
+}
+
+View::Action View::Music(std::string soundId) {
+    return {this, [soundId] {
+                if (IAudioManager* audio = GameEngine::FindService<IAudioManager>(); audio && !soundId.empty())
+                    audio->ChangeMusicLoop(soundId, 0.5f);
+            }};
+}
+
+View::Action View::AnimationEnds() {
+    return {this, [this] { AnimationComplete(false); }};
+}
+
+View::Action View::Ready(int autoSkipMS) {
+    return {this, [this, autoSkipMS] {
+                EnableNextButtonInteraction();
+                ScheduleAutoSkip(autoSkipMS);
+            }};
+}
+
+View::Action View::Next() { return {this, &View::NextStep}; }
+View::Action View::Done() { return {this, &View::SequenceComplete}; }
+
+}

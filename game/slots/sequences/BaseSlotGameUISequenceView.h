@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/animation/AnimationEventSender.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/slots/kit/TimedCall.h"
+#include "game/slots/kit/Timetable.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+
+// The steps of most sequences. One with other steps has an enum of its own, which also begins with Start.
+ENUM(SequenceStep, Start, Message, Finish)
+
+// A full-screen message at a turn of the game, which the next button or a timer moves from step to step.
+// A subclass fills its labels in StartSequence, calls Begin, and says the rest in CreateTimetable.
+class BaseSlotGameUISequenceView : public BaseViewComponent, public IAnimatedSequence {
+public:
+    using Step = SequenceStep;
+
+    virtual Ref<BaseSlotsMachineView> OwnerMachineView() const { return ownerMachineView; }
+    virtual void SetOwnerMachineView(Ref<BaseSlotsMachineView> owner) { ownerMachineView = std::move(owner); }
+    template <class Steps = Step> Steps CurrentStep() const { return Steps(currentStep); }
+    bool IsNextButtonInteractionEnabled() const { return isNextButtonInteractionEnabled; }
+
+    virtual void StartSequence(Ref<BaseSlotsMachineView> owner);
+    virtual void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t /*number*/) { StartSequence(std::move(owner)); }
+    virtual void OnNextButtonClick();
+    void AnimationComplete(bool isPreviousAnimation = false) override;
+
+protected:
+    using Action = Delegate<void()>;
+    using Rows = Timetable::Rows;
+
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+    // Asked at every Begin, so its times may depend on the game.
+    virtual Rows CreateTimetable() { return {}; }
+    // Goes from Start to the first step.
+    void Begin();
+    virtual void NextStep();
+    virtual void ExecuteOnSequenceCompleteLogic() = 0;
+    // Counts once for each start.
+    virtual void SequenceComplete();
+
+    void ScheduleAutoSkip(int delayMS);
+    void KillAutoSkipTask() { autoSkipTimedTask.Cancel(); }
+    virtual void AutoSkip();
+    virtual void ShowNextButton();
+    virtual void HideNextButton();
+    virtual void EnableNextButtonInteraction() { isNextButtonInteractionEnabled = true; }
+    virtual void DisableNextButtonInteraction() { isNextButtonInteractionEnabled = false; }
+
+    // The words of a timetable. A missing animator or object is skipped.
+    static Timetable::When At(double seconds) { return Timetable::At(seconds); }
+    static Timetable::When Then(double seconds) { return Timetable::Then(seconds); }
+    static Timetable::When AfterAnimation() { return Timetable::AfterAnimation(); }
+    Action Trigger(Ref<Animator> animator, std::string name);
+    Action Visible(Ref<Animator> animator, bool isVisible, std::string parameter = "IsVisible");
+    Action Active(Ref<Component> part, bool isActive);
+    Action Play(std::string soundId);
+    // Cross-fades to it; an empty id leaves the music alone.
+    Action Music(std::string soundId);
+    // Calls AnimationComplete, for an animation that doesn't.
+    Action AnimationEnds();
+    // Opens the next button and starts the auto skip.
+    Action Ready(int autoSkipMS = GenericAutoDismissMS());
+    Action Next();
+    Action Done();
+
+    static int GenericAutoDismissMS();
+    static int ShortAutoDismissMS();
+    static void AnimatedToggle(const Ref<Animator>& animator, bool isVisible);
+
+    Timetable timetable;
+    int currentStep = 0;
+    Ref<Button> nextButton;
+
+private:
+    Ref<BaseSlotsMachineView> ownerMachineView;
+    TimedCall autoSkipTimedTask;
+    bool isNextButtonInteractionEnabled = false, isRunning = false;
+
+    FIELDS(BaseSlotGameUISequenceView, BaseViewComponent, nextButton)
+};
+
+}

@@ -1,0 +1,148 @@
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseFreeGameIntroSequenceView)
+COMPONENT(BaseFreeGameOutroSequenceView)
+COMPONENT(BaseFreeGameAdditionalSequenceView)
+COMPONENT(BaseFreeGamesSequenceView)
+COMPONENT(BaseFreeGamesCompleteView)
+
+Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message) {
+    return {{Step::Message, At(0), Trigger(homeViewAnimator, homeViewTrigger)},
+            {Step::Message, At(0), Visible(baseMachineAnimator, false)},
+            {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
+            {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
+            {Step::Message, AfterAnimation(), Ready()},
+            {Step::Finish, At(0), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
+            {Step::Finish, At(0), Visible(message, false)},
+            {Step::Finish, At(FinishShowMachineDuration()), Visible(baseMachineAnimator, true)},
+            {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
+            {Step::Finish, AfterAnimation(), Done()}};
+}
+
+void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
+    StartSequence(std::move(owner));
+    spinsText->SetText(ToText(spins));
+    Begin();
+}
+
+Timetable::Rows BaseFreeGameIntroSequenceView::CreateTimetable() {
+    Rows rows = ModeChangeRows(OwnerMachineView()->AnimatorFreeGameTriggerName(), freeIntroAnimator);
+    rows.Insert(0, {Step::Message, At(0), Play(IntroLoopSoundId())});
+    rows.Insert(3, {Step::Message, At(0), {this, &BaseFreeGameIntroSequenceView::ExecuteMessageStepAdditionalLogic}});
+    return rows;
+}
+
+void BaseFreeGameIntroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
+
+void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
+    StartSequence(std::move(owner));
+    winningsText->SetText(FormatCount(winnings));
+    Begin();
+}
+
+Timetable::Rows BaseFreeGameOutroSequenceView::CreateTimetable() {
+    Rows rows = ModeChangeRows("TriggerBaseGame", freeOutroAnimator);
+    rows.Insert(0, {Step::Message, At(0), Play(OutroLoopSoundId())});
+    return rows;
+}
+
+void BaseFreeGameOutroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMachineView()->OnFeatureCompleteSequenceEnded(); }
+
+void BaseFreeGameAdditionalSequenceView::OnComponentReady() {
+    additionalSpinsAnimator->OwnerSceneObject().SetActive(false);
+    Base::OnComponentReady();
+}
+
+void BaseFreeGameAdditionalSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
+    StartSequence(std::move(owner));
+    spinsText->SetText(ToText(spins));
+    spinsLabelText->SetText(GetLocalizedString(spins == 1 ? "ExtraSpin" : "ExtraSpins"));
+    Begin();
+}
+
+Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
+    return {{Step::Message, At(0), Play(ExtraSpinAudioId())},
+            {Step::Message, At(0), Active(additionalSpinsAnimator, true)},
+            {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
+            {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr},
+            {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(additionalSpinsAnimator, false)},
+            {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
+            {Step::Message, AfterAnimation(), Done()}};
+}
+
+void BaseFreeGameAdditionalSequenceView::ExecuteOnSequenceCompleteLogic() {
+    additionalSpinsAnimator->OwnerSceneObject().SetActive(false);
+    OwnerMachineView()->OnAdditionalGamesSequenceComplete();
+}
+
+void BaseFreeGamesSequenceView::OnComponentReady() {
+    Base::OnComponentReady();
+    messageAnimator->OwnerSceneObject().SetActive(false);
+}
+
+void BaseFreeGamesSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) {
+    StartSequence(std::move(owner));
+    gamesNumberText->SetText(ToText(games));
+    Begin();
+}
+
+std::string BaseFreeGamesSequenceView::IntroLoopSoundId() const {
+    return OwnerMachineView() ? OwnerMachineView()->FreeGameIntroLoopSoundId() : "";
+}
+
+Timetable::Rows BaseFreeGamesSequenceView::CreateTimetable() {
+    const BaseSlotsMachineView& machine = *OwnerMachineView();
+    const std::string trigger = machine.IsInFreeGame() ? machine.AnimatorFreeGameTriggerName() : machine.AnimatorBonusGameTriggerName();
+    return {{Step::Message, At(0), additionalGamesSequence ? nullptr : Music(IntroLoopSoundId())},
+            {Step::Message, At(0), additionalGamesSequence ? nullptr : Trigger(machine.HomeViewAnimator(), trigger)},
+            {Step::Message, At(0), Active(messageAnimator, true)},
+            {Step::Message, AfterAnimation(), Ready(additionalGamesSequence ? ShortAutoDismissMS() : GenericAutoDismissMS())},
+            {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
+            {Step::Finish, AfterAnimation(), Active(messageAnimator, false)},
+            {Step::Finish, Then(0), Done()}};
+}
+
+void BaseFreeGamesSequenceView::ExecuteOnSequenceCompleteLogic() {
+    BaseSlotsMachineView& machine = *OwnerMachineView();
+    if (additionalGamesSequence) machine.OnAdditionalGamesSequenceComplete();
+    else if (machine.IsInFreeGame()) machine.OnFreeGamesSequenceComplete();
+    else if (machine.IsInBonusGame()) machine.OnBonusGamesSequenceComplete();
+}
+
+void BaseFreeGamesCompleteView::OnComponentReady() {
+    Base::OnComponentReady();
+    youHaveWonAnimator->OwnerSceneObject().SetActive(false);
+    freeGamesCompleteAnimator->OwnerSceneObject().SetActive(false);
+}
+
+void BaseFreeGamesCompleteView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
+    StartSequence(std::move(owner));
+    currentWinnings = winnings;
+    numberText->SetText(FormatCount(winnings));
+    Begin();
+}
+
+std::string BaseFreeGamesCompleteView::FreeGameOutroLoopSoundId() const {
+    return OwnerMachineView() ? OwnerMachineView()->FreeGameOutroLoopSoundId() : "";
+}
+
+Timetable::Rows BaseFreeGamesCompleteView::CreateTimetable() {
+    const Ref<Animator> result = currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator;
+    return {{Step::Results, At(0), Music(FreeGameOutroLoopSoundId())},
+            {Step::Results, At(0), Active(result, true)},
+            {Step::Results, AfterAnimation(), Ready()},
+            {Step::Finish, At(0), Trigger(result, "Dismiss")},
+            {Step::Finish, AfterAnimation(), Active(result, false)},
+            {Step::Finish, Then(0), Done()}};
+}
+
+void BaseFreeGamesCompleteView::ExecuteOnSequenceCompleteLogic() {
+    OwnerMachineView()->HomeViewAnimator()->SetTrigger("TriggerBaseGame");
+    OwnerMachineView()->OnFeatureCompleteSequenceEnded();
+}
+
+}

@@ -1,0 +1,190 @@
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/topbar/NotificationKind.h"
+#include "game/notifications/EconomyItemNotificationView.h"
+#include "tests/game/hud/HudTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// The toasts of three kinds that have the queue's special rules; each shows its event's item id.
+std::string shownToasts;
+
+Ref<BaseViewComponent> ShowTestToast(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
+    shownToasts += Cast<BaseCountEvent>(event)->ItemId();
+    return EconomyItemNotificationView::CreateView(EconomyItemNotificationView::Event({}), std::move(onDisappear));
+}
+
+const bool knowsTestKinds =
+    NotificationKind::Register({.eventTypes = {"Test.Tier"}, .createView = ShowTestToast, .replacesQueued = true}) &&
+    NotificationKind::Register({.eventTypes = {"Test.Quest"}, .createView = ShowTestToast, .isDelayed = true}) &&
+    NotificationKind::Register({.eventTypes = {"Test.Jackpot"},
+                                .createView = ShowTestToast,
+                                .permission = NotificationPermission::Jackpots,
+                                .cooldownSetting = "JPNotificationsCooldownMinutes",
+                                .isDroppedInInvitational = true});
+
+struct TestStore : Object, IStoreWindow, IGiftBox {
+    bool IsStoreOpen() const override { return isOpen; }
+    void OpenStore() override { isOpen = true; }
+    void CloseStore() override { isOpen = false; }
+    bool IsGiftBoxReady() const override { return hasGift; }
+    void Destroy() override {}
+    bool isOpen = false, hasGift = false;
+};
+
+class PlayerTopBarViewTest : public HudTest {
+protected:
+    void SetUp() override {
+        HudTest::SetUp();
+        shownToasts.clear();
+        GameEngine::AddEventListener(PlayerHUDEvent::OnLevelUpPopupClosed, {this, [this] { ++popupsClosed; }});
+    }
+
+    static void Announce(std::string_view eventType, std::string_view name) { GameEngine::Dispatch<BaseCountEvent>(eventType, name, 1); }
+    static void ReachLevel(int number, int coins, int gems = 0) {
+        const auto level = Create<PlayerLevelVO>();
+        level->PlayerLevel = number;
+        level->RewardId1 = "Coins", level->RewardAmount1 = coins;
+        level->RewardId2 = "Gems", level->RewardAmount2 = gems;
+        GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, level);
+        Stats()->AppendRegularCurrency(coins);
+    }
+    static void Collect() { Play("wait for collectButton \n tap collectButton \n wait 1.1s"); }
+
+    int popupsClosed = 0;
+};
+
+}
+
+TEST_F(PlayerTopBarViewTest, TwoLevelUpsAndAToastAppearOneAfterAnother) {
+    Counters()->ToggleRegularCurrencyAutoUpdate(false);
+    ReachLevel(12, 100);
+    ReachLevel(13, 2000);
+    GameEngine::Dispatch<EconomyItemNotificationView::Event>(List<Ptr<BaseStorageItem>>{Create<BaseStorageItem>("Gems", 5, "gem")});
+    GameEngine::DispatchEvent(BaseLoadingScreenEvent::OnHidden); // asks the busy bar for the next one
+    EXPECT_EQ(TextOf("levelUpPopupView/playerLevelText"), "12");
+
+    Collect();
+    EXPECT_EQ(ShownCoins(), 1100);
+    EXPECT_EQ(TextOf("levelUpPopupView/playerLevelText"), "13");
+    EXPECT_EQ(Part("notificationParent")->ChildCount(), 0);
+
+    Collect();
+    EXPECT_EQ(ShownCoins(), 3100);
+    EXPECT_FALSE(Shows("levelUpPopupView"));
+    EXPECT_EQ(Part("notificationParent")->ChildCount(), 1);
+    EXPECT_FALSE(Counters()->IsRegularCurrencyAutoUpdate());
+}
+
+TEST_F(PlayerTopBarViewTest, ALevelUpClosesOnceWhateverItPaysAndNeverShowsMoreThanTheBalance) {
+    for (const auto& [coins, gems] : {std::pair{0, 0}, {500, 0}, {0, 7}, {500, 7}}) {
+        SCOPED_TRACE(Format("{0} coins, {1} gems", coins, gems));
+        popupsClosed = 0;
+        ReachLevel(2, coins, gems);
+        Collect();
+        StepSeconds(2);
+        EXPECT_EQ(popupsClosed, 1);
+        EXPECT_FALSE(Shows("levelUpPopupView"));
+        EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
+        EXPECT_TRUE(Counters()->IsRegularCurrencyAutoUpdate());
+    }
+}
+
+TEST_F(PlayerTopBarViewTest, TheMiniPopupSumsThePendingLevelsAndClosesItself) {
+    Bar()->SetIsMiniLevelUpPopups(true);
+    Bar()->SetIsMuteLevelUpPopups(true);
+    ReachLevel(12, 1000);
+    ReachLevel(13, 2000);
+    Bar()->SetIsMuteLevelUpPopups(false);
+    ReachLevel(14, 3000);
+    ReachLevel(15, 40);
+    StepSeconds(1.9);
+    EXPECT_EQ(TextOf("miniLevelUpPopupView/playerLevelText"), "14");
+    EXPECT_EQ(TextOf("miniLevelUpPopupView/itemAmountText"), "6,000");
+
+    StepSeconds(0.3);
+    EXPECT_EQ(TextOf("miniLevelUpPopupView/itemAmountText"), "40");
+    StepSeconds(2);
+    EXPECT_FALSE(Shows("miniLevelUpPopupView"));
+    EXPECT_EQ(popupsClosed, 0);
+}
+
+TEST_F(PlayerTopBarViewTest, APausedQueueKeepsOnlyTheLatestOfAReplacingKindAndDropsWhatMayNotShow) {
+    CorvaneEngine::SetGameMode(GameMode::Invitational);
+    Bar()->SetIsNotificationsPaused(true);
+    Announce("Test.Jackpot", "J");
+    Announce("Test.Tier", "a");
+    Announce("Test.Tier", "b");
+    EXPECT_EQ(shownToasts, "");
+
+    Bar()->SetIsNotificationsPaused(false);
+    EXPECT_EQ(shownToasts, "b");
+    StepSeconds(20);
+    EXPECT_EQ(shownToasts, "b");
+}
+
+TEST_F(PlayerTopBarViewTest, ACooldownOutlivesTheBarThatBeganIt) {
+    Announce("Test.Jackpot", "1");
+    host->Populate();
+    Step();
+    Announce("Test.Jackpot", "2");
+    WallClock::Advance(TimeSpan::FromMinutes(6));
+    Announce("Test.Jackpot", "3");
+    EXPECT_EQ(shownToasts, "13");
+}
+
+TEST_F(PlayerTopBarViewTest, ADelayedToastComesLaterUnlessTheBarIsSuspendedMeanwhile) {
+    Announce("Test.Quest", "1");
+    StepSeconds(2.8);
+    EXPECT_EQ(shownToasts, "");
+    StepSeconds(0.4);
+    EXPECT_EQ(shownToasts, "1");
+
+    Announce("Test.Quest", "2");
+    Bar()->Suspend();
+    StepSeconds(20);
+    EXPECT_EQ(shownToasts, "1");
+}
+
+TEST_F(PlayerTopBarViewTest, ABattleBarIsSlimAndKeepsJackpotsAway) {
+    host->Populate(true, GameMode::Battle);
+    Step();
+    Announce("Test.Jackpot", "J");
+    EXPECT_EQ(shownToasts, "");
+    EXPECT_TRUE(Shows("slimBarParent") && Shows("battleContainer") && Bar()->IsMiniLevelUpPopups());
+    EXPECT_FALSE(Shows("fullBarParent") || Shows("highRollerContainer"));
+}
+
+TEST_F(PlayerTopBarViewTest, TheStoreButtonComesWithAStoreAndGivesWayToItsGift) {
+    EXPECT_FALSE(Shows("storeButton") || Shows("giftButton"));
+    const auto store = Create<TestStore>();
+    GameEngine::RegisterService<IStoreWindow>(store);
+    GameEngine::RegisterService<IGiftBox>(store);
+    host->Populate();
+    EXPECT_TRUE(Shows("storeButton"));
+
+    store->hasGift = true;
+    GameEngine::DispatchEvent(IGiftBox::GiftBoxChanged);
+    Step();
+    EXPECT_FALSE(Shows("storeButton"));
+    Tap("giftButton");
+    EXPECT_TRUE(Bar()->IsStoreOpen());
+}
+
+TEST_F(PlayerTopBarViewTest, TheGemsExplainThemselvesUntilTheyAreAtTheirCap) {
+    Play("tap statsView/gems \n wait 1s");
+    EXPECT_TRUE(Shows("gemsTooltip"));
+    EXPECT_FALSE(Shows("gemLimitImage"));
+
+    Stats()->AppendPremiumCurrency(Stats()->GemCap());
+    Play("tap statsView/gems \n wait 1s");
+    EXPECT_TRUE(Shows("gemsLimitTooltip") && Shows("gemLimitImage"));
+    EXPECT_FALSE(Shows("gemsTooltip"));
+}
+
+}

@@ -1,0 +1,274 @@
+// Every outcome of every machine, played in each of four ways. A machine is tested by existing.
+#include "engine/assets/CookedContent.h"
+#include "engine/core/Json.h"
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/events/IGameEventsManager.h"
+#include "framework/core/pooling/BaseObjectPoolManager.h"
+#include "game/casino/controllers/BaseCasinoSlotController.h"
+#include "game/casino/registry/CasinoGamesManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "tests/support/MachineFixture.h"
+
+#include <filesystem>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using Server::Outcome;
+
+struct MachineCase {
+    std::string title, outcome;
+    friend void PrintTo(const MachineCase& tested, std::ostream* out) { *out << tested.title << "_" << tested.outcome; }
+};
+
+// Every run of the test program lists the cases, so it reads no more of a plan than this.
+struct OutcomeName {
+    std::string name;
+    FIELDS(OutcomeName, void, name)
+};
+struct OutcomeNames {
+    List<OutcomeName> outcomes;
+    FIELDS(OutcomeNames, void, outcomes)
+};
+
+List<MachineCase> AllCases() {
+    List<MachineCase> cases;
+    for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
+        OutcomeNames plan;
+        ReadJson(Files::Read(Format("{0}/{1}/{2}.json", CookedContent::Folder(), Server::MachinePlanFolder, title)).value(), &plan,
+                 TypeOf<OutcomeNames>());
+        for (const OutcomeName& outcome : plan.outcomes) cases.Add({title, outcome.name});
+    }
+    return cases;
+}
+
+class MachineTest : public MachineFixture, public testing::WithParamInterface<MachineCase> {
+protected:
+    static constexpr int AutoSpins = 10;
+    // Long enough for the last coins to land and the last message to go.
+    static constexpr double SettleSeconds = 4;
+
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter(GetParam().title);
+        if (Tested().sideBet > 0) SetSideBet(Tested().sideBet);
+        // The first spin makes what lasts for the whole visit.
+        PlayOutcome("lose");
+        StepSeconds(SettleSeconds);
+        controls = Controls();
+        load = Load();
+    }
+
+    const Outcome& Named(const std::string& name) const {
+        return Server::Machine::OfTitle(CookedContent::Folder(), Plan().title).OutcomeNamed(name);
+    }
+    const Outcome& Tested() const { return Named(GetParam().outcome); }
+
+    // The outcome behind those that lead to it.
+    std::string Path(const Outcome& outcome) const {
+        return outcome.after.empty() ? outcome.name : Path(Named(outcome.after)) + " " + outcome.name;
+    }
+
+    int BoughtOption() const {
+        for (int option = 0; option < Plan().buy.Count(); ++option)
+            if (Tested().name == Server::MachinePlan::BuyOutcome(option)) return option;
+        return -1;
+    }
+
+    // The four ways. Each answers how many spins the player has asked for; the same seed gives them the same replies.
+
+    int Begin() {
+        LiveSession().seed = 1;
+        if (BoughtOption() >= 0) return Buy(BoughtOption()), 0;
+        Ask(Path(Tested()));
+        return Spin(), 1;
+    }
+
+    int Finish(int spins) {
+        for (WaitIdle(); HasStepsLeft(); WaitIdle(), ++spins) Spin();
+        return spins;
+    }
+
+    int ByHand() { return Finish(Begin()); }
+
+    int ByAutoSpin() {
+        SetTurbo(true);
+        Ask("lose lose " + Path(Tested()) + " " + Text::Join(List<std::string>::Filled(AutoSpins, "lose"), " "));
+        StartAutoSpins(AutoSpins);
+        WaitIdle();
+        EXPECT_EQ(PaidSpins(), AutoSpins);
+        LiveSession().asked.Clear();
+        return Finish(AutoSpins);
+    }
+
+    int Impatiently(int paidSpins) {
+        Begin();
+        PlayUntil([&, button = Machine()->SpinButton()] {
+            if (!replies.IsEmpty() && !HasStepsLeft()) return true;
+            if (!Machine()->HyperBonusPopupView() || !Machine()->HyperBonusPopupView()->IsVisible()) TryTap(*button);
+            return false;
+        });
+        WaitIdle();
+        return paidSpins;
+    }
+
+    int Resumed(int middleReply) {
+        int spins = Begin();
+        PlayUntil([&] {
+            if (replies.Count() >= middleReply && Session().round) return true;
+            if (Machine()->IsAtRest() && !Session().round) Spin(), ++spins;
+            return false;
+        });
+        RestartAndResume();
+        return Finish(spins);
+    }
+
+    void RunAndCheck(const char* way, const std::function<int()>& play) {
+        if (HasFailure()) return;
+        SCOPED_TRACE(way);
+        replies.Clear();
+        highestWinShown = 0;
+        const std::int64_t start = Stats()->RegularCurrency(), bet = Machine()->ActiveController()->PendingPlayerBet();
+        SetTurbo(false);
+        const int spins = play();
+        played = replies;
+        StepSeconds(SettleSeconds);
+        ExpectIdle();
+        ExpectMoney(start - spins * bet - Price());
+        ExpectFace();
+        SetTurbo(true); // it saves frames
+        ExpectAlive(bet);
+        ExpectClean();
+        EXPECT_EQ(Errors().Count(), 0);
+    }
+
+    // The checks
+
+    void ExpectIdle() {
+        EXPECT_EQ(Machine()->WaitsFor(), "");
+        EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
+        EXPECT_TRUE(Machine()->IsInStandardGame());
+        EXPECT_EQ(&*Machine()->ActiveController(), &*Machine()->BaseGameLogicController());
+    }
+
+    void ExpectMoney(std::int64_t afterCosts) {
+        std::int64_t won = 0, total = 0;
+        for (const Reply& reply : replies) {
+            won += reply.won;
+            total = std::max(total, reply.record["AccumulatedWinnings"].AsInt64());
+        }
+        EXPECT_TRUE(IsInSync());
+        EXPECT_EQ(Stats()->RegularCurrency(), afterCosts + won);
+        EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency()) << "the top bar's counter";
+        EXPECT_EQ(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()), total) << "the win meter";
+    }
+
+    // A free game with reels of its own leaves the base game's as they were.
+    void ExpectFace() {
+        std::string lastOfBaseGame;
+        for (const Reply& reply : replies)
+            if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = reply.record["SlotFace"].AsText();
+        const std::string shown = ShownFace();
+        EXPECT_THAT(shown, testing::AnyOf(replies.Last().record["SlotFace"].AsText(), lastOfBaseGame));
+        ChangeBet(1);
+        ChangeBet(-1);
+        EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
+    }
+
+    void ExpectAlive(std::int64_t bet) {
+        EXPECT_THAT(Controls(), testing::UnorderedElementsAreArray(controls));
+        const std::int64_t before = Stats()->RegularCurrency();
+        replies.Clear();
+        PlayOutcome("lose");
+        EXPECT_EQ(Stats()->RegularCurrency(), before - bet + replies.Last().won) << "the next spin";
+        EXPECT_TRUE(IsInSync());
+    }
+
+    // What is left over has a line more than before.
+    void ExpectClean() {
+        const auto leftOver = [&] {
+            List<std::string> lines = Load();
+            for (const std::string& line : load) lines.Remove(line);
+            return lines;
+        };
+        for (int seconds = 0; seconds < 2 * SettleSeconds && !leftOver().IsEmpty(); ++seconds) StepSeconds(1);
+        EXPECT_EQ(Text::Join(leftOver(), "\n"), "") << "left over";
+    }
+
+    // The backend doesn't know the machine's record, so a misspelt field would pass unnoticed.
+    void ExpectKnownFields() {
+        const auto controller = Cast<BaseCasinoSlotController>(GameEngine::GetService<CasinoGamesManager>()->CurrentGameControler());
+        const Fields& record = controller->SlotDataType().fields();
+        List<JsonValue> given = Plan().modes.Select([](const Server::ModePlan& mode) { return mode.fields; });
+        for (const Server::Step& step : Tested().steps) given.AddRange({step.set, step.keep, step.next});
+        for (const JsonValue& fields : given)
+            for (const auto& [key, value] : fields.Members()) EXPECT_TRUE(record.Find(key)) << record.className << " has no field " << key;
+    }
+
+    int PaidSpins() const {
+        return replies.Count([](const Reply& reply) { return reply.record["DeductedBet"].AsInt64() > 0; });
+    }
+    std::int64_t Price() const { return BoughtOption() < 0 ? 0 : Plan().buy[BoughtOption()].price * Plan().multipliers.First(); }
+
+    static List<std::string> Controls() {
+        return UsableControls().Select([](const Ref<Selectable>& control) { return control->OwnerSceneObject().Path(); });
+    }
+
+    // One line for each tween, timed task, listener and looping sound, and for each symbol that neither a pool nor a reel has.
+    static List<std::string> Load() {
+        List<std::string> lines;
+        for (const std::string& line : FrameLoop::Report())
+            if (line.starts_with("tween") || line.starts_with("sequence") || line.starts_with("time") ||
+                (line.starts_with("sound") && line.ends_with("looping")))
+                lines.Add(line.substr(0, line.find(',')));
+
+        std::string event;
+        for (const std::string& line : Text::Split(GameEngine::EventsManager()->ServiceReport(), '\n')) {
+            if (!line.starts_with('\t')) event = line;
+            else lines.Add(event + line);
+        }
+
+        auto strays = Scene::Root().GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive);
+        const auto pools = Scene::Root().Find(BaseObjectPoolManager::PoolManagerRootObjectName);
+        strays.RemoveAll([&](const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().IsInside(*pools); });
+        for (const Ref<IReelView>& reel : Scene::Root().GetAllInChildren<IReelView>(Search::IncludeInactive)) {
+            for (const auto& view : reel->CurrentDisplayedSymbolsList()) strays.Remove(view);
+            for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) strays.Remove(reel->Covers().At(row));
+        }
+        for (const auto& view : strays) lines.Add("a symbol in " + view->OwnerSceneObject().Parent()->Path());
+        return lines;
+    }
+
+    List<std::string> controls, load;
+    List<Reply> played;
+};
+
+TEST_P(MachineTest, Plays) {
+    ExpectKnownFields();
+    int paidSpins = 0;
+    RunAndCheck("by hand", [&] { return paidSpins = ByHand(); });
+    const int replyCount = played.Count();
+    const bool hasFeature = replyCount > std::max(paidSpins, 1);
+
+    if (BoughtOption() < 0) RunAndCheck("by auto spin", [&] { return ByAutoSpin(); });
+    RunAndCheck("impatiently", [&] { return Impatiently(paidSpins); });
+    if (hasFeature) RunAndCheck("resumed", [&] { return Resumed(replyCount / 2); });
+}
+
+INSTANTIATE_TEST_SUITE_P(, MachineTest, testing::ValuesIn(AllCases()), testing::PrintToStringParamName());
+
+// Without it, content that is cooked wrongly or not at all would pass with no cases.
+TEST(MachineCases, CoverEveryMachineFile) {
+    const char* source = std::getenv("CORVANE_SOURCE");
+    List<std::string> titles;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(source ? source : ".") / "game/machines"))
+        if (const std::string name = file.path().filename(); name.ends_with(".machine.jsonc") && std::isupper(name.front()))
+            titles.Add(name.substr(0, name.find('.')));
+    EXPECT_THAT(Server::Machine::Titles(CookedContent::Folder()), testing::UnorderedElementsAreArray(titles));
+}
+
+}
+}

@@ -1,0 +1,281 @@
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using State = BaseSlotsMachineView::MachineState;
+
+// A player at SavannaHunt, with the smallest bet.
+struct MachineViewTest : GameTest {
+    static constexpr std::int64_t Bet = 1000, Purse = 1'000'000;
+
+    void SetUp() override {
+        GameTest::SetUp();
+        SetCoins(Purse);
+        Play("enter SavannaHunt \n wait idle");
+        Attach();
+    }
+    void Attach() {
+        machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+        GameEngine::AddEventListener(SlotsViewEvent::OnSpinStarted, {this, &MachineViewTest::CountSpin});
+    }
+    void CountSpin() { ++(machine->IsInStandardGame() ? baseSpins : freeSpins); }
+
+    void Next(std::string_view outcome, int times = 1) {
+        while (times-- > 0) backend.Command(Format("next {0}", outcome));
+    }
+    void Spin(std::string_view outcome) {
+        Next(outcome);
+        Tap("spinButton");
+    }
+    static void ChooseAutoSpins(int button) { Play(Format("hold spinButton 1s \n wait for buttonsArr{0} \n tap buttonsArr{0}", button)); }
+    int FramesUntilReelsStop() {
+        int frames = 0;
+        for (; machine->IsSpinning() && frames < 1000; ++frames) Step();
+        return frames;
+    }
+    std::string SubCaption() const { return machine->SpinButtonSubText()->Text(); }
+
+    // At rest, with the server's balance on the counter and all controls alive.
+    void ExpectRest() {
+        ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 900)) << "waits for " << machine->WaitsFor();
+        StepSeconds(6);
+        EXPECT_TRUE(machine->IsAtRest());
+        EXPECT_TRUE(IsInSync());
+        EXPECT_EQ(machine->StatsView()->GetCurrentDisplayedRegularCurrency(), ServerStats().RegularCurrency);
+        EXPECT_TRUE(machine->SpinButton()->Interactable());
+        EXPECT_TRUE(machine->InfoButton()->Interactable());
+        EXPECT_TRUE(machine->HyperBonusButton()->Interactable());
+        EXPECT_TRUE(machine->BettingView()->IsBettingControlsActive());
+    }
+
+    Ref<BaseSlotsMachineView> machine;
+    int baseSpins = 0, freeSpins = 0;
+};
+
+TEST_F(MachineViewTest, ATapTakesTheBetAndLocksTheControlsUntilTheReelsStop) {
+    Spin("lose");
+    EXPECT_EQ(machine->CurrentMachineState(), State::Spinning);
+    EXPECT_EQ(Stats()->RegularCurrency(), Purse - Bet);
+    EXPECT_FALSE(machine->InfoButton()->Interactable());
+    EXPECT_FALSE(machine->HyperBonusButton()->Interactable());
+    EXPECT_FALSE(machine->BettingView()->IsBettingControlsActive());
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 1);
+}
+
+TEST_F(MachineViewTest, ASecondTapAndTurboStopTheReelsEarlyButScattersAreWaitedFor) {
+    // A loss may show a scatter by chance.
+    const auto awaitLossWithoutScatters = [&] {
+        for (int tries = 0; tries < 50; ++tries, FramesUntilReelsStop()) {
+            Spin("lose");
+            if (StepUntil([&] { return machine->IsResultReceived(); }) && machine->ActiveController()->NumberOfScattersInAllReels() == 0)
+                return;
+        }
+        FAIL() << "every loss has a scatter";
+    };
+    Spin("nearMiss");
+    const int withScatters = FramesUntilReelsStop();
+    awaitLossWithoutScatters();
+    const int inTurbo = FramesUntilReelsStop();
+    Tap("turboButton");
+    awaitLossWithoutScatters();
+    const int plain = FramesUntilReelsStop();
+    awaitLossWithoutScatters();
+    EXPECT_EQ(machine->SpinButtonText()->Text(), "STOP");
+    Tap("spinButton");
+    EXPECT_LT(FramesUntilReelsStop(), plain - 15);
+    EXPECT_LT(inTurbo, plain - 15);
+    EXPECT_GE(withScatters, plain);
+    ExpectRest();
+}
+
+TEST_F(MachineViewTest, TwoScattersKeepEachLaterReelTurningLonger) {
+    Tap("turboButton");
+    Spin("nearMiss");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsResultReceived(); }));
+    for (int reel = 0, extra = 0; reel < 5; ++reel) {
+        if (machine->ActiveController()->NumberOfScattersInPreceedingReels(reel, false) == 2) extra += 2250;
+        EXPECT_EQ(machine->ExtendedReelSpinTimesArr()[reel], extra) << reel;
+    }
+    ExpectRest();
+}
+
+TEST_F(MachineViewTest, ATapOnAWinSkipsItAndSpinsAgain) {
+    Spin("niceWin");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsShowingWinnings(); }));
+    Spin("lose");
+    EXPECT_TRUE(machine->IsSpinning());
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 2);
+}
+
+TEST_F(MachineViewTest, ABigWinEndsWithItsWholeAmountWhetherSkippedOrNot) {
+    for (const bool skips : {false, true}) {
+        Spin("megaWin");
+        ASSERT_TRUE(StepUntil([&] { return machine->IsShowingWinnings() && !machine->SpinButton()->Interactable(); }));
+        if (skips) Play("wait for skipButton \n tap skipButton");
+        ExpectRest();
+        EXPECT_EQ(machine->WinNumberText()->Text(), IntegerExtensions::FormatWithCommas(machine->Data()->AccumulatedWinnings));
+    }
+    EXPECT_EQ(baseSpins, 2);
+}
+
+TEST_F(MachineViewTest, TwentyFiveAutoSpinsAreTwentyFiveAlsoAcrossAFreeGame) {
+    Next("lose", 2);
+    Next("freeGames");
+    ChooseAutoSpins(1);
+    EXPECT_TRUE(machine->IsInTurboMode());
+    EXPECT_EQ(SubCaption(), "24 SPINS");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsInFreeGame(); }));
+    EXPECT_EQ(machine->PreFreeGameNumOfAutoSpins(), 22);
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 25);
+    EXPECT_GE(freeSpins, 10);
+    EXPECT_EQ(SubCaption(), "HOLD FOR AUTO");
+}
+
+TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
+    Next("lose", 12);
+    Play("hold spinButton 1s \n wait for infiniteSpinsButton \n tap infiniteSpinsButton");
+    ASSERT_TRUE(StepUntil([&] { return baseSpins == 12 && machine->IsResultReceived(); }));
+    EXPECT_EQ(machine->NumberOfAutoSpins(), AutoSpins::Endless);
+    Tap("spinButton");
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 12);
+}
+
+TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
+    SetCoins(2 * Bet + 1);
+    Next("lose", 2);
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([&] { return machine->IsModalPopupDisplayed(); }));
+    EXPECT_FALSE(machine->RequestSpin());
+    Play("wait 1s \n tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup");
+    EXPECT_FALSE(machine->IsModalPopupDisplayed());
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 2);
+    EXPECT_EQ(Stats()->RegularCurrency(), 1);
+}
+
+TEST_F(MachineViewTest, AFreeGamePlaysItselfAndTakesNoBets) {
+    Spin("lastSpin");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsNextButtonMode(); }));
+    EXPECT_EQ(machine->SpinButtonText()->Text(), "NEXT");
+    EXPECT_FALSE(machine->HyperBonusButton()->IsActiveAndEnabled());
+    ASSERT_TRUE(StepUntil([&] { return freeSpins > 0 && machine->IsNextButtonMode(); }, 600));
+    const std::int64_t won = machine->Data()->AccumulatedWinnings;
+    EXPECT_GE(freeSpins, 15);
+    EXPECT_EQ(machine->TotalSpinsText()->Text(), ToText(freeSpins));
+    EXPECT_EQ(machine->WinNumberText()->Text(), IntegerExtensions::FormatWithCommas(won));
+    ExpectRest();
+    EXPECT_EQ(Stats()->RegularCurrency(), Purse - Bet + won);
+}
+
+TEST_F(MachineViewTest, AKilledFreeGameGoesOnWhereItWas) {
+    Spin("freeGames");
+    ASSERT_TRUE(StepUntil([&] { return freeSpins == 4 && machine->IsResultReceived(); }, 300));
+    Restart();
+    Play("resume");
+    Attach();
+    EXPECT_TRUE(machine->IsInFreeGame());
+    EXPECT_FALSE(machine->IsNextButtonMode());
+    EXPECT_EQ(machine->CurrentSpinText()->Text(), "5");
+    ExpectRest();
+}
+
+TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsTheFreeGame) {
+    const auto options = CorvaneEngine::SettingsConfigController()->SavannaHuntHyperSpinInfoDic();
+    const std::int64_t price = options[0].second * 10;
+    SetLevel(60); // far from the next level's reward
+    SetCoins(price - 1);
+    Play("tap hyperBonusButton \n wait 1s");
+    EXPECT_FALSE(CanTap("confirmButton") && Scene::Root().Find("confirmButton")->Get<Button>()->Interactable());
+    Tap("hyperBonusPopupView/closeButton");
+
+    SetCoins(price + 5);
+    Play(Format("tap hyperBonusButton \n wait for confirmButton \n expect finalCostText {0:n0} \n tap confirmButton", price));
+    ASSERT_TRUE(StepUntil([&] { return machine->IsInFreeGame(); }));
+    EXPECT_TRUE(machine->IsHyperBonusActive());
+    EXPECT_EQ(Stats()->RegularCurrency(), 5);
+    ExpectRest();
+    EXPECT_GE(freeSpins, options[0].first);
+    EXPECT_EQ(baseSpins, 0);
+    EXPECT_FALSE(machine->IsHyperBonusActive());
+}
+
+TEST_F(MachineViewTest, ARefusedPurchaseUnlocksPopupAndMachine) {
+    backend.Command("fail 1 purchaseFreeGameV2");
+    Play("tap hyperBonusButton \n wait for confirmButton \n tap confirmButton");
+    ExpectRest();
+    EXPECT_EQ(Stats()->RegularCurrency(), Purse);
+    EXPECT_TRUE(Scene::Root().Find("confirmButton")->Get<Button>()->Interactable());
+    ForgetErrors();
+}
+
+TEST_F(MachineViewTest, AHoldKeepsEveryControlOffAndRepeatsTheAutoSpinItRefused) {
+    Next("lose", 10);
+    ChooseAutoSpins(0);
+    ASSERT_TRUE(StepUntil([&] { return !machine->IsSpinning(); }));
+    const auto answer = machine->Hold("show", {});
+    machine->ToggleSpinButtonInteraction(true);
+    machine->ToggleTopBarCriticalButtons(true);
+    StepSeconds(5);
+    EXPECT_EQ(baseSpins, 1);
+    EXPECT_FALSE(machine->SpinButton()->Interactable());
+    EXPECT_FALSE(machine->InfoButton()->Interactable());
+    EXPECT_FALSE(Scene::Root().Find("homeButton")->Get<Button>()->Interactable());
+    answer();
+    EXPECT_EQ(baseSpins, 2);
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 10);
+}
+
+TEST_F(MachineViewTest, APauseDefersARequestedSpinAndInventsNone) {
+    machine->PauseSpin();
+    machine->ResumeSpin(machine->Reels());
+    EXPECT_FALSE(machine->IsSpinning());
+
+    machine->PauseSpin();
+    Spin("win");
+    StepSeconds(2);
+    EXPECT_FALSE(machine->IsSpinning());
+    EXPECT_FALSE(machine->RequestSpin());
+    machine->ResumeSpin(machine->Reels());
+    ExpectRest();
+    EXPECT_EQ(baseSpins, 1);
+}
+
+TEST_F(MachineViewTest, TheItemsOfATriggeringSpinAreStoredOnce) {
+    const std::int64_t gems = Stats()->PremiumCurrency();
+    Spin("freeGames");
+    ASSERT_TRUE(StepUntil([&] { return machine->IsShowingWinnings(); }));
+    machine->ActiveController()->SetRewards({Create<StorageItemSTO>(StorageItemSTO{"Gems", 3})});
+    ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 600));
+    EXPECT_EQ(Stats()->PremiumCurrency(), gems + 3);
+}
+
+TEST_F(MachineViewTest, ARankIsAnnouncedOnceItIsATenthBetter) {
+    SetSetting("TournamentRankNotificationMinRank", 1000);
+    SpinRewards rewards;
+    for (const auto& [rank, announced] : {std::pair{500, 0}, {451, 0}, {449, 449}, {449, 0}, {405, 0}, {404, 404}}) {
+        rewards.OnTournamentRankUp(rank);
+        EXPECT_EQ(rewards.TakeRankToAnnounce(), announced) << rank;
+    }
+}
+
+TEST_F(MachineViewTest, AFatalErrorFreezesTheReels) {
+    ChooseAutoSpins(0);
+    machine->ActiveController()->OnGameError();
+    StepSeconds(10);
+    EXPECT_TRUE(machine->IsSpinning());
+    EXPECT_FALSE(machine->IsAutoSpin());
+    EXPECT_FALSE(machine->SpinButton()->Interactable());
+}
+
+}
+}

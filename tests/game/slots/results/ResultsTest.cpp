@@ -1,0 +1,363 @@
+#include "engine/ui/graphics/Polyline.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+#include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using enum ResultStepEnum;
+
+// A five-reel machine with lines, scatters and free games.
+class ResultsTest : public MachineFixture {
+protected:
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("SavannaHunt");
+        machine = Machine();
+        machine->OnTurboModeButtonToggle(false);
+        renderer = machine->ResultsRenderer();
+        GameEngine::AddEventListener(SlotsViewEvent::OnMachineIdle, {this, [this] { ++endedSpins; }});
+    }
+
+    void Land(const std::string& outcome) {
+        Ask(outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([&] { return machine->IsShowingWinnings(); }));
+    }
+
+    static void SkipShower() {
+        ASSERT_TRUE(StepUntil(Shows<BaseCoinShowerViewComponent>));
+        Play("wait 2200ms \n tap skipButton");
+    }
+    void AwaitStep(ResultStepEnum step) {
+        ASSERT_TRUE(StepUntil([&] { return renderer->CurrentResultStep() == step; })) << machine->WaitsFor();
+    }
+    void AwaitRest() {
+        ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 600)) << machine->WaitsFor();
+    }
+
+    template <class Condition> double SecondsUntil(Condition holds) {
+        int frames = 0;
+        for (; !holds() && frames < 3000; ++frames) Step();
+        return frames * Clock::FrameSeconds;
+    }
+
+    void ExpectSpinEndedOnceWithItsWin() {
+        StepSeconds(1);
+        EXPECT_TRUE(machine->IsAtRest()) << machine->WaitsFor();
+        EXPECT_EQ(renderer->CurrentResultStep(), Idle);
+        EXPECT_EQ(std::exchange(endedSpins, 0), 1);
+        EXPECT_GT(machine->ActiveController()->AllWinnings(), 0);
+        EXPECT_EQ(Meter(), FormatCount(machine->ActiveController()->AllWinnings()));
+        EXPECT_EQ(machine->StatsView()->GetCurrentDisplayedRegularCurrency(), ServerStats().RegularCurrency);
+        EXPECT_TRUE(machine->SpinButton()->Interactable());
+        EXPECT_EQ(Caption(), "");
+        EXPECT_TRUE(LinePoints().IsEmpty());
+        EXPECT_FALSE(Shower());
+        EXPECT_TRUE(GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::Music,
+                                                              machine->ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId));
+    }
+
+    std::string Meter() { return machine->WinNumberText()->Text(); }
+    std::string Caption() { return renderer->OwnerSceneObject().Find("lineWinText")->Get<Label>()->Text(); }
+    List<Vec2> LinePoints() { return renderer->OwnerSceneObject().GetInChildren<Polyline>()->Points(); }
+    static Ref<BaseCoinShowerViewComponent> Shower() { return Scene::Root().GetInChildren<BaseCoinShowerViewComponent>(); }
+    template <class View> static bool Shows() { return bool(Scene::Root().GetInChildren<View>()); }
+
+    // For each reel its rows from the top, '#' where the symbol is lit.
+    std::string LitCells() {
+        std::string cells;
+        for (const Ref<BaseReelView>& reel : machine->Reels()) {
+            for (int row = 0; row < 3; ++row) cells += reel->IsSymbolHighlighted(row) ? '#' : '.';
+            cells += ' ';
+        }
+        return cells;
+    }
+
+    // The next spin shows these wins instead of its own.
+    void ShowInstead(SlotPayResults results) {
+        GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped,
+                                     {this, [this, results] { machine->SetCurrentPayResultsList(results); }});
+    }
+
+    static Ptr<SlotPayResult> Win(const char* entryId, std::int64_t pay, const List<List<int>>& rowsByReel) {
+        const auto result = Create<SlotPayResult>();
+        result->PayEntryVO = GameEngine::GetVO<SlotsPayTableEntryVO>(entryId);
+        result->MatchCount = result->PayEntryVO->MatchCount;
+        result->FinalPay = pay;
+        for (int reel = 0; reel < rowsByReel.Count(); ++reel) result->ScatterPositionsDic.Set(reel, rowsByReel[reel]);
+        return result;
+    }
+
+    Ref<BaseSlotsMachineView> machine;
+    Ref<BaseSlotSymbolsResultRenderer> renderer;
+    int endedSpins = 0;
+};
+
+TEST_F(ResultsTest, EachLineIsShownOnceWhileTheMeterCountsForAsLongAsTheTune) {
+    Land("niceWin");
+    AwaitStep(MatchesWin);
+    EXPECT_NEAR(renderer->CurrentRackingDuration(), 3, 0.05);
+    for (const Ptr<SlotPayResult>& win : SlotPayResults(machine->CurrentPayResultsList())) {
+        EXPECT_EQ(Caption(), Format("LINE {0} PAYS {1:n0}", win->LineVO->LineNumber, win->FinalPay));
+        std::string cells;
+        for (int reel = 0; reel < 5; ++reel) {
+            std::string rows = "... ";
+            if (reel < win->MatchCount) rows[win->LineVO->Reels[reel]] = '#';
+            cells += rows;
+            const Vec2 point = renderer->OwnerSceneObject().LocalToWorld(LinePoints()[reel + 1]);
+            EXPECT_TRUE(machine->Reels()[reel]->GetImageWorldRect(win->LineVO->Reels[reel]).Contains(point));
+        }
+        EXPECT_EQ(LitCells(), cells);
+        const std::string shown = Caption();
+        EXPECT_NEAR(SecondsUntil([&] { return Caption() != shown; }), 1.5, 0.15);
+    }
+    AwaitRest();
+    ExpectSpinEndedOnceWithItsWin();
+    EXPECT_THAT(LitCells(), testing::HasSubstr("#"));
+}
+
+TEST_F(ResultsTest, TurboShowsNoLinesAndCountsToTheShorterTune) {
+    machine->OnTurboModeButtonToggle(true);
+    Land("niceWin");
+    AwaitStep(MatchesWin);
+    EXPECT_EQ(Caption(), "");
+    EXPECT_NEAR(SecondsUntil([&] { return !renderer->WinMeter().IsCounting(); }), 1.5, 0.1);
+    AwaitRest();
+    ExpectSpinEndedOnceWithItsWin();
+}
+
+TEST_F(ResultsTest, ASkipEndsAWinAtOnceInEitherStep) {
+    for (const ResultStepEnum step : {HighlightAll, MatchesWin}) {
+        Land("niceWin");
+        AwaitStep(step);
+        machine->SkipWinnings();
+        EXPECT_TRUE(machine->IsAtRest()) << NameOf(step);
+        StepSeconds(5);
+        ExpectSpinEndedOnceWithItsWin();
+    }
+    renderer->Skip(false);
+    renderer->OnCurrentStepCompleted();
+    renderer->OnFreeGameSequenceCompleted();
+    renderer->OnAdditionalSpinSequenceCompleted();
+    EXPECT_EQ(renderer->CurrentResultStep(), Idle);
+    EXPECT_EQ(endedSpins, 0);
+}
+
+TEST_F(ResultsTest, WaysOfOneEntryShareACaption) {
+    machine->ActiveSlotsConfigVO()->PayTableVO()->PayTableType = "WaysMatchCount";
+    ShowInstead({Win("SavannaHuntA3", 150, {{0}, {0}, {0}}), Win("SavannaHuntK4", 4000, {{1}, {1}, {1}, {1}}),
+                 Win("SavannaHuntA3", 150, {{0}, {0}, {2}}), Win("SavannaHuntA3", 150, {{2}, {0}, {2}})});
+    for (const bool skips : {false, true}) {
+        Land("win");
+        EXPECT_EQ(LitCells(), "### ##. ### .#. ... ");
+        AwaitStep(MatchesWin);
+        EXPECT_EQ(Caption(), "3 OF A KIND PAYS 150 (x3)");
+        EXPECT_TRUE(LinePoints().IsEmpty());
+        StepSeconds(1.7);
+        EXPECT_EQ(Caption(), "4 OF A KIND PAYS 4,000 (x1)");
+        if (skips) machine->SkipWinnings();
+        else StepSeconds(1.5);
+        ExpectSpinEndedOnceWithItsWin();
+    }
+}
+
+TEST_F(ResultsTest, AScatterWinHasNoLineAndACellOutsideTheReelsIsLeftOut) {
+    ShowInstead({Win("SavannaHuntBonus3", 200, {{2}, {7}, {0}, {}, {1}, {0}})});
+    for (const bool skips : {false, true}) {
+        Land("win");
+        AwaitStep(MatchesWin);
+        EXPECT_EQ(LitCells(), "..# ... #.. ... .#. ");
+        EXPECT_EQ(Caption(), "");
+        EXPECT_TRUE(LinePoints().IsEmpty());
+        if (skips) machine->SkipWinnings();
+        AwaitRest();
+        ExpectSpinEndedOnceWithItsWin();
+    }
+    ExpectError("which this machine does not show");
+}
+
+TEST_F(ResultsTest, ABigWinCountsWithTheMeterAndHoldsTheSpinUntilItHasClosed) {
+    Land("bigWin");
+    ASSERT_TRUE(StepUntil(Shows<BaseCoinShowerViewComponent>));
+    EXPECT_FALSE(machine->SpinButton()->Interactable());
+    const Ref<Label> amount = Shower()->OwnerSceneObject().Find("winningsText")->Get<Label>();
+    const std::string total = FormatCount(machine->ActiveController()->AllWinnings());
+    Tap("skipButton");
+    EXPECT_FALSE(Shower()->IsSkipped()) << "too early";
+    EXPECT_NEAR(SecondsUntil([&] { return !renderer->WinMeter().IsCounting(); }), 4.4, 0.15);
+    Step(3);
+    EXPECT_EQ(amount->Text(), total);
+    StepSeconds(1.5);
+    EXPECT_EQ(renderer->CurrentResultStep(), MatchesWin);
+    AwaitRest();
+    ExpectSpinEndedOnceWithItsWin();
+}
+
+TEST_F(ResultsTest, ASkippedBigWinShowsItsTotalAtOnce) {
+    Land("bigWin");
+    SkipShower();
+    const std::string total = FormatCount(machine->ActiveController()->AllWinnings());
+    EXPECT_EQ(Shower()->OwnerSceneObject().Find("winningsText")->Get<Label>()->Text(), total);
+    EXPECT_EQ(Meter(), total);
+    ExpectSpinEndedOnceWithItsWin();
+}
+
+TEST_F(ResultsTest, TheSizeOfAWinChoosesOneCelebration) {
+    const auto celebrationOf = [&](double multiplier) {
+        renderer->ClearResults(true);
+        machine->WinMessageView()->ShowMessage(multiplier, *renderer->CoinShowerController());
+        StepSeconds(0.5);
+        std::string shown = Shower() ? Shower()->OwnerSceneObject().Name() : "";
+        if (Shows<BaseBigWinPopupView>()) shown += "popup";
+        const SceneObject& banner = machine->WinMessageView()->OwnerSceneObject();
+        if (banner.IsActive()) shown += banner.Find("winMessageText")->Get<Label>()->Text();
+        for (const char* part : {"levelTwoContainer", "levelThreeContainer", "fancyBorder"})
+            if (banner.Find(part)->IsActiveInHierarchy()) shown += std::string(" ") + part;
+        return shown;
+    };
+    EXPECT_EQ(celebrationOf(4.9), "");
+    EXPECT_EQ(celebrationOf(5), "NICE WIN!");
+    EXPECT_EQ(celebrationOf(8), "GREAT WIN! levelTwoContainer");
+    EXPECT_EQ(celebrationOf(14), "SUPER WIN! levelThreeContainer");
+    EXPECT_EQ(celebrationOf(30), "MegaWinCoinShower");
+
+    GameEngine::GetVO<SlotWinMessagesSetVO>("NiceWin")->ShowBigWinPopup = true;
+    EXPECT_EQ(celebrationOf(5), "popup");
+    StepSeconds(3.7);
+    EXPECT_FALSE(Shows<BaseBigWinPopupView>());
+
+    machine->Data()->ProgressivesWins = 1;
+    EXPECT_EQ(celebrationOf(1), "JackpotCoinShower");
+    EXPECT_TRUE(Shower()->OwnerSceneObject().Find("jackpotContainer")->IsActive());
+    EXPECT_EQ(celebrationOf(30), "MegaWinCoinShower");
+    machine->Data()->MysteryProgressivesWins = 1;
+    EXPECT_EQ(celebrationOf(30), "JackpotCoinShower");
+}
+
+TEST_F(ResultsTest, ASkippedShowerDoesNotEndTheFreeGameIntroBehindIt) {
+    for (const auto& level : GameEngine::GetVOList<SlotWinMessagesSetVO>()) {
+        level->MinBetMultiplier = 0;
+        level->CoinsShowerAsset = "BigWinCoinShower";
+    }
+    Land("freeGames");
+    SkipShower();
+    ASSERT_TRUE(StepUntil(Shows<BaseFreeGameIntroSequenceView>, 2));
+    StepSeconds(3);
+    EXPECT_EQ(renderer->CurrentResultStep(), FreeGameSequence);
+    EXPECT_EQ(endedSpins, 0);
+    ASSERT_TRUE(StepUntil([&] { return machine->IsSpinning(); }));
+    EXPECT_EQ(endedSpins, 1);
+}
+
+TEST_F(ResultsTest, AClearedShowerDoesNotHoldTheNextWin) {
+    // The second stands for a shower that has to be downloaded first.
+    for (const char* assetId : {"EpicWinCoinShower", "ScorchPepperScreen"}) {
+        renderer->CoinShowerController()->DisplayCoinShower(assetId);
+        EXPECT_TRUE(renderer->CoinShowerController()->IsCoinShowerDisplayed());
+        renderer->CoinShowerController()->Clear();
+        Land("win");
+        AwaitRest();
+        ExpectSpinEndedOnceWithItsWin();
+    }
+}
+
+TEST_F(ResultsTest, WithoutSoundTheBellIsPassedAndTheCountTakesThreeSeconds) {
+    GameEngine::AudioManager()->SuspendAudio();
+    Land("freeGames");
+    EXPECT_EQ(renderer->CurrentResultStep(), HighlightAll);
+    AwaitStep(MatchesWin);
+    EXPECT_NEAR(SecondsUntil([&] { return !renderer->WinMeter().IsCounting(); }), 3, 0.1);
+    AwaitRest();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ResultsTest, AContinuationWorksOnceAndOnlyInItsOwnStep) {
+    Land("win");
+    const Delegate<void()> inTime = renderer->Continuation(), late = renderer->Continuation();
+    renderer->OnCurrentStepCompleted();
+    EXPECT_EQ(renderer->CurrentResultStep(), HighlightAll);
+    inTime();
+    inTime();
+    late();
+    EXPECT_EQ(renderer->CurrentResultStep(), MatchesWin);
+    AwaitRest();
+    ExpectSpinEndedOnceWithItsWin();
+
+    Land("win");
+    late();
+    EXPECT_EQ(renderer->CurrentResultStep(), HighlightAll);
+    renderer->Continuation();
+    Step(2);
+    EXPECT_EQ(renderer->CurrentResultStep(), MatchesWin);
+    ExpectError("Nobody will end the result step [HighlightAll]", 1);
+}
+
+TEST_F(ResultsTest, ThePreviousWinLeavesTheMeterButItsTimerNeverWipesTheNextOne) {
+    Land("win");
+    AwaitRest();
+    const std::string previous = Meter();
+    Ask("lose");
+    Spin();
+    EXPECT_EQ(Meter(), previous);
+    StepSeconds(3.2);
+    EXPECT_EQ(Meter(), "");
+
+    AwaitRest();
+    endedSpins = 0;
+    machine->OnTurboModeButtonToggle(true);
+    Land("win");
+    StepSeconds(4);
+    ExpectSpinEndedOnceWithItsWin();
+}
+
+TEST_F(ResultsTest, FreeGamesOpenGrowAndCloseWithTheirMessages) {
+    Land("lastSpin");
+    EXPECT_EQ(renderer->CurrentResultStep(), PlayFeatureSound);
+    EXPECT_FALSE(machine->SpinButton()->Interactable());
+
+    ASSERT_TRUE(StepUntil(Shows<BaseFreeGameIntroSequenceView>));
+    const auto intro = Scene::Root().GetInChildren<BaseFreeGameIntroSequenceView>();
+    StepSeconds(1.3);
+    intro->OnNextButtonClick();
+    EXPECT_EQ(intro->CurrentStep(), SequenceStep::Message);
+    Play("wait 400ms \n expect freeGamesSequenceView/number 10 ");
+    Tap("freeGamesSequenceView/nextButton");
+    EXPECT_NEAR(SecondsUntil([&] { return machine->IsSpinning(); }), 1, 0.1);
+
+    ASSERT_TRUE(StepUntil(Shows<BaseFreeGameAdditionalSequenceView>, 600));
+    Play("wait 1s \n expect additionalFreeSpinsSequenceView/number 5 \n expect additionalFreeSpinsSequenceView/caption EXTRA SPINS");
+    machine->SkipWinnings();
+    EXPECT_EQ(renderer->CurrentResultStep(), AdditionalSpinsSequence);
+
+    ASSERT_TRUE(StepUntil(Shows<BaseFreeGameOutroSequenceView>, 600));
+    const std::string total = FormatCount(renderer->AccumulatedWinnings());
+    EXPECT_EQ(Meter(), total);
+    Play("wait 2s \n expect featureCompleteSequenceView/number " + total);
+    EXPECT_NEAR(SecondsUntil([&] { return machine->IsInStandardGame(); }), 5.5, 0.3);
+    EXPECT_EQ(endedSpins, 16);
+    EXPECT_TRUE(IsInSync());
+}
+
+// The other kind of message, whose clips report their ends.
+TEST_F(ResultsTest, TheClosingMessageDependsOnWhetherAnythingWasWon) {
+    const auto view = Template::Load("freeGamesComplete")->Instantiate<BaseFreeGamesCompleteView>(&machine->OwnerSceneObject());
+    for (const std::int64_t won : {0, 12500}) {
+        view->StartSequence(machine, won);
+        EXPECT_EQ(view->OwnerSceneObject().Find("youHaveWonAnimator")->IsActive(), won > 0);
+        EXPECT_EQ(view->OwnerSceneObject().Find("freeGamesCompleteAnimator")->IsActive(), won == 0);
+        EXPECT_FALSE(view->IsNextButtonInteractionEnabled());
+        Play("wait 1s \n tap freeGamesComplete/nextButton \n wait 500ms");
+        EXPECT_FALSE(view->IsVisible());
+    }
+}
+
+}
+}

@@ -1,0 +1,179 @@
+#include "tests/support/MachineFixture.h"
+
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/core/text/Text.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// Its next level is millions of XP away.
+constexpr int HighLevel = 150;
+constexpr int FramesBetweenPresses = 8;
+
+MachineFixture* current = nullptr;
+
+void TapWhenPossible(const Ref<Button>& button, std::string_view what) {
+    ScriptPlayer player;
+    player.WaitUntil([&] { return button->CanBeUsed() && ScriptPlayer::CanTap(button->OwnerSceneObject()); }, what, 10);
+    player.Tap(button->OwnerSceneObject());
+}
+
+Ref<Button> ButtonAt(std::string_view path) {
+    const Ref<SceneObject> object = ScriptPlayer::FindShown(path);
+    if (!object) throw ScriptFailure(Format("there is no {0}", path));
+    return object->GetInChildren<Button>();
+}
+
+}
+
+struct ReplyRecorder {
+    static void Hear(Server::Call&, const Server::Spin& spin) {
+        if (current) current->replies.Add({spin.cost, spin.record.AllWinnings(), spin.ToJsonValue()});
+    }
+};
+static const Server::SpinHook recorder(ReplyRecorder::Hear);
+
+MachineFixture::MachineFixture() { current = this; }
+MachineFixture::~MachineFixture() { current = nullptr; }
+
+void MachineFixture::Enter(const std::string& title) {
+    plan = &Server::Machine::OfTitle(CookedContent::Folder(), title).plan;
+    SetLevel(HighLevel);
+    SetCoins(StartCoins);
+    Play("enter " + title + "\n wait idle");
+    furniture = UsableControls().Select([](const Ref<Selectable>& control) { return control->OwnerSceneObject().Path(); });
+    LiveSession().seed = 1;
+    backend.Core().Store().Commit();
+}
+
+void MachineFixture::RestartAndResume() {
+    Restart();
+    if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInLobby()) Play("resume");
+}
+
+Ref<BaseSlotsMachineView> MachineFixture::Machine() { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); }
+
+// The player's hands
+
+void MachineFixture::Spin() {
+    TapWhenPossible(Machine()->SpinButton(), "the spin button");
+    if (Machine()->IsAtRest()) throw ScriptFailure("the spin button started no spin");
+}
+
+void MachineFixture::Buy(int option) {
+    TapWhenPossible(Machine()->HyperBonusButton(), "the button that offers the feature");
+    const SceneObject& popup = Machine()->HyperBonusPopupView()->OwnerSceneObject();
+    StepSeconds(0.5);
+    TapWhenPossible(popup.GetAllInChildren<BaseHyperBonusButtonView>()[option]->OwnerSceneObject().GetInChildren<Button>(), "the option");
+    TapWhenPossible(ButtonAt(popup.Name() + "/confirmButton"), "the button that confirms");
+}
+
+void MachineFixture::StartAutoSpins(int count) {
+    ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1);
+    const auto choice = Machine()->AutoSpinSelector()->OwnerSceneObject().GetInChildren<AutoSpinSelectorButton>();
+    const int offered = choice->NumberOfSpins();
+    choice->SetNumberOfSpins(count);
+    TapWhenPossible(choice->OwnerSceneObject().GetInChildren<Button>(), "the auto-spin selector");
+    choice->SetNumberOfSpins(offered);
+}
+
+void MachineFixture::ChangeBet(int direction) {
+    TapWhenPossible(ButtonAt(direction > 0 ? "betUpButton" : "betDownButton"), "the bet button");
+}
+
+void MachineFixture::SetTurbo(bool isOn) {
+    if (Machine()->IsInTurboMode() != isOn) TapWhenPossible(ButtonAt("turboButton"), "the turbo button");
+}
+
+// Each machine has a selector of its own, and all of them send this.
+void MachineFixture::SetSideBet(int level) {
+    GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged, level);
+}
+
+// The robot
+
+List<Ref<Selectable>> MachineFixture::UsableControls() {
+    return Scene::Root().GetAllInChildren<Selectable>().Where([](const Ref<Selectable>& control) { return control->CanBeUsed(); });
+}
+
+bool MachineFixture::TryTap(const Selectable& control) {
+    if (!control.CanBeUsed() || !ScriptPlayer::CanTap(control.OwnerSceneObject())) return false;
+    Tap(control.OwnerSceneObject());
+    return true;
+}
+
+void MachineFixture::PressSomething() {
+    const Ref<BaseSlotsMachineView> machine = Machine();
+    List<Ref<Selectable>> offered = UsableControls().Where([&](const Ref<Selectable>& control) {
+        const SceneObject& object = control->OwnerSceneObject();
+        return !object.GetInParent<BottomBarView>() && !object.GetInParent<SlotsTopBarHostcomponent>() &&
+               !furniture.Contains(object.Path());
+    });
+    robot.Shuffle(offered);
+    if (machine->IsNextButtonMode() || (machine->IsAtRest() && Session().round)) offered.Add(machine->SpinButton());
+    for (const Ref<Selectable>& control : offered)
+        if (TryTap(*control)) return;
+}
+
+void MachineFixture::PlayUntil(const std::function<bool()>& holds) {
+    const Ref<BaseSlotsMachineView> machine = Machine();
+    for (int frame = 1; !holds(); ++frame) {
+        if (frame > Patience * Clock::FramesPerSecond || machine->ActiveController()->IsFatalGameError())
+            throw ScriptFailure(Format("After {0} replies the machine waits for \"{1}\".\n{2}", replies.Count(), machine->WaitsFor(),
+                                       Text::Join(FrameLoop::Report(), "\n")));
+        if (frame % FramesBetweenPresses == 0) PressSomething();
+        else Step();
+        highestWinShown = std::max(highestWinShown, machine->ResultsRenderer()->WinMeter().Shown());
+    }
+}
+
+void MachineFixture::WaitIdle() {
+    PlayUntil([&, machine = Machine()] { return machine->IsAtRest() && !machine->IsModalPopupDisplayed() && !Session().round; });
+}
+
+void MachineFixture::PlayOutcome(std::string_view outcomes) {
+    Ask(outcomes);
+    do {
+        Spin();
+        WaitIdle();
+    } while (HasStepsLeft());
+}
+
+// What both sides hold
+
+Server::SlotSession& MachineFixture::LiveSession() { return *backend.Core().Store().Find(Stats()->PlayerId())->Get<Server::SlotSession>(); }
+Server::SlotSession MachineFixture::Session() { return LiveSession(); }
+
+bool MachineFixture::HasStepsLeft() {
+    const Server::SlotSession& session = LiveSession();
+    if (session.round || !session.scripts.IsEmpty()) return true;
+    if (session.asked.IsEmpty()) return false;
+    const Server::Outcome& next = Server::Machine::OfTitle(CookedContent::Folder(), plan->title).OutcomeNamed(session.asked.First());
+    if (!next.in.empty()) throw ScriptFailure(Format("\"{0}\" comes only in the mode {1}", next.name, next.in));
+    return true;
+}
+
+std::string MachineFixture::ShownFace() {
+    List<std::string> reels;
+    for (const Ref<IReelView>& reel : Machine()->Reels()) {
+        List<std::string> ids;
+        for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
+            const Ref<BaseReelSymbolComponent> cover = reel->Covers().At(row);
+            ids.Add((cover ? cover : reel->CurrentDisplayedSymbolsList()[row + reel->BufferSize() / 2])->SymbolId());
+        }
+        reels.Add(Text::Join(ids, "~"));
+    }
+    return Text::Join(reels, "&");
+}
+
+}

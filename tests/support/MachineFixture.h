@@ -1,0 +1,88 @@
+#pragma once
+#include "backend/slots/Machine.h"
+#include "backend/slots/SlotSession.h"
+#include "engine/core/values/Random.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor {
+class Selectable;
+}
+
+namespace Com::Velquor::Corvane {
+
+// A player at a machine of the real game:
+//
+//     Enter("SavannaHunt");
+//     PlayOutcome("freeGames");
+//     EXPECT_TRUE(IsInSync());
+//
+// What cannot be done, or does not end, throws and so fails the test.
+class MachineFixture : public GameTest {
+public:
+    // A spin or a purchase, as the backend answered it.
+    struct Reply {
+        std::int64_t cost = 0, won = 0;
+        JsonValue record;
+    };
+    static constexpr std::int64_t StartCoins = 100'000'000;
+    static constexpr double Patience = 600;
+
+    MachineFixture();
+    ~MachineFixture() override;
+
+    // At its lowest bet, with StartCoins and far from the next level.
+    void Enter(const std::string& title);
+    // Kills the client, starts it and goes back to the interrupted game.
+    void RestartAndResume();
+    static Ref<BaseSlotsMachineView> Machine();
+    const Server::MachinePlan& Plan() const { return *plan; }
+
+    // The next spins bring these: "lose lose freeGames".
+    void Ask(std::string_view outcomes) { backend.Command(Format("next {0}", outcomes)); }
+    // Taps the spin button, and returns while the reels turn.
+    void Spin();
+    // Through the popup.
+    void Buy(int option);
+    // Through the selector.
+    void StartAutoSpins(int count);
+    // With the betting view's buttons, one level up (1) or down (-1).
+    void ChangeBet(int direction);
+    void SetSideBet(int level);
+    // It is on for a new player.
+    void SetTurbo(bool isOn);
+
+    // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.
+    void PlayUntil(const std::function<bool()>& holds);
+    // Until the machine rests and the backend has nothing open.
+    void WaitIdle();
+    // Asks for them and spins until all their steps have been played.
+    void PlayOutcome(std::string_view outcomes);
+
+    // A copy of the backend's.
+    Server::SlotSession Session();
+    // Whether what was asked for still needs a spin.
+    bool HasStepsLeft();
+    // The symbols on screen, covers included, written like a record's SlotFace.
+    static std::string ShownFace();
+
+protected:
+    Server::SlotSession& LiveSession();
+    static bool TryTap(const Selectable& control);
+    static List<Ref<Selectable>> UsableControls();
+
+    List<Reply> replies;
+    // The most that the win meter has shown while the robot played.
+    std::int64_t highestWinShown = 0;
+
+private:
+    friend struct ReplyRecorder;
+    void PressSomething();
+
+    const Server::MachinePlan* plan = nullptr;
+    // The paths of the controls of the resting machine, which the robot leaves alone.
+    List<std::string> furniture;
+    Random robot{1};
+};
+
+}

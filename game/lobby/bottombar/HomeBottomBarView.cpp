@@ -1,0 +1,290 @@
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+
+#include "engine/render/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/assets/views/ThemeHelper.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/lobby/bottombar/BottomBarFeatures.h"
+#include "game/lobby/bottombar/LobbyBarWidgets.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(HomeBottomBarView)
+
+namespace {
+
+using Shelf = IInboxCapacity::Shelf;
+
+// The first that applies is shown.
+constexpr struct {
+    Shelf shelf;
+    bool isFull;
+    const char* key;
+} InboxWarnings[] = {{Shelf::ClanRewards, true, "InboxClanRewardLimitReached"},
+                     {Shelf::Gifts, true, "InboxGiftLimitReached"},
+                     {Shelf::QuestRewards, true, "InboxQuestRewardLimitReached"},
+                     {Shelf::ClanRewards, false, "InboxClanRewardLimitWarning"},
+                     {Shelf::Gifts, false, "InboxGiftLimitWarning"},
+                     {Shelf::QuestRewards, false, "InboxQuestRewardLimitWarning"},
+                     {Shelf::BingoRewards, true, "InboxBingoRewardLimitReached"},
+                     {Shelf::BingoRewards, false, "InboxBingoRewardLimitWarning"}};
+
+Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
+
+void SetShown(SceneTarget part, bool isShown) {
+    if (part) part->SetActive(isShown);
+}
+
+void Guard(const Ref<Button>& button, bool isOpen, Delegate<void()> action) {
+    button->OwnerSceneObject().Get<FeatureLock>()->Guard(isOpen, std::move(action));
+}
+
+void ShowCount(const Ref<SceneObject>& badge, const Ref<Label>& label, int count) {
+    badge->SetActive(count > 0);
+    label->SetText(FormatCount(count));
+}
+
+const IHolidayEventStatus::Event* ActiveHoliday() {
+    const auto* holidays = GameEngine::FindService<IHolidayEventStatus>();
+    return holidays ? holidays->ActiveEvent() : nullptr;
+}
+
+std::string ActiveSeasonId() {
+    const auto* collections = GameEngine::FindService<ICollectionsStatus>();
+    return collections ? collections->FirstActiveSeasonId() : "";
+}
+
+}
+
+void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
+    ownerView = std::move(owner);
+    PlayerHomeView* home = ownerView.Get();
+    ThemeHelper::InstantiateThemeAsset(backgroundContainer, "LobbyBottomBarBackground");
+    lobbyDailyRewards = ThemeHelper::InstantiateThemeAsset<LobbyDailyRewards>(dailyRewardsContainer, "LobbyBottomBarDailyRewards");
+    tournamentTimer = ThemeHelper::InstantiateThemeAsset<LobbyTournamentTimer>(tournamentTimerContainer, "LobbyBottomBarTournamentTimer");
+
+    Guard(profileButton, true, {home, [home] { home->OpenPlayerProfile(); }});
+    Guard(lobbyDailyRewards->button, home->CanOpen(LobbyWindow::DailyRewards), {home, &PlayerHomeView::OpenDailyRewards});
+    Guard(inboxButton, home->CanOpen(LobbyWindow::Inbox), {home, &PlayerHomeView::OpenInboxView});
+    Guard(leaderboardButton, home->CanOpen(LobbyWindow::Leaderboard), {home, &PlayerHomeView::OpenLeaderboard});
+    Guard(piggyBankButton, home->CanOpen(LobbyWindow::PiggyBank), {home, [home] { home->OpenPiggyBankView(true); }});
+    invitationalButton->OnClick().Add({home, &PlayerHomeView::OpenInvitationalView});
+    holidayEventButton->OnClick().Add({home, &PlayerHomeView::OpenHolidayEventView});
+    collectionsButton->OnClick().Add({home, [home] { home->OpenCardCollectionsView(ActiveSeasonId()); }});
+    chainSalesButton->OnClick().Add({home, [home] { home->OpenWindow(LobbyWindow::ChainSale); }});
+
+    PopulateClans();
+    PopulateInbox();
+    CloseDailyRewards();
+    tournamentTimerContainer->SetActive(home->CanOpen(LobbyWindow::Tournaments));
+    tournamentTimer->Populate(ownerView, TournamentDataSource::Regular);
+    if (Config()->AllowTournament()) tournamentTimer->StartTimer();
+    if (questIconView) questIconView->Populate(ownerView);
+    invitationalTournamentTimer->ToggleVisibility(Config()->IsInvitationalEnabled());
+    if (Config()->IsInvitationalEnabled()) invitationalTournamentTimer->Populate();
+    RefreshInvitationalButton();
+    PopulateHolidayEvent();
+    UpdateCollectionsEvent();
+    RefreshBadges();
+}
+
+void HomeBottomBarView::Suspend() {
+    if (questIconView) questIconView->Suspend();
+    tournamentTimer->StopTimer();
+    UnregisterListeners();
+}
+
+void HomeBottomBarView::Resume() {
+    RefreshBadges();
+    UpdateHolidayEvent();
+    UpdateCollectionsEvent();
+    if (questIconView) questIconView->Resume();
+    if (Config()->AllowTournament()) tournamentTimer->StartTimer();
+    CloseDailyRewards();
+    RegisterListeners();
+}
+
+void HomeBottomBarView::OnComponentDestroyed() {
+    UnregisterListeners();
+    GameEngine::RemoveOnUpdateListener({this, &HomeBottomBarView::UpdateHolidayEventTimerText});
+}
+
+Dictionary<std::string, GameEventListener> HomeBottomBarView::Reactions() {
+    const GameEventListener quests{this, &HomeBottomBarView::RefreshQuestIcon}, clans{this, &HomeBottomBarView::UpdateClansNotification};
+    return {{"QuestEntityEvent.OnQuestUpdate", quests},
+            {"QuestManagerEvent.OnNextQuestDataUpdated", quests},
+            {"QuestEntityEvent.OnQuestDestroyed", quests},
+            {BasePlayerStateEvent::OnStateUpdate, {this, &HomeBottomBarView::RefreshBadges}},
+            {BasePlayerStateEvent::OnClanToUpdate, clans},
+            {"ClansChatEvent.OnNewChatMessage", clans},
+            {"ClansChatEvent.OnIncomingChatEmote", clans},
+            {"ClansChatEvent.OnIncomingChatNotification", clans},
+            {"QuestEntityEvent.OnClanQuestUpdate", clans},
+            {IHolidayEventStatus::OnHolidayEventCurrencyUpdated, {this, &HomeBottomBarView::ShowHolidayFloatingText}},
+            {ICollectionsStatus::CollectionEnded, {this, &HomeBottomBarView::UpdateCollectionsEvent}}};
+}
+
+void HomeBottomBarView::RegisterListeners() {
+    for (const auto& [event, reaction] : Reactions()) GameEngine::AddEventListener(event, reaction);
+}
+
+void HomeBottomBarView::UnregisterListeners() {
+    for (const auto& [event, reaction] : Reactions()) GameEngine::RemoveEventListener(event, reaction);
+    GameEngine::RemoveOnUpdateListener({this, &HomeBottomBarView::UpdateDailyRewards});
+}
+
+void HomeBottomBarView::RefreshBadges() {
+    if (!ownerView) return;
+    UpdateInboxNotification();
+    UpdateClansNotification();
+    UpdatePiggyBankNotification();
+    UpdateChainSalesNotification();
+}
+
+void HomeBottomBarView::RefreshQuestIcon() {
+    if (questIconView) questIconView->RefreshIcon();
+}
+
+void HomeBottomBarView::PopulateClans() {
+    const bool isEnabled = CorvaneEngine::PlayerStats()->IsClanEnabled();
+    Guard(clansButton, ownerView->CanOpen(LobbyWindow::Clans), {this, &HomeBottomBarView::OnClansClick});
+    clansButton->SetInteractable(isEnabled);
+    SetShown(clansButton, Config()->AllowClans());
+    SetShown(clansComingSoonText, !isEnabled);
+}
+
+void HomeBottomBarView::OnClansClick() {
+    if (!CorvaneEngine::PlayerStats()->IsClanEnabled()) return;
+    if (!Config()->IsClansBetaOver()) return ownerView->OpenClansView();
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("ClansBetaOverPopupTitle"),
+                                             .content = GetLocalizedString("ClansBetaOverPopupContent"),
+                                             .confirmText = GetLocalizedString("Okay")});
+}
+
+void HomeBottomBarView::UpdateClansNotification() {
+    const auto* clans = GameEngine::FindService<IClanNews>();
+    if (!clans || !CorvaneEngine::PlayerStats()->IsClanEnabled()) return;
+    ShowCount(clansNotificationContainer, clansNotificationText, clans->ClansNotificationCount());
+    const bool hasChat = !clansNotificationContainer->IsActive() && clans->UnreadChatMessages() > 0;
+    SetShown(clansChatNotificationContainer, hasChat);
+    if (hasChat && SceneObjectExtensions::IsVisible(clansChatNotificationAnimator)) clansChatNotificationAnimator->SetBool("Pop", true);
+    UpdateClanTooltip();
+}
+
+void HomeBottomBarView::UpdateClanTooltip() {
+    if (!clansToolTip || clansToolTip->IsVisible()) return;
+    const auto stats = CorvaneEngine::PlayerStats();
+    const auto storage = GameEngine::LocalPlayerDataManager();
+    if (stats->ClanId().empty()) {
+        if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
+        return;
+    }
+    if (!IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == stats->ClanId() ||
+        GameEngine::GetService<IClanNews>()->IsPlayerAdmin())
+        return;
+    clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), stats->ClanName()));
+    storage->SetString(ClanAcceptTooltipSeen, stats->ClanId());
+}
+
+void HomeBottomBarView::PopulateInbox() {
+    inboxLimitTooltip->Populate({});
+    const auto* inbox = GameEngine::FindService<IInboxCapacity>();
+    if (!inbox) return;
+    for (const auto& [shelf, isFull, key] : InboxWarnings)
+        if (isFull ? inbox->IsAtCapacity(shelf) : inbox->IsNearCapacity(shelf)) {
+            inboxLimitTooltip->Populate(GetLocalizedString(key));
+            return inboxLimitTooltip->Show(); // also while popups still hide the bar
+        }
+}
+
+void HomeBottomBarView::UpdateInboxNotification() {
+    ShowCount(inboxNotificationContainer, inboxNotificationText, CorvaneEngine::PlayerStats()->InboxCount());
+}
+
+void HomeBottomBarView::UpdatePiggyBankNotification() {
+    const auto* bank = GameEngine::FindService<IPiggyBankStatus>();
+    piggyBankNotification->SetActive(bank && bank->IsPiggyBankFull());
+}
+
+void HomeBottomBarView::UpdateChainSalesNotification() {
+    const auto* sale = GameEngine::FindService<IChainSaleStatus>();
+    const bool isActive = sale && sale->EndTime();
+    SetShown(chainSalesButton, isActive);
+    if (isActive) chainSalesTimer->Populate(this);
+    else chainSalesTimer->StopTimer();
+}
+
+void HomeBottomBarView::CloseDailyRewards() {
+    if (GameEngine::HasService<IDailyRewardsStatus>()) GameEngine::AddOnUpdateListener({this, &HomeBottomBarView::UpdateDailyRewards});
+}
+
+void HomeBottomBarView::UpdateDailyRewards() {
+    const auto rewards = GameEngine::GetService<IDailyRewardsStatus>();
+    const bool isReady = rewards->IsAnyRewardReady();
+    lobbyDailyRewards->readyTransform->SetActive(isReady);
+    lobbyDailyRewards->timerTransform->SetActive(!isReady);
+    if (isReady) GameEngine::RemoveOnUpdateListener({this, &HomeBottomBarView::UpdateDailyRewards});
+    else lobbyDailyRewards->timerText->SetText(TimeSpanExtensions::ToFriendlyShortString(rewards->TimeUntilNextReward(), false, true));
+}
+
+void HomeBottomBarView::RefreshInvitationalButton() {
+    SetShown(invitationalButton, Config()->EnableInvitationalLink() && Config()->InvitationalBottomBarButtonEnabled());
+}
+
+void HomeBottomBarView::UpdateCollectionsEvent() {
+    SetShown(collectionsButton, Config()->CollectionsBottomBarButtonEnabled() && !ActiveSeasonId().empty());
+}
+
+void HomeBottomBarView::PopulateHolidayEvent() {
+    const auto* event = Config()->HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
+    SetShown(holidayEventButton, event);
+    if (!event) return;
+    if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
+    holidayEventName->SetText(GetLocalizedString(event->Name));
+    GameEngine::GetService<IHolidayEventStatus>()->RefreshAll();
+    GameEngine::AddOnUpdateListener({this, &HomeBottomBarView::UpdateHolidayEventTimerText});
+}
+
+void HomeBottomBarView::UpdateHolidayEvent() {
+    if (!ActiveHoliday()) return;
+    holidayEventButton->SetInteractable(false);
+    GameEngine::GetService<IHolidayEventStatus>()->RequestOwnedLootBoxesAndKeys(
+        {this, [this] { holidayEventButton->SetInteractable(true); }});
+}
+
+void HomeBottomBarView::UpdateHolidayEventTimerText() {
+    const auto* event = ActiveHoliday();
+    if (const TimeSpan left = event ? event->End - ServerTime::UtcNow() : TimeSpan(); left > TimeSpan())
+        return holidayEventTimer->SetText(TimeSpanExtensions::ToFriendlyString(left, true, false));
+    SetShown(holidayEventButton, false);
+    RefreshInvitationalButton();
+    GameEngine::RemoveOnUpdateListener({this, &HomeBottomBarView::UpdateHolidayEventTimerText});
+}
+
+void HomeBottomBarView::ResumeHolidayFloatingText() {
+    isHolidayFloatingTextPaused = false;
+    ShowHolidayFloatingText();
+}
+
+void HomeBottomBarView::ShowHolidayFloatingText() {
+    auto* holidays = GameEngine::FindService<IHolidayEventStatus>();
+    const Ptr<IStorageItem> points = holidays && !isHolidayFloatingTextPaused ? holidays->TakeFloatingText() : nullptr;
+    if (!points || !SceneObjectExtensions::IsVisible(holidayEventAnimator)) return;
+    holidayStorageItemView->Populate(points, {}, {.amountTextKey = "PlusNumber"});
+    holidayEventAnimator->SetBool("AppearUp", true);
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+}
+
+namespace Com::Velquor::Corvane {
+
+// Welcomes a new player at his first machine. Its owner destroys it.
+class FUEPopupView : public BaseViewComponent {
+public:
+    void Populate(Delegate<void()> onClick);
+
+private:
+    void OnPlayButtonClick();
+
+    Delegate<void()> PopupClickAction;
+
+    Ref<Button> letsGoButton;
+
+    FIELDS(FUEPopupView, BaseViewComponent, letsGoButton)
+};
+
+}

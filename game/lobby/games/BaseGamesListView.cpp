@@ -1,0 +1,170 @@
+#include "game/lobby/games/BaseGamesListView.h"
+
+#include "framework/core/extensions/MiscUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/games/GameLauncherVO.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/tiles/menu/MenuTileInfo.h"
+
+namespace Com::Velquor::Corvane {
+
+// The layout places the tiles only some frames after the list has appeared.
+constexpr int SettlingFrames = 30;
+
+Ptr<ITileInfo> BaseGamesListView::GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry) {
+    if (entry.GameName == MenuTileInfo::BLACKJACK_ID) return MenuTileInfo::BlackjackTile();
+    return GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(
+        MiscUtils::TryParseEnum<CasinoGamesEnum>(entry.GameName));
+}
+
+bool BaseGamesListView::InExcludedList(GameMode gameMode, const Ptr<ITileInfo>& tileInfo) {
+    if (!tileInfo) return true;
+    const CasinoGamesEnum game = tileInfo->CasinoGameEnum();
+    return game != CasinoGamesEnum::None && InExcludedList(gameMode, std::string(NameOf(game)));
+}
+
+bool BaseGamesListView::InExcludedList(GameMode gameMode, const std::string& gameName) {
+    const auto config = ITileInfoExtensions::LobbyGamesConfig();
+    if (gameMode == GameMode::Standard) return config->LobbyExcludedGames.Contains(gameName);
+    return gameMode == GameMode::HighRoller && config->HRRExcludedGames.Contains(gameName);
+}
+
+bool BaseGamesListView::RequiresUpdate(const std::string& gameName) {
+    const auto entry = ITileInfoExtensions::LobbyGamesConfig()->GameTile(gameName);
+    return entry && entry->UpdateToPlay;
+}
+
+Ptr<TournamentListing> BaseGamesListView::TournamentOfRoom() {
+    const bool isBattle = CorvaneEngine::GameMode() == GameMode::Battle;
+    if (!isBattle && !CorvaneEngine::IsInvitational()) return nullptr;
+    const auto tournament = ITournamentListings::Running(isBattle ? TournamentDataSource::Battle : TournamentDataSource::Invitational);
+    if (!tournament)
+        GameEngine::LogError(isBattle
+                                 ? "Unable to find Battle Tournament while game is in Battle Mode. Rendering All Eligible Battle Games."
+                                 : "Unable to find Invitational Tournament while game is in invitational Mode. Rendering all games.");
+    return tournament;
+}
+
+bool BaseGamesListView::IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament) {
+    return !tournament || (!tournament->IsBlackjack && tournament->Admits(std::string(NameOf(tile.CasinoGameEnum()))));
+}
+
+void BaseGamesListView::OnComponentReady() { scrollView->OnValueChanged().Add({this, &BaseGamesListView::RefreshTilesVisibility}); }
+
+void BaseGamesListView::OnComponentDestroyed() {
+    StopTilesRoutine();
+    GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
+    GameEngine::RemoveEventListener(PlayerStatsEvent::OnLevelUp, {this, &BaseGamesListView::OnLevelUp});
+}
+
+void BaseGamesListView::OnEnable() {
+    if (!scrollView) return;
+    // Makes the scroll view report a change. The strip has no play up and down, where the nudges would add up.
+    scrollView->SetContentPosition(scrollView->ContentPosition() + Vec2{0.1f, 0});
+    frameCounter = 0;
+    GameEngine::AddOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
+}
+
+void BaseGamesListView::RefreshWhileSettling() {
+    RefreshTilesVisibility();
+    if (++frameCounter > SettlingFrames) GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
+}
+
+void BaseGamesListView::RefreshTilesVisibility() {
+    for (const Ref<ICullible>& tile : cullibleGameTiles)
+        if (tile) tile->RefreshVisibility();
+}
+
+List<Ptr<ITileInfo>> BaseGamesListView::OrderedGameTiles() {
+    if (!orderedTiles)
+        orderedTiles = ITileInfoExtensions::LobbyGamesConfig()->GameTiles.Select(
+            [](const Ptr<LobbyTileInfoTO>& entry) { return entry ? GetTileInfoFromLobbyGameTO(*entry) : nullptr; });
+    return *orderedTiles;
+}
+
+CasinoGameLoadSource BaseGamesListView::CurrentLoadSource() const {
+    return CorvaneEngine::IsHighRoller() ? CasinoGameLoadSource::HighRollerRoom : CasinoGameLoadSource::All;
+}
+
+void BaseGamesListView::BeginFill(Ref<PlayerHomeView> home) {
+    isTilesLoadCompleted = false;
+    StopTilesRoutine();
+    homeView = std::move(home);
+    loadedGameMode = CorvaneEngine::GameMode();
+    // A launcher that a refill takes away must leave the list behind.
+    if (IsLauncherViewVisible() || launcherLoadingIndicator->IsActiveInHierarchy()) OwnerSceneObject().SetActive(true);
+    launcherLoadingIndicator->SetActive(false);
+    launcherListView->Hide();
+    launcherListView->Populate(homeView, this);
+}
+
+void BaseGamesListView::StopTilesRoutine() {
+    if (tilesRoutine) tilesRoutine->Stop();
+    tilesRoutine.reset();
+}
+
+void BaseGamesListView::Suspend() {
+    isResumed = false;
+    orderedTiles.reset();
+    ToggleLauncher(false);
+    StopTilesRoutine();
+    GameEngine::RemoveEventListener(PlayerStatsEvent::OnLevelUp, {this, &BaseGamesListView::OnLevelUp});
+}
+
+void BaseGamesListView::Resume() {
+    isResumed = true;
+    ToggleLauncher(false);
+    GameEngine::AddEventListener(PlayerStatsEvent::OnLevelUp, {this, &BaseGamesListView::OnLevelUp});
+}
+
+void BaseGamesListView::ToggleVisibility(bool isVisible) {
+    launcherLoadingIndicator->SetActive(false);
+    launcherListView->Hide();
+    Base::ToggleVisibility(isVisible);
+    if (isVisible) RefreshTilesVisibility();
+    else GameEngine::RemoveOnUpdateListener({this, &BaseGamesListView::RefreshWhileSettling});
+}
+
+void BaseGamesListView::LogLobbyFpsOnce() {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (analytics && isTilesLoadCompleted && !std::exchange(isFpsLogged, true)) analytics->LogLobbyFPS();
+}
+
+void BaseGamesListView::MakeRoomForLauncher() {
+    homeView->TopBarHost()->TopBarView()->CloseSettings();
+    homeView->ToggleLobbyBarForSdIfApplicable(false, false);
+}
+
+void BaseGamesListView::OpenGameLauncher(CasinoGamesEnum game) {
+    targetLauncherGameEnum = game;
+    MakeRoomForLauncher();
+    ToggleLauncher(true);
+}
+
+void BaseGamesListView::ToggleLauncher(bool isVisible) {
+    ToggleVisibility(!isVisible);
+    if (!isVisible) return;
+    launcherLoadingIndicator->SetActive(true);
+    launcherListView->LoadLauncher(targetLauncherGameEnum);
+}
+
+void BaseGamesListView::OnLaunchersPopulateCompleted() {
+    launcherLoadingIndicator->SetActive(false);
+    launcherListView->Show();
+}
+
+void BaseGamesListView::CenterOn(const SceneObject& tile) {
+    const SceneObject& window = scrollView->OwnerSceneObject();
+    const float offset = window.WorldToLocal(tilesContainer->WorldPosition()).x - window.WorldToLocal(tile.WorldPosition()).x;
+    const float leftmost = std::min(0.0f, window.Width() - tilesContainer->Width());
+    tilesContainer->SetAnchoredPosition({std::clamp(offset + window.Width() / 2, leftmost, 0.0f), tilesContainer->AnchoredPosition().y});
+    scrollView->StopMovement();
+    RefreshTilesVisibility();
+}
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/List.h"
+#include "game/Corvane.h"
+
+#include <optional>
+
+namespace Com::Velquor::Corvane {
+
+// The tiles that the player has given a heart, in that order. They are kept on the device.
+class FavoriteTiles {
+public:
+    static constexpr const char* StorageKey = "GLV_Favorite_Tiles";
+
+    const List<std::string>& Ids() const;
+    bool Contains(const std::string& id) const { return Ids().Contains(id); }
+    void Toggle(const std::string& id);
+
+private:
+    mutable std::optional<List<std::string>> ids;
+};
+
+}

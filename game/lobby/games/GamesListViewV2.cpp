@@ -1,0 +1,281 @@
+#include "game/lobby/games/GamesListViewV2.h"
+
+#include "engine/platform/Screen.h"
+#include "engine/ui/layout/Layout.h"
+#include "framework/core/scene/ControlExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/metadata/MetadataManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/tiles/BaseLobbyTile.h"
+#include "game/lobby/tiles/SharedTileHolder.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(GamesListViewV2)
+
+List<Ptr<ITileInfo>> GamesListViewV2::OrderedGameTiles() {
+    if (currentListMode == ListMode::Favorite)
+        return favoriteTiles.Ids().Select([](const std::string& id) { return GetTileInfoFromLobbyGameTO({.GameName = id}); });
+    if (currentListMode != ListMode::Category) return Base::OrderedGameTiles();
+    return Base::OrderedGameTiles().Where([&](const Ptr<ITileInfo>& tile) { return tile && tile->Category() == currentCategory->Id; });
+}
+
+CasinoGameLoadSource GamesListViewV2::CurrentLoadSource() const {
+    if (!CorvaneEngine::IsHighRoller() && currentListMode == ListMode::Category) return CasinoGameLoadSource::Category;
+    if (!CorvaneEngine::IsHighRoller() && currentListMode == ListMode::Favorite) return CasinoGameLoadSource::Favorite;
+    return Base::CurrentLoadSource();
+}
+
+std::string GamesListViewV2::CurrentCategoryTitle() const { return currentListMode == ListMode::Category ? currentCategory->Title : ""; }
+
+void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher) {
+    if (loadedGameMode != CorvaneEngine::GameMode()) {
+        currentListMode = ListMode::All;
+        InstantiateLobbyCategories();
+    }
+    BeginFill(std::move(home));
+    ShowPartsOfGameMode();
+    RemoveHolders();
+
+    const auto tournament = TournamentOfRoom();
+    if (CorvaneEngine::IsInvitational() && tournament && tournament->IsBlackjack) InstantiateCIVTBlackjackTile(attemptAutoloadLauncher);
+    const TileInfos tiles = OrderedGameTiles();
+    const bool lacksFavorites = currentListMode == ListMode::Favorite && tiles.IsEmpty();
+    favoritesTutorial->SetActive(lacksFavorites);
+    if (!lacksFavorites && CorvaneEngine::IsStandard() && currentCategory && currentCategory->ShouldDisplayMenuTiles)
+        InstantiateMenuTiles();
+    InstantiateGameTiles(tiles, tournament);
+
+    isFilled = true;
+    StartTilesRoutineIfNeeded();
+    Layout::RebuildAll();
+    RefreshTilesVisibility();
+    for (const Ref<LobbyCategoryTab>& tab : lobbyCategoryTabs) tab->Toggle(currentCategory && tab->CategoryId() == currentCategory->Id);
+}
+
+void GamesListViewV2::RefreshContent(bool attemptAutoLoadLauncher, bool reposition) {
+    launcherListView->Clear(false);
+    // From beyond the screen's right edge the new tiles spring into view.
+    if (reposition) {
+        scrollView->StopMovement();
+        tilesContainer->SetAnchoredPosition({2 * Screen::ReferenceSize().x, tilesContainer->AnchoredPosition().y});
+    }
+    refill.Stop();
+    refill = GameEngine::ExecuteCoroutine(PopulateNextFrame(attemptAutoLoadLauncher));
+}
+
+Routine GamesListViewV2::PopulateNextFrame(bool attemptAutoloadLauncher) {
+    co_await NextFrame{};
+    Populate(HomeView(), attemptAutoloadLauncher);
+}
+
+void GamesListViewV2::Suspend() {
+    isFilled = false;
+    refill.Stop();
+    centerOnTileOnceLoaded = targetLauncherGameEnum;
+    Base::Suspend();
+    for (const Ref<SharedTileHolder>& holder : sharedTileHolders) holder->Unload();
+}
+
+void GamesListViewV2::Resume() {
+    StopTilesRoutine();
+    Base::Resume();
+}
+
+void GamesListViewV2::OnVisibilityChanged(bool isVisible) {
+    if (isVisible) StartTilesRoutineIfNeeded();
+    else StopTilesRoutine();
+}
+
+void GamesListViewV2::HideFacebookLikeUsButton() { facebookLikeButton->OwnerSceneObject().SetActive(false); }
+
+std::string GamesListViewV2::HeaderKey() const {
+    switch (loadedGameMode) {
+    case GameMode::Standard: return "Lobby";
+    case GameMode::HighRoller: return "HighRoller";
+    case GameMode::Battle: return "BattleTitle";
+    case GameMode::Invitational: {
+        const auto tournament = ITournamentListings::Active(TournamentDataSource::Invitational);
+        return tournament ? tournament->ShortTitleLocalizationKey : "Invitational";
+    }
+    default: GameEngine::LogWarning("Unexpected loadedGameMode, returning default"); return "Lobby";
+    }
+}
+
+void GamesListViewV2::ShowPartsOfGameMode() {
+    headerText->SetText(GetLocalizedString(HeaderKey()));
+
+    const Dictionary<GameMode, List<Ref<SceneObject>>> groups = {{GameMode::Standard, visibleInStandard},
+                                                                 {GameMode::HighRoller, visibleInHighRoller},
+                                                                 {GameMode::Invitational, visibleInInvitational},
+                                                                 {GameMode::Battle, visibleInBattle},
+                                                                 {GameMode::TeamMiniTournaments, visibleInTeamMiniTournament}};
+    const auto shown = groups.Get(loadedGameMode);
+    for (const auto& group : groups)
+        for (const Ref<SceneObject>& part : group.value) part->SetActive(shown.Contains(part));
+
+    IFanPage* fanPage = GameEngine::FindService<IFanPage>();
+    const auto* metadata = GameEngine::FindService<MetadataManager>();
+    facebookLikeButton->OwnerSceneObject().SetActive(CorvaneEngine::SettingsConfigController()->AllowFacebookFollowCheck() && fanPage &&
+                                                     !fanPage->ShouldHideFBLikeButton() &&
+                                                     (!metadata || metadata->EnableSocialMediaLogin()));
+    if (fanPage) facebookLikeButton->OnClick().Add({fanPage, &IFanPage::OpenFanPage});
+}
+
+void GamesListViewV2::InstantiateLobbyCategories() {
+    if (!lobbyCategoryTabs.IsEmpty()) return;
+    auto categories = GameEngine::GetVOList<LobbyCategoriesVO>();
+    categories.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
+    for (const Ptr<LobbyCategoriesVO>& category : categories) {
+        if (category->DisplayOrder == 0) currentCategory = category;
+        const auto tab = lobbyCategoryTabs.Add(categoryTabTemplate->Instantiate<LobbyCategoryTab>(categoryTabContainer));
+        tab->OwnerSceneObject().SetName(category->Id + "Tab");
+        tab->Populate(category->IconAssetId, category->Title, category->Id);
+        tab->Button()->OnClick().Add({this, [this, category] { OnCategoryClicked(category); }});
+    }
+}
+
+void GamesListViewV2::OnCategoryClicked(const Ptr<LobbyCategoriesVO>& category) {
+    const ListMode mode = category->ListModeEnum();
+    currentCategory = category;
+    currentListMode = mode == ListMode::All || mode == ListMode::Favorite ? mode : ListMode::Category;
+    RefreshContent(false, true);
+}
+
+void GamesListViewV2::RemoveHolders() {
+    const auto pools = GameEngine::ObjectPoolManager();
+    for (const Ref<SharedTileHolder>& holder : sharedTileHolders)
+        if (pools->HasPool<SharedTileHolder>()) pools->ReturnInstanceToPool(holder);
+        else holder->Unload();
+    tilesContainer->RemoveAllChildren();
+    sharedTileHolders.Clear();
+    cullibleGameTiles.Clear();
+    queuedGameTileHolders.Clear();
+}
+
+bool GamesListViewV2::KeepTile(const Ptr<ITileInfo>& tile, const Ptr<TournamentListing>& tournament) const {
+    if (InExcludedList(loadedGameMode, tile)) return false;
+    const bool isWanted = currentListMode != ListMode::Favorite || IsFavorite(*tile);
+    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    switch (loadedGameMode) {
+    case GameMode::Standard:
+        return currentListMode == ListMode::Category ? tile->Category() == currentCategory->Id : isWanted && !tile->IsHighRollerOnly();
+    case GameMode::HighRoller: return isWanted && tile->IsHighRoller();
+    case GameMode::Invitational: return IsInInvitational(*tile, tournament);
+    case GameMode::Battle:
+        if (tournament && (tournament->IsBlackjack || !tournament->CasinoGameList.IsEmpty())) return IsInInvitational(*tile, tournament);
+        return tournaments && tournaments->IsBattleGame(tile->CasinoGameEnum());
+    case GameMode::TeamMiniTournaments:
+        return tournaments && tournaments->TeamMiniTournamentsCasinoGames().Contains(tile->CasinoGameEnum());
+    default: GameEngine::LogError("Unexpected GameMode in GamesListView"); return true;
+    }
+}
+
+bool GamesListViewV2::UseHalf() const {
+    return CorvaneEngine::IsStandard() && currentListMode == ListMode::All &&
+           (!currentCategory || currentCategory->ListModeEnum() == ListMode::All);
+}
+
+void GamesListViewV2::InstantiateGameTiles(const TileInfos& tiles, const Ptr<TournamentListing>& tournament) {
+    using ITileInfoExtensions::IsLobbyHalfSized;
+    for (int i = 0; i < tiles.Count(); ++i) {
+        if (!tiles[i]) GameEngine::LogWarning("Found Null Game Tile in OrderedGameTiles list. Skipping");
+        if (!KeepTile(tiles[i], tournament)) continue;
+
+        TileInfos held{tiles[i]};
+        if (UseHalf() && IsLobbyHalfSized(*tiles[i]) && tiles.HasIndex(i + 1)) {
+            if (KeepTile(tiles[i + 1], tournament) && IsLobbyHalfSized(*tiles[i + 1])) held.Add(tiles[++i]);
+            else
+                GameEngine::LogWarning("Game Launcher{0} is marked Half Size but next one is not half sized. Using Full size tiled.",
+                                       tiles[i]->TileId());
+        }
+        InstantiateOrQueueTileHolder(std::move(held));
+    }
+}
+
+void GamesListViewV2::InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher) {
+    const auto tile = MenuTileInfo::BlackjackTile();
+    tile->contextId.clear();
+    tile->messages.Clear();
+    if (attemptAutoloadLauncher && !autoOpenedLauncher)
+        tile->onLoaded = {this, [this](const Ref<BaseLobbyTile>& loaded) { (autoOpenedLauncher = loaded)->OnAutoOpen(); }};
+    InstantiateOrQueueTileHolder({tile});
+}
+
+void GamesListViewV2::InstantiateMenuTiles() {
+    const auto rows = MenuTiles::Configs();
+    for (int i = 0; i < rows.Count(); ++i) {
+        TileInfos held{MenuTiles::GetTileInfoForMenu(rows[i])};
+        if (rows.HasIndex(i + 1) && ITileInfoExtensions::IsHalf(*rows[i]) && ITileInfoExtensions::IsHalf(*rows[i + 1]))
+            held.Add(MenuTiles::GetTileInfoForMenu(rows[++i]));
+        held.RemoveAll([](const Ptr<ITileInfo>& tile) { return !tile; });
+        if (!held.IsEmpty()) InstantiateOrQueueTileHolder(std::move(held));
+    }
+}
+
+void GamesListViewV2::InstantiateOrQueueTileHolder(TileInfos tileInfos) {
+    if (sharedTileHolders.Count() < CorvaneEngine::SettingsConfigController()->SlotsTilesAsyncBuffer())
+        InstantiateAndPopulateTileHolder(tileInfos, true);
+    else queuedGameTileHolders.Add(std::move(tileInfos));
+}
+
+void GamesListViewV2::InstantiateAndPopulateTileHolder(const TileInfos& tileInfos, bool startLoading) {
+    const auto pools = GameEngine::ObjectPoolManager();
+    const auto holder = pools->HasPool<SharedTileHolder>()
+                            ? pools->GetInstanceFromPool<SharedTileHolder>()
+                            : PlayerHomeView::GetViewFromAvailableResources<SharedTileHolder>(AssetsManifest::UIAssetSharedTileHolder);
+    SceneObjectExtensions::SetParentAndResetTransform(holder, tilesContainer);
+    sharedTileHolders.Add(holder);
+    cullibleGameTiles.Add(holder);
+    holder->Populate(this, tileInfos, !startLoading);
+}
+
+void GamesListViewV2::StartTilesRoutineIfNeeded() {
+    if (tilesRoutine) return GameEngine::LogEntry("Tiles Coroutine is not null, probably already started");
+    if (isFilled && !isTilesLoadCompleted) tilesRoutine = GameEngine::ExecuteCoroutine(TilesRoutine());
+}
+
+Routine GamesListViewV2::TilesRoutine() {
+    for (const TileInfos& tileInfos : std::exchange(queuedGameTileHolders, {})) InstantiateAndPopulateTileHolder(tileInfos, false);
+
+    // Only a list that shows has a layout, which tells where a game is and which holders are in view.
+    while (centerOnTileOnceLoaded != CasinoGamesEnum::None) {
+        co_await NextFrame{};
+        if (IsActiveAndEnabled()) CenterOnGameTile(std::exchange(centerOnTileOnceLoaded, CasinoGamesEnum::None));
+    }
+
+    const auto waits = [](const Ref<SharedTileHolder>& holder) { return holder->NeedToStartLoading(); };
+    const auto isInView = [](const Ref<SharedTileHolder>& holder) { return holder->PriorityLoad(); };
+    while (sharedTileHolders.Any(waits)) {
+        if (!IsActiveAndEnabled()) {
+            co_await NextFrame{};
+            continue;
+        }
+        sharedTileHolders.At(sharedTileHolders.FindIndex(isInView), sharedTileHolders.Find(waits))->StartLoadingNextTile();
+        const double interval = CorvaneEngine::SettingsConfigController()->SlotsTilesAsyncPopulationIntervalSec();
+        co_await Seconds{interval};
+    }
+    isTilesLoadCompleted = sharedTileHolders.All([](const Ref<SharedTileHolder>& holder) { return holder->AllTilesLoaded(); });
+}
+
+void GamesListViewV2::OpenGameLauncher(CasinoGamesEnum game) {
+    LogLobbyFpsOnce();
+    auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    if (CorvaneEngine::GameMode() != GameMode::Battle || !tournaments) return Base::OpenGameLauncher(game);
+    targetLauncherGameEnum = game;
+    MakeRoomForLauncher();
+    tournaments->OpenBattleBetPopup(game);
+}
+
+void GamesListViewV2::CenterOnGameTile(CasinoGamesEnum game) {
+    Layout::RebuildAll();
+    if (const auto holder = sharedTileHolders.Find([&](const Ref<SharedTileHolder>& other) { return other->ContainsGame(game); }))
+        CenterOn(holder->OwnerSceneObject());
+}
+
+}

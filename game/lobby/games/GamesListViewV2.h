@@ -1,0 +1,78 @@
+#pragma once
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/games/FavoriteTiles.h"
+#include "game/lobby/games/LobbyCategories.h"
+
+namespace Com::Velquor::Corvane {
+
+class SharedTileHolder;
+
+// The strip with category tabs, favourites and menu tiles. The first holders load at once, the others one by one, those in view first.
+class GamesListViewV2 : public BaseGamesListView {
+public:
+    List<Ptr<ITileInfo>> OrderedGameTiles() override;
+    CasinoGameLoadSource CurrentLoadSource() const override;
+    std::string CurrentCategoryTitle() const override;
+    Ptr<LobbyCategoriesVO> CurrentCategoryVo() const { return currentCategory; }
+    const List<Ref<SharedTileHolder>>& SharedTileHolders() const { return sharedTileHolders; }
+
+    void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;
+    void RefreshContent(bool attemptAutoLoadLauncher, bool reposition = true) override;
+    void Suspend() override;
+    void Resume() override;
+    void HideFacebookLikeUsButton() override;
+
+    void OpenGameLauncher(CasinoGamesEnum game) override;
+    void OnLauncherPageChanged(CasinoGamesEnum game) override { CenterOnGameTile(game); }
+
+    bool IsFavorite(const ITileInfo& tileInfo) const { return favoriteTiles.Contains(tileInfo.FavoriteId()); }
+    void ToggleFavorite(const ITileInfo& tileInfo) { favoriteTiles.Toggle(tileInfo.FavoriteId()); }
+
+protected:
+    void OnVisibilityChanged(bool isVisible) override;
+
+private:
+    using TileInfos = List<Ptr<ITileInfo>>;
+
+    Routine PopulateNextFrame(bool attemptAutoloadLauncher);
+    std::string HeaderKey() const;
+    void ShowPartsOfGameMode();
+    void InstantiateLobbyCategories();
+    void OnCategoryClicked(const Ptr<LobbyCategoriesVO>& category);
+    void RemoveHolders();
+
+    bool KeepTile(const Ptr<ITileInfo>& tile, const Ptr<TournamentListing>& tournament) const;
+    bool UseHalf() const;
+    void InstantiateGameTiles(const TileInfos& tiles, const Ptr<TournamentListing>& tournament);
+    void InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher);
+    void InstantiateMenuTiles();
+    void InstantiateOrQueueTileHolder(TileInfos tileInfos);
+    void InstantiateAndPopulateTileHolder(const TileInfos& tileInfos, bool startLoading);
+
+    void StartTilesRoutineIfNeeded();
+    Routine TilesRoutine();
+    void CenterOnGameTile(CasinoGamesEnum game);
+
+    List<Ref<SharedTileHolder>> sharedTileHolders;
+    List<TileInfos> queuedGameTileHolders;
+    List<Ref<LobbyCategoryTab>> lobbyCategoryTabs;
+    Ptr<LobbyCategoriesVO> currentCategory;
+    ListMode currentListMode = ListMode::None;
+    FavoriteTiles favoriteTiles;
+    CasinoGamesEnum centerOnTileOnceLoaded = CasinoGamesEnum::None;
+    Ref<BaseLobbyTile> autoOpenedLauncher;
+    Running refill;
+    bool isFilled = false; // false from a suspension to the next fill
+
+    Ref<Label> headerText;
+    Ref<Velquor::Button> facebookLikeButton;
+    Ref<SceneObject> favoritesTutorial, categoryTabContainer;
+    Ptr<Template> categoryTabTemplate;
+    List<Ref<SceneObject>> visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament;
+
+    OPTIONAL(visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament)
+    FIELDS(GamesListViewV2, BaseGamesListView, headerText, facebookLikeButton, favoritesTutorial, categoryTabContainer, categoryTabTemplate,
+           visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament)
+};
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "framework/core/config/BaseGameConfigController.h"
+#include "framework/ui/buttons/BaseButtonComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Image;
+}
+
+namespace Com::Velquor::Corvane {
+
+// Which games the strip shows.
+ENUM(ListMode, None, Category, Popular, Favorite, All)
+
+// A tab above the strip. The one whose order is 0 is open at the start.
+struct LobbyCategoriesVO : BaseValueObject {
+    Corvane::ListMode ListModeEnum() const;
+
+    std::string Title;
+    int DisplayOrder = 0;
+    std::string IconAssetId, ListMode;
+    bool ShouldDisplayMenuTiles = false;
+
+    FIELDS(LobbyCategoriesVO, BaseValueObject, Title, DisplayOrder, IconAssetId, ListMode, ShouldDisplayMenuTiles)
+};
+
+using LobbyCategoriesConfigController = BaseGameConfigController<LobbyCategoriesVO>;
+
+// The button of a category; the games list switches it.
+class LobbyCategoryTab : public ToggleButton {
+public:
+    void Populate(const std::string& spriteId, const std::string& titleText, std::string_view id);
+    const std::string& CategoryId() const { return categoryId; }
+
+private:
+    std::string categoryId;
+
+    Ref<Image> icon;
+    Ref<Label> title;
+
+    FIELDS(LobbyCategoryTab, ToggleButton, icon, title)
+};
+
+}

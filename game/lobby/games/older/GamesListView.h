@@ -1,0 +1,40 @@
+#pragma once
+#include "game/lobby/games/BaseGamesListView.h"
+
+namespace Com::Velquor::Corvane {
+
+class GenericGameTileLoaderView;
+
+// The plainer strip: a few fixed features, then a full tile for each game. It has no categories, favourites or battles.
+class GamesListView : public BaseGamesListView {
+public:
+    void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;
+    void RefreshContent(bool attemptAutoLoadLauncher, bool reposition = true) override;
+    void Suspend() override;
+    void Resume() override;
+
+    void OnTileClicked(CasinoGamesEnum game);
+    void OpenGameLauncher(CasinoGamesEnum game) override;
+    void OnLauncherPageChanged(CasinoGamesEnum game) override;
+    // Until the first launcher is opened.
+    bool PreferAsyncLoading() const { return preferAsyncLoading; }
+
+private:
+    void PlaceLeadingTiles();
+    bool KeepTile(const Ptr<GameLauncherVO>& row, const Ptr<TournamentListing>& tournament) const;
+    void InstantiateAndPopulateTile(const Ptr<GameLauncherVO>& row, bool startLoading);
+    Routine PopulateTilesAsync();
+    void RemoveTiles();
+
+    Dictionary<CasinoGamesEnum, Ref<GenericGameTileLoaderView>> loaders;
+    bool preferAsyncLoading = true;
+
+    Ptr<Template> highRollerBattleTileTemplate, loyaltyRewardsTileTemplate, blackjackLoyaltyTileTemplate, blackjackTileTemplate;
+    Ptr<Template> invitationalTileTemplate, tileLoaderTemplate;
+
+    OPTIONAL(invitationalTileTemplate)
+    FIELDS(GamesListView, BaseGamesListView, highRollerBattleTileTemplate, loyaltyRewardsTileTemplate, blackjackLoyaltyTileTemplate,
+           blackjackTileTemplate, invitationalTileTemplate, tileLoaderTemplate)
+};
+
+}

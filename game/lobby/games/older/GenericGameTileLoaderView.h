@@ -1,0 +1,72 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/lobby/tiles/ITileInfo.h"
+
+namespace Com::Velquor {
+class Button;
+class Image;
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+class IGameAsset;
+}
+
+namespace Com::Velquor::Corvane {
+
+class GamesListView;
+class IJackpotTicker;
+class SlotGameTileMysteryAddonView;
+struct GameLauncherVO;
+
+// A machine's picture in the older list, which fetches its own animation.
+class GameTileGraphicViewComponent : public BaseViewComponent {
+public:
+    void Populate(const GameLauncherVO& row);
+
+protected:
+    bool IsValidComponent() override { return hasNoSdHdContent || Base::IsValidComponent(); }
+
+private:
+    bool hasNoSdHdContent = false;
+    Ref<SceneObject> animationParent;
+
+    FIELDS(GameTileGraphicViewComponent, BaseViewComponent, hasNoSdHdContent, animationParent)
+};
+
+// A machine's tile in the older list: a spinner until its picture has come, and without one it takes no tap.
+class GenericGameTileLoaderView : public BaseViewComponent, public ICullible {
+public:
+    void Populate(Ref<GamesListView> owner, Ptr<GameLauncherVO> row, bool startLoading, bool async);
+    void StartLoading();
+    void RefreshVisibility() override;
+
+    const Ptr<GameLauncherVO>& LauncherVO() const { return launcherVO; }
+    bool LoadStarted() const { return loadStarted; }
+    Ref<SceneObject> GraphicsSceneObject() const { return graphicsSceneObject; }
+
+private:
+    void OnAssetLoaded(const Ptr<IGameAsset>& asset);
+    void ShowArt(Ref<SceneObject> art);
+    bool ShowTicker();
+    void OnTileClick();
+
+    Ref<GamesListView> ownerView;
+    Ptr<GameLauncherVO> launcherVO;
+    Ref<SceneObject> graphicsSceneObject;
+    bool loadAsync = false, loadStarted = false;
+
+    Ref<SceneObject> tileContainer, spinner, graphicsContainer, comingSoonContainer, topContentContainer, tabContainer;
+    Ref<Button> tileButton;
+    List<Ref<Image>> borderGlowImages;
+    Ref<IJackpotTicker> progressivesDisplayView;
+    Ref<Label> jackpotTitleText, jackpotTickerText, mysteryConditionText, tabText;
+    Ref<SlotGameTileMysteryAddonView> mysteryAddon;
+
+    OPTIONAL(progressivesDisplayView, jackpotTickerText)
+    FIELDS(GenericGameTileLoaderView, BaseViewComponent, tileContainer, spinner, graphicsContainer, comingSoonContainer,
+           topContentContainer, tabContainer, tileButton, borderGlowImages, progressivesDisplayView, jackpotTitleText, jackpotTickerText,
+           mysteryConditionText, tabText, mysteryAddon)
+};
+
+}

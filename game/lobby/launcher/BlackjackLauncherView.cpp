@@ -1,0 +1,35 @@
+#include "game/lobby/launcher/BlackjackLauncherView.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BlackjackLauncherButton)
+COMPONENT(BlackjackLauncherView)
+
+void BlackjackLauncherView::Populate() {
+    closeButton->OnClick().Add({this, &BlackjackLauncherView::Destroy});
+    buttonsContainer->RemoveAllChildren();
+
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const List<std::int64_t> minBets = settings->BlackjackMinBetsList(CorvaneEngine::IsInvitational());
+    for (int i = 0; i < minBets.Count(); ++i) {
+        const auto button = buttonTemplate->Instantiate<BlackjackLauncherButton>(buttonsContainer);
+        button->OwnerSceneObject().SetName(Format("tableButton{0}", i));
+        button->Populate({FormatCount(minBets[i]), {this, [this, i] { OpenTable(i); }}});
+        std::int64_t unlockLevel = 0;
+        const bool isOpen = CorvaneEngine::IsInvitational() ||
+                            settings->IsBlackjackBetLevelUnlocked(CorvaneEngine::PlayerStats()->PlayerLevel(), i, unlockLevel);
+        button->LockBelowLevel(isOpen, unlockLevel);
+    }
+}
+
+void BlackjackLauncherView::OpenTable(int betLevelIndex) {
+    Destroy();
+    if (auto* tables = GameEngine::FindService<IBlackjackTables>()) tables->LoadBlackjackTable(betLevelIndex);
+}
+
+}

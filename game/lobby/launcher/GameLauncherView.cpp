@@ -1,0 +1,111 @@
+#include "game/lobby/launcher/GameLauncherView.h"
+
+#include "engine/core/values/Saturate.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/modules/CasinoGameModule.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/games/GameLauncherVO.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/launcher/LauncherBetLevelButton.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(GameLauncherView)
+
+// A level that the settings do not name is open, as it is inside the machine while there are no such settings.
+static std::int64_t UnlocksAt(int betLevelIndex, int regularLevelCount) {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    return betLevelIndex < regularLevelCount ? settings->BetLevelUnlockLevelsList().At(betLevelIndex)
+                                             : settings->HighRollerBetLevelUnlockLevelsList().At(betLevelIndex - regularLevelCount);
+}
+
+void GameLauncherView::OnComponentReady() { closeButton->OnClick().Add({this, &GameLauncherView::OnCloseButtonClick}); }
+
+void GameLauncherView::OnCloseButtonClick() { ownerView->OnCloseLauncher(); }
+
+void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::GameLauncherVO> launcherRow) {
+    ownerView = std::move(owner);
+    row = std::move(launcherRow);
+    config = row->BaseGameConfigVo();
+    multipliers = OfferedMultipliers();
+    multipliers.Resize(std::min(multipliers.Count(), GamesLauncherListView::BetLevelButtonCount));
+
+    betButtonsContainer->RemoveAllChildren();
+    betButtons.Clear();
+    for (const std::int64_t multiplier : multipliers) {
+        const auto button = ownerView->BetLevelButtons()[betButtons.Count()]->Instantiate<LauncherBetLevelButton>(betButtonsContainer);
+        button->OwnerSceneObject().SetName(Format("betButton{0}", betButtons.Count()));
+        button->Populate(
+            {FormatCount(Saturate::Multiply(multiplier, config->MinBet)), {this, [this, multiplier] { LoadGame(multiplier); }}});
+        button->SetJackpotText(JackpotTextOf(multiplier));
+        betButtons.Add(button);
+    }
+    RefreshButtonsState();
+    CacheGameLoadingScreen();
+
+    if (!progressivesView) return;
+    IJackpotTicker::Options jackpots{.configId = config->Id};
+    if (config->Id == CorvaneEngine::SettingsConfigController()->SerpentMightConfigId())
+        jackpots.excludedTypes = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
+    progressivesView->Populate(jackpots);
+}
+
+List<std::int64_t> GameLauncherView::OfferedMultipliers() const {
+    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    if (tournaments && CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments)
+        return tournaments->FindBetMultipliersForLauncher(row->CasinoGameEnum());
+
+    const bool isHighRoller = CorvaneEngine::IsHighRoller(), isInvitational = CorvaneEngine::IsInvitational();
+    int level = isHighRoller ? SlotsConfigVO::HIGH_ROLLER_BET_LEVEL_OFFSET : SlotsConfigVO::LOBBY_BET_LEVEL_OFFSET;
+    List<std::int64_t> offered;
+    for (const std::int64_t multiplier : isHighRoller ? config->HighRollerMultipliersList() : config->MultipliersList()) {
+        if (row->ShouldLauncherShowBetLevel(level, isHighRoller, isInvitational) &&
+            (!tournaments || tournaments->ShouldShowBetLevel(level, isInvitational)))
+            offered.Add(multiplier);
+        ++level;
+    }
+    return offered;
+}
+
+int GameLauncherView::BetLevelIndexOf(std::int64_t multiplier) const {
+    List<std::int64_t> all = config->MultipliersList();
+    all.AddRange(config->HighRollerMultipliersList());
+    return all.IndexOf(multiplier);
+}
+
+std::string GameLauncherView::JackpotTextOf(std::int64_t multiplier) const {
+    using enum MysteryProgressiveDataSource;
+    const auto* jackpots = GameEngine::FindService<IMysteryJackpots>();
+    const bool isHighRoller = CorvaneEngine::IsHighRoller();
+    const bool playsForJackpot = jackpots && jackpots->HasMysteryProgressive(config->Id, isHighRoller ? HighRoller : Lobby) &&
+                                 jackpots->ValidBetLevelForMysteryProgressive(BetLevelIndexOf(multiplier) + 1, isHighRoller);
+    return playsForJackpot ? GetLocalizedString("BetLevelMysteryJackpotUnlocked") : "";
+}
+
+void GameLauncherView::RefreshButtonsState() {
+    for (int i = 0; i < betButtons.Count(); ++i) {
+        const std::int64_t level = UnlocksAt(BetLevelIndexOf(multipliers[i]), config->MultipliersList().Count());
+        betButtons[i]->LockBelowLevel(CorvaneEngine::IsInvitational() || CorvaneEngine::PlayerStats()->PlayerLevel() >= level, level);
+    }
+}
+
+void GameLauncherView::CacheGameLoadingScreen() {
+    const auto asset = GameEngine::GetVO<AssetManifestVO>(CasinoGameModule::GameLoadingScreenAssetId(config->CasinoGamesEnum(), false));
+    if (!asset || asset->BundleId().empty()) return;
+    const auto complain = [id = config->Id] { GameEngine::LogError("Unable to load loading screen for game {0}", id); };
+    GameEngine::AssetsManager()->LoadBundle(asset->BundleId(), {}, {this, complain});
+}
+
+void GameLauncherView::LoadGame(std::int64_t multiplier) {
+    const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
+    if (modules->IsLoading()) return;
+    modules->LoadCasinoGame(row->CasinoGameEnum(), config->MinBet, multiplier, {}, ownerView->OwnerGamesListView()->CurrentLoadSource());
+}
+
+}

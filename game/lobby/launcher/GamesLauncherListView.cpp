@@ -1,0 +1,162 @@
+#include "game/lobby/launcher/GamesLauncherListView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/PointerRelay.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/games/GameLauncherVO.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/launcher/GameLauncherView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(GamesLauncherListView)
+
+bool GamesLauncherListView::IsValidComponent() { return betLevelButtons.Count() == BetLevelButtonCount && Base::IsValidComponent(); }
+
+void GamesLauncherListView::Populate(Ref<PlayerHomeView> home, Ref<BaseGamesListView> owner) {
+    homeView = std::move(home);
+    ownerGamesListView = std::move(owner);
+    dragThreshold = Pointer::DragThreshold();
+    if (dragThreshold < 1) {
+        dragThreshold = CorvaneEngine::SettingsConfigController()->SlotsLaunchersSwipeThreshold();
+        GameEngine::LogEntry("GamesLauncherListView using CMS pixelDragThreshold [{0}]", dragThreshold);
+    } else {
+        GameEngine::LogEntry(" GamesLauncherListView using system's pixelDragThreshold [{0}]", dragThreshold);
+    }
+    hiddenContainer->SetActive(false);
+    nextButton->SetOnClick({this, [this] { ScrollLaunchers(1); }});
+    previousButton->SetOnClick({this, [this] { ScrollLaunchers(-1); }});
+}
+
+void GamesLauncherListView::LoadLauncher(CasinoGamesEnum game) {
+    const auto cached = launchers.Get(game);
+    const auto isOfGame = [&](const Ptr<ITileInfo>& tile) { return Cast<GameLauncherVO>(tile) && tile->CasinoGameEnum() == game; };
+    const auto row = cached ? cached->GameLauncherVO() : Cast<GameLauncherVO>(ownerGamesListView->OrderedGameTiles().Find(isOfGame));
+    if (!row) return OnCloseLauncher();
+
+    currentLauncherVO = awaitedLauncherVO = row;
+    if (cached) return PopulateLauncher();
+    if (row->LauncherAssetId.empty() || !row->BaseGameConfigVo()) return OnLauncherAssetFailed(row);
+    const auto onLoaded = [this, row](const Ptr<IGameAsset>& asset) {
+        if (row == awaitedLauncherVO) OnLauncherAssetLoaded(row, asset->GetSceneObjectInstance(hiddenContainer));
+    };
+    GameEngine::AssetsManager()->LoadAsset(row->LauncherAssetId, {this, onLoaded}, {this, [this, row] { OnLauncherAssetFailed(row); }},
+                                           true);
+}
+
+void GamesLauncherListView::OnLauncherAssetLoaded(const Ptr<GameLauncherVO>& row, const Ref<SceneObject>& instance) {
+    const auto page = instance ? instance->Get<GameLauncherView>() : nullptr;
+    if (!page) return OnLauncherAssetFailed(row);
+    launchers.Set(row->CasinoGameEnum(), page);
+    PopulateLauncher();
+}
+
+void GamesLauncherListView::OnLauncherAssetFailed(const Ptr<GameLauncherVO>& row) {
+    GameEngine::LogError("Could not load launcher asset [{0}]", row->LauncherAssetId);
+    if (row != awaitedLauncherVO) return;
+    OnCloseLauncher();
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("LauncherFailedTitle"),
+                                             .content = GetLocalizedString("LauncherFailedContent"),
+                                             .confirmText = GetLocalizedString("Okay")});
+}
+
+void GamesLauncherListView::PopulateLauncher() {
+    awaitedLauncherVO = nullptr;
+    PutPagesAway();
+    const Ref<GameLauncherView> page = launchers[currentLauncherVO->CasinoGameEnum()];
+    page->OwnerSceneObject().SetParentAndResetTransform(pagesContainer);
+    page->Populate(this, currentLauncherVO);
+    page->Show();
+    ToggleNavButtonsIntarction(true);
+    ownerGamesListView->OnLaunchersPopulateCompleted();
+}
+
+void GamesLauncherListView::PutPagesAway() {
+    for (const auto& launcher : launchers) {
+        launcher.value->Hide();
+        launcher.value->OwnerSceneObject().SetParentAndResetTransform(hiddenContainer);
+    }
+}
+
+void GamesLauncherListView::ToggleVisibility(bool isVisible) {
+    Base::ToggleVisibility(isVisible);
+    if (isVisible && !dragRelay) {
+        dragRelay = OwnerSceneObject().Add<DragRelay>();
+        dragRelay->Began.Add({this, &GamesLauncherListView::OnBeginDrag});
+        dragRelay->Ended.Add({this, &GamesLauncherListView::OnEndDrag});
+    }
+    if (isVisible) return;
+    if (dragRelay) std::exchange(dragRelay, nullptr)->RemoveFromObject();
+    awaitedLauncherVO = nullptr;
+    PutPagesAway();
+}
+
+void GamesLauncherListView::Clear(bool unloadAssets) {
+    if (unloadAssets)
+        for (const auto& launcher : launchers) GameEngine::AssetsManager()->UnloadAsset(launcher.value->GameLauncherVO()->LauncherAssetId);
+    launchers.Clear();
+    pagesContainer->RemoveAllChildren();
+    hiddenContainer->RemoveAllChildren();
+}
+
+void GamesLauncherListView::RefreshBetLevelButtons() {
+    for (const auto& launcher : launchers) launcher.value->RefreshButtonsState();
+}
+
+void GamesLauncherListView::OnCloseLauncher() {
+    ownerGamesListView->ToggleLauncher(false);
+    homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
+    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> GamesLauncherListView::OnCloseLauncher");
+    homeView->CheckForPendingTournaments();
+}
+
+void GamesLauncherListView::ToggleNavButtonsIntarction(bool isInteractable) {
+    nextButton->SetInteractable(isInteractable);
+    previousButton->SetInteractable(isInteractable);
+}
+
+bool GamesLauncherListView::CanStepTo(const Ptr<ITileInfo>& entry) {
+    const auto row = Cast<GameLauncherVO>(entry);
+    const GameMode mode = CorvaneEngine::GameMode();
+    if (!row || row->ComingSoon || BaseGamesListView::InExcludedList(mode, row->CasinoGame) ||
+        BaseGamesListView::RequiresUpdate(row->CasinoGame))
+        return false;
+    if (mode == GameMode::Invitational) {
+        const auto tournament = ITournamentListings::Running(TournamentDataSource::Invitational);
+        if (!tournament || !tournament->Admits(row->CasinoGame)) return false;
+    } else if (mode == GameMode::TeamMiniTournaments) {
+        const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+        if (!tournaments || !tournaments->TeamMiniTournamentsCasinoGames().Contains(row->CasinoGameEnum())) return false;
+    }
+    return mode == GameMode::HighRoller ? row->IsHighRoller() : !row->IsHighRollerOnly();
+}
+
+void GamesLauncherListView::ScrollLaunchers(int direction) {
+    AudioUtils::PlaySwipeSound();
+    const List<Ptr<ITileInfo>> tiles = ownerGamesListView->OrderedGameTiles();
+    int index = tiles.FindIndex([&](const Ptr<ITileInfo>& tile) { return Cast<GameLauncherVO>(tile) == currentLauncherVO; });
+    if (index < 0 && direction < 0) index = 0;
+    for (int steps = 0; steps < tiles.Count(); ++steps) {
+        index = (index + direction + tiles.Count()) % tiles.Count();
+        if (!CanStepTo(tiles[index])) continue;
+        ToggleNavButtonsIntarction(false);
+        ownerGamesListView->OnLauncherPageChanged(tiles[index]->CasinoGameEnum());
+        return ownerGamesListView->OpenGameLauncher(tiles[index]->CasinoGameEnum());
+    }
+}
+
+void GamesLauncherListView::OnBeginDrag(const PointerEvent& event) { dragStart = event.pressPosition; }
+
+void GamesLauncherListView::OnEndDrag(const PointerEvent& event) {
+    const Vec2 way = event.position - dragStart;
+    if (IsVisible() && std::abs(way.x) > std::abs(way.y) && std::abs(way.x) > float(dragThreshold)) ScrollLaunchers(way.x > 0 ? -1 : 1);
+}
+
+}

@@ -1,0 +1,146 @@
+#include "game/lobby/popups/LobbyNotices.h"
+
+#include "engine/core/text/Text.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/gateway/IGateway.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/services/SlotsServices.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/terms/TermsModalPopupView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+template <bool (LobbyNotices::*check)()> bool Ask(PlayerHomeView& lobby) { return (lobby.Notices().*check)(); }
+
+const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::CheckForTCAgreement>},
+                                  {LobbyCheck::InvalidSystemArchitecture, Ask<&LobbyNotices::CheckInvalidSystemArchitecture>},
+                                  {LobbyCheck::ServiceMessage, Ask<&LobbyNotices::CheckHasServiceMessage>},
+                                  {LobbyCheck::CompetitiveGameState, Ask<&LobbyNotices::CheckForRefundedBattleFees>},
+                                  {LobbyCheck::UnfinishedGame, Ask<&LobbyNotices::CheckHasUnfinishedGame>},
+                                  {LobbyCheck::EmailSubscription, Ask<&LobbyNotices::CheckForEmailSubscription>}};
+
+std::string Localized(std::string_view key) { return key.empty() ? "" : GameEngine::GetLocalizedString(key); }
+
+Ref<IModalPopupView> Show(const ModalPopupOptions& options) {
+    return GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(), options);
+}
+
+}
+
+Ref<IModalPopupView> LobbyNotices::ShowMessage(std::string_view titleKey, std::string_view contentKey, std::string_view confirmKey,
+                                               std::string_view cancelKey, ModalPopupCallback onAnswer) {
+    return Show({.title = Localized(titleKey),
+                 .content = Localized(contentKey),
+                 .confirmText = Localized(confirmKey),
+                 .cancelText = Localized(cancelKey),
+                 .resultCallback = std::move(onAnswer)});
+}
+
+bool LobbyNotices::CheckForTCAgreement() {
+    const Ptr<TermsConfig> terms = CorvaneEngine::PlayerStats()->TermsConfig();
+    if (!terms || !terms->IsApplicable) return false;
+    const std::string assetId = CorvaneEngine::SettingsConfigController()->TermsAndConditionsAssetId();
+    const auto popup = PlayerHomeView::GetViewFromAvailableResources<TermsModalPopupView>(assetId);
+    popup->Populate(terms, {&lobby, &PlayerHomeView::ContinueQueueOrShowContent});
+    return true;
+}
+
+bool LobbyNotices::CheckInvalidSystemArchitecture() {
+    if (GameEngine::IsSupportArchitecture() || GameEngine::LocalPlayerDataManager()->GetBool(SERVICE_MESSAGE_INVALID_ARCHITECTURE))
+        return false;
+    return bool(ShowMessage("ArchitectureInvalidTitle", "ArchitectureInvalidContent", "ArchitectureInvalidConfirm", {},
+                            {this, &LobbyNotices::OnArchitectureNoticeClosed}));
+}
+
+void LobbyNotices::OnArchitectureNoticeClosed() {
+    GameEngine::LocalPlayerDataManager()->SetBool(SERVICE_MESSAGE_INVALID_ARCHITECTURE, true);
+    lobby.ContinueQueueOrShowContent();
+}
+
+// An id that is the end of an answered one counts as answered.
+bool LobbyNotices::CheckHasServiceMessage() {
+    const std::string answered = GameEngine::LocalPlayerDataManager()->GetString(SERVICE_MESSAGE_KEY);
+    const Ptr<ServiceMessageTO> message = CorvaneEngine::PlayerStats()->ServiceMessagesList().Find(
+        [&](const Ptr<ServiceMessageTO>& other) { return other && !Text::Contains(answered, other->MessageId + "&"); });
+    if (!message) return false;
+
+    const auto text = [&](const std::string& given) { return message->UseLocalization ? Localized(given) : given; };
+    return bool(Show({.title = text(message->Title),
+                      .content = text(message->Body),
+                      .confirmText = text(message->ConfirmText),
+                      .cancelText = text(message->CancelText),
+                      .resultCallback = {this, &LobbyNotices::OnServiceMessagePopupCallback},
+                      .showCloseButton = message->ConfirmText.empty() && message->CancelText.empty(), // or there would be no way on
+                      .optionalParams = JsonValue::Object({{SERVICE_MESSAGE_ID_PARAM_KEY, JsonValueOf(*message)}})}));
+}
+
+void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& parameters) {
+    const Ptr<ServiceMessageTO> message = FromJsonValue<ServiceMessageTO>(parameters[SERVICE_MESSAGE_ID_PARAM_KEY]);
+    if (result != ModalPopupResultCode::PrimaryAction && message->ReloadOnCancel) return GameEngine::Reload();
+    const auto device = GameEngine::LocalPlayerDataManager();
+    device->SetString(SERVICE_MESSAGE_KEY, device->GetString(SERVICE_MESSAGE_KEY) + message->MessageId + "&");
+    lobby.ContinueQueueOrShowContent();
+}
+
+bool LobbyNotices::CheckForRefundedBattleFees() {
+    const std::int64_t fees = CorvaneEngine::PlayerStats()->RedeemedBattleFees();
+    if (fees < 1) return false;
+    CorvaneEngine::PlayerStats()->SetRedeemedBattleFees(0);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
+    return bool(Show({.title = Localized("CompetitiveServerErrorTitle"),
+                      .content = Format(Localized("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),
+                      .confirmText = Localized("CompetitiveServerErrorButton"),
+                      .resultCallback = {this, [this] { lobby.ToggleMainContent(true); }}}));
+}
+
+bool LobbyNotices::CheckHasUnfinishedGame() {
+    const auto stats = CorvaneEngine::PlayerStats();
+    if (!stats->HasUnfinishedGame()) return isResumeOngoingGame = false;
+    if (resumePopup) return true;
+    // What the game has won so far is in the balance already, and will be counted up when it ends.
+    const std::int64_t winnings = stats->LastSpinSTO()->AccumulatedWinnings;
+    if (const auto counters = PlayerStatsView::Current(); counters && winnings > 0) counters->AnimateRegularCurrencyUpdate(0, -winnings);
+    resumePopup = ShowMessage("ResumeGameTitle", "ResumeGameContent", "Yes", "No", {this, &LobbyNotices::OnResumeAnswered});
+    return bool(resumePopup);
+}
+
+void LobbyNotices::WithdrawResumePopup() {
+    if (const auto popup = std::exchange(resumePopup, {})) popup->Destroy();
+}
+
+void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
+    resumePopup = nullptr;
+    isResumeOngoingGame = result == ModalPopupResultCode::PrimaryAction;
+    if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
+
+    GameEngine::Gateway()->InvokeService(Create<CancelResumeGameService>(RemoteServiceCallback(), RemoteServiceCallback()));
+    CorvaneEngine::PlayerStats()->SetLastSpinSTO(nullptr);
+    if (const auto counters = PlayerStatsView::Current()) counters->Refresh();
+    lobby.ContinueQueueOrShowContent();
+}
+
+// The prompt comes once at each of the ages that the setting lists, until the player has answered it.
+bool LobbyNotices::CheckForEmailSubscription() {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto device = GameEngine::LocalPlayerDataManager();
+    if (!settings->EnableEmailSubscription() || !PlayerHomeView::CanOpen(LobbyWindow::EmailSubscription)) return false;
+    if (!CorvaneEngine::PlayerEmail().empty() || !device->GetString(PLAYER_EMAIL_SUB).empty()) return false;
+
+    const int age = CorvaneEngine::PlayerStats()->AgeInDays(), lastSeen = device->GetInt(LAST_SEEN_EMAIL_SUB);
+    if (!settings->EmailSubscriptionDisplayPlayerAgeList().Any([&](int due) { return due > lastSeen && due <= age; })) return false;
+    device->SetInt(LAST_SEEN_EMAIL_SUB, age + 1);
+    return lobby.OpenWindow(LobbyWindow::EmailSubscription);
+}
+
+}

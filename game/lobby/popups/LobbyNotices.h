@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/ui/popups/IModalPopupView.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// The checks of the popup queue that need no feature but the lobby. Each answers whether it has shown something.
+class LobbyNotices : public Object {
+public:
+    static constexpr const char* SERVICE_MESSAGE_KEY = "SERVICE_MSGS";
+    static constexpr const char* SERVICE_MESSAGE_ID_PARAM_KEY = "ServiceMessageId";
+    static constexpr const char* SERVICE_MESSAGE_INVALID_ARCHITECTURE = "ServiceMessageInvalidArchitecture";
+    static constexpr const char* LAST_SEEN_EMAIL_SUB = "Last_Seen_Email_Sub";
+    static constexpr const char* PLAYER_EMAIL_SUB = "Player_Email_Sub";
+
+    // The usual message box, with the texts of these keys; an empty key gives no button.
+    static Ref<IModalPopupView> ShowMessage(std::string_view titleKey, std::string_view contentKey, std::string_view confirmKey,
+                                            std::string_view cancelKey, ModalPopupCallback onAnswer);
+
+    explicit LobbyNotices(PlayerHomeView& lobby) : lobby(lobby) {}
+
+    bool CheckForTCAgreement();
+    bool CheckInvalidSystemArchitecture();
+    bool CheckHasServiceMessage();
+    bool CheckForRefundedBattleFees();
+    bool CheckHasUnfinishedGame();
+    bool CheckForEmailSubscription();
+
+    bool IsResumeOngoingGame() const { return isResumeOngoingGame; }
+    // For a player who has left the lobby by another way than answering it.
+    void WithdrawResumePopup();
+
+private:
+    void OnArchitectureNoticeClosed();
+    void OnServiceMessagePopupCallback(int result, const JsonValue& parameters);
+    void OnResumeAnswered(int result, const JsonValue&);
+
+    PlayerHomeView& lobby;
+    Ref<IModalPopupView> resumePopup;
+    bool isResumeOngoingGame = false;
+};
+
+}

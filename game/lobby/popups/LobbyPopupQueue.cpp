@@ -1,0 +1,116 @@
+#include "game/lobby/popups/LobbyPopupQueue.h"
+
+#include "framework/core/extensions/MiscUtils.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using Category = PopupCheckCategoryEnum;
+
+constexpr int DefaultMaxPopups = 3;
+constexpr int OnEntry = LobbyPopupQueue::FirstLoad | LobbyPopupQueue::Return, Always = OnEntry | LobbyPopupQueue::Default;
+
+struct Rank {
+    LobbyCheck check;
+    Category category;
+    int occasions;
+};
+
+// A lower category runs earlier; within one, this order holds.
+constexpr Rank Ranks[] = {{LobbyCheck::TCAgreement, Category::TermsOfService, Always},
+                          {LobbyCheck::InvalidSystemArchitecture, Category::System, Always},
+                          {LobbyCheck::PendingStorePurchase, Category::System, Always},
+                          {LobbyCheck::ServiceMessage, Category::System, Always},
+                          {LobbyCheck::ClaimDailyLoginBonus, Category::DailyRewards, Always},
+                          {LobbyCheck::PendingDeepLinks, Category::DailyRewards, Always},
+                          {LobbyCheck::HolidayCalendarRewards, Category::SeasonalRetention, OnEntry},
+                          {LobbyCheck::PendingBlackjackGame, Category::Resume, Always},
+                          {LobbyCheck::CompetitiveGameState, Category::Resume, Always},
+                          {LobbyCheck::UnfinishedGame, Category::Resume, Always},
+                          {LobbyCheck::FPBPopupStatus, Category::Sales, Always},
+                          {LobbyCheck::ChainSales, Category::Sales, Always},
+                          {LobbyCheck::SpecialOffers, Category::Sales, OnEntry},
+                          {LobbyCheck::WhatsNew, Category::Promotion, OnEntry},
+                          {LobbyCheck::AutoOpenInvitational, Category::Retention, Always},
+                          {LobbyCheck::EmailSubscription, Category::Retention, LobbyPopupQueue::FirstLoad},
+                          {LobbyCheck::RateUs, Category::Retention, LobbyPopupQueue::Return},
+                          {LobbyCheck::FacebookIncentive, Category::Retention, OnEntry},
+                          {LobbyCheck::PendingScratcher, Category::Low, Always},
+                          {LobbyCheck::FBFollowPopupDefault, Category::Low, Always}};
+static_assert(std::ranges::is_sorted(Ranks, {}, &Rank::category));
+
+List<const LobbyPopupCheck*>& AllChecks() {
+    static List<const LobbyPopupCheck*> all;
+    return all;
+}
+
+}
+
+LobbyPopupCheck::LobbyPopupCheck(LobbyCheck reason, Test test) : reason(reason), test(test) { AllChecks().Add(this); }
+LobbyPopupCheck::~LobbyPopupCheck() { AllChecks().Remove(this); }
+
+bool LobbyPopupCheck::Run(LobbyCheck reason, PlayerHomeView& lobby) {
+    try {
+        return AllChecks().Any([&](const LobbyPopupCheck* check) { return check->reason == reason && check->test(lobby); });
+    } catch (const std::exception& exception) {
+        GameEngine::LogError("Exception In Lobby Popup Checks {0}\n{1}", exception.what(), MiscUtils::GetStackTrace());
+        return false;
+    }
+}
+
+List<LobbyCheck> LobbyPopupQueue::ChecksFor(Occasion occasion) {
+    List<LobbyCheck> checks;
+    for (const Rank& rank : Ranks)
+        if (rank.occasions & occasion) checks.Add(rank.check);
+    return checks;
+}
+
+bool LobbyPopupQueue::StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed) {
+    pendingLobbyPopupChecks = std::move(checks);
+    pendingMaxLobbyPopupInterrupts = interruptsAllowed;
+    pendingCurrentLobbyPopupInterrupts = 0;
+    return ContinueOrStartDefaultLobbyPopupChecks();
+}
+
+bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
+    // A popup that ends inside its own check has shown nothing; the loop below goes on in its place.
+    if (isChecking) return hasEndedInsideCheck = true;
+    if (!pendingLobbyPopupChecks) return StartLobbyPopupChecks(ChecksFor(Default), DefaultMaxPopups);
+
+    showing.reset();
+    while (pendingLobbyPopupChecks && !pendingLobbyPopupChecks->IsEmpty() && !lobby.IsSuspended() &&
+           pendingCurrentLobbyPopupInterrupts < pendingMaxLobbyPopupInterrupts) {
+        const LobbyCheck check = pendingLobbyPopupChecks->First();
+        isChecking = true;
+        hasEndedInsideCheck = false;
+        const bool isShown = LobbyPopupCheck::Run(check, lobby);
+        isChecking = false;
+        if (isShown && !hasEndedInsideCheck) {
+            ++pendingCurrentLobbyPopupInterrupts;
+            showing = check;
+            return true;
+        }
+        Remove(check);
+    }
+    Drop();
+    return false;
+}
+
+void LobbyPopupQueue::Remove(LobbyCheck check) {
+    if (pendingLobbyPopupChecks) pendingLobbyPopupChecks->Remove(check);
+}
+
+void LobbyPopupQueue::GiveUpCurrent() {
+    if (!showing) return;
+    Remove(*std::exchange(showing, {}));
+    --pendingCurrentLobbyPopupInterrupts;
+}
+
+void LobbyPopupQueue::PutFirst(LobbyCheck check) {
+    if (!pendingLobbyPopupChecks) pendingLobbyPopupChecks.emplace();
+    pendingLobbyPopupChecks->Insert(0, check);
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/Enum.h"
+#include "game/Corvane.h"
+
+#include <optional>
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// The reasons to interrupt the player in the lobby. LobbyPopupQueue.cpp has their order.
+ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus, PendingDeepLinks,
+     HolidayCalendarRewards, PendingBlackjackGame, CompetitiveGameState, UnfinishedGame, FPBPopupStatus, ChainSales, SpecialOffers,
+     WhatsNew, AutoOpenInvitational, EmailSubscription, RateUs, FacebookIncentive, PendingScratcher, FBFollowPopupDefault,
+     FBFollowPopupAfterIncentive, PushNotificationStatus)
+
+ENUM(PopupCheckCategoryEnum, None, TermsOfService, System, DailyRewards, SeasonalRetention, Resume, Sales, Promotion, Retention, Low)
+
+// Looks for one reason, as a static object in its feature's file. True means that something is showing whose end will continue the
+// queue. A reason may have several; one that has none never interrupts.
+class LobbyPopupCheck {
+public:
+    using Test = bool (*)(PlayerHomeView& lobby);
+
+    LobbyPopupCheck(LobbyCheck reason, Test test);
+    LobbyPopupCheck(const LobbyPopupCheck&) = delete;
+    ~LobbyPopupCheck();
+
+    // One that throws is logged and has shown nothing.
+    static bool Run(LobbyCheck reason, PlayerHomeView& lobby);
+
+private:
+    LobbyCheck reason;
+    Test test;
+};
+
+// Shows the lobby's popups one at a time, the most important first. A check that has shown something stays at the head and is asked
+// again, so it can show its next item.
+class LobbyPopupQueue : public Object {
+public:
+    // The default checks run when a window closes and no queue is under way.
+    enum Occasion { Default = 1, FirstLoad = 2, Return = 4 };
+
+    static List<LobbyCheck> ChecksFor(Occasion occasion);
+
+    explicit LobbyPopupQueue(PlayerHomeView& lobby) : lobby(lobby) {}
+
+    // Both answer whether a popup is showing now.
+    bool StartLobbyPopupChecks(List<LobbyCheck> checks, int interruptsAllowed);
+    bool ContinueOrStartDefaultLobbyPopupChecks();
+
+    void Drop() { pendingLobbyPopupChecks.reset(); }
+    void Remove(LobbyCheck check);
+    // For a popup that could not be shown after all: its check is not asked again, and it does not count.
+    void GiveUpCurrent();
+    // Without a queue, a new one goes on counting where the last one stopped.
+    void PutFirst(LobbyCheck check);
+
+private:
+    PlayerHomeView& lobby;
+    std::optional<List<LobbyCheck>> pendingLobbyPopupChecks;
+    std::optional<LobbyCheck> showing;
+    int pendingCurrentLobbyPopupInterrupts = 0, pendingMaxLobbyPopupInterrupts = 0;
+    bool isChecking = false, hasEndedInsideCheck = false;
+};
+
+}

@@ -1,0 +1,79 @@
+#include "game/lobby/popups/TournamentResults.h"
+
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/HudFeatures.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/popups/LobbyNotices.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+List<std::string> Pieces(std::string_view text, char separator, Text::Empties empties = Text::Empties::Keep) {
+    return Text::Split(text, separator, empties).Select([](const std::string& piece) { return Text::Trim(piece); });
+}
+
+std::int64_t Number(std::string_view text) { return Parse::Long(text).value_or(-1); }
+
+bool ShowResult(PlayerHomeView& lobby, LobbyWindow window, const JsonValue& result) {
+    if (!PlayerHomeView::CanOpen(window)) return false;
+    lobby.GamesListView()->ToggleLauncher(false);
+    lobby.OpenWindow(window, result);
+    return true;
+}
+
+}
+
+bool TournamentResults::CheckForPendingTournaments() {
+    if (!GameEngine::HasService<ITournamentListings>() || lobby.Notices().IsResumeOngoingGame()) return false;
+    if (const auto* store = GameEngine::FindService<IStoreWindow>(); store && store->IsStoreOpen()) {
+        GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
+        return false;
+    }
+    for (const std::string& entry : Pieces(CorvaneEngine::PlayerStats()->WonTournaments(), ',', Text::Empties::Drop)) {
+        if (const List<std::string> fields = Pieces(entry, '@'); fields.Count() >= 2) return ShowWonTournament(fields);
+        GameEngine::LogWarning("CheckForPendingTournaments cannot read [{0}]", entry);
+    }
+    return ShowWonMiniTournament();
+}
+
+// id@rank, id@rank@tier or id@rank@tier@reward
+bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
+    const auto tournament = GameEngine::GetService<ITournamentListings>()->GetTournamentById(fields[0]);
+    if (!tournament || !tournament->HasEnded()) return false;
+    return ShowResult(
+        lobby, tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
+        JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
+}
+
+// id#reward or id#rank#reward. The backend may send an entry again that has been shown meanwhile.
+bool TournamentResults::ShowWonMiniTournament() {
+    const auto stats = CorvaneEngine::PlayerStats();
+    List<std::string> entries = Pieces(stats->WonMiniTournaments(), ',', Text::Empties::Drop);
+    if (entries.RemoveAll([&](const std::string& entry) { return DisplayedWonMiniTournaments.Contains(entry); }) > 0) {
+        GameEngine::LogWarning("Processing duplicate MT Entry - removing from Won MT List. WonMiniTournaments was probably written too "
+                               "while processing MT's");
+        stats->SetWonMiniTournaments(Text::Join(entries, ","));
+    }
+    for (const std::string& entry : entries) {
+        const List<std::string> fields = Pieces(entry, '#');
+        if (fields.Count() != 2 && fields.Count() != 3) {
+            GameEngine::LogWarning("CheckForPendingMiniTournaments cannot read [{0}]", entry);
+            continue;
+        }
+        if (!PlayerHomeView::CanOpen(LobbyWindow::TournamentResult)) break;
+        DisplayedWonMiniTournaments.Add(entry);
+        if (DisplayedWonMiniTournaments.Count() > RememberedMiniTournaments) DisplayedWonMiniTournaments.RemoveAt(0);
+        const std::int64_t rank = fields.Count() == 3 ? Number(fields[1]) : -1;
+        return ShowResult(lobby, LobbyWindow::TournamentResult,
+                          JsonValue::Object({{"TID", fields[0]}, {"RANK", rank}, {"REWARD", Number(fields.Last())}, {"IsMini", true}}));
+    }
+    return false;
+}
+
+}

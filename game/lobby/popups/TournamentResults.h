@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/List.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// Shows the prizes that the player has won in tournaments, one window each. The window gets "TID", "RANK", "REWARD" and either "TIER"
+// or "IsMini", and takes a collected prize out of the player's record.
+class TournamentResults : public Object {
+public:
+    static constexpr int RememberedMiniTournaments = 50;
+
+    explicit TournamentResults(PlayerHomeView& lobby) : lobby(lobby) {}
+
+    // True when a result is showing.
+    bool CheckForPendingTournaments();
+
+private:
+    bool ShowWonTournament(const List<std::string>& fields);
+    bool ShowWonMiniTournament();
+
+    PlayerHomeView& lobby;
+    List<std::string> DisplayedWonMiniTournaments;
+};
+
+}

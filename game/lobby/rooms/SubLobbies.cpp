@@ -1,0 +1,104 @@
+#include "game/lobby/rooms/SubLobbies.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/rooms/CurtainsView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+struct Room {
+    GameMode mode;
+    std::string_view tag;
+    Color color;
+};
+
+constexpr Room Rooms[] = {{GameMode::HighRoller, SubLobbies::HIGHROLLER_CURTAINS_TAG, CurtainsView::defaultColor},
+                          {GameMode::Invitational, SubLobbies::INVITATIONAL_CURTAINS_TAG, {0.67f, 0, 1, 1}},
+                          {GameMode::Battle, SubLobbies::BATTLE_CURTAINS_TAG, {0.25f, 0.25f, 0.25f, 1}},
+                          {GameMode::TeamMiniTournaments, SubLobbies::TEAM_MINI_TOURNAMENT_CURTAINS_TAG, {1, 0.8333f, 0, 1}}};
+
+template <class Key> const Room* FindRoom(Key Room::*member, const std::type_identity_t<Key>& key) {
+    const Room* room = std::ranges::find(Rooms, key, member);
+    return room != std::end(Rooms) ? room : nullptr;
+}
+
+const ITournamentListings* Tournaments() { return GameEngine::FindService<ITournamentListings>(); }
+
+}
+
+void SubLobbies::Open(GameMode room) {
+    if (room != GameMode::HighRoller && !Tournaments()) return;
+    if (room == GameMode::Battle) {
+        if (!CorvaneEngine::PlayerStats()->IsProfileSet()) return lobby.OpenPlayerProfile(true);
+        const std::string fueId = CorvaneEngine::SettingsConfigController()->BattleFUEKey();
+        if (lobby.Windows().CheckForFeatureFUEPopup("BattleModeFUEPopup", fueId, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
+    }
+    EntryCurtains(FindRoom(&Room::mode, room)->tag);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)
+        analytics->RecordOpenHighRoller(CorvaneEngine::IsHighRoller());
+}
+
+void SubLobbies::EntryCurtains(std::string_view tag, bool startsClosed) {
+    if (!curtainsView) curtainsView = PlayerHomeView::GetViewFromAvailableResources<CurtainsView>("Curtains");
+    const Room* room = FindRoom(&Room::tag, tag);
+    if (curtainsView) curtainsView->Populate(room ? room->color : CurtainsView::defaultColor, true, startsClosed, tag);
+}
+
+void SubLobbies::ExitCurtains() {
+    if (curtainsView) curtainsView->Dismiss();
+}
+
+void SubLobbies::DestroyCurtains() {
+    if (const auto curtains = std::exchange(curtainsView, {})) curtains->Destroy();
+}
+
+bool SubLobbies::AreCurtainsMoving() const { return curtainsView && curtainsView->IsMoving(); }
+
+void SubLobbies::LeaveEndedRoom() {
+    const GameMode mode = CorvaneEngine::GameMode();
+    const Ptr<TournamentListing> battle = ITournamentListings::Active(TournamentDataSource::Battle);
+    if ((mode == GameMode::Invitational && !ITournamentListings::Running(TournamentDataSource::Invitational)) ||
+        (mode == GameMode::Battle && (!battle || battle->HasEnded())) || (mode == GameMode::TeamMiniTournaments && !Tournaments()))
+        CorvaneEngine::SetGameMode(GameMode::Standard);
+}
+
+void SubLobbies::Reenter() {
+    const bool landsInBattle = std::exchange(landInBattleLobby, false) && !CorvaneEngine::IsStandard();
+    const Room* room = FindRoom(&Room::mode, landsInBattle ? GameMode::Battle : CorvaneEngine::GameMode());
+    if (!room || curtainsView) return;
+
+    const Ptr<TournamentListing> battle = ITournamentListings::Running(TournamentDataSource::Battle);
+    const bool startsOver = (room->mode == GameMode::Battle && battle && battle->IsBlackjack) ||
+                            (room->mode == GameMode::TeamMiniTournaments && Tournaments()->TeamMiniTournamentsCasinoGames().IsEmpty());
+    if (!startsOver) return EntryCurtains(room->tag, true);
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    lobby.ShowGameMode(false, true);
+    lobby.ShowRoomControls(true);
+    Open(room->mode);
+}
+
+void SubLobbies::OnShowCurtainContent(const CurtainsEvent& event) {
+    const Room* room = FindRoom(&Room::tag, event.Tag());
+    if (!room) return;
+    CorvaneEngine::SetGameMode(room->mode);
+    lobby.ShowGameMode(true, true);
+    lobby.ToggleMainContent(true);
+}
+
+void SubLobbies::OnHideCurtainContent(const CurtainsEvent& event) {
+    const Room* room = FindRoom(&Room::tag, event.Tag());
+    if (!room) return;
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    lobby.ToggleMainContent(true);
+    lobby.ShowGameMode(false, true);
+    if (room->mode == GameMode::Invitational) lobby.OpenInvitationalView();
+}
+
+}

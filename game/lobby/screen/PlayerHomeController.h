@@ -1,0 +1,39 @@
+#pragma once
+#include "game/casino/modules/Lobby.h"
+
+namespace Com::Velquor::Pelmont {
+class IUIScreen;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+using PlayerHomeControllerCallback = Delegate<void()>;
+
+// Brings up the lobby's screen once, and puts it to rest while a game runs.
+class PlayerHomeController : public Object, public virtual IPlayerHomeController {
+public:
+    // Empty, without an error, until the lobby has first been entered.
+    static Ref<PlayerHomeView> CurrentHomeView();
+
+    void Init(PlayerHomeControllerCallback onReady, PlayerHomeControllerCallback onFailure) override;
+    void Suspend() override;
+    void Resume() override;
+    void Destroy() override;
+
+    const Ref<PlayerHomeView>& HomeView() const { return homeView; }
+    std::int64_t InitLoadTime() const override { return initLoadTime; }
+    bool BlockAutoReload() const override;
+    std::string CurrentCategoryTitle() const override;
+
+private:
+    void OnScreenLoaded(Ref<IUIScreen> screen);
+    void OnScreenFailed() { onPlayerHomeFailed(); }
+
+    Ref<PlayerHomeView> homeView;
+    std::int64_t initLoadTime = 0;
+    PlayerHomeControllerCallback onPlayerHomeReady, onPlayerHomeFailed;
+};
+
+}

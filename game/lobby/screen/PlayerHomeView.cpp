@@ -1,0 +1,216 @@
+#include "game/lobby/screen/PlayerHomeView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "framework/services/assets/views/ThemeHelper.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/popups/LobbyNotices.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/popups/TournamentResults.h"
+#include "game/lobby/rooms/CurtainsView.h"
+#include "game/lobby/rooms/LobbyBackground.h"
+#include "game/lobby/rooms/SubLobbies.h"
+#include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/lobby/windows/OwnProfile.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PlayerHomeView)
+
+void PlayerHomeView::OnComponentReady() {
+    popupQueue = Create<LobbyPopupQueue>(*this);
+    windows = Create<LobbyWindows>(*this, windowContainer, featureFUEContainer);
+    notices = Create<LobbyNotices>(*this);
+    whatsNew = Create<WhatsNewPopups>(*this);
+    rooms = Create<SubLobbies>(*this);
+    tournamentResults = Create<TournamentResults>(*this);
+    ownProfile = Create<OwnProfile>(*this);
+    for (const Ref<Button>& button : {highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton})
+        button->OnClick().Add({this, &PlayerHomeView::ExitCurtains});
+    Listen(true);
+}
+
+void PlayerHomeView::Listen(bool isOn) {
+    if (!rooms) return;
+    ToggleListener(isOn, PlayerHUDEvent::OnStoreDisplayed, {this, &PlayerHomeView::OnStoreDisplayedEvent});
+    ToggleListener(isOn, PlayerHUDEvent::OnStoreClosed, {this, &PlayerHomeView::ContinueQueueOrShowContent});
+    ToggleListener(isOn, OnInvitationalDeepLinkReceivedEvent, {this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
+    ToggleListener(isOn, CurtainsEvent::OnShowCurtainContent, {rooms.Get(), &SubLobbies::OnShowCurtainContent});
+    ToggleListener(isOn, CurtainsEvent::OnHideCurtainContent, {rooms.Get(), &SubLobbies::OnHideCurtainContent});
+    ToggleListener(isOn, "CorvanePushNotificationsEvent.OnPushNotificationClicked", {this, &PlayerHomeView::OnPushNotificationClicked});
+    ToggleListener(isOn, "CorvanePushNotificationsEvent.OnLocalNotificationClicked", {this, &PlayerHomeView::OnLocalNotificationClicked});
+    ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
+    if (!isOn) ToggleListener(false, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+}
+
+LobbyPopupQueue& PlayerHomeView::PopupQueue() const { return *popupQueue; }
+LobbyWindows& PlayerHomeView::Windows() const { return *windows; }
+LobbyNotices& PlayerHomeView::Notices() const { return *notices; }
+WhatsNewPopups& PlayerHomeView::WhatsNew() const { return *whatsNew; }
+SubLobbies& PlayerHomeView::Rooms() const { return *rooms; }
+
+// Coming and going
+
+void PlayerHomeView::Populate() {
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    lobbyBackground = ThemeHelper::InstantiateThemeAsset<LobbyBackground>(backgroundContainer, "LobbyBackground");
+    topBarHost->Populate(false, GameMode::Standard);
+
+    bottomBarContainer->RemoveAllChildren();
+    bottomBarView = GetViewFromAvailableResources<HomeBottomBarView>("LobbyBottomBar");
+    bottomBarView->OwnerSceneObject().SetParentAndResetTransform(bottomBarContainer);
+    bottomBarView->Populate(this);
+
+    gamesListView->Populate(this, false);
+    gamesListView->Show();
+    highRollerMustHitBy->Populate(nullptr, MysteryProgressiveDataSource::HighRoller);
+    battleMustHitBy->Populate(nullptr, MysteryProgressiveDataSource::Battle);
+    for (const auto& label : {highRollerMustHitBy, battleMustHitBy}) label->ToggleVisibility(GameEngine::HasService<IMysteryJackpots>());
+
+    ToggleMainContent(false);
+    const int maxPopups = CorvaneEngine::SettingsConfigController()->InitialLoadMaxPopups();
+    if (!popupQueue->StartLobbyPopupChecks(LobbyPopupQueue::ChecksFor(LobbyPopupQueue::FirstLoad), maxPopups)) ToggleMainContent(true);
+}
+
+void PlayerHomeView::Suspend() {
+    isSuspended = true;
+    const Ref<PlayerTopBarView> topBar = topBarHost->TopBarView();
+    topBar->PlayerStatsView()->KillUpdateTween();
+    topBar->Suspend();
+    bottomBarView->Suspend();
+    gamesListView->Suspend();
+    lobbyBackground->Suspend();
+    rooms->DestroyCurtains();
+    popupQueue->Drop();
+    notices->WithdrawResumePopup();
+    Listen(false);
+}
+
+void PlayerHomeView::Resume() {
+    RefreshDisplayDefinition();
+    lobbyBackground->RefreshDisplayDefinition();
+    isSuspended = false;
+    needToCheckPNPopup = true;
+    Listen(true);
+    bottomBarView->Resume();
+    SubLobbies::LeaveEndedRoom();
+    ShowGameMode(false, false);
+    ShowRoomControls(true);
+
+    List<LobbyCheck> checks = LobbyPopupQueue::ChecksFor(LobbyPopupQueue::Return);
+    const bool isInRoom = !CorvaneEngine::IsStandard() && CorvaneEngine::GameMode() != GameMode::TeamMiniTournaments;
+    if (isInRoom || rooms->LandInBattleLobby()) checks.Remove(LobbyCheck::WhatsNew);
+    const int maxPopups = CorvaneEngine::SettingsConfigController()->ResumeLobbyLoadMaxPopups();
+    if (!popupQueue->StartLobbyPopupChecks(std::move(checks), maxPopups)) ToggleMainContent(true);
+}
+
+// The top bar is made anew, with the balances as they are now.
+void PlayerHomeView::ShowGameMode(bool attemptAutoLoadLauncher, bool reposition) {
+    topBarHost->Populate(false, CorvaneEngine::GameMode());
+    lobbyBackground->SetGameMode(CorvaneEngine::GameMode());
+    gamesListView->RefreshContent(attemptAutoLoadLauncher, reposition);
+}
+
+// The content
+
+void PlayerHomeView::ContinueQueueOrShowContent() {
+    if (!popupQueue->ContinueOrStartDefaultLobbyPopupChecks()) ToggleMainContent(true);
+}
+
+void PlayerHomeView::ToggleMainContent(bool isVisible) {
+    // A popup may be answered after the player has left; his return decides what is shown.
+    if (isSuspended) return;
+    windows->DestroyOpenWindows();
+    lobbyProfileContainer->SetActive(false);
+    topBarHost->TopBarView()->CloseSettings();
+    gamesListView->ToggleVisibility(isVisible);
+    if (isVisible && !gamesListView->IsResumed()) gamesListView->Resume();
+    ShowRoomControls(isVisible);
+    if (isVisible) OnContentShown();
+    else ToggleListener(false, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+}
+
+void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
+    const GameMode mode = isContentVisible ? CorvaneEngine::GameMode() : GameMode::None;
+    bottomBarContainer->SetActive(mode == GameMode::Standard);
+    highRollerLobbyContainer->SetActive(mode == GameMode::HighRoller);
+    invitationalLobbyContainer->SetActive(mode == GameMode::Invitational);
+    battleLobby->SetActive(mode == GameMode::Battle);
+    teamMiniTournamentContainer->SetActive(mode == GameMode::TeamMiniTournaments);
+}
+
+// Whatever interrupts here shows the content again when it closes, and the rest happens then.
+void PlayerHomeView::OnContentShown() {
+    windows->DestroyFUE();
+    // The queue may have reached its limit first, and any machine that is opened would try to resume that game.
+    if (notices->CheckHasUnfinishedGame()) return;
+    if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
+        LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
+        return;
+    if (CorvaneEngine::SettingsConfigController()->AllowTournament()) {
+        if (CheckForPendingTournaments()) return;
+        ToggleListener(true, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+    }
+    if (std::exchange(needToCheckPNPopup, false) && LobbyPopupCheck::Run(LobbyCheck::PushNotificationStatus, *this)) return;
+
+    rooms->Reenter();
+    blockAutoReload = false;
+    std::exchange(executeOnToggleMainContent, {})(this);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+        analytics && analytics->RecordDailyLoginOncePerDay(lastLoginSource))
+        lastLoginSource.clear();
+}
+
+void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible) {
+    const bool mayHide = GameEngine::IsSdPerformance();
+    if (isTopBarVisible || mayHide) topBarHost->TopBarView()->ToggleVisibility(isTopBarVisible);
+    if (isBottomBarVisible || mayHide) bottomBarContainer->SetActive(isBottomBarVisible);
+}
+
+// Windows and rooms
+
+bool PlayerHomeView::OpenWindow(LobbyWindow window, const JsonValue& parameters) { return windows->Open(window, parameters); }
+void PlayerHomeView::CloseWindow(LobbyWindow window) { windows->Close(window); }
+
+void PlayerHomeView::OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins, bool isClanBank) {
+    OpenWindow(LobbyWindow::PiggyBank,
+               JsonValue::Object({{"IsOpenedByUser", isOpenedByUser}, {"IsLowCoins", isLowCoins}, {"IsClanBank", isClanBank}}));
+}
+
+void PlayerHomeView::OpenCardCollectionsView(const std::string& seasonId) {
+    OpenWindow(LobbyWindow::CardCollections, JsonValue::Object({{"CardCollectionSeason", seasonId}}));
+}
+
+void PlayerHomeView::OpenPlayerProfile(bool isCompetitive) { ownProfile->Open(isCompetitive); }
+
+void PlayerHomeView::ClosePlayerProfile() {
+    lobbyProfileContainer->RemoveAllChildren();
+    ContinueQueueOrShowContent();
+}
+
+void PlayerHomeView::OnInvitationalDeepLinkReceived() {
+    if (CanOpen(LobbyWindow::Invitational)) blockAutoReload = true;
+    OpenInvitationalView();
+}
+
+void PlayerHomeView::OpenHighRollerLobby() { rooms->Open(GameMode::HighRoller); }
+void PlayerHomeView::OpenInvitationalLobby() { rooms->Open(GameMode::Invitational); }
+void PlayerHomeView::OpenBattleLobby() { rooms->Open(GameMode::Battle); }
+void PlayerHomeView::OpenMiniTournamentTeamLobby() { rooms->Open(GameMode::TeamMiniTournaments); }
+void PlayerHomeView::ExitCurtains() { rooms->ExitCurtains(); }
+
+bool PlayerHomeView::CheckForPendingTournaments() { return tournamentResults->CheckForPendingTournaments(); }
+
+}

@@ -1,0 +1,150 @@
+#pragma once
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/screens/BaseUIScreen.h"
+#include "game/GameModeEnum.h"
+#include "game/lobby/windows/LobbyWindow.h"
+
+namespace Com::Velquor {
+class Button;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseGamesListView;
+class HomeBottomBarView;
+class LobbyBackground;
+class LobbyNotices;
+class LobbyPopupQueue;
+class LobbyWindows;
+class OwnProfile;
+class SlotGameTileMysteryAddonView;
+class SubLobbies;
+class TopBarHostComponent;
+class TournamentResults;
+class WhatsNewPopups;
+
+// The lobby's screen. It shows either its content, the games between the two bars, or a window. Whatever closes over it, however it
+// ends, calls `ContinueQueueOrShowContent`.
+class PlayerHomeView : public BaseUIScreen {
+public:
+    using Action = Delegate<void(Ref<PlayerHomeView>)>;
+
+    static constexpr const char* OnInvitationalDeepLinkReceivedEvent = "DeepLinksManagerEvent.OnInvitationalDeepLinkReceived";
+
+    // Empty, with an error, when there is no such asset.
+    template <class T> static Ref<T> GetViewFromAvailableResources(const std::string& assetId) {
+        return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<T>(assetId);
+    }
+
+    std::string ScreenName() const override { return "PlayerHomeView"; }
+
+    void Populate();
+    void Suspend();
+    void Resume();
+    bool IsSuspended() const { return isSuspended; }
+
+    // The content. Both directions destroy the open window.
+
+    void ToggleMainContent(bool isVisible);
+    void ContinueQueueOrShowContent();
+    // Runs once, when the content is next shown.
+    void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
+    // A bar is hidden only in standard definition.
+    void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
+
+    // Windows. Opening one that is not available does nothing, and answers false.
+
+    static bool CanOpen(LobbyWindow window) { return LobbyWindowFeature::IsAvailable(window); }
+    bool OpenWindow(LobbyWindow window, const JsonValue& parameters = {});
+    void CloseWindow(LobbyWindow window);
+
+    void OpenDailyRewards() { OpenWindow(LobbyWindow::DailyRewards); }
+    void OpenGamePassView() { OpenWindow(LobbyWindow::GamePass); }
+    void OpenInvitationalView() { OpenWindow(LobbyWindow::Invitational); }
+    void OpenQuestView() { OpenWindow(LobbyWindow::Quests); }
+    void OpenTournamentsView() { OpenWindow(LobbyWindow::Tournaments); }
+    void OpenLoyaltyRewards() { OpenWindow(LobbyWindow::LoyaltyRewards); }
+    void OpenClansView() { OpenWindow(LobbyWindow::Clans); }
+    void OpenLeaderboard() { OpenWindow(LobbyWindow::Leaderboard); }
+    void OpenInboxView() { OpenWindow(LobbyWindow::Inbox); }
+    void OpenHolidayEventView() { OpenWindow(LobbyWindow::HolidayEvent); }
+    void OpenJourneyView() { OpenWindow(LobbyWindow::Journey); }
+    void OpenPuzzleView() { OpenWindow(LobbyWindow::Puzzle); }
+    void OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins = false, bool isClanBank = false);
+    void OpenCardCollectionsView(const std::string& seasonId);
+    void OpenPlayerProfile(bool isCompetitive = false);
+    void ClosePlayerProfile();
+
+    // The rooms behind the curtains.
+
+    void OpenHighRollerLobby();
+    void OpenInvitationalLobby();
+    void OpenBattleLobby();
+    void OpenMiniTournamentTeamLobby();
+    void ExitCurtains();
+
+    // True when a won tournament's result is now showing.
+    bool CheckForPendingTournaments();
+
+    // While set, a long stay in the background does not restart the game.
+    bool BlockAutoReload() const { return blockAutoReload; }
+    void SetBlockAutoReload(bool value) { blockAutoReload = value; }
+    // What opened the game, for the day's login report: "PushNotification", "LocalNotification" or a link's source.
+    void SetLoginSource(std::string_view source) { lastLoginSource = source; }
+
+    const Ref<BaseGamesListView>& GamesListView() const { return gamesListView; }
+    const Ref<TopBarHostComponent>& TopBarHost() const { return topBarHost; }
+    const Ref<HomeBottomBarView>& BottomBar() const { return bottomBarView; }
+    const Ref<SceneObject>& LobbyProfileContainer() const { return lobbyProfileContainer; }
+    LobbyPopupQueue& PopupQueue() const;
+    LobbyWindows& Windows() const;
+    LobbyNotices& Notices() const;
+    WhatsNewPopups& WhatsNew() const;
+    SubLobbies& Rooms() const;
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    friend class SubLobbies;
+
+    void Listen(bool isOn);
+    void ShowGameMode(bool attemptAutoLoadLauncher, bool reposition);
+    void ShowRoomControls(bool isContentVisible);
+    void OnContentShown();
+
+    void OnStoreDisplayedEvent() { ToggleMainContent(false); }
+    void OnInvitationalDeepLinkReceived();
+    void OnPushNotificationClicked() { SetLoginSource("PushNotification"); }
+    void OnLocalNotificationClicked() { SetLoginSource("LocalNotification"); }
+    void OnBaseUIElementedClosed() { GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal); }
+
+    Ptr<LobbyPopupQueue> popupQueue;
+    Ptr<LobbyWindows> windows;
+    Ptr<LobbyNotices> notices;
+    Ptr<WhatsNewPopups> whatsNew;
+    Ptr<SubLobbies> rooms;
+    Ptr<TournamentResults> tournamentResults;
+    Ptr<OwnProfile> ownProfile;
+    Ref<LobbyBackground> lobbyBackground;
+    Ref<HomeBottomBarView> bottomBarView;
+    Action executeOnToggleMainContent;
+    std::string lastLoginSource;
+    bool isSuspended = false, needToCheckPNPopup = false, blockAutoReload = false;
+
+    Ref<TopBarHostComponent> topBarHost;
+    Ref<BaseGamesListView> gamesListView;
+    Ref<SceneObject> backgroundContainer, bottomBarContainer, windowContainer, lobbyProfileContainer, featureFUEContainer;
+    Ref<SceneObject> highRollerLobbyContainer, invitationalLobbyContainer, battleLobby, teamMiniTournamentContainer;
+    Ref<Button> highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton;
+    Ref<SlotGameTileMysteryAddonView> highRollerMustHitBy, battleMustHitBy;
+
+    FIELDS(PlayerHomeView, BaseUIScreen, topBarHost, gamesListView, backgroundContainer, bottomBarContainer, windowContainer,
+           lobbyProfileContainer, featureFUEContainer, highRollerLobbyContainer, invitationalLobbyContainer, battleLobby,
+           teamMiniTournamentContainer, highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton,
+           highRollerMustHitBy, battleMustHitBy)
+};
+
+}

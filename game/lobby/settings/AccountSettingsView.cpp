@@ -1,0 +1,144 @@
+#include "game/lobby/settings/AccountSettingsView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(AccountSettingsView)
+
+namespace {
+
+const PlayerStatsTO& Player() { return *CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
+
+void ShowSpinner() {
+    GameEngine::UIManager()->ShowBlockerSpinner(CorvaneEngine::SettingsConfigController()->CommonBlockerSpinner1AssetId(),
+                                                GameEngine::GetLocalizedString("Loading"));
+}
+
+std::string Incentive() {
+    const std::int64_t coins = CorvaneEngine::SettingsConfigController()->FacebookIncentiveAmount();
+    return Format(GameEngine::GetLocalizedString("SettingsAvoidDataLossFacebookReward"), IntegerExtensions::FormatWithCommas(coins, true));
+}
+
+}
+
+void AccountSettingsView::OnComponentReady() {
+    facebookButton->SetOnClick({this, &AccountSettingsView::OnFacebookClick});
+    appleButton->SetOnClick({this, [this] { LogIn(Network::Platform); }});
+}
+
+void AccountSettingsView::RefreshProfileButtons() {
+    const auto* social = GameEngine::FindService<ISocialLogin>();
+    const bool hasSocialId = Player().FacebookId != 0, hasPlatformId = !Player().AppleId.empty(), isLinked = hasSocialId || hasPlatformId;
+    const bool offersSocial = social && social->AllowLogin() && !hasPlatformId;
+    const bool offersPlatform = !isLinked && GameEngine::HasService<IPlatformLogin>();
+    ToggleVisibility(isLinked || offersSocial || offersPlatform);
+    if (!OwnerSceneObject().IsActive()) return;
+
+    playerPortraitContainer->SetActive(isLinked);
+    if (isLinked) playerPortrait->Populate(Player().ProfileImageUrl());
+    profileDetailsText->SetText(isLinked ? Player().CallSign : Incentive());
+    profileDetailsText->OwnerSceneObject().SetActive(offersSocial || offersPlatform);
+    appleButton->OwnerSceneObject().SetActive(offersPlatform);
+    facebookButton->OwnerSceneObject().SetActive(offersSocial);
+    facebookButton->SetInteractable(true);
+    if (!offersSocial) return;
+    const char* login = hasSocialId ? "SettingsFacebookLoginShort" : "SettingsFacebookLogin";
+    facebookButtonText->SetText(GetLocalizedString(social->IsLoggedIn() ? "SettingsFacebookLogout" : login));
+}
+
+Ref<ILoginProvider> AccountSettingsView::Provider() const {
+    if (network == Network::Social) return GameEngine::GetService<ISocialLogin>();
+    return GameEngine::GetService<IPlatformLogin>();
+}
+
+void AccountSettingsView::OnFacebookClick() {
+    const auto social = GameEngine::GetService<ISocialLogin>();
+    if (!social->IsLoggedIn()) return LogIn(Network::Social);
+    ShowSpinner();
+    AudioUtils::PlaySadButtonSound();
+    social->RequestLogout({this, [] {
+                               GameEngine::UIManager()->HideBlockerSpinner();
+                               GameEngine::Reload();
+                           }});
+}
+
+void AccountSettingsView::LogIn(Network chosen) {
+    network = chosen;
+    facebookButton->SetInteractable(network != Network::Social);
+    ShowSpinner();
+    AudioUtils::PlayButtonSound();
+    Provider()->RequestLogin({this, &AccountSettingsView::OnLoginResult}, {this, &AccountSettingsView::OnProfileConflict});
+}
+
+void AccountSettingsView::OnLoginResult(LoginResult result) {
+    if (result == LoginResult::LoggedIn) return OnLoggedIn();
+    EndLogin();
+    if (network == Network::Platform) GameEngine::LogEntry("AppleLoginManager::Failed to Log in the user - User Cancelled");
+    else if (result == LoginResult::Error)
+        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                                {.title = GetLocalizedString("FBLoginFailedTitle"),
+                                                 .content = GetLocalizedString("FBLoginFailedContent"),
+                                                 .confirmText = GetLocalizedString("Okay")});
+}
+
+void AccountSettingsView::OnLoggedIn() {
+    frozenCounter = PlayerStatsView::Current();
+    if (frozenCounter) {
+        cachedAutoUpdateCurrency = frozenCounter->IsRegularCurrencyAutoUpdate();
+        frozenCounter->ToggleRegularCurrencyAutoUpdate(false, false);
+    }
+    const bool isSocial = network == Network::Social;
+    if (isSocial ? Player().FacebookId != 0 : !Player().AppleId.empty())
+        return RequestLink({this, &AccountSettingsView::OnAccountLinkResult});
+
+    const std::string name = GetLocalizedString(isSocial ? "ProfileConflictDataFacebook" : "ProfileConflictDataApple");
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("ProfileConfirmLogInTitle"),
+                                             .content = Format(GetLocalizedString("ProfileConfirmLogInMessage"), name),
+                                             .confirmText = GetLocalizedString("Yes"),
+                                             .cancelText = GetLocalizedString("No"),
+                                             .resultCallback = {this, &AccountSettingsView::OnLinkConfirmed}});
+}
+
+void AccountSettingsView::OnLinkConfirmed(int result, const JsonValue&) {
+    if (result == ModalPopupResultCode::PrimaryAction) return RequestLink({this, &AccountSettingsView::OnAccountLinkResult});
+    if (auto* social = GameEngine::FindService<ISocialLogin>(); network == Network::Social && social->IsLoggedIn())
+        social->RequestLogout({});
+    EndLogin();
+}
+
+void AccountSettingsView::OnProfileConflict(const PlayerStatsTO& other) {
+    conflictView =
+        ProfileConflictView::CreateView({this, &AccountSettingsView::RequestLink}, {this, &AccountSettingsView::OnAccountLinkResult},
+                                        {this, &AccountSettingsView::EndLogin}, other);
+}
+
+void AccountSettingsView::RequestLink(ProfileConflictView::LinkProfileCallback onResult) {
+    Provider()->RequestLinkAccount(std::move(onResult));
+}
+
+void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus) {
+    if (conflictView) conflictView->Destroy();
+    if (isLinked) frozenCounter = nullptr; // the welcome takes it over
+    EndLogin();
+    if (isLinked) Provider()->OpenWelcomeBackPopup(loginBonus, isRestartRequired, cachedAutoUpdateCurrency);
+}
+
+void AccountSettingsView::EndLogin() {
+    if (const auto counter = std::exchange(frozenCounter, {})) counter->ToggleRegularCurrencyAutoUpdate(cachedAutoUpdateCurrency, false);
+    GameEngine::UIManager()->HideBlockerSpinner();
+    RefreshProfileButtons();
+}
+
+}

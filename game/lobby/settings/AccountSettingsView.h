@@ -1,0 +1,45 @@
+#pragma once
+#include "game/profile/ProfileFeatures.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerProfileImageView;
+class PlayerStatsView;
+
+// The settings' row that links the player to an outside account. It hides itself while there is no account and no way to get one.
+class AccountSettingsView : public BaseViewComponent {
+public:
+    void RefreshProfileButtons();
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    enum class Network { Social, Platform };
+
+    void OnFacebookClick();
+    void LogIn(Network chosen);
+    void OnLoginResult(LoginResult result);
+    void OnLoggedIn();
+    void OnLinkConfirmed(int result, const JsonValue&);
+    void OnProfileConflict(const Backend::PlayerStatsTO& other);
+    void RequestLink(ProfileConflictView::LinkProfileCallback onResult);
+    void OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus);
+    void EndLogin();
+    Ref<ILoginProvider> Provider() const;
+
+    Network network = Network::Social;
+    Ref<ProfileConflictView> conflictView;
+    Ref<PlayerStatsView> frozenCounter; // so that a login bonus is not shown before its popup
+    bool cachedAutoUpdateCurrency = true;
+
+    Ref<SceneObject> playerPortraitContainer;
+    Ref<PlayerProfileImageView> playerPortrait;
+    Ref<Button> facebookButton, appleButton;
+    Ref<Label> facebookButtonText, profileDetailsText;
+
+    FIELDS(AccountSettingsView, BaseViewComponent, playerPortraitContainer, playerPortrait, facebookButton, appleButton, facebookButtonText,
+           profileDetailsText)
+};
+
+}

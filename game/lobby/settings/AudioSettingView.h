@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/services/audio/AudioChannelTypeEnum.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Slider;
+class Toggle;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The switch and the volume of one kind of sound; a template may leave one of them out. SFX stands for all but music and ambience.
+class AudioSettingView : public BaseViewComponent {
+public:
+    // Shows the channel's state without a sound and without saving.
+    void SyncAudioController();
+    // From 0 to 1; without a slider, one of the two.
+    float NormalizedVolume() const;
+
+protected:
+    bool IsValidComponent() override { return toggle || slider; }
+    void OnComponentReady() override;
+
+private:
+    void ToggleChannel(bool isOn);
+    void SetChannelVolume(float decibels);
+    void SetMuted(bool isMuted);
+    List<AudioChannelTypeEnum> Channels() const;
+
+    AudioChannelTypeEnum channel = AudioChannelTypeEnum::SFX;
+    Ref<Toggle> toggle;
+    Ref<Slider> slider;
+
+    OPTIONAL(toggle, slider)
+    FIELDS(AudioSettingView, BaseViewComponent, channel, toggle, slider)
+};
+
+}

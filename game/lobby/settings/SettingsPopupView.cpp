@@ -1,0 +1,95 @@
+#include "game/lobby/settings/SettingsPopupView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/haptics/HapticsManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/ToggleListener.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/lobby/settings/AccountSettingsView.h"
+#include "game/lobby/settings/AudioSettingView.h"
+#include "game/profile/account/PlayerIdView.h"
+#include "game/profile/account/SupportLinks.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(SettingsPopupView)
+
+namespace {
+
+const StartUpStep haptics(StartUpStage::GamePlayServices, 29, [] {
+    if (Device::Facts().hasHaptics) GameEngine::RegisterService<HapticsManager>(Create<HapticsManager>());
+});
+
+}
+
+void SettingsPopupView::Populate(Ref<PlayerTopBarView> topBar) {
+    topBarView = std::move(topBar);
+    closeButton->SetOnClick({this, &SettingsPopupView::OnCloseClicked});
+    helpButton->SetOnClick({this, [] { SupportLinks::OpenHelp(); }});
+    deleteAccountButton->SetOnClick({this, [] { SupportLinks::OpenDeleteAccount(); }});
+    inGameHostButton->SetOnClick({this, &SettingsPopupView::OnInGameHostClicked});
+    hapticsToggle->OnValueChanged().Clear();
+    hapticsToggle->OnValueChanged().Add({this, &SettingsPopupView::OnHapticsChanged});
+}
+
+void SettingsPopupView::OnVisibilityChanged(bool isVisible) {
+    if (!topBarView) return;
+    ToggleListener(isVisible, IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
+    const bool wasOpen = std::exchange(logEvent, isVisible);
+    if (isVisible) return Refresh();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && wasOpen)
+        analytics->RecordSettingsViewClosed(sound->NormalizedVolume(), music->NormalizedVolume(), ambience->NormalizedVolume());
+}
+
+void SettingsPopupView::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
+}
+
+void SettingsPopupView::Refresh() {
+    for (const Ref<AudioSettingView>& setting : {music, sound, ambience}) setting->SyncAudioController();
+    SyncHapticsToggle();
+    account->RefreshProfileButtons();
+    playerIdView->Populate(CorvaneEngine::PlayerId());
+    gameVersionText->SetText("V " + GameEngine::GameVersion());
+    deleteAccountButton->OwnerSceneObject().SetActive(SupportLinks::CanDeleteAccount());
+    OnInGameHostUnreadUpdated();
+}
+
+void SettingsPopupView::OnCloseClicked() {
+    AudioUtils::PlayButtonSound();
+    topBarView->CloseSettings();
+}
+
+void SettingsPopupView::SyncHapticsToggle() {
+    const auto* manager = GameEngine::FindService<HapticsManager>();
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenHapticsEnabled, manager && manager->SystemEnabled());
+    hapticsToggle->SetIsOnWithoutNotify(manager && manager->SettingsEnabled());
+}
+
+void SettingsPopupView::OnHapticsChanged(bool isOn) {
+    AudioUtils::PlayToggleSound();
+    GameEngine::GetService<HapticsManager>()->SetSettingsEnabled(isOn);
+}
+
+void SettingsPopupView::OnInGameHostUnreadUpdated() {
+    const auto* host = GameEngine::FindService<IInGameHostManager>();
+    const bool hasHost = host && host->HasValidUserData();
+    const int unread = hasHost ? host->UnreadMessageCount() : 0;
+    inGameHostButton->OwnerSceneObject().SetActive(hasHost);
+    inGameHostUnreadMessagesContainer->SetActive(unread > 0);
+    inGameHostUnreadMessages->SetText(ToText(unread));
+}
+
+void SettingsPopupView::OnInGameHostClicked() {
+    inGameHostButton->SetInteractable(false);
+    GameEngine::GetService<IInGameHostManager>()->ShowSupport({this, [this] { inGameHostButton->SetInteractable(true); }});
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+class Toggle;
+}
+
+namespace Com::Velquor::Corvane {
+
+class AccountSettingsView;
+class AudioSettingView;
+class PlayerIdView;
+class PlayerTopBarView;
+
+// The settings window. Every top bar has one, which it shows and hides; each showing reads everything anew.
+class SettingsPopupView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerTopBarView> topBar);
+
+protected:
+    void OnVisibilityChanged(bool isVisible) override;
+    void OnComponentDestroyed() override;
+
+private:
+    void Refresh();
+    void OnCloseClicked();
+    void SyncHapticsToggle();
+    void OnHapticsChanged(bool isOn);
+    void OnInGameHostUnreadUpdated();
+    void OnInGameHostClicked();
+
+    Ref<PlayerTopBarView> topBarView;
+    bool logEvent = false; // the next hiding is reported
+
+    Ref<AudioSettingView> music, sound, ambience;
+    Ref<AccountSettingsView> account;
+    Ref<PlayerIdView> playerIdView;
+    Ref<Button> closeButton, helpButton, deleteAccountButton, inGameHostButton;
+    Ref<Label> gameVersionText, inGameHostUnreadMessages;
+    Ref<SceneObject> inGameHostUnreadMessagesContainer;
+    Ref<Toggle> hapticsToggle;
+    List<Ref<SceneObject>> visibleWhenHapticsEnabled;
+
+    OPTIONAL(visibleWhenHapticsEnabled)
+    FIELDS(SettingsPopupView, BaseViewComponent, music, sound, ambience, account, playerIdView, closeButton, helpButton,
+           deleteAccountButton, inGameHostButton, gameVersionText, inGameHostUnreadMessages, inGameHostUnreadMessagesContainer,
+           hapticsToggle, visibleWhenHapticsEnabled)
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/lobby/tiles/ITileInfo.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseGamesListView;
+
+// A game's or a feature's tile in the lobby's strip.
+class BaseLobbyTile : public BaseViewComponent {
+public:
+    virtual void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) = 0;
+    virtual void RefreshTileMessageInfo(List<TileMessageInfo>) {}
+    // Gives back what it has borrowed from the pools.
+    virtual void PreDestroy() {}
+    virtual void OnAutoOpen() {}
+
+    FIELDS(BaseLobbyTile, BaseViewComponent)
+};
+
+}

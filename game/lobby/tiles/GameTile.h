@@ -1,0 +1,45 @@
+#pragma once
+#include "game/lobby/tiles/BaseLobbyTile.h"
+
+namespace Com::Velquor::Corvane {
+
+class GamesListViewV2;
+class IJackpotTicker;
+class SharedTileFrame;
+struct GameLauncherVO;
+
+// A slot machine's picture in the strip. Its buttons and tags are a frame that all machines share.
+class GameTile : public BaseLobbyTile {
+public:
+    void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;
+    void PreDestroy() override;
+
+    Ref<GamesListViewV2> OwnerGamesListView() const { return ownerGamesListView; }
+    // The frame's button has no picture of its own to press.
+    void ShowPressed(bool isPressed);
+
+protected:
+    void OnComponentDestroyed() override { ListenToJackpots(false); }
+    void RefreshDisplayDefinition() override;
+
+private:
+    void AddFrame();
+    void AddTicker();
+    void AddRetiringHeader(std::int64_t expireAt);
+    void LoadAnimation();
+    void ListenToJackpots(bool isOn);
+    void OnProgressivesUpdate();
+
+    Ptr<GameLauncherVO> lobbyTileVO;
+    Ref<GamesListViewV2> ownerGamesListView;
+    Ref<SharedTileFrame> tileFrame;
+    Ref<IJackpotTicker> progressiveView;
+    std::string progressiveViewAssetId;
+
+    Ref<SceneObject> contentTransform, animationTransform, frameTransform, tickerTransform;
+
+    OPTIONAL(animationTransform)
+    FIELDS(GameTile, BaseLobbyTile, contentTransform, animationTransform, frameTransform, tickerTransform)
+};
+
+}

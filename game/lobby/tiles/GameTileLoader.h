@@ -1,0 +1,36 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/lobby/tiles/ITileInfo.h"
+
+namespace Com::Velquor::Corvane {
+
+// Stands in a tile's place and loads its assets. After a failure it stays.
+class GameTileLoader : public BaseViewComponent {
+public:
+    using Callback = Delegate<void(Ref<GameTileLoader>)>;
+
+    void Populate(Ptr<ITileInfo> info, bool isHalf, bool async, Callback whenLoaded);
+    void StartLoading();
+    void StopLoading() { onTileLoaded = nullptr; }
+
+    const Ptr<ITileInfo>& TileInfo() const { return tileInfo; }
+    const std::string& TileAssetId() const { return assetIds.First(); }
+    bool RequestedAnimationData() const { return requestedAnimationData; }
+    bool LoadStarted() const { return loadStarted; }
+    bool IsLoaded() const;
+
+private:
+    // An animation is not worth a download.
+    bool ShouldLoadAnimation() const;
+    void OnAssetsLoaded() { std::exchange(onTileLoaded, nullptr)(this); }
+    void OnAssetsFailed();
+
+    Ptr<ITileInfo> tileInfo;
+    List<std::string> assetIds;
+    Callback onTileLoaded;
+    bool requestedAnimationData = false, loadStarted = false;
+
+    FIELDS(GameTileLoader, BaseViewComponent)
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/core/pooling/IPoolObject.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Image;
+class Label;
+class Sprite;
+}
+
+namespace Com::Velquor::Corvane {
+
+class GameTile;
+struct GameLauncherVO;
+
+// What lies over every machine's tile: the button that opens it, its heart and its tags.
+class SharedTileFrame : public BaseViewComponent, public virtual IPoolObject {
+public:
+    void Populate(Ptr<GameLauncherVO> row, Ref<GameTile> owner);
+    bool IsFavorite() const;
+
+    void OnTakenFromPool() override {}
+    void OnReturnedToPool() override;
+    void Destroy() override { BaseViewComponent::Destroy(); }
+
+private:
+    void ShowLabel(const std::string& key);
+    void OnSelect();
+    void OnFavorite();
+    void OnPointerDown();
+    void OnPointerUp();
+
+    Ref<GameTile> ownerView;
+    Ptr<GameLauncherVO> lobbyTileVO;
+    bool requiresUpdate = false;
+
+    Ref<SceneObject> comingSoonTransform, labelTransform, updateTransform, heartTransform;
+    Ref<Label> labelTxt;
+    Ref<Image> labelPlate;
+    Dictionary<std::string, Ptr<Sprite>> labelPlates; // by the label's key; others keep the template's
+    Ref<Button> favoriteButton, selectButton;
+
+    FIELDS(SharedTileFrame, BaseViewComponent, comingSoonTransform, labelTransform, updateTransform, heartTransform, labelTxt, labelPlate,
+           labelPlates, favoriteButton, selectButton)
+};
+
+}

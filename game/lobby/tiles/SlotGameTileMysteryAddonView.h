@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/lobby/games/GamesFeatures.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+struct GameLauncherVO;
+
+// Tells before which amount or time a mystery jackpot must be hit.
+class SlotGameTileMysteryAddonView : public BaseViewComponent {
+public:
+    // Without a row it shows the jackpot of the whole room.
+    void Populate(Ptr<GameLauncherVO> row, MysteryProgressiveDataSource source);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void Refresh();
+    void ShowCondition(bool isShown);
+    void UpdateTimeText();
+
+    Ptr<GameLauncherVO> launcherVO;
+    MysteryProgressiveDataSource dataSource = MysteryProgressiveDataSource::Lobby;
+    Ptr<MustHitBy> mysteryProgressiveConfig;
+
+    Ref<Label> jackpotText, mustHitBy;
+    List<Ref<SceneObject>> additionalVisualTransforms;
+
+    OPTIONAL(additionalVisualTransforms)
+    FIELDS(SlotGameTileMysteryAddonView, BaseViewComponent, jackpotText, mustHitBy, additionalVisualTransforms)
+};
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "game/lobby/tiles/ITileInfo.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(MenuTileType, None, Loyalty, HighRoller, Holiday, Collections, Invitational, Blackjack, Raid, GamePass, NewVersion, Battle,
+     TeamMiniTournament, Journey, Puzzle)
+
+// A tile that leads to a feature. It needs only one of its two assets.
+class MenuTileInfo : public ITileInfo {
+public:
+    static constexpr const char *BLACKJACK_ID = "Blackjack", *HIGHROLLER_ID = "HighRoller", *LOYALTY_ID = "Loyalty",
+                                *COLLECTION_ID = "Collection", *HOLIDAY_ID = "Holiday", *CIVT_ID = "Invitational", *RAID_ID = "Raid",
+                                *GAME_PASS_ID = "GamePass", *NEW_VERSION_ID = "NewVersion", *BATTLE_ID = "Battle",
+                                *TEAM_TOURNAMENT_ID = "TeamMiniTournament", *JOURNEY_ID = "Journey", *PUZZLE_ID = "Puzzle";
+
+    // The tiles that the settings describe. One whose feature is switched off says so.
+    static Ptr<MenuTileInfo> BlackjackTile();
+    static Ptr<MenuTileInfo> HighRollerTile();
+    static Ptr<MenuTileInfo> LoyaltyTile();
+    static Ptr<MenuTileInfo> InvitationalTile();
+    static Ptr<MenuTileInfo> NewVersionTile();
+    static Ptr<MenuTileInfo> TeamMiniTournamentTile();
+    static TileMessageInfo Unavailable() { return {"ClosedTemporarily", true}; }
+
+    MenuTileInfo(std::string id, std::string halfAssetId, std::string fullAssetId)
+        : id(std::move(id)), halfTileAssetId(std::move(halfAssetId)), fullTileAssetId(std::move(fullAssetId)) {}
+
+    CasinoGamesEnum CasinoGameEnum() const override { return CasinoGamesEnum::None; }
+    const std::string& TileId() const override { return id; }
+    const std::string& TileAssetId(bool isHalf) const override;
+    const std::string& TileAnimationV2AssetId() const override { return animationAssetId; }
+    const std::string& ContextId() const override { return contextId; }
+    const std::string& FavoriteId() const override { return id; }
+    List<TileMessageInfo> MessageInfo() const override { return messages; }
+    void SetMessageInfo(List<TileMessageInfo> value) override { messages = std::move(value); }
+    Delegate<void(Ref<BaseLobbyTile>)> OnLoaded() const override { return onLoaded; }
+
+    std::string id, halfTileAssetId, fullTileAssetId, animationAssetId, contextId;
+    List<TileMessageInfo> messages;
+    Delegate<void(Ref<BaseLobbyTile>)> onLoaded;
+    Ptr<MenuTileConfigTO> ConfigTO;
+};
+
+}

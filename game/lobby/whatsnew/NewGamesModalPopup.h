@@ -1,0 +1,43 @@
+#pragma once
+#include "framework/ui/popups/IModalPopupView.h"
+#include "framework/ui/screens/BaseUIScreen.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+}
+
+namespace Com::Velquor::Corvane {
+
+// An announcement with a picture and one call to action; it has no second button.
+class NewGamesModalPopup : public BaseUIScreen, public IModalPopupView {
+public:
+    std::string ScreenName() const override { return "NewGamesModal"; }
+    bool IsVisible() const override { return BaseUIScreen::IsVisible(); }
+    void ToggleVisibility(bool isVisible) override { BaseUIScreen::ToggleVisibility(isVisible); }
+    void Destroy() override { BaseUIScreen::Destroy(); }
+    bool ForceHorizontal() const override { return forceHorizontal; }
+    List<Ref<Label>> DynamicsTexts() const override;
+
+    void Populate(const ModalPopupOptions& options) override;
+
+protected:
+    bool IsValidComponent() override;
+
+private:
+    void OnClose();
+    void OnAction();
+    void CloseWith(int result);
+
+    ModalPopupCallback Callback;
+    JsonValue OptionalParams;
+
+    Ref<Label> titleText, primaryText, bodyText;
+    Ref<Button> closeButton, cta;
+    bool forceHorizontal = true;
+
+    OPTIONAL(bodyText)
+    FIELDS(NewGamesModalPopup, BaseUIScreen, titleText, primaryText, bodyText, closeButton, cta, forceHorizontal)
+};
+
+}

@@ -1,0 +1,142 @@
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
+
+#include "engine/core/Json.h"
+#include "engine/platform/Device.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/HudFeatures.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const LobbyPopupCheck check(LobbyCheck::WhatsNew, [](PlayerHomeView& lobby) { return lobby.WhatsNew().CheckForWhatsNew(); });
+
+std::optional<LobbyWindow> WindowOf(WhatsNewActions action) {
+    switch (action) {
+    case WhatsNewActions::HolidayEvent: return LobbyWindow::HolidayEvent;
+    case WhatsNewActions::LoyaltyRewards: return LobbyWindow::LoyaltyRewards;
+    case WhatsNewActions::Collections: return LobbyWindow::CardCollections;
+    case WhatsNewActions::Raids: return LobbyWindow::Raids;
+    case WhatsNewActions::GamePass: return LobbyWindow::GamePass;
+    case WhatsNewActions::Journey: return LobbyWindow::Journey;
+    case WhatsNewActions::Puzzle: return LobbyWindow::Puzzle;
+    default: return {};
+    }
+}
+
+}
+
+List<Ptr<WhatsNewTO>> WhatsNewPopups::GetActiveWhatsNewPopups() {
+    const auto stats = CorvaneEngine::PlayerStats();
+    if (!stats) return {};
+    return stats->WhatsNew().Items().Select([](const JsonValue& row) { return FromJsonValue<WhatsNewTO>(row); });
+}
+
+bool WhatsNewPopups::CanSeeWhatsNew(const Ptr<WhatsNewTO>& row) {
+    if (!row) return false;
+    if (row->Frequency == 0) return !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(row->Id);
+    const std::string lastShown = GameEngine::LocalPlayerDataManager()->GetString(WHATS_NEW_LAST_DISPLAY_DATE_KEY + row->Id);
+    return row->Actions().All(IsWhatNewActionEnabled) &&
+           (ServerTime::UtcNow() - DateTime::TryParse(lastShown).value_or(DateTime())).TotalSeconds() > double(row->Frequency);
+}
+
+bool WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions action) {
+    if (action == WhatsNewActions::HighRoller) return CorvaneEngine::SettingsConfigController()->AllowHighRollerRoom();
+    const std::optional<LobbyWindow> window = WindowOf(action);
+    return !window || PlayerHomeView::CanOpen(*window);
+}
+
+bool WhatsNewPopups::CheckForWhatsNew() {
+    const Ptr<WhatsNewTO> row = GetActiveWhatsNewPopups().Find(CanSeeWhatsNew);
+    if (!row) return false;
+    const DateTime start = ServerTime::UtcNow();
+    // The player did not ask for this popup, so one that can't be loaded is passed over without a word.
+    const Delegate<void(bool)> whenLoaded(this, [this, row, start](bool isLoaded) {
+        if (isLoaded) DisplayWhatsNewPopup({row, start, false});
+        else lobby.Windows().GiveUp();
+    });
+    if (lobby.Windows().CheckIfAssetsAreLoaded({row->PopupAssetId}, whenLoaded)) DisplayWhatsNewPopup({row, start});
+    return true;
+}
+
+void WhatsNewPopups::DisplayWhatsNewPopup(Showing showing) {
+    const WhatsNewTO& row = *showing.row;
+    const auto text = [&](const std::string& given) {
+        return row.UseLocalization && !given.empty() ? GameEngine::GetLocalizedString(given) : given;
+    };
+    showing.loadTime = (ServerTime::UtcNow() - showing.startLoadTime).TotalMilliseconds();
+    lobby.ToggleMainContent(false);
+    const Ref<IModalPopupView> popup = GameEngine::UIManager()->ShowModalPopup(
+        row.PopupAssetId,
+        {.title = text(row.Title),
+         .content = text(row.Body),
+         .confirmText = text(row.PrimaryActionText),
+         .cancelText = row.IsSecondaryActionVisible ? text(row.SecondaryActionText) : "",
+         .resultCallback = {this, [this, showing](int result, const JsonValue&) { WhatsNewResultCallback(result, showing); }},
+         .showCloseButton = row.IsCloseVisible});
+    if (!popup) return lobby.Windows().GiveUp();
+
+    whatsNewPopup = Cast<BaseViewComponent>(popup);
+    if (!whatsNewPopup)
+        GameEngine::LogWarning("Whats New Popup [Asset Id: {0}] is not of type BaseViewComponent. Weirdness may occur.", row.PopupAssetId);
+    else if (row.CountdownTime > 0)
+        for (const auto& timer : whatsNewPopup->OwnerSceneObject().GetAllInChildren<BaseCountdownTimer>(Search::IncludeInactive)) {
+            if (timer->TimerTarget() != TimerTarget::Populated) continue;
+            timer->Show();
+            timer->Populate(row.CountdownDateTime());
+        }
+    GameEngine::LogEntry("Whats New Load Time AssetId:{0}, loadTime:{1}, isCached: {2}", row.PopupAssetId, showing.loadTime,
+                         showing.isCached);
+}
+
+void WhatsNewPopups::WhatsNewResultCallback(int result, const Showing& showing) {
+    const WhatsNewTO& row = *showing.row;
+    const auto [action, label] = result == ModalPopupResultCode::PrimaryAction     ? std::pair(row.PrimaryEnum(), row.PrimaryActionText)
+                                 : result == ModalPopupResultCode::SecondaryAction ? std::pair(row.SecondaryEnum(), row.SecondaryActionText)
+                                                                                   : std::pair(row.CloseEnum(), std::string("close"));
+    whatsNewPopup = nullptr;
+    OnWhatsNewAction(row, action);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordWhatsNewDisplayed(row.Id, label, showing.loadTime, showing.isCached);
+}
+
+void WhatsNewPopups::OnWhatsNewDisplayed(const WhatsNewTO& row) {
+    if (row.Frequency == 0) return CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(row.Id);
+    GameEngine::LocalPlayerDataManager()->SetString(WHATS_NEW_LAST_DISPLAY_DATE_KEY + row.Id, ServerTime::UtcNow().ToString());
+}
+
+void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions action) {
+    OnWhatsNewDisplayed(row);
+    const auto whenContentIsShown = [this](auto open) { lobby.SetToggleMainContentAction({this, open}); };
+    switch (action) {
+    case WhatsNewActions::HighRoller: lobby.SetToggleMainContentAction({&lobby, &PlayerHomeView::OpenHighRollerLobby}); break;
+    case WhatsNewActions::Invitational: lobby.SetToggleMainContentAction({&lobby, &PlayerHomeView::OpenInvitationalView}); break;
+    case WhatsNewActions::PiggyBank: whenContentIsShown([this] { lobby.OpenPiggyBankView(false); }); break;
+    case WhatsNewActions::Collections:
+        if (!row.ContextId.empty()) whenContentIsShown([this, season = row.ContextId] { lobby.OpenCardCollectionsView(season); });
+        break;
+    case WhatsNewActions::UpdateGame: Device::OpenAddress(CorvaneEngine::UpdateGameLink()); break;
+    case WhatsNewActions::Offer:
+        if (!row.OfferTO.IsNull() && lobby.OpenWindow(LobbyWindow::Offer, JsonValue::Object({{"offerTO", row.OfferTO}}))) return;
+        break;
+    case WhatsNewActions::Store:
+        if (auto* store = GameEngine::FindService<IStoreWindow>()) return store->OpenStore();
+        return lobby.ContinueQueueOrShowContent();
+    default:
+        if (!WindowOf(action)) return lobby.ContinueQueueOrShowContent();
+        whenContentIsShown([this, window = *WindowOf(action)] { lobby.OpenWindow(window); });
+    }
+    lobby.ToggleMainContent(true);
+}
+
+}

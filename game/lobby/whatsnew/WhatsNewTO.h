@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "engine/core/JsonValue.h"
+#include "engine/core/values/DateTime.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+ENUM(WhatsNewActions, None, HighRoller, HolidayEvent, Store, Offer, UpdateGame, LoyaltyRewards, Collections, PiggyBank, Raids, Invitational,
+     GamePass, Journey, Puzzle)
+
+// An announcement that the lobby shows, and what its buttons do.
+struct WhatsNewTO {
+    // A name that is no action is logged and gives None.
+    WhatsNewActions PrimaryEnum() const;
+    WhatsNewActions SecondaryEnum() const;
+    WhatsNewActions CloseEnum() const;
+    List<WhatsNewActions> Actions() const { return {PrimaryEnum(), SecondaryEnum(), CloseEnum()}; }
+    DateTime CountdownDateTime() const { return DateTime::UnixEpoch().AddSeconds(CountdownTime); }
+
+    std::string Id, PopupAssetId;
+    std::int64_t StartTime = 0, EndTime = 0; // for the backend, like MinLevel
+    std::int64_t Frequency = 0;              // seconds between two showings; 0 shows it once
+    std::int64_t CountdownTime = 0;          // seconds since 1970
+    std::string ContextId;
+    int MinLevel = 0;
+    JsonValue OfferTO;
+    bool UseLocalization = false; // the texts are keys
+    std::string Title, Body, PrimaryAction, PrimaryActionText;
+    bool IsSecondaryActionVisible = false;
+    std::string SecondaryAction, SecondaryActionText;
+    bool IsCloseVisible = false;
+    std::string CloseAction;
+
+    FIELDS(WhatsNewTO, void, Id, PopupAssetId, StartTime, EndTime, Frequency, CountdownTime, ContextId, MinLevel, OfferTO, UseLocalization,
+           Title, Body, PrimaryAction, PrimaryActionText, IsSecondaryActionVisible, SecondaryAction, SecondaryActionText, IsCloseVisible,
+           CloseAction)
+};
+
+}

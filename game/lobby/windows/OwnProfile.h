@@ -1,0 +1,25 @@
+#pragma once
+#include "framework/services/gateway/IRemoteService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// Fetches the player's own profile behind the spinner and shows it over the lobby. A player who has none makes one first.
+class OwnProfile : public Object {
+public:
+    explicit OwnProfile(PlayerHomeView& lobby) : lobby(lobby) {}
+
+    // A profile that is made for competitive play leads on to the battles.
+    void Open(bool isCompetitive);
+
+private:
+    void AskForProfile(bool isCompetitive);
+    void OnLoaded(Ptr<IRemoteService> service);
+    void OnFailed(Ptr<IRemoteService> service);
+
+    PlayerHomeView& lobby;
+};
+
+}

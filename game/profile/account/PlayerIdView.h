@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+namespace Com::Velquor::Pelmont {
+class ITimedTask;
+}
+
+namespace Com::Velquor::Corvane {
+
+// A player's id. The local player can copy his own, to quote it to the support.
+class PlayerIdView : public BaseViewComponent {
+public:
+    void Populate(const std::string& id);
+
+protected:
+    void OnDisable() override;
+
+private:
+    void OnCopyPlayerIdButtonClick();
+    void ShowPlayerId();
+    void ShowText(const std::string& text, bool isCopied);
+
+    std::string playerId;
+    Ptr<ITimedTask> clipboardTimedTask;
+
+    Ref<Label> playerIdText;
+    Ref<Button> copyPlayerIdButton;
+    Ref<SceneObject> copyPlayerIdCheckmark;
+
+    FIELDS(PlayerIdView, BaseViewComponent, playerIdText, copyPlayerIdButton, copyPlayerIdCheckmark)
+};
+
+}

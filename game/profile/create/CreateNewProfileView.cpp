@@ -1,0 +1,103 @@
+#include "game/profile/create/CreateNewProfileView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/ListExtensions.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(CreateNewProfileView)
+
+Ref<CreateNewProfileView> CreateNewProfileView::CreateView(Delegate<void(bool)> created, Delegate<void()> closed) {
+    const auto view =
+        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<CreateNewProfileView>(AssetsManifest::UiAssetNewProfile);
+    if (view) view->Populate(std::move(created), std::move(closed));
+    return view;
+}
+
+void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void()> closed) {
+    onCreate = std::move(created);
+    onClose = std::move(closed);
+    previousImageButton->SetOnClick({this, [this] { Leaf(-1); }});
+    nextImageButton->SetOnClick({this, [this] { Leaf(1); }});
+    createButton->SetOnClick({this, &CreateNewProfileView::OnCreateClicked});
+    closeButton->SetOnClick({this, &CreateNewProfileView::OnCloseClicked});
+
+    avatarsAssetsIds = CorvaneEngine::SettingsConfigController()->CompetitiveProfileAvatarsArr();
+    ListExtensions::Shuffle(avatarsAssetsIds);
+    currentAvatarIndex = 0;
+    ShowCurrentAvatar();
+    callsignText->SetText(CorvaneEngine::Callsign());
+}
+
+std::string CreateNewProfileView::AvatarAt(int offset) const {
+    const int count = avatarsAssetsIds.Count();
+    return count == 0 ? "" : avatarsAssetsIds[((currentAvatarIndex + offset) % count + count) % count];
+}
+
+void CreateNewProfileView::ShowCurrentAvatar() {
+    previousImage->Populate(AvatarAt(-1));
+    profileImage->Populate(AvatarAt(0));
+    nextImage->Populate(AvatarAt(1));
+}
+
+void CreateNewProfileView::Leaf(int step) {
+    AudioUtils::PlaySwipeSound();
+    currentAvatarIndex += step;
+    ShowCurrentAvatar();
+    animator->SetTrigger("Leaf");
+}
+
+void CreateNewProfileView::OnCreateClicked() {
+    AudioUtils::PlayHappyButtonSound();
+    ToggleButtons(false);
+    GameEngine::Gateway()->InvokeService(
+        Create<SavePlayerProfileService>("", AvatarAt(0), RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceSuccess),
+                                         RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceFail)));
+}
+
+void CreateNewProfileView::OnSaveProfileServiceSuccess(Ptr<IRemoteService> service) {
+    const auto reply = ResponseOf<SavePlayerProfileServiceResponse>(service);
+    PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
+    if (!reply->CallSign.empty()) player.CallSign = reply->CallSign;
+    player.ProfileImage = reply->ProfileImage;
+    player.IsProfileSet = 1;
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh);
+    Close();
+    std::exchange(onCreate, {})(true);
+}
+
+void CreateNewProfileView::OnSaveProfileServiceFail(Ptr<IRemoteService> service) {
+    ToggleButtons(true);
+    onCreate(false);
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(ResponseOf<IServiceResponse>(service), "LobbyNewProfileView.OnSaveProfileServiceFail",
+                                                      "Failed to save profile");
+}
+
+void CreateNewProfileView::OnCloseClicked() {
+    AudioUtils::PlayClosePopupSound();
+    Close();
+}
+
+void CreateNewProfileView::Close() {
+    std::exchange(onClose, {})();
+    Destroy();
+}
+
+void CreateNewProfileView::ToggleButtons(bool isOn) {
+    for (const Ref<Button>& button : {previousImageButton, nextImageButton, createButton, closeButton}) button->SetInteractable(isOn);
+}
+
+}

@@ -1,0 +1,67 @@
+#include "game/profile/images/PlayerProfileImageView.h"
+
+#include "engine/render/Sprite.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/profile/images/PlayerProfileUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PlayerProfileImageView)
+COMPONENT(AvatarButtonView)
+
+void PlayerProfileImageView::Populate(Ptr<Sprite> sprite) {
+    PlayerProfileUtils::CancelLoad(playerImage);
+    playerImage->SetOverrideSprite(std::move(sprite));
+}
+
+void PlayerProfileImageView::Populate(const std::optional<std::string>& picture) {
+    PlayerProfileUtils::CancelLoad(playerImage);
+    StopWaiting();
+    loaderContainer->SetActive(!picture);
+    if (picture && !picture->empty()) LoadProfileImage(*picture);
+}
+
+void PlayerProfileImageView::LoadProfileImage(const std::string& picture) {
+    StopWaiting();
+    playerImage->SetOverrideSprite(nullptr);
+    PlayerProfileUtils::LoadProfileImage(Sprite::Exists(picture + avatarSuffix) ? picture + avatarSuffix : picture, playerImage);
+    const bool isOnItsWay = !playerImage->OverrideSprite();
+    loaderContainer->SetActive(isOnItsWay);
+    if (isOnItsWay) GameEngine::AddOnUpdateListener({this, &PlayerProfileImageView::HideLoaderOnArrival});
+}
+
+void PlayerProfileImageView::HideLoaderOnArrival() {
+    if (!playerImage->OverrideSprite()) return;
+    loaderContainer->SetActive(false);
+    StopWaiting();
+}
+
+void PlayerProfileImageView::StopWaiting() { GameEngine::RemoveOnUpdateListener({this, &PlayerProfileImageView::HideLoaderOnArrival}); }
+
+void AvatarButtonView::Populate(bool hasRoom) {
+    const bool isShown = hasRoom && OwnerSceneObject().GetInParent<PlayerHomeView>();
+    ToggleVisibility(isShown);
+    if (!isShown) return;
+    button->SetOnClick({this, &AvatarButtonView::OnClick});
+    GameEngine::AddEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &AvatarButtonView::Refresh});
+    Refresh();
+}
+
+void AvatarButtonView::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &AvatarButtonView::Refresh});
+}
+
+void AvatarButtonView::Refresh() { picture->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl()); }
+
+void AvatarButtonView::OnClick() {
+    AudioUtils::PlayButtonSound();
+    OwnerSceneObject().GetInParent<PlayerHomeView>()->OpenPlayerProfile();
+}
+
+}

@@ -1,0 +1,97 @@
+#include "game/profile/images/PlayerProfileUtils.h"
+
+#include "engine/core/FrameLoop.h"
+#include "engine/net/Http.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/profile/ProfileFeatures.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// The downloaded pictures by address, oldest first. They outlast a reload.
+class WebPictures : public FrameSystem {
+public:
+    WebPictures() : FrameSystem(FramePhase::Cleanup) {}
+
+    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites;
+
+private:
+    void Restore() override { cachedWebSprites.Clear(); }
+} webPictures;
+
+// The social network, when this is the local player's picture there.
+ISocialLogin* KeeperOf(const std::string& address) {
+    return PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(address) ? GameEngine::FindService<ISocialLogin>() : nullptr;
+}
+
+}
+
+// Stands beside an image, fetches its pictures and knows which of them is wanted now.
+class ProfileImageLoader : public Component {
+public:
+    void Load(const std::string& picture) {
+        wanted = picture;
+        if (!picture.starts_with("http")) return LoadLocalAvatarImage(picture);
+        const ISocialLogin* keeper = KeeperOf(picture);
+        const Ptr<Sprite> known = keeper && keeper->ProfileSprite() ? keeper->ProfileSprite() : webPictures.cachedWebSprites.Get(picture);
+        if (known) Show(picture, known);
+        else Http::Get(picture, {this, [this, picture](const HttpResponse& response) { OnDownloaded(picture, response); }});
+    }
+
+    void Cancel() { wanted.clear(); }
+
+private:
+    void LoadLocalAvatarImage(const std::string& id) {
+        GameEngine::AssetsManager()->LoadAsset(id, {this, [this, id](Ptr<IGameAsset> asset) { Show(id, asset->GetSprite()); }},
+                                               {this, [id](Ptr<IGameAsset>) { GameEngine::LogError("Failed to load sprite [{0}]", id); }});
+    }
+
+    void OnDownloaded(const std::string& address, const HttpResponse& response) {
+        const std::string name = address.substr(0, address.find('?')); // the query may hold a token
+        if (!response.IsSuccessful() || !Texture::IsPicture(response.body))
+            return GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
+                                        response.IsSuccessful() ? "Not a picture" : response.error, name);
+        const Ptr<Sprite> sprite = Sprite::FromTexture(Texture::FromPicture(response.body, name));
+        Show(address, sprite);
+        if (ISocialLogin* keeper = KeeperOf(address); keeper && !keeper->ProfileSprite()) keeper->SetProfileSprite(sprite);
+        else PlayerProfileUtils::CacheSprite(address, sprite);
+    }
+
+    void Show(const std::string& picture, const Ptr<Sprite>& sprite) {
+        if (picture == wanted) OwnerSceneObject().Get<Image>()->SetOverrideSprite(sprite);
+    }
+
+    std::string wanted;
+
+    FIELDS(ProfileImageLoader, Component)
+};
+
+COMPONENT(ProfileImageLoader)
+
+void PlayerProfileUtils::LoadProfileImage(const std::string& picture, const Ref<Image>& image) {
+    if (image && !picture.empty()) image->OwnerSceneObject().GetOrAdd<ProfileImageLoader>()->Load(picture);
+}
+
+void PlayerProfileUtils::CancelLoad(const Ref<Image>& image) {
+    if (const auto loader = image->OwnerSceneObject().Get<ProfileImageLoader>()) loader->Cancel();
+}
+
+bool PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(const std::string& address) {
+    const auto* social = GameEngine::FindService<ISocialLogin>();
+    const auto player = CorvaneEngine::PlayerStats();
+    return !address.empty() && ((social && address == social->ProfileImageUrl()) || (player && address == player->ProfileImageUrl()));
+}
+
+void PlayerProfileUtils::CacheSprite(const std::string& address, Ptr<Sprite> sprite) {
+    auto& cache = webPictures.cachedWebSprites;
+    cache.Set(address, std::move(sprite));
+    if (cache.Count() > CACHE_SIZE) cache.Remove(cache.Keys().First());
+}
+
+}

@@ -1,0 +1,100 @@
+#include "game/profile/older/PlayerProfileView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/ToggleListener.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/profile/ProfileFeatures.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ProfileStatsTextEntryView)
+COMPONENT(PlayerProfileView)
+COMPONENT(PlayerProfilePopupView)
+COMPONENT(LobbyProfileView)
+
+void ProfileStatsTextEntryView::Populate(const std::string& title, const std::string& content) {
+    textfield->SetText(title + ": " + content);
+}
+
+Ref<PlayerProfileView> PlayerProfileView::CreateView(Ref<SceneObject> parent, const PlayerProfile& profile, std::int64_t coins) {
+    const auto view =
+        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfileView>(AssetsManifest::UiAssetPlayerProfile);
+    view->OwnerSceneObject().SetParentAndResetTransform(std::move(parent));
+    view->Populate(profile, coins);
+    return view;
+}
+
+Ref<PlayerProfileView> PlayerProfileView::CreateView(Ref<SceneObject> parent, const PlayerStatsTO& stats) {
+    PlayerProfile profile = PlayerProfile::Of(stats);
+    profile.PlayerLevel = stats.Level;
+    return CreateView(std::move(parent), profile, stats.RegularCurrency);
+}
+
+void PlayerProfileView::Populate(const PlayerProfile& profile, std::int64_t coins) {
+    profileImage->Populate(profile.ProfileImageUrl());
+    callSignText->SetText(profile.Callsign);
+    coinsText->SetText(FormatCount(coins));
+    coinsContainer->SetActive(coins > 0);
+    levelText->SetText(FormatCount(profile.PlayerLevel));
+    rankText->SetText(FormatCount(profile.Shields));
+
+    for (const Ref<SceneObject>& column : {statsTopColumn, statsLeftColumn, statsRightColumn}) column->RemoveAllChildren();
+    CreateStatsEntry(statsTopColumn, "ProfileBiggestWin", FormatCount(profile.BiggestBattleWin));
+    CreateStatsEntry(statsLeftColumn, "ProfileJackpotsWon", FormatCount(profile.TotalJackpotWon));
+    CreateStatsEntry(statsLeftColumn, "ProfileTotalTournamentsWon", FormatCount(profile.TotalTournamentsWon));
+    CreateStatsEntry(statsRightColumn, "ProfileTotalGames", FormatCount(profile.BattlesPlayed));
+    CreateStatsEntry(statsRightColumn, "ProfileWinRate", FormatCount(profile.WinRatio) + "%");
+
+    // The social profile is the local player's: nobody else's card may take its name and picture.
+    const auto* social = GameEngine::FindService<ISocialLogin>();
+    ListenToSocialProfile(social && !social->IsProfileLoaded() && profile.PlayerId == CorvaneEngine::PlayerId());
+}
+
+void PlayerProfileView::CreateStatsEntry(const Ref<SceneObject>& column, const std::string& labelKey, const std::string& value) {
+    const Ref<SceneObject> row = statsTextEntryTemplate->OwnerSceneObject().Clone(column);
+    row->SetName(labelKey);
+    row->SetActive(true);
+    row->Get<ProfileStatsTextEntryView>()->Populate(GetLocalizedString(labelKey), value);
+}
+
+void PlayerProfileView::ListenToSocialProfile(bool isOn) {
+    ToggleListener(isOn, ISocialLogin::OnProfileLoaded, {this, &PlayerProfileView::OnSocialProfileLoaded});
+    ToggleListener(isOn, ISocialLogin::OnProfileLoadFailed, {this, &PlayerProfileView::ReloadOwnPicture});
+}
+
+void PlayerProfileView::OnSocialProfileLoaded() {
+    callSignText->SetText(GameEngine::GetService<ISocialLogin>()->FirstName());
+    ReloadOwnPicture();
+}
+
+void PlayerProfileView::ReloadOwnPicture() { profileImage->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl()); }
+
+Ref<PlayerProfilePopupView> PlayerProfilePopupView::Instantiate(const PlayerProfile& profile) {
+    const auto popup = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfilePopupView>(
+        AssetsManifest::UiAssetPlayerProfilePopup);
+    popup->profileView = Corvane::PlayerProfileView::CreateView(popup->profileContainer, profile);
+    return popup;
+}
+
+void PlayerProfilePopupView::OnComponentReady() { closeButton->SetOnClick({this, &BaseViewComponent::Destroy}); }
+
+void LobbyProfileView::Populate(Ref<PlayerHomeView> homeView) {
+    ownerHomeView = std::move(homeView);
+    profileRoot->SetActive(true);
+    profileRoot->RemoveAllChildren();
+    PlayerProfileView::CreateView(profileRoot, *CorvaneEngine::PlayerStats()->PlayerStatsTO());
+    closeButton->SetOnClick({this, &LobbyProfileView::CloseView});
+}
+
+void LobbyProfileView::CloseView() {
+    AudioUtils::PlayClosePopupSound();
+    ownerHomeView->ClosePlayerProfile();
+}
+
+}

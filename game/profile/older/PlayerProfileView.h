@@ -1,0 +1,89 @@
+#pragma once
+#include "game/profile/popup/BasePlayerProfileComponent.h"
+#include "game/profile/popup/PlayerProfileButton.h"
+
+// The first form of the profile: a card with rows of statistics, which any screen can place in itself.
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct PlayerStatsTO;
+}
+class PlayerHomeView;
+class PlayerProfileImageView;
+
+// One row: "Win rate: 28%".
+class ProfileStatsTextEntryView : public BaseViewComponent {
+public:
+    void Populate(const std::string& title, const std::string& content);
+
+private:
+    Ref<Label> textfield;
+
+    FIELDS(ProfileStatsTextEntryView, BaseViewComponent, textfield)
+};
+
+// The card.
+class PlayerProfileView : public BaseViewComponent {
+public:
+    // A loaded profile has no coins to show; the local player's record has.
+    static Ref<PlayerProfileView> CreateView(Ref<SceneObject> parent, const PlayerProfile& profile, std::int64_t coins = 0);
+    static Ref<PlayerProfileView> CreateView(Ref<SceneObject> parent, const Backend::PlayerStatsTO& stats);
+
+    void Populate(const PlayerProfile& profile, std::int64_t coins);
+    void SetupButtons(const List<PlayerProfileButton::Params>& actions) { PlayerProfileButton::SetupButtons(buttons, actions); }
+
+protected:
+    void OnComponentDestroyed() override { ListenToSocialProfile(false); }
+
+private:
+    void CreateStatsEntry(const Ref<SceneObject>& column, const std::string& labelKey, const std::string& value);
+    void ListenToSocialProfile(bool isOn);
+    void OnSocialProfileLoaded();
+    void ReloadOwnPicture();
+
+    Ref<PlayerProfileImageView> profileImage;
+    Ref<Label> callSignText, rankText, levelText, coinsText;
+    Ref<SceneObject> coinsContainer, statsTopColumn, statsLeftColumn, statsRightColumn;
+    Ref<ProfileStatsTextEntryView> statsTextEntryTemplate;
+    List<Ref<PlayerProfileButton>> buttons;
+
+    OPTIONAL(buttons)
+    FIELDS(PlayerProfileView, BaseViewComponent, profileImage, callSignText, rankText, levelText, coinsContainer, coinsText, statsTopColumn,
+           statsLeftColumn, statsRightColumn, statsTextEntryTemplate, buttons)
+};
+
+// The card in a popup.
+class PlayerProfilePopupView : public BaseViewComponent {
+public:
+    static Ref<PlayerProfilePopupView> Instantiate(const PlayerProfile& profile);
+
+    const Ref<Corvane::PlayerProfileView>& PlayerProfileView() const { return profileView; }
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    Ref<Corvane::PlayerProfileView> profileView;
+
+    Ref<SceneObject> profileContainer;
+    Ref<Button> closeButton;
+
+    FIELDS(PlayerProfilePopupView, BaseViewComponent, profileContainer, closeButton)
+};
+
+// The local player's card inside the lobby, which removes it.
+class LobbyProfileView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerHomeView> homeView);
+    void CloseView();
+
+private:
+    Ref<PlayerHomeView> ownerHomeView;
+
+    Ref<SceneObject> profileRoot;
+    Ref<Button> closeButton;
+
+    FIELDS(LobbyProfileView, BaseViewComponent, profileRoot, closeButton)
+};
+
+}

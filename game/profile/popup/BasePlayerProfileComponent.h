@@ -1,0 +1,36 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct LoadPlayerProfileServiceResponse;
+}
+using PlayerProfile = Backend::LoadPlayerProfileServiceResponse;
+
+// Who looks at a profile: anybody, its owner, or an admin of its owner's clan.
+ENUM(ProfileType, None, Public, Private, ClanAdmin)
+
+// A part of the profile popup that shows different things to different viewers.
+class BasePlayerProfileComponent : public BaseViewComponent {
+public:
+    virtual void Populate(const Ptr<PlayerProfile>& profile);
+
+    Corvane::ProfileType ProfileType() const;
+    bool PrivateVisible() const { return ProfileType() == Corvane::ProfileType::Private; }
+    bool ClanActionsVisible() const { return ProfileType() == Corvane::ProfileType::ClanAdmin; }
+    // A guest looks at his own profile, and could sign in.
+    bool FacebookVisible() const;
+
+protected:
+    Ptr<PlayerProfile> playerProfile;
+
+private:
+    List<Ref<SceneObject>> privateTransforms, publicTransforms, clanAdminTransforms, facebookTransforms;
+
+    OPTIONAL(privateTransforms, publicTransforms, clanAdminTransforms, facebookTransforms)
+    FIELDS(BasePlayerProfileComponent, BaseViewComponent, privateTransforms, publicTransforms, clanAdminTransforms, facebookTransforms)
+};
+
+}

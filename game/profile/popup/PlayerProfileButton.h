@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/core/Geometry.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Image;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// Something to do to the player whose profile is open, such as promoting him in the clan.
+class PlayerProfileButton : public BaseViewComponent {
+public:
+    struct Params {
+        std::string locKey;
+        Delegate<void()> action;
+        Color color;
+    };
+
+    static constexpr Color PromoteColor{173 / 255.f, 0, 1, 1}, KickColor{1, 0, 0, 1}, DemoteColor = KickColor;
+
+    // Fills as many buttons as there are actions, and hides the rest.
+    static void SetupButtons(const List<Ref<PlayerProfileButton>>& buttons, const List<Params>& actions);
+    void Populate(const Params& params);
+
+private:
+    Ref<Label> label;
+    Ref<Button> button;
+    Ref<Image> backgroundImage;
+
+    FIELDS(PlayerProfileButton, BaseViewComponent, label, button, backgroundImage)
+};
+
+}

@@ -1,0 +1,63 @@
+#include "game/profile/popup/PlayerProfileViewV2.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerServiceResponse.h"
+#include "game/hud/ToggleListener.h"
+#include "game/lobby/windows/LobbyWindow.h"
+#include "game/profile/ProfileFeatures.h"
+#include "game/profile/popup/ProfileStatsViews.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PlayerProfileViewV2)
+
+Ref<PlayerProfileViewV2> PlayerProfileViewV2::Instantiate(const Ptr<PlayerProfile>& profile) {
+    const auto view =
+        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfileViewV2>(AssetsManifest::UiAssetPlayerProfileV2);
+    if (view) view->Populate(profile);
+    return view;
+}
+
+Ptr<PlayerProfile> PlayerProfileViewV2::Convert(const PlayerStatsTO& stats) { return Create<PlayerProfile>(PlayerProfile::Of(stats)); }
+
+void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
+    Base::Populate(profile);
+    closeButton->SetOnClick({this, &PlayerProfileViewV2::OnCloseClicked});
+    SetupButtons({});
+    ListenToWelcomeBack(PrivateVisible());
+
+    nameTextField->SetText(profile->Callsign);
+    primaryStatsView->Populate(profile);
+    battleStatsView->Populate(profile);
+    tournamentStatsView->Populate(profile->TournamentTrophy);
+    journeyStatsView->Populate(*profile);
+    if (PrivateVisible()) collectionChestStatsView->Populate(*profile);
+
+    const auto exists = LobbyWindowFeature::IsAvailable;
+    battleStatsView->ToggleVisibility(profile->BattlesPlayed > 0 || profile->Shields > 0);
+    tournamentStatsView->ToggleVisibility(exists(LobbyWindow::Tournaments) || !profile->TournamentTrophy.IsEmpty());
+    journeyStatsView->ToggleVisibility(exists(LobbyWindow::Journey) || !profile->PlayerMedals.IsEmpty());
+    collectionChestStatsView->ToggleVisibility(PrivateVisible() &&
+                                               (exists(LobbyWindow::CardCollections) || !profile->CollectedChests.IsEmpty()));
+}
+
+void PlayerProfileViewV2::SetupButtons(const List<PlayerProfileButton::Params>& actions) {
+    PlayerProfileButton::SetupButtons(buttons, actions);
+    buttonsContainer->SetActive(!actions.IsEmpty());
+}
+
+void PlayerProfileViewV2::ListenToWelcomeBack(bool isOn) {
+    ToggleListener(isOn, ISocialLogin::OnWelcomeBackPopup, {this, &PlayerProfileViewV2::StepAside});
+    ToggleListener(isOn, ISocialLogin::OnWelcomeBackPopupClose, {this, &BaseViewComponent::Show});
+}
+
+void PlayerProfileViewV2::OnCloseClicked() {
+    AudioUtils::PlayClosePopupSound();
+    Destroy();
+}
+
+}

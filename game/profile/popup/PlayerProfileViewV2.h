@@ -1,0 +1,51 @@
+#pragma once
+#include "game/profile/popup/BasePlayerProfileComponent.h"
+#include "game/profile/popup/PlayerProfileButton.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct PlayerStatsTO;
+}
+class BattleStatsView;
+class CollectionChestStatsView;
+class JourneyStatsView;
+class PrimaryStatsView;
+class TournamentStatsView;
+
+// One player's profile, in a popup of its own. A block is left out while its feature is closed and the player has nothing to show in it.
+class PlayerProfileViewV2 : public BasePlayerProfileComponent {
+public:
+    // Empty when the asset is missing.
+    static Ref<PlayerProfileViewV2> Instantiate(const Ptr<PlayerProfile>& profile);
+    static Ptr<PlayerProfile> Convert(const Backend::PlayerStatsTO& stats);
+
+    void Populate(const Ptr<PlayerProfile>& profile) override;
+    void Populate(const Backend::PlayerStatsTO& stats) { Populate(Convert(stats)); }
+    // Up to three.
+    void SetupButtons(const List<PlayerProfileButton::Params>& actions);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && buttons.Count() == 3; }
+    void OnComponentDestroyed() override { ListenToWelcomeBack(false); }
+
+private:
+    void ListenToWelcomeBack(bool isOn);
+    void StepAside() { Hide(); }
+    void OnCloseClicked();
+
+    Ref<Label> nameTextField;
+    Ref<PrimaryStatsView> primaryStatsView;
+    Ref<CollectionChestStatsView> collectionChestStatsView;
+    Ref<JourneyStatsView> journeyStatsView;
+    Ref<BattleStatsView> battleStatsView;
+    Ref<TournamentStatsView> tournamentStatsView;
+    Ref<SceneObject> buttonsContainer;
+    List<Ref<PlayerProfileButton>> buttons;
+    Ref<Button> closeButton;
+
+    FIELDS(PlayerProfileViewV2, BasePlayerProfileComponent, nameTextField, primaryStatsView, collectionChestStatsView, journeyStatsView,
+           battleStatsView, tournamentStatsView, buttonsContainer, buttons, closeButton)
+};
+
+}

@@ -1,0 +1,105 @@
+#pragma once
+#include "game/profile/popup/BasePlayerProfileComponent.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+// The blocks of the profile popup.
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct TierTrophy;
+}
+class PlayerIdView;
+class PlayerProfileImageView;
+
+// Picture, level, VIP tier and biggest jackpot; on the own profile also the balances.
+class PrimaryStatsView : public BasePlayerProfileComponent {
+public:
+    void Populate(const Ptr<PlayerProfile>& profile) override;
+
+private:
+    Ref<PlayerProfileImageView> profileImageView;
+    Ref<PlayerIdView> playerIdView;
+    Ref<Label> coinsTextField, gemsTextField, vipPointsTextField, xpTextField, jackpotTextField;
+    Ref<Button> deleteAccountButton;
+    List<Ref<SceneObject>> visibleWhenSelf;
+
+    OPTIONAL(visibleWhenSelf)
+    FIELDS(PrimaryStatsView, BasePlayerProfileComponent, profileImageView, playerIdView, coinsTextField, gemsTextField, vipPointsTextField,
+           xpTextField, jackpotTextField, deleteAccountButton, visibleWhenSelf)
+};
+
+// Shields, the biggest win in a battle and the number of battles.
+class BattleStatsView : public BasePlayerProfileComponent {
+public:
+    void Populate(const Ptr<PlayerProfile>& profile) override;
+
+private:
+    Ref<Label> shieldsTextField, biggestWinTextField, totalBattlesTextField;
+
+    FIELDS(BattleStatsView, BasePlayerProfileComponent, shieldsTextField, biggestWinTextField, totalBattlesTextField)
+};
+
+ENUM(ChestType, Regular, Mini)
+
+// How many card chests of each of the six kinds the player has collected.
+class CollectionChestStatsView : public BaseViewComponent {
+public:
+    void Populate(const PlayerProfile& profile);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && chestTextFields.Count() == 6; }
+
+private:
+    ChestType chestType = ChestType::Regular;
+    List<Ref<Label>> chestTextFields;
+
+    FIELDS(CollectionChestStatsView, BaseViewComponent, chestType, chestTextFields)
+};
+
+// The journey's five medals.
+class JourneyStatsView : public BaseViewComponent {
+public:
+    void Populate(const PlayerProfile& profile);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && journeyTextFields.Count() == 5; }
+
+private:
+    List<Ref<Label>> journeyTextFields;
+
+    FIELDS(JourneyStatsView, BaseViewComponent, journeyTextFields)
+};
+
+// First, second and third places in one tier of the tournaments. A place that was never reached is hidden.
+class TournamentTierStatsView : public BaseViewComponent {
+public:
+    void Populate(const Ptr<Backend::TierTrophy>& trophy);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && parentTransforms.Count() == 3 && earnedTextFields.Count() == 3; }
+
+private:
+    List<Ref<SceneObject>> parentTransforms;
+    List<Ref<Label>> earnedTextFields;
+
+    FIELDS(TournamentTierStatsView, BaseViewComponent, parentTransforms, earnedTextFields)
+};
+
+ENUM(TierIndex, Bronze, Silver, Gold, Platinum, Diamond)
+
+// The trophies of all tiers, in the order of TierIndex.
+class TournamentStatsView : public BaseViewComponent {
+public:
+    void Populate(const List<Ptr<Backend::TierTrophy>>& trophies);
+
+private:
+    List<Ref<TournamentTierStatsView>> tierStatsViews;
+
+    FIELDS(TournamentStatsView, BaseViewComponent, tierStatsViews)
+};
+
+}

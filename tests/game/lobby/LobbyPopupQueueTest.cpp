@@ -1,0 +1,178 @@
+#include "game/lobby/popups/LobbyPopupQueue.h"
+
+#include "engine/platform/Device.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using LobbyPopupQueueTest = LobbyScreenTest;
+
+TEST_F(LobbyPopupQueueTest, FivePendingItemsAppearInTheirOrderAndOnlyOnce) {
+    SetSetting("InitialLoadMaxPopups", 5);
+    Start();
+    EXPECT_TRUE(IsUsable()) << "a new player is not held up";
+    LeaveAGameUnfinished();
+    for (const char* command : {"news fresh", R"(message a {"Title": "FIRST"})", R"(message b {"Title": "SECOND"})", "terms 2"})
+        backend.Command(command);
+
+    Start();
+    const std::pair<std::string, const char*> popups[] = {{Localized("TermsTitle"), "agreeButton"},
+                                                          {"FIRST", "primaryButton"},
+                                                          {"SECOND", "primaryButton"},
+                                                          {Localized("ResumeGameTitle"), "secondaryButton"},
+                                                          {Localized("WhatsNewGamesTitle"), "cta"}};
+    for (const auto& [title, button] : popups) {
+        ASSERT_EQ(PopupTitle(), title);
+        EXPECT_FALSE(Home()->GamesListView()->IsVisible());
+        Press(button);
+    }
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(LobbyPopupQueueTest, EachOccasionShowsNoMoreThanItsLimit) {
+    SetSetting("InitialLoadMaxPopups", 2);
+    for (const char id : std::string_view("abcdefg")) backend.Command(Format("message {0}", std::string(1, id)));
+    const auto countPopups = [] {
+        int count = 0;
+        for (; !PopupTitle().empty(); ++count) Press("primaryButton");
+        return count;
+    };
+    Start();
+    EXPECT_EQ(countPopups(), 2);
+    Play("enter ScorchPepper \n leave");
+    EXPECT_EQ(countPopups(), 1);
+    Home()->ContinueQueueOrShowContent();
+    EXPECT_EQ(countPopups(), 3);
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, ACheckThatThrowsOrEndsAtOnceGivesWayToTheNext) {
+    const LobbyPopupCheck throwing(LobbyCheck::PendingStorePurchase, [](PlayerHomeView&) -> bool { Throw("no store"); });
+    const LobbyPopupCheck ending(LobbyCheck::ChainSales, [](PlayerHomeView& lobby) { return lobby.ContinueQueueOrShowContent(), true; });
+    SetSetting("InitialLoadMaxPopups", 1);
+    backend.Command("news fresh");
+    Start();
+    ExpectError("Exception In Lobby Popup Checks no store", 1);
+    EXPECT_EQ(PopupTitle(), Localized("WhatsNewGamesTitle"));
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomForIt) {
+    SetSetting("InitialLoadMaxPopups", 0);
+    Start();
+    LeaveAGameUnfinished();
+    Start();
+    ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
+    Press("primaryButton");
+    Play("wait machine");
+    EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), CasinoGamesEnum::SavannaHuntSlots);
+    EXPECT_EQ(backend.CountRequests("cancelResume"), 0);
+}
+
+TEST_F(LobbyPopupQueueTest, ADeclinedMessageThatRestartsTheGameComesAgain) {
+    backend.Command(R"(message must {"Title": "MUST", "CancelText": "NO", "ReloadOnCancel": true})");
+    backend.Command(R"(message mute {"Title": "MUTE", "ConfirmText": ""})");
+    Start();
+    const Ref<PlayerHomeView> before = Home();
+    Press("secondaryButton");
+    AwaitStart();
+    EXPECT_FALSE(before);
+    EXPECT_EQ(PopupTitle(), "MUST");
+    Press("primaryButton");
+    EXPECT_EQ(PopupTitle(), "MUTE");
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, TheProcessorAndTheRefundAreToldOnce) {
+    Device::Facts().processor = "Intel x86";
+    Start();
+    EXPECT_EQ(PopupTitle(), Localized("ArchitectureInvalidTitle"));
+    Stats()->SetRedeemedBattleFees(12500);
+    Press("primaryButton");
+    EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
+    EXPECT_THAT(ScriptPlayer::FindShown("popupDescText")->Get<Label>()->Text(), testing::HasSubstr("12,500"));
+    Press("primaryButton");
+    Home()->ContinueQueueOrShowContent();
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyPopupQueueTest, TheEmailPromptComesOnceAtEachListedAge) {
+    const LobbyWindowFeature prompt(LobbyWindow::EmailSubscription,
+                                    {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("emailPrompt"); },
+                                     .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; }});
+    SetSetting("EnableEmailSubscription", true);
+    SetSetting("EmailSubscriptionDisplayPlayerAge", "1&7&30");
+    Start();
+    int age = 0;
+    for (const auto& [day, isAsked] : {std::pair{0, false}, {1, true}, {6, false}, {8, true}, {29, false}, {30, true}, {90, false}}) {
+        Kill();
+        WallClock::Advance(TimeSpan::FromHours(24 * (day - std::exchange(age, day)) + 1));
+        Start();
+        EXPECT_EQ(bool(ScriptPlayer::FindShown("emailPrompt")), isAsked) << "day " << day;
+    }
+}
+
+TEST_F(LobbyPopupQueueTest, NewsComeBackAfterTheirFrequencyUnlessAnActionLeadsNowhere) {
+    backend.Command(R"(news raid {"Frequency": 60, "PrimaryAction": "Raids"})");
+    backend.Command(R"(news hourly {"Frequency": 3600, "PrimaryAction": "updategame", "UseLocalization": false, "Title": "HOURLY"})");
+    Start();
+    EXPECT_EQ(PopupTitle(), "HOURLY");
+    Press("cta");
+    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre(CorvaneEngine::UpdateGameLink()));
+    EXPECT_TRUE(IsUsable());
+    WallClock::Advance(TimeSpan::FromSeconds(3590));
+    EXPECT_FALSE(WhatsNewPopups::HasPendingWhatsNew());
+    WallClock::Advance(TimeSpan::FromSeconds(20));
+    EXPECT_TRUE(WhatsNewPopups::HasPendingWhatsNew());
+}
+
+TEST_F(LobbyPopupQueueTest, EveryActionOfTheNewsEndsInAUsableLobby) {
+    Start();
+    for (const WhatsNewActions action : ValuesOf<WhatsNewActions>()) {
+        SCOPED_TRACE(NameOf(action));
+        const JsonValue row = JsonValue::Object({{"PrimaryAction", NameOf(action)}, {"ContextId", "season"}});
+        backend.Command(Format("news {0}! {1}", NameOf(action), row.ToText()));
+        Restart();
+        Press("cta");
+        Play("wait 2s");
+        EXPECT_EQ(CorvaneEngine::IsHighRoller(), action == WhatsNewActions::HighRoller);
+        EXPECT_TRUE(IsUsable());
+    }
+}
+
+TEST_F(LobbyPopupQueueTest, NewsWithoutAPopupArePassedOver) {
+    for (const char* assetId : {"", "unknown", "LobbyBackground"}) {
+        SCOPED_TRACE(assetId);
+        backend.Command("withdraw");
+        backend.Command("news broken " + JsonValue::Object({{"PopupAssetId", assetId}}).ToText());
+        Restart();
+        EXPECT_TRUE(IsUsable());
+    }
+    ExpectError("unknown");
+    ExpectError("Invalid UIScreen with asset ID [LobbyBackground]", 1);
+}
+
+TEST_F(LobbyPopupQueueTest, ANewPlayerWhoStartsAtAMachineIsWelcomedOnce) {
+    SetSetting("NewUserDropIntoGame", true);
+    SetSetting("FirstTimeFUEPopupAssetId", "FirstTimeFUEPopup");
+    backend.Command("terms 1");
+    Start();
+    Press("agreeButton");
+    Press("letsGoButton");
+    Play("leave \n enter ScorchPepper");
+    EXPECT_EQ(PopupTitle(), "");
+}
+
+}
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+
+// The real game, not yet started, and the words for what a player sees and does in its lobby.
+class LobbyScreenTest : public UnstartedGameTest {
+public:
+    static Ref<PlayerHomeView> Home() { return PlayerHomeController::CurrentHomeView(); }
+
+    // The title of the popup that is showing once it has opened; empty when there is none.
+    static std::string PopupTitle() {
+        StepSeconds(0.6);
+        const Ref<SceneObject> title = ScriptPlayer::FindShown("window/title");
+        return title ? title->Get<Label>()->Text() : "";
+    }
+    static std::string Localized(std::string_view key) { return GameEngine::GetLocalizedString(key); }
+    static void Press(std::string_view path) { Play(Format("wait for {0} \n wait 500ms \n tap {0}", path)); }
+
+    // The games are there, and nothing covers them.
+    static testing::AssertionResult IsUsable() {
+        if (const std::string title = PopupTitle(); !title.empty()) return testing::AssertionFailure() << "a popup shows: " << title;
+        if (GameEngine::UIManager()->HasBlockerSpinner()) return testing::AssertionFailure() << "the spinner turns";
+        if (!Home()->GamesListView()->IsVisible()) return testing::AssertionFailure() << "the games are hidden";
+        if (!CanTap("settingsButton")) return testing::AssertionFailure() << "the screen is covered";
+        return testing::AssertionSuccess();
+    }
+
+    // A player who was killed in the middle of free games.
+    void LeaveAGameUnfinished() {
+        Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait 1s");
+        Kill();
+    }
+};
+
+}

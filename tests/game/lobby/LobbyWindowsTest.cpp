@@ -1,0 +1,201 @@
+#include "game/lobby/windows/LobbyWindows.h"
+
+#include "backend/players/Account.h"
+#include "engine/platform/Device.h"
+#include "game/lobby/games/GamesFeatures.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/rooms/SubLobbies.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+List<JsonValue> fills;
+Delegate<void(bool)> pendingRefresh;
+
+constexpr LobbyWindowFeature::Hooks NotingWindow{.fill = [](auto, auto, const JsonValue& parameters) { fills.Add(parameters); },
+                                                 .assetIds = [](const JsonValue&) { return List<std::string>{"LobbyBackground"}; }};
+
+struct ScriptedTournaments : Object, ITournamentListings {
+    Ptr<TournamentListing> ActiveTournament(TournamentDataSource) const override { return active; }
+    Ptr<TournamentListing> NextTournament(TournamentDataSource) const override { return {}; }
+    Ptr<TournamentListing> GetTournamentById(std::string_view id) const override { return id == "over" ? Ending(-1) : Ending(1); }
+    bool ShouldShowBetLevel(int, bool) const override { return true; }
+    bool IsBattleGame(CasinoGamesEnum) const override { return true; }
+    void OpenBattleBetPopup(CasinoGamesEnum) override {}
+    bool IsInvitationalMember() const override { return true; }
+    bool ShouldDisplayInvitationalTile() const override { return false; }
+    Ptr<TournamentListing> TournamentForInvitationalTile() const override { return active; }
+    List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const override { return {CasinoGamesEnum::ScorchPepperSlots}; }
+    List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum) const override { return {}; }
+    void Destroy() override {}
+
+    static Ptr<TournamentListing> Ending(int hours) {
+        return Create<TournamentListing>(TournamentListing{.End = DateTime::UtcNow().AddHours(hours)});
+    }
+
+    Ptr<TournamentListing> active = Ending(1);
+};
+
+struct LobbyWindowsTest : LobbyScreenTest {
+    LobbyWindowsTest() { fills.Clear(); }
+    ~LobbyWindowsTest() override { pendingRefresh = {}; }
+
+    static Ptr<ScriptedTournaments> AddTournaments() {
+        const auto tournaments = Create<ScriptedTournaments>();
+        GameEngine::RegisterService<ITournamentListings>(tournaments);
+        return tournaments;
+    }
+};
+
+TEST_F(LobbyWindowsTest, AWindowIsExplainedOnceHidesTheContentAndGivesItBack) {
+    const LobbyWindowFeature clans(LobbyWindow::Clans, NotingWindow), inbox(LobbyWindow::Inbox, NotingWindow);
+    SetSetting("ClansFUEPopupAssetId", "featurePopup");
+    Start();
+    Home()->OpenClansView();
+    EXPECT_EQ(fills.Count(), 0);
+    Press("continueButton");
+    const Ref<BaseViewComponent> view = Home()->Windows().ViewOf(LobbyWindow::Clans);
+    ASSERT_TRUE(view);
+    EXPECT_FALSE(Home()->GamesListView()->IsVisible());
+
+    Home()->OpenClansView();
+    Step();
+    EXPECT_EQ(Home()->Windows().ViewOf(LobbyWindow::Clans), view) << "opened again, it is kept";
+    Home()->OpenInboxView();
+    Step();
+    EXPECT_FALSE(view) << "one window at a time";
+    Home()->CloseWindow(LobbyWindow::Inbox);
+    EXPECT_TRUE(IsUsable());
+
+    Restart();
+    Home()->OpenClansView();
+    EXPECT_EQ(fills.Count(), 4);
+}
+
+TEST_F(LobbyWindowsTest, AWindowThatCannotBeOpenedLeavesAUsableLobby) {
+    const auto keep = [](const JsonValue&, Delegate<void(bool)> done) { pendingRefresh = done; };
+    const auto [fill, assetIds] = std::pair(NotingWindow.fill, NotingWindow.assetIds);
+    const struct {
+        const char* what;
+        LobbyWindowFeature::Hooks hooks;
+        void (*then)();
+        bool isTold;
+    } cases[] = {
+        {"inactive", {.fill = fill, .isActive = [] { return false; }}, nullptr, false},
+        {"no asset", {.fill = fill, .assetIds = [](const JsonValue&) { return List<std::string>{"unknown"}; }}, nullptr, true},
+        {"refresh fails", {.fill = fill, .assetIds = assetIds, .refresh = keep}, [] { pendingRefresh(false); }, true},
+        {"refresh is dropped", {.fill = fill, .assetIds = assetIds, .refresh = keep}, [] { pendingRefresh = {}; }, true},
+        {"fill throws", {.fill = [](auto, auto, const JsonValue&) { Throw("unknown row"); }, .assetIds = assetIds}, nullptr, false}};
+    Start();
+    for (const auto& [what, hooks, then, isTold] : cases) {
+        SCOPED_TRACE(what);
+        const LobbyWindowFeature inbox(LobbyWindow::Inbox, hooks);
+        Home()->OpenInboxView();
+        if (then) {
+            EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner());
+            then();
+        }
+        EXPECT_EQ(PopupTitle(), isTold ? Localized("LobbyWindowFailedTitle") : "");
+        if (isTold) Press("primaryButton");
+        EXPECT_TRUE(IsUsable());
+    }
+    EXPECT_EQ(fills.Count(), 0);
+    ExpectError("unknown");
+}
+
+TEST_F(LobbyWindowsTest, AQueuedWindowThatFailsIsNotTriedAgain) {
+    const LobbyWindowFeature card(LobbyWindow::Scratcher, {.fill = NotingWindow.fill,
+                                                           .assetIds = NotingWindow.assetIds,
+                                                           .refresh = [](const JsonValue&, Delegate<void(bool)> done) { done(false); }});
+    const LobbyPopupCheck check(LobbyCheck::PendingScratcher,
+                                [](PlayerHomeView& lobby) { return lobby.OpenWindow(LobbyWindow::Scratcher); });
+    Start();
+    Press("primaryButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
+    const LobbyWindowFeature invitational(LobbyWindow::Invitational, NotingWindow);
+    SetSetting("ReloadAppIfBackgroundedForMs", 60'000);
+    Start();
+    Stats()->OnOneTimePopupDisplayed("InvitationalIntro");
+    const Ref<PlayerHomeView> home = Home();
+    const auto stayAway = [] {
+        Device::SetPaused(true);
+        Step();
+        WallClock::Advance(TimeSpan::FromHours(1));
+        Device::SetPaused(false);
+        StepSeconds(3);
+    };
+    GameEngine::DispatchEvent(PlayerHomeView::OnInvitationalDeepLinkReceivedEvent);
+    stayAway();
+    ASSERT_TRUE(home);
+    home->CloseWindow(LobbyWindow::Invitational);
+    stayAway();
+    EXPECT_FALSE(home);
+}
+
+TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
+    const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
+    Start();
+    AddTournaments();
+    Stats()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
+    ASSERT_TRUE(Home()->CheckForPendingTournaments());
+    for (int i = 0; i < 3; ++i) Home()->CloseWindow(LobbyWindow::TournamentResult);
+    const auto told = fills.Select(
+        [](const JsonValue& won) { return Format("{0} {1} {2}", won["TID"].AsText(), won["RANK"].AsInt(), won["REWARD"].AsInt()); });
+    EXPECT_THAT(told, testing::ElementsAre("5 -1 100", "15 -1 100", "25 3 700"));
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
+    const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
+    static std::string won;
+    const Server::PlayerPayloadHook hook([](Server::Call&, FetchPlayerServiceResponse& payload) { payload.WonTournaments = won; });
+    for (const auto& [entries, isShown] : {std::pair{"running@1,over@2", false}, {"odd, over @ 3", true}}) {
+        won = entries;
+        Restart();
+        AddTournaments();
+        EXPECT_EQ(Home()->CheckForPendingTournaments(), isShown) << entries;
+    }
+    ASSERT_EQ(fills.Count(), 1);
+    EXPECT_EQ(fills[0].ToText(), R"({"TID":"over","RANK":3,"TIER":"","REWARD":-1})");
+}
+
+TEST_F(LobbyWindowsTest, ARoomIsEnteredBehindCurtainsKeptOverAGameAndLeftByItsButton) {
+    Start();
+    Home()->OpenBattleLobby();
+    Play("wait 2s");
+    EXPECT_TRUE(CorvaneEngine::IsStandard()) << "there are no tournaments";
+
+    AddTournaments();
+    for (const GameMode room : {GameMode::HighRoller, GameMode::Invitational, GameMode::TeamMiniTournaments}) {
+        SCOPED_TRACE(NameOf(room));
+        Home()->Rooms().Open(room);
+        Step(3);
+        EXPECT_TRUE(CorvaneEngine::IsStandard()) << "until the curtains have closed";
+        Play("wait idle");
+        EXPECT_EQ(CorvaneEngine::GameMode(), room);
+        EXPECT_FALSE(ScriptPlayer::FindShown("LobbyBottomBar"));
+
+        Play("enter ScorchPepper \n leave \n wait idle");
+        EXPECT_EQ(CorvaneEngine::GameMode(), room);
+        Play("tap backButton \n wait idle \n expect LobbyBottomBar \n wait gone Curtains");
+        EXPECT_TRUE(CorvaneEngine::IsStandard());
+        EXPECT_TRUE(IsUsable());
+    }
+}
+
+TEST_F(LobbyWindowsTest, ARoomWhoseTournamentEndedDuringTheGameIsLeft) {
+    Start();
+    const auto tournaments = AddTournaments();
+    Home()->OpenInvitationalLobby();
+    Play("wait idle \n enter ScorchPepper");
+    tournaments->active = ScriptedTournaments::Ending(-1);
+    Play("leave \n wait idle \n expect LobbyBottomBar");
+    EXPECT_TRUE(CorvaneEngine::IsStandard());
+}
+
+}
+}

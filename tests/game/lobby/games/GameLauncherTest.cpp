@@ -1,0 +1,134 @@
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/lobby/launcher/GameLauncherView.h"
+#include "game/lobby/launcher/LauncherBetLevelButton.h"
+#include "tests/game/lobby/games/GamesTest.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+class GameLauncherTest : public GamesTest {
+public:
+    static void Open(CasinoGamesEnum game) { Games()->OpenGameLauncher(game), StepSeconds(0.6); }
+
+    static std::string ShownGame() {
+        const auto page = Scene::Root().GetInChildren<GameLauncherView>();
+        return page ? page->GameLauncherVO()->Id : "";
+    }
+
+    // Locked ones stand in brackets.
+    static std::string Bets() {
+        const auto describe = [](const Ref<BaseBetButton>& bet) {
+            const std::string text = bet->OwnerSceneObject().Find("betText")->Get<Label>()->Text();
+            return bet->IsUnlocked() ? text : "[" + text + "]";
+        };
+        return Text::Join(Scene::Root().GetAllInChildren<BaseBetButton>().Select(describe), " ");
+    }
+};
+
+TEST_F(GameLauncherTest, ALockedBetExplainsItselfAndOpensWithTheLevel) {
+    Press("SavannaHuntTile");
+    Press("betButton3");
+    StepSeconds(0.5);
+    EXPECT_EQ(Bets(), "1,000 2,500 5,000 [25,000]");
+    EXPECT_EQ(TextOf("betButton3/tooltip/message"), "Reach level 8 to unlock this bet!");
+
+    SetLevel(8);
+    GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 0, GameEngine::GetVO<PlayerLevelVO>("8"));
+    EXPECT_EQ(Bets(), "1,000 2,500 5,000 25,000");
+}
+
+TEST_F(GameLauncherTest, StartsTheGameAtTheChosenBet) {
+    Press("SavannaHuntTile");
+    Press("betButton2");
+    Play("wait machine \n expect SavannaHuntScreen \n expect betNumberText 5,000");
+}
+
+TEST_F(GameLauncherTest, OffersTheLevelsOfItsRowAndRoom) {
+    const struct {
+        GameMode mode;
+        const char *lobbyLevels, *highRollerLevels, *bets;
+    } cases[] = {{GameMode::Standard, "1&3&5", "6", "1,000 5,000 [25,000]"},
+                 {GameMode::Standard, "1&2&3&4&5", "", "1,000 2,500 5,000 [10,000]"},
+                 {GameMode::HighRoller, "1&8", "6&7", "50,000 [100,000] [250,000]"},
+                 {GameMode::Invitational, "", "", "1,000 2,500 5,000 10,000"}};
+    for (const auto& [mode, lobbyLevels, highRollerLevels, bets] : cases) {
+        CorvaneEngine::SetGameMode(mode);
+        Row("SavannaHunt").LobbyLauncherBetLevels = lobbyLevels;
+        Row("SavannaHunt").HighRollerLauncherBetLevels = highRollerLevels;
+        Open(CasinoGamesEnum::SavannaHuntSlots);
+        EXPECT_EQ(Bets(), bets);
+    }
+}
+
+TEST_F(GameLauncherTest, StepsAndSwipesPastWhatCannotBePlayed) {
+    Offer("SavannaHunt Raid MoonLamp PeakPrize MintPress StripeFang ScorchPepper");
+    Row("MoonLamp").ComingSoon = true;
+    Config().GameTile("PeakPrizeSlots")->UpdateToPlay = true;
+    Config().LobbyExcludedGames = {"MintPressSlots"};
+    Refill();
+    Open(CasinoGamesEnum::SavannaHuntSlots);
+
+    for (const auto& [step, game] : {std::pair{"tap nextButton", "StripeFang"},
+                                     {"drag poster -300 0", "ScorchPepper"},
+                                     {"drag poster 100 300", "ScorchPepper"},
+                                     {"tap nextButton", "SavannaHunt"},
+                                     {"drag poster 300 0", "ScorchPepper"}}) {
+        Play(std::string(step) + "\n wait 600ms");
+        EXPECT_EQ(ShownGame(), game) << step;
+    }
+
+    for (const auto& tile : Config().GameTiles) tile->UpdateToPlay = true;
+    Play("tap previousButton \n wait 600ms");
+    EXPECT_EQ(ShownGame(), "ScorchPepper");
+    Press("launcherListView/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(GameLauncherTest, OnlyTheLatestRequestShowsItsPage) {
+    Games()->OpenGameLauncher(CasinoGamesEnum::MoonLampSlots);
+    ASSERT_EQ(ShownGame(), "");
+    Open(CasinoGamesEnum::SavannaHuntSlots);
+    EXPECT_EQ(ShownGame(), "SavannaHunt");
+
+    Games()->OpenGameLauncher(CasinoGamesEnum::PeakPrizeSlots);
+    Home()->ToggleMainContent(false);
+    StepSeconds(1);
+    EXPECT_EQ(ShownGame(), "");
+    EXPECT_FALSE(IsShown("launcherLoadingIndicator"));
+}
+
+TEST_F(GameLauncherTest, APageThatCannotLoadSaysSoAndGivesTheListBack) {
+    Row("SavannaHunt").LauncherAssetId = "MissingLauncher";
+    Press("SavannaHuntTile");
+    EXPECT_EQ(PopupTitle(), "OOPS!");
+    ExpectError("MissingLauncher");
+    Press("primaryButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(GameLauncherTest, BlackjackOffersItsTables) {
+    struct Tables : Object, IBlackjackTables {
+        void LoadBlackjackTable(int index) override { opened.Add(index); }
+        void Destroy() override {}
+        List<int> opened;
+    };
+    const auto tables = Provide<IBlackjackTables, Tables>();
+    SetSetting("AllowBlackjack", true);
+    SetSetting("BlackjackMinBetsStr", "500&1000&5000");
+    SetSetting("BlackjackBetLevelUnlockLevels", "1&1&9");
+    SetSetting("MenuTileOrder", "Blackjack");
+    Refill();
+
+    Press("BlackjackTile");
+    EXPECT_EQ(Bets(), "500 1,000 [5,000]");
+    Press("tableButton2");
+    Press("tableButton1");
+    EXPECT_EQ(tables->opened, List{1});
+    EXPECT_TRUE(IsUsable());
+}
+
+}
+
+}

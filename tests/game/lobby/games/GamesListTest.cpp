@@ -1,0 +1,129 @@
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "game/lobby/games/older/GamesListView.h"
+#include "game/lobby/games/older/GenericGameTileLoaderView.h"
+#include "tests/game/lobby/games/GamesTest.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using GamesListTest = GamesTest;
+
+TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
+    for (const MachineDescription& machine : MachineDescription::All())
+        EXPECT_TRUE(Scene::Root().Find(std::string(MachineDescription::TitleOf(machine.game)) + "Tile")) << NameOf(machine.game);
+    EXPECT_TRUE(Games()->IsTilesLoadCompleted());
+
+    const std::string first = Games()->OrderedGameTiles().First()->TileId() + "Tile",
+                      last = Games()->OrderedGameTiles().Last()->TileId() + "Tile";
+    EXPECT_TRUE(IsShown(first) && !IsShown(last));
+    Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>()->SetHorizontalNormalizedPosition(1);
+    Step(2);
+    EXPECT_TRUE(!IsShown(first) && IsShown(last));
+}
+
+TEST_F(GamesListTest, PairsHalfTilesOnlyWithANeighbourThatShows) {
+    Config().LobbyExcludedGames = {"MintPressSlots"};
+    for (const auto& [offer, strip] : {std::pair{"MoonLamp/2 PeakPrize/2 StripeFang/2", "MoonLamp+PeakPrize StripeFang"},
+                                       {"MoonLamp/2 PeakPrize StripeFang/2 SavannaHunt/2", "MoonLamp PeakPrize StripeFang+SavannaHunt"},
+                                       {"MoonLamp/2 MintPress/2 PeakPrize/2 StripeFang/2", "MoonLamp PeakPrize+StripeFang"},
+                                       {"MoonLamp/2 Raid/2 peakprize", "MoonLamp PeakPrize"}}) {
+        Offer(offer);
+        Refill();
+        EXPECT_EQ(Strip(), strip) << offer;
+    }
+}
+
+TEST_F(GamesListTest, EachRoomKeepsItsOwnGames) {
+    Offer("MoonLamp PeakPrize StripeFang SavannaHunt");
+    Row("MoonLamp").BaseGameConfigVo()->IsHighRollerOnly = true;
+    Row("PeakPrize").BaseGameConfigVo()->IsHighRoller = false;
+    Config().HRRExcludedGames = {"StripeFangSlots"};
+    const auto tournaments = Provide<ITournamentListings, ScriptedTournaments>();
+    tournaments->games = {CasinoGamesEnum::SavannaHuntSlots};
+    tournaments->active = ScriptedTournaments::Between("Cup", -1, 600);
+    const auto stripIn = [](GameMode mode) { return CorvaneEngine::SetGameMode(mode), Refill(), Strip(); };
+
+    EXPECT_EQ(stripIn(GameMode::Standard), "PeakPrize StripeFang SavannaHunt");
+    EXPECT_EQ(stripIn(GameMode::HighRoller), "MoonLamp SavannaHunt");
+    EXPECT_EQ(stripIn(GameMode::Invitational), "MoonLamp PeakPrize StripeFang SavannaHunt");
+    EXPECT_EQ(stripIn(GameMode::Battle), "SavannaHunt");
+    EXPECT_EQ(stripIn(GameMode::TeamMiniTournaments), "SavannaHunt");
+    tournaments->active->CasinoGameList = {"PeakPrizeSlots"};
+    EXPECT_EQ(stripIn(GameMode::Battle), "PeakPrize");
+    EXPECT_EQ(stripIn(GameMode::Invitational), "PeakPrize");
+
+    SetSetting("BlackjackMinBetsStr", "1&2");
+    tournaments->active->IsBlackjack = true;
+    EXPECT_EQ(stripIn(GameMode::Invitational), "Blackjack");
+}
+
+TEST_F(GamesListTest, ACategoryShowsItsGamesInFullSize) {
+    Offer("ScorchPepper/2 SavannaHunt/2 PeakPrize/2 StripeFang/2");
+    Refill();
+    Play("tap ClassicTab \n wait 2s");
+    EXPECT_EQ(Strip(), "ScorchPepper PeakPrize");
+    EXPECT_TRUE(CanTap("ScorchPepperTile"));
+    EXPECT_EQ(Games()->CurrentLoadSource(), CasinoGameLoadSource::Category);
+}
+
+TEST_F(GamesListTest, FavoritesKeepTheirOrderOverARestart) {
+    Offer("PeakPrize MoonLamp");
+    Refill();
+    Play("tap FavoritesTab \n wait 2s \n expect favoritesTutorial \n tap AllTab \n wait 2s");
+    Play("tap MoonLampTile/favoriteButton \n tap PeakPrizeTile/favoriteButton \n expect MoonLampTile/heartTransform");
+
+    Restart();
+    Play("wait 1s \n tap FavoritesTab \n wait 2s");
+    EXPECT_EQ(Strip(), "MoonLamp PeakPrize");
+    EXPECT_FALSE(IsShown("favoritesTutorial"));
+    EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString(FavoriteTiles::StorageKey), "MoonLampSlots&PeakPrizeSlots");
+
+    Play("tap MoonLampTile/favoriteButton \n tap PeakPrizeTile/favoriteButton");
+    EXPECT_FALSE(GameEngine::LocalPlayerDataManager()->HasEntry(FavoriteTiles::StorageKey));
+}
+
+TEST_F(GamesListTest, ComesBackWithThePlayedGameInViewWhateverTheLoadingSettings) {
+    for (const int buffer : {0, 100}) {
+        SetSetting("SlotsTilesAsyncBuffer", buffer);
+        const auto last = Games()->OrderedGameTiles()[buffer ? 0 : Games()->OrderedGameTiles().Count() - 1];
+        Games()->OpenGameLauncher(last->CasinoGameEnum());
+        Refill();
+        EXPECT_TRUE(CanTap(last->TileId() + "Tile")) << buffer;
+        EXPECT_TRUE(Games()->IsTilesLoadCompleted()) << buffer;
+    }
+}
+
+TEST_F(GamesListTest, TheBackendHoldsAGameBackUntilItsLevel) {
+    AddRows(R"({"GamesLauncher": [{"Id": "MoonLamp", "CasinoGame": "MoonLampSlots", "BaseGameConfigId": "MoonLamp",
+                                   "FullTileAssetId": "MoonLampFullTile", "UnlockLevel": 3}]})");
+    const auto isOffered = [&] { return Restart(), StepSeconds(1), Text::Split(Strip(), ' ').Contains("MoonLamp"); };
+    EXPECT_FALSE(isOffered());
+    SetLevel(3);
+    EXPECT_TRUE(isOffered());
+}
+
+TEST_F(GamesListTest, TheOlderListLoadsItsTilesInTurnAndStartsAGame) {
+    SetSetting("SlotsTilesAsyncBuffer", 1);
+    Offer("PeakPrize/2 MoonLamp/2 StripeFang ScorchPepper");
+    Row("PeakPrize").New = Row("PeakPrize").Featured = true;
+    Games()->Hide();
+    const auto list =
+        Template::Load("olderGamesList")->Instantiate(Scene::Root().Find("PlayerHomeScreen/safeArea"))->GetInChildren<GamesListView>();
+    list->Populate(Home());
+    const auto loaders = list->OwnerSceneObject().GetAllInChildren<GenericGameTileLoaderView>();
+    EXPECT_EQ(loaders.Select([](const auto& loader) { return loader->LoadStarted(); }), (List{true, true, true, false}));
+
+    StepSeconds(1);
+    EXPECT_TRUE(list->IsTilesLoadCompleted());
+    EXPECT_EQ(TextOf("PeakPrizeSlotsTileLoader/tabContainer/label"), "NEW");
+    Press("PeakPrizeSlotsTileLoader");
+    Press("betButton0");
+    Play("wait machine \n expect PeakPrizeScreen");
+}
+
+}
+
+}

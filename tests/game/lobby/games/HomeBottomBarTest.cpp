@@ -1,0 +1,124 @@
+#include "game/lobby/bottombar/BottomBarFeatures.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "tests/game/lobby/games/GamesTest.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// All features behind the bar at once.
+struct BarFeatures : Object, IDailyRewardsStatus, IInboxCapacity, IClanNews, IChainSaleStatus, IHolidayEventStatus {
+    bool IsAnyRewardReady() const override { return ServerTime::UtcNow() >= holiday.End; }
+    TimeSpan TimeUntilNextReward() const override { return holiday.End - ServerTime::UtcNow(); }
+    bool IsAtCapacity(Shelf shelf) const override { return shelf == Shelf::BingoRewards; }
+    bool IsNearCapacity(Shelf shelf) const override { return shelf != Shelf::ClanRewards; }
+    int ClansNotificationCount() const override { return clanNews; }
+    int UnreadChatMessages() const override { return 1; }
+    bool IsPlayerAdmin() const override { return false; }
+    std::optional<DateTime> EndTime() const override { return IsAnyRewardReady() ? std::nullopt : std::optional(holiday.End); }
+    const Event* ActiveEvent() const override { return &holiday; }
+    void RefreshAll() override {}
+    void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { onComplete(); }
+    Ptr<IStorageItem> TakeFloatingText() override { return nullptr; }
+    void Destroy() override {}
+
+    Event holiday{"Lobby", "", ServerTime::UtcNow() + TimeSpan::FromSeconds(3)};
+    int clanNews = 0;
+};
+
+class HomeBottomBarTest : public GamesTest {
+public:
+    // A bar looks at the features once, when it is filled.
+    static void RebuildBar() {
+        const Ref<SceneObject> container = Home()->BottomBar()->OwnerSceneObject().Parent();
+        Home()->BottomBar()->Suspend();
+        Home()->BottomBar()->Hide();
+        Template::Load("LobbyBottomBar")->Instantiate<HomeBottomBarView>(container)->Populate(Home());
+        Step(2);
+    }
+};
+
+TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
+    Play("tap inboxButton \n wait 500ms \n expect inboxButton/padlock \n expect inboxButton/lockTooltip/message Coming soon!");
+    EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("clansButton") || IsShown("chainSalesButton") ||
+                 IsShown("tournamentTimerContainer"));
+    EXPECT_TRUE(IsUsable());
+
+    static int entered;
+    entered = 0;
+    const LobbyWindowFeature inbox(LobbyWindow::Inbox, {.enter = [] { ++entered; }});
+    RebuildBar();
+    EXPECT_FALSE(IsShown("inboxButton/padlock"));
+    Tap("inboxButton");
+    EXPECT_EQ(entered, 1);
+}
+
+TEST_F(HomeBottomBarTest, CountdownsEndWithWhatTheyCountTo) {
+    SetSetting("HolidayEventBottomBarButtonEnabled", true);
+    const auto features = Provide<IDailyRewardsStatus, BarFeatures>();
+    GameEngine::RegisterService<IChainSaleStatus>(features);
+    GameEngine::RegisterService<IHolidayEventStatus>(features);
+    GameEngine::RegisterService<IInboxCapacity>(features);
+    RebuildBar();
+    EXPECT_EQ(TextOf("inboxLimitTooltip/message"), Localized("InboxGiftLimitWarning"));
+
+    const auto shown = [] {
+        return List<const char*>{"timerTransform", "readyTransform", "chainSalesButton", "holidayEventButton"}.Select(IsShown);
+    };
+    EXPECT_EQ(shown(), (List{true, false, true, true}));
+    StepSeconds(3);
+    EXPECT_EQ(shown(), (List{false, true, false, false}));
+}
+
+TEST_F(HomeBottomBarTest, AClanWelcomesItsMemberOnceAndItsCountHidesTheChatBadge) {
+    SetSetting("AllowClans", true);
+    const auto features = Provide<IClanNews, BarFeatures>();
+    const auto join = [](const char* clan) {
+        Stats()->UpdateClanData(JsonValue::Parse(clan), JsonValue::Parse(*clan == '{' ? R"({"ClanId": "7", "PlayerId": "1"})" : "null"),
+                                true);
+        RebuildBar();
+        const bool isWelcomed = IsShown("clansToolTip");
+        ScriptPlayer::FindShown("LobbyBottomBar")->Get<HomeBottomBarView>()->Destroy();
+        Step();
+        return isWelcomed;
+    };
+    const char* owls = R"({"ClanId": "7", "ClanName": "Owls"})";
+    Home()->BottomBar()->Suspend();
+    EXPECT_TRUE(join(owls));
+    EXPECT_FALSE(join(owls));
+    EXPECT_FALSE(join("null"));
+    EXPECT_TRUE(join(owls));
+
+    RebuildBar();
+    EXPECT_TRUE(IsShown("clansChatNotificationContainer"));
+    features->clanNews = 1200;
+    GameEngine::DispatchEvent("ClansChatEvent.OnNewChatMessage");
+    EXPECT_EQ(TextOf("clansNotificationContainer/label"), "1,200");
+    EXPECT_FALSE(IsShown("clansChatNotificationContainer"));
+}
+
+TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTournament) {
+    SetSetting("AllowTournament", true);
+    const LobbyWindowFeature window(LobbyWindow::Tournaments, {.enter = [] {}});
+    const auto tournaments = Provide<ITournamentListings, ScriptedTournaments>();
+    tournaments->active = ScriptedTournaments::Between("First", -10, 5);
+    tournaments->next = ScriptedTournaments::Between("Second", 12, 99);
+    RebuildBar();
+
+    const auto lineAfter = [](double seconds) {
+        StepSeconds(seconds);
+        const std::string status = TextOf("tournamentTimerContainer/statusText");
+        return TextOf("tournamentTimerContainer/titleText") + ": " + (std::isdigit(status[0]) ? "time" : status);
+    };
+    EXPECT_EQ(lineAfter(1), "First: time");
+    EXPECT_EQ(lineAfter(2), "First: Ends in");
+    EXPECT_EQ(lineAfter(4), "First: time");
+    EXPECT_EQ(lineAfter(2), "First: Starts in");
+    EXPECT_TRUE(IsShown("endedTransform"));
+    EXPECT_EQ(lineAfter(4), "Second: time");
+    EXPECT_FALSE(IsShown("endedTransform"));
+}
+
+}
+
+}

@@ -1,0 +1,135 @@
+#include "engine/platform/Device.h"
+#include "game/lobby/tiles/GameTile.h"
+#include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
+#include "game/lobby/tiles/menu/MenuTileView.h"
+#include "tests/game/lobby/games/GamesTest.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using LobbyTilesTest = GamesTest;
+
+TEST_F(LobbyTilesTest, AGameTileShowsWhatItsRowAndEntrySay) {
+    Offer("MoonLamp/2 PeakPrize/2 StripeFang/2 SavannaHunt/2");
+    Row("MoonLamp").ComingSoon = true;
+    Config().GameTiles[1]->UpdateToPlay = true;
+    Config().GameTiles[1]->Label = Config().GameTiles[2]->Label = "LobbyTileHot";
+    Config().GameTiles[2]->ExpireAt = std::int64_t((ServerTime::UtcNow() - DateTime::UnixEpoch()).TotalSeconds()) + 3600;
+    Config().GameTiles[3]->Label = "NoSuchText";
+    Refill();
+
+    const auto partsOf = [](const std::string& title) {
+        const List<std::string> parts{"comingSoonTransform", "updateTransform", "labelTransform", "favoriteButton", "RetiringHeader"};
+        return Text::Join(parts.Where([&](const std::string& part) { return IsShown(title + "Tile/" + part); }), " ");
+    };
+    EXPECT_EQ(partsOf("MoonLamp"), "comingSoonTransform");
+    EXPECT_EQ(partsOf("PeakPrize"), "updateTransform favoriteButton");
+    EXPECT_EQ(partsOf("StripeFang"), "labelTransform favoriteButton RetiringHeader");
+    EXPECT_EQ(partsOf("SavannaHunt"), "favoriteButton");
+
+    Play("tap PeakPrizeTile \n tap MoonLampTile");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Device::OpenedAddresses(), List{CorvaneEngine::UpdateGameLink()});
+}
+
+TEST_F(LobbyTilesTest, AHolderMakesOnlyTheTilesOfItsLatestFillInTheirOrder) {
+    const auto holder = Games()->SharedTileHolders().First();
+    const auto rowOf = [](const char* title) -> Ptr<ITileInfo> { return GameEngine::GetVO<GameLauncherVO>(title); };
+    const auto tiles = [&] {
+        StepSeconds(0.5);
+        return holder->OwnerSceneObject().GetAllInChildren<GameTile>().Select(
+            [](const auto& tile) { return tile->OwnerSceneObject().Name(); });
+    };
+
+    holder->Populate(Games(), {rowOf("SavannaHunt")}, false);
+    holder->Unload();
+    EXPECT_TRUE(tiles().IsEmpty());
+
+    Row("MoonLamp").HalfTileAssetId = "MoonLampFullTile"; // not yet loaded, so it comes second
+    holder->Populate(Games(), {rowOf("StripeFang")}, false);
+    holder->Populate(Games(), {rowOf("MoonLamp"), rowOf("PeakPrize")}, false);
+    EXPECT_EQ(tiles(), (List<std::string>{"MoonLampTile", "PeakPrizeTile"}));
+}
+
+TEST_F(LobbyTilesTest, MenuTilesComeFromThePlayerElseFromTheSetting) {
+    SetSetting("MenuTileOrder", " Loyalty~highroller & Battle & Nonsense~NewVersion");
+    Offer("SavannaHunt");
+    Refill();
+    EXPECT_EQ(Strip(), "Loyalty+HighRoller NewVersion SavannaHunt");
+    EXPECT_EQ(TextOf("LoyaltyTile/messageText"), "Closed for now");
+    Press("HighRollerTile");
+    EXPECT_TRUE(StepUntil(CorvaneEngine::IsHighRoller, 5));
+    Press("highRollerLobbyContainer/backButton");
+    ASSERT_TRUE(StepUntil(CorvaneEngine::IsStandard, 5));
+
+    Config().MenuTiles = {Create<MenuTileConfigTO>(MenuTileConfigTO{.Id = "NewVersion", .Title = "Fresh"})};
+    Refill();
+    EXPECT_EQ(Strip(), "NewVersion SavannaHunt");
+    EXPECT_EQ(TextOf("NewVersionTile/titleText"), "Fresh");
+    EXPECT_FALSE(IsShown("NewVersionTile/descriptionText"));
+}
+
+TEST_F(LobbyTilesTest, MessagesTakeTurnsAndTheLastDimmerFreesTheTile) {
+    SetSetting("MenuTileOrder", "NewVersion");
+    Refill();
+    const auto in = [](int seconds) { return ServerTime::UtcNow() + TimeSpan::FromSeconds(seconds); };
+    const auto takesTap = [] {
+        const int before = Device::OpenedAddresses().Count();
+        Tap("NewVersionTile");
+        return Device::OpenedAddresses().Count() > before;
+    };
+    ScriptPlayer::FindShown("NewVersionTile")
+        ->Get<MenuTileView>()
+        ->RefreshTileMessageInfo({{"StartsIn", false, in(2), {}, in(2)}, {"ClosedTemporarily", true, {}, {}, in(4)}});
+
+    EXPECT_EQ(TextOf("NewVersionTile/messageText"), "Starts in");
+    EXPECT_TRUE(IsShown("NewVersionTile/timer") && takesTap());
+    StepSeconds(2.2);
+    EXPECT_EQ(TextOf("NewVersionTile/messageText"), "Closed for now");
+    EXPECT_FALSE(IsShown("NewVersionTile/timer") || takesTap());
+    StepSeconds(2);
+    EXPECT_TRUE(!IsShown("NewVersionTile/messageText") && takesTap());
+}
+
+TEST_F(LobbyTilesTest, TheInvitationalTileFollowsItsTournament) {
+    const auto tournaments = Provide<ITournamentListings, ScriptedTournaments>();
+    tournaments->active = ScriptedTournaments::Between("Cup", 3, 5);
+    SetSetting("IsInvitationalEnabled", true);
+    SetSetting("MenuTileOrder", "Invitational");
+    Refill();
+    Play("expect tournamentTimerHeader Starts in \n wait 2s \n expect tournamentTimerHeader Ends in \n wait 2s");
+    Play("expect tournamentTimerHeader Ended \n expect tapForResultsText Tap for results");
+}
+
+TEST_F(LobbyTilesTest, TheMysteryLabelCountsDownOnlyWhileTheJackpotFallsByTime) {
+    struct Jackpots : Object, IMysteryJackpots {
+        Ptr<MustHitBy> GetMysteryProgressiveConfig(const std::string&, MysteryProgressiveDataSource) const override { return config; }
+        bool HasMysteryProgressive(const std::string&, MysteryProgressiveDataSource) const override { return true; }
+        bool ValidBetLevelForMysteryProgressive(int, bool) const override { return true; }
+        void Destroy() override {}
+        Ptr<MustHitBy> config;
+    };
+    const auto jackpots = Provide<IMysteryJackpots, Jackpots>();
+    jackpots->config = Create<MustHitBy>(MustHitBy{"MustHitByTime", 0, ServerTime::UtcNow() + TimeSpan::FromSeconds(2)});
+    Template::Load("mysteryLabel")
+        ->Instantiate<SlotGameTileMysteryAddonView>()
+        ->Populate(nullptr, MysteryProgressiveDataSource::HighRoller);
+    const auto changeTo = [&](Ptr<MustHitBy> config) {
+        jackpots->config = config;
+        GameEngine::DispatchEvent("BasePlayerStateEvent.OnMysteryProgressivesValuesUpdate");
+        Step(3);
+    };
+
+    StepSeconds(2.1);
+    EXPECT_EQ(TextOf("mysteryLabel/mustHitBy"), "Must hit: NOW");
+    changeTo(Create<MustHitBy>(MustHitBy{"MustHitByAmount", 5'000'000}));
+    EXPECT_EQ(TextOf("mysteryLabel/mustHitBy"), "Must hit by 5,000,000");
+    changeTo(nullptr);
+    EXPECT_EQ(TextOf("mysteryLabel/jackpotText"), "JACKPOT");
+    EXPECT_FALSE(IsShown("mysteryLabel/mustHitBy"));
+}
+
+}
+
+}

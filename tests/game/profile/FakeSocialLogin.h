@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/render/Sprite.h"
+#include "framework/core/GameEngine.h"
+#include "game/profile/ProfileFeatures.h"
+
+namespace Com::Velquor::Corvane {
+
+// A social network that keeps its requests for the test to answer.
+struct FakeSocialLogin : Object, ISocialLogin {
+    static Ptr<FakeSocialLogin> Register() {
+        const auto network = Create<FakeSocialLogin>();
+        GameEngine::RegisterService<ISocialLogin>(network);
+        return network;
+    }
+
+    void RequestLogin(Delegate<void(LoginResult)> result, Delegate<void(const Backend::PlayerStatsTO&)> conflict) override {
+        answerLogin = result;
+        answerConflict = conflict;
+    }
+    void RequestLinkAccount(ProfileConflictView::LinkProfileCallback result) override { answerLink = result; }
+    void OpenWelcomeBackPopup(std::int64_t bonus, bool, bool autoUpdate) override { welcome = Format("{0} {1}", bonus, autoUpdate); }
+    bool AllowLogin() const override { return true; }
+    bool IsLoggedIn() const override { return isLoggedIn; }
+    void RequestLogout(Delegate<void()> done) override { isLoggedIn = false, done(); }
+    bool IsProfileLoaded() const override { return false; }
+    std::string FirstName() const override { return "Ada"; }
+    std::string ProfileImageUrl() const override { return "http://pictures.test/me"; }
+    Ptr<Sprite> ProfileSprite() const override { return sprite; }
+    void SetProfileSprite(Ptr<Sprite> value) override { sprite = value; }
+    void Destroy() override {}
+
+    Delegate<void(LoginResult)> answerLogin;
+    Delegate<void(const Backend::PlayerStatsTO&)> answerConflict;
+    ProfileConflictView::LinkProfileCallback answerLink;
+    bool isLoggedIn = false;
+    std::string welcome;
+    Ptr<Sprite> sprite;
+};
+
+}

@@ -1,0 +1,87 @@
+#include "game/profile/images/PlayerProfileImageView.h"
+
+#include "engine/render/Texture.h"
+#include "engine/ui/graphics/Image.h"
+#include "tests/game/profile/FakeSocialLogin.h"
+#include "tests/support/GameTest.h"
+#include "tests/support/StaticHost.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+class ProfileImageTest : public GameTest {
+protected:
+    void SetUp() override {
+        GameTest::SetUp();
+        view = Instantiate(R"({"base": "profileImage"})")->Get<PlayerProfileImageView>();
+    }
+
+    // Serves a PNG of one pixel under that name.
+    std::string Serve(const std::string& name) {
+        using namespace std::string_literals;
+        host->files.Set("/" + name,
+                        "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\1\0\0\0\1\x08\x06\0\0\0\x1f\x15\xc4\x89\0\0\0\rIDATx\xda\x63\x64\x60\xf8\x5f"
+                        "\x0f\0\x02\x87\x01\x80\xeb\x47\xba\x92\0\0\0\0IEND\xae\x42\x60\x82"s);
+        return "http://pictures.test/" + name;
+    }
+    void Show(const std::string& picture) { view->Populate(picture), Step(4); }
+    Ptr<Sprite> Shown() const { return view->OwnerSceneObject().Find("playerImage")->Get<Image>()->OverrideSprite(); }
+    bool IsLoading() const { return view->OwnerSceneObject().Find("loaderContainer")->IsActive(); }
+
+    Ptr<StaticHost> host = Create<StaticHost>("pictures.test");
+    Ref<PlayerProfileImageView> view;
+};
+
+TEST_F(ProfileImageTest, APictureBelongsToItsLatestRequest) {
+    view->Populate(Serve("slow"));
+    EXPECT_TRUE(IsLoading());
+    Show("avatarOwl");
+    ASSERT_EQ(host->requests.Count(), 1);
+    EXPECT_EQ(Shown()->Name(), "avatarOwl");
+    EXPECT_FALSE(IsLoading());
+
+    view->Populate(Serve("slower"));
+    view->Populate(Sprite::Load("avatarCat"));
+    Step(4);
+    EXPECT_EQ(Shown()->Name(), "avatarCat");
+
+    Show(Serve("slow"));
+    EXPECT_EQ(Shown()->GetTexture()->Name(), "http://pictures.test/slow");
+    EXPECT_EQ(host->requests.Count(), 2) << "what came too late was kept";
+}
+
+TEST_F(ProfileImageTest, TheLastSixteenDownloadsAndTheOwnPictureAreKept) {
+    FakeSocialLogin::Register();
+    Show(Serve("me"));
+    for (int i = 0; i < 17; ++i) Show(Serve(ToText(i)));
+    for (int i = 16; i > 0; --i) Show(Serve(ToText(i)));
+    Show(Serve("me"));
+    EXPECT_EQ(host->requests.Count(), 18);
+    Show(Serve("0"));
+    EXPECT_EQ(host->requests.Count(), 19);
+    EXPECT_FALSE(IsLoading());
+}
+
+TEST_F(ProfileImageTest, AFailureIsLoggedWithoutTheQueryAndShowsNoPicture) {
+    host->files.Set("/page", "<html>");
+    for (const char* picture : {"http://pictures.test/gone?token=hush", "http://pictures.test/page", "avatarNobody"}) {
+        Show("avatarFox");
+        Show(picture);
+        EXPECT_FALSE(Shown()) << picture;
+    }
+    EXPECT_FALSE(WasLogged("hush"));
+    ExpectError("Failed load profile image due to http error [404]", 1);
+    ExpectError("[Not a picture]", 1);
+    EXPECT_TRUE(WasLogged("Failed to load sprite [avatarNobody]"));
+    ExpectError("avatarNobody");
+}
+
+TEST_F(ProfileImageTest, AViewMayGoWhileItsPictureIsOnItsWay) {
+    view->Populate(Serve("late"));
+    view->Destroy();
+    Step(4);
+    EXPECT_EQ(host->requests.Count(), 1);
+}
+
+}
+}

@@ -13,6 +13,7 @@ constexpr double Rare = 0.002;
 
 struct Table {
     const Machine& machine;
+    int sideBet;
     SlotSession session{.seed = 1};
     BetStates states;
     double cost = 0, won = 0;
@@ -20,7 +21,7 @@ struct Table {
     // With all that follows from it.
     void Play(const Outcome& outcome, int option) {
         SlotGame game(machine, session, states);
-        const SlotGame::Bet bet{machine.plan.multipliers.First(), machine.plan.minBets.Count() - 1};
+        const SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
         if (option < 0) session.asked = {outcome.name};
         Count(option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(option, bet));
         for (int spins = 0; session.round || !session.scripts.IsEmpty(); ++spins) {
@@ -38,18 +39,19 @@ struct Table {
 
 }
 
-Odds::Odds(const Machine& machine, int plays) {
+Odds::Odds(const Machine& machine, int plays, std::optional<int> sideBet) {
     const MachinePlan& plan = machine.plan;
-    Table table{machine};
+    Table table{machine, sideBet.value_or(plan.minBets.Count() - 1)};
     const auto measure = [&](const Outcome& outcome, double chance, int option) {
         table.cost = table.won = 0;
         for (int play = 0; play < (chance < Rare ? plays / 4 + 1 : plays); ++play) table.Play(outcome, option);
         rows.Add({outcome.name, chance, table.won / table.cost});
     };
     double weights = 0;
-    for (const Outcome& outcome : plan.outcomes) weights += outcome.in.empty() ? outcome.weight : 0;
+    const auto isDrawn = [&](const Outcome& outcome) { return outcome.in.empty() && outcome.sideBet <= table.sideBet; };
+    for (const Outcome& outcome : plan.outcomes) weights += isDrawn(outcome) ? outcome.weight : 0;
     for (const Outcome& outcome : plan.outcomes)
-        if (outcome.in.empty() && outcome.weight > 0) measure(outcome, outcome.weight / weights, -1);
+        if (isDrawn(outcome) && outcome.weight > 0) measure(outcome, outcome.weight / weights, -1);
     for (int option = 0; option < plan.buy.Count(); ++option) measure(machine.OutcomeNamed(MachinePlan::BuyOutcome(option)), 0, option);
 }
 

@@ -12,8 +12,8 @@ struct Odds {
         double win = 0;    // on average, for each coin that it cost
     };
 
-    // Common outcomes are played `plays` times, rare ones less often.
-    Odds(const Machine& machine, int plays);
+    // Common outcomes are played `plays` times, rare ones less often. The side bet is the highest unless one is given.
+    Odds(const Machine& machine, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const;
     std::string ToText() const;
 

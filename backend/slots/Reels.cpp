@@ -176,7 +176,7 @@ void ApplyReplacements(const Spin& spin, const JsonValue& shownBy, List<Goal>& g
 
 void OpenWindows(Spin& spin) {
     const WindowRules& extra = spin.mode.windows;
-    const int count = 1 + (extra.bySideBet ? std::min(spin.round.sideBet, extra.count) : extra.count);
+    const int count = 1 + std::min(spin.extraWindows.value_or(extra.bySideBet ? spin.round.sideBet : extra.count), extra.count);
     const std::string& mainSet = spin.step.reelSet.empty() ? spin.mode.reelSet : spin.step.reelSet;
     for (int i = 0; i < count; ++i) {
         const std::string set = extra.reelSets.At(i - 1, mainSet);

@@ -46,6 +46,7 @@ public:
             if (spin.cost > 0) account.Bet(spin.cost, EarnsFragments(spin.round.multiplier));
             account.Win(spin.record.AllWinnings());
         }
+        CountForProfile(account.Stats(), spin);
         for (const SpinHook* hook : SpinHook::All()) hook->hear(call, spin);
     }
 
@@ -57,6 +58,14 @@ public:
     SlotGame game;
 
 private:
+    void CountForProfile(PlayerStatsTO& stats, const Spin& spin) const {
+        ++stats.TotalSpinCount;
+        if (spin.record.ProgressivesWins <= 0 || lobby == LobbyTypeEnum::CIVT) return;
+        ++stats.TotalJackpotWon;
+        std::int64_t& biggest = call.Player().Get<BiggestJackpot>()->Coins;
+        biggest = std::max(biggest, spin.record.ProgressivesWins);
+    }
+
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = call.Player().Get<SlotSession>();
         if (open->title != machine.plan.title) *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};

@@ -65,8 +65,9 @@ public:
     std::string parameter; // the request's additional one
     std::int64_t cost = 0;
     Step step;
-    bool isAsWished = true; // false when the strips could not show the step
-    List<Window> windows;   // the main one first
+    std::optional<int> extraWindows; // a hook may open fewer than the mode has
+    bool isAsWished = true;          // false when the strips could not show the step
+    List<Window> windows;            // the main one first
     BaseSlotDataSTO record;
     JsonValue fields; // the machine's own; they win over the record's
 

@@ -15,3 +15,10 @@
 #include "game/slots/reels/BaseReelView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
+
+// A machine's view that is all data: it has a name of its own for its template, and nothing else.
+#define PLAIN_VIEW(Class, BaseClass)                                                                                                       \
+    class Class : public BaseClass {                                                                                                       \
+        FIELDS(Class, BaseClass)                                                                                                           \
+    };                                                                                                                                     \
+    COMPONENT(Class)

@@ -6,7 +6,6 @@ COMPONENT(ClassicMachineView)
 
 void ClassicMachineView::OnComponentReady() {
     Base::OnComponentReady();
-    lights.Add(animators);
     lights.Add(topFrameLightSkeleton);
     lights.Add(reelSkeletons, {"IdleReel", "SpinReel", "winReel"});
     lights.Add(frameRGBLightSkeleton, {"FrameLight_IdleSpin", "FrameLight_IdleSpin", "FrameLight_Win"});

@@ -1,5 +1,6 @@
 #include "game/machines/kit/Lights.h"
 
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/services/audio/IAudioManager.h"
 
 namespace Com::Velquor::Corvane {
@@ -24,18 +25,28 @@ void Lights::Show(MachineStates state) const {
     }
 }
 
+void MusicDuck::Fade(const std::string& soundId, float volume, float seconds) {
+    if (const auto sound = GameEngine::GetVO<IAudioManifestVO>(soundId))
+        GameEngine::AudioManager()->ChangeClipVolume(soundId, volume * sound->Volume(), seconds);
+}
+
 void MusicDuck::Start() const {
     GameEngine::AudioManager()->Play(reelLoopId);
-    GameEngine::AudioManager()->ChangeClipVolume(reelLoopId, 0);
+    Fade(reelLoopId, 0, 0);
 }
 
 void MusicDuck::OnSpinStarted() const {
-    GameEngine::AudioManager()->ChangeClipVolume(musicId, duckedVolume, musicFadeSeconds);
-    GameEngine::AudioManager()->ChangeClipVolume(reelLoopId, 1, loopFadeSeconds);
+    Fade(musicId, duckedVolume, musicFadeSeconds);
+    Fade(reelLoopId, 1, loopFadeSeconds);
 }
 
-void MusicDuck::OnResultReady() const { GameEngine::AudioManager()->ChangeClipVolume(reelLoopId, 0, loopFadeSeconds); }
-void MusicDuck::OnReelsStopped() const { GameEngine::AudioManager()->ChangeClipVolume(musicId, 1, musicFadeSeconds); }
+void MusicDuck::OnResultReady() const { Fade(reelLoopId, 0, loopFadeSeconds); }
+void MusicDuck::OnReelsStopped() const { Fade(musicId, 1, musicFadeSeconds); }
+
+void LitMachineView::OnComponentReady() {
+    Base::OnComponentReady();
+    lights.Add(animators);
+}
 
 void LitMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
                               Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
@@ -43,17 +54,40 @@ void LitMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogi
     SetMachineState(MachineStates::Idle);
 }
 
+void LitMachineView::StartBaseGameAudio() {
+    Base::StartBaseGameAudio();
+    if (reelLoopSetting.empty()) return;
+    const auto number = [&](const char* name) {
+        return CorvaneEngine::SettingsConfigController()->Get<SettingKind::Float>(Title() + name);
+    };
+    duck = {.musicId = ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId,
+            .reelLoopId = OwnSetting(reelLoopSetting),
+            .duckedVolume = number("BGMusicMinVol"),
+            .musicFadeSeconds = number("BGMusicFadeDuration"),
+            .loopFadeSeconds = number("SpinSoundFadeDuration")};
+    duck->Start();
+}
+
 void LitMachineView::StartSpin() {
+    if (duck) duck->OnSpinStarted();
     Base::StartSpin();
     SetMachineState(MachineStates::Spin);
 }
 
+void LitMachineView::SetReelsSpinData() {
+    Base::SetReelsSpinData();
+    if (duck) duck->OnResultReady();
+}
+
 void LitMachineView::OnAllReelsStopped() {
+    if (duck) duck->OnReelsStopped();
     Base::OnAllReelsStopped();
     // With nothing to show, the base may have started the next spin already.
     if (!IsSpinning()) SetMachineState(HasWin() ? MachineStates::Win : MachineStates::Idle);
 }
 
-void LitMachineView::SetMachineState(MachineStates state) { lights.Show(lightsState = state); }
+void LitMachineView::SetMachineState(MachineStates state) {
+    if (!AreLightsStill()) lights.Show(lightsState = state);
+}
 
 }

@@ -41,33 +41,48 @@ struct MusicDuck {
     std::string musicId, reelLoopId;
     float duckedVolume = 0, musicFadeSeconds = 0, loopFadeSeconds = 0;
 
+    // The volume is a share of the sound's place in the mix.
+    static void Fade(const std::string& soundId, float volume, float seconds);
+
     void Start() const;
     void OnSpinStarted() const;
     void OnResultReady() const;
     void OnReelsStopped() const;
 };
 
-// A machine whose cabinet is idle, spins or celebrates. A subclass adds its groups to `lights` in OnComponentReady.
+// A machine whose cabinet is idle, spins or celebrates. A subclass adds further groups to `lights` in OnComponentReady.
 class LitMachineView : public BaseSlotsMachineView {
 public:
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
                   Ref<IBonusGameLogicController> bonusGame) override;
+    void StartBaseGameAudio() override;
     void StartSpin() override;
+    void SetReelsSpinData() override;
     void OnAllReelsStopped() override;
 
     MachineStates LightsState() const { return lightsState; }
 
 protected:
+    void OnComponentReady() override;
     virtual void SetMachineState(MachineStates state);
-    // Here a line or ways win; a jackpot alone is none.
-    virtual bool HasWin() const { return Data() && Data()->MatchesWins > 0; }
+    // Here a line or ways win; with `celebratesAnyWin` also a jackpot alone.
+    virtual bool HasWin() const { return Data() && (celebratesAnyWin ? Data()->AllWinnings() : Data()->MatchesWins) > 0; }
+    bool AreLightsStill() const { return isStillOnSlowDevices && GameEngine::IsSdPerformance(); }
 
     Lights lights;
 
 private:
     MachineStates lightsState = MachineStates::Idle;
+    std::optional<MusicDuck> duck;
 
-    FIELDS(LitMachineView, BaseSlotsMachineView)
+    // They get the states' names as triggers.
+    List<Ref<Animator>> animators;
+    bool celebratesAnyWin = false, isStillOnSlowDevices = false;
+    // Names the reels' loop, without the title, on a machine whose music ducks.
+    std::string reelLoopSetting;
+
+    OPTIONAL(animators)
+    FIELDS(LitMachineView, BaseSlotsMachineView, animators, celebratesAnyWin, isStillOnSlowDevices, reelLoopSetting)
 };
 
 }

@@ -35,7 +35,9 @@ List<Ptr<SlotLineVO>> BasePayLinesView::LinesOf(const SlotsConfigVO& config) {
 
 void BasePayLinesView::Populate(const std::string& slotConfigId) {
     const Ptr<SlotsConfigVO> config = GameEngine::GetVO<SlotsConfigVO>(slotConfigId);
-    ShowLines(LinesOf(*config), config->RowsList());
+    List<Ptr<SlotLineVO>> lines = LinesOf(*config);
+    lines.Resize(std::min(lines.Count(), mostLines));
+    ShowLines(lines, config->RowsList());
 }
 
 void BasePayLinesView::ShowLines(const List<Ptr<SlotLineVO>>& lines, const List<int>& rowsByReel) {

@@ -40,8 +40,10 @@ public:
 protected:
     Ref<SceneObject> grid;
     Ptr<Template> payLineTileTemplate;
+    // Where further pages show the rest.
+    int mostLines = INT32_MAX;
 
-    FIELDS(BasePayLinesView, BaseViewComponent, grid, payLineTileTemplate)
+    FIELDS(BasePayLinesView, BaseViewComponent, grid, payLineTileTemplate, mostLines)
 };
 
 }

@@ -14,6 +14,9 @@ COMPONENT(WholePayTableView)
 
 namespace {
 
+// A tile with more of them writes smaller.
+constexpr int PaysThatFit = 4;
+
 Ref<SlotsPayTablesConfigController> PayTables() { return GameEngine::GetConfigController<SlotsPayTablesConfigController>(); }
 
 void AddLabel(const Template& labelTemplate, const Ref<SceneObject>& parent, std::string_view text) {
@@ -71,6 +74,8 @@ void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
         if (matchesParent && matchesTextTemplate) AddLabel(*matchesTextTemplate, matchesParent, ToText(count));
         if (payoutParent && payoutTextTemplate) PopulatePayout(*payDic[count], config);
     }
+    for (const Ref<SceneObject>& column : {matchesParent, payoutParent})
+        if (column && !isIndexed && payDic.Count() > PaysThatFit) column->SetScale(float(PaysThatFit) / float(payDic.Count()));
 }
 
 void BasePayTableTileView::PopulatePayout(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config) {

@@ -29,7 +29,8 @@ std::string WinRule(const SlotsConfigVO& config) {
 void SlotRulesPage::PopulatePage(const SlotsConfigVO& config) {
     grid->RemoveAllChildren();
     const auto &wilds = config.WildSymbolsVOs(), &scatters = config.ScatterSymbolsVOs();
-    AddCard("coinStack", "SlotRuleWinsTitle", WinRule(config));
+    const std::string ownWinRule = config.GameEnum + "WinRule";
+    AddCard("coinStack", "SlotRuleWinsTitle", HasLocalizedString(ownWinRule) ? GetLocalizedString(ownWinRule) : WinRule(config));
     if (!wilds.IsEmpty())
         AddCard(wilds.First()->SpriteAssetId, "SlotRuleWildTitle",
                 GetLocalizedString(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"));

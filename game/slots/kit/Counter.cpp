@@ -1,5 +1,6 @@
 #include "game/slots/kit/Counter.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Label.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,8 +10,11 @@ void Counter::Bind(Ref<Label> target, CountForm form) {
     style.form = form;
 }
 
+void Counter::PunchWith(Ref<Animator> animator) { punch = std::move(animator); }
+
 void Counter::Set(std::int64_t value) {
     Stop();
+    if (punch && value > shown) punch->SetTrigger("Increase");
     Show(value);
 }
 

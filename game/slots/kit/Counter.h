@@ -5,6 +5,7 @@
 #include "game/Corvane.h"
 
 namespace Com::Velquor {
+class Animator;
 class Label;
 }
 
@@ -15,6 +16,8 @@ class Counter : public Object {
 public:
     // Without a label it still counts and reports.
     void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
+    // It gets the trigger "Increase" whenever Set raises the number.
+    void PunchWith(Ref<Animator> animator);
 
     std::int64_t Shown() const { return shown; }
     bool IsCounting() const { return tween.IsActive(); }
@@ -31,6 +34,7 @@ private:
     void Show(std::int64_t value);
 
     Ref<Label> label;
+    Ref<Animator> punch;
     CountStyle style;
     std::int64_t shown = 0;
     std::string text;

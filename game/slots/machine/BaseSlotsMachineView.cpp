@@ -137,6 +137,10 @@ void BaseSlotsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGa
     GameEngine::AddEventListener(BaseUIElementEvent::OnClosed, {this, &View::OnUIElementClosed});
 }
 
+void BaseSlotsMachineView::ShowBaseMachineOnGameStart() {
+    if (!startTrigger.empty()) homeViewAnimator->SetTrigger(startTrigger);
+}
+
 void BaseSlotsMachineView::PopulateReels() { SetReels(CreateReels(*baseLogic, reelsContainer)); }
 
 ReelViews BaseSlotsMachineView::CreateReels(const ISlotsLogicController& logic, Ref<SceneObject> parent) {
@@ -162,6 +166,11 @@ ReelViews BaseSlotsMachineView::CreateReels(const List<Ptr<SlotReelVO>>& rows, c
         made.Add(reel);
     }
     return made;
+}
+
+List<List<int>> BaseSlotsMachineView::NonWinIndecisGroups() const {
+    const std::string faces = OwnSetting("StartFaces");
+    return faces.empty() ? List<List<int>>() : *FromJson<List<List<int>>>(faces);
 }
 
 List<int> BaseSlotsMachineView::GetNonWinGroup() const {

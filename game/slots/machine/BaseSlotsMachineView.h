@@ -59,7 +59,7 @@ public:
                           Ref<IFreeGameLogicController> freeGameSlotLogicController,
                           Ref<IBonusGameLogicController> bonusGameSlotLogicController);
     // Once, when there is no session to resume.
-    virtual void ShowBaseMachineOnGameStart() {}
+    virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
     void RemoveUiElementClosedEvent();
     // After a fatal error: nothing moves on by itself any more.
@@ -262,6 +262,7 @@ public:
     virtual int ConfigExtendedSpinTimeMS() const;
     virtual float ConfigAnticipationVFXSpinTimeMultiplier() const;
     virtual float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
+    // Here: the machine's setting of this name, else the common one.
     virtual std::string AnticipationSoundPrefix() const;
     virtual std::string WindUpSoundId() const;
 
@@ -272,8 +273,8 @@ public:
     virtual void PlayInteractiveSpinMusic();
     // Runs muted through a feature and is heard while a win counts up. Here: the machine's "FreeGameIncrementLoopSoundId" in the free game.
     virtual std::string IncrementLoopId() const;
-    virtual std::string FreeGameIntroLoopSoundId() const { return {}; }
-    virtual std::string FreeGameOutroLoopSoundId() const { return {}; }
+    virtual std::string FreeGameIntroLoopSoundId() const { return OwnSetting("FreeGameIntroLoopSoundId"); }
+    virtual std::string FreeGameOutroLoopSoundId() const { return OwnSetting("FreeGameOutroLoopSoundId"); }
 
     // Around a spin: MachineSideResults.cpp
 
@@ -337,8 +338,8 @@ protected:
     // Without strips they start on the logic's current ones; without a template each has its row's.
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
-    // Start positions that show no win, one for each reel; the first picture is one of these groups.
-    virtual List<List<int>> NonWinIndecisGroups() const { return {}; }
+    // Start positions that show no win, one for each reel; the first picture is one of these groups. Here: those that the cook found.
+    virtual List<List<int>> NonWinIndecisGroups() const;
     List<int> GetNonWinGroup() const;
 
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
@@ -379,6 +380,8 @@ protected:
 
     bool isVertical = false;
     Ref<Animator> homeViewAnimator;
+    // What it gets when the machine opens in the standard game.
+    std::string startTrigger;
     Ref<BaseSlotsInfoScreenView> infoScreenView;
     Ref<SceneObject> reelsContainer;
     Ref<BaseSlotSymbolsResultRenderer> symbolsResultsRenderer;
@@ -388,6 +391,8 @@ protected:
     Ref<BaseSlotGameUISequenceView> freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView;
     Ref<BaseSlotGameUISequenceView> bonusGamesSequenceView, additionalBonusSpinsSequenceView;
     bool hasHyperBonus = false;
+    // The spins of a bought feature go to analytics as soon as it ends.
+    bool reportsBoughtSpins = false;
     Ref<SceneObject> hyperBonusContainer;
     Ref<Button> hyperBonusButton;
     Ref<Animator> hyperBonusTextAnimator;
@@ -466,7 +471,8 @@ private:
     FIELDS(BaseSlotsMachineView, BaseViewComponent, isVertical, homeViewAnimator, infoScreenView, reelsContainer, symbolsResultsRenderer,
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
-           hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate)
+           hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate, startTrigger,
+           reportsBoughtSpins)
 };
 
 }

@@ -3,10 +3,15 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/lobby/firstuse/FUEPopupView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/terms/TermsModalPopupView.h"
 
 namespace Com::Velquor::Corvane {
+
+void EntryPopups::ShowNext() {
+    if (!ShowTermsPopup()) ShowFUEPopup();
+}
 
 bool EntryPopups::ShowTermsPopup() {
     const Ptr<TermsConfig> terms = CorvaneEngine::PlayerStats()->TermsConfig();
@@ -16,6 +21,22 @@ bool EntryPopups::ShowTermsPopup() {
         termsView->Populate(terms, {this, &EntryPopups::OnTermsClosed});
     }
     return bool(termsView);
+}
+
+// A configuration without the popup's id welcomes nobody.
+bool EntryPopups::ShowFUEPopup() {
+    const std::string assetId = CorvaneEngine::SettingsConfigController()->FirstTimeFUEPopupAssetId();
+    if (CorvaneEngine::PlayerStats()->IsFirstLogin() && !assetId.empty()) {
+        CorvaneEngine::PlayerStats()->ClearFirstLogin();
+        fueView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FUEPopupView>(assetId);
+        fueView->Populate({this, &EntryPopups::OnFUEPopupAction});
+    }
+    return bool(fueView);
+}
+
+void EntryPopups::OnFUEPopupAction() {
+    if (const auto view = std::exchange(fueView, {})) view->Destroy();
+    ShowNext();
 }
 
 void EntryPopups::OnTermsClosed() {

@@ -4,19 +4,23 @@
 
 namespace Com::Velquor::Corvane {
 
+class FUEPopupView;
 class TermsModalPopupView;
 
 // What a player who starts the game inside a machine must answer first, one popup after the other.
 class EntryPopups : public Object {
 public:
-    void ShowNext() { ShowTermsPopup(); }
+    void ShowNext();
 
 private:
-    // Whether it is open.
+    // Both answer whether it is open.
     bool ShowTermsPopup();
+    bool ShowFUEPopup();
     void OnTermsClosed();
+    void OnFUEPopupAction();
 
     Ref<TermsModalPopupView> termsView;
+    Ref<FUEPopupView> fueView;
 };
 
 }

@@ -19,7 +19,11 @@ float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeMultiplier() const { re
 float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeTurboMultiplier() const {
     return Config()->AnticipationVFXSpinTimeTurboMultiplier();
 }
-std::string BaseSlotsMachineView::AnticipationSoundPrefix() const { return Config()->WinStreakExtendedSoundPrefix(); }
+std::string BaseSlotsMachineView::AnticipationSoundPrefix() const {
+    const std::string own = OwnSetting("AnticipationSoundPrefix");
+    return own.empty() ? Config()->WinStreakExtendedSoundPrefix() : own;
+}
+
 std::string BaseSlotsMachineView::WindUpSoundId() const { return Config()->WinStreakWindUpSoundId(); }
 
 // Anticipation

@@ -1,5 +1,5 @@
-#include "engine/platform/Device.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/services/haptics/HapticsManager.h"
 #include "framework/ui/animation/OnPointerTrigger.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotFeatures.h"
@@ -24,6 +24,8 @@ void ShowOrHide(Label& label, const std::string& text) {
 // The spin button
 
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
+    // A press on NEXT must not spin, and take a bet, when the message ends before the finger lifts.
+    if (isPointerDown && isNextButtonMode) isSpinHoldTriggered = true;
     // Every release ends a hold, also one on a button that was switched off meanwhile.
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
     if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;
@@ -38,7 +40,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
             AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->StopSpinButtonSoundId());
             RequestStopSpin();
         } else {
-            Device::PlayHaptic(Haptic::Light);
+            HapticsManager::Play(Haptic::Light);
             RequestSpin();
         }
     }

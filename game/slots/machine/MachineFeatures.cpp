@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -94,7 +95,8 @@ void BaseSlotsMachineView::SwitchToBonusGame() {
     bonusLogic->NewGameReadyToStart();
     RefreshSpinCounters();
     ToggleFreeGamesContainer(true);
-    OpenSequence(bonusGamesSequenceView, bonusLogic->TotalNumberOfBonusSpins());
+    if (bonusGamesSequenceView) OpenSequence(bonusGamesSequenceView, bonusLogic->TotalNumberOfBonusSpins());
+    else OnBonusGamesSequenceComplete();
 }
 
 void BaseSlotsMachineView::OnBonusGamesSequenceComplete() {
@@ -122,6 +124,8 @@ void BaseSlotsMachineView::OnFeatureCompleteSequenceEnded() {
 
 void BaseSlotsMachineView::SwitchToStandardGame() {
     if (ActiveController()->IsFatalGameError()) return;
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && reportsBoughtSpins && isHyperBonusActive)
+        Guarded([&] { analytics->FireSpinResultEvent(); });
     ToggleHyperBonusOffer(true);
     AudioUtils::StopAudioClip(IncrementLoopId());
     if (!IsInCompetitiveGame()) CollectFeatureWinnings();

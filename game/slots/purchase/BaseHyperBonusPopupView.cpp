@@ -14,7 +14,7 @@ COMPONENT(BaseHyperBonusPopupView)
 
 namespace {
 
-std::string OwnOrCommonSetting(const Ref<BaseSlotsMachineView>& machine, const char* name) {
+std::string OwnOrCommonSetting(const Ref<BaseSlotsMachineView>& machine, std::string_view name) {
     const std::string own = machine ? machine->OwnSetting(name) : "";
     return own.empty() ? CorvaneEngine::SettingsConfigController()->GetText(name) : own;
 }
@@ -40,6 +40,8 @@ bool BaseHyperBonusButtonView::IsAffordable() const { return BaseSlotsMachineVie
 void BaseHyperBonusButtonView::ToggleSelection(bool isSelected) {
     selectionVFX->SetActive(isSelected);
     if (additionalselectionVFX) additionalselectionVFX->SetActive(isSelected);
+    // The first choice is made while the popup is still hidden.
+    if (selectionAnimator) CallAfter(0, {this, [this, isSelected] { selectionAnimator->SetBoolIfActive("isActive", isSelected); }});
 }
 
 std::string BaseHyperBonusButtonView::PopupSelectSoundId() const {
@@ -59,10 +61,8 @@ BaseHyperBonusPopupView::Options BaseHyperBonusPopupView::HyperSpinInfoDic() con
     return settings->Has(name) ? settings->Get<SettingKind::BonusPairs>(name) : Options();
 }
 
-std::string BaseHyperBonusPopupView::PopupConfirmSoundId() const {
-    return OwnOrCommonSetting(machineView, "HyperBonusPopupConfirmSoundId");
-}
-std::string BaseHyperBonusPopupView::PopupEnterSoundId() const { return OwnOrCommonSetting(machineView, "HyperBonusPopupEnterSoundId"); }
+std::string BaseHyperBonusPopupView::PopupConfirmSoundId() const { return OwnOrCommonSetting(machineView, confirmSoundSetting); }
+std::string BaseHyperBonusPopupView::PopupEnterSoundId() const { return OwnOrCommonSetting(machineView, enterSoundSetting); }
 std::string BaseHyperBonusPopupView::HyperBonusPopupMusicSoundId() const { return machineView->OwnSetting("HyperBonusPopupMusicSoundId"); }
 
 void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
@@ -100,6 +100,10 @@ std::string BaseHyperBonusPopupView::GetAdditionalParam(int hyperBonusIndex) con
     case HyperBonusParameter::Index: return ToText(hyperBonusIndex);
     case HyperBonusParameter::Multiplier: return ToText(price);
     case HyperBonusParameter::Pair: return Format("{0}~{1}", spins, price);
+    case HyperBonusParameter::Setting:
+        return CorvaneEngine::SettingsConfigController()
+            ->Get<SettingKind::Texts>(machineView->Title() + parameterSetting)
+            .At(hyperBonusIndex);
     default: return {};
     }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
@@ -38,13 +39,16 @@ private:
     Ref<Label> priceText, spinsText;
     Ref<Button> mainButton;
     Ref<SceneObject> selectionVFX, additionalselectionVFX;
+    // Has "isActive" while the offer is chosen.
+    Ref<Animator> selectionAnimator;
 
-    OPTIONAL(spinsText, additionalselectionVFX)
-    FIELDS(BaseHyperBonusButtonView, BaseViewComponent, priceText, spinsText, mainButton, selectionVFX, additionalselectionVFX)
+    OPTIONAL(spinsText, additionalselectionVFX, selectionAnimator)
+    FIELDS(BaseHyperBonusButtonView, BaseViewComponent, priceText, spinsText, mainButton, selectionVFX, additionalselectionVFX,
+           selectionAnimator)
 };
 
-// What a purchase tells the backend about its option, as text: "1", "250" or "10~250".
-ENUM(HyperBonusParameter, None, Index, Multiplier, Pair)
+// What a purchase tells the backend about its option, as text: "1", "250", "10~250", or the option's entry in a setting.
+ENUM(HyperBonusParameter, None, Index, Multiplier, Pair, Setting)
 
 // The popup in which the player buys a machine's feature. Options and sounds are the machine's own settings, the sounds else the common
 // ones, so most machines need no class of their own for it.
@@ -79,9 +83,12 @@ protected:
     Ref<Button> confirmButton, closeButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
+    // The machine's settings, without its title.
+    std::string parameterSetting = "HBSpinMultipliersArray";
+    std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 
     FIELDS(BaseHyperBonusPopupView, BaseViewComponent, buttons, finalCostText, confirmButton, closeButton, passAdditionalBetIndex,
-           parameter)
+           parameter, parameterSetting, confirmSoundSetting, enterSoundSetting)
 };
 
 }

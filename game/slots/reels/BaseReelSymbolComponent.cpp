@@ -73,6 +73,7 @@ void BaseReelSymbolComponent::ToggleHighlight(bool highlighted, std::string_view
     const Ref<SceneObject>& box = useCollectionWinbox ? collectionHighlighter : winHighlighter;
     const Ptr<Template>& animation = useCollectionWinbox ? offScreenCollectedHighlighterTemplate : offScreenWinHighlighterTemplate;
     if (useCollectionWinbox || box) SetIsHighlighted(highlighted);
+    isWinning = highlighted;
     if (box) box->SetActive(highlighted);
     if (highlighted && box && animation) Machine()->ToggleOffScreenAnimation(animation->Id(), true);
     if (highlighted) ToggleDim(false);

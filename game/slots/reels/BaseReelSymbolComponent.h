@@ -46,6 +46,8 @@ public:
 
     virtual bool IsHighlighted() const { return isHighlighted; }
     virtual void SetIsHighlighted(bool value) { isHighlighted = value; }
+    // Also true for a winner that has no win box to be highlighted with.
+    bool IsWinning() const { return isWinning || IsHighlighted(); }
     // Colour and opacity are for subclasses.
     virtual void ToggleHighlight(bool highlighted, std::string_view color = {}, float opacity = 1);
     bool UseCollectionWinbox() const { return useCollectionWinbox; }
@@ -103,7 +105,7 @@ private:
     Ptr<SlotSymbolVO> symbolVO;
     Ptr<BaseSlotSymbol> symbol;
     int index = 0, resultIndex = 0;
-    bool isHighlighted = false, useCollectionWinbox = false, isAnimating = false, isDimmed = false;
+    bool isHighlighted = false, isWinning = false, useCollectionWinbox = false, isAnimating = false, isDimmed = false;
 
     OPTIONAL(animationContainer, offScreenAnimationTemplate, winHighlighter, collectionHighlighter, offScreenCollectedHighlighterTemplate,
              backing)

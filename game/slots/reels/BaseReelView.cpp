@@ -295,7 +295,7 @@ void BaseReelView::HighlightSymbol(int index, std::string_view color, float opac
 }
 
 void BaseReelView::DimOtherSymbols() {
-    for (int row = 0; row < currentResultSymbols.Count(); ++row) GetSymbolView(row)->ToggleDim(!IsSymbolHighlighted(row));
+    for (int row = 0; row < currentResultSymbols.Count(); ++row) GetSymbolView(row)->ToggleDim(!GetSymbolView(row)->IsWinning());
 }
 
 void BaseReelView::ClearAllSymbolsHighlights() {

@@ -180,8 +180,11 @@ private:
     int faceIndex = -1;    // the strip position of the top row that it rests or will land on
     int fedSinceAimed = 0; // only these views know the result
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
+    // A sound beside the common stop sound: the machine's setting, without its title.
+    std::string landingSoundSetting;
 
-    FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer, numberOfDisplayedSymbols)
+    FIELDS(BaseReelView, BaseViewComponent, maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer, numberOfDisplayedSymbols,
+           landingSoundSetting)
 };
 
 }

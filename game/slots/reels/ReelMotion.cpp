@@ -1,8 +1,9 @@
 // How a reel spins, lands and bounces.
 #include "engine/core/Clock.h"
 #include "engine/core/values/Random.h"
-#include "engine/platform/Device.h"
 #include "framework/core/GameEngine.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/haptics/HapticsManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelAnticipationView.h"
@@ -196,7 +197,8 @@ void BaseReelView::SetSymbolsResultIndex() {
 
 void BaseReelView::StartBounceSequence() {
     ownerMachineView->PlayReelStopSound(this, overrideStopSoundId);
-    if (ownerMachineView->IsBounceHapticsEnabled()) Device::PlayHaptic(ShouldPlayAnticipationDrama() ? Haptic::Medium : Haptic::Light);
+    if (!landingSoundSetting.empty()) AudioUtils::PlayAudioClip(ownerMachineView->OwnSetting(landingSoundSetting));
+    if (ownerMachineView->IsBounceHapticsEnabled()) HapticsManager::Play(ShouldPlayAnticipationDrama() ? Haptic::Medium : Haptic::Light);
 
     const SlotReelVO& row = *ReelVO();
     const float depth = symbolHeight * row.BouncePercent;

@@ -150,7 +150,7 @@ protected:
     // Lines and highlights
     bool IsWaysGame() const;
     bool IsLineDrawCompleted() const;
-    int LineDisplayTimeMS() const;
+    virtual int LineDisplayTimeMS() const;
     int WayMultiplies(const Ptr<SlotsPayTableEntryVO>& entry) const;
     virtual bool ShouldDrawLines() const;
     void StartLineDisplay();

@@ -1,5 +1,7 @@
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -10,15 +12,21 @@ COMPONENT(BaseFreeGameAdditionalSequenceView)
 COMPONENT(BaseFreeGamesSequenceView)
 COMPONENT(BaseFreeGamesCompleteView)
 
+std::string BaseModeChangeSequenceView::OpeningSoundId() const {
+    const std::string set = soundSetting.empty() ? "" : CorvaneEngine::SettingsConfigController()->GetText(soundSetting);
+    return set.empty() ? soundId : set;
+}
+
 Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message) {
-    return {{Step::Message, At(0), Trigger(homeViewAnimator, homeViewTrigger)},
-            {Step::Message, At(0), Visible(baseMachineAnimator, false)},
+    return {{Step::Message, At(0), isOverMachine ? nullptr : Trigger(homeViewAnimator, homeViewTrigger)},
+            {Step::Message, At(0), isOverMachine ? nullptr : Visible(baseMachineAnimator, false)},
             {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(message, true)},
+            {Step::Message, Then(0), canBePassedAtOnce ? Action(this, [this] { EnableNextButtonInteraction(); }) : nullptr},
             {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
             {Step::Message, AfterAnimation(), Ready()},
-            {Step::Finish, At(0), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
+            {Step::Finish, At(nextTime), ShouldTriggerNextStateOnFinish() ? Trigger(homeViewAnimator, "Next") : nullptr},
             {Step::Finish, At(0), Visible(message, false)},
-            {Step::Finish, At(FinishShowMachineDuration()), Visible(baseMachineAnimator, true)},
+            {Step::Finish, At(FinishShowMachineDuration()), isOverMachine ? nullptr : Visible(baseMachineAnimator, true)},
             {Step::Finish, At(FinishAnimationCompleteDuration()), AnimationEnds()},
             {Step::Finish, AfterAnimation(), Done()}};
 }
@@ -41,6 +49,8 @@ void BaseFreeGameIntroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMach
 void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     StartSequence(std::move(owner));
     winningsText->SetText(FormatCount(winnings));
+    if (popupWithScore) popupWithScore->SetActive(winnings > 0);
+    if (popupWithoutScore) popupWithoutScore->SetActive(winnings < 1);
     Begin();
 }
 
@@ -60,18 +70,25 @@ void BaseFreeGameAdditionalSequenceView::OnComponentReady() {
 void BaseFreeGameAdditionalSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
     StartSequence(std::move(owner));
     spinsText->SetText(ToText(spins));
-    spinsLabelText->SetText(GetLocalizedString(spins == 1 ? "ExtraSpin" : "ExtraSpins"));
+    spinsLabelText->SetText(GetLocalizedString(spins == 1 ? oneSpinKey : manySpinsKey));
     Begin();
 }
 
 Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
-    return {{Step::Message, At(0), Play(ExtraSpinAudioId())},
-            {Step::Message, At(0), Active(additionalSpinsAnimator, true)},
-            {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
-            {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr},
-            {Step::Message, At(MessageAnimatorCallbackDuration()), Visible(additionalSpinsAnimator, false)},
-            {Step::Message, At(MessageAnimationCompleteDuration()), AnimationEnds()},
-            {Step::Message, AfterAnimation(), Done()}};
+    Rows rows = {{Step::Message, At(0), Play(ExtraSpinAudioId())},
+                 {Step::Message, At(0), Active(additionalSpinsAnimator, true)},
+                 {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
+                 {Step::Message, At(0), skeletonController ? Action(this, [this] { skeletonController->Play(); }) : nullptr}};
+    const float hide = MessageAnimatorCallbackDuration(), done = MessageAnimationCompleteDuration();
+    if (canBePassed)
+        rows.AddRange({{Step::Message, At(done - hide), Ready(ShortAutoDismissMS())},
+                       {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
+                       {Step::Finish, At(done - hide), Done()}});
+    else
+        rows.AddRange({{Step::Message, At(hide), Visible(additionalSpinsAnimator, false)},
+                       {Step::Message, At(done), AnimationEnds()},
+                       {Step::Message, AfterAnimation(), Done()}});
+    return rows;
 }
 
 void BaseFreeGameAdditionalSequenceView::ExecuteOnSequenceCompleteLogic() {

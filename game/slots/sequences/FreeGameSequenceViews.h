@@ -5,22 +5,36 @@
 
 namespace Com::Velquor::Corvane {
 
-// A message that takes the machine's place while the screen changes between the base game and the free game.
+// A message that takes the machine's place while the screen changes between the base game and the free game. Its template has the times.
 class BaseModeChangeSequenceView : public BaseSlotGameUISequenceView {
 protected:
-    // In seconds from the start of their step.
-    virtual float MessageAnimatorCallbackDuration() const { return 1.0f; }
-    virtual float MessageAnimationCompleteDuration() const { return 1.5f; }
-    virtual float FinishShowMachineDuration() const { return 0.5f; }
-    virtual float FinishAnimationCompleteDuration() const { return 1.0f; }
-    virtual bool ShouldTriggerNextStateOnFinish() const { return false; }
+    virtual float MessageAnimatorCallbackDuration() const { return messageTime; }
+    virtual float MessageAnimationCompleteDuration() const { return readyTime; }
+    virtual float FinishShowMachineDuration() const { return showMachineTime; }
+    virtual float FinishAnimationCompleteDuration() const { return doneTime; }
+    virtual bool ShouldTriggerNextStateOnFinish() const { return triggersNext; }
 
+    std::string OpeningSoundId() const;
     Rows ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message);
 
     Ref<Animator> homeViewAnimator;
     Ref<Animator> baseMachineAnimator;
 
-    FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, baseMachineAnimator)
+private:
+    // Seconds from the start, and from the press that ends the message.
+    float messageTime = 1, readyTime = 1.5f;
+    float nextTime = 0, showMachineTime = 0.5f, doneTime = 1;
+    // The screen's animator gets "Next" at nextTime.
+    bool triggersNext = false;
+    // The next button works as soon as the message comes, not only once it stands.
+    bool canBePassedAtOnce = false;
+    // The machine has changed the screen itself, and stays in view.
+    bool isOverMachine = false;
+    // The full name of a setting, which may be another title's, and the sound for as long as that is empty.
+    std::string soundSetting, soundId;
+
+    FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, baseMachineAnimator, messageTime, readyTime, nextTime,
+           showMachineTime, doneTime, triggersNext, canBePassedAtOnce, isOverMachine, soundSetting, soundId)
 };
 
 // Announces the free spins.
@@ -30,7 +44,7 @@ public:
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override;
 
 protected:
-    virtual std::string IntroLoopSoundId() const { return {}; }
+    virtual std::string IntroLoopSoundId() const { return OpeningSoundId(); }
     virtual void ExecuteMessageStepAdditionalLogic() {}
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;
@@ -48,14 +62,17 @@ public:
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override;
 
 protected:
-    virtual std::string OutroLoopSoundId() const { return {}; }
+    virtual std::string OutroLoopSoundId() const { return OpeningSoundId(); }
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;
 
     Ref<Label> winningsText;
     Ref<Animator> freeOutroAnimator;
+    // For a machine that has other words for a game without a win.
+    Ref<SceneObject> popupWithScore, popupWithoutScore;
 
-    FIELDS(BaseFreeGameOutroSequenceView, BaseModeChangeSequenceView, winningsText, freeOutroAnimator)
+    OPTIONAL(popupWithScore, popupWithoutScore)
+    FIELDS(BaseFreeGameOutroSequenceView, BaseModeChangeSequenceView, winningsText, freeOutroAnimator, popupWithScore, popupWithoutScore)
 };
 
 // Announces extra spins, and always ends by itself: it needs no next button.
@@ -67,8 +84,8 @@ public:
 protected:
     void OnComponentReady() override;
 
-    virtual float MessageAnimatorCallbackDuration() const { return 1.5f; }
-    virtual float MessageAnimationCompleteDuration() const { return 2.0f; }
+    virtual float MessageAnimatorCallbackDuration() const { return hideTime; }
+    virtual float MessageAnimationCompleteDuration() const { return doneTime; }
     virtual std::string ExtraSpinAudioId() const { return {}; }
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;
@@ -77,10 +94,15 @@ protected:
     Ref<Label> spinsLabelText;
     Ref<Animator> additionalSpinsAnimator;
     Ref<BaseSkeletonAnimationControllerComponent> skeletonController;
+    // Seconds from the start.
+    float hideTime = 1.5f, doneTime = 2;
+    // It stays until its next button or the short auto skip, in place of hideTime, and takes as long to come as to go.
+    bool canBePassed = false;
+    std::string oneSpinKey = "ExtraSpin", manySpinsKey = "ExtraSpins";
 
     OPTIONAL(nextButton, skeletonController)
     FIELDS(BaseFreeGameAdditionalSequenceView, BaseSlotGameUISequenceView, spinsText, spinsLabelText, additionalSpinsAnimator,
-           skeletonController)
+           skeletonController, hideTime, doneTime, canBePassed, oneSpinKey, manySpinsKey)
 };
 
 // Announces free, bonus or extra games over the machine. The clips of its message report their ends.

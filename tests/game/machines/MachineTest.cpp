@@ -11,6 +11,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/ProjectFolder.h"
 
 #include <filesystem>
 
@@ -262,9 +263,8 @@ INSTANTIATE_TEST_SUITE_P(, MachineTest, testing::ValuesIn(AllCases()), testing::
 
 // Without it, content that is cooked wrongly or not at all would pass with no cases.
 TEST(MachineCases, CoverEveryMachineFile) {
-    const char* source = std::getenv("CORVANE_SOURCE");
     List<std::string> titles;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(std::filesystem::path(source ? source : ".") / "game/machines"))
+    for (const auto& file : std::filesystem::recursive_directory_iterator(ProjectFolder() + "/game/machines"))
         if (const std::string name = file.path().filename(); name.ends_with(".machine.jsonc") && std::isupper(name.front()))
             titles.Add(name.substr(0, name.find('.')));
     EXPECT_THAT(Server::Machine::Titles(CookedContent::Folder()), testing::UnorderedElementsAreArray(titles));

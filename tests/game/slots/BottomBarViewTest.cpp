@@ -125,7 +125,7 @@ using MachineHudTest = GameTest;
 TEST_F(MachineHudTest, AHoldOpensTheSelectorAndATapPicksACountThatKeepsThePlayerInTheMachine) {
     Play("enter ScorchPepper \n wait machine \n wait idle");
     const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
-    const auto home = Scene::Root().Find("homeButton")->Get<Button>();
+    const auto home = ScriptPlayer::FindShown("homeButton")->Get<Button>();
     Play("hold spinButton 1s \n wait 1s");
     EXPECT_TRUE(CanTap("buttonsArr0"));
     Play("tap winBox \n wait gone autoSpinSelector");

@@ -14,6 +14,7 @@ namespace {
 using Kind = ArtValue::Kind;
 
 constexpr int MaxDepth = 24, MaxRepeats = 5000, MaxPixels = 4096;
+constexpr double OwnIconSize = 100;
 
 bool IsAmong(std::string_view name, std::initializer_list<std::string_view> names) { return std::ranges::find(names, name) != names.end(); }
 
@@ -162,6 +163,12 @@ private:
         const std::string *name = element.Find("name"), *size = element.Find("size");
         if (!name || !size) throw ArtError(recipe->file + ": an icon has a name and a size");
         std::string icon = Fill(element, *name).AsText();
+        if (sheet.studio.recipes.contains("icon-" + icon)) {
+            ArtValue own;
+            own.Add("recipe", "icon-" + icon);
+            own.Add("scale", Fill(element, *size).AsNumber() / OwnIconSize);
+            return Part(sheet, own, depth + 1).Write();
+        }
         sheet.studio.icons.Require(icon);
         sheet.drawing.icons.insert(icon);
         out += "<use" + Attribute("href", "#icon:" + icon) + Attribute("transform", "scale(" + Fill(element, *size).AsText() + ")") + "/>";

@@ -7,6 +7,16 @@
 
 namespace Com::Velquor::Cook {
 
+namespace {
+
+// Coins are not money, and no picture may suggest it.
+bool ShowsCurrencySign(std::string_view name) {
+    return name.starts_with("money-") || name.ends_with("-banknote") || name.ends_with("-yen") || name == "bank" ||
+           name == "heavy-dollar-sign" || name == "currency-exchange";
+}
+
+}
+
 IconSet::IconSet(const std::filesystem::path& packages) : path(packages / "@iconify-json/fluent-emoji/icons.json") {}
 
 IconSet::~IconSet() {
@@ -31,6 +41,7 @@ void IconSet::Index() {
 }
 
 void IconSet::Require(const std::string& name) {
+    if (ShowsCurrencySign(name)) throw ArtError("the icon \"" + name + "\" shows a currency sign");
     std::scoped_lock lock(mutex);
     if (!file) Index();
     if (entries.contains(name)) return;

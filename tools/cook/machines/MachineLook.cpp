@@ -11,8 +11,6 @@ namespace {
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 // A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
 constexpr double BackgroundResolution = 0.7;
-// Not a folder of the project: it gives each machine's tile and logo a small bundle that comes with the app.
-constexpr const char* CoversFolder = "game/covers/";
 
 JsonValue Pair(double x, double y) { return JsonValue::Array({x, y}); }
 
@@ -94,7 +92,7 @@ private:
     }
 
     void AddCover() {
-        const JsonValue title = theme.Contains("title") ? theme["title"] : WordsOf(machine.title);
+        const JsonValue title = TitleLinesOf(machine);
         JsonValue helpers = Icons();
         if (helpers.Count() > 1) helpers.Items().RemoveAt(0);
         // The loading screen shows the logo half as large again.
@@ -157,6 +155,11 @@ private:
 const MachineCourse look([](Kitchen& kitchen, const MachineFile& machine) { MachineLook(kitchen, machine).Cook(); }, {"theme", "views"},
                          {"look", "view"});
 
+}
+
+JsonValue TitleLinesOf(const MachineFile& machine) {
+    const JsonValue& theme = machine.json["theme"];
+    return theme.Contains("title") ? theme["title"] : WordsOf(machine.title);
 }
 
 }

@@ -83,6 +83,10 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     CookReelSet(rows, ReelSetId(machine, "Respin"), List<Strip>::Filled(mode.rows.Count(), MakeRespinStrip(machine, respins)), plan);
     if (!respins.Contains("reelPrefix")) return;
     JsonValue motion = mode.json["reel"];
+    // Each cell fills the pools of its row's symbols, and only those of its strip ever come by.
+    List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
+    shown.Add(machine.Symbol(respins["symbol"]).id);
+    motion.Set("Symbols", Text::Join(shown, "&"));
     motion.Merge(mode.json["respinReel"]);
     CookReels(rows, mode, respins["reelPrefix"].AsText(), motion, true);
 }
@@ -163,6 +167,7 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
     for (const MachineMode& mode : machine.modes)
         CookMode(rows, mode, plan.modes.Add({.name = mode.name, .id = mode.id, .rows = mode.rows}));
     CookReelSets(rows, plan);
+    CookStartFaces(rows, plan, ReelSetsOf(machine, machine.modes[0]));
     CookRespinRows(rows, plan);
     CookJackpots(rows, plan);
     CookSettings(rows, plan);

@@ -11,7 +11,6 @@ namespace {
 
 using Rules::SymbolNumber;
 
-// A reel without a start face of its machine begins at one of its first eleven places.
 constexpr int ShortestStrip = 16;
 constexpr int MaxTries = 4000;
 
@@ -129,15 +128,22 @@ private:
 
 int WinsAt(const JsonValue& startFaces, const List<Strip>& strips, const List<int>& rows, const Rules::WinEvaluator& evaluator) {
     int wins = 0;
-    for (const JsonValue& stops : startFaces.Items()) {
-        Rules::Face face(rows);
-        for (const auto cell : face.Cells())
-            face[cell] = strips[cell.col][(ForReel(stops, cell.col).AsInt() + cell.row) % strips[cell.col].Count()];
-        wins += evaluator.Wins(face).Count();
-    }
+    for (const JsonValue& face : startFaces.Items()) wins += evaluator.Wins(FaceAt(StopsOf(face, rows), strips, rows)).Count();
     return wins;
 }
 
+}
+
+List<int> StopsOf(const JsonValue& startFace, const List<int>& rows) {
+    List<int> stops;
+    for (int reel = 0; reel < rows.Count(); ++reel) stops.Add(ForReel(startFace, reel).AsInt());
+    return stops;
+}
+
+Rules::Face FaceAt(const List<int>& stops, const List<Strip>& strips, const List<int>& rows) {
+    Rules::Face face(rows);
+    for (const auto cell : face.Cells()) face[cell] = strips[cell.col][(stops[cell.col] + cell.row) % strips[cell.col].Count()];
+    return face;
 }
 
 List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set,

@@ -10,6 +10,10 @@ using Strip = List<Rules::SymbolNumber>;
 List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set,
                        const Rules::WinEvaluator& evaluator, const JsonValue& startFaces = {});
 
+// An entry of "startFaces", for each reel.
+List<int> StopsOf(const JsonValue& startFace, const List<int>& rows);
+Rules::Face FaceAt(const List<int>& stops, const List<Strip>& strips, const List<int>& rows);
+
 // Every filler in turn, and the respin symbol at its index.
 Strip MakeRespinStrip(const MachineFile& machine, const JsonValue& respins);
 

@@ -14,4 +14,10 @@ struct SymbolLook {
     bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
 };
 
+// Not a folder of the project: it gives each machine's tile and logo a small bundle that comes with the app.
+inline constexpr const char* CoversFolder = "game/covers/";
+
+// The lines of the machine's logo.
+JsonValue TitleLinesOf(const MachineFile& machine);
+
 }

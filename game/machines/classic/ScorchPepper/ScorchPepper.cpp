@@ -1,9 +1,9 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/ClassicMachineView.h"
-#include "game/machines/classic/ScorchPepper/ScorchPepperSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::ScorchPepper {
 
+using ScorchPepperSlotDataSTO = BaseSlotDataSTO;
 MACHINE(ScorchPepper)
 
 // The classic cabinet with a pepper beside it, who dances for a jackpot.

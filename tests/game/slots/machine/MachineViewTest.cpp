@@ -228,7 +228,7 @@ TEST_F(MachineViewTest, AHoldKeepsEveryControlOffAndRepeatsTheAutoSpinItRefused)
     EXPECT_EQ(baseSpins, 1);
     EXPECT_FALSE(machine->SpinButton()->Interactable());
     EXPECT_FALSE(machine->InfoButton()->Interactable());
-    EXPECT_FALSE(Scene::Root().Find("homeButton")->Get<Button>()->Interactable());
+    EXPECT_FALSE(Scene::Root().Find("SlotsTopBar/homeButton")->Get<Button>()->Interactable());
     answer();
     EXPECT_EQ(baseSpins, 2);
     ExpectRest();

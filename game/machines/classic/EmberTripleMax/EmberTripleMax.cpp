@@ -1,0 +1,85 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/EmberTripleMax/EmberTripleMaxSlotDataSTO.h"
+#include "game/machines/kit/GraphicSwap.h"
+#include "game/machines/kit/Windows.h"
+
+namespace Com::Velquor::Corvane::EmberTripleMax {
+
+namespace EmberTripleMaxConstants {
+constexpr int MIN_WILD_SYMBOL_COUNT = 3;
+}
+
+static Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
+
+// Pays both machines, and has the top one's strips.
+class EmberTripleMaxBaseGameLogicController : public WithWindows<BaseGameLogicController> {
+public:
+    using WithWindows::WithWindows;
+
+    void Init() override {
+        WithWindows::Init();
+        additionalReelSymbols = GetPositionReelsSymbols(Config()->EmberTripleMaxAdditionalReelSetIdsStr());
+    }
+    const ReelStrips& AdditionalReelSymbols() const { return additionalReelSymbols; }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<EmberTripleMaxSlotDataSTO>();
+        if (!data || data->TotalWildSymbol < EmberTripleMaxConstants::MIN_WILD_SYMBOL_COUNT) return WithWindows::ExtraAnalyticsParam();
+        return Format(Config()->EmberTripleMaxAnalysisExtraParamStr(), data->TotalWildSymbol, data->TotalAdditionalPay);
+    }
+
+private:
+    ReelStrips additionalReelSymbols;
+};
+
+MACHINE(EmberTripleMax, EmberTripleMaxBaseGameLogicController)
+
+// A machine with a second one on top, which has strips, lights and fires of its own.
+class EmberTripleMaxMachineView : public WindowsMachineView {
+public:
+    bool IsValidComponent() override {
+        return topMachinePinLightAndDividerAnimators.Count() == 10 && bottomMachinePinLightAndDividerAnimators.Count() == 10 &&
+               topMachineFireSkeletons.Count() == 4 && bottomMachineFireSkeletons.Count() == 4 && additionalReelParents.Count() == 1 &&
+               Base::IsValidComponent();
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        constexpr Lights::Names triggers{"Idle", "Idle", "Win"};
+        lights.Add(bottomMachineFireSkeletons, Lights::StateNames, false);
+        lights.Add(bottomMachinePinLightAndDividerAnimators, triggers);
+        topLights.Add(topMachineFireSkeletons, Lights::StateNames, false);
+        topLights.Add(topMachinePinLightAndDividerAnimators, triggers);
+    }
+
+    ReelViews SetupAdditionalMachineReels(int, Ref<SceneObject> parent) override {
+        return CreateReels(ActiveSlotsConfigVO()->ReelsVOs(), StripsOfSet(1), parent, Config()->EmberTripleMaxAdditionalReelTemplateId());
+    }
+    const ReelStrips& StopStrips(int) const override {
+        return Cast<EmberTripleMaxBaseGameLogicController>(BaseGameLogicController())->AdditionalReelSymbols();
+    }
+
+    void SetMachineState(MachineStates state) override {
+        using enum MachineStates;
+        if (AreLightsStill()) return;
+        Base::SetMachineState(state);
+        const auto data = Data<EmberTripleMaxSlotDataSTO>();
+        topLights.Show(state == Spin ? Spin : data && data->HasListedPays(0) ? Win : Idle);
+    }
+
+private:
+    Lights topLights;
+
+    List<Ref<Animator>> topMachinePinLightAndDividerAnimators, bottomMachinePinLightAndDividerAnimators;
+    List<Ref<Skeleton4AnimationControllerComponent>> topMachineFireSkeletons, bottomMachineFireSkeletons;
+
+    FIELDS(EmberTripleMaxMachineView, WindowsMachineView, topMachinePinLightAndDividerAnimators, bottomMachinePinLightAndDividerAnimators,
+           topMachineFireSkeletons, bottomMachineFireSkeletons)
+};
+
+COMPONENT(EmberTripleMaxMachineView)
+
+PLAIN_VIEW(EmberTripleMaxReelView, GraphicSwapReelView)
+
+}

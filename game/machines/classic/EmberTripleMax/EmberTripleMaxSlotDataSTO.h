@@ -1,0 +1,13 @@
+#pragma once
+#include "game/machines/kit/WindowRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A spin of the bottom and the top machine.
+struct EmberTripleMaxSlotDataSTO : WindowsSlotDataSTO {
+    int TotalWildSymbol = 0;
+
+    FIELDS(EmberTripleMaxSlotDataSTO, WindowsSlotDataSTO, TotalWildSymbol)
+};
+
+}

@@ -1,0 +1,27 @@
+#include "backend/slots/Spin.h"
+#include "engine/core/Json.h"
+#include "game/machines/classic/GlintTowerMax/GlintTowerRecords.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+// A step that wins the jackpot names its symbol as "own".
+void ListJackpotLines(Spin& spin) {
+    if (spin.step.jackpot.empty()) return;
+    const std::string id = spin.step.own.AsText();
+    List<Corvane::Backend::ProgressivesPayResultInfo> wins;
+    for (int window = 0; window < spin.windows.Count(); ++window)
+        for (const Rules::PayLine& line : spin.evaluator.Rules().lines) {
+            List<std::string> ids;
+            for (int col = 0; col < line.rows.Count(); ++col) ids.Add(spin.IdOf(spin.windows[window].face[{col, line.rows[col]}]));
+            if (ids.All([&](const std::string& shown) { return shown == id; }))
+                wins.Add({window, ids, line.id, spin.record.ProgressiveVoId, ValueOf<Corvane::JackpotTypeEnum>(spin.step.jackpot),
+                          spin.record.ProgressivesWins});
+        }
+    spin.fields.Set("ProgressivesPayResultInfoList", JsonValueOf(wins));
+}
+
+const MachineHooks hooks("GlintTowerMax", {.describe = ListJackpotLines});
+
+}
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "game/casino/config/SlotsEnum.h"
+#include "game/machines/kit/WindowRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A line that has won a jackpot.
+struct ProgressivesPayResultInfo {
+    int BetIndex = 0; // its window; 0 is the main one
+    List<std::string> WinningSymbolsIds;
+    std::string LineVOId, ProgressivesVOId;
+    JackpotTypeEnum ProgressivesType = JackpotTypeEnum::None;
+    std::int64_t WinAmount = 0;
+
+    FIELDS(ProgressivesPayResultInfo, void, BetIndex, WinningSymbolsIds, LineVOId, ProgressivesVOId, ProgressivesType, WinAmount)
+};
+
+// A spin of the main window and of those that were bought.
+struct GlintTowerSlotDataSTO : WindowsSlotDataSTO {
+    List<ProgressivesPayResultInfo> ProgressivesPayResultInfoList;
+
+    FIELDS(GlintTowerSlotDataSTO, WindowsSlotDataSTO, ProgressivesPayResultInfoList)
+};
+
+// Its two flags repeat the level and are not read.
+struct GlintTowerMaxSlotDataSTO : GlintTowerSlotDataSTO {
+    bool IsBet2xEnable = false, IsBet3xEnable = false;
+
+    FIELDS(GlintTowerMaxSlotDataSTO, GlintTowerSlotDataSTO, IsBet2xEnable, IsBet3xEnable)
+};
+
+using GlintTowerFourSlotDataSTO = GlintTowerSlotDataSTO;
+
+}

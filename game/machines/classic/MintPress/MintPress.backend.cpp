@@ -1,0 +1,110 @@
+// The press pays the number that its line reads. Zeros alone are held, for one respin each.
+#include "backend/slots/Spin.h"
+#include "engine/core/Json.h"
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Parse.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int Reels = 3, LineRow = 1;
+// A symbol's id is this and its digits.
+constexpr std::string_view NumberPrefix = "MP_N";
+constexpr const char* Seal = "MP_Seal";
+constexpr const char* PrintedEntry = "MintPressPrinted";
+
+// What stands on the pay line.
+struct Line {
+    List<std::string> ids;
+
+    std::string DigitsOn(int col) const { return ids[col].starts_with(NumberPrefix) ? ids[col].substr(NumberPrefix.size()) : ""; }
+    std::string Digits() const { return DigitsOn(0) + DigitsOn(1) + DigitsOn(2); }
+    std::int64_t Number() const { return Parse::Long(Digits()).value_or(0); }
+    int Respins() const { return Number() == 0 ? int(Digits().size()) : 0; }
+};
+
+Line LineAt(const Spin& spin, const List<int>& stops) {
+    const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
+    Line line;
+    for (int col = 0; col < Reels; ++col) line.ids.Add(spin.IdOf(strips[col][(stops[col] + LineRow) % strips[col].Count()]));
+    return line;
+}
+
+// An outcome's `own` is the digits that start its respins.
+bool Fulfils(const Spin& spin, const Line& line) {
+    const Step& step = spin.step;
+    if (line.ids.Contains(Seal) != !step.jackpot.empty()) return false;
+    if (step.own.IsText()) return line.Digits() == step.own.AsText();
+    if (line.Respins() > 0 && !spin.round.again) return false;
+    const double times = double(line.Number()) / double(spin.machine.plan.minBets[0]);
+    if (step.win.IsArray()) return times >= step.win[0].AsDouble() && times <= step.win[1].AsDouble();
+    return step.win.IsNull() || step.win.AsBool() == (times > 0);
+}
+
+// The common search knows only the pay table, which here holds mere examples.
+void ChooseStops(Spin& spin) {
+    constexpr int Tries = 50'000;
+    const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
+    const JsonValue& held = std::as_const(spin.round.memory)["held"];
+    List<int> stops = List<int>::Filled(Reels, 0);
+    for (int tries = 0; tries < Tries; ++tries) {
+        for (int col = 0; col < Reels; ++col)
+            stops[col] = spin.round.again && held[col].IsNumber() ? held[col].AsInt() : spin.random.Index(strips[col].Count());
+        if (!Fulfils(spin, LineAt(spin, stops))) continue;
+        static_cast<Wish&>(spin.step) = {.stops = stops};
+        return;
+    }
+    Throw(Format("The press cannot print {0}", ToJson(spin.step)));
+}
+
+void PayNumber(Spin& spin, const Line& line) {
+    spin.Main().pays.Clear();
+    spin.record.MatchesWins = Saturate::Multiply(line.Number(), spin.round.multiplier);
+    if (line.Number() == 0) return;
+
+    const auto win = spin.Main().pays.Add(Create<SlotPayResultInfo>());
+    List<bool> isWinning;
+    for (int col = 0; col < Reels; ++col) {
+        const std::string digits = line.DigitsOn(col);
+        const bool isLeadingZero = digits.starts_with('0') && win->WinningSymbolsIds.IsEmpty();
+        if (isWinning.Add(line.ids[col] == Seal || (!digits.empty() && !isLeadingZero))) win->WinningSymbolsIds.Add(line.ids[col]);
+    }
+    win->PayEntryVOId = PrintedEntry;
+    win->LineVOId = spin.mode.pays.lines.First().id;
+    win->MatchCount = Reels;
+    win->Multiplier = 1;
+    win->FinalPay = spin.record.MatchesWins;
+    spin.fields.Set("PayTableEntryReward", line.Number());
+    spin.fields.Set("PayTableEntryMatchSymbol", win->WinningSymbolsIds.First());
+    spin.fields.Set("WinningSymbolMap", JsonValueOf(isWinning));
+}
+
+void CountRespins(Spin& spin, const Line& line) {
+    JsonValue& memory = spin.round.memory;
+    if (!spin.round.again) {
+        memory = JsonValue::Object({{"awarded", line.Respins()}, {"played", -1}});
+        for (int col = 0; col < Reels; ++col) memory.Ensure("held").Add(line.DigitsOn(col).empty() ? JsonValue() : spin.Main().stops[col]);
+    }
+    const int played = memory.Set("played", memory["played"].AsInt() + 1).AsInt(), left = memory["awarded"].AsInt() - played;
+    spin.step.again = left > 0;
+    spin.fields.Set("IsRespin", spin.round.again);
+    spin.fields.Set("RemainingRespins", left);
+    spin.fields.Set("CurrentRespinCount", played);
+    for (const JsonValue& stop : memory["held"].Items()) spin.fields.Ensure("RespinSymbolMap").Add(left == 0 || stop.IsNull());
+}
+
+void Settle(Spin& spin) {
+    const Line line = LineAt(spin, spin.Main().stops);
+    PayNumber(spin, line);
+    CountRespins(spin, line);
+}
+
+// Each respin is counted up by itself, as a spin of the base game is.
+void Describe(Spin& spin) { spin.record.AccumulatedWinnings = spin.record.AllWinnings(); }
+
+const MachineHooks hooks("MintPress", {.prepare = ChooseStops, .settle = Settle, .describe = Describe});
+
+}
+
+}

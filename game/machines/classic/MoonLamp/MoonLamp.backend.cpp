@@ -1,0 +1,39 @@
+#include "backend/slots/Cascades.h"
+#include "game/machines/classic/MoonLamp/MoonLampSlotDataSTO.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Record = Corvane::Backend::MoonLampSlotDataSTO;
+
+// Each moon lamp gives one of the spins that the step awards, and the gold ingots share the rest.
+void Settle(Spin& spin) {
+    static const List<double> silverTimesBet = {0.2, 0.2, 0.3, 0.3, 0.5, 0.5, 1, 2};
+    const auto steps = Cascades::Play(spin, {.wild = "ML_Wild", .prizes = {Record::SilverIngot, Record::GoldIngot, Record::Lamp}});
+
+    int spins = spin.step.free + spin.step.extraFree, goldIngots = 0;
+    for (const List<std::string>& removed : steps)
+        for (const std::string& id : removed) spins -= id == Record::Lamp, goldIngots += id == Record::GoldIngot;
+
+    for (int step = 0; step < steps.Count(); ++step) {
+        JsonValue& info = spin.fields.Ensure("WildFeatureInfos").Items()[step];
+        for (const std::string& id : steps[step]) {
+            if (id == Record::SilverIngot) {
+                const std::int64_t coins = spin.TimesBet(spin.random.Pick(silverTimesBet));
+                info.Ensure("AdditionalRewards").Add(coins);
+                spin.Pay(coins);
+            } else if (id == Record::GoldIngot) {
+                const int share = spins / goldIngots--;
+                info.Ensure("AwardedFreeSpins").Add(share);
+                spins -= share;
+            }
+        }
+    }
+}
+
+const MachineHooks hooks("MoonLamp", {.settle = Settle});
+
+}
+
+}

@@ -1,0 +1,113 @@
+#include "game/casino/registry/Machine.h"
+#include "game/data/environment/EnvironmentConfig.h"
+#include "game/machines/classic/MoonLamp/MoonLampSlotDataSTO.h"
+#include "game/machines/kit/cascade/Cascade.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::MoonLamp {
+
+// Tells analytics how many steps a cascade had.
+template <class Mode> class MoonLampLogic : public CascadeLogic<Mode> {
+public:
+    using CascadeLogic<Mode>::CascadeLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = this->template Data<MoonLampSlotDataSTO>();
+        return data && data->IsWildFeature() ? Format("cfs={0}", data->BlowUpLocations.Count()) : Mode::ExtraAnalyticsParam();
+    }
+};
+
+using MoonLampBaseGameLogicController = MoonLampLogic<BaseGameLogicController>;
+using MoonLampFreeGameLogicController = MoonLampLogic<BaseFreeGameLogicController>;
+
+MACHINE(MoonLamp, MoonLampBaseGameLogicController, MoonLampFreeGameLogicController)
+
+// A symbol that may say what it gives when it bursts.
+class MoonLampReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsValidComponent() override { return Base::IsValidComponent() && (!hasRewardText || rewardText); }
+    bool HasRewardText() const { return hasRewardText; }
+
+    void SetRewardText(std::string_view text) {
+        if (hasRewardText) rewardText->SetText(text);
+        ToggleRewardTextVisibilty(true);
+    }
+
+    void ToggleRewardTextVisibilty(bool isOn) {
+        if (hasRewardText) rewardText->OwnerSceneObject().SetActive(isOn);
+    }
+
+    void OnReturnedToPool() override {
+        ToggleRewardTextVisibilty(false);
+        Base::OnReturnedToPool();
+    }
+
+private:
+    bool hasRewardText = false;
+    Ref<Label> rewardText;
+
+    OPTIONAL(rewardText)
+    FIELDS(MoonLampReelSymbolView, BaseReelSymbolComponent, hasRewardText, rewardText)
+};
+
+// Cascading reels on which silver ingots burst into coins, gold ingots and moon lamps into free spins.
+class MoonLampMachineView : public CascadeMachineView {
+public:
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        Base::RecordSpinResultAnalytics(IsWildFeature() ? "MOON_LAMP_CASCADE_FEATURE" : featureGameType);
+    }
+
+    void AnnounceStep(int step) override { SetSymbolsRewardText(step); }
+
+protected:
+    std::string ExplosionSymbolId() const override { return MoonLampSlotDataSTO::Explosion; }
+    std::string ExplosionSoundId() const override { return OwnSetting("ExplosionSoundId"); }
+
+    void StartPreBlowUpEffect(int step) override {
+        if (EnvironmentConfig::EnableDetailedSlotsLogs()) PrintWinsDetails(step);
+    }
+
+private:
+    void SetSymbolsRewardText(int step) {
+        const WildFeatureInfo& info = Data<MoonLampSlotDataSTO>()->WildFeatureInfos[step];
+        const auto plus = [&](std::int64_t amount) { return Format(GetLocalizedString("PlusNumber"), FormatCount(amount)); };
+        int silver = 0, gold = 0;
+        for (const auto& removed : SymbolsRemovedIn(step)) {
+            const auto view = Cast<MoonLampReelSymbolView>(removed);
+            if (!view->HasRewardText()) continue;
+            const std::string& id = view->SymbolId();
+            if (id == MoonLampSlotDataSTO::SilverIngot && info.AdditionalRewards.HasIndex(silver))
+                view->SetRewardText(plus(info.AdditionalRewards[silver++]));
+            else if (id == MoonLampSlotDataSTO::GoldIngot && info.AwardedFreeSpins.HasIndex(gold))
+                view->SetRewardText(plus(info.AwardedFreeSpins[gold++]) + "<br>" + GetLocalizedString("FreeSpins"));
+            else view->SetRewardText(id == MoonLampSlotDataSTO::Lamp ? plus(1) : "");
+        }
+    }
+
+    void PrintWinsDetails(int step) const {
+        const auto print = [](const auto& amounts, const char* each, const char* total) {
+            std::int64_t sum = 0;
+            for (const auto amount : amounts) {
+                GameEngine::DebugMsg("Pay: {0} [{1}]", each, amount);
+                sum = Saturate::Add(sum, amount);
+            }
+            if (sum > 0) GameEngine::DebugMsg("Total Additional {0}: [{1}]", total, sum);
+        };
+        const WildFeatureInfo& info = Data<MoonLampSlotDataSTO>()->WildFeatureInfos[step];
+        print(info.AdditionalRewards, "Silver Ingot Reward", "Reward");
+        print(info.AwardedFreeSpins, "Gold Ingot Free Spins Awarded", "Free Spins");
+    }
+
+    FIELDS(MoonLampMachineView, CascadeMachineView)
+};
+
+COMPONENT(MoonLampReelSymbolView)
+COMPONENT(MoonLampMachineView)
+
+PLAIN_VIEW(MoonLampFreeIntroSequence, BaseFreeGameIntroSequenceView)
+PLAIN_VIEW(MoonLampFreeOutroSequence, BaseFreeGameOutroSequenceView)
+PLAIN_VIEW(MoonLampAdditionalSequenceView, BaseFreeGameAdditionalSequenceView)
+PLAIN_VIEW(MoonLampHyperBonusPopupView, BaseHyperBonusPopupView)
+PLAIN_VIEW(MoonLampHyperBonusButtonView, BaseHyperBonusButtonView)
+
+}

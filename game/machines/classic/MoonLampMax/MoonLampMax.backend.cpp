@@ -1,0 +1,59 @@
+#include "backend/slots/Cascades.h"
+#include "game/machines/classic/MoonLampMax/MoonLampMaxSlotDataSTO.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Record = Corvane::Backend::MoonLampMaxSlotDataSTO;
+
+constexpr const char *Ingot = "MLM_Ingot", *Lantern = "MLM_Lantern";
+constexpr int LanternsPerRow = 3; // as in the setting RowUnlockStr
+constexpr int IngotsForSpins = 3, FreeSpins = 8, ExtraSpins = 3;
+
+// The round remembers how many of a symbol have burst: in the base spin, and then anew over the whole free game.
+int Collected(const Spin& spin, const char* id) {
+    const JsonValue& count = std::as_const(spin.round.memory)[spin.mode.name + id];
+    return count.IsNull() ? 0 : count.AsInt();
+}
+
+int LockedRows(const Spin& spin) {
+    const int opened = spin.mode.name.empty() ? 0 : Collected(spin, Lantern) / LanternsPerRow;
+    return std::max(Record::INIT_LOCKED_ROWS_COUNT - opened, 0);
+}
+
+Cascades::Kind KindOf(const Spin& spin) {
+    return {.wild = "MLM_Wild", .prizes = {Ingot, Lantern}, .lockedRows = LockedRows(spin), .blank = "MLM_EX"};
+}
+
+// A new game is never settled, which would uncover its face again.
+void Show(const Spin& spin, Face& face) {
+    if (spin.kind != Spin::Kind::NewGame) Cascades::HideLockedRows(spin, KindOf(spin), face);
+}
+
+void Settle(Spin& spin) {
+    const int awardsBefore = Collected(spin, Ingot) / IngotsForSpins;
+    for (const List<std::string>& removed : Cascades::Play(spin, KindOf(spin)))
+        for (const char* id : {Ingot, Lantern})
+            spin.round.memory.Set(spin.mode.name + id,
+                                  Collected(spin, id) + removed.Count([&](const std::string& each) { return each == id; }));
+
+    const int awards = Collected(spin, Ingot) / IngotsForSpins - awardsBefore;
+    if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("HyperBonusMultiplier", spin.cost / spin.Bet());
+    else if (spin.mode.name.empty()) spin.step.free = awards * FreeSpins;
+    else spin.step.extraFree = awards * ExtraSpins;
+}
+
+void Describe(Spin& spin) {
+    JsonValue& locked = spin.fields.Set("LockedRows", JsonValue::Array());
+    for (int row = 0; row < LockedRows(spin); ++row) locked.Add(row);
+    spin.fields.Set("NumOfLanterns", Collected(spin, Lantern));
+    spin.fields.Set("NumOfGoldIngots", Collected(spin, Ingot));
+    spin.fields.Set("NumOfExtraSpinsTrigger", (Collected(spin, Ingot) / IngotsForSpins + 1) * IngotsForSpins);
+}
+
+const MachineHooks hooks("MoonLampMax", {.show = Show, .settle = Settle, .describe = Describe});
+
+}
+
+}

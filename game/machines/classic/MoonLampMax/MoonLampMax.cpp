@@ -1,0 +1,241 @@
+#include "game/machines/classic/MoonLampMax/MoonLampMax.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+
+namespace Com::Velquor::Corvane::MoonLampMax {
+
+namespace {
+
+using Record = MoonLampMaxSlotDataSTO;
+using View = MoonLampMaxMachineView;
+
+// By the number of rows that have opened.
+constexpr const char* WAYS_BADGE_TEXT_KEYS[] = {"MoonLampMax243Ways", "MoonLampMax1024Ways", "MoonLampMax3125Ways", "MoonLampMax7776Ways"};
+constexpr float RowUnlockSeconds = 1, BadgeTextSeconds = 0.1f;
+
+Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
+
+}
+
+// Tells analytics what burst and what was collected.
+template <class Mode> class MoonLampMaxLogic : public CascadeLogic<Mode> {
+public:
+    using CascadeLogic<Mode>::CascadeLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        constexpr bool isFree = std::is_same_v<Mode, BaseFreeGameLogicController>;
+        const auto data = this->template Data<Record>();
+        const auto sizes =
+            data->BlowUpLocations.Select([](const std::string& cells) { return ToText(Rules::CellText::Read(cells).Count()); });
+
+        List<std::string> parts;
+        parts.Add(Format(Config()->MoonLampMaxAnalyticsExtraParamBlowUpLocsStr(), sizes.IsEmpty() ? "0" : Text::Join(sizes, ">")));
+        if (isFree)
+            parts.Add(
+                Format(Config()->MoonLampMaxAnalyticsExtraParamUnlockedRowsStr(), Record::TOTAL_ROWS_COUNT - data->LockedRows.Count()));
+        parts.Add(Format(Config()->MoonLampMaxAnalyticsExtraParamLGICountStr(), data->NumOfLanterns, data->NumOfGoldIngots));
+        if (isFree && data->HyperBonusMultiplier > 1)
+            parts.Add(Format(Config()->MoonLampMaxAnalyticsExtraParamHbmStr(), data->HyperBonusMultiplier));
+        return Text::Join(parts, ", ");
+    }
+};
+
+using MoonLampMaxBaseGameLogicController = MoonLampMaxLogic<BaseGameLogicController>;
+using MoonLampMaxFreeGameLogicController = MoonLampMaxLogic<BaseFreeGameLogicController>;
+
+MACHINE(MoonLampMax, MoonLampMaxBaseGameLogicController, MoonLampMaxFreeGameLogicController)
+
+// A symbol that trembles before it bursts; the special ones also greet their landing.
+class MoonLampMaxReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsValidComponent() override { return Base::IsValidComponent() && (isExplosionSymbol || preExplosionVfx); }
+
+    void StartLandingVfxSequence() {
+        if (std::exchange(hasPlayedLandingVfx, true)) return;
+        if (const std::string* sound = Config()->MoonLampMaxLandingSoundsDic().Find(SymbolId())) AudioUtils::PlayAudioClip(*sound);
+        if (!hasLandingAnimation) return;
+        PlayVfx("Landing");
+        landingEnd = Tween::After(View::LANDING_VFX_DUR, {this, &MoonLampMaxReelSymbolView::EndVfx});
+    }
+
+    void EnablePreExplosionVfx() { PlayVfx("Explosion"); }
+
+    void OnReturnedToPool() override {
+        hasPlayedLandingVfx = false;
+        EndVfx();
+        Base::OnReturnedToPool();
+    }
+
+    // The effect would show through the animation of a win.
+    void ToggleAnimation(bool animating) override {
+        if (animating) EndVfx();
+        Base::ToggleAnimation(animating);
+    }
+
+private:
+    void PlayVfx(const char* name) {
+        if (!preExplosionVfx) return;
+        landingEnd.Kill();
+        ToggleAnimation(false);
+        ToggleImage(false);
+        preExplosionVfx->Show();
+        preExplosionVfx->Play(name);
+    }
+
+    void EndVfx() {
+        landingEnd.Kill();
+        ToggleImage(true);
+        if (preExplosionVfx) preExplosionVfx->Hide();
+    }
+
+    bool hasPlayedLandingVfx = false;
+    Tween landingEnd;
+
+    bool isExplosionSymbol = false, hasLandingAnimation = false;
+    Ref<Skeleton4AnimationControllerComponent> preExplosionVfx;
+
+    OPTIONAL(preExplosionVfx)
+    FIELDS(MoonLampMaxReelSymbolView, BaseReelSymbolComponent, isExplosionSymbol, hasLandingAnimation, preExplosionVfx)
+};
+
+// A reel whose symbols land silently behind the covers.
+class MoonLampMaxReelView : public CascadeReelView {
+public:
+    void PlayLandingSoundsOnUnlockedRows() {
+        for (int row = ActiveController()->Data<Record>()->LockedRows.Count(); row < currentResultSymbols.Count(); ++row)
+            Cast<MoonLampMaxReelSymbolView>(currentResultSymbols[row])->StartLandingVfxSequence();
+    }
+
+protected:
+    void OnBounceSequenceDone() override {
+        Base::OnBounceSequenceDone();
+        PlayLandingSoundsOnUnlockedRows();
+    }
+
+    FIELDS(MoonLampMaxReelView, CascadeReelView)
+};
+
+COMPONENT(MoonLampMaxReelSymbolView)
+COMPONENT(MoonLampMaxReelView)
+COMPONENT(MoonLampMaxLockedOverlayView)
+COMPONENT(MoonLampMaxMachineView)
+
+// The covers
+
+bool MoonLampMaxLockedOverlayView::IsValidComponent() {
+    return Base::IsValidComponent() && lockedRowAnimators.Count() == Record::INIT_LOCKED_ROWS_COUNT;
+}
+
+void MoonLampMaxLockedOverlayView::ResetAllLockingOverlays() {
+    currentUnlockedRows.Clear();
+    for (const auto& cover : lockedRowAnimators) cover->SetBool("IsVisible", true);
+    for (const auto& [threshold, index] : Config()->MoonLampMaxRowUnlockInfoDic())
+        lockedRowAnimators[index]->OwnerSceneObject().Find("threshold")->Get<Label>()->SetText(ToText(threshold));
+}
+
+void MoonLampMaxLockedOverlayView::UpdateLockedRows(int lanterns, bool withSound) {
+    for (const auto& [threshold, index] : Config()->MoonLampMaxRowUnlockInfoDic()) {
+        if (lanterns < threshold || currentUnlockedRows.Contains(index)) continue;
+        lockedRowAnimators[index]->SetBool("IsVisible", false);
+        currentUnlockedRows.Add(index);
+        if (withSound) AudioUtils::PlayAudioClip(Config()->MoonLampMaxRowUnlockSoundId());
+    }
+}
+
+// The machine
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                    Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    ingots.Bind(ingotCounterText);
+    ingots.PunchWith(ingotCounterAnimator);
+    lanterns.Bind(lanternCounterText);
+    lanterns.PunchWith(lanternCounterAnimator);
+    lockedOverlay->ResetAllLockingOverlays();
+}
+
+void View::StartSpin() {
+    if (!IsInFreeGame()) ResetCounters();
+    Base::StartSpin();
+}
+
+void View::PreOnAllReelsStopped() {
+    Tween::After(LANDING_VFX_DUR, Hold("the landing symbols", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+}
+
+void View::StartPreBlowUpEffect(int step) {
+    for (const auto& view : SymbolsRemovedIn(step)) Cast<MoonLampMaxReelSymbolView>(view)->EnablePreExplosionVfx();
+}
+
+void View::BlowUpSymbols(int step) {
+    for (const auto& view : SymbolsRemovedIn(step)) {
+        if (view->SymbolId() == Config()->MoonLampMaxIngotSymbolId()) ingots.Set(ingots.Shown() + 1);
+        if (view->SymbolId() == Config()->MoonLampMaxLanternSymbolId()) lanterns.Set(lanterns.Shown() + 1);
+    }
+    Base::BlowUpSymbols(step);
+}
+
+void View::SwapBlownUpSymbols(int step) {
+    Base::SwapBlownUpSymbols(step);
+    for (const auto& reel : Reels()) Cast<MoonLampMaxReelView>(reel)->PlayLandingSoundsOnUnlockedRows();
+}
+
+float View::CloseCascade() { return UpdateRowUnlockStatus() ? RowUnlockSeconds : 0; }
+
+bool View::UpdateRowUnlockStatus() {
+    if (lockedOverlay->CurrentUnlockedRowsCount() >= Record::INIT_LOCKED_ROWS_COUNT - Data<Record>()->LockedRows.Count()) return false;
+    lockedOverlay->UpdateLockedRows(int(lanterns.Shown()), true);
+    UpdateWaysBadge();
+    return true;
+}
+
+void View::UpdateWaysBadge() {
+    const char* key = WAYS_BADGE_TEXT_KEYS[lockedOverlay->CurrentUnlockedRowsCount()];
+    waysBadgeAnimator->SetTrigger("Increase");
+    waysBadgeSequence.Restart();
+    waysBadgeSequence.AppendInterval(BadgeTextSeconds);
+    waysBadgeSequence.AppendCallback({this, [this, key] { waysBadgeText->SetText(GetLocalizedString(key)); }});
+}
+
+void View::ResetCounters() {
+    ingots.Set(0);
+    lanterns.Set(0);
+}
+
+void View::SwitchGameGraphics(bool forFreeGame) {
+    for (const auto& group : {baseGameGraphics, baseGameOverlayGraphics}) group->SetAlpha(forFreeGame ? 0 : 1);
+    for (const auto& group : {freeGameGraphics, freeGameOverlayGraphics}) group->SetAlpha(forFreeGame ? 1 : 0);
+}
+
+void View::StartFreeGameSequence() {
+    ResetCounters();
+    Base::StartFreeGameSequence();
+}
+
+void View::SwitchToStandardGame() {
+    // The last winners would dance in front of the covers.
+    ResultsRenderer()->ClearAllSymbolsHighlights();
+    ToggleAllSymbolsAnimations(false);
+    Base::SwitchToStandardGame();
+    ResetCounters();
+    lockedOverlay->ResetAllLockingOverlays();
+    UpdateWaysBadge();
+}
+
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    Base::ResumeGameSession(reply);
+    SwitchGameGraphics(true);
+    // Before the first free spin the record is the trigger's, whose counts don't carry over.
+    const auto record = Cast<Record>(reply->CurrentGameSTO);
+    if (record->CurrentSpin == 0) return;
+    lanterns.Set(record->NumOfLanterns);
+    ingots.Set(record->NumOfGoldIngots);
+    lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
+    UpdateWaysBadge();
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/ui/animation/TweenStepSequencer.h"
+#include "game/machines/classic/MoonLampMax/MoonLampMaxSlotDataSTO.h"
+#include "game/machines/kit/cascade/Cascade.h"
+
+namespace Com::Velquor {
+class CanvasGroup;
+}
+
+namespace Com::Velquor::Corvane::MoonLampMax {
+
+// The covers of the three upper rows, the lowest first. Each names the lanterns that open it.
+class MoonLampMaxLockedOverlayView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override;
+    int CurrentUnlockedRowsCount() const { return currentUnlockedRows.Count(); }
+    void ResetAllLockingOverlays();
+    void UpdateLockedRows(int lanterns, bool withSound);
+
+private:
+    List<int> currentUnlockedRows;
+    List<Ref<Animator>> lockedRowAnimators;
+
+    FIELDS(MoonLampMaxLockedOverlayView, BaseViewComponent, lockedRowAnimators)
+};
+
+// Cascading reels of six rows, half of them locked. Ingots that burst lead to free spins, in which lanterns open the rows.
+class MoonLampMaxMachineView : public CascadeMachineView {
+public:
+    static constexpr float LANDING_VFX_DUR = 0.33f;
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void PreOnAllReelsStopped() override;
+    float CloseCascade() override;
+    void StartFreeGameSequence() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void SwitchGameGraphics(bool forFreeGame);
+
+protected:
+    std::string ExplosionSymbolId() const override { return OwnSetting("ExplosionSymbolId"); }
+    std::string ExplosionSoundId() const override { return OwnSetting("WildExplosionSoundId"); }
+    void StartPreBlowUpEffect(int step) override;
+    void BlowUpSymbols(int step) override;
+    void SwapBlownUpSymbols(int step) override;
+
+private:
+    void ResetCounters();
+    bool UpdateRowUnlockStatus();
+    void UpdateWaysBadge();
+
+    Counter lanterns, ingots;
+    TweenStepSequencer waysBadgeSequence;
+
+    Ref<Label> ingotCounterText, lanternCounterText, waysBadgeText;
+    Ref<MoonLampMaxLockedOverlayView> lockedOverlay;
+    Ref<CanvasGroup> baseGameGraphics, freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics;
+    Ref<Animator> waysBadgeAnimator, ingotCounterAnimator, lanternCounterAnimator;
+
+    FIELDS(MoonLampMaxMachineView, CascadeMachineView, ingotCounterText, lanternCounterText, waysBadgeText, lockedOverlay, baseGameGraphics,
+           freeGameGraphics, baseGameOverlayGraphics, freeGameOverlayGraphics, waysBadgeAnimator, ingotCounterAnimator,
+           lanternCounterAnimator)
+};
+
+}

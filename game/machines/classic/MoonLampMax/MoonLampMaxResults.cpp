@@ -1,0 +1,61 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/classic/MoonLampMax/MoonLampMax.h"
+
+namespace Com::Velquor::Corvane::MoonLampMax {
+
+// Shows all wins of a grid in the time of one line, each kind in a colour of its own, and makes noise only while coins are added.
+class MoonLampMaxResultsRenderer : public CascadeResultsRenderer {
+protected:
+    void SetWinsText() override {
+        Base::SetWinsText();
+        AudioUtils::PlayAudioClip(parentMachineView->OwnSetting("WildCascadeIncrementSoundId"));
+        WinBoxAnimator()->SetBool("IsRacking", true);
+    }
+
+    void RackCascade() override {
+        if (parentMachineView->IsFreeGameTriggered()) parentMachineView->ToggleSpinButtonInteraction(false);
+        Base::RackCascade();
+    }
+
+    void OnWinTuneStarted(const BaseAudioEvent& event) override {
+        const BaseSlotsMachineView& machine = *parentMachineView;
+        if (machine.IsInFreeGame() && machine.FreeGameLogicController()->IsLastSpin()) shouldPlayIncrementSound = !machine.HasJackpotWins();
+        else if (isCascade) shouldPlayIncrementSound = false;
+        shouldPlayIncrementSound &= IsCoinIncrease() && !machine.IncrementLoopId().empty();
+        Base::OnWinTuneStarted(event);
+    }
+
+    void TweenWinningsText(float duration) override {
+        Base::TweenWinningsText(duration);
+        if (!IsCoinIncrease()) StopWinningVfx();
+    }
+
+    int LineDisplayTimeMS() const override { return Base::LineDisplayTimeMS() / std::max(CurrentPayResult().Count(), 1); }
+
+    void ForceDrawLines() override {
+        colorIndex = 0;
+        lastPayEntry = nullptr;
+        Base::ForceDrawLines();
+    }
+
+    void DrawLine(const SlotPayResult& result) override {
+        Base::DrawLine(result);
+        const auto& colors = CorvaneEngine::SettingsConfigController()->MoonLampMaxResultLineTextColorsList();
+        if (colors.IsEmpty() || std::exchange(lastPayEntry, result.PayEntryVO) == result.PayEntryVO) return;
+        colorIndex = (colorIndex + 1) % colors.Count();
+        lineWinText->SetColor(Color::Parse(colors[colorIndex]).WithAlpha(1));
+    }
+
+private:
+    // Whether the racking has anything left to count.
+    bool IsCoinIncrease() const { return PreviousSpinAccumulatedWinnings() < AccumulatedWinnings(); }
+
+    int colorIndex = 0;
+    Ptr<SlotsPayTableEntryVO> lastPayEntry;
+
+    FIELDS(MoonLampMaxResultsRenderer, CascadeResultsRenderer)
+};
+
+COMPONENT(MoonLampMaxResultsRenderer)
+
+}

@@ -1,0 +1,33 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/PeakPrize/PeakPrizeWildInfoVO.h"
+#include "game/machines/kit/Lights.h"
+
+namespace Com::Velquor::Corvane::PeakPrize {
+
+using PeakPrizeSlotDataSTO = BaseSlotDataSTO;
+MACHINE(PeakPrize)
+CONFIG_TABLE(PeakPrizeWildsInfo, PeakPrizeWildInfoVO)
+
+// A cabinet under the northern lights, which flash from any win to the next spin.
+class PeakPrizeMachineView : public LitMachineView {
+protected:
+    void SetMachineState(MachineStates state) override {
+        Base::SetMachineState(state);
+        WinVFX(state == MachineStates::Win);
+    }
+
+private:
+    void WinVFX(bool show) {
+        for (const auto* group : {&machineHighlighters, &reelHighlighters})
+            for (const auto& animator : *group) animator->SetBool("IsFlashing", show);
+    }
+
+    List<Ref<Animator>> machineHighlighters, reelHighlighters;
+
+    FIELDS(PeakPrizeMachineView, LitMachineView, machineHighlighters, reelHighlighters)
+};
+
+COMPONENT(PeakPrizeMachineView)
+
+}

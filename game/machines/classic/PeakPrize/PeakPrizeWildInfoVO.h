@@ -1,0 +1,15 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a wild, or a pair of them, multiplies. The client only holds these rows: the backend does the sums.
+struct PeakPrizeWildInfoVO : BaseValueObject {
+    std::string WildId, WildId2, PayTableEntry, AnyWildPayVO;
+    std::int64_t Multiplier = 0;
+
+    FIELDS(PeakPrizeWildInfoVO, BaseValueObject, WildId, WildId2, PayTableEntry, AnyWildPayVO, Multiplier)
+};
+
+}

@@ -1,0 +1,233 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/PepperFiesta/PepperFiestaConstants.h"
+#include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
+#include "game/machines/classic/PepperFiesta/PepperFiestaWindowsTransitionHandler.h"
+#include "game/machines/kit/Flight.h"
+#include "game/machines/kit/GraphicSwap.h"
+#include "game/machines/kit/Windows.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::PepperFiesta {
+
+using namespace PepperFiestaConstants;
+
+static Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
+
+// Pays all open windows, and tells analytics how far the free game has come.
+class PepperFiestaFreeGameLogicController : public WithWindows<BaseFreeGameLogicController> {
+public:
+    using WithWindows::WithWindows;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<PepperFiestaSlotDataSTO>();
+        const std::string windows = Format(Config()->PepperFiestaAnalyticsWindowsStr(), data->CurrentWindowCount, data->CurrentChiliCount);
+        if (data->HyperBonusMultiplier < 2) return windows;
+        return windows + "," + Format(Config()->PepperFiestaAnalyticsHyperBonusMultStr(), data->HyperBonusMultiplier);
+    }
+};
+
+MACHINE(PepperFiesta, PepperFiestaFreeGameLogicController)
+
+// A money bag, which lands with a thump.
+class PepperFiestaReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void PlayMoneyBagLanding() {
+        ToggleLanding(true);
+        landing = Tween::After(MONEY_BAG_LANDING_DUR, {this, [this] { ToggleLanding(false); }});
+    }
+    void OnReturnedToPool() override {
+        ToggleLanding(false);
+        Base::OnReturnedToPool();
+    }
+
+private:
+    void ToggleLanding(bool isOn) {
+        landing.Kill();
+        ToggleImage(!isOn);
+        MoneyBagLandingVFX->SetActive(isOn);
+    }
+
+    Tween landing;
+
+    Ref<SceneObject> MoneyBagLandingVFX;
+
+    FIELDS(PepperFiestaReelSymbolView, BaseReelSymbolComponent, MoneyBagLandingVFX)
+};
+
+// A reel that tells its money bags when they land.
+class PepperFiestaReelView : public GraphicSwapReelView {
+protected:
+    void StartBounceSequence() override {
+        Base::StartBounceSequence();
+        for (const auto& symbol : CurrentResultSymbols())
+            if (const auto bag = Cast<PepperFiestaReelSymbolView>(symbol)) bag->PlayMoneyBagLanding();
+    }
+
+    FIELDS(PepperFiestaReelView, GraphicSwapReelView)
+};
+
+// One window with a sheriff above it. The free game starts on two, and the chilis that it collects open up to four more.
+class PepperFiestaMachineView : public WindowsMachineView {
+public:
+    bool IsValidComponent() override { return additionalReelParents.Count() == ADDITIONAL_WINDOWS_COUNT && Base::IsValidComponent(); }
+    bool IsWindowEnabled(int window) const override { return IsInFreeGame() && window < currentWindowCountOnFGMachine - 1; }
+
+    void DispatchJackpotWonEvent() override {
+        if (!IsInFreeGame()) Base::DispatchJackpotWonEvent();
+    }
+
+    void PreOnAllReelsStopped() override {
+        if (!IsInFreeGame()) return Base::PreOnAllReelsStopped();
+        const auto goOn = Hold("the chilis", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        List<Flight::Holder> chilis;
+        for (const int window : SpunWindows())
+            for (const auto& symbol : SymbolsIn(window))
+                if (symbol->SymbolId() == Config()->PepperFiestaChiliSymbolId()) chilis.Add({symbol, CHILI_PATH_HEGHTS[(window + 1) / 2]});
+        chiliCollectionContainer->Run(chilis, chiliCount, Data<PepperFiestaSlotDataSTO>()->CurrentChiliCount,
+                                      {this, [=, this] { OpenWindows(goOn); }});
+    }
+
+    void OnAllReelsStopped() override {
+        const int trigger = IsInFreeGame() ? Config()->PepperFiestaExtraSpinsTriggerPerWindow() : Config()->PepperFiestaFreeSpinsTrigger();
+        for (const int window : SpunWindows())
+            if (const auto bags = SymbolsIn(window).Where([](const auto& symbol) { return symbol->IsScatterSymbol(); });
+                bags.Count() >= trigger)
+                for (const auto& bag : bags) bag->ToggleAnimation(true);
+        Base::OnAllReelsStopped();
+    }
+
+    void OnResultRenderCompleted() override {
+        if (IsInStandardGame() && Data()->AllWinnings() > 0) PlaySheriff(SHERIFF_ANIM_WIN);
+        Base::OnResultRenderCompleted();
+    }
+
+    void StartFreeGameSequence() override {
+        ToggleHyperBonusButton(false);
+        hyperBonusBtnGlow->SetBoolIfActive("IsVisible", false);
+        PlaySheriff(SHERIFF_ANIM_TRAN);
+        AudioUtils::PlayAudioClip(Config()->PepperFiestaShoutingSoundId());
+        ChangeMood("TriggerFreeGame", sheriffSkeleton->IsActiveAndEnabled() ? SHERIFF_ANIM_TRAN_DUR : 0,
+                   Hold("the sheriff's call", {this, [this] { Base::StartFreeGameSequence(); }}));
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        ShowLayout(freePrimaryReelParent);
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void OnFreeGameEnded() override {
+        const auto end = [this] {
+            Base::OnFreeGameEnded();
+            ShowLayout(basePrimaryReelParent);
+        };
+        ChangeMood("TriggerBaseGame", 0, Hold("the end of the fiesta", {this, end}));
+    }
+
+    void SwitchToStandardGame() override {
+        ResetFreeGame();
+        ToggleAllSymbolsAnimations(false);
+        // The strips of the free game have chilis, so the reels go back to the face that started it.
+        const auto trigger = BaseGameLogicController()->CurrentSpinData();
+        const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(trigger->ReelsSetId);
+        for (const auto& reel : Reels())
+            reel->SetReelDisplayedSymbols(trigger->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
+        Base::SwitchToStandardGame();
+        hyperBonusBtnGlow->SetBoolIfActive("IsVisible", true);
+        PlaySheriff(SHERIFF_ANIM_IDLE);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        const auto record = Cast<PepperFiestaSlotDataSTO>(reply->CurrentGameSTO);
+        currentWindowCountOnFGMachine = WindowCountAfter(*record);
+        transitionHandler->SetViewOnResume(currentWindowCountOnFGMachine);
+        if (record->CurrentChiliCount >= 1) chiliCount.Set(record->CurrentChiliCount);
+        Base::ResumeGameSession(reply);
+    }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        chiliCount.Bind(chiliCounterText);
+        chiliCollectionContainer->sounds = {Config()->PepperFiestaChiliPopupSoundId(), Config()->PepperFiestaChiliCollectionSoundId()};
+        chiliCollectionContainer->onArrival.Add({this, &PepperFiestaMachineView::OnChiliCollected});
+        ResetFreeGame();
+        ShowLayout(basePrimaryReelParent);
+    }
+
+private:
+    SymbolViews SymbolsIn(int window) const {
+        SymbolViews symbols;
+        for (const auto& reel : ReelsOf(window)) symbols.AddRange(reel->CurrentResultSymbols());
+        return symbols;
+    }
+
+    void OnChiliCollected() {
+        for (const auto& skeleton : {chiliSkeletonLeft, chiliSkeletonRight}) skeleton->Play(CHILI_COLLECT_ANIM);
+    }
+
+    // Windows never close during a free game.
+    int WindowCountAfter(const PepperFiestaSlotDataSTO& record) const {
+        if (record.CurrentWindowCount > FG_MAX_WINDOWS_COUNT)
+            GameEngine::LogError("[{0}] has no {1} windows", Title(), record.CurrentWindowCount);
+        return std::min(std::max(record.CurrentWindowCount, currentWindowCountOnFGMachine), FG_MAX_WINDOWS_COUNT);
+    }
+
+    void OpenWindows(Delegate<void()> done) {
+        const int shown = std::exchange(currentWindowCountOnFGMachine, WindowCountAfter(*Data<PepperFiestaSlotDataSTO>()));
+        if (shown == currentWindowCountOnFGMachine) done();
+        else transitionHandler->StartTransition(shown, currentWindowCountOnFGMachine, std::move(done));
+    }
+
+    void ResetFreeGame() {
+        currentWindowCountOnFGMachine = Config()->PepperFiestaInitialFGWindowsCount();
+        transitionHandler->RestoreWindowsAndInfoTexts();
+        chiliCount.Clear();
+        chiliCounterText->SetText("00");
+    }
+
+    // The main window goes along with its frame.
+    void ShowLayout(const Ref<SceneObject>& primaryReelParent) {
+        primaryReelParent->Parent()->SetActive(true);
+        reelsContainer->Parent()->SetParentAndResetTransform(primaryReelParent);
+        (primaryReelParent == basePrimaryReelParent ? freePrimaryReelParent : basePrimaryReelParent)->Parent()->SetActive(false);
+    }
+
+    void ChangeMood(const char* trigger, float delay, Delegate<void()> done) {
+        Sequence::New(this)
+            .AppendInterval(delay)
+            .AppendCallback({this, [=, this] { homeViewAnimator->SetTrigger(trigger); }})
+            .AppendInterval(FG_TRANSITION_DELAY)
+            .AppendCallback(std::move(done));
+    }
+
+    // Whatever else he does, he does once.
+    void PlaySheriff(const std::string& animation) {
+        if (animation == SHERIFF_ANIM_IDLE) sheriffSkeleton->Play(animation, {}, {}, true);
+        else sheriffSkeleton->Play(animation, {}, {this, [this] { PlaySheriff(SHERIFF_ANIM_IDLE); }});
+    }
+
+    int currentWindowCountOnFGMachine = 0;
+    Counter chiliCount;
+
+    Ref<Label> chiliCounterText;
+    // Each is a child of its mode's layout.
+    Ref<SceneObject> basePrimaryReelParent, freePrimaryReelParent;
+    Ref<PepperFiestaWindowsTransitionHandler> transitionHandler;
+    Ref<Flight> chiliCollectionContainer;
+    Ref<Skeleton4AnimationControllerComponent> sheriffSkeleton, chiliSkeletonLeft, chiliSkeletonRight;
+    Ref<Animator> hyperBonusBtnGlow;
+
+    FIELDS(PepperFiestaMachineView, WindowsMachineView, chiliCounterText, basePrimaryReelParent, freePrimaryReelParent, transitionHandler,
+           chiliCollectionContainer, sheriffSkeleton, chiliSkeletonLeft, chiliSkeletonRight, hyperBonusBtnGlow)
+};
+
+COMPONENT(PepperFiestaReelSymbolView)
+COMPONENT(PepperFiestaReelView)
+COMPONENT(PepperFiestaMachineView)
+
+PLAIN_VIEW(PepperFiestaFreeIntroSequence, BaseFreeGameIntroSequenceView)
+PLAIN_VIEW(PepperFiestaFreeOutroSequence, BaseFreeGameOutroSequenceView)
+PLAIN_VIEW(PepperFiestaAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/ui/animation/TweenStepSequencer.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane::PepperFiesta {
+
+// Opens the windows 3 to 6 of the free game, two to a row, and keeps the notes that promise them above the top row.
+class PepperFiestaWindowsTransitionHandler : public BaseViewComponent {
+public:
+    bool IsValidComponent() override;
+
+    void StartTransition(int currentWindowCount, int newWindowCount, Delegate<void()> onComplete);
+    // At once.
+    void SetViewOnResume(int windowCount);
+    void RestoreWindowsAndInfoTexts();
+
+protected:
+    void OnComponentDestroyed() override { sequencer.Kill(); }
+
+private:
+    void Open(int movable);
+
+    TweenStepSequencer sequencer;
+
+    List<Ref<SceneObject>> AdditionalMovableWindows;
+    List<Ref<CanvasGroup>> IntoTexts;
+    Ref<SceneObject> InfoTextParent, ExtraSpinInfoTextParent, InfoContainerInitReference, ExtraSpinInfoContainerInitReference;
+
+    FIELDS(PepperFiestaWindowsTransitionHandler, BaseViewComponent, AdditionalMovableWindows, IntoTexts, InfoTextParent,
+           ExtraSpinInfoTextParent, InfoContainerInitReference, ExtraSpinInfoContainerInitReference)
+};
+
+}

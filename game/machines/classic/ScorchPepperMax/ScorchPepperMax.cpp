@@ -1,0 +1,9 @@
+#include "game/casino/registry/Machine.h"
+
+namespace Com::Velquor::Corvane::ScorchPepperMax {
+
+// Its view is ClassicMachineView as it stands.
+using ScorchPepperMaxSlotDataSTO = BaseSlotDataSTO;
+MACHINE(ScorchPepperMax)
+
+}

@@ -1,0 +1,117 @@
+#include "engine/animation/Skeleton.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/ScorchPepperStack/ScorchPepperStackSlotDataSTO.h"
+#include "game/machines/kit/Windows.h"
+
+namespace Com::Velquor::Corvane::ScorchPepperStack {
+
+namespace {
+
+// The red and the yellow seven of the strips only hold the place for the seven that a reply names.
+std::string_view GetCurrentSevenSymbolId(const ISlotsLogicController& logic, std::string_view symbolId) {
+    const auto data = logic.Data<ScorchPepperStackSlotDataSTO>();
+    if (!data || data->SevenSymbolId.empty()) return symbolId;
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    const bool isSeven =
+        symbolId == settings->ScorchPepperStackRedSevenSymbolId() || symbolId == settings->ScorchPepperStackYellowSevenSymbolId();
+    return isSeven ? data->SevenSymbolId : symbolId;
+}
+
+}
+
+// Pays four windows, and sees the spin's seven in place of the strips'.
+class ScorchPepperStackBaseGameLogicController : public WithWindows<BaseGameLogicController> {
+public:
+    using WithWindows::WithWindows;
+
+    Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters) const override {
+        const auto symbol = WithWindows::GetCurrentResultSymbol(col, row, forScatters);
+        return !symbol || forScatters ? symbol : GetSlotSymbolFromSymbolVOId(GetCurrentSevenSymbolId(*this, symbol->Id()));
+    }
+};
+
+MACHINE(ScorchPepperStack, ScorchPepperStackBaseGameLogicController)
+
+// A reel of any of the windows, on which every seven is the spin's.
+class ScorchPepperStackReelView : public BaseReelView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        return Base::GetViewFromThePool(GetCurrentSevenSymbolId(*ActiveController(), symbolId), symbolIndex, forSymbolSwap);
+    }
+
+    FIELDS(ScorchPepperStackReelView, BaseReelView)
+};
+
+// Announces a jackpot between the reels' stop and the end of the spin.
+class ScorchPepperStackJackpotSequence : public BaseSlotGameUISequenceView {
+public:
+    void Announce(Ref<BaseSlotsMachineView> owner, Delegate<void()> onFinish) {
+        endSpin = std::move(onFinish);
+        StartSequence(std::move(owner));
+        Begin();
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        const std::string sound = OwnerMachineView()->OwnSetting("JackpotWinSoundId");
+        return {{Step::Message, At(0), Play(sound)},
+                {Step::Message, At(0), {this, [this] { EnableNextButtonInteraction(); }}},
+                {Step::Message, At(1), Visible(jackpotSequenceAnimator, true)},
+                {Step::Message, At(7), Next()},
+                {Step::Finish, At(0), Visible(jackpotSequenceAnimator, false)},
+                {Step::Finish, At(0), {this, [sound] { AudioUtils::StopAudioClip(sound); }}},
+                {Step::Finish, At(0), endSpin},
+                {Step::Finish, At(1.5), Done()}};
+    }
+    // The spin has gone on while the message faded.
+    void ExecuteOnSequenceCompleteLogic() override {}
+
+private:
+    Delegate<void()> endSpin;
+
+    Ref<Animator> jackpotSequenceAnimator;
+
+    FIELDS(ScorchPepperStackJackpotSequence, BaseSlotGameUISequenceView, jackpotSequenceAnimator)
+};
+
+// Four windows, a cook who cheers their wins, and a popup for each size of jackpot.
+class ScorchPepperStackMachineView : public WindowsMachineView {
+public:
+    bool IsValidComponent() override { return additionalReelParents.Count() == 3 && Base::IsValidComponent(); }
+
+    void PreOnAllReelsStopped() override {
+        if (HasWin()) spinAnimation->Play("Win", {}, {}, true);
+        const auto popup = HasJackpotWins() ? JackpotSequence() : nullptr;
+        if (!popup) return Base::PreOnAllReelsStopped();
+        popup->Announce(this, Hold("the jackpot popup", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
+protected:
+    void SetMachineState(MachineStates state) override {
+        Base::SetMachineState(state);
+        if (state != MachineStates::Win && spinAnimation->GetAnimationState()->AnimationName() != "Idle_1")
+            spinAnimation->Play("Idle_1", {}, {}, true);
+    }
+
+private:
+    Ref<ScorchPepperStackJackpotSequence> JackpotSequence() const {
+        switch (const int size = Data<ScorchPepperStackSlotDataSTO>()->JPType) {
+        case 3: return jackpotSequence3x3;
+        case 4: return jackpotSequence4x4;
+        case 5: return jackpotSequence5x5;
+        default: GameEngine::LogError("[{0}] has no popup for a jackpot of size {1}", Title(), size); return {};
+        }
+    }
+
+    Ref<ScorchPepperStackJackpotSequence> jackpotSequence3x3, jackpotSequence4x4, jackpotSequence5x5;
+    Ref<Skeleton4AnimationControllerComponent> spinAnimation;
+
+    FIELDS(ScorchPepperStackMachineView, WindowsMachineView, jackpotSequence3x3, jackpotSequence4x4, jackpotSequence5x5, spinAnimation)
+};
+
+COMPONENT(ScorchPepperStackReelView)
+COMPONENT(ScorchPepperStackJackpotSequence)
+COMPONENT(ScorchPepperStackMachineView)
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "game/machines/kit/WindowRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A spin of four windows, whose sevens are all of one colour.
+struct ScorchPepperStackSlotDataSTO : WindowsSlotDataSTO {
+    int JPType = 0; // the jackpot's size: 3, 4 or 5
+    std::string SevenSymbolId;
+
+    FIELDS(ScorchPepperStackSlotDataSTO, WindowsSlotDataSTO, JPType, SevenSymbolId)
+};
+
+}

@@ -1,0 +1,13 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/StripeFang/DoubleSymbols.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::StripeFang {
+
+using StripeFangSlotDataSTO = BaseSlotDataSTO;
+MACHINE(StripeFang, StripeFangBaseGameLogicController, StripeFangFreeGameLogicController)
+
+// Five reels in the jungle, with a free game that can also be bought.
+PLAIN_VIEW(StripeFangMachineView, BaseSlotsMachineView)
+
+}

@@ -1,0 +1,165 @@
+#include "engine/core/text/Text.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackReelView.h"
+#include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
+#include "game/machines/kit/sidebet/BoughtWindows.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::SwiftPotMaxStack {
+
+// Free spins that only gather pots: no line pays, and the backend says which is the last.
+class SwiftPotMaxStackFreeGameLogicController : public SideBetFreeLogic<> {
+public:
+    using SideBetFreeLogic::SideBetFreeLogic;
+
+    bool IsLastSpin() const override { return (Data() && Data()->NumberOfFreeSpins == 0) || SideBetFreeLogic::IsLastSpin(); }
+
+    std::string ExtraAnalyticsParam() const override {
+        if (!IsLastSpin()) return SideBetFreeLogic::ExtraAnalyticsParam();
+        int pots = 0;
+        for (const std::string& window : Data()->StickyMap)
+            if (!window.empty()) pots += Text::Split(Text::TrimView(window, ","), ',').Count();
+        return Format(CorvaneEngine::SettingsConfigController()->SwiftPotMaxStackRespinAnalyticsParam(), pots);
+    }
+
+protected:
+    void PayMatchesWins(const SlotPayResults&) override {}
+
+private:
+    Ptr<SwiftPotMaxStackSlotDataSTO> Data() const { return Cast<SwiftPotMaxStackSlotDataSTO>(CurrentSpinData()); }
+};
+
+// Also loads the reels of the extra windows.
+class SwiftPotMaxStackGameController : public BaseCasinoSlotController {
+public:
+    using BaseCasinoSlotController::BaseCasinoSlotController;
+
+protected:
+    List<std::string> ReelAssetIds() const override {
+        List<std::string> ids = BaseCasinoSlotController::ReelAssetIds();
+        const std::string additional = CorvaneEngine::SettingsConfigController()->SwiftPotMaxStackAdditionalReelTemplateId();
+        if (!additional.empty() && !ids.Contains(additional)) ids.Add(additional);
+        return ids;
+    }
+};
+
+MACHINE_WITH_OWN_CONTROLLER(SwiftPotMaxStack, BoughtWindowsLogic, SwiftPotMaxStackFreeGameLogicController)
+
+// Three windows on top of each other, the main one at the bottom. In the free game the pots stick in all that are in play.
+class SwiftPotMaxStackMachineView : public BoughtWindowsMachineView {
+public:
+    bool IsValidComponent() override { return additionalReelParents.Count() == 2 && Base::IsValidComponent(); }
+    std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
+
+    void SetReelsSpinData() override {
+        additionalReelsSymbols = StripsOfSet(AdditionalReelSet);
+        Base::SetReelsSpinData();
+    }
+
+    void OnResultRenderCompleted() override {
+        SetMachineState(MachineStates::Idle);
+        Base::OnResultRenderCompleted();
+    }
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        for (const auto& reel : ReelsInPlay()) reel->PopulateSticky(false);
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        for (const auto& reel : ReelsInPlay()) {
+            reel->ToggleReelSymbolsVisual(true);
+            if (IsResuming()) reel->PopulateSticky(true);
+        }
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void SwitchToStandardGame() override {
+        ToggleAllSymbolsAnimations(false);
+        for (const auto& reel : ReelsInPlay()) {
+            reel->Covers().Release();
+            reel->ToggleReelSymbolsVisual(false);
+        }
+        SetMachineState(MachineStates::Idle);
+        Base::SwitchToStandardGame();
+    }
+
+    List<Ref<SwiftPotMaxStackReelView>> ReelsInPlay() const {
+        List<Ref<SwiftPotMaxStackReelView>> inPlay;
+        for (int window = Windows::Main; window < ExtraWindows().Count() && IsWindowEnabled(window); ++window)
+            for (const auto& reel : ReelsOf(window)) inPlay.Add(Cast<SwiftPotMaxStackReelView>(reel));
+        return inPlay;
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        for (const auto& set : {topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators}) lights.Add(set);
+        for (const auto& set : {bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators}) AddDividers(set);
+    }
+
+    ReelViews SetupAdditionalMachineReels(int, Ref<SceneObject> parent) override {
+        List<Ptr<SlotReelVO>> rows;
+        for (int reel = 1; reel <= NumberOfReels(); ++reel)
+            rows.Add(GameEngine::GetVO<SlotReelVO>(OwnSetting("AdditionalReelVOIdPrefix") + ToText(reel)));
+        return CreateReels(rows, StripsOfSet(AdditionalReelSet), parent);
+    }
+
+    const ReelStrips& StopStrips(int) const override { return additionalReelsSymbols; }
+    bool HasWin() const override { return HasJackpotWins() || Data()->AccumulatedWinnings > 0; }
+
+private:
+    static constexpr int AdditionalReelSet = 1;
+
+    ReelStrips additionalReelsSymbols;
+
+    List<Ref<Animator>> topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators;
+    List<Ref<Animator>> bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators;
+
+    OPTIONAL(topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators, bottomReelDividerAnimators,
+             middleReelDividerAnimators, topReelDividerAnimators)
+    FIELDS(SwiftPotMaxStackMachineView, BoughtWindowsMachineView, topLeftLightSetAnimators, topMiddleLightSetAnimators,
+           topRightLightSetAnimators, bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators)
+};
+
+// In the free game it shows no line, only the pots when they pay.
+class SwiftPotMaxStackResultsRenderer : public WindowsResultsRenderer {
+public:
+    SlotPayResults CurrentPayResult() const override { return Machine().IsInFreeGame() ? SlotPayResults() : Base::CurrentPayResult(); }
+
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        if (!Machine().IsInFreeGame()) Base::HighlightAllWinningSymbols(playSounds);
+        else if (HasWins()) ToggleJackpotSymbols(true, true, playSounds);
+    }
+
+protected:
+    void ExecuteHighlightAllWinningSymbols() override {
+        if (Machine().IsInFreeGame()) Advance();
+        else Base::ExecuteHighlightAllWinningSymbols();
+    }
+
+    void RackWinnings() override {
+        if (Machine().IsInFreeGame()) HighlightAllWinningSymbols(true);
+        Base::RackWinnings();
+    }
+
+    void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {
+        const auto pot = GameEngine::GetVO<SlotSymbolVO>(Machine().OwnSetting("SwiftPotSymbolId"));
+        for (const auto& reel : static_cast<SwiftPotMaxStackMachineView&>(Machine()).ReelsInPlay())
+            for (const auto& view : reel->GetDisplayedSymbols(pot)) {
+                view->ToggleAnimation(isAnimated);
+                view->ToggleHighlight(showHighlight);
+            }
+        if (isAnimated && playAudio) PlayJackpotSounds(pot->SymbolSoundId);
+    }
+
+    FIELDS(SwiftPotMaxStackResultsRenderer, WindowsResultsRenderer)
+};
+
+COMPONENT(SwiftPotMaxStackMachineView)
+COMPONENT(SwiftPotMaxStackResultsRenderer)
+
+PLAIN_VIEW(SwiftPotMaxStackFreeIntroSequence, BaseFreeGameIntroSequenceView)
+PLAIN_VIEW(SwiftPotMaxStackFreeOutroSequence, BaseFreeGameOutroSequenceView)
+
+}

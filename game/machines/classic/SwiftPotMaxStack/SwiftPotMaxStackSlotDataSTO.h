@@ -1,0 +1,38 @@
+#pragma once
+#include "game/machines/kit/WindowRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// One reel of an extra window.
+struct SwiftPotMaxStackAdditionalSpinResults {
+    List<int> Results;
+
+    FIELDS(SwiftPotMaxStackAdditionalSpinResults, void, Results)
+};
+
+// One extra window.
+struct SwiftPotMaxStackAdditionalSpinInfo {
+    List<SwiftPotMaxStackAdditionalSpinResults> Results;
+    List<Ptr<SlotPayResultInfo>> PayResults;
+
+    FIELDS(SwiftPotMaxStackAdditionalSpinInfo, void, Results, PayResults)
+};
+
+// A spin of the windows in play, and where their pots stick.
+struct SwiftPotMaxStackSlotDataSTO : BaseWindowsSlotDataSTO {
+    List<WindowResult> ExtraWindows() const override {
+        return AdditionalSpinInfoList.Select([](const SwiftPotMaxStackAdditionalSpinInfo& info) {
+            return WindowResult{info.Results.Select([](const auto& reel) { return reel.Results; }), info.PayResults};
+        });
+    }
+
+    bool IsBet2xEnable = false, IsBet3xEnable = false; // not read
+    List<SwiftPotMaxStackAdditionalSpinInfo> AdditionalSpinInfoList;
+    // For each window, the main one first, "0~1,2~0": all so far, and those of this spin.
+    List<std::string> StickyMap, NewStickyMap;
+
+    FIELDS(SwiftPotMaxStackSlotDataSTO, BaseWindowsSlotDataSTO, IsBet2xEnable, IsBet3xEnable, AdditionalSpinInfoList, StickyMap,
+           NewStickyMap)
+};
+
+}

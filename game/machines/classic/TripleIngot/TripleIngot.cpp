@@ -1,0 +1,11 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/classic/ClassicMachineView.h"
+
+namespace Com::Velquor::Corvane::TripleIngot {
+
+using TripleIngotSlotDataSTO = BaseSlotDataSTO;
+MACHINE(TripleIngot)
+
+PLAIN_VIEW(TripleIngotMachineView, ClassicMachineView)
+
+}

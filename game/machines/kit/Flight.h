@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "game/slots/kit/Counter.h"
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+
+namespace Com::Velquor::Corvane {
+
+// Carries something from symbols to a counter, one after the other: the symbol animates, an `effect` leaves it for the `target`, and on
+// its arrival the counter goes up by one. The effects fly as children of this object.
+class Flight : public BaseViewComponent {
+public:
+    struct Holder {
+        Ref<BaseReelSymbolComponent> symbol;
+        // In world units. The way bulges upwards, but downwards when it leads up.
+        float arcHeight = 0;
+    };
+    struct Sounds {
+        std::string takeOff, arrival;
+    };
+
+    // Ends `holders` intervals and one flight later, with the counter on `total`, which is the server's count.
+    void Run(const List<Holder>& holders, Counter& to, std::int64_t total, Delegate<void()> done);
+
+    Sounds sounds;
+    Listeners<> onArrival;
+
+private:
+    void Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived);
+
+    Ptr<Template> effect;
+    Ref<SceneObject> target;
+    // The symbol animates for one interval before its effect leaves; with 0 all fly together.
+    float intervalSeconds = 0.35f, flightSeconds = 0.7f;
+    // The share of the way after which the effect vanishes.
+    float reach = 1;
+
+    FIELDS(Flight, BaseViewComponent, effect, target, intervalSeconds, flightSeconds, reach)
+};
+
+}

@@ -1,0 +1,133 @@
+#pragma once
+#include "game/machines/kit/Lights.h"
+#include "game/machines/kit/WindowRecords.h"
+
+// A machine with extra windows has a record from WindowRecords.h, a logic WithWindows, a WindowsMachineView and the
+// WindowsResultsRenderer; its screen starts from the template windowsMachine.
+namespace Com::Velquor::Corvane {
+
+// The reels that turn beside a machine's own. Windows count from 0, like a reply's entries.
+class Windows {
+public:
+    static constexpr int Main = -1;
+
+    void Add(ReelViews reels) { windows.Add({std::move(reels)}); }
+    void Clear() { windows.Clear(); }
+    int Count() const { return windows.Count(); }
+    const ReelViews& operator[](int window) const { return windows[window].reels; }
+    ReelViews AllReels() const;
+    // Main for a reel that is in none of them.
+    int WindowOf(const IReelView& reel) const;
+
+    void Spin(Delegate<bool(int window)> isEnabled);
+    // In the current or the last spin.
+    bool HasSpun(int window) const { return windows.HasIndex(window) && windows[window].hasSpun; }
+    bool HasAnySpun() const {
+        return windows.Any([](const Window& window) { return window.hasSpun; });
+    }
+    // A turning window whose result is missing is logged and rests at once, so that the spin can end.
+    void SetResults(int window, const List<List<int>>& indices, const ReelStrips& strips, const List<int>& extraTimes,
+                    const List<std::string>& stopSounds);
+    // Tells the next reel of the same window.
+    void CountStop(int window);
+    bool HaveAllStopped() const {
+        return windows.All([](const Window& window) { return window.turning == 0; });
+    }
+    // For the debug log: a line for each row.
+    std::string Listing(int window) const;
+
+private:
+    struct Window {
+        ReelViews reels;
+        bool hasSpun = false;
+        int turning = 0;
+    };
+    List<Window> windows;
+};
+
+// A win of an extra window.
+struct WindowPayResult : SlotPayResult {
+    WindowPayResult(const SlotPayResult& result, int window) : SlotPayResult(result), window(window) {}
+    static int WindowOf(const SlotPayResult& result);
+
+    int window;
+};
+
+// A logic that pays the extra windows' wins together with the main window's: WithWindows<BaseGameLogicController>.
+template <class Logic> class WithWindows : public Logic {
+public:
+    using Logic::Logic;
+
+protected:
+    SlotPayResults PrePayRewards(SlotPayResults payResults) override {
+        const auto data = this->template Data<BaseWindowsSlotDataSTO>();
+        const List<WindowResult> windows = data ? data->ExtraWindows() : List<WindowResult>();
+        for (int window = 0; window < windows.Count(); ++window)
+            for (const auto& result : this->PayResultsOf(windows[window].pays)) payResults.Add(Create<WindowPayResult>(*result, window));
+        return Logic::PrePayRewards(std::move(payResults));
+    }
+};
+
+// A machine with one extra window for each of its `additionalReelParents`. They spin, pause and stop with its own reels, and the last
+// stop of all pays the spin.
+class WindowsMachineView : public LitMachineView {
+public:
+    const Windows& ExtraWindows() const { return windows; }
+    // These take Windows::Main too.
+    const ReelViews& ReelsOf(int window) const { return window == Windows::Main ? Reels() : windows[window]; }
+    bool HasWinIn(int window) const;
+    // The main window first, then those of the current or the last spin.
+    List<int> SpunWindows() const;
+    // Asked at the start of each spin.
+    virtual bool IsWindowEnabled(int /*window*/) const { return true; }
+
+    void StartSpin() override;
+    void SetReelsSpinData() override;
+    void RequestStopSpin() override;
+    void OnReelStopped(Ref<IReelView> reelView) override;
+    void PreOnAllReelsStopped() override;
+    void PauseSpin() override;
+    void ResumeSpin(const ReelViews& pausedReels) override;
+    void ToggleAllSymbolsAnimations(bool isOn) override;
+    // Reels that land in the same frame share one sound.
+    void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
+
+protected:
+    void PopulateReels() override;
+    // Here: like the main window, on its start strips. An override calls CreateReels with other rows, strips or another template.
+    virtual ReelViews SetupAdditionalMachineReels(int window, Ref<SceneObject> parent);
+    // The strips of the active configuration's reel set at that place.
+    ReelStrips StripsOfSet(int place) const;
+    // What the window's stop positions refer to. Here: the main window's strips.
+    virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
+
+    List<Ref<SceneObject>> additionalReelParents;
+
+private:
+    Windows windows;
+    std::int64_t lastStopSoundFrame = -1;
+
+    FIELDS(WindowsMachineView, LitMachineView, additionalReelParents)
+};
+
+// Shows each win, and draws each line, in the window that has it.
+class WindowsResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    // Those of all windows, but while one window's wins are being shown, that window's.
+    List<Ref<BaseReelView>> CurrentReels() const override;
+    SlotPayResults CurrentPayResult() const override;
+    void HighlightAllWinningSymbols(bool playSounds) override;
+
+protected:
+    void DrawLine(const SlotPayResult& result) override;
+    WindowsMachineView& Machine() const;
+
+private:
+    template <class Step> void InWindow(int window, Step step);
+
+    std::optional<int> shownWindow;
+
+    FIELDS(WindowsResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+}

@@ -1,0 +1,182 @@
+#include "game/machines/kit/cascade/Cascade.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(CascadeResultsRenderer)
+
+// The machine
+
+bool CascadeMachineView::IsWildFeature() const {
+    const auto data = Data<CascadeSlotDataSTO>();
+    return data && data->IsWildFeature();
+}
+
+List<Ref<CascadeReelView>> CascadeMachineView::CascadeReels() const {
+    return Reels().Select([](const Ref<IReelView>& reel) { return Cast<CascadeReelView>(reel); });
+}
+
+List<Cell> CascadeMachineView::CellsRemovedIn(int step) const {
+    return Rules::CellText::Read(Data<CascadeSlotDataSTO>()->BlowUpLocations[step]);
+}
+
+const List<int>& CascadeMachineView::IndicesAfter(int step, int reel) const {
+    return Data<CascadeSlotDataSTO>()->WildFeatureInfos[step].WildFeatureSpinResults[reel].WildFeatureReelSpinResults;
+}
+
+bool CascadeMachineView::CanShowStep(int step) const {
+    const auto& steps = Data<CascadeSlotDataSTO>()->WildFeatureInfos;
+    if (!steps.HasIndex(step) || steps[step].WildFeatureSpinResults.Count() < Reels().Count()) return false;
+    const auto fitsItsReel = [&](const Ref<IReelView>& reel) {
+        const List<int>& indices = IndicesAfter(step, reel->ReelNumber());
+        const ReelStrip& strip = ActiveController()->CurrentReelsSymbols()[reel->ReelNumber()];
+        return indices.Count() >= reel->NumberOfDisplayedSymbols() && indices.All([&](int index) { return strip.HasIndex(index); });
+    };
+    const auto isInWindow = [&](Cell cell) {
+        return Reels().HasIndex(cell.col) && cell.row < Reels()[cell.col]->NumberOfDisplayedSymbols();
+    };
+    return Reels().All(fitsItsReel) && CellsRemovedIn(step).All(isInWindow);
+}
+
+SymbolViews CascadeMachineView::SymbolsRemovedIn(int step) const {
+    return CellsRemovedIn(step).Select([&](Cell cell) { return Reels()[cell.col]->GetSymbolView(cell.row); });
+}
+
+Routine CascadeMachineView::ExecuteBlowUpAnimation(int step) {
+    const List<Ref<CascadeReelView>> cascadeReels = CascadeReels();
+    StartPreBlowUpEffect(step);
+    if (preExplosionTime > 0) co_await Seconds{preExplosionTime};
+    BlowUpSymbols(step);
+    co_await Seconds{waitForExplosionTime};
+    for (const auto& reel : cascadeReels) reel->PopulateExtraSymbolsContainer(IndicesAfter(step, reel->ReelNumber()));
+    co_await Seconds{waitBeforeCascadeTime};
+    for (const auto& reel : cascadeReels) reel->DropExtraSymbols(reelCascadeTime);
+    co_await Seconds{preSwapSymbolsTime};
+    SwapBlownUpSymbols(step);
+}
+
+void CascadeMachineView::BlowUpSymbols(int step) {
+    AudioUtils::PlayAudioClip(ExplosionSoundId());
+    const List<Ref<CascadeReelView>> cascadeReels = CascadeReels();
+    for (const Cell cell : CellsRemovedIn(step)) cascadeReels[cell.col]->BlowUp(cell.row, ExplosionSymbolId());
+}
+
+void CascadeMachineView::SwapBlownUpSymbols(int step) {
+    for (const auto& reel : CascadeReels()) reel->SwapBlownUpSymbols(IndicesAfter(step, reel->ReelNumber()));
+}
+
+// Its results
+
+std::int64_t CascadeResultsRenderer::PreviousSpinAccumulatedWinnings() const {
+    return isCascade ? currentWins : Base::PreviousSpinAccumulatedWinnings();
+}
+
+void CascadeResultsRenderer::OnNewSpin() {
+    isCascade = false;
+    Base::OnNewSpin();
+}
+
+void CascadeResultsRenderer::ExecutePreHighlightAll() {
+    const auto machine = Cast<CascadeMachineView>(parentMachineView);
+    if (!machine->IsWildFeature()) return Base::ExecutePreHighlightAll();
+    isCascade = true;
+    OverwriteCurrentStep(ResultStepEnum::HighlightAll);
+    Routines::Start(PlayCascade(machine, machine->Data<CascadeSlotDataSTO>()));
+}
+
+Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data) {
+    // Each step takes the machine over from the one before, as a single hold would run out of patience. The last to let go racks.
+    const Delegate<void()> rackIfLast{this, [this] {
+                                          if (!parentMachineView->IsHeld()) RackCascade();
+                                      }};
+    Delegate<void()> release = machine->Hold("the cascade", rackIfLast);
+
+    // The meter may still show the previous spin's win.
+    currentWins = Base::PreviousSpinAccumulatedWinnings();
+    if (currentWins == 0) EmptyWinNumberText();
+    ShowGrid(data->SlotPayResultInfos, data->GetOriginalPay());
+
+    for (int step = 0; step < data->BlowUpLocations.Count(); ++step) {
+        if (!machine->CanShowStep(step)) {
+            GameEngine::LogError("Step {0} of the cascade does not fit the reels of [{1}]", step, machine->Title());
+            break;
+        }
+        std::exchange(release, machine->Hold("the cascade", rackIfLast))();
+        nextRemoval = machine->SymbolsRemovedIn(step);
+        LightNextRemoval();
+        machine->AnnounceStep(step);
+        co_await Seconds{PauseOf(StepPauseMS)};
+
+        ClearGrid();
+        if (data->HasFreeSpins(step)) RingFreeSpinsBell();
+        Routine blowUp = machine->ExecuteBlowUpAnimation(step);
+        co_await blowUp;
+        ShowGrid(data->WildFeatureInfos[step].WildFeaturePayResults,
+                 Saturate::Add(data->GetResultPayByIndex(step), data->GetAdditionalPayByIndex(step)));
+    }
+
+    co_await Seconds{PauseOf(CorvaneEngine::SettingsConfigController()->LineDisplayTimeMS())};
+    if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
+    release();
+}
+
+double CascadeResultsRenderer::PauseOf(int milliseconds) const {
+    const int divisor = parentMachineView->IsInFastResultMode() ? CorvaneEngine::SettingsConfigController()->GlobalTurboMultiplier() : 1;
+    return divisor == 0 ? 0 : (milliseconds / divisor) / 1000.0;
+}
+
+void CascadeResultsRenderer::ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay) {
+    currentPayResult = Cast<ICascadeLogicController>(Logic())->GetPayResultFromInfo(wins);
+    currentWins = Saturate::Add(currentWins, pay);
+    if (pay > 0) SetWinsText();
+    ForceDrawLines();
+    HighlightAllWinningSymbols(true);
+}
+
+void CascadeResultsRenderer::ClearGrid() {
+    nextRemoval.Clear();
+    currentPayResult.Clear();
+    KillLineDisplayTimedTask();
+    ClearAllSymbolsHighlights();
+    parentMachineView->ToggleAllSymbolsAnimations(false);
+}
+
+// What is about to burst stays bright while the lines pass.
+void CascadeResultsRenderer::LightNextRemoval() {
+    for (const auto& view : nextRemoval) {
+        view->ToggleDim(false);
+        view->ToggleAnimation(true);
+    }
+}
+
+void CascadeResultsRenderer::ForceDrawLines() {
+    currentLineIndex = -1;
+    lineByLineResults = ShouldDrawLines() ? CurrentPayResult() : SlotPayResults();
+    if (!lineByLineResults.IsEmpty()) DrawNextLine();
+}
+
+void CascadeResultsRenderer::DrawNextLine() {
+    Base::DrawNextLine();
+    LightNextRemoval();
+}
+
+void CascadeResultsRenderer::OnAllLinesDisplayed() {
+    if (!parentMachineView->IsHeld()) return Base::OnAllLinesDisplayed();
+    ClearAllSymbolsHighlights();
+    HighlightAllWinningSymbols(false);
+}
+
+// Nothing waits for it: the cascade goes on meanwhile.
+void CascadeResultsRenderer::RingFreeSpinsBell() const {
+    const auto settings = CorvaneEngine::SettingsConfigController();
+    if (parentMachineView->IsFreeGameTriggered()) AudioUtils::PlayAudioClip(settings->WinStreakFeatureBell1SoundId());
+    else if (parentMachineView->IsExtraSpinsAwarded()) AudioUtils::PlayAudioClip(settings->WinStreakFeatureBell2SoundId());
+}
+
+void CascadeResultsRenderer::RackCascade() {
+    if (HasWins()) RackWinnings();
+    else Advance();
+}
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+#include "game/machines/kit/cascade/CascadeLogic.h"
+#include "game/machines/kit/cascade/CascadeReelView.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// A machine on which symbols burst and others fall into their places, step by step as the reply says. Its template has the times.
+class CascadeMachineView : public BaseSlotsMachineView {
+public:
+    bool IsWildFeature() const;
+    // False for a step that names cells or strip positions which the reels don't have.
+    bool CanShowStep(int step) const;
+    // In the order of the reply.
+    SymbolViews SymbolsRemovedIn(int step) const;
+
+    // The pause before a step begins.
+    virtual void AnnounceStep(int /*step*/) {}
+    // From the burst to the new grid.
+    Routine ExecuteBlowUpAnimation(int step);
+    // After the last step, before the total is racked: may start a show, and answers how many seconds it takes.
+    virtual float CloseCascade() { return 0; }
+
+protected:
+    virtual std::string ExplosionSymbolId() const = 0;
+    virtual std::string ExplosionSoundId() const = 0;
+
+    // The parts of a step, in their order.
+    virtual void StartPreBlowUpEffect(int /*step*/) {}
+    virtual void BlowUpSymbols(int step);
+    virtual void SwapBlownUpSymbols(int step);
+
+private:
+    List<Cell> CellsRemovedIn(int step) const;
+    List<Ref<CascadeReelView>> CascadeReels() const;
+    const List<int>& IndicesAfter(int step, int reel) const;
+
+    // Seconds: until the burst, until the stand-ins are ready, until they drop, until the grid is swapped; and of the drop itself.
+    float preExplosionTime = 0, waitForExplosionTime = 0.75f, waitBeforeCascadeTime = 0.25f, preSwapSymbolsTime = 1;
+    float reelCascadeTime = 0.75f;
+
+    FIELDS(CascadeMachineView, BaseSlotsMachineView, preExplosionTime, waitForExplosionTime, waitBeforeCascadeTime, preSwapSymbolsTime,
+           reelCascadeTime)
+};
+
+// Shows a cascade grid by grid, whether a grid wins or not, counts along and racks the total at the end. Until then the machine is held.
+class CascadeResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    static constexpr int StepPauseMS = 3000, StepCountMS = 1000;
+
+    bool IsManualRacking() const override { return isCascade; }
+    SlotPayResults CurrentPayResult() const override { return isCascade ? currentPayResult : Base::CurrentPayResult(); }
+    std::int64_t PreviousSpinAccumulatedWinnings() const override;
+    void OnNewSpin() override;
+
+protected:
+    // The step that awards free spins rings their bell.
+    void ExecutePlayFeatureSound() override { Advance(); }
+    void ExecutePreHighlightAll() override;
+    void DrawNextLine() override;
+    void OnAllLinesDisplayed() override;
+
+    // The meter counts up to what the cascade has won so far.
+    virtual void SetWinsText() { SetWinsTextTo(currentWins, StepCountMS); }
+    virtual void ForceDrawLines();
+    virtual void RackCascade();
+
+    bool isCascade = false;
+
+private:
+    Routine PlayCascade(Ref<CascadeMachineView> machine, Ptr<CascadeSlotDataSTO> data);
+    void ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay);
+    void LightNextRemoval();
+    void ClearGrid();
+    void RingFreeSpinsBell() const;
+    double PauseOf(int milliseconds) const;
+
+    SlotPayResults currentPayResult;
+    SymbolViews nextRemoval;
+    std::int64_t currentWins = 0;
+
+    FIELDS(CascadeResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+}

@@ -1,0 +1,44 @@
+#include "game/machines/kit/sidebet/BoughtWindows.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(AdditionalBetToggleButton)
+COMPONENT(BoughtWindowsMachineView)
+
+namespace {
+
+void ToggleDimmer(Animator& dimmer, std::optional<bool>& state, bool isDimmed) {
+    if (std::exchange(state, isDimmed) == isDimmed) return;
+    dimmer.ResetTrigger(isDimmed ? "IsDisabled" : "IsEnabled");
+    dimmer.SetTrigger(isDimmed ? "IsEnabled" : "IsDisabled");
+}
+
+}
+
+void AdditionalBetToggleButton::ShowState(bool isLit, bool isInteractable) {
+    Base::ShowState(isLit, isInteractable);
+    ToggleDimmer(*reelDimmerAnimator, isReelDimmed, !isLit);
+    ToggleDimmer(*buttonDimmerAnimator, isButtonDimmed, !isInteractable);
+}
+
+bool BoughtWindowsMachineView::IsValidComponent() {
+    return Base::IsValidComponent() && betSelectorView->HighestLevel() == additionalReelParents.Count();
+}
+
+void BoughtWindowsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                        Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    betSelectorView->Populate(this);
+}
+
+void BoughtWindowsMachineView::AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers) {
+    dividers.Add().Add(animators, triggers);
+}
+
+void BoughtWindowsMachineView::SetMachineState(MachineStates state) {
+    Base::SetMachineState(state);
+    for (int i = 0; i < dividers.Count(); ++i)
+        if (DividersFollow(Windows::Main + i, state)) dividers[i].Show(state);
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "game/machines/kit/Windows.h"
+#include "game/machines/kit/sidebet/SideBet.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+
+namespace Com::Velquor::Corvane {
+
+using BoughtWindowsLogic = WithWindows<SideBetLogic<>>;
+
+// The button that buys a window. Its two dimmers darken on "IsEnabled" and clear on "IsDisabled".
+class AdditionalBetToggleButton : public SideBetButton {
+public:
+    void ShowState(bool isLit, bool isInteractable) override;
+
+private:
+    std::optional<bool> isReelDimmed, isButtonDimmed;
+
+    Ref<Animator> reelDimmerAnimator, buttonDimmerAnimator;
+
+    FIELDS(AdditionalBetToggleButton, SideBetButton, reelDimmerAnimator, buttonDimmerAnimator)
+};
+
+// A machine whose side bet buys its extra windows, one more with each level; its screen starts from boughtWindowsMachine.
+class BoughtWindowsMachineView : public WindowsMachineView {
+public:
+    bool IsValidComponent() override;
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    // Takes Windows::Main too.
+    bool IsWindowEnabled(int window) const override { return window < ActiveController()->AdditionalBetIndex(); }
+
+protected:
+    // Gives the next window its dividers, the main one first.
+    void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames);
+    // Whether the dividers of that window follow the cabinet into the state.
+    virtual bool DividersFollow(int window, MachineStates /*state*/) const { return IsWindowEnabled(window); }
+    void SetMachineState(MachineStates state) override;
+
+    Ref<SideBetLadder> betSelectorView;
+
+private:
+    List<Lights> dividers;
+
+    FIELDS(BoughtWindowsMachineView, WindowsMachineView, betSelectorView)
+};
+
+}

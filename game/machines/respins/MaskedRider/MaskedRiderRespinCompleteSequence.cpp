@@ -1,0 +1,84 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/respins/MaskedRider/MaskedRiderViews.h"
+
+namespace Com::Velquor::Corvane::MaskedRider {
+
+// A framed coin is multiplied, and a jackpot coin turns into its amount, before it is collected. The two bonuses come last.
+class MaskedRiderRespinCompleteSequence : public BaseRespinCompletedSequenceView {
+protected:
+    std::string RespinCollectionSoundId() const override { return Config()->MaskedRiderCoinSpinSoundId(); }
+
+    void StartCollectionSequence() override {
+        isMiniCollectionDone = isMajorCollectionDone = false;
+        Base::StartCollectionSequence();
+    }
+
+    void PlayNextCollection() override {
+        const auto cell = Cast<MaskedRiderIndependentReelView>(NextHeldCell());
+        const bool changes =
+            cell && GetCurrentSymbolValue(*cell) > 0 && (FactorOf(*cell) > 1 || !cell->GetCurrentSymbolInfo()->JackpotType.empty());
+        if (changes) StartMultiplierAnimation(cell, FactorOf(*cell));
+        else Base::PlayNextCollection();
+    }
+
+    std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {
+        return Saturate::Multiply(Base::GetCurrentSymbolValue(cell), FactorOf(cell));
+    }
+
+    void OnAllSymbolsCollected() override {
+        const MaskedRiderMachineView& machine = *Machine();
+        if (!std::exchange(isMiniCollectionDone, true))
+            CollectBonus(Config()->MaskedRiderMiniWinSoundId(), machine.Record()->IsMiniBonusAwarded, machine.MiniBonus(),
+                         *machine.MiniBonusTarget());
+        else if (!std::exchange(isMajorCollectionDone, true))
+            CollectBonus(Config()->MaskedRiderMajorWinSoundId(), machine.Record()->IsMajorBonusAwarded, machine.MajorBonus(),
+                         *machine.MajorBonusTarget());
+        else Base::OnAllSymbolsCollected();
+    }
+
+private:
+    Ref<MaskedRiderMachineView> Machine() const { return Cast<MaskedRiderMachineView>(RespinMachineView); }
+    int FactorOf(const BaseRespinIndependentReelView& cell) const {
+        return Machine()->Record()->GetRespinMultiplier(cell.IndependentCol(), cell.IndependentRow());
+    }
+
+    void StartMultiplierAnimation(const Ref<MaskedRiderIndependentReelView>& cell, int factor) {
+        const auto coin = Cast<MaskedRiderReelSymbolView>(cell->DisplayedSymbol());
+        if (factor > 1) ToggleCollectionFx(false);
+        AudioUtils::PlayAudioClip(Config()->MaskedRiderCoinCollectionSoundId());
+        coin->PlaySymbolTextAnimator();
+
+        sequence.Refresh();
+        sequence.AppendInterval(0.25f);
+        if (factor > 1) {
+            sequence.AppendCallback({this, [cell] { cell->StartMultiplierWinAnimation(); }});
+            sequence.AppendInterval(0.25f);
+        }
+        sequence.AppendCallback(
+            {this, [coin, value = GetCurrentSymbolValue(*cell)] { coin->SetDisplayedRespinSymbolValue(ToText(value)); }});
+        sequence.AppendInterval(0.5f);
+        sequence.AppendCallback({this, [this] { Base::PlayNextCollection(); }});
+    }
+
+    // The sound marks the step, won or not.
+    void CollectBonus(const std::string& soundId, bool isAwarded, std::int64_t amount, const SceneObject& from) {
+        AudioUtils::PlayAudioClip(soundId);
+        if (!isAwarded) return OnAllSymbolsCollected();
+        targetCollectedValue = Saturate::Add(targetCollectedValue, amount);
+        FlyToTotal(from, {this, [this] { CountToTarget({this, &MaskedRiderRespinCompleteSequence::OnBonusCollected}); }});
+    }
+
+    void OnBonusCollected() {
+        currentCollectedValue = targetCollectedValue;
+        OnAllSymbolsCollected();
+    }
+
+    TweenStepSequencer sequence;
+    bool isMiniCollectionDone = false, isMajorCollectionDone = false;
+
+    FIELDS(MaskedRiderRespinCompleteSequence, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(MaskedRiderRespinCompleteSequence)
+
+}

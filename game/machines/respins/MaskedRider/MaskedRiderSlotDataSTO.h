@@ -1,0 +1,38 @@
+#pragma once
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A burning frame on the respin grid, which multiplies the coin that is held in it.
+struct MaskedRiderRespinMultiplierInfo {
+    int Col = 0, Row = 0;
+    int Multiplier = 0;
+
+    FIELDS(MaskedRiderRespinMultiplierInfo, void, Col, Row, Multiplier)
+};
+
+struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
+    int GetRespinMultiplier(int col, int row) const {
+        const auto frame = RespinMultiplierInfoList.Find([&](const auto& info) { return info && info->Col == col && info->Row == row; });
+        return frame ? frame->Multiplier : 1;
+    }
+    // What a reveal symbol shows in this spin, or a random symbol when the reply doesn't say. Any other id stays as it is.
+    std::string GetCurrentRevealSymbolIdIfApplicable(std::string_view symbolId) const;
+    std::int64_t JackpotValue(JackpotTypeEnum kind) const override {
+        return kind == JackpotTypeEnum::Platinum ? PlatinumJpValue : BaseRespinSlotDataSTO::JackpotValue(kind);
+    }
+    // Respins on the last free spin leave no free spin to tell it by.
+    bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseRespinSlotDataSTO::IsResumeFreeGame(); }
+
+    List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
+    std::string Reveal1SymbolId, Reveal2SymbolId;
+    int MiniMultiplier = 0, MajorMultiplier = 0; // times the bet; 0 leaves them as they were
+    std::int64_t PlatinumJpValue = 0;
+    bool IsMiniBonusAwarded = false, IsMajorBonusAwarded = false;
+    bool IsRespinTriggered = false;
+
+    FIELDS(MaskedRiderSlotDataSTO, BaseRespinSlotDataSTO, RespinMultiplierInfoList, Reveal1SymbolId, Reveal2SymbolId, MiniMultiplier,
+           MajorMultiplier, PlatinumJpValue, IsMiniBonusAwarded, IsMajorBonusAwarded, IsRespinTriggered)
+};
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// What money symbols say: the jackpot or the amount of their entry in the reply, and without one, as while they only pass by, a filler.
+class Values {
+public:
+    // Weights, by times the bet or by a text: { "2": 30, "Gold": 1 }.
+    using Fillers = Dictionary<std::string, int>;
+
+    // An entry is any record with JackpotType and Value. The text is a name or plain digits, and empty when there is nothing to say.
+    template <class Entry> static std::string TextOf(const Entry* entry, const Fillers& fillers, std::int64_t bet) {
+        if (!entry) return Draw(fillers, bet);
+        return !entry->JackpotType.empty() ? entry->JackpotType : entry->Value > 0 ? std::to_string(entry->Value) : "";
+    }
+    static std::string Draw(const Fillers& fillers, std::int64_t bet);
+    // As a label shows it: "1500000" reads 1.5M, and a name stays as it is.
+    static std::string Shown(const std::string& text);
+};
+
+}

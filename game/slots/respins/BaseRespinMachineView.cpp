@@ -1,0 +1,292 @@
+#include "game/slots/respins/BaseRespinMachineView.h"
+
+#include "engine/core/values/Random.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseRespinMachineView)
+COMPONENT(BaseRespinHomeView)
+
+namespace {
+using View = BaseRespinMachineView;
+}
+
+void BaseRespinHomeView::OnRespinOutroAnimationEndedEvent() { Cast<View>(SlotMachineView())->OnRespinOutroAnimationEndedEvent(); }
+
+// Set-up
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+    respinSet = ActiveController()->GetPositionReelsSymbols(RespinSetId()).First();
+    PopulateIndependentReels();
+}
+
+void View::PopulateIndependentReels() {
+    if (grid.IsBuilt()) return;
+    const auto logic = RespinLogicController();
+    grid.Build(List<int>::Filled(logic->SlotsConfigVO()->ReelsVOs().Count(), logic->FixedNumberOfRows()), *independentReelTemplate,
+               independentReelsContainer, this);
+    independentReelsContainer->SetActive(false);
+}
+
+Ref<BaseRespinBaseGameLogicController> View::RespinLogicController() const {
+    return Cast<BaseRespinBaseGameLogicController>(BaseGameLogicController());
+}
+
+bool View::IsEndOfFreeGame() const {
+    const auto& logic = FreeGameLogicController();
+    return logic && logic->CurrentNumberOfSpins() > 0 && logic->CurrentNumberOfSpins() == logic->TotalNumberOfFreeSpins();
+}
+
+void View::HoldUntilReleased(const char* reason, Waits waits) {
+    if (!release) release = Hold(reason, nullptr, waits);
+}
+
+void View::ShowGrid(bool isShown) {
+    reelsContainer->SetActive(!isShown);
+    independentReelsContainer->SetActive(isShown);
+}
+
+// The award
+
+void View::OnResultRenderCompleted() {
+    const auto data = CurrentRespinSTO();
+    if (!data || !data->AwardsRespins()) {
+        if (IsRespin() && HasRespins() && isRespinAutoSpin) PlayRespinsAutomatically();
+        return Base::OnResultRenderCompleted();
+    }
+    isSkipped = false;
+    if (!IsResuming()) {
+        HoldUntilReleased("the respins' message", Waits::ForPlayer);
+        PopulateIndependentReels();
+        MatchSymbolsForRespin();
+        respinAwardedSequence->StartSequence(this, data->NumberOfRespins);
+    }
+    BecomeIdle();
+}
+
+void View::StartBought(int option) {
+    if (!HasRespins()) return Base::StartBought(option);
+    ActiveController()->RefreshCurrentReelsSymbols(Data(), true);
+    for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(ActiveController()->CurrentSpinIndices()[reel->ReelNumber()].First());
+    OnResultRenderCompleted();
+}
+
+std::string View::GetRandomNonRespinSymbolId() {
+    const std::string held = RespinLogicController()->RespinSymbolId();
+    const ReelStrip others = respinSet.Where([&](const auto& symbol) { return symbol->Id() != held; });
+    return Random::Shared().Pick(others)->Id();
+}
+
+void View::MatchSymbolsForRespin() {
+    grid.Match(CurrentRespinSTO()->HeldCells(), RespinLogicController()->RespinSymbolId(), {this, &View::GetRandomNonRespinSymbolId});
+}
+
+void View::StartRespinGame() {
+    ToggleHyperBonusOffer(false);
+    ToggleTopBarCriticalButtons(false);
+    ToggleBettingControlsActiveState(false);
+    // The wins of the awarding spin would still be lit when the reels come back.
+    for (const auto& reel : Base::Reels()) reel->ToggleAllSymbolsAnimations(false);
+    if (!IsRespin()) ResultsRenderer()->ClearResults(false);
+    ShowGrid(true);
+    isRespinSequenceIntroCompleted = true;
+    if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
+
+    const bool hasAutoSpins = NumberOfAutoSpins() > 0;
+    ParkAutoSpins();
+    Release();
+    if (hasAutoSpins) PlayRespinsAutomatically();
+    else if (IsInFreeGame()) RequestSpin();
+    RefreshSpinButton();
+}
+
+// The respins
+
+void View::PlayRespinsAutomatically() {
+    isRespinAutoSpin = true;
+    SetNumberOfAutoSpins(TotalNumOfRespins());
+    ToggleAutoSpin(true);
+}
+
+void View::ToggleAutoSpinSelector(bool isOn) {
+    if (isOn && HasRespins() && isRespinSequenceIntroCompleted) PlayRespinsAutomatically();
+    Base::ToggleAutoSpinSelector(isOn && !HasRespins());
+}
+
+void View::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) {
+    // Letting go of the long press that started the respins is no tap.
+    if (!isPointerDown && !isSpinHoldTriggered && !IsHeld()) isRespinAutoSpin = false;
+    Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
+}
+
+void View::RefreshBettingControls() {
+    if (IsInRespinFeature()) ToggleBettingControlsActiveState(false);
+    else Base::RefreshBettingControls();
+}
+
+void View::PreReelsSpinLoopStart() {
+    if (HasRespins()) {
+        CurrentRespinSTO()->IsRespin = true;
+        // Held cells stop before the reply plans this spin's sounds.
+        numberOfScatterSoundsPlayed = 0;
+    }
+    Base::PreReelsSpinLoopStart();
+}
+
+bool View::SetAnticipationSounds() {
+    if (!IsRespin()) return Base::SetAnticipationSounds();
+    extendedReelSpinTimesArr.Clear();
+    overrideReelStopSoundArr.Clear();
+    return false;
+}
+
+void View::SetReelsSpinData() {
+    if (IsRespin()) grid.SetResults(Data()->ResultIndices, respinSet);
+    else Base::SetReelsSpinData();
+}
+
+void View::ValidateRespinSymbolValue() const {
+    const auto data = CurrentRespinSTO();
+    if (!data) return;
+    for (const auto& reel : Reels())
+        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
+            const auto symbol = Cast<BaseRespinReelSymbolView>(reel->CurrentResultSymbols()[row]);
+            const auto cell = Cast<BaseRespinIndependentReelView>(reel);
+            const auto info = data->GetRespinSymbolInfo(reel->ReelNumber(), cell ? cell->IndependentRow() : row);
+            if (!symbol || !symbol->IsRespinSymbol() || !info || info->RespinSymbolId.empty()) continue;
+            if (info->FinalStringValue() != symbol->GetDisplayedRespinSymbolValue())
+                GameEngine::DebugMsg("Respin Symbol Info mismatch - Server Symbol Index = {0}, Client Symbol Index = {1}",
+                                     info->SymbolIndex, symbol->Index());
+        }
+}
+
+// The end
+
+void View::StartRespinEndSequence() {
+    HoldUntilReleased("the respins' collection", Waits::ForPlayer);
+    respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
+}
+
+void View::SwapBaseGameSymbolsOnRespinEnd() {
+    const auto calm = [](BaseRespinReelSymbolView& symbol) {
+        symbol.ResetProgValueAlpha();
+        symbol.ToggleSymbolDimmer(false);
+        symbol.ToggleAnimation(false);
+    };
+    grid.CopyBack(
+        Base::Reels(), [&](const auto& cell) { return GetCurrentPostRespinSymbolId(*cell); },
+        [&](const auto& cell, const auto& view) {
+            const auto copy = Cast<BaseRespinReelSymbolView>(view);
+            calm(*cell->DisplayedSymbol());
+            calm(*copy);
+            copy->SetDisplayedRespinSymbolValue(cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue());
+        });
+}
+
+void View::EndRespinGame() {
+    isRespinSequenceIntroCompleted = isRespinAutoSpin = false;
+    ToggleAutoSpin(false);
+    SwapBaseGameSymbolsOnRespinEnd();
+    SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
+    if (IsInStandardGame()) {
+        const std::string currency = ActiveController()->CurrencyId();
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
+        else StatsView()->AnimateCurrencyById(currency, 0.5f);
+    }
+    ShowGrid(false);
+    CurrentRespinSTO()->EndRespinFeature();
+    if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false, 0);
+    Release();
+    BecomeIdle();
+
+    if (IsFreeGameTriggered()) {
+        Data()->ProgressivesWins = 0;
+        Data()->ProgressiveVoId.clear();
+        StartFreeGameSequence();
+        TriggerFreeGamePostRespin();
+    } else if (IsInFreeGame()) {
+        TriggerFreeGamePostRespin();
+        GoOnWithFreeGame();
+    } else {
+        isHyperBonusActive = false;
+        ToggleHyperBonusOffer(true);
+        if (ShouldSetBaseGameTriggerAfterRespin()) homeViewAnimator->SetTrigger("TriggerBaseGame");
+        ReturnAutoSpins();
+    }
+    RefreshBettingControls();
+}
+
+void View::TriggerFreeGamePostRespin() { homeViewAnimator->SetTrigger("TriggerFreeGame"); }
+
+void View::GoOnWithFreeGame() {
+    if (FreeGameLogicController()->IsLastSpin()) {
+        HoldUntilReleased("the respins' outro", Waits::ForAnimation);
+        outroLimit.Start(LongestOutroMS, {this, &View::OnRespinOutroAnimationEndedEvent});
+    } else {
+        ResultsRenderer()->Skip(false);
+        RequestSpin();
+    }
+}
+
+// The clip also plays when free spins are left, and may end in the middle of the last one.
+void View::OnRespinOutroAnimationEndedEvent() {
+    if (!outroLimit) return;
+    outroLimit.Cancel();
+    Release();
+    OnFreeGameEnded();
+}
+
+// Resuming
+
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO);
+    ForgetFinishedRespins(reply->BaseGameSlotData, *BaseGameLogicController());
+    ForgetFinishedRespins(record, FreeGameLogicController() ? static_cast<ISlotsLogicController&>(*FreeGameLogicController())
+                                                            : *BaseGameLogicController());
+    if (!record || record->NumberOfRespins < 1) return Base::ResumeGameSession(reply);
+
+    if (record->ResumeBaseGame) {
+        isHyperBonusActive = record->ResumeHyperBonus;
+    } else {
+        // The free game would ask for its next spin before the grid is there.
+        HoldUntilReleased("the resumed respins", Waits::ForAnimation);
+        Base::ResumeGameSession(reply);
+    }
+    ResumeRespins(record);
+}
+
+// Left as it was stored, the record of a last respin would bring the grid back and make the next spin free.
+void View::ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const {
+    const auto record = Cast<BaseRespinSlotDataSTO>(stored);
+    if (!record || !record->IsRespin || record->NumberOfRespins > 0) return;
+    record->EndRespinFeature();
+    record->ResultIndices = StopsAfterRespins();
+    record->ReelsSetId = logic.SlotsConfigVO()->ReelSetsVOs().First()->Id;
+}
+
+void View::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) {
+    if (!HasRespins()) Base::SetReelDisplayedSymbolOnResume(resumeSTO, std::move(reel), index);
+}
+
+void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
+    // A free game has taken its record and its music already.
+    if (IsInStandardGame()) {
+        Replay(record);
+        SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
+    }
+    PopulateIndependentReels();
+    MatchSymbolsForRespin();
+    StartRespinGame();
+}
+
+}

@@ -1,0 +1,138 @@
+#pragma once
+#include "game/slots/kit/CellGrid.h"
+#include "game/slots/kit/TimedCall.h"
+#include "game/slots/kit/Values.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/respins/RespinReelViews.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseRespinAwardedSequenceView;
+class BaseRespinCompletedSequenceView;
+
+using RespinCells = List<Ref<BaseRespinIndependentReelView>>;
+
+// A hold-and-respin machine. For its feature a grid of cells takes the place of the reels, and each respin is an ordinary spin of those.
+// A machine's file includes game/slots/respins/RespinMachine.h.
+class BaseRespinMachineView : public BaseSlotsMachineView {
+public:
+    // The free game whose last spin was a respin ends with the outro's clip, and at the latest after this time.
+    static constexpr int LongestOutroMS = 3000;
+
+    // What a machine says of itself
+
+    // The reel set whose first strip all cells turn on.
+    virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
+    // Empty keeps the music.
+    virtual std::string RespinMusicLoopId() const { return {}; }
+    // For a cell that is not held as the grid appears. Here: any other symbol of the strip.
+    virtual std::string GetRandomNonRespinSymbolId();
+    // The grid is full, and its prize takes the place of the collection.
+    virtual bool IsPlatinumWon() const { return false; }
+    virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
+    virtual Ref<Label> CollectionTotalText() const { return {}; }
+    virtual Ref<SceneObject> CollectionTarget() const { return collectionTarget; }
+    const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
+    const Values::Fillers& FillerValues() const { return fillerValues; }
+    virtual bool ShouldSetBaseGameTriggerAfterRespin() const { return true; }
+
+    // The feature's state
+
+    Ptr<BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
+    Ref<BaseRespinBaseGameLogicController> RespinLogicController() const;
+    const RespinCells& IndependentReelsList() const { return grid.Cells(); }
+    const ReelStrip& RespinSet() const { return respinSet; }
+    bool IsInRespinFeature() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsInRespinFeature(); }
+    // The reply is a respin's, or one is starting.
+    bool IsRespin() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsRespin; }
+    virtual int TotalNumOfRespins() const { return CurrentRespinSTO() ? CurrentRespinSTO()->NumberOfRespins : 0; }
+    virtual bool HasRespins() const { return TotalNumOfRespins() > 0; }
+    virtual bool IsEndOfRespinFeature() const { return IsRespin() && CurrentRespinSTO()->NumberOfRespins == 0; }
+    bool IsEndOfFreeGame() const;
+    bool IsRespinSequenceIntroCompleted() const { return isRespinSequenceIntroCompleted; }
+    bool IsRespinAutoSpin() const { return isRespinAutoSpin; }
+
+    // The feature, in this order. The machine is held from the award until StartRespinGame, and from the last respin until EndRespinGame.
+
+    void OnResultRenderCompleted() override;
+    virtual void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
+    // Starts an automatic respin before it returns; a machine with a show of its own opens a Hold first.
+    virtual void StartRespinGame();
+    virtual void StartRespinEndSequence();
+    virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
+    // Starts the next auto or free spin before it returns.
+    virtual void EndRespinGame();
+    void OnRespinOutroAnimationEndedEvent();
+
+    // Only logs.
+    void ValidateRespinSymbolValue() const;
+
+    // The spin cycle
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    const ReelViews& Reels() const override { return IsRespin() && grid.IsBuilt() ? grid.Reels() : Base::Reels(); }
+    int NumberOfReels() const override { return IsRespin() ? MaximumNumberOfRespinSymbols() : Base::NumberOfReels(); }
+    bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
+    void RefreshBettingControls() override;
+    void ToggleAutoSpinSelector(bool isOn) override;
+    void PreReelsSpinLoopStart() override;
+    bool SetAnticipationSounds() override;
+    void SetReelsSpinData() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+protected:
+    virtual void PopulateIndependentReels();
+    virtual void MatchSymbolsForRespin();
+    virtual void SwapBaseGameSymbolsOnRespinEnd();
+    virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
+    virtual void TriggerFreeGamePostRespin();
+    virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
+    // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
+    virtual List<int> StopsAfterRespins() const { return {}; }
+
+    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;
+    void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
+    // A bought record with respins is shown as if it had just landed.
+    void StartBought(int option) override;
+
+    Ref<BaseRespinAwardedSequenceView> respinAwardedSequence;
+    Ref<BaseRespinCompletedSequenceView> respinCompleteSequence;
+    Ref<SceneObject> independentReelsContainer;
+    Ptr<Template> independentReelTemplate;
+    Ref<Animator> collectionFxAnimator;
+    Ref<SceneObject> collectionTarget;
+    Values::Fillers fillerValues;
+
+    CellGrid<BaseRespinIndependentReelView> grid;
+    bool isRespinSequenceIntroCompleted = false, isRespinAutoSpin = false;
+
+private:
+    void HoldUntilReleased(const char* reason, Waits waits);
+    void Release() { std::exchange(release, nullptr)(); }
+    void ShowGrid(bool isShown);
+    void PlayRespinsAutomatically();
+    void GoOnWithFreeGame();
+    void ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const;
+
+    ReelStrip respinSet;
+    Delegate<void()> release;
+    TimedCall outroLimit;
+
+    OPTIONAL(collectionFxAnimator, collectionTarget)
+    FIELDS(BaseRespinMachineView, BaseSlotsMachineView, respinAwardedSequence, respinCompleteSequence, independentReelsContainer,
+           independentReelTemplate, collectionFxAnimator, collectionTarget, fillerValues)
+};
+
+// The screen of a respin machine, whose animator tells when the way back to the free game has been shown.
+class BaseRespinHomeView : public BaseSlotsHomeView {
+public:
+    void OnRespinOutroAnimationEndedEvent();
+
+    CALLS(BaseRespinHomeView, OnRespinOutroAnimationEndedEvent)
+    FIELDS(BaseRespinHomeView, BaseSlotsHomeView)
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "game/casino/config/SlotsEnum.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// One respin symbol on the grid, with its value or jackpot.
+struct BaseRespinSymbolInfo {
+    JackpotTypeEnum JackpotEnum() const;
+    // The jackpot's name, else the value with separators.
+    std::string FinalStringValue() const;
+
+    int Index = 0;
+    int Col = 0, Row = 0;
+    std::int64_t Value = 0;
+    int SymbolIndex = 0; // its position on the strip
+    std::string JackpotType;
+    std::string RespinSymbolId;
+
+    FIELDS(BaseRespinSymbolInfo, void, Index, Col, Row, Value, SymbolIndex, JackpotType, RespinSymbolId)
+};
+
+// A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
+struct BaseRespinSlotDataSTO : BaseSlotDataSTO {
+    // Both give the first such entry, or none.
+    Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
+    Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
+    List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }
+    // 0 for a kind that the machine doesn't have.
+    virtual std::int64_t JackpotValue(JackpotTypeEnum kind) const;
+    std::int64_t ValueOf(const BaseRespinSymbolInfo& info) const {
+        return info.JackpotType.empty() ? info.Value : JackpotValue(info.JackpotEnum());
+    }
+
+    bool AwardsRespins() const { return !IsRespin && NumberOfRespins > 0; }
+    // From the award until the view has ended the feature.
+    bool IsInRespinFeature() const { return IsRespin || NumberOfRespins > 0; }
+    void EndRespinFeature();
+
+    bool IsRespin = false;   // the view sets it on the previous reply as a respin starts
+    int NumberOfRespins = 0; // still to play
+    int PendingFreeSpins = 0;
+    int NumberOfRespinSymbols = 0;
+    List<Ptr<BaseRespinSymbolInfo>> RespinSymbolsInfo;
+    std::string CurrentRespinSymbols; // "0@1,3@2,"
+    std::int64_t BronzeJpValue = 0, SilverJpValue = 0, GoldJpValue = 0;
+
+    FIELDS(BaseRespinSlotDataSTO, BaseSlotDataSTO, IsRespin, NumberOfRespins, PendingFreeSpins, NumberOfRespinSymbols, RespinSymbolsInfo,
+           CurrentRespinSymbols, BronzeJpValue, SilverJpValue, GoldJpValue)
+};
+
+}

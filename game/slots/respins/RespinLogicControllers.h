@@ -1,0 +1,53 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+class IRespinLogicController {
+public:
+    virtual ~IRespinLogicController() = default;
+    // Whether the cell holds the respin symbol in the current result.
+    virtual bool IsRespinSymbol(int col, int row) const = 0;
+};
+
+// What respins add to the logic of a game mode: a strip position for each cell, and held cells that count as the respin symbol.
+template <class Mode> class RespinLogic : public Mode, public IRespinLogicController {
+public:
+    using Mode::Mode;
+
+    // Of every column of the grid.
+    virtual int FixedNumberOfRows() const = 0;
+    // Where the respin symbol stands on the cells' strip.
+    virtual int FixedRespinSymbolIndex() const = 0;
+    virtual std::string RespinSymbolId() const = 0;
+
+    Ptr<BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }
+    bool IsRespinSymbol(int col, int row) const override;
+    bool PopulateNewSpinIndices(const List<int>& indices) override;
+    Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const override;
+
+protected:
+    void OnCreated() override;
+
+    Ptr<SlotSymbolVO> respinSymbolVo;
+};
+
+extern template class RespinLogic<BaseGameLogicController>;
+extern template class RespinLogic<BaseFreeGameLogicController>;
+
+// The standard game of a respin machine, whose respins take no bet.
+class BaseRespinBaseGameLogicController : public RespinLogic<BaseGameLogicController> {
+public:
+    using RespinLogic::RespinLogic;
+    bool IsFreeOfCharge() const override { return CurrentRespinData() && CurrentRespinData()->IsInRespinFeature(); }
+};
+
+// A free game in which respins can be won; they use up no free spin.
+class BaseRespinFreeGameLogicController : public RespinLogic<BaseFreeGameLogicController> {
+public:
+    using RespinLogic::RespinLogic;
+    bool CountsAsFreeSpin() const override { return !CurrentRespinData() || CurrentRespinData()->NumberOfRespins < 1; }
+};
+
+}

@@ -1,0 +1,127 @@
+#include "game/slots/respins/RespinReelViews.h"
+
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseRespinReelSymbolView)
+COMPONENT(BaseRespinReelView)
+COMPONENT(BaseRespinIndependentReelView)
+
+// The symbol
+
+bool BaseRespinReelSymbolView::IsValidComponent() {
+    return (!isRespinSymbol || (respinSymbolTextValue && !isDimmable)) && Base::IsValidComponent();
+}
+
+void BaseRespinReelSymbolView::Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) {
+    Base::Populate(symbolVo, std::move(ownerReel));
+    ToggleSymbolDimmer(false);
+}
+
+void BaseRespinReelSymbolView::OnReturnedToPool() {
+    ToggleSymbolDimmer(false);
+    SetDisplayedRespinSymbolValue("");
+    ResetProgValueAlpha();
+    Base::OnReturnedToPool();
+}
+
+void BaseRespinReelSymbolView::ToggleSymbolDimmer(bool dimmed) {
+    isSymbolDimmed = dimmed;
+    if (isDimmable) symbolImage->SetColor(dimmed ? Color{0.25f, 0.25f, 0.25f} : Color::White());
+}
+
+void BaseRespinReelSymbolView::SetDisplayedRespinSymbolValue(const std::string& text) {
+    if (isRespinSymbol) respinSymbolTextValue->SetText(Values::Shown(text));
+}
+
+std::string BaseRespinReelSymbolView::GetDisplayedRespinSymbolValue() const { return isRespinSymbol ? respinSymbolTextValue->Text() : ""; }
+
+void BaseRespinReelSymbolView::ToggleCollectAnimation(bool isEnabled) {
+    if (!isRespinSymbol || !isEnabled) return;
+    valueFade.Kill();
+    valueFade = Tween::Fade(respinSymbolTextValue, 0, 0.5f);
+}
+
+void BaseRespinReelSymbolView::ResetProgValueAlpha() {
+    valueFade.Kill();
+    if (isRespinSymbol) respinSymbolTextValue->SetAlpha(1);
+}
+
+// The ordinary reel
+
+void BaseRespinReelView::Populate(int number, const Ptr<SlotReelVO>& reelRow, Ref<BaseSlotsMachineView> machine, int index,
+                                  const ReelStrip& symbolsSet) {
+    col = number;
+    RespinMachineView = Cast<BaseRespinMachineView>(machine);
+    Base::Populate(number, reelRow, std::move(machine), index, symbolsSet);
+}
+
+bool BaseRespinReelView::IsRespinSymbol() const {
+    const auto logic = CurrentController();
+    return logic && row >= 0 && logic->IsRespinSymbol(col, row);
+}
+
+Ptr<BaseRespinSymbolInfo> BaseRespinReelView::InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const {
+    return data.GetRespinSymbolInfoByIndex(ReelNumber(), symbolIndex);
+}
+
+Ref<BaseReelSymbolComponent> BaseRespinReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
+    const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
+    const auto symbol = Cast<BaseRespinReelSymbolView>(view);
+    if (!symbol || !symbol->IsRespinSymbol() || !RespinMachineView) return view;
+    const auto data = RespinMachineView->CurrentRespinSTO();
+    const auto info = data ? InfoAt(*data, symbolIndex) : nullptr;
+    symbol->SetDisplayedRespinSymbolValue(
+        Values::TextOf(info.Get(), RespinMachineView->FillerValues(), ActiveController()->PendingPlayerBet()));
+    return view;
+}
+
+// The cell
+
+void BaseRespinIndependentReelView::Populate(int cellRow, int cellCol, Ref<BaseSlotsMachineView> machine) {
+    row = cellRow;
+    const ReelStrip& strip = Cast<BaseRespinMachineView>(machine)->RespinSet();
+    Populate(cellCol, GameEngine::GetVO<SlotReelVO>(ReelIdPrefix() + ToText(cellCol + 1)), machine, -1, strip);
+    ToggleOnTop(false);
+}
+
+Ptr<BaseRespinSymbolInfo> BaseRespinIndependentReelView::GetCurrentSymbolInfo() const {
+    const auto data = RespinMachineView->CurrentRespinSTO();
+    return data ? data->GetRespinSymbolInfo(col, row) : nullptr;
+}
+
+void BaseRespinIndependentReelView::MatchSymbol(const std::string& symbolId) {
+    const auto logic = RespinMachineView->RespinLogicController();
+    const ReelStrip& strip = RespinMachineView->RespinSet();
+    const bool isHeld = symbolId == logic->RespinSymbolId();
+    const int index =
+        isHeld ? logic->FixedRespinSymbolIndex() : strip.FindIndex([&](const auto& symbol) { return symbol->Id() == symbolId; });
+    if (index < 0) return;
+    SetReelDisplayedSymbols(index, strip);
+    if (isHeld) DisplayedSymbol()->ToggleAnimation(true);
+}
+
+void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) {
+    if (IsRespinSymbol()) OnBounceSequenceDone();
+    else Base::Spin(result, RespinMachineView->RespinSet(), extendTimeByMS, stopSoundId);
+}
+
+// The machine staggers its reels one by one, which over all cells would take longer than the respin itself.
+void BaseRespinIndependentReelView::ForceStop(int symbolBuffer, bool cancelSoundOverride) {
+    Base::ForceStop(std::min(symbolBuffer, col), cancelSoundOverride);
+}
+
+Ref<BaseReelSymbolComponent> BaseRespinIndependentReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex,
+                                                                               bool forSymbolSwap) {
+    const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
+    if (const auto symbol = Cast<BaseRespinReelSymbolView>(view)) symbol->ToggleSymbolDimmer(true);
+    return view;
+}
+
+void BaseRespinIndependentReelView::OnBounceSequenceDone() {
+    if (IsRespinSymbol()) DisplayedSymbol()->ToggleAnimation(true);
+    Base::OnBounceSequenceDone();
+}
+
+}

@@ -1,0 +1,101 @@
+#pragma once
+#include "engine/ui/graphics/Canvas.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+#include "game/slots/reels/BaseReelView.h"
+#include "game/slots/respins/RespinLogicControllers.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseRespinMachineView;
+
+// Any symbol of a respin machine. The respin symbol carries a value; the others can be darkened beside it.
+class BaseRespinReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsValidComponent() override;
+    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override;
+    void OnReturnedToPool() override;
+
+    bool IsRespinSymbol() const { return isRespinSymbol; }
+    bool IsDimmable() const { return isDimmable; }
+    bool IsDimmed() const { return isSymbolDimmed; }
+    virtual void ToggleSymbolDimmer(bool dimmed);
+
+    // These do nothing on other symbols. Digits are shown in the short form, a name as it is.
+    virtual void SetDisplayedRespinSymbolValue(const std::string& text);
+    std::string GetDisplayedRespinSymbolValue() const;
+    // Fades the value away.
+    void ToggleCollectAnimation(bool isEnabled);
+    void ResetProgValueAlpha();
+
+protected:
+    bool isRespinSymbol = false, isDimmable = false;
+    Ref<Label> respinSymbolTextValue;
+
+private:
+    bool isSymbolDimmed = false;
+    Tween valueFade;
+
+    OPTIONAL(respinSymbolTextValue)
+    FIELDS(BaseRespinReelSymbolView, BaseReelSymbolComponent, isRespinSymbol, isDimmable, respinSymbolTextValue)
+};
+
+// An ordinary reel of a respin machine: it writes the values on its respin symbols as they come in.
+class BaseRespinReelView : public BaseReelView {
+public:
+    void Populate(int number, const Ptr<SlotReelVO>& reelRow, Ref<BaseSlotsMachineView> machine, int index = -1,
+                  const ReelStrip& symbolsSet = {}) override;
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
+
+    virtual bool IsIndependentReel() const { return false; }
+    // Only a cell can be one.
+    virtual bool IsRespinSymbol() const;
+
+protected:
+    // Empty in a mode without respins.
+    Ref<IRespinLogicController> CurrentController() const { return Cast<IRespinLogicController>(ActiveController()); }
+    // The reply's entry for the respin symbol that comes in at this strip position.
+    virtual Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const;
+
+    int col = -1, row = -1;
+    Ref<BaseRespinMachineView> RespinMachineView;
+
+    FIELDS(BaseRespinReelView, BaseReelView)
+};
+
+// A cell of the respin grid: a reel one symbol high, which stays still while it holds the respin symbol.
+class BaseRespinIndependentReelView : public BaseRespinReelView {
+public:
+    using BaseRespinReelView::Populate;
+    virtual void Populate(int cellRow, int cellCol, Ref<BaseSlotsMachineView> machine);
+    // Rests on that symbol; nothing when the strip lacks it.
+    virtual void MatchSymbol(const std::string& symbolId);
+    virtual void ToggleOnTop(bool isOnTop) { sortingCanvas->SetSortingOrder(isOnTop ? topSortingOrder : restingSortingOrder); }
+
+    int IndependentCol() const { return col; }
+    int IndependentRow() const { return row; }
+    Ref<BaseRespinReelSymbolView> DisplayedSymbol() const { return Cast<BaseRespinReelSymbolView>(currentResultSymbols.First()); }
+    const std::string& DisplayedSymbolId() const { return currentResultSymbols.First()->SymbolId(); }
+    virtual Ptr<BaseRespinSymbolInfo> GetCurrentSymbolInfo() const;
+
+    bool IsIndependentReel() const override { return true; }
+    int BufferSize() const override { return 6; }
+    void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {}) override;
+    void ForceStop(int symbolBuffer, bool cancelSoundOverride) override;
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
+
+protected:
+    // The reel rows of the columns are this and 1, 2, …
+    virtual std::string ReelIdPrefix() const { return reelIdPrefix; }
+    Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
+    int ResultRowOf(int) const override { return -1; }
+    void OnBounceSequenceDone() override;
+
+    Ref<Canvas> sortingCanvas;
+    std::string reelIdPrefix;
+    int restingSortingOrder = 30, topSortingOrder = 40;
+
+    FIELDS(BaseRespinIndependentReelView, BaseRespinReelView, sortingCanvas, reelIdPrefix, restingSortingOrder, topSortingOrder)
+};
+
+}

@@ -1,0 +1,153 @@
+#include "game/slots/respins/RespinSequenceViews.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseRespinAwardedSequenceView)
+COMPONENT(BaseRespinCompletedSequenceView)
+
+namespace {
+
+using Awarded = BaseRespinAwardedSequenceView;
+using Completed = BaseRespinCompletedSequenceView;
+
+constexpr float FlightDelaySeconds = 0.25f, FlightSeconds = 0.5f, CountSeconds = 0.5f;
+
+}
+
+// The award
+
+void Awarded::OnComponentReady() {
+    Base::OnComponentReady();
+    messageAnimator->OwnerSceneObject().SetActive(false);
+}
+
+void Awarded::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t respins) {
+    StartSequence(owner);
+    RespinMachineView = Cast<BaseRespinMachineView>(owner);
+    if (HasSpinsText()) spinsText->SetText(FormatCount(respins));
+    Begin();
+}
+
+Timetable::Rows Awarded::CreateTimetable() {
+    const auto tellHome = [&](const std::string& name) { return name.empty() ? nullptr : Trigger(homeViewAnimator, name); };
+    return {{Step::Message, At(0), Music(RespinMachineView->RespinMusicLoopId())},
+            {Step::Message, At(0), tellHome(messageTrigger)},
+            {Step::Message, At(0), Active(messageAnimator, true)},
+            {Step::Message, At(0), Visible(messageAnimator, true)},
+            {Step::Message, At(0.5), Ready()},
+            {Step::Finish, At(0), tellHome(finishTrigger)},
+            {Step::Finish, At(0), Visible(messageAnimator, false)},
+            {Step::Finish, At(0.5), Active(messageAnimator, false)},
+            {Step::Finish, Then(0), Done()}};
+}
+
+// The end
+
+void Completed::OnComponentReady() {
+    Base::OnComponentReady();
+    messageAnimator->OwnerSceneObject().SetActive(false);
+}
+
+void Completed::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) {
+    StartSequence(owner);
+    messageAnimator->OwnerSceneObject().SetActive(false);
+    RespinMachineView = Cast<BaseRespinMachineView>(owner);
+    winningsText->SetText(FormatCount(total));
+    Begin();
+}
+
+Timetable::Rows Completed::CreateTimetable() {
+    return {{Step::Collect, At(0), RespinMachineView->IsPlatinumWon() ? Next() : Action(this, &Completed::StartCollectionSequence)},
+            {Step::Message, At(0), {this, &Completed::ExecuteMessageStepLogic}},
+            {Step::Message, At(0.1), Ready()},
+            {Step::Finish, At(0), {this, &Completed::ExecuteFinishStepLogic}},
+            {Step::Finish, At(0.5), Active(messageAnimator, false)},
+            {Step::Finish, Then(0), Done()}};
+}
+
+void Completed::ExecuteMessageStepLogic() {
+    ToggleCollectionFx(false);
+    Music(OutroLoopSoundId())();
+    const auto renderer = RespinMachineView->ResultsRenderer();
+    renderer->SetWinsTextTo(renderer->AccumulatedWinnings());
+    messageAnimator->OwnerSceneObject().SetActive(true);
+    AnimatedToggle(messageAnimator, true);
+}
+
+void Completed::ExecuteOnSequenceCompleteLogic() {
+    currentRespinSymbol = nullptr;
+    RespinMachineView->ToggleSpinButtonInteraction(true);
+    RespinMachineView->OnRespinCompleteSequenceComplete();
+}
+
+// Its collection
+
+void Completed::StartCollectionSequence() {
+    for (const auto& cell : CurrentIndependentReelsList()) cell->ToggleOnTop(false);
+    currentSymbolIndex = 0;
+    currentCollectedValue = targetCollectedValue = 0;
+    currentRespinSymbol = nullptr;
+    collectedTotal.Bind(RespinMachineView->CollectionTotalText());
+    collectedTotal.Clear();
+    PlayNextCollection();
+}
+
+Ref<BaseRespinIndependentReelView> Completed::NextHeldCell() const {
+    const RespinCells cells = CurrentIndependentReelsList();
+    for (int i = currentSymbolIndex; i < cells.Count(); ++i)
+        if (cells[i]->IsRespinSymbol()) return cells[i];
+    return {};
+}
+
+void Completed::PlayNextCollection() {
+    if (currentRespinSymbol) Cast<BaseRespinIndependentReelView>(currentRespinSymbol->OwnerReelView())->ToggleOnTop(false);
+    const auto cell = AreAllSymbolsCollected() ? nullptr : NextHeldCell();
+    if (!cell) return OnAllSymbolsCollected();
+
+    cell->ToggleOnTop(true);
+    currentSymbolIndex = CurrentIndependentReelsList().IndexOf(cell);
+    targetCollectedValue = Saturate::Add(currentCollectedValue, GetCurrentSymbolValue(*cell));
+    currentRespinSymbol = cell->DisplayedSymbol();
+    currentRespinSymbol->ToggleCollectAnimation(true);
+    if (RespinMachineView->CollectionFxAnimator()) AudioUtils::PlayAudioClip(RespinCollectionSoundId());
+    AudioUtils::PlayAudioClip(CollectSoundId());
+    FlyToTotal(cell->OwnerSceneObject(), {this, &Completed::OnCollectionAnimationComplete});
+}
+
+std::int64_t Completed::GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const {
+    const auto info = cell.GetCurrentSymbolInfo();
+    return info ? RespinMachineView->CurrentRespinSTO()->ValueOf(*info) : 0;
+}
+
+void Completed::ToggleCollectionFx(bool isOn) {
+    if (const auto& effect = RespinMachineView->CollectionFxAnimator()) effect->OwnerSceneObject().SetActive(isOn);
+}
+
+void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done) {
+    const Ref<Animator> effect = RespinMachineView->CollectionFxAnimator();
+    if (!effect) return done();
+    ToggleCollectionFx(true);
+    effect->OwnerSceneObject().SetWorldPosition(from.WorldPosition());
+    effect->SetTrigger("Collect");
+    const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
+    if (!target) return done();
+    collectionTweener =
+        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), FlightSeconds).Delay(FlightDelaySeconds).OnComplete(done);
+}
+
+void Completed::CountToTarget(const Delegate<void()>& done) {
+    if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, CountSeconds, done);
+    else done();
+}
+
+void Completed::OnSymbolCollected() {
+    currentRespinSymbol->ToggleAnimation(false);
+    currentCollectedValue = targetCollectedValue;
+    ++currentSymbolIndex;
+    PlayNextCollection();
+}
+
+}

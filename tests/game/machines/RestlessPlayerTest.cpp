@@ -1,0 +1,107 @@
+#include "backend/slots/MachinePlanRecords.h"
+#include "engine/core/values/Random.h"
+#include "engine/ui/controls/Button.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// A player who presses whatever can be pressed, at any moment, on a connection that is now quick and now slow. Nothing may log an error,
+// hang, or cost a coin. CORVANE_FUZZ_SEED gives another player.
+class RestlessPlayerTest : public MachineFixture, public testing::WithParamInterface<std::string> {
+protected:
+    template <class MayPress> void Fidget(MayPress mayPress) {
+        if (whim.Chance(0.1)) backend.Command(Format("delay {0}", whim.Pick(List<int>{0, 0, 300, 2500})));
+        if (Session().asked.IsEmpty()) AskForAnyOutcome();
+
+        List<Ref<Selectable>> controls = UsableControls();
+        whim.Shuffle(controls);
+        const int hand = whim.Index(10);
+        if (hand < 4) controls.Insert(0, Machine()->SpinButton());
+        if (hand == 9 && CanTap("spinButton")) Play("hold spinButton 1s");
+        else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
+        Step(whim.Index(whim.Chance(0.2) ? 90 : 8));
+    }
+
+    // Closes what he opened and lets the machine finish.
+    void CalmDown() {
+        PlayUntil([&] {
+            if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
+            return Machine()->IsAtRest() && !Session().round;
+        });
+        for (const char* closes : {"LowCoinsPopup/closeButton", "hyperBonusPopupView/closeButton", "backButton"})
+            if (StepSeconds(2); CanTap(closes)) Tap(closes);
+        Machine()->ToggleAutoSpinSelector(false);
+        StepSeconds(6);
+        EXPECT_EQ(Machine()->WaitsFor(), "");
+        EXPECT_TRUE(IsInSync());
+    }
+
+    void TearDown() override {
+        if (HasFailure() || !Errors().IsEmpty()) std::cout << "He pressed, by frame:\n" << story;
+        MachineFixture::TearDown();
+    }
+
+    Random whim{std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1};
+
+private:
+    bool Press(const Selectable& control) {
+        const std::string path = control.OwnerSceneObject().Path();
+        if (!TryTap(control)) return false;
+        story += Format("{0}: {1}\n", Clock::Frame(), path);
+        if (path.ends_with("homeButton")) StepSeconds(10);
+        return true;
+    }
+
+    void AskForAnyOutcome() {
+        const auto outcomes = Plan().outcomes.Where(
+            [](const Server::Outcome& outcome) { return outcome.in.empty() && outcome.sideBet == 0 && !outcome.name.starts_with("buy"); });
+        const std::string name = whim.Pick(outcomes).name;
+        story += "next " + name + "\n";
+        Ask(name);
+    }
+
+    std::string story;
+};
+
+TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
+    const auto paths = [] { return UsableControls().Select([](const Ref<Selectable>& each) { return each->OwnerSceneObject().Path(); }); };
+    Enter(GetParam());
+    const List<std::string> atRest = paths();
+    SetLevel(1);
+    for (int press = 0; press < 300; ++press) {
+        if (press % 20 == 0 && Machine()->IsAtRest()) SetCoins(whim.Chance(0.5) ? 60'000 : 1500);
+        Fidget([](const std::string& name) { return name != "homeButton" && name != "settingsButton"; });
+    }
+    CalmDown();
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+    while (Machine()->ActiveController()->PendingPlayerBetMultiplier() > Plan().multipliers.First()) ChangeBet(-1);
+    if (Machine()->ActiveController()->AdditionalBetIndex() > 0) SetSideBet(0);
+    for (const std::string& path : atRest) EXPECT_TRUE(paths().Contains(path)) << path << " is dead";
+    EXPECT_GT(replies.Count(), 5);
+}
+
+TEST_P(RestlessPlayerTest, WhoComesAndGoesStaysInSync) {
+    Enter(GetParam());
+    for (int press = 0; press < 120; ++press) {
+        Fidget([&](const std::string& name) { return name != "homeButton" || whim.Chance(0.4); });
+        if (!Machine()) Play("wait lobby \n wait idle \n enter " + GetParam() + "\n wait machine");
+    }
+    CalmDown();
+    EXPECT_GT(replies.Count(), 0);
+}
+
+std::vector<std::string> AllTitles() {
+    std::vector<std::string> titles;
+    for (const MachineDescription& machine : MachineDescription::All()) titles.emplace_back(MachineDescription::TitleOf(machine.game));
+    return titles;
+}
+
+INSTANTIATE_TEST_SUITE_P(, RestlessPlayerTest, testing::ValuesIn(AllTitles()), [](const auto& test) { return test.param; });
+
+}
+}

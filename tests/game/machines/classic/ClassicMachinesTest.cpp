@@ -1,0 +1,92 @@
+#include "engine/animation/Skeleton.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Sound.h"
+#include "game/machines/kit/Lights.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ClassicMachinesTest : MachineFixture {
+    static Ref<SceneObject> Part(const char* path) { return Machine()->OwnerSceneObject().Find(path); }
+    static float VolumeOf(std::string_view soundId) {
+        return Scene::Root()
+            .GetAllInChildren<AudioSource>()
+            .Find([&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; })
+            ->Volume();
+    }
+    void Start(const char* outcome) {
+        Ask(outcome);
+        Spin();
+    }
+    void Land() {
+        PlayUntil([] { return !Machine()->IsSpinning(); });
+    }
+};
+
+TEST_F(ClassicMachinesTest, ScorchPepperMaxWinnersDanceWithoutABox) {
+    Enter("ScorchPepperMax");
+    Start("wilds");
+    Land();
+    const auto symbols = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>();
+    EXPECT_GE(symbols.Count([](const auto& view) { return view->IsAnimating(); }), 3);
+    EXPECT_FALSE(symbols.Any([](const auto& view) { return bool(view->OwnerSceneObject().Find("winHighlighter")); }));
+    EXPECT_EQ(Part("reelSkeletons1")->Get<Skeleton>()->AnimationName(), "winReel");
+}
+
+TEST_F(ClassicMachinesTest, TripleIngotsWheelTurnsOnlyOnAFastDevice) {
+    Enter("TripleIngot");
+    for (const bool isSlow : {true, false}) {
+        GameEngine::SetIsSdPerformance(isSlow);
+        Start("lose");
+        Step(4);
+        EXPECT_EQ(Part("animators0/wheel")->Rotation() == 0, isSlow);
+        WaitIdle();
+    }
+}
+
+TEST_F(ClassicMachinesTest, PeakPrizeFlashesFromAWinToTheNextSpin) {
+    const auto flashing = [] {
+        return List<const char*>{"sky", "bulbs", "reelHighlighters0", "reelHighlighters2"}.Count(
+            [](const char* path) { return Part(path)->Get<Animator>()->GetBool("IsFlashing"); });
+    };
+    Enter("PeakPrize");
+    for (const auto& [outcome, lights] : {std::pair{"win", 4}, {"lose", 0}}) {
+        Start(outcome);
+        EXPECT_EQ(flashing(), 0);
+        WaitIdle();
+        EXPECT_EQ(flashing(), lights);
+    }
+}
+
+TEST_F(ClassicMachinesTest, EmberTriplesMusicGivesWayToItsDrumsAndComesBackAsLoud) {
+    Enter("EmberTriple");
+    SetTurbo(false);
+    StepSeconds(1);
+    const float music = VolumeOf("EmberTripleMusic");
+    EXPECT_EQ(VolumeOf("EmberTripleRumble"), 0);
+
+    Start("lose");
+    float rumble = 0, quietest = music;
+    PlayUntil([&] {
+        rumble = std::max(rumble, VolumeOf("EmberTripleRumble"));
+        quietest = std::min(quietest, VolumeOf("EmberTripleMusic"));
+        return !Machine()->IsSpinning();
+    });
+    EXPECT_GT(rumble, 0);
+    EXPECT_LT(quietest, music / 2);
+    StepSeconds(1);
+    EXPECT_EQ(VolumeOf("EmberTripleRumble"), 0);
+    EXPECT_FLOAT_EQ(VolumeOf("EmberTripleMusic"), music);
+}
+
+TEST_F(ClassicMachinesTest, EmberTriplesRowsFillItsWindow) {
+    Enter("EmberTriple");
+    const auto reel = Machine()->Reels()[1];
+    const SceneObject& opening = reel->OwnerSceneObject();
+    EXPECT_NEAR(reel->GetImageWorldRect(0).max.y, opening.LocalToWorld({0, opening.Height() / 2}).y, 0.01);
+    EXPECT_NEAR(reel->GetImageWorldRect(4).min.y, opening.LocalToWorld({0, -opening.Height() / 2}).y, 0.01);
+}
+
+}
+}

@@ -1,0 +1,38 @@
+#include "game/machines/classic/GlintTowerMax/GlintTowerMachineView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct GlintTowerTest : MachineFixture {
+    // For each window, the main one first, how many of its symbols are highlighted when the reels have stopped.
+    List<int> HighlightsOf(const char* outcome, std::string_view symbolId = {}) {
+        const auto machine = Cast<GlintTowerMachineView>(Machine());
+        Ask(outcome);
+        Spin();
+        PlayUntil([&] { return machine->IsShowingWinnings(); });
+        List<int> counts;
+        for (int window = Windows::Main; window < machine->ExtraWindows().Count(); ++window) {
+            int& count = counts.Add(0);
+            for (const auto& reel : machine->ReelsOf(window))
+                count += reel->CurrentResultSymbols().Count(
+                    [&](const auto& view) { return view->IsHighlighted() && (symbolId.empty() || view->SymbolId() == symbolId); });
+        }
+        WaitIdle();
+        return counts;
+    }
+};
+
+TEST_F(GlintTowerTest, EachWindowShowsItsOwnWins) {
+    using testing::Ge;
+    Enter("GlintTowerFour");
+    SetSideBet(2);
+    EXPECT_THAT(HighlightsOf("onlyExtraWindows"), testing::ElementsAre(0, Ge(3), Ge(3), 0));
+    EXPECT_THAT(HighlightsOf("jackpot3", "GTF_Jackpot"), testing::ElementsAre(0, 0, 3, 0));
+    EXPECT_THAT(HighlightsOf("jackpot", "GTF_Jackpot"), testing::ElementsAre(3, 0, 0, 0));
+    SetSideBet(0);
+    EXPECT_THAT(HighlightsOf("win"), testing::ElementsAre(Ge(3), 0, 0, 0));
+}
+
+}
+}

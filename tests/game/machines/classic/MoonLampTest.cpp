@@ -1,0 +1,161 @@
+#include "game/machines/classic/MoonLampMax/MoonLampMax.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct MoonLampTest : MachineFixture {
+    static Ptr<CascadeSlotDataSTO> Record() { return Machine()->Data<CascadeSlotDataSTO>(); }
+    static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
+    static Ref<SceneObject> Part(const char* path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(const char* path) { return Part(path)->Get<Label>()->Text(); }
+
+    static List<Cell> Explosions() {
+        List<Cell> cells;
+        for (const auto& reel : Machine()->Reels())
+            for (const auto& view : reel->CurrentResultSymbols())
+                if (view->SymbolId().ends_with("_EX")) cells.Add({reel->ReelNumber(), view->ResultIndex()});
+        return cells;
+    }
+
+    static List<std::string> RewardLabels() {
+        List<std::string> texts;
+        for (const auto& label : Machine()->OwnerSceneObject().GetAllInChildren<Label>())
+            if (label->OwnerSceneObject().Name() == "rewardText") texts.Add(label->Text());
+        return texts;
+    }
+
+    void SpinUntilReply(const char* outcome) {
+        replies.Clear();
+        Ask(outcome);
+        Spin();
+        PlayUntil([&] { return Machine()->IsResultReceived(); });
+    }
+
+    void PlayToNextBurst() {
+        PlayUntil([] { return Explosions().IsEmpty(); });
+        PlayUntil([] { return !Explosions().IsEmpty(); });
+    }
+};
+
+TEST_F(MoonLampTest, EveryStepBurstsItsCellsAndIsCountedWhetherItWinsOrNot) {
+    for (const char* title : {"MoonLamp", "MoonLampMax"}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        SetTurbo(false);
+        SpinUntilReply("winlessMiddle");
+        const auto record = Record();
+        ASSERT_GE(record->BlowUpLocations.Count(), 3);
+        ASSERT_EQ(record->GetResultPayByIndex(0), 0);
+
+        std::int64_t counted = record->GetOriginalPay();
+        for (int step = 0; step < record->BlowUpLocations.Count(); ++step) {
+            PlayToNextBurst();
+            EXPECT_EQ(Explosions(), Rules::CellText::Read(record->BlowUpLocations[step]));
+            EXPECT_EQ(Meter(), counted);
+            EXPECT_FALSE(Machine()->SpinButton()->Interactable());
+            counted += record->GetResultPayByIndex(step) + record->GetAdditionalPayByIndex(step);
+        }
+        PlayUntil([] { return !Machine()->IsHeld(); });
+        EXPECT_EQ(Meter(), counted);
+        EXPECT_EQ(counted, replies[0].won);
+        WaitIdle();
+        Play("leave \n wait lobby");
+    }
+}
+
+TEST_F(MoonLampTest, WhatStaysFallsIntoTheGapsFromWhereItStood) {
+    Enter("MoonLampMax");
+    SpinUntilReply("twoWilds");
+    PlayToNextBurst();
+    const auto symbolsByHeight = [](const Ref<IReelView>& reel) {
+        Dictionary<int, std::string> ids;
+        for (const auto& view : reel->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>())
+            if (!view->SymbolId().ends_with("_EX") && view->RectTransform()->AnchoredPosition().y <= reel->RowY(0))
+                ids.Set(int(view->RectTransform()->AnchoredPosition().y), view->SymbolId());
+        return ids;
+    };
+    const auto reel = Machine()->Reels()[Explosions().Last().col];
+    const auto before = symbolsByHeight(reel);
+
+    const auto standIns = reel->OwnerSceneObject().Find("extraSymbolsMasked");
+    PlayUntil([&] { return standIns->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive).Count() > 0; });
+    const auto falling = standIns->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive);
+    int survivors = 0;
+    for (const auto& view : falling)
+        if (const float y = view->RectTransform()->AnchoredPosition().y; y <= reel->RowY(0)) {
+            EXPECT_EQ(view->SymbolId(), before[int(y)]);
+            ++survivors;
+        }
+    EXPECT_GE(survivors, 3);
+}
+
+TEST_F(MoonLampTest, IngotsTellTheirRewardsInOrderBeforeTheyBurst) {
+    Enter("MoonLamp");
+    for (const char* outcome : {"silver", "moreFreeGames"}) {
+        SpinUntilReply(outcome);
+        PlayUntil([] { return Machine()->IsHeld(); });
+        const WildFeatureInfo first = Record()->WildFeatureInfos[0];
+        const auto isGold = [](const std::string& text) { return text.ends_with("SPINS"); };
+        EXPECT_EQ(RewardLabels().Where(std::not_fn(isGold)),
+                  first.AdditionalRewards.Select([](auto coins) { return "+" + FormatCount(coins); }));
+        EXPECT_EQ(RewardLabels().Where(isGold), List<std::string>::Filled(first.AwardedFreeSpins.Count(), "+8<br>FREE SPINS"));
+        EXPECT_GE(RewardLabels().Count(), 2);
+        EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "cfs=1");
+        PlayToNextBurst();
+        EXPECT_TRUE(RewardLabels().IsEmpty());
+        WaitIdle();
+    }
+}
+
+TEST_F(MoonLampTest, AStepThatDoesNotFitTheReelsEndsTheShowButNotTheGame) {
+    Enter("MoonLamp");
+    const List<void (*)(CascadeSlotDataSTO&)> damages = {
+        [](CascadeSlotDataSTO& record) { record.BlowUpLocations[1] = "2@7"; },
+        [](CascadeSlotDataSTO& record) { record.BlowUpLocations.Add("0@0"); },
+        [](CascadeSlotDataSTO& record) { record.WildFeatureInfos[1].WildFeatureSpinResults.TakeLast(); },
+        [](CascadeSlotDataSTO& record) { record.WildFeatureInfos[0].WildFeatureSpinResults[4].WildFeatureReelSpinResults[0] = 999; }};
+    for (const auto damage : damages) {
+        SpinUntilReply("chain");
+        damage(*Record());
+        WaitIdle();
+        ExpectError("does not fit the reels");
+        EXPECT_EQ(Meter(), replies[0].won);
+        EXPECT_TRUE(Explosions().IsEmpty());
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(MoonLampTest, LanternsOpenTheRowsOfMaxUntilTheFreeGameEnds) {
+    const auto expectRows = [&](int locked) {
+        constexpr const char* badges[] = {"7,776 WAYS", "3,125 WAYS", "1,024 WAYS", "243 WAYS"};
+        EXPECT_EQ(Part("lockedOverlay")->Get<MoonLampMax::MoonLampMaxLockedOverlayView>()->CurrentUnlockedRowsCount(), 3 - locked);
+        EXPECT_EQ(TextOf("waysBadge/label"), badges[locked]);
+    };
+    Enter("MoonLampMax");
+    SpinUntilReply("allRows");
+    for (int spin = 1; spin <= 3; ++spin) {
+        SCOPED_TRACE(spin);
+        PlayUntil([&] { return replies.Count() > spin && Machine()->IsResultReceived() && Machine()->IsShowingWinnings(); });
+        const auto record = Machine()->Data<MoonLampMaxSlotDataSTO>();
+        EXPECT_LE(record->LockedRows.Count(), 3 - spin);
+        PlayUntil([] { return !Machine()->IsHeld(); });
+        if (spin == 2) {
+            RestartAndResume();
+            StepSeconds(0.2);
+        }
+        expectRows(record->LockedRows.Count());
+        EXPECT_EQ(TextOf("lanterns/count"), ToText(record->NumOfLanterns));
+        EXPECT_EQ(TextOf("ingots/count"), ToText(record->NumOfGoldIngots));
+    }
+    EXPECT_THAT(Machine()->ActiveController()->ExtraAnalyticsParam(), testing::MatchesRegex("bul=[0-9>]+, rows=6, l=[0-9]+ gi=[0-9]+"));
+
+    WaitIdle();
+    PlayOutcome("lose");
+    expectRows(3);
+    EXPECT_EQ(TextOf("lanterns/count"), "0");
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "bul=0, l=0 gi=0");
+}
+
+}
+}

@@ -1,0 +1,76 @@
+#include "engine/animation/Skeleton.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct StackedMachinesTest : MachineFixture {
+    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string Plays(std::string_view path) { return Part(path)->Get<Skeleton>()->AnimationName(); }
+    static bool IsLit(const std::string& lamp) { return Part(lamp + "/halo")->Get<CanvasGroup>()->Alpha() > 0.4f; }
+
+    void SpinUntilPaid(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld() || !Machine()->IsSpinning(); }));
+    }
+};
+
+TEST_F(StackedMachinesTest, AJackpotPopupHoldsTheSpinForSevenSecondsOrUntilATap) {
+    Enter("ScorchPepperStack");
+    SpinUntilPaid("jackpot4");
+    EXPECT_TRUE(Part("jackpotSequence4x4")->IsActive());
+    EXPECT_FALSE(Part("jackpotSequence3x3")->IsActive() || Part("jackpotSequence5x5")->IsActive());
+    StepSeconds(2);
+    Play("tap jackpotSequence4x4/nextButton");
+    EXPECT_FALSE(Machine()->IsSpinning());
+    Machine()->SkipWinnings();
+    WaitIdle();
+
+    // Nothing that the first popup had planned ends the second.
+    SpinUntilPaid("jackpot4");
+    StepSeconds(6.8);
+    EXPECT_TRUE(Machine()->IsSpinning());
+    StepSeconds(0.4);
+    EXPECT_FALSE(Machine()->IsSpinning());
+    StepSeconds(1.6);
+    EXPECT_FALSE(Part("jackpotSequence4x4")->IsActive());
+}
+
+TEST_F(StackedMachinesTest, TheLogicSeesTheSpinsSevenButNotForScatters) {
+    Enter("ScorchPepperStack");
+    PlayOutcome("greenSevens");
+    const auto logic = Machine()->ActiveController();
+    const List<Cell> sevens = logic->CellsShowing("SPS_GreenSeven");
+    ASSERT_GE(sevens.Count(), 3);
+    for (const Cell cell : sevens)
+        EXPECT_THAT(logic->GetCurrentResultSymbol(cell.col, cell.row, true)->Id(), testing::AnyOf("SPS_RedSeven", "SPS_YellowSeven"));
+}
+
+TEST_F(StackedMachinesTest, EachWindowOfTheStackLightsUpForItsOwnWins) {
+    Enter("ScorchPepperStackMax");
+    SpinUntilPaid("bottomWindow");
+    StepSeconds(1);
+    EXPECT_EQ(Plays("spinAnimation"), "Win");
+    for (const std::string machine : {"top", "middle", "bottom"})
+        for (const char* lamp : {"Left0", "Right2", "Upper0", "Lower1"})
+            EXPECT_EQ(IsLit(machine + lamp), machine == "bottom") << machine << lamp;
+}
+
+TEST_F(StackedMachinesTest, TheTopMachineHasFiresOfItsOwnAndThreeWildsAreReported) {
+    Enter("EmberTripleMax");
+    for (const auto& [outcome, fire] : {std::pair{"topMachine", "Win"}, {"lose", "Idle"}}) {
+        PlayOutcome(outcome);
+        EXPECT_EQ(Plays("topMachineFireSkeletons/left0"), fire);
+        EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "");
+    }
+    GameEngine::SetIsSdPerformance(true);
+    PlayOutcome("threeWilds topMachine threeWilds");
+    EXPECT_EQ(Plays("topMachineFireSkeletons/left0"), "Idle");
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "Wilds:3,WildsPay:2000");
+}
+
+}
+}

@@ -1,0 +1,84 @@
+#include "game/machines/kit/sidebet/BoughtWindows.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SwiftPotMaxStackTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("SwiftPotMaxStack");
+    }
+
+    // For each window, the cells of its symbols that pass the test.
+    template <class Test> static List<List<Cell>> Cells(Test test) {
+        List<List<Cell>> windows;
+        for (int window = Windows::Main; window < 2; ++window) {
+            List<Cell>& cells = windows.Add();
+            for (const auto& reel : Cast<WindowsMachineView>(Machine())->ReelsOf(window))
+                for (int row = 0; row < 3; ++row)
+                    if (test(*reel, row)) cells.Add({reel->ReelNumber(), row});
+        }
+        return windows;
+    }
+    static List<List<Cell>> Stuck() {
+        return Cells([](IReelView& reel, int row) { return bool(reel.Covers().At(row)); });
+    }
+    static List<List<Cell>> Pale() {
+        return Cells([](IReelView& reel, int row) { return reel.GetSymbolView(row)->SymbolImage()->GetColor() != Color::White(); });
+    }
+
+    List<List<Cell>> StuckOnServer(int reply) const {
+        List<List<Cell>> windows = replies[reply].record["StickyMap"].Items().Select([](const JsonValue& text) {
+            List<Cell> cells = Rules::CellText::Read(text.AsText());
+            std::ranges::sort(cells);
+            return cells;
+        });
+        windows.Resize(3);
+        return windows;
+    }
+
+    void PlayToResultOf(int reply) {
+        PlayUntil([&] { return replies.Count() == reply + 1 && Machine()->IsResultReceived() && !Machine()->IsSpinning(); });
+    }
+};
+
+TEST_F(SwiftPotMaxStackTest, PotsStickInTheWindowsInPlayUntilTheFreeGameEnds) {
+    SetSideBet(1);
+    Ask("freeGames2");
+    Spin();
+    for (int reply = 1; reply <= 7; ++reply) {
+        PlayToResultOf(reply);
+        EXPECT_EQ(Stuck(), StuckOnServer(reply)) << "free spin " << reply;
+        EXPECT_EQ(Pale().Select([](const auto& cells) { return cells.Count(); }),
+                  (List<int>{9 - Stuck()[0].Count(), 9 - Stuck()[1].Count(), 0}));
+    }
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("Pots:{0}", Stuck()[0].Count() + Stuck()[1].Count()));
+    WaitIdle();
+    EXPECT_EQ(Stuck(), List<List<Cell>>::Filled(3, {}));
+    EXPECT_EQ(Pale(), List<List<Cell>>::Filled(3, {}));
+}
+
+TEST_F(SwiftPotMaxStackTest, AResumedGameHasItsLevelAndAllItsPotsAndAFullWindowWinsTheGrand) {
+    SetSideBet(2);
+    Ask("fullWindow");
+    Spin();
+    PlayToResultOf(2);
+    RestartAndResume();
+    PlayUntil([&] { return Machine()->IsSpinning(); });
+    EXPECT_EQ(Stuck(), StuckOnServer(2));
+    const auto selector = Machine()->OwnerSceneObject().GetInChildren<SideBetLadder>();
+    EXPECT_EQ(selector->CurrentBetIndex(), 2);
+    EXPECT_FALSE(selector->Buttons().First()->BetButton()->Interactable());
+
+    PlayToResultOf(7);
+    EXPECT_EQ(Cells([](IReelView& reel, int row) { return reel.IsSymbolHighlighted(row); }), StuckOnServer(7));
+    EXPECT_EQ(Stuck()[1].Count(), 9);
+    EXPECT_EQ(replies.Last().record["ProgressiveVoId"], "SwiftPotMaxStackGrand");
+    WaitIdle();
+    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), 3000);
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

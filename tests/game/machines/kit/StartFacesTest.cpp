@@ -1,0 +1,36 @@
+#include "game/machines/kit/Windows.h"
+#include "rules/slots/WinEvaluator.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct StartFacesTest : MachineFixture, testing::WithParamInterface<const char*> {
+    Rules::Face FaceOf(const ReelViews& reels) const {
+        const Server::ModePlan& mode = Plan().modes[0];
+        Rules::Face face(mode.rows);
+        for (const Rules::Cell cell : face.Cells()) {
+            const std::string& id = reels[cell.col]->CurrentResultSymbols()[cell.row]->SymbolId();
+            face[cell] = Rules::SymbolNumber(mode.pays.symbols.FindIndex([&](const auto& symbol) { return symbol.id == id; }));
+        }
+        return face;
+    }
+};
+
+TEST_P(StartFacesTest, EveryWindowOpensOnAListedFaceWithoutAWin) {
+    Enter(GetParam());
+    List<ReelViews> windows{Machine()->Reels()};
+    if (const auto machine = Cast<WindowsMachineView>(Machine()))
+        for (int window = 0; window < machine->ExtraWindows().Count(); ++window) windows.Add(machine->ReelsOf(window));
+
+    const auto listed = FromJson<List<List<int>>>(Machine()->OwnSetting("StartFaces"));
+    for (const ReelViews& reels : windows) {
+        EXPECT_TRUE(listed->Contains(reels.Select([](const auto& reel) { return reel->CurrentResultSymbols().First()->Index(); })));
+        EXPECT_EQ(Rules::WinEvaluator(Plan().modes[0].pays).Wins(FaceOf(reels)).Count(), 0);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, StartFacesTest, testing::Values("ScorchPepper", "SavannaHunt", "GlintTowerFour", "EmberTripleMax"));
+
+}
+}

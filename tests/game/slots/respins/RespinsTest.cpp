@@ -1,0 +1,151 @@
+// The respin base, played on MaskedRider. That every outcome ends well is MachineTest's matter.
+#include "game/slots/respins/RespinMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct RespinsTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("MaskedRider");
+    }
+
+    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
+    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
+
+    void SpinToAward(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return Shows("respinAwardedSequence"); }, 900));
+    }
+    void SpinToGrid(const char* outcome) {
+        SpinToAward(outcome);
+        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    }
+    void Respin() {
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
+    }
+};
+
+TEST_F(RespinsTest, AnAwardHoldsTheMachineUntilTheGridAndItsFramesAreThere) {
+    SpinToAward("fullGrid");
+    ASSERT_EQ(View()->CurrentMachineState(), BaseSlotsMachineView::MachineState::Idle);
+    EXPECT_FALSE(View()->SpinButton()->Interactable());
+    EXPECT_FALSE(View()->RequestSpin());
+    StepSeconds(1);
+    EXPECT_EQ(replies.Count(), 1);
+
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    StepSeconds(4.8);
+    EXPECT_FALSE(View()->RequestSpin()) << "five frames take a second each";
+    StepSeconds(0.4);
+    EXPECT_TRUE(View()->SpinButton()->Interactable());
+    StepSeconds(5);
+    EXPECT_EQ(replies.Count(), 1) << "the player starts the respins";
+}
+
+TEST_F(RespinsTest, HeldCellsStayAndKeepTheirValues) {
+    SpinToGrid("jackpots");
+    const auto held = View()->IndependentReelsList().Where([](const auto& cell) { return cell->IsRespinSymbol(); });
+    const auto values = [&] {
+        return held.Select([](const auto& cell) { return cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(); });
+    };
+    const List<std::string> before = values();
+    ASSERT_EQ(before.Count(), 6);
+    EXPECT_EQ(before[0] + " " + before[1] + " " + before[2], "Bronze 2K Silver");
+
+    Spin();
+    for (const auto& cell : View()->IndependentReelsList()) EXPECT_NE(cell->IsSpinning(), held.Contains(cell));
+    ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
+    EXPECT_EQ(values(), before);
+    const auto shown = View()->IndependentReelsList().Select([](const auto& cell) { return cell->DisplayedSymbolId(); });
+    for (int i = 0; i < shown.Count(); ++i) EXPECT_EQ(shown[i], View()->ActiveController()->SlotFace()[i / 3][i % 3]) << "cell " << i;
+}
+
+// All fifteen report their stop while the previous reply, with its line wins, is still the current one.
+TEST_F(RespinsTest, AFullyHeldGridWaitsForItsReplyAndPaysNothingTwice) {
+    SpinToGrid("noNewCoin");
+    ASSERT_GT(View()->Data()->MatchesWins, 0);
+    const std::int64_t balance = Stats()->RegularCurrency();
+    List<Cell> all;
+    for (int i = 0; i < 15; ++i) all.Add({i / 3, i % 3});
+    View()->CurrentRespinSTO()->CurrentRespinSymbols = Rules::CellText::Write(all, Rules::CellText::HeldCells);
+
+    backend.Command("delay 2000");
+    Spin();
+    StepSeconds(1);
+    EXPECT_FALSE(View()->IndependentReelsList().Any([](const auto& cell) { return cell->IsSpinning(); }));
+    EXPECT_EQ(View()->WaitsFor(), "the reply to a spin");
+    EXPECT_EQ(Stats()->RegularCurrency(), balance);
+    backend.Command("heal");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
+    SpinToGrid("mini");
+    Play("hold spinButton 1s");
+    EXPECT_FALSE(Shows("buttonsArr0")) << "the auto-spin selector";
+    ASSERT_TRUE(StepUntil([] { return Shows("respinCompleteSequence"); }, 1800));
+    WaitIdle();
+    StepSeconds(3);
+    EXPECT_EQ(replies.Count(), 8);
+}
+
+TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
+    for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
+        SpinToAward(outcome);
+        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        const std::string paid = FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64());
+        EXPECT_EQ(View()->CollectionTotalText()->Text(), paid) << outcome;
+        EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), paid) << outcome;
+        WaitIdle();
+    }
+}
+
+TEST_F(RespinsTest, NeedNoCoins) {
+    SetCoins(View()->ActiveController()->PendingPlayerBet());
+    SpinToGrid("jackpots");
+    SetCoins(0);
+    Respin();
+    EXPECT_FALSE(View()->IsModalPopupDisplayed());
+    EXPECT_EQ(Stats()->RegularCurrency(), 0);
+}
+
+// MachineTest stops the client after one reply; a respin game has a different road back from each.
+struct RespinResumeTest : RespinsTest, testing::WithParamInterface<std::pair<const char*, int>> {};
+
+TEST_P(RespinResumeTest, PlaysOnToTheSameEnd) {
+    Ask(GetParam().first);
+    Spin();
+    PlayUntil([&] { return replies.Count() >= GetParam().second; });
+    RestartAndResume();
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(View()->Reels().Count(), 5);
+    PlayOutcome("lose");
+    EXPECT_GT(replies.Last().cost, 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
+                         testing::Values(std::pair{"noNewCoin", 1}, std::pair{"respinsThenFreeGames", 4},
+                                         std::pair{"respinsThenFreeGames", 5}, std::pair{"respinsOnLastSpin", 3},
+                                         std::pair{"respinsOnLastSpin", 5}, std::pair{"respinsThenExtraSpins", 5}));
+
+TEST(RespinRecordTest, HeldCellsAreComparedWhole) {
+    BaseRespinSlotDataSTO record;
+    record.CurrentRespinSymbols = "11@2,0@0,";
+    EXPECT_EQ(record.HeldCells(), (List<Cell>{{11, 2}, {0, 0}}));
+}
+
+TEST_F(RespinsTest, ValuesAreShortenedAndNamesKept) {
+    for (const auto& [text, shown] : {std::pair{"999", "999"}, {"1000", "1K"}, {"2500000", "2.5M"}, {"Gold", "Gold"}, {"", ""}})
+        EXPECT_EQ(Values::Shown(text), shown);
+}
+
+}
+}

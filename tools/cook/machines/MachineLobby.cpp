@@ -1,0 +1,91 @@
+// Gives a machine its place in the lobby: a launcher row, its tiles and its launcher page.
+#include "engine/core/text/Text.h"
+#include "tools/cook/machines/SymbolLook.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+constexpr int DefaultOrder = 100, LauncherButtons = 4, FirstHighRollerLevel = 6;
+
+// The lowest levels and the highest one.
+std::string BetLevels(int firstLevel, int count) {
+    List<std::string> levels;
+    for (int i = 0; i < count; ++i)
+        if (i < LauncherButtons - 1 || i == count - 1) levels.Add(std::to_string(firstLevel + i));
+    return Text::Join(levels, "&");
+}
+
+JsonValue Or(const JsonValue& value, JsonValue otherwise) { return value.IsNull() ? otherwise : value; }
+
+// The half tile lies with the machine's cover. The poster is four times as large and seldom needed, so it has a bundle of its own,
+// which comes with the app but is not loaded at the start.
+void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glow) {
+    const std::string& title = machine.title;
+    const JsonValue& theme = machine.json["theme"];
+    Source cover = machine.source, poster = machine.source;
+    cover.folder = CoversFolder + title;
+    poster.folder = "game/posters/" + title;
+
+    JsonValue sprite = JsonValue::Object({{"recipe", "lobbyPoster"}, {"title", TitleLinesOf(machine)}});
+    for (const auto& [key, themeKey] : {std::pair{"theme", "colors"}, {"icons", "icons"}, {"landscape", "landscape"}})
+        if (theme.Contains(themeKey)) sprite.Set(key, theme[themeKey]);
+    if (const JsonValue* changes = machine.own["lobby"].Find("poster")) sprite.Merge(*changes);
+    kitchen.AddSource(poster, title + "Poster.art.jsonc", JsonValue::Object({{title + "Poster", sprite}}).ToText(true));
+    kitchen.AddSource(poster, title + "Poster.bundle.jsonc", R"({ "storage": "Local", "loading": "OnDemand" })");
+
+    const auto addTemplate = [&](const Source& folder, const char* name, JsonValue keys) {
+        const std::string file = title + name + ".template.jsonc";
+        if (!kitchen.FindSource(file)) kitchen.AddSource(folder, file, keys.ToText(true));
+    };
+    addTemplate(cover, "HalfTile", JsonValue::Object({{"base", "gameTile"}, {"art", title + "Tile"}}));
+    addTemplate(poster, "FullTile", JsonValue::Object({{"base", "fullGameTile"}, {"art", title + "Poster"}}));
+    addTemplate(poster, "TileArt", JsonValue::Object({{"base", "olderTileArt"}, {"art", title + "Poster"}}));
+    addTemplate(poster, "Launcher", JsonValue::Object({{"base", "gameLauncher"}, {"art", title + "Poster"}, {"glow", glow}}));
+}
+
+void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
+    // A sibling inherits none of this: it has a place of its own.
+    const JsonValue& lobby = machine.own["lobby"];
+    AllowKeys(lobby, {"order", "tag", "featured", "category", "unlockLevel", "poster"});
+    const std::string& title = machine.title;
+    const std::string tag = Or(lobby["tag"], "").AsText();
+    const bool isFeatured = Or(lobby["featured"], false).AsBool();
+    const JsonValue glow = machine.json["theme"]["colors"].Items().At(1, "#FF9A2E");
+
+    AddViews(kitchen, machine, glow);
+    List<std::string> words;
+    const JsonValue lines = TitleLinesOf(machine);
+    for (const JsonValue& line : lines.Items()) words.Add(line.AsText());
+    kitchen.AddText(machine.source, 1, title + "GameTitle", Text::Join(words, " "));
+    kitchen.AddRow(
+        machine.source, 1, "GamesLauncher",
+        JsonValue::Object({{"Id", title},
+                           {"Title", title + "GameTitle"},
+                           {"CasinoGame", title + "Slots"},
+                           {"BaseGameConfigId", machine.modes.First().id},
+                           {"DisplayOrder", Or(lobby["order"], DefaultOrder)},
+                           {"UnlockLevel", Or(lobby["unlockLevel"], 1)},
+                           {"Category", Or(lobby["category"], machine.modes.First().rows.Count() <= 3 ? "Classic" : "Video")},
+                           {"Label", tag.empty() ? "" : "LobbyTile" + tag},
+                           {"New", tag == "New"},
+                           {"Featured", isFeatured},
+                           {"HalfSized", !isFeatured},
+                           {"HalfTileAssetId", title + "HalfTile"},
+                           {"FullTileAssetId", title + "FullTile"},
+                           {"TileAnimationV2AssetId", "TileGlints"},
+                           {"LauncherAssetId", title + "Launcher"},
+                           {"LobbyLauncherBetLevels", BetLevels(1, machine.json["multipliers"].Count())},
+                           {"HighRollerLauncherBetLevels", BetLevels(FirstHighRollerLevel, machine.json["highRollerMultipliers"].Count())},
+                           {"TileAssetId", title + "TileArt"},
+                           {"TileAnimationAssetId", "TileGlints"},
+                           {"TileGlowColor", glow},
+                           {"TileJackpotText", "gold"},
+                           {"TileTickerText", "goldNumber"}}));
+}
+
+const MachineCourse course(CookLobby, {"lobby"});
+
+}
+
+}

@@ -1,0 +1,56 @@
+#include "engine/core/Json.h"
+#include "engine/core/files/Digest.h"
+#include "engine/core/values/Random.h"
+#include "tools/cook/machines/MachineRows.h"
+#include "tools/cook/machines/Strips.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+using Stops = List<int>;
+using Sets = List<List<Strip>>;
+
+constexpr int FaceCount = 8, MaxTries = 4000;
+
+// The stops of a reel that show nothing in any set which could start a feature; all stops, if there are none such.
+Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
+    const auto isCalm = [&](int stop, const Strip& strip) {
+        for (int row = 0; row < machine.modes[0].rows[reel]; ++row) {
+            const JsonValue& symbol = machine.symbols[strip[(stop + row) % strip.Count()]].json;
+            if (symbol["wild"] == true || symbol["scatter"] == true || symbol.Contains("most")) return false;
+        }
+        return true;
+    };
+    Stops all;
+    for (int stop = 0; stop < sets[0][reel].Count(); ++stop) all.Add(stop);
+    const Stops calm = all.Where([&](int stop) { return sets.All([&](const List<Strip>& strips) { return isCalm(stop, strips[reel]); }); });
+    return calm.IsEmpty() ? all : calm;
+}
+
+// A face holds for every set, because the extra windows start on the same stops.
+List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
+    const List<int>& rows = machine.modes[0].rows;
+    List<Stops> choices, faces;
+    for (int reel = 0; reel < rows.Count(); ++reel) choices.Add(CalmStops(machine, sets, reel));
+    Random random(Digest::Crc32(machine.title));
+    for (int tries = 0; tries < MaxTries && faces.Count() < FaceCount; ++tries) {
+        const Stops stops = choices.Select([&](const Stops& ofReel) { return random.Pick(ofReel); });
+        if (sets.All([&](const List<Strip>& strips) { return evaluator.Wins(FaceAt(stops, strips, rows)).IsEmpty(); })) faces.Add(stops);
+    }
+    return faces;
+}
+
+}
+
+void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds) {
+    const MachineFile& machine = rows.machine;
+    List<Stops> faces =
+        machine.json["startFaces"].Items().Select([&](const JsonValue& face) { return StopsOf(face, machine.modes[0].rows); });
+    if (faces.IsEmpty())
+        faces =
+            FindFaces(machine, setIds.Select([&](const auto& id) { return plan.reelSets[id]; }), Rules::WinEvaluator(plan.modes[0].pays));
+    rows.Add("Settings", machine.title + "StartFaces", JsonValue::Object({{"Value", ToJson(faces)}}));
+}
+
+}

@@ -11,6 +11,7 @@
 #include "framework/ui/screens/BaseUIManager.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/modules/Lobby.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/gateway/BackendGateway.h"
@@ -182,5 +183,10 @@ void CorvaneEngine::OnEnvironmentInitialized(bool isSuccess) {
 }
 
 void CorvaneEngine::OnPlayerDataReady() { AssetsManager()->UpdateCdnUrl(Environment()->ActiveCDNUrl()); }
+
+bool CorvaneEngine::IsAutoReloadBlocked() {
+    const auto* lobby = FindService<IPlayerHomeController>();
+    return lobby && lobby->BlockAutoReload();
+}
 
 }

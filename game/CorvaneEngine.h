@@ -69,6 +69,7 @@ protected:
     int SwitchToHDThreshold() const override;
     int ForceSDThreshold() const override;
     std::string ModalPopupAssetIdOrPath() const override;
+    bool IsAutoReloadBlocked() override;
 
 private:
     std::string GetPlayerId() { return PlayerId(); }

@@ -46,6 +46,13 @@ struct VipPoints {
     FIELDS(VipPoints, void, Points)
 };
 
+// The most that one jackpot has paid the player, for his profile.
+struct BiggestJackpot {
+    std::int64_t Coins = 0;
+
+    FIELDS(BiggestJackpot, void, Coins)
+};
+
 // The version of the terms that the player accepted last; empty when there is none.
 struct AcceptedTerms {
     std::string Version;

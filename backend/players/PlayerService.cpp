@@ -134,24 +134,10 @@ LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject)
     const PlayerStatsTO& stats = account.Stats();
     const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
 
-    LoadPlayerProfileServiceResponse profile;
-    profile.PlayerId = stats.PlayerId;
-    profile.Callsign = stats.CallSign;
+    auto profile = LoadPlayerProfileServiceResponse::Of(stats);
     profile.PlayerLevel = stats.Level;
-    profile.ProfileImage = stats.ProfileImage;
-    profile.FacebookId = stats.FacebookId;
     profile.VIPLevel = tier ? tier->Level : 0;
-    profile.Shields = stats.Shields;
-    profile.HighestShields = stats.HighestShields;
-    profile.BattlesPlayed = stats.BattlesPlayed;
-    profile.BattlesWon = stats.BattlesWon;
-    profile.BattlesTies = stats.TotalBattleTies();
-    profile.WinRatio = stats.BattleWinRate();
-    profile.BiggestBattleWin = stats.BiggestBattleWin;
-    profile.TotalTournamentsWon = stats.TotalTournamentsWon;
-    profile.TotalSpinCount = stats.TotalSpinCount;
-    profile.TotalBattleSpinCount = stats.TotalBattleSpinCount;
-    profile.TotalJackpotWon = stats.TotalJackpotWon;
+    profile.BiggestJackpotWon = asSubject.Player().Get<BiggestJackpot>()->Coins;
     return profile;
 }
 

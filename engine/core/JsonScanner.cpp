@@ -1,4 +1,6 @@
 #include "engine/core/JsonScanner.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Saturate.h"
 
 #include <charconv>
 #include <cmath>
@@ -20,19 +22,6 @@ const char* Intern(std::string_view name) {
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
-void AppendUtf8(std::string& text, char32_t code) {
-    const int tail = code < 0x80 ? 0 : code < 0x800 ? 1 : code < 0x10000 ? 2 : 3;
-    static constexpr unsigned char leads[] = {0, 0xC0, 0xE0, 0xF0};
-    text += char(leads[tail] | code >> 6 * tail);
-    for (int i = tail - 1; i >= 0; --i) text += char(0x80 | (code >> 6 * i & 0x3F));
-}
-
-}
-
-std::int64_t TruncateToInt64(double number) {
-    if (number >= 0x1p63) return std::numeric_limits<std::int64_t>::max();
-    if (number <= -0x1p63) return std::numeric_limits<std::int64_t>::min();
-    return std::isnan(number) ? 0 : std::int64_t(number);
 }
 
 JsonScanner::JsonScanner(std::string_view text, std::string_view fileName) : at(text.data()), end(at + text.size()) {
@@ -150,7 +139,7 @@ void JsonScanner::ReadEscape() {
         if (low >= 0xDC00 && low < 0xE000) code = 0x10000 + ((code - 0xD800) << 10) + (low - 0xDC00);
         else at = second;
     }
-    AppendUtf8(unescaped, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
+    Text::Append(unescaped, code >= 0xD800 && code < 0xE000 ? 0xFFFD : code);
 }
 
 char32_t JsonScanner::ReadHex() {
@@ -185,7 +174,7 @@ JsonScanner::Scalar JsonScanner::ReadNumber() {
     if (std::from_chars(start, at, number.real).ec != std::errc() && !isTiny)
         number.real = std::numeric_limits<double>::max() * (*start == '-' ? -1 : 1);
     number.kind = JsonKind::Real;
-    number.whole = TruncateToInt64(number.real);
+    number.whole = Saturate::ToLong(number.real);
     return number;
 }
 

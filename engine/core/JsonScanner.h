@@ -86,7 +86,4 @@ private:
     int depth = 0;
 };
 
-// The nearest whole number toward zero that 64 bits hold.
-std::int64_t TruncateToInt64(double number);
-
 }

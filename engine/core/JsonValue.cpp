@@ -1,6 +1,7 @@
 #include "engine/core/JsonValue.h"
 
 #include "engine/core/JsonScanner.h"
+#include "engine/core/values/Saturate.h"
 
 #include <limits>
 
@@ -66,7 +67,7 @@ bool JsonValue::AsBool() const {
     return whole;
 }
 
-std::int64_t JsonValue::AsInt64() const { return kind == JsonKind::Whole ? whole : TruncateToInt64(AsDouble()); }
+std::int64_t JsonValue::AsInt64() const { return kind == JsonKind::Whole ? whole : Saturate::ToLong(AsDouble()); }
 int JsonValue::AsInt() const { return int(std::clamp<std::int64_t>(AsInt64(), INT32_MIN, INT32_MAX)); }
 
 double JsonValue::AsDouble() const {

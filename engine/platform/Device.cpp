@@ -73,6 +73,7 @@ void Device::Open(const std::string& dataFolder) {
     SetDataFolder(dataFolder.empty() ? UserDataFolder() : dataFolder);
     Facts().id = InstallationId();
     if (utsname system{}; uname(&system) == 0) Facts().processor = system.machine;
+    Facts().isComputer = true;
 }
 
 const std::string& Device::DataFolder() {

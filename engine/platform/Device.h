@@ -19,6 +19,7 @@ struct DeviceFacts {
     std::string appVersion = "9.6.0";
     std::string platform = "Android"; // also the folder of the bundles
     std::string advertisingId;
+    bool isComputer = false; // it only stands in for a device of the platform
     bool isLowEnd = false;
     bool hasHaptics = false;
     std::string launchLink;

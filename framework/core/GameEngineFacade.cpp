@@ -118,6 +118,7 @@ bool GameEngine::IsBatchMode() { return RootState::Get().isBatchMode; }
 void GameEngine::SetIsBatchMode(bool value) { RootState::Get().isBatchMode = value; }
 
 bool GameEngine::IsSupportArchitecture() {
+    if (Device::Facts().isComputer) return true;
     return !IsAndroid() || !(Text::ContainsIgnoreCase(ProcessorType(), "intel") || Text::ContainsIgnoreCase(ProcessorType(), "x86"));
 }
 

@@ -32,7 +32,9 @@ class IInGameHostManager : public virtual IGameService {
 public:
     static constexpr const char* UnreadMessageUpdated = "InGameHostManager.UnreadMessageUpdated";
 
+    virtual bool HasValidUserData() const = 0;
     virtual int UnreadMessageCount() const = 0;
+    virtual void ShowSupport(Delegate<void()> onClose) = 0;
 };
 
 }

@@ -2,9 +2,9 @@
 #include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/events/IGameEventsManager.h"
 #include "framework/core/launch/LaunchComponents.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "tests/support/Traces.h"
 #include "tests/support/UITest.h"
 
 #include <cctype>
@@ -54,16 +54,11 @@ Faults TextFaults(const SceneObject& top) {
     return faults;
 }
 
-// One line for everything that a template could leave behind.
-List<std::string> Traces() {
-    List<std::string> traces = FrameLoop::Report();
-    std::string event;
-    for (const std::string& line : Text::Split(GameEngine::EventsManager()->ServiceReport(), '\n')) {
-        if (line.starts_with('\t')) traces.Add(Format("listener {0} of {1}", Text::Trim(line), event));
-        else event = line;
-    }
-    for (const SceneObject* object : Scene::Root().Children()) traces.Add("object " + object->Name());
-    return traces;
+// Those whose clips call code.
+List<Ref<Animator>> CallingAnimators(const SceneObject& top) {
+    return top.GetAllInChildren<Animator>(Search::IncludeInactive).Where([](const Ref<Animator>& animator) {
+        return !animator->CallNames().IsEmpty();
+    });
 }
 
 struct StoredTemplatesTest : UITest {
@@ -77,13 +72,14 @@ struct StoredTemplatesTest : UITest {
         const Ref<SceneObject> top = IsScene(stored->Prototype()) ? nullptr : stored->Instantiate(stage);
         Faults faults = top ? WiringFaults(*top) : Faults();
         if (!faults.IsEmpty() && IsBase(id)) faults.Clear(), ForgetErrors();
-        else if (faults.IsEmpty() && top) faults = Live(*stage, top);
+        else if (faults.IsEmpty() && top) {
+            faults = Live(*stage, top);
+            if (stored->Prototype().View() || !IsBase(id)) MakeCalls(*stored, *stage, top);
+        }
 
         stage->Destroy();
         Step(2);
-        List<std::string> traces = Traces();
-        for (const std::string& trace : tracesBefore) traces.Remove(trace);
-        for (const std::string& trace : traces) faults.Add("leaves behind: " + trace);
+        for (const std::string& trace : TracesSince(tracesBefore)) faults.Add("leaves behind: " + trace);
         faults.AddRange(Errors());
         ForgetErrors();
         return faults;
@@ -98,6 +94,23 @@ struct StoredTemplatesTest : UITest {
             Step(frames);
         }
         return TextFaults(stage);
+    }
+
+    // Turns each parameter on and off again, and plays its clips to their end. A call may destroy the template, which is then made anew.
+    static void MakeCalls(const Template& stored, SceneObject& stage, Ref<SceneObject> top) {
+        for (int parameter = 0;; ++parameter) {
+            if (!top) top = stored.Instantiate(&stage);
+            const List<Ref<Animator>> animators =
+                CallingAnimators(*top).Where([&](const Ref<Animator>& animator) { return parameter < animator->ParameterNames().Count(); });
+            if (animators.IsEmpty()) return;
+            for (const bool value : {true, false}) {
+                for (const Ref<Animator>& animator : animators)
+                    if (animator) animator->SetBool(animator->ParameterNames()[parameter], value);
+                Step();
+                if (!StepUntil([&] { return !animators.Any([](const Ref<Animator>& each) { return each && each->IsBusy(); }); }, 30))
+                    return Log::Error("A clip does not end: " + Text::Join(FrameLoop::Report(), "\n"));
+            }
+        }
     }
 };
 
@@ -114,13 +127,15 @@ class CarelessView : public Component {
     void OnWake() override {
         if (leaks) GameEngine::AddEventListener("Careless", {GameEngine::UIManager().Get(), [] {}});
     }
-    void Landed() {}
+    void Landed() {
+        if (stumbles) Throw("stumbled");
+    }
 
-    bool leaks = false;
+    bool leaks = false, stumbles = false;
     Ref<SceneObject> icon;
 
     CALLS(CarelessView, Landed)
-    FIELDS(CarelessView, Component, leaks, icon)
+    FIELDS(CarelessView, Component, leaks, stumbles, icon)
 };
 COMPONENT(CarelessView)
 
@@ -133,6 +148,8 @@ TEST_F(StoredTemplatesTest, EachKindOfFaultIsFound) {
     const std::pair<const char*, const char*> cases[] = {
         {R"("children": { "icon": null })", "is invalid"},
         {R"("Animator": null)", "waits for Landed"},
+        {R"("stumbles": true)", "stumbled"},
+        {R"~("stumbles": true, "Animator": { "on": { "Land": null, "IsUp": ["", "Landed()"] } })~", "stumbled"},
         {R"("leaks": true)", "leaves behind: listener"},
         {R"("children": { "hint": { "base": "label", "text": "@NoSuchText", "active": false } })", "NoSuchText_NOT_FOUND"},
     };

@@ -28,11 +28,8 @@ void PutRow(JsonValue& table, const JsonValue& row) {
     table.Add(row);
 }
 
-// The cooked one, but a new player starts in the lobby.
 JsonValue UsualConfiguration() {
-    JsonValue tables = Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
-    PutRow(tables.Ensure("Settings"), JsonValue::Object({{"Id", "NewUserDropIntoGame"}, {"Value", "false"}}));
-    return tables;
+    return Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
 }
 
 }
@@ -41,7 +38,6 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     Files::CreateFolder(dataFolder);
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
-    SetSetting("NewUserDropIntoGame", false); // tests begin in the lobby
 }
 
 void UnstartedGameTest::PrepareDevice() {

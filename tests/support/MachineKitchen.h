@@ -2,60 +2,34 @@
 #include "backend/slots/MachinePlanRecords.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
-#include "tools/cook/Stage.h"
-
-#include <map>
+#include "tests/support/StageKitchen.h"
 
 namespace Com::Velquor::Cook {
 
 // Expands machine files given as text, on the project's own plain machine and pay lines, and keeps their rows and plans.
-class MachineKitchen final : public Kitchen {
+class MachineKitchen final : public StageKitchen {
 public:
     // By file name.
-    explicit MachineKitchen(std::map<std::string, std::string> files) {
-        const std::filesystem::path root = std::getenv("CORVANE_SOURCE") ? std::getenv("CORVANE_SOURCE") : ".";
+    explicit MachineKitchen(std::map<std::string, std::string> machineFiles) {
+        files = std::move(machineFiles);
         for (const char* path : {"machines/kit/plain.machine.jsonc", "machines/kit/plain.outcomes.jsonc", "slots/payLines.rows.jsonc"})
-            files.emplace(std::filesystem::path(path).filename(), Files::Read(root / "game" / path).value());
-        for (const auto& [name, bytes] : files) sources.push_back({name, "", name, name.substr(0, name.find('.')), bytes});
-        for (const auto& stage : Stage::CreateAll())
-            if (std::ranges::count(stage->Endings(), ".machine.jsonc")) stage->CookBundle(*this, "test", Sources(".machine.jsonc"));
+            files.emplace(std::filesystem::path(path).filename(), Files::Read(ProjectFolder() + "/game/" + path).value());
+        Run(".machine.jsonc");
     }
 
-    Server::MachinePlan Plan(const std::string& title) const { return *FromJson<Server::MachinePlan>(made.at(title + ".server.json")); }
+    Server::MachinePlan Plan(const std::string& title) const { return *FromJson<Server::MachinePlan>(added.at(title + ".server.json")); }
 
-    JsonValue rows; // by table and id
-    std::string faults;
+    JsonValue tables; // their rows by id
 
     void AddRow(const Source& from, int line, std::string_view table, JsonValue row) override {
         const std::string id = std::as_const(row)["Id"].AsText();
-        if (rows.Ensure(table).Contains(id)) Report(Fault(from, line, id + " is defined twice"));
-        rows.Ensure(table).Set(id, row);
+        if (tables.Ensure(table).Contains(id)) Report(Fault(from, line, id + " is defined twice"));
+        tables.Ensure(table).Set(id, row);
     }
-    void AddSource(const Source&, std::string_view name, std::string bytes) override { made[std::string(name)] = std::move(bytes); }
-    void Report(const Fault& fault) override { faults += fault.what() + std::string("\n"); }
-    void AddEntry(const Source&, int, std::string_view, std::string_view, std::string) override {}
-    void AddText(const Source&, int, std::string_view, std::string_view, std::string_view) override {}
-
-    const Source* FindSource(std::string_view name) const override {
-        const auto found = std::ranges::find(sources, name, &Source::name);
-        return found == sources.end() ? nullptr : &*found;
-    }
-    std::vector<const Source*> Sources(std::string_view ending) const override {
-        std::vector<const Source*> found;
-        for (const Source& source : sources)
-            if (source.name.ends_with(ending)) found.push_back(&source);
-        return found;
-    }
-    const std::filesystem::path& Packages() const override { return packages; }
-    std::string Cached(std::initializer_list<std::string_view>, const std::function<std::string()>& make) override { return make(); }
-    void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) override {
-        for (std::size_t i = 0; i < count; ++i) work(i);
-    }
+    void AddSource(const Source&, std::string_view name, std::string bytes) override { added[std::string(name)] = std::move(bytes); }
 
 private:
-    std::vector<Source> sources;
-    std::map<std::string, std::string> made;
-    std::filesystem::path packages;
+    std::map<std::string, std::string> added;
 };
 
 // Five reels of three rows with twenty lines, and these keys laid over them.

@@ -4,6 +4,7 @@
 #include "engine/core/files/Files.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/graphics/Painter.h"
+#include "tests/support/ProjectFolder.h"
 
 #include <dlfcn.h>
 #include <link.h>
@@ -38,9 +39,7 @@ PictureTest::PictureTest() {
 }
 
 void PictureTest::AddDisplayFont() {
-    const char* source = std::getenv("CORVANE_SOURCE");
-    const std::string path =
-        std::string(source ? source : ".") + "/node_modules/@fontsource/lilita-one/files/lilita-one-latin-400-normal.woff2";
+    const std::string path = ProjectFolder() + "/node_modules/@fontsource/lilita-one/files/lilita-one-latin-400-normal.woff2";
     Resources::Add("font", "display", Files::Read(path).value());
 }
 

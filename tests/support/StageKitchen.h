@@ -1,14 +1,14 @@
 #pragma once
+#include "tests/support/ProjectFolder.h"
 #include "tools/cook/Stage.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <map>
 
 namespace Com::Velquor::Cook {
 
 // Runs one stage of the cook on files given as text, in one thread, and keeps all it gives.
-class StageKitchen final : public Kitchen {
+class StageKitchen : public Kitchen {
 public:
     std::map<std::string, std::string> files;   // by name
     std::map<std::string, std::string> entries; // by "kind id"
@@ -21,7 +21,7 @@ public:
         sources.clear(), entries.clear(), rows.clear(), faults.clear(), made.clear();
         for (const auto& [name, bytes] : files) sources.push_back({name, "", name, name.substr(0, name.find('.')), bytes});
         for (const auto& stage : Stage::CreateAll())
-            if (std::ranges::count(stage->Endings(), ending)) stage->CookBundle(*this, "test", Sources(""));
+            if (std::ranges::count(stage->Endings(), ending)) stage->CookBundle(*this, "test", ClaimedBy(*stage));
     }
 
     void AddEntry(const Source&, int, std::string_view kind, std::string_view id, std::string bytes) override {
@@ -63,10 +63,17 @@ public:
     }
 
 private:
+    std::vector<const Source*> ClaimedBy(const Stage& stage) const {
+        std::vector<const Source*> claimed = Sources("");
+        std::erase_if(claimed, [&](const Source* source) {
+            return std::ranges::none_of(stage.Endings(), [&](const std::string& ending) { return source->name.ends_with(ending); });
+        });
+        return claimed;
+    }
+
     std::vector<Source> sources;
     std::map<std::vector<std::string>, std::string> cache;
-    std::filesystem::path packages =
-        std::filesystem::path(std::getenv("CORVANE_SOURCE") ? std::getenv("CORVANE_SOURCE") : ".") / "node_modules";
+    std::filesystem::path packages = ProjectFolder() + "/node_modules";
 };
 
 }

@@ -22,6 +22,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -299,6 +300,8 @@ void BaseCasinoSlotController::Unload() {
     GameEngine::RemoveEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                     {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
     visit = nullptr;
+    // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
+    if (homeView && homeView->SlotMachineView()) Guarded([&] { homeView->SlotMachineView()->EvaluateRewards(); });
     Guarded(Tween::KillAll);
     for (const Ptr<ISlotsLogicController>& logic : List<Ptr<ISlotsLogicController>>{baseGame, freeGame, bonusGame})
         if (logic) logic->Destroy();

@@ -13,6 +13,8 @@ public:
     virtual void Suspend() = 0;
     // In milliseconds.
     virtual std::int64_t InitLoadTime() const = 0;
+    // Whether something is open that a restart after a long pause would lose.
+    virtual bool BlockAutoReload() const = 0;
     // Empty unless the games are listed by category.
     virtual std::string CurrentCategoryTitle() const = 0;
 };

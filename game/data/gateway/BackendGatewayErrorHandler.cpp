@@ -10,6 +10,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerStateManager.h"
 #include "game/settings/SettingsConfigController.h"
 #include <algorithm>
 
@@ -54,9 +55,24 @@ std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     return end ? "<br>" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
 }
 
+void ShowPopup(IUIManager& ui, int code, const std::string& moreContent = {}) {
+    const ErrorPopup& popup = PopupFor(code);
+    const std::string subject(popup.subject);
+    ui.ShowModalPopup(
+        AssetsManifest::ModalPopupAssetIdOrPath(),
+        {.title = Localized(subject + "Title"),
+         .content = Localized(subject + "Content") + moreContent,
+         .confirmText = Localized(popup.confirm),
+         .cancelText = Localized(popup.cancel),
+         .resultCallback = {&ObjectOf(ui), [action = popup.action](int result, const JsonValue& params) { action(result, params); }},
+         .optionalParams = popup.passesCode ? JsonValue::Object({{ErrorHandler::ErrorCodeParamName, code}}) : JsonValue(),
+         .secondaryButtonClosePopup = popup.cancel != Support});
+}
+
 void ContactSupportAbout(const JsonValue& optionalParams, std::string code) {
     if (const JsonValue* given = optionalParams.Find(ErrorHandler::ErrorCodeParamName)) code = given->ToText();
-    const std::string playerId = GameEngine::Gateway() ? GameEngine::Gateway()->PlayerId() : "";
+    std::string playerId = GameEngine::Gateway() ? GameEngine::Gateway()->PlayerId() : "";
+    if (playerId.empty()) playerId = PlayerStateManager::TryToGetPlayerIdFromAvailableSources(); // the start-up has not come so far
     ErrorHandler::ContactSupport("?PID=" + (playerId.empty() ? "NA" : Url::Escape(playerId)) + (code.empty() ? "" : "&errorCode=" + code));
 }
 
@@ -87,17 +103,8 @@ void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceRespons
                              logCallerName, code, GetErrorMessageFromResponse(failedResponse), errorMessage, casinoGame, battleId);
 
     if (const auto ui = GameEngine::UIManager()) {
-        const ErrorPopup& popup = PopupFor(code);
-        const std::string subject(popup.subject);
-        ui->ShowModalPopup(
-            AssetsManifest::ModalPopupAssetIdOrPath(),
-            {.title = Localized(subject + "Title"),
-             .content = Localized(subject + "Content") + (code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : ""),
-             .confirmText = Localized(popup.confirm),
-             .cancelText = Localized(popup.cancel),
-             .resultCallback = {&ObjectOf(*ui), [action = popup.action](int result, const JsonValue& params) { action(result, params); }},
-             .optionalParams = popup.passesCode ? JsonValue::Object({{ErrorCodeParamName, code}}) : JsonValue(),
-             .secondaryButtonClosePopup = popup.cancel != Support});
+        ui->HideBlockerSpinner(); // whoever waits behind it may never be answered
+        ShowPopup(*ui, code, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");
     }
     GameEngine::DispatchEvent(OnBlockGameEvent);
 }
@@ -121,8 +128,11 @@ void BackendGatewayErrorHandler::GeneralErrorPopupAction(int result, const JsonV
 }
 
 void BackendGatewayErrorHandler::PlayerNotFoundErrorPopupAction(int result, const JsonValue& optionalParams) {
-    if (IsConfirm(result)) ContactSupportAbout(optionalParams, "");
-    else RestartGame();
+    if (!IsConfirm(result)) return RestartGame();
+    ContactSupportAbout(optionalParams, "");
+    // The confirm button closes its popup, which would leave the player in a blocked game without a way to restart it.
+    const JsonValue* code = optionalParams.Find(ErrorCodeParamName);
+    ShowPopup(*GameEngine::UIManager(), code ? code->AsInt() : Codes::PLAYER_NOT_FOUND);
 }
 
 void BackendGatewayErrorHandler::UpdateRequiredPopupAction(int result, const JsonValue& optionalParams) {

@@ -26,6 +26,7 @@ public:
 
     const std::string& TargetManifestVersion() const { return session.ManifestVersion; }
     bool IsFirstLogin() const { return isFirstLogin; }
+    void ClearFirstLogin() { isFirstLogin = false; }
     const List<Ptr<ABTestTO>>& ABTests() const { return abTests; }
     List<Ptr<ServiceMessageTO>>& ServiceMessagesList() { return standing.ServiceMessages; }
     Ptr<Pelmont::TermsConfig> TermsConfig() const { return standing.TermsNConditionsResponse; }
@@ -116,6 +117,7 @@ public:
     const List<std::string>& InvitationalTournamentsEnrolled() const { return standing.InvitationalTournamentsEnrolled; }
     const std::string& WonTournaments() const { return standing.WonTournaments; }
     const std::string& WonMiniTournaments() const { return standing.WonMiniTournaments; }
+    void SetWonMiniTournaments(std::string_view entries) { standing.WonMiniTournaments = entries; }
     bool IsClanEnabled() const { return standing.IsClanEnabled; }
     const JsonValue& ClanMemberTO() const { return clanMember; }
     void UpdateClanMemberTO(const JsonValue& member);

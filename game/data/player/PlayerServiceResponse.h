@@ -139,6 +139,27 @@ struct TierTrophy {
 
 // What anybody may know of a player.
 struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
+    // Who he is and what he has played; levels and collections stay empty.
+    static LoadPlayerProfileServiceResponse Of(const PlayerStatsTO& stats) {
+        LoadPlayerProfileServiceResponse profile;
+        profile.PlayerId = stats.PlayerId;
+        profile.Callsign = stats.CallSign;
+        profile.ProfileImage = stats.ProfileImage;
+        profile.FacebookId = stats.FacebookId;
+        profile.Shields = stats.Shields;
+        profile.HighestShields = stats.HighestShields;
+        profile.BattlesPlayed = stats.BattlesPlayed;
+        profile.BattlesWon = stats.BattlesWon;
+        profile.BattlesTies = stats.TotalBattleTies();
+        profile.WinRatio = stats.BattleWinRate();
+        profile.BiggestBattleWin = stats.BiggestBattleWin;
+        profile.TotalTournamentsWon = stats.TotalTournamentsWon;
+        profile.TotalSpinCount = stats.TotalSpinCount;
+        profile.TotalBattleSpinCount = stats.TotalBattleSpinCount;
+        profile.TotalJackpotWon = stats.TotalJackpotWon;
+        return profile;
+    }
+
     std::string ProfileImageUrl() const { return ProfileImageUrlOf(FacebookId, ProfileImage); }
 
     std::string PlayerId, Callsign, ProfileImage;

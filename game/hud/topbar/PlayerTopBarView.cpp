@@ -20,7 +20,9 @@
 #include "game/hud/levelup/LevelUpPopupView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/settings/SettingsPopupView.h"
 #include "game/notifications/BaseTooltip.h"
+#include "game/profile/images/PlayerProfileImageView.h"
 #include "game/slots/machine/SlotsViewEvent.h"
 
 namespace Com::Velquor::Corvane {
@@ -66,9 +68,14 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     storeButton->SetOnClick({this, &PlayerTopBarView::OnStoreButtonClick});
     giftButton->SetOnClick({this, &PlayerTopBarView::OnStoreButtonClick});
     gemsButton->SetOnClick({this, &PlayerTopBarView::OnGemsButtonClick});
+    settingsButton->SetOnClick({this, &PlayerTopBarView::OpenSettings});
     statsView->Refresh();
+    settingsView->Populate(this);
+    settingsView->Hide();
+    avatarButton->Populate(!options.allowHomeButton);
 
     SetShown(homeButton, options.allowHomeButton);
+    SetShown(settingsButton, options.allowSettingsButton);
     SetShown(vipButton, options.allowVipButton);
     SetShown(vipPointsText, false);
     ShowVipTier();
@@ -159,7 +166,16 @@ void PlayerTopBarView::OnDeeplinkAboutToProcess() {
 
 // Settings
 
-void PlayerTopBarView::CloseSettings() { GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnSettingsClosed); }
+void PlayerTopBarView::OpenSettings() {
+    if (settingsView->IsVisible()) return;
+    settingsView->Show();
+    GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnSettingsDisplayed);
+}
+
+void PlayerTopBarView::CloseSettings() {
+    settingsView->Hide();
+    GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnSettingsClosed);
+}
 
 void PlayerTopBarView::UpdateSettingsNotifications() {
     const auto* hostChat = GameEngine::FindService<IInGameHostManager>();

@@ -18,11 +18,13 @@ class ITimedTask;
 
 namespace Com::Velquor::Corvane {
 
+class AvatarButtonView;
 class BaseSlotsLogicController;
 class BaseTooltip;
 class LevelUpPopupView;
 class MiniLevelUpPopupView;
 class PlayerStatsView;
+class SettingsPopupView;
 class SlotsControllerEvent;
 class SlotsViewEvent;
 class TopBarHostComponent;
@@ -62,6 +64,7 @@ public:
     void OnHomeButtonClick();
     void OpenStore();
     void CloseStore();
+    void OpenSettings();
     void CloseSettings();
     void OnDeeplinkAboutToProcess();
 
@@ -131,6 +134,8 @@ private:
     Ref<SceneObject> fullBarParent, fullBarCenterContent, slimBarParent, slimBarCenterContent;
     Ref<SceneObject> highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer;
     Ref<Corvane::PlayerStatsView> statsView;
+    Ref<SettingsPopupView> settingsView;
+    Ref<AvatarButtonView> avatarButton;
     Ref<LevelUpPopupView> levelUpPopupView;
     Ref<MiniLevelUpPopupView> miniLevelUpPopupView;
     Ref<Button> settingsButton, homeButton, vipButton, storeButton, giftButton, gemsButton;
@@ -145,7 +150,7 @@ private:
            settingsNotificationContainer, homeButton, levelUpPopupView, miniLevelUpPopupView, fullBarParent, fullBarCenterContent,
            slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer,
            vipButton, vipButtonText, vipPointsText, vipPointsAnimator, storeButton, giftButton, notificationParent, gemsButton,
-           gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage)
+           gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage, settingsView, avatarButton)
 };
 
 }

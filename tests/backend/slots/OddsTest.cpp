@@ -9,10 +9,13 @@ namespace {
 class MachineOdds : public EngineTest, public testing::WithParamInterface<std::string> {};
 
 TEST_P(MachineOdds, ReturnMostOfTheBets) {
-    const Odds odds(Machine::OfTitle(CookedContent::Folder(), GetParam()), 100);
-    std::puts(odds.ToText().c_str());
-    EXPECT_GT(odds.ReturnToPlayer(), 0.80);
-    EXPECT_LT(odds.ReturnToPlayer(), 0.99);
+    const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
+    for (int sideBet = 0; sideBet < machine.plan.minBets.Count(); ++sideBet) {
+        const Odds odds(machine, 100, sideBet);
+        std::puts(odds.ToText().c_str());
+        EXPECT_GT(odds.ReturnToPlayer(), 0.80) << "side bet " << sideBet;
+        EXPECT_LT(odds.ReturnToPlayer(), 0.99) << "side bet " << sideBet;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, MachineOdds, testing::ValuesIn(Machine::Titles(CookedContent::Folder())),

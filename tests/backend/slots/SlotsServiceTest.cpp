@@ -57,6 +57,7 @@ TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     const JsonValue record = Spin("SavannaHunt", 10, "CIVT")["SlotData"];
     EXPECT_EQ(record["IsFromCIVT"], true);
     expected.InvitationalBalance += record["MatchesWins"].AsInt64() - 1000;
+    ++expected.TotalSpinCount;
     EXPECT_EQ(ToJson(Stats()), ToJson(expected));
 }
 

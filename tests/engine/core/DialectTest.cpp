@@ -188,5 +188,28 @@ TEST_F(DialectTest, DelayedCallsStandWhileTheTimeScaleIsZero) {
     EXPECT_EQ(heard, "e");
 }
 
+// As in the release build, where no sanitizer stops the division first.
+[[gnu::no_sanitize("undefined")]] std::int64_t Divide(std::int64_t amount, std::int64_t parts) { return amount / parts; }
+
+struct Cashier : Object {
+    void Share(int parts) { shares.Add(Divide(600, parts)); }
+    Routine ShareLater(int parts) {
+        co_await NextFrame();
+        Share(parts);
+    }
+    void Begin(int parts) { Start(ShareLater(parts)); }
+
+    List<std::int64_t> shares;
+};
+
+TEST_F(DialectTest, ADivisionByZeroCostsOneCallbackOrRoutine) {
+    const auto cashier = Create<Cashier>();
+    const Delegate<void(int)> share(cashier.Get(), &Cashier::Share);
+    for (const int parts : {0, 2, 0, 3}) share(parts), cashier->Begin(parts);
+    Step(2);
+    EXPECT_THAT(cashier->shares, testing::ElementsAre(300, 200, 300, 200));
+    ExpectError("Division by zero", 4);
+}
+
 }
 }

@@ -24,6 +24,7 @@ struct NotingLobby : Object, IPlayerHomeController {
     void Resume() override { calls.Add("Resume"); }
     void Suspend() override { calls.Add("Suspend"); }
     std::int64_t InitLoadTime() const override { return 0; }
+    bool BlockAutoReload() const override { return false; }
     std::string CurrentCategoryTitle() const override { return "New Games"; }
     void Destroy() override {}
 

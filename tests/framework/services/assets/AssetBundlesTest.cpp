@@ -106,6 +106,17 @@ TEST_F(AssetBundlesTest, ADamagedBundleIsTriedFourTimesAndABrokenDownloadIsRepor
     }
 }
 
+TEST_F(AssetBundlesTest, AFileThatLiesTruncatedOnTheCdnIsTriedFourTimesAndNeverCached) {
+    Publish("reef");
+    const std::string whole = *Files::Read(BundleFile("cdn", "reef"));
+    Files::Write(BundleFile("cdn", "reef"), whole.substr(0, whole.size() / 2));
+    LoadBundle("reef");
+    EXPECT_EQ(Answers(), "reef failed");
+    EXPECT_EQ(Downloads("reef"), 4);
+    EXPECT_FALSE(BaseAssetBundle::IsBundleCached("reef"));
+    ExpectError("Failed to load bundle [reef]", 1);
+}
+
 TEST_F(AssetBundlesTest, AMissingBundleIsReportedWithItsStatus) {
     Publish("reef");
     Files::Delete(BundleFile("cdn", "reef"));

@@ -19,7 +19,6 @@ struct GameConfigManagerTest : UnstartedGameTest {
         JsonValue tables = backend.Core().Config().Document();
         for (JsonValue& row : tables.Ensure("Settings").Items()) {
             if (row["Id"].AsText() == "ConfigVersion") row.Set("Value", version);
-            if (row["Id"].AsText() == "NewUserDropIntoGame") row.Set("Value", "false");
         }
         return Gzip::Compress(tables.ToText());
     }
@@ -61,7 +60,7 @@ TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfte
     Require("9.6.1.2", "4.1");
     ASSERT_TRUE(StepUntil([] { return CorvaneEngine::GameConfigVersion() == "9.6.1.2"; }, 1));
     StepSeconds(4.5);
-    Play("expect title Something new!");
+    Play("expect window/title Something new!");
     EXPECT_TRUE(firstRun);
     EXPECT_NE(GameEngine::GetVO<PlayerLevelVO>("2"), oldRow);
     EXPECT_EQ(oldRow->Rewards().Count(), 1);

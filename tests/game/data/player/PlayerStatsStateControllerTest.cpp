@@ -152,10 +152,10 @@ TEST_F(PlayerStatsStateControllerTest, PopupsTermsAndProfileAreKeptByTheBackend)
     Stats()->OnOneTimePopupDisplayed("BigWelcome");
     Stats()->OnOneTimePopupDisplayed("Welcome");
     Call<AcceptTerms>("3", true);
-    EXPECT_EQ(Call<SavePlayerProfileService>("", "avatar/7")->CallSign, Stats()->CallSign());
+    EXPECT_EQ(Call<SavePlayerProfileService>("", "avatarOwl")->CallSign, Stats()->CallSign());
     SetLevel(12);
     const auto profile = Call<LoadPlayerProfileService>(Stats()->PlayerId());
-    EXPECT_EQ(std::pair(profile->PlayerLevel, profile->ProfileImageUrl()), std::pair(std::int64_t(12), std::string("avatar/7")));
+    EXPECT_EQ(std::pair(profile->PlayerLevel, profile->ProfileImageUrl()), std::pair(std::int64_t(12), std::string("avatarOwl")));
 
     Kill();
     WallClock::Advance(TimeSpan::FromHours(49));

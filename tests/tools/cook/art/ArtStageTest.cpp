@@ -97,6 +97,7 @@ TEST_F(ArtStageTest, AMistakeIsNamedWithItsLineAndSparesTheOtherSprites) {
         {R"("recipe": "patch", "width": 1e9)", "at most 4096"},
         {R"("recipe": "patch", "border": 11)", "borders are wider"},
         {R"("icon": "mammot")", R"(unknown icon "mammot": there are mammoth)"},
+        {R"("icon": "money-bag")", "shows a currency sign"},
         {R"("recipe": "endless")", "contains itself"},
         {R"("recipe": "typo")", R"(unknown name "wdth" (typo.svg:3))"},
         {R"("recipe": "patch", "theme": ["#FFF"])", "five colours"},

@@ -27,29 +27,29 @@ TEST(MachineRowsTest, AModeSharesEveryRowThatItDoesNotChange) {
         "modes": { "Free": { "audio": { "MusicLoopId": "x" } }, "Bonus": { "rows": 4, "lines": "ways", "symbols": { "K": { "wild": true } } } } })");
     ASSERT_EQ(kitchen.faults, "");
     const auto summary = [&](const char* mode) {
-        const JsonValue& row = kitchen.rows["SlotsConfig"][Title + mode];
+        const JsonValue& row = kitchen.tables["SlotsConfig"][Title + mode];
         const List<const char*> keys{"SlotGameMode", "AudioConfigId", "PayTableId", "LineSetId", "ReelSets", "Rows", "WildSymbols"};
         return Text::Replace(Text::Join(keys.Select([&](const char* key) { return row[key].AsText(); }), " "), Title, "T");
     };
     EXPECT_EQ(summary(""), "Standard T T T TBaseSet 3&3&3&3&3 T_Wild");
     EXPECT_EQ(summary("Free"), "Free TFree T T TBaseSet 3&3&3&3&3 T_Wild");
     EXPECT_EQ(summary("Bonus"), "Bonus T TBonus  TBonusSet 4&4&4&4&4 T_Wild&T_K");
-    EXPECT_EQ(kitchen.rows["SlotsPayTables"][Title + "Bonus"]["PayTableType"], "WaysMatchCount");
-    EXPECT_EQ(kitchen.rows["SlotsPayTableEntries"][Title + "A4"]["RewardAmount1"], 200);
+    EXPECT_EQ(kitchen.tables["SlotsPayTables"][Title + "Bonus"]["PayTableType"], "WaysMatchCount");
+    EXPECT_EQ(kitchen.tables["SlotsPayTableEntries"][Title + "A4"]["RewardAmount1"], 200);
 }
 
 TEST(MachineRowsTest, StripsKeepTheirCountsStacksAndDistancesAndAreTheBackends) {
     const auto kitchen = Cooked("{}");
     const Server::MachinePlan plan = kitchen.Plan(Title);
     for (int reel = 0; reel < 5; ++reel) {
-        const List<std::string> strip = StripOf(kitchen.rows, "BaseSet", reel);
+        const List<std::string> strip = StripOf(kitchen.tables, "BaseSet", reel);
         const std::string twice = Text::Join(strip, " ") + " " + Text::Join(strip, " ");
         EXPECT_EQ(strip.Count(), reel == 0 ? 33 : 36);
         EXPECT_EQ(Text::Contains(twice, "T_Wild T_Wild T_Wild"), reel > 0);
         EXPECT_THAT(twice, testing::Not(testing::ContainsRegex("T_Bonus( [A-Za-z_]+)? T_Bonus")));
         EXPECT_EQ(plan.reelSets[Title + "BaseSet"][reel].Select([&](int symbol) { return plan.modes[0].pays.symbols[symbol].id; }), strip);
     }
-    EXPECT_EQ(Cooked("{}").rows, kitchen.rows);
+    EXPECT_EQ(Cooked("{}").tables, kitchen.tables);
 }
 
 TEST(MachineRowsTest, StartFacesLieOnTheStripsAndShowNoWin) {
@@ -63,15 +63,31 @@ TEST(MachineRowsTest, StartFacesLieOnTheStripsAndShowNoWin) {
     }
 }
 
+TEST(MachineRowsTest, WithoutStartFacesItFindsSomeThatAreCalmOnEverySet) {
+    const auto kitchen = Cooked(R"({ "lines": "ways", "sets": { "Top": {} }, "reelSets": ["Base", "Top"] })");
+    const Server::MachinePlan plan = kitchen.Plan(Title);
+    const auto faces = FromJson<List<List<int>>>(kitchen.tables["Settings"][Title + "StartFaces"]["Value"].AsText());
+    ASSERT_GT(faces->Count(), 1);
+    for (const List<int>& stops : *faces)
+        for (const auto& [id, strips] : plan.reelSets) {
+            Rules::Face face(plan.modes[0].rows);
+            for (const Rules::Cell cell : face.Cells()) {
+                face[cell] = strips[cell.col][(stops[cell.col] + cell.row) % strips[cell.col].Count()];
+                EXPECT_THAT(plan.modes[0].pays.symbols[face[cell]].id, testing::Not(testing::AnyOf("T_Wild", "T_Bonus")));
+            }
+            EXPECT_EQ(Rules::WinEvaluator(plan.modes[0].pays).Wins(face).Count(), 0) << id;
+        }
+}
+
 TEST(MachineRowsTest, FixedPlacesHoldTheirSymbols) {
     const auto kitchen = Cooked(R"({ "sets": { "Odd": { "at": { "5": "Bonus", "30": "Wild" } } },
         "respins": { "symbol": "Coin", "index": 47, "fillers": ["K", "Q"], "reelPrefix": "StpReel", "values": { "1": 1 } } })");
     for (int reel = 0; reel < 5; ++reel) {
-        const List<std::string> respin = StripOf(kitchen.rows, "RespinSet", reel), odd = StripOf(kitchen.rows, "OddSet", reel);
+        const List<std::string> respin = StripOf(kitchen.tables, "RespinSet", reel), odd = StripOf(kitchen.tables, "OddSet", reel);
         EXPECT_EQ(respin.IndexOf("T_Coin"), 47);
         EXPECT_EQ(std::ranges::count(respin, "T_Coin"), 1);
         EXPECT_EQ(odd[5] + odd[30], "T_BonusT_Wild");
-        EXPECT_TRUE(kitchen.rows["SlotReel"].Contains(Format("StpReel{0}", reel + 1)));
+        EXPECT_TRUE(kitchen.tables["SlotReel"].Contains(Format("StpReel{0}", reel + 1)));
     }
 }
 
@@ -85,8 +101,8 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
         {"TripleIngot.machine.jsonc", R"({ "base": "ScorchPepperStack" })"},
     });
     ASSERT_EQ(kitchen.faults, "");
-    EXPECT_EQ(kitchen.rows["SlotsSymbol"].Count(), 8 + 7);
-    EXPECT_EQ(kitchen.rows["Settings"]["ScorchPepperStackRedSevenSymbolId"]["Value"], "T_A");
+    EXPECT_EQ(kitchen.tables["SlotsSymbol"].Count(), 8 + 7);
+    EXPECT_EQ(kitchen.tables["Settings"]["ScorchPepperStackRedSevenSymbolId"]["Value"], "T_A");
     const Server::Step last = kitchen.Plan("PeakPrize").outcomes.Last().steps[0];
     EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
 }

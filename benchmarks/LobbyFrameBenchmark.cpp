@@ -1,0 +1,80 @@
+#include "benchmarks/support/Memory.h"
+#include "engine/platform/Window.h"
+#include "engine/render/DrawList.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "engine/ui/graphics/Painter.h"
+#include "game/lobby/games/GameLauncherVO.h"
+#include "game/lobby/tiles/GameTile.h"
+#include "tests/support/GameTest.h"
+
+#include <benchmark/benchmark.h>
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr int TileCount = 113;
+
+// The real lobby in a 1920 x 1080 window. The games that don't exist yet take the pictures of those that do, in turn.
+class FullLobby : public UnstartedGameTest {
+public:
+    FullLobby() {
+        Start();
+        const auto built = GameEngine::GetVOList<GameLauncherVO>();
+        JsonValue rows = JsonValue::Array();
+        for (const CasinoGamesEnum game : ValuesOf<CasinoGamesEnum>()) {
+            const auto isBuilt = [&](const Ptr<GameLauncherVO>& row) { return row->CasinoGameEnum() == game; };
+            if (game == CasinoGamesEnum::None || built.Any(isBuilt) || built.Count() + rows.Count() == TileCount) continue;
+            GameLauncherVO row = *built[rows.Count() % built.Count()];
+            row.Id = row.CasinoGame = NameOf(game);
+            row.DisplayOrder = 1000;
+            row.HalfSized = true;
+            rows.Add(JsonValueOf(row));
+        }
+        AddRows(JsonValue::Object({{"GamesLauncher", rows}}).ToText());
+        Restart();
+        StepSeconds(10);
+        strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
+    }
+
+    Window window{{.isOffScreen = true}};
+    Ref<ScrollView> strip;
+
+private:
+    void TestBody() override {}
+};
+
+// One way from the first tile to the last, at a screen's width a second, up to the point where a frame's commands would go to the
+// graphics device. Each tile shows for the first time.
+void ScrollingLobby(benchmark::State& state) {
+    FullLobby lobby;
+    const int tiles = Scene::Root().GetAllInChildren<GameTile>(Search::IncludeInactive).Count();
+    if (tiles != TileCount) state.SkipWithError("the strip lacks tiles");
+
+    std::int64_t frame = 0, allocations = 0;
+    int mostAwake = 0;
+    for (auto _ : state) {
+        const std::int64_t before = Memory::AllocationCount();
+        lobby.strip->SetHorizontalNormalizedPosition(float(++frame) / float(state.max_iterations));
+        lobby.Step();
+        allocations += Memory::AllocationCount() - before;
+
+        state.PauseTiming();
+        lobby.window.Present();
+        if (frame % 10 == 0) mostAwake = std::max(mostAwake, Scene::Root().GetAllInChildren<GameTile>().Count());
+        state.ResumeTiming();
+    }
+    if (!lobby.Errors().IsEmpty()) state.SkipWithError(lobby.Errors().First().c_str());
+    if (state.error_occurred()) return;
+
+    state.counters["tiles"] = tiles;
+    state.counters["most_tiles_awake"] = mostAwake;
+    state.counters["allocations_per_frame"] = double(allocations) / double(frame);
+    state.counters["batches"] = double(Painter::LastDrawList().Batches().size());
+}
+BENCHMARK(ScrollingLobby)->Name("Frame/lobby")->Iterations(270)->Unit(benchmark::kMillisecond);
+
+}
+
+}

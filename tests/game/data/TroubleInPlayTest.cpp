@@ -1,0 +1,194 @@
+#include "engine/core/files/Files.h"
+#include "engine/core/files/Gzip.h"
+#include "engine/platform/Device.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/popups/BaseModalPopupView.h"
+#include "game/data/player/PlayerStateManager.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/StaticHost.h"
+#include "tests/support/Traces.h"
+
+#include <filesystem>
+
+// What the backend and the connection can do to a player at a machine, and how he gets on.
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::ElementsAre;
+
+struct TroubleInPlayTest : MachineFixture {
+    void SitDown() { Enter("SavannaHunt"); }
+
+    static List<std::string> PopupTitles() {
+        return Scene::Root().GetAllInChildren<BaseModalPopupView>().Select(
+            [](const Ref<BaseModalPopupView>& popup) { return popup->OwnerSceneObject().Find("window/title")->Get<Label>()->Text(); });
+    }
+    static std::string Localized(std::string_view key) { return GameEngine::GetLocalizedString(key); }
+    static void AwaitPopup() { Play("wait for window/primaryButton \n wait 1s"); }
+
+    static void RestartWith(std::string_view button) {
+        const auto run = Stats();
+        Tap(button);
+        if (!StepUntil([&] { return !run; }, 2)) Throw("The button did not restart the game");
+    }
+
+    testing::AssertionResult PlaysOn() {
+        AwaitStart();
+        if (const auto agrees = IsInSync(); !agrees) return agrees;
+        SitDown();
+        PlayOutcome("lose");
+        return IsInSync();
+    }
+};
+
+TEST_F(TroubleInPlayTest, ARequiredConfigurationTakesBackTheOpenSpinAndCountsAfterTheRestart) {
+    SitDown();
+    JsonValue tables = backend.Core().Config().Document();
+    for (JsonValue& row : tables.Ensure("Settings").Items()) {
+        if (row["Id"].AsText() == "ConfigVersion") row.Set("Value", "9.6.1.0");
+        if (row["Id"].AsText() == "XPCoinsConversion") row.Set("Value", "1");
+    }
+    StaticHost cdn("cdn.test");
+    cdn.files.Set("/ClientConfigs/game_config_9_6_1_0.bytes", Gzip::Compress(tables.ToText()));
+    GameEngine::AssetsManager()->UpdateCdnUrl("http://cdn.test/");
+    backend.Core().Config().Use(tables);
+    backend.Core().Faults().requiredConfigVersion = "9.6.1.0";
+
+    const auto run = Stats();
+    Spin();
+    StepSeconds(4);
+    EXPECT_THAT(PopupTitles(), ElementsAre(Localized("GameConfigUpdateTitle")));
+    ASSERT_TRUE(StepUntil([&] { return !run; }, 2));
+    AwaitStart();
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins);
+
+    ASSERT_TRUE(PlaysOn());
+    ASSERT_EQ(replies.Count(), 1);
+    EXPECT_EQ(Stats()->XP(), replies[0].cost);
+}
+
+TEST_F(TroubleInPlayTest, AForcedResultCodeShowsItsPopupWhichLeadsBackIntoTheGame) {
+    const struct {
+        const char *fault, *title, *restartButton, *supportButton;
+    } cases[] = {{"13", "ServerMaintanenceTitle", "primaryButton"},
+                 {"213", "PlayerBannedTitle", "secondaryButton", "primaryButton"},
+                 {"2005 spinV2", "MultipleDeviceDetectedTitle", "primaryButton"},
+                 {"1 4", "ConnectionErrorTitle", "primaryButton", "secondaryButton"}};
+    SetSetting("CustomerSupportURL", "https://support.example/");
+    SitDown();
+    for (const auto& [fault, title, restartButton, supportButton] : cases) {
+        SCOPED_TRACE(fault);
+        const std::int64_t coins = Stats()->RegularCurrency();
+        backend.Command(Format("fail {0}", fault));
+        Spin();
+        AwaitPopup();
+        EXPECT_THAT(PopupTitles(), testing::Each(Localized(title)));
+        ForgetErrors();
+        if (supportButton) Tap(supportButton), AwaitPopup();
+
+        RestartWith(restartButton);
+        AwaitStart();
+        EXPECT_EQ(Stats()->RegularCurrency(), coins);
+        ASSERT_TRUE(PlaysOn());
+    }
+}
+
+TEST_F(TroubleInPlayTest, AShortBreakOnlyDelaysTheSpinWhichIsPaidOnce) {
+    SitDown();
+    for (const std::string fault : {"http", "silence", "lose", "cut", "damage", "echo"}) {
+        SCOPED_TRACE(fault);
+        replies.Clear();
+        const std::int64_t coins = Stats()->RegularCurrency();
+        backend.Command("fail " + fault + " spinV2");
+        Spin();
+        WaitIdle();
+        ExpectError("Retrying execution", 1);
+        ForgetErrors();
+        ASSERT_EQ(replies.Count(), 1);
+        EXPECT_EQ(Stats()->RegularCurrency(), coins - replies[0].cost + replies[0].won);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(TroubleInPlayTest, ALongBreakEndsInThePopupAndLosesNoWin) {
+    SitDown();
+    const std::string id = Stats()->PlayerId();
+    Ask("bigWin");
+    backend.Command("delay 1000");
+    Spin();
+    ASSERT_TRUE(StepUntil([&] { return !replies.IsEmpty(); }, 1));
+    backend.Kill();
+    AwaitPopup();
+    EXPECT_THAT(PopupTitles(), ElementsAre(Localized("ConnectionErrorTitle")));
+
+    // The next start fails before the player is loaded; support must still learn who he is.
+    Kill();
+    backend.Start();
+    backend.Command("fail damage Environment");
+    Launch();
+    AwaitPopup();
+    Tap("secondaryButton");
+    EXPECT_THAT(Device::OpenedAddresses(), ElementsAre(testing::HasSubstr("?PID=" + id)));
+    ForgetErrors();
+
+    Tap("primaryButton");
+    AwaitStart();
+    EXPECT_GT(replies[0].won, 0);
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies[0].cost + replies[0].won);
+    EXPECT_TRUE(PlaysOn());
+}
+
+TEST_F(TroubleInPlayTest, AReloadAtAnyStageOfASpinLeavesNoTrace) {
+    const auto reload = [&] {
+        GameEngine::Reload();
+        AwaitStart();
+        StepSeconds(3);
+    };
+    SitDown();
+    reload();
+    const List<std::string> ofAFreshLobby = Traces();
+
+    // Before the request leaves, before its answer, while the reels turn, and in the celebration.
+    for (const int frames : {0, 1, 12, 100}) {
+        SCOPED_TRACE(frames);
+        SitDown();
+        Ask("bigWin");
+        Spin();
+        Step(frames);
+        ASSERT_FALSE(Machine()->IsAtRest());
+        reload();
+        EXPECT_THAT(TracesSince(ofAFreshLobby), ElementsAre());
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+// The backend is in the process, so its console is the same log.
+TEST_F(TroubleInPlayTest, ThePlayersSecretReachesNoLogReportOrFile) {
+    const std::string secret = ToText(Stats()->PlayerSecret());
+    SitDown();
+    for (const char* fault : {"http", "cut", "damage", "echo"}) {
+        backend.Command(Format("fail {0} spinV2", fault));
+        PlayOutcome("lose");
+    }
+    ++Stats()->PlayerStatsTO()->RegularCurrency;
+    GameEngine::GetService<PlayerStateManager>()->ValidateStateWithServer({}, CasinoGamesEnum::None, true, "");
+    StepSeconds(5);
+    ExpectError("out of sync.\nServer TO");
+    backend.Command("fail damage fetchPlayerState");
+    backend.Command("fail cut fetchPlayerState");
+    Restart();
+    StepSeconds(60);
+    ForgetErrors();
+
+    EXPECT_FALSE(WasLogged(secret));
+    EXPECT_GT(backend.CountRequests("clientLogger/log"), 0);
+    for (const HttpRequest& request : backend.Requests().Where([](const auto& each) { return !Text::Contains(each.url, "executeBatch"); }))
+        EXPECT_FALSE(Text::Contains(request.url + request.body, secret)) << request.url;
+    ASSERT_TRUE(Files::Exists(DataFolder() + "/analytics.jsonl"));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(DataFolder()))
+        EXPECT_FALSE(Text::Contains(file.path().string() + Files::Read(file.path()).value_or(""), secret)) << file.path();
+}
+
+}
+}

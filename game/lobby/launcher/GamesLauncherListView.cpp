@@ -37,7 +37,9 @@ void GamesLauncherListView::Populate(Ref<PlayerHomeView> home, Ref<BaseGamesList
 void GamesLauncherListView::LoadLauncher(CasinoGamesEnum game) {
     const auto cached = launchers.Get(game);
     const auto isOfGame = [&](const Ptr<ITileInfo>& tile) { return Cast<GameLauncherVO>(tile) && tile->CasinoGameEnum() == game; };
-    const auto row = cached ? cached->GameLauncherVO() : Cast<GameLauncherVO>(ownerGamesListView->OrderedGameTiles().Find(isOfGame));
+    auto row = cached ? cached->GameLauncherVO() : Cast<GameLauncherVO>(ownerGamesListView->OrderedGameTiles().Find(isOfGame));
+    // A removed favourite keeps its tile until the next fill, so the whole catalogue is asked too.
+    if (!row) row = Cast<GameLauncherVO>(ownerGamesListView->BaseGamesListView::OrderedGameTiles().Find(isOfGame));
     if (!row) return OnCloseLauncher();
 
     currentLauncherVO = awaitedLauncherVO = row;

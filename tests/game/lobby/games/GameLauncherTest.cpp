@@ -108,6 +108,28 @@ TEST_F(GameLauncherTest, APageThatCannotLoadSaysSoAndGivesTheListBack) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(GameLauncherTest, AFavoriteThatWasJustRemovedStillOpensWhileItsTileShows) {
+    Press("SavannaHuntTile/favoriteButton");
+    Press("FavoritesTab");
+    StepSeconds(1.5);
+    Press("SavannaHuntTile/favoriteButton");
+    Press("SavannaHuntTile");
+    StepSeconds(1);
+    EXPECT_TRUE(IsShown("SavannaHuntLauncher"));
+}
+
+TEST_F(GameLauncherTest, BackInTheHighRollerRoomTheStripShowsTheGameJustPlayed) {
+    Offer("ScorchPepper MoonLamp StripeFang PepperFiesta TripleIngotMax GlintTowerFour PeakPrize SavannaHunt");
+    Refill();
+    Home()->OpenHighRollerLobby();
+    StepSeconds(3);
+    Games()->OpenGameLauncher(CasinoGamesEnum::SavannaHuntSlots);
+    Press("betButton0");
+    Play("wait machine \n wait idle \n leave \n wait 3s");
+    EXPECT_TRUE(CorvaneEngine::IsHighRoller());
+    EXPECT_TRUE(CanTap("SavannaHuntTile"));
+}
+
 TEST_F(GameLauncherTest, BlackjackOffersItsTables) {
     struct Tables : Object, IBlackjackTables {
         void LoadBlackjackTable(int index) override { opened.Add(index); }

@@ -161,7 +161,7 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
             const std::string_view size = value();
             const std::size_t cross = size.find('x');
             width = CountIn(size.substr(0, cross), 8192), height = CountIn(cross == size.npos ? "" : size.substr(cross + 1), 8192);
-        } else throw std::invalid_argument("Unknown option " + name);
+        } else throw std::invalid_argument(name == "--help" ? title : "Unknown option " + name);
     }
 }
 

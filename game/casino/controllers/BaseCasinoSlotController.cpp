@@ -23,6 +23,7 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -302,6 +303,9 @@ void BaseCasinoSlotController::Unload() {
     visit = nullptr;
     // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
     if (homeView && homeView->SlotMachineView()) Guarded([&] { homeView->SlotMachineView()->EvaluateRewards(); });
+    // The screen works on until the frame's end, without its logic.
+    if (const auto machine = homeView ? homeView->SlotMachineView() : nullptr; machine && machine->ResultsRenderer())
+        machine->ResultsRenderer()->AbortExecution();
     Guarded(Tween::KillAll);
     for (const Ptr<ISlotsLogicController>& logic : List<Ptr<ISlotsLogicController>>{baseGame, freeGame, bonusGame})
         if (logic) logic->Destroy();

@@ -66,6 +66,9 @@ List<int> BasePayTableTileView::GetPayDicKeys() const {
 
 void BasePayTableTileView::Populate(const SlotsConfigVO& config) {
     payDic = GetPayDic(config);
+    // Scatters that only start a feature have a pay of nothing, so that they are highlighted. An indexed tile must keep its rows.
+    for (const int count : payDic.Keys())
+        if (!isIndexed && payDic[count]->RewardAmount1 <= 0) payDic.Remove(count);
     isFirstEntry = true;
     if (symbolImage) ShowSubject(symbolImage, symbolVoId, isTag, config);
     if (matchesParent) matchesParent->RemoveAllChildren();

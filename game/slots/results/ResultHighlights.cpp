@@ -79,6 +79,7 @@ void Renderer::StartLineDisplay() {
 }
 
 void Renderer::DrawNextLine() {
+    if (abortExecution) return;
     ++currentLineIndex;
     if (IsLineDrawCompleted()) return OnAllLinesDisplayed();
     // First, so that a line that cannot be drawn does not end the display.

@@ -215,7 +215,7 @@ void Renderer::RestoreMusic() {
 }
 
 void Renderer::CheckIfMatchWinsMatchesIsCompleted() {
-    if (currentResultStep != ResultStepEnum::MatchesWin && rackingTurn != turn) return;
+    if (abortExecution || (currentResultStep != ResultStepEnum::MatchesWin && rackingTurn != turn)) return;
     if (IsLineDrawCompleted() && !winMeter.IsCounting() && !coinShowerController->IsCoinShowerDisplayed() &&
         completedSymbolsSoundsIdsList.Count() >= playingSymbolsSoundsIdsList.Count())
         WinMatchesRendersCompleted();

@@ -30,6 +30,7 @@ protected:
     // Closes what he opened and lets the machine finish.
     void CalmDown() {
         PlayUntil([&] {
+            if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // they cover the button that ends auto spins
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !Session().round;
         });

@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
+#include "game/machines/classic/MintPress/MintPressSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/support/MachineFixture.h"
 
@@ -69,6 +70,28 @@ TEST_F(MintPressTest, RespinsHoldTheZerosCostNothingAndLockTheControls) {
         return Text::Contains(line, "Amplitude") && Text::Contains(line, "MintPress_RESPIN") && Text::Contains(line, "BG_RESPIN");
     }),
               3);
+}
+
+TEST_F(MintPressTest, AWinWithoutItsReelsIsLoggedAndPaid) {
+    Ask("smallWin");
+    Spin();
+    PlayUntil([] { return Machine()->IsResultReceived(); });
+    Machine()->Data<MintPressSlotDataSTO>()->WinningSymbolMap.Clear();
+    WaitIdle();
+    ExpectError("lacks its line or reels");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(MintPressTest, AReplyThatHoldsEveryReelIsNotPaidTwice) {
+    Ask("threeRespins");
+    Spin();
+    PlayUntil([] { return Machine()->IsHeld(); });
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsResultReceived() && !Machine()->IsSpinning(); });
+    ASSERT_GT(replies[1].won, 0);
+    Machine()->Data<MintPressSlotDataSTO>()->RespinSymbolMap = {false, false, false};
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 4);
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(MintPressTest, AResumeShowsTheHeldZerosAtTheirBetAndGoesOnByItself) {

@@ -1,4 +1,5 @@
 #include "engine/ui/graphics/CanvasGroup.h"
+#include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
 #include "game/machines/kit/Windows.h"
 #include "tests/support/MachineFixture.h"
 
@@ -58,6 +59,19 @@ TEST_F(PepperFiestaTest, NineChilisFlyOneByOneAndOpenTwoWindowsUntilTheFreeGameE
     EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Part("basePrimaryReelParent")));
     PlayOutcome("lose");
     EXPECT_EQ(SpunWindows(), 1);
+}
+
+TEST_F(PepperFiestaTest, AReplyThatOpensTooManyWindowsIsLoggedAndTheFreeGameEnds) {
+    Ask("noWin");
+    Spin();
+    PlayUntilReelsRestOn(2);
+    Machine()->Data<PepperFiestaSlotDataSTO>()->CurrentWindowCount = 9;
+    PlayUntilReelsRestOn(3);
+    EXPECT_EQ(SpunWindows(), 6);
+    WaitIdle();
+    ExpectError("has no 9 windows");
+    ExpectError("no result for the extra window");
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(PepperFiestaTest, AResumedFreeGameHasItsWindowsAndChilis) {

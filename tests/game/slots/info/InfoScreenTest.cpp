@@ -17,6 +17,7 @@ protected:
             "SlotsSymbol": [{"Id": "Gem", "SpriteAssetId": "gem"}, {"Id": "Star", "SpriteAssetId": "star"}],
             "SlotsPayTables": [{"Id": "Pays", "PayTableType": "MatchCount"}, {"Id": "WaysPays", "PayTableType": "WaysMatchCount"}],
             "SlotsPayTableEntries": [
+                {"Id": "Star4", "ParentTable": "Pays", "MatchSymbol": "Star", "MatchCount": 4, "RewardAmount1": 0},
                 {"Id": "Star3", "ParentTable": "Pays", "MatchSymbol": "Star", "MatchCount": 3, "RewardAmount1": 7},
                 {"Id": "Gem4", "ParentTable": "Pays", "MatchSymbol": "Gem", "MatchCount": 4, "RewardAmount1": 20, "IsMultiplier": true},
                 {"Id": "Gem5", "ParentTable": "Pays", "MatchSymbol": "Gem", "MatchCount": 5, "RewardAmount1": 5000},

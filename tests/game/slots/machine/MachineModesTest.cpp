@@ -2,10 +2,12 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Sound.h"
+#include "engine/core/FrameLoop.h"
 #include "engine/core/Json.h"
 #include "engine/platform/Device.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/BaseAudioManager.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/Machine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -156,6 +158,24 @@ TEST_F(MachineModesTest, LeavingDuringAWinKeepsItsCoinsAndItems) {
     Play("backend delay 500 \n tap homeButton");
     EXPECT_TRUE(IsInSync()) << "before the backend has answered";
     Play("wait lobby");
+}
+
+// The screen outlives its logic until the frame's end. In so long a frame, every sound and timer of the show runs out.
+TEST_F(MachineModesTest, WhatEndsInTheFrameOfLeavingDoesNothing) {
+    for (const char* outcome : {"win", "jackpot"})
+        for (const double seconds : {0.0, 0.7, 1.5, 3.0, 8.0}) {
+            SCOPED_TRACE(Format("{0} after {1} s", outcome, seconds));
+            Ask(outcome);
+            Spin();
+            ASSERT_TRUE(StepUntil([] { return !Machine()->IsSpinning(); }));
+            StepSeconds(seconds);
+            GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+            FrameLoop::Step(20);
+            Play("wait lobby \n wait idle \n enter SavannaHunt \n wait machine");
+            EXPECT_EQ(Errors(), List<std::string>());
+            ForgetErrors();
+            EXPECT_TRUE(IsInSync());
+        }
 }
 
 TEST_F(MachineModesTest, LeavingWhileTheFeaturesCoinsFlyLeavesTheLobbysCounterAlive) {

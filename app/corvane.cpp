@@ -9,7 +9,7 @@ using namespace Com::Velquor;
 
 namespace {
 
-// It answers on the frame clock, so a scripted run is as quick as the frames and the same every time.
+// It answers on the frame clock, so a scripted run is as quick as the frames.
 std::string StartBuiltInBackend() {
     constexpr const char* host = "backend.test";
     static auto& core = *new Ptr(Create<Server::BackendCore>(

@@ -69,7 +69,7 @@ private:
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = call.Player().Get<SlotSession>();
         if (open->title != machine.plan.title) *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};
-        if (open->seed == 0) open->seed = call.Player().Secret();
+        if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
         open->lobbyType = NameOf(lobby);
         return open;
     }

@@ -96,8 +96,12 @@ TEST_F(MachineViewTest, ASecondTapAndTurboStopTheReelsEarlyButScattersAreWaitedF
 
 TEST_F(MachineViewTest, TwoScattersKeepEachLaterReelTurningLonger) {
     Tap("turboButton");
-    Spin("nearMiss");
-    ASSERT_TRUE(StepUntil([&] { return machine->IsResultReceived(); }));
+    // A second scatter on the last reel leaves nothing to hope for.
+    do {
+        ExpectRest();
+        Spin("nearMiss");
+        ASSERT_TRUE(StepUntil([&] { return machine->IsResultReceived(); }));
+    } while (machine->ActiveController()->NumberOfScattersInLastSpin(4) > 0);
     for (int reel = 0, extra = 0; reel < 5; ++reel) {
         if (machine->ActiveController()->NumberOfScattersInPreceedingReels(reel, false) == 2) extra += 2250;
         EXPECT_EQ(machine->ExtendedReelSpinTimesArr()[reel], extra) << reel;

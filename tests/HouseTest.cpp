@@ -1,3 +1,5 @@
+#include "tests/support/ProjectFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -28,7 +30,7 @@ bool MayInclude(std::string_view file, std::string_view header) {
 }
 
 TEST(HouseTest, NoIncludePointsUpTheHouse) {
-    const fs::path root = fs::absolute(__FILE__).parent_path().parent_path();
+    const fs::path root = Com::Velquor::ProjectFolder();
     int includes = 0;
     for (const char* top : {"engine", "rules", "framework", "game", "backend", "tools"})
         for (const auto& entry : fs::recursive_directory_iterator(root / top)) {

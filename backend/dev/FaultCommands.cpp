@@ -59,13 +59,13 @@ std::string Heal(Call& call, const Words&) {
     return "ok";
 }
 
-const DevCommand commands[] = {{"fail <result code|http|silence|lose|cut|damage|echo> [part of a method or path] [times]", Fail},
-                               {"delay <ms>", Delay},
-                               {"require <config|texts> <version>", Require},
-                               {"kill socket", Kill},
-                               {"refuse socket", TurnOn<&Faults::refusesSockets>},
-                               {"mute pong", TurnOn<&Faults::mutesPong>},
-                               {"heal", Heal}};
+const DevCommand faultCommands[] = {{"fail <result code|http|silence|lose|cut|damage|echo> [part of a method or path] [times]", Fail},
+                                    {"delay <ms>", Delay},
+                                    {"require <config|texts> <version>", Require},
+                                    {"kill socket", Kill},
+                                    {"refuse socket", TurnOn<&Faults::refusesSockets>},
+                                    {"mute pong", TurnOn<&Faults::mutesPong>},
+                                    {"heal", Heal}};
 
 }
 }

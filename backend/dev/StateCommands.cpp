@@ -80,12 +80,12 @@ std::string Push(Call& call, const Words& words) {
     return "ok";
 }
 
-const DevCommand commands[] = {{"clock [+2h|-30m|x60]", MoveClock},
-                               {"set <Document.field> <value>", Set},
-                               {"save <name>", Save},
-                               {"load <name>", Load},
-                               {"dump", Dump},
-                               {"push <event number> [JSON object]", Push}};
+const DevCommand stateCommands[] = {{"clock [+2h|-30m|x60]", MoveClock},
+                                    {"set <Document.field> <value>", Set},
+                                    {"save <name>", Save},
+                                    {"load <name>", Load},
+                                    {"dump", Dump},
+                                    {"push <event number> [JSON object]", Push}};
 
 }
 }

@@ -92,7 +92,7 @@ std::string Withdraw(Call& call, const Words&) {
 const PlayerPayloadHook announce(Announce);
 const Route terms("GET", "/terms/",
                   [](BackendCore&, const RouteRequest&) { return HostReply{.body = TermsText, .contentType = "text/plain"}; });
-const DevCommand commands[] = {
+const DevCommand announcementCommands[] = {
     {"terms <version>", PublishTerms}, {"message <id> [JSON]", PublishMessage}, {"news <id> [JSON]", PublishNews}, {"withdraw", Withdraw}};
 
 }

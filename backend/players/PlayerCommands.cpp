@@ -34,7 +34,7 @@ std::string SetVipTier(Call& call, const Words& words) {
     return "ok";
 }
 
-const DevCommand commands[] = {{"give <item> <amount>", Give}, {"level <number>", SetLevel}, {"vip <tier>", SetVipTier}};
+const DevCommand playerCommands[] = {{"give <item> <amount>", Give}, {"level <number>", SetLevel}, {"vip <tier>", SetVipTier}};
 
 }
 }

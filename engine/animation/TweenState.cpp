@@ -8,7 +8,7 @@ namespace Com::Velquor {
 namespace {
 
 // Frame times don't add up exactly; without it a tween of 0.1 s could take a fourth frame.
-constexpr double Slack = 1e-5;
+constexpr double TweenSlack = 1e-5;
 
 // Never destroyed: a static handle may return its state at any time.
 List<TweenState*>& Spare() {
@@ -112,7 +112,7 @@ void TweenState::KillAllOf(const Object& object, bool complete) {
 void TweenState::Insert(Entry entry) {
     timing.duration = std::max(timing.duration, entry.time + (entry.tween ? entry.tween->Length() : 0));
     int at = entries.Count();
-    while (at > 0 && entries[at - 1].time > entry.time + Slack) --at;
+    while (at > 0 && entries[at - 1].time > entry.time + TweenSlack) --at;
     entries.Insert(at, std::move(entry));
 }
 
@@ -131,7 +131,7 @@ void TweenState::Advance(double seconds) {
     // Nobody can play a paused tween again once its last handle is gone.
     if (timing.status == Status::Paused) return users == 1 ? End(Status::Killed) : void();
     timing.elapsed += seconds;
-    if (Seek(timing.elapsed, true) && !IsEndless() && timing.elapsed + Slack >= Length()) Finish();
+    if (Seek(timing.elapsed, true) && !IsEndless() && timing.elapsed + TweenSlack >= Length()) Finish();
 }
 
 void TweenState::Complete(bool withCallbacks) {
@@ -151,11 +151,12 @@ void TweenState::Finish() {
 
 bool TweenState::Seek(double time, bool withCallbacks) {
     time -= timing.delay;
-    if (time < -Slack && !timing.hasStarted) return true;
+    if (time < -TweenSlack && !timing.hasStarted) return true;
     if (!std::exchange(timing.hasStarted, true) && read) from = read(*this);
 
     // The end of a pass is shown before the next one begins; in a long frame every pass is played.
-    while (timing.duration > 0 && (IsEndless() || timing.pass + 1 < timing.passes) && time > (timing.pass + 1) * timing.duration + Slack) {
+    while (timing.duration > 0 && (IsEndless() || timing.pass + 1 < timing.passes) &&
+           time > (timing.pass + 1) * timing.duration + TweenSlack) {
         if (!write && !SeekInPass(timing.duration, withCallbacks)) return false;
         BeginNextPass();
     }
@@ -168,8 +169,8 @@ bool TweenState::Seek(double time, bool withCallbacks) {
 bool TweenState::SeekInPass(double time, bool withCallbacks) {
     const unsigned before = epoch;
     const bool isBackwards = timing.loopType == LoopType::Yoyo && timing.pass % 2 == 1;
-    const bool isBefore = time < -Slack;
-    time = !isBefore && time + Slack >= timing.duration ? timing.duration : std::max(time, 0.0);
+    const bool isBefore = time < -TweenSlack;
+    time = !isBefore && time + TweenSlack >= timing.duration ? timing.duration : std::max(time, 0.0);
     if (isBackwards) time = timing.duration - time;
 
     if (write) {
@@ -187,11 +188,11 @@ bool TweenState::SeekInPass(double time, bool withCallbacks) {
 
 bool TweenState::PlayEntries(double time, bool withCallbacks) {
     const unsigned before = epoch;
-    for (int i = 0; i < entries.Count() && entries[i].time <= time + Slack; ++i) {
+    for (int i = 0; i < entries.Count() && entries[i].time <= time + TweenSlack; ++i) {
         if (entries[i].isDone) continue;
         const Ptr<TweenState> tween = entries[i].tween;
         const double into = time - entries[i].time;
-        const bool isOver = entries[i].isDone = !tween || into + Slack >= tween->Length();
+        const bool isOver = entries[i].isDone = !tween || into + TweenSlack >= tween->Length();
         if (!tween) {
             if (withCallbacks) entries[i].call();
         } else if (tween->IsActive() && tween->Seek(isOver ? tween->Length() : into, withCallbacks) && isOver && withCallbacks) {

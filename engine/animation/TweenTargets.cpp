@@ -53,7 +53,7 @@ template <auto get, auto set, auto axis> Tween Axis(const Ref<SceneObject>& obje
     return Make(object.Get(), seconds, read, WriteAxis<get, set, axis>, [&](State& state) { state.to = {to}; });
 }
 
-template <auto axis> Tween Angle(const Ref<SceneObject>& object, float degrees, float seconds, Turn turn) {
+template <auto axis> Tween TurnTo(const Ref<SceneObject>& object, float degrees, float seconds, Turn turn) {
     const State::Reader numeric = [](State& state) {
         const float angle = state.Target<SceneObject>().LocalEulerAngles().*axis;
         return Pack(angle - 360 * std::floor(angle / 360));
@@ -86,7 +86,7 @@ Tween Refuse(const Ref<Component>& target, const char* what) {
 }
 
 using S = SceneObject;
-constexpr void (S::*SetScale)(Vec2) = &S::SetScale;
+constexpr void (S::*SetBothScales)(Vec2) = &S::SetScale;
 
 }
 
@@ -128,7 +128,7 @@ Tween Tween::Path(Ref<S> object, const List<Vec2>& worldPoints, float seconds) {
 }
 
 Tween Tween::Scale(Ref<S> object, float to, float seconds) { return Scale(object, Vec2{to, to}, seconds); }
-Tween Tween::Scale(Ref<S> object, Vec2 to, float seconds) { return Property<&S::Scale, SetScale>(object, to, seconds); }
+Tween Tween::Scale(Ref<S> object, Vec2 to, float seconds) { return Property<&S::Scale, SetBothScales>(object, to, seconds); }
 
 Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
     const auto read = [](State& state) { return Pack(state.Target<S>().Scale()); };
@@ -140,9 +140,9 @@ Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
     return Make(object.Get(), seconds, read, write, [&](State& state) { state.to = {amount, float(std::max(swings, 0) + 1)}; });
 }
 
-Tween Tween::Rotate(Ref<S> object, float degrees, float seconds, Turn turn) { return Angle<&Vec3::z>(object, degrees, seconds, turn); }
-Tween Tween::RotateX(Ref<S> object, float degrees, float seconds, Turn turn) { return Angle<&Vec3::x>(object, degrees, seconds, turn); }
-Tween Tween::RotateY(Ref<S> object, float degrees, float seconds, Turn turn) { return Angle<&Vec3::y>(object, degrees, seconds, turn); }
+Tween Tween::Rotate(Ref<S> object, float degrees, float seconds, Turn turn) { return TurnTo<&Vec3::z>(object, degrees, seconds, turn); }
+Tween Tween::RotateX(Ref<S> object, float degrees, float seconds, Turn turn) { return TurnTo<&Vec3::x>(object, degrees, seconds, turn); }
+Tween Tween::RotateY(Ref<S> object, float degrees, float seconds, Turn turn) { return TurnTo<&Vec3::y>(object, degrees, seconds, turn); }
 
 Tween Tween::Size(Ref<S> object, Vec2 to, float seconds) { return Property<&S::SizeDelta, &S::SetSizeDelta>(object, to, seconds); }
 Tween Tween::AnchorMin(Ref<S> object, Vec2 to, float seconds) { return Property<&S::AnchorMin, &S::SetAnchorMin>(object, to, seconds); }

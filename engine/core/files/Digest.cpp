@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 #include <stdexcept>
+#define ZLIB_CONST
 #include <zlib.h>
 
 namespace Com::Velquor::Digest {

@@ -6,25 +6,23 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-using Stats = PlayerStatsStateController;
-
-void TakeActiveQuests(Stats& stats, const BaseBatchResponse& reply) {
+void TakeActiveQuests(PlayerStatsStateController& stats, const BaseBatchResponse& reply) {
     stats.UpdateActiveQuestTO(reply.ActiveQuestTO);
     stats.UpdateActiveClanQuestTO(reply.ActiveClanQuestTO);
 }
 
-void TakeNextQuest(Stats& stats, const BaseBatchResponse& reply) {
+void TakeNextQuest(PlayerStatsStateController& stats, const BaseBatchResponse& reply) {
     stats.UpdateNextQuestInfo(reply.NextQuestId, reply.NextQuestStartTime, reply.NextQuestEndTime);
 }
 
-void TakeNextClanQuest(Stats& stats, const BaseBatchResponse& reply) {
+void TakeNextClanQuest(PlayerStatsStateController& stats, const BaseBatchResponse& reply) {
     stats.UpdateNextClanQuestInfo(reply.NextClanQuestId, reply.NextClanQuestStartTime, reply.NextClanQuestEndTime);
 }
 
-void TakeScratchers(Stats& stats, const BaseBatchResponse& reply) { stats.UpdatePlayerScratchers(reply.Scratchers); }
-void TakeGamePass(Stats& stats, const BaseBatchResponse& reply) { stats.UpdateGamePassPlayerTO(reply.PlayerGamePass); }
+void TakeScratchers(PlayerStatsStateController& stats, const BaseBatchResponse& reply) { stats.UpdatePlayerScratchers(reply.Scratchers); }
+void TakeGamePass(PlayerStatsStateController& stats, const BaseBatchResponse& reply) { stats.UpdateGamePassPlayerTO(reply.PlayerGamePass); }
 
-void TakeInvitationalChips(Stats& stats, const BaseBatchResponse& reply) {
+void TakeInvitationalChips(PlayerStatsStateController& stats, const BaseBatchResponse& reply) {
     if (reply.BonusCIVTCurrency > 0) {
         stats.PlayerStatsTO()->InvitationalBalance = reply.InvitationalBalance;
         GameEngine::Dispatch<BaseCountEvent>("InvitationalNotificationView.Started", "", reply.BonusCIVTCurrency);

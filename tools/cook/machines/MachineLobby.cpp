@@ -84,7 +84,7 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
                            {"TileTickerText", "goldNumber"}}));
 }
 
-const MachineCourse course(CookLobby, {"lobby"});
+const MachineCourse lobbyCourse(CookLobby, {"lobby"});
 
 }
 

@@ -180,16 +180,16 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
         kitchen.AddSource(machine.source, bundle, Bundle);
 }
 
-const MachineCourse course(CookRows, {"minBet",  "multipliers", "highRollerMultipliers",
-                                      "lines",   "tags",        "combinations",
-                                      "sets",    "reelSets",    "startFaces",
-                                      "reel",    "respinReel",  "audio",
-                                      "config",  "jackpots",    "settings",
-                                      "texts",   "buy",         "sideBets",
-                                      "respins", "fields",      "replaces",
-                                      "windows", "state",       "luck"},
-                           {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags", "most",
-                            "sound", "row"});
+const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerMultipliers",
+                                          "lines",   "tags",        "combinations",
+                                          "sets",    "reelSets",    "startFaces",
+                                          "reel",    "respinReel",  "audio",
+                                          "config",  "jackpots",    "settings",
+                                          "texts",   "buy",         "sideBets",
+                                          "respins", "fields",      "replaces",
+                                          "windows", "state",       "luck"},
+                               {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
+                                "most", "sound", "row"});
 
 }
 

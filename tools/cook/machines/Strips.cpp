@@ -12,7 +12,7 @@ namespace {
 using Rules::SymbolNumber;
 
 constexpr int ShortestStrip = 16;
-constexpr int MaxTries = 4000;
+constexpr int MaxShuffles = 4000;
 
 // One symbol, or a stack of it.
 struct Piece {
@@ -162,7 +162,7 @@ List<Strip> MakeStrips(const MachineFile& machine, const MachineMode& mode, cons
     }
 
     int wins = WinsAt(startFaces, strips, mode.rows, evaluator);
-    for (int tries = 0; wins > 0 && !maker.IsFixed() && tries < MaxTries; ++tries) {
+    for (int tries = 0; wins > 0 && !maker.IsFixed() && tries < MaxShuffles; ++tries) {
         List<Strip> others = strips;
         const int reel = maker.Dice().Index(strips.Count());
         others[reel] = maker.Make(reel, leastLength);

@@ -4,7 +4,7 @@
 #include "backend/Registered.h"
 #include "backend/ServerClock.h"
 #include "backend/dev/Faults.h"
-#include "backend/store/PlayerStore.h"
+#include "backend/persistence/PlayerStore.h"
 #include "engine/net/IHost.h"
 
 namespace Com::Velquor::Server {

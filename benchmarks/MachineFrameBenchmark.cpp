@@ -2,7 +2,7 @@
 #include "engine/platform/Window.h"
 #include "engine/render/DrawList.h"
 #include "engine/ui/graphics/Painter.h"
-#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "tests/support/GameTest.h"
 
 #include <benchmark/benchmark.h>

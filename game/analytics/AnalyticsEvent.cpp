@@ -1,6 +1,6 @@
 #include "game/analytics/AnalyticsEvent.h"
 
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/text/Format.h"
 #include "engine/core/values/Saturate.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 #include <tuple>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/services/IGameService.h"
-#include "game/hud/profile/ProfileConflictView.h"
+#include "game/profile/conflict/ProfileConflictView.h"
 
 namespace Com::Velquor {
 class Sprite;

@@ -6,11 +6,11 @@
 #include "engine/core/text/Text.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
-#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -4,8 +4,8 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/analytics/AnalyticsUtils.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/analytics/AnalyticsEvent.h"
-#include "game/casino/CasinoGamesEnum.h"
 #include "game/casino/modules/CasinoGameLoadSourceExtensions.h"
 
 namespace Com::Velquor::Corvane {

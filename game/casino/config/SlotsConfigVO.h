@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/casino/config/SlotPayRecords.h"
 #include "game/casino/config/SlotReelRecords.h"
 #include "game/casino/config/SlotWinRecords.h"

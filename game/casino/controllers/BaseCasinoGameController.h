@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
-#include "game/casino/CasinoGameLoadEnum.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGameLoadEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 namespace Com::Velquor::Corvane {
 

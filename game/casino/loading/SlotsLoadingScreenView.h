@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ui/loading/BaseLoadingScreenView.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 namespace Com::Velquor {
 class Image;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/JsonValue.h"
 #include "framework/core/services/IGameService.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/casino/logic/ISlotsLogicController.h"
 
 // What a spin tells and asks the features around it. Each is a service that exists only while its feature does.

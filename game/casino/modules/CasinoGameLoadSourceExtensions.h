@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/CasinoGameLoadEnum.h"
+#include "game/CasinoGameLoadEnum.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/modules/BaseGameModule.h"
-#include "game/casino/CasinoGameLoadEnum.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGameLoadEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 namespace Com::Velquor {
 struct Type;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/JsonValue.h"
 #include "framework/core/modules/BaseGameModulesManager.h"
-#include "game/casino/CasinoGameLoadEnum.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGameLoadEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/events/GameEvents.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/casino/logic/ISlotsLogicController.h"
 
 namespace Com::Velquor {

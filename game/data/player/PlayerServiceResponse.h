@@ -4,8 +4,8 @@
 #include "framework/ui/terms/TermsRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 #include "game/data/player/PlayerStatsTO.h"
+#include "game/data/vip/VIPRecords.h"
 #include "game/lobby/games/LobbyGamesConfigTO.h"
-#include "game/vip/VIPRecords.h"
 
 // The replies of playerService. A record that only its own feature looks into passes through as JSON.
 namespace Com::Velquor::Corvane::Backend {

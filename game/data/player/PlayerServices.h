@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/services/gateway/BaseRemoteService.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/data/player/PlayerServiceResponse.h"
 
 // The calls about the player himself. A callback reads its reply with `ResponseOf<Reply>(service)`.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "framework/core/state/BasePlayerStateManager.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/data/player/PlayerStatsTO.h"
 
 namespace Com::Velquor::Pelmont {

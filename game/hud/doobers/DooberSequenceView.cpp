@@ -4,7 +4,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
-#include "game/hud/ToggleListener.h"
+#include "framework/ui/view/ToggleListener.h"
 #include "game/hud/doobers/DooberView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 

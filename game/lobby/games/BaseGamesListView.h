@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/controls/ScrollView.h"
 #include "framework/ui/view/BaseViewComponent.h"
+#include "game/CasinoGameLoadEnum.h"
 #include "game/GameModeEnum.h"
-#include "game/casino/CasinoGameLoadEnum.h"
 #include "game/lobby/launcher/GamesLauncherListView.h"
 #include "game/lobby/tiles/ITileInfo.h"
 

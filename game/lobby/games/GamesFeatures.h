@@ -2,8 +2,8 @@
 #include "engine/core/values/DateTime.h"
 #include "framework/core/pooling/IPoolObject.h"
 #include "framework/core/services/IGameService.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/GameModeEnum.h"
-#include "game/casino/CasinoGamesEnum.h"
 #include "game/casino/config/SlotsEnum.h"
 
 // What tiles, launchers and countdowns ask the features around them. Each service exists only while its feature does.

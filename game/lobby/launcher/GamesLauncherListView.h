@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/Template.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 
 namespace Com::Velquor {
 class Button;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "engine/core/values/DateTime.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/lobby/games/LobbyGamesConfigTO.h"
 
 namespace Com::Velquor::Corvane {

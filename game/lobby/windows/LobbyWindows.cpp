@@ -4,7 +4,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"

@@ -1,7 +1,7 @@
 #include "game/machines/kit/Flight.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/slots/kit/Join.h"
+#include "game/slots/blocks/Join.h"
 
 #include <cmath>
 #include <numbers>

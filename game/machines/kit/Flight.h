@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
-#include "game/slots/kit/Counter.h"
+#include "game/slots/blocks/Counter.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
 
 namespace Com::Velquor::Corvane {

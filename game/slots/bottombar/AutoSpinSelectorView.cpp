@@ -6,8 +6,8 @@
 #include "framework/core/extensions/StringExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 
 namespace Com::Velquor::Corvane {
 

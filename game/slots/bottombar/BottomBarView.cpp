@@ -3,11 +3,11 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "game/hud/ToggleListener.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/TurboButtonView.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 #include "game/slots/machine/SpinTimeoutView.h"
 
 namespace Com::Velquor::Corvane {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/slots/kit/TimedCall.h"
+#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
 

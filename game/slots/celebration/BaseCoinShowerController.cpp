@@ -2,12 +2,12 @@
 
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {

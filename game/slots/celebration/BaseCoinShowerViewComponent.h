@@ -5,8 +5,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/slots/kit/Counter.h"
-#include "game/slots/kit/TimedCall.h"
+#include "game/slots/blocks/Counter.h"
+#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -7,9 +7,9 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
-#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 

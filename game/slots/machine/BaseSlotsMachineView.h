@@ -2,10 +2,10 @@
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/machine/AutoSpins.h"
 #include "game/slots/machine/Holds.h"
 #include "game/slots/machine/OffScreenAnimations.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 #include "game/slots/machine/SpinRewards.h"
 
 namespace Com::Velquor {

@@ -3,7 +3,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/firstuse/FUEPopupView.h"
+#include "game/firstuse/FUEPopupView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/terms/TermsModalPopupView.h"
 

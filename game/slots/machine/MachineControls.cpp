@@ -3,12 +3,12 @@
 #include "framework/ui/animation/OnPointerTrigger.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotFeatures.h"
-#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/SpinTimeoutView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -7,10 +7,10 @@
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
-#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/machine/MachineNeighbours.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,4 +1,4 @@
-#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 
 #include "game/casino/logic/BaseSlotsLogicController.h"
 

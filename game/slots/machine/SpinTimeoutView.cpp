@@ -3,8 +3,8 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/graphics/Image.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -4,9 +4,9 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/respins/RespinMachine.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "game/slots/kit/CellGrid.h"
-#include "game/slots/kit/TimedCall.h"
-#include "game/slots/kit/Values.h"
+#include "game/slots/blocks/CellGrid.h"
+#include "game/slots/blocks/TimedCall.h"
+#include "game/slots/blocks/Values.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/respins/RespinReelViews.h"

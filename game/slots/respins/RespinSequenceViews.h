@@ -1,5 +1,5 @@
 #pragma once
-#include "game/slots/kit/Counter.h"
+#include "game/slots/blocks/Counter.h"
 #include "game/slots/respins/BaseRespinMachineView.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 

@@ -5,11 +5,11 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 
 namespace Com::Velquor::Corvane {
 

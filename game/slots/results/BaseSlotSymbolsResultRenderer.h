@@ -3,8 +3,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/SlotPayResult.h"
-#include "game/slots/kit/Counter.h"
-#include "game/slots/kit/TimedCall.h"
+#include "game/slots/blocks/Counter.h"
+#include "game/slots/blocks/TimedCall.h"
 #include "game/slots/results/WinLineView.h"
 
 namespace Com::Velquor {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/slots/kit/Counter.h"
+#include "game/slots/blocks/Counter.h"
 
 namespace Com::Velquor::Corvane {
 

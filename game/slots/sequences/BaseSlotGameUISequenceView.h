@@ -5,8 +5,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/animation/AnimationEventSender.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/slots/kit/TimedCall.h"
-#include "game/slots/kit/Timetable.h"
+#include "game/slots/blocks/TimedCall.h"
+#include "game/slots/blocks/Timetable.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,4 +1,4 @@
-#include "game/casino/CasinoGameLoadEnum.h"
+#include "game/CasinoGameLoadEnum.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 
 namespace Com::Velquor::Corvane {

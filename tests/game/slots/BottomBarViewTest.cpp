@@ -4,11 +4,11 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotEvents.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/TurboButtonView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Json.h"
 #include "engine/core/text/Text.h"
-#include "game/casino/CasinoGamesEnum.h"
+#include "game/CasinoGamesEnum.h"
 #include "game/casino/config/SlotsEnum.h"
 #include "tools/cook/machines/Strips.h"
 

@@ -1,8 +1,8 @@
 #include "game/slots/machine/Holds.h"
 
-#include "game/slots/kit/Join.h"
-#include "game/slots/kit/Stages.h"
-#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/casino/logic/SlotsViewEvent.h"
+#include "game/slots/blocks/Join.h"
+#include "game/slots/blocks/Stages.h"
 #include "tests/support/FrameworkTest.h"
 
 namespace Com::Velquor::Corvane {

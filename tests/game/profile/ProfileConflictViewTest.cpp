@@ -1,4 +1,4 @@
-#include "game/hud/profile/ProfileConflictView.h"
+#include "game/profile/conflict/ProfileConflictView.h"
 
 #include "framework/ui/screens/IUIManager.h"
 #include "tests/support/GameTest.h"

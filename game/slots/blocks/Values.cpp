@@ -1,4 +1,4 @@
-#include "game/slots/kit/Values.h"
+#include "game/slots/blocks/Values.h"
 
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/store/Database.h"
-#include "backend/store/Player.h"
+#include "backend/persistence/Database.h"
+#include "backend/persistence/Player.h"
 
 namespace Com::Velquor::Server {
 

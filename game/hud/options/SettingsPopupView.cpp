@@ -1,4 +1,4 @@
-#include "game/lobby/settings/SettingsPopupView.h"
+#include "game/hud/options/SettingsPopupView.h"
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Toggle.h"
@@ -6,14 +6,14 @@
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/haptics/HapticsManager.h"
+#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/hud/HudFeatures.h"
-#include "game/hud/ToggleListener.h"
+#include "game/hud/options/AccountSettingsView.h"
+#include "game/hud/options/AudioSettingView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
-#include "game/lobby/settings/AccountSettingsView.h"
-#include "game/lobby/settings/AudioSettingView.h"
 #include "game/profile/account/PlayerIdView.h"
 #include "game/profile/account/SupportLinks.h"
 

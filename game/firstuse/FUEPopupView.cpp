@@ -1,4 +1,4 @@
-#include "game/lobby/firstuse/FUEPopupView.h"
+#include "game/firstuse/FUEPopupView.h"
 
 #include "engine/ui/controls/Button.h"
 #include "framework/core/performance/GameTimeLogger.h"

@@ -1,4 +1,4 @@
-#include "game/lobby/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/firstuse/BaseFeatureFUEPopupView.h"
 
 #include "framework/services/audio/AudioUtils.h"
 

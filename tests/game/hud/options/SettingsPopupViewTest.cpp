@@ -1,4 +1,4 @@
-#include "game/lobby/settings/SettingsPopupView.h"
+#include "game/hud/options/SettingsPopupView.h"
 
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"

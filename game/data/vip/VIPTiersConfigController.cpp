@@ -1,4 +1,4 @@
-#include "game/vip/VIPTiersConfigController.h"
+#include "game/data/vip/VIPTiersConfigController.h"
 #include "framework/core/config/ConfigTable.h"
 
 namespace Com::Velquor::Corvane {

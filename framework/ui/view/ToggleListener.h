@@ -1,8 +1,7 @@
 #pragma once
 #include "framework/core/GameEngine.h"
-#include "game/Corvane.h"
 
-namespace Com::Velquor::Corvane {
+namespace Com::Velquor::Pelmont {
 
 // Adds or removes a listener, so that a view names its events once for both.
 inline void ToggleListener(bool isOn, std::string_view eventType, const GameEventListener& listener) {

@@ -1,11 +1,11 @@
-#include "game/hud/topbar/SlotsTopBarHostcomponent.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
+#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
-#include "game/hud/ToggleListener.h"
+#include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/SlotsViewEvent.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,4 +1,4 @@
-#include "backend/store/PlayerStore.h"
+#include "backend/persistence/PlayerStore.h"
 #include <algorithm>
 #include <random>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/core/config/BaseGameConfigController.h"
-#include "game/vip/VIPRecords.h"
+#include "game/data/vip/VIPRecords.h"
 
 namespace Com::Velquor::Corvane {
 

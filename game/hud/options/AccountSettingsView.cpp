@@ -1,4 +1,4 @@
-#include "game/lobby/settings/AccountSettingsView.h"
+#include "game/hud/options/AccountSettingsView.h"
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"

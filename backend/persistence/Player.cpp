@@ -1,4 +1,4 @@
-#include "backend/store/Player.h"
+#include "backend/persistence/Player.h"
 
 namespace Com::Velquor::Server {
 

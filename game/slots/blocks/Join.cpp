@@ -1,4 +1,4 @@
-#include "game/slots/kit/Join.h"
+#include "game/slots/blocks/Join.h"
 
 #include "engine/core/Routine.h"
 #include "framework/core/GameEngine.h"

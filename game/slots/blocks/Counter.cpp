@@ -1,4 +1,4 @@
-#include "game/slots/kit/Counter.h"
+#include "game/slots/blocks/Counter.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Label.h"

@@ -1,4 +1,4 @@
-#include "game/slots/kit/Counter.h"
+#include "game/slots/blocks/Counter.h"
 
 #include "game/slots/results/SimpleTickerView.h"
 #include "tests/support/FrameworkTest.h"

@@ -1,4 +1,4 @@
-#include "game/lobby/settings/AudioSettingView.h"
+#include "game/hud/options/AudioSettingView.h"
 
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"

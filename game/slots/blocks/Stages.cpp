@@ -1,8 +1,8 @@
-#include "game/slots/kit/Stages.h"
+#include "game/slots/blocks/Stages.h"
 
 #include "framework/core/GameEngine.h"
-#include "game/slots/kit/Join.h"
-#include "game/slots/machine/SlotsViewEvent.h"
+#include "game/casino/logic/SlotsViewEvent.h"
+#include "game/slots/blocks/Join.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,4 +1,4 @@
-#include "game/hud/profile/ProfileConflictView.h"
+#include "game/profile/conflict/ProfileConflictView.h"
 
 #include "engine/core/values/DateTime.h"
 #include "engine/ui/controls/Button.h"

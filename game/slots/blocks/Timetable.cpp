@@ -1,4 +1,4 @@
-#include "game/slots/kit/Timetable.h"
+#include "game/slots/blocks/Timetable.h"
 
 #include "framework/core/GameEngine.h"
 

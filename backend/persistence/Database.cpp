@@ -1,4 +1,4 @@
-#include "backend/store/Database.h"
+#include "backend/persistence/Database.h"
 #include <memory>
 #include <sqlite3.h>
 #include <stdexcept>

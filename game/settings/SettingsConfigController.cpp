@@ -13,6 +13,8 @@ Ref<ISettingsPlayer> Player() { return GameEngine::HasService<ISettingsPlayer>()
 
 }
 
+const SettingsConfigController& GameSettings() { return *GameEngine::GetConfigController<SettingsConfigController>(); }
+
 std::string_view SettingsConfigController::KeyOf(std::string_view name) { return SettingsCatalogue::KeyOf(name); }
 
 const std::string& SettingsConfigController::TextAt(std::string_view key) const {

@@ -127,4 +127,7 @@ private:
     mutable TimeSpan giftingInterval;
 };
 
+// The way to a setting: `GameSettings().LowCoinsPopupAssetId()`. Throws while there is no configuration.
+const SettingsConfigController& GameSettings();
+
 }

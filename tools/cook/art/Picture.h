@@ -8,7 +8,8 @@ struct _cairo_surface;
 
 namespace Com::Velquor::Cook {
 
-// Pixels with alpha. All work on them is cairo's, so it is quick in a debug build of the cook too.
+// Pixels with alpha. All work on them is cairo's, so it is quick in a debug build of the cook too; only `FromSvg`
+// is not, and is left to the program `painter`.
 class Picture {
 public:
     Picture(int width, int height);

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/files/Files.h"
+
+#include <optional>
+
+namespace Com::Velquor::Cook {
+
+// A folder in which other programs work for the cook, gone with the object.
+class Booth {
+public:
+    void Write(std::string_view name, std::string_view bytes) const;
+    std::string Read(std::string_view name) const;
+
+    // The program and its arguments; no shell sees them. Throws an `Error` with the first line that a failed program printed.
+    template <class Error> void Run(List<std::string> words) const {
+        if (const auto complaint = Try(std::move(words))) throw Error(*complaint);
+    }
+
+private:
+    std::optional<std::string> Try(List<std::string> words) const;
+
+    Files::TemporaryFolder folder;
+};
+
+}

@@ -38,11 +38,17 @@ template <class Work> void Transact(PlayerStore& store, Work work) {
     store.Commit();
 }
 
-void Hand(BackendCore& core, const std::string& playerId, int event, const JsonValue& data) {
+const SocketPath* SocketPathOf(std::string_view target) {
+    for (const SocketPath* path : SocketPath::All())
+        if (target.starts_with(Format("/{0}/", path->name))) return path;
+    return nullptr;
+}
+
+void Hand(BackendCore& core, const SocketPath& path, const std::string& playerId, int event, const JsonValue& data = {}) {
     Transact(core.Store(), [&] {
         Call call(core, core.Store().Find(playerId));
         for (const SocketMessage* message : SocketMessage::All())
-            if (message->event == event) message->handle(call, data);
+            if (&message->path == &path && message->event == event) message->handle(call, data);
     });
 }
 
@@ -104,7 +110,7 @@ std::string BackendCore::Command(std::string_view line, const std::string& playe
 }
 
 bool BackendCore::AcceptsSocket(const std::string& target) {
-    if (faults.refusesSockets || !target.starts_with("/socket/")) return false;
+    if (faults.refusesSockets || !SocketPathOf(target)) return false;
     FormFields query = QueryOf(target);
     const std::string id = query.Ensure("pid");
     const Player* player = nullptr;
@@ -114,8 +120,9 @@ bool BackendCore::AcceptsSocket(const std::string& target) {
 
 void BackendCore::OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) {
     const std::string playerId = QueryOf(target)["pid"];
-    sockets.Add(playerId, std::move(peer));
-    Guarded([&] { Hand(*this, playerId, SocketMessage::Connected, {}); });
+    const SocketPath& path = *SocketPathOf(target);
+    Sockets(path).Add(playerId, std::move(peer));
+    Guarded([&] { Hand(*this, path, playerId, SocketMessage::Connected); });
 }
 
 void BackendCore::OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) {
@@ -125,9 +132,23 @@ void BackendCore::OnSocketMessage(ISocketPeer& peer, const std::string& data, bo
     }
     Guarded([&] {
         const JsonValue message = JsonValue::Parse(data);
-        const std::string playerId = sockets.PlayerOf(peer);
-        if (const int event = message["Event"].AsInt(); event >= 0 && !playerId.empty()) Hand(*this, playerId, event, message["Data"]);
+        const int event = message["Event"].AsInt();
+        for (const auto& [path, open] : sockets)
+            if (const std::string playerId = open.PlayerOf(peer); event >= 0 && !playerId.empty())
+                return Hand(*this, *path, playerId, event, message["Data"]);
     });
+}
+
+void BackendCore::OnSocketClosed(ISocketPeer& peer) {
+    for (auto& [path, open] : sockets)
+        if (const std::string playerId = open.PlayerOf(peer); open.peers.Remove(playerId))
+            Guarded([&] { Hand(*this, *path, playerId, SocketMessage::Disconnected); });
+}
+
+// Each is forgotten when its transport reports the end.
+void BackendCore::CloseSockets(const std::string& reason) {
+    for (const auto& [path, open] : sockets)
+        for (const Ptr<ISocketPeer>& peer : open.peers.Values()) peer->Close(reason);
 }
 
 void BackendCore::OnTick() {

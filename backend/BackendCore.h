@@ -1,6 +1,6 @@
 #pragma once
 #include "backend/GameConfig.h"
-#include "backend/GameSockets.h"
+#include "backend/OpenSockets.h"
 #include "backend/Registered.h"
 #include "backend/ServerClock.h"
 #include "backend/dev/Faults.h"
@@ -26,14 +26,14 @@ public:
     std::string RootUrl() const { return "http://" + options.authority + "/"; }
     std::string GatewayUrl() const { return RootUrl() + "gateway/"; }
     std::string CdnUrl() const { return RootUrl() + "cdn/"; }
-    std::string SocketUrl() const { return "ws://" + options.authority + "/socket"; }
+    std::string SocketUrl(const SocketPath& path = GameSocket) const { return "ws://" + options.authority + "/" + std::string(path.name); }
 
     const BackendOptions& Options() const { return options; }
     std::string CdnFolder() const { return options.cookedFolder + "/cdn"; }
     ServerClock& Clock() { return clock; }
     PlayerStore& Store() { return store; }
     GameConfig& Config() { return config; }
-    GameSockets& Sockets() { return sockets; }
+    OpenSockets& Sockets(const SocketPath& path = GameSocket) { return sockets.try_emplace(&path, clock).first->second; }
     Server::Faults& Faults() { return faults; }
 
     // The player of the latest batch, whom commands mean unless they name one.
@@ -43,11 +43,14 @@ public:
     // Runs a developer's command, such as "fail 13" or "clock +2h", and gives its answer. Throws when it is refused.
     std::string Command(std::string_view line, const std::string& playerId = {});
 
+    // Of every path.
+    void CloseSockets(const std::string& reason);
+
     HostReply OnRequest(const HttpRequest& request) override;
     bool AcceptsSocket(const std::string& target) override;
     void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) override;
     void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override;
-    void OnSocketClosed(ISocketPeer& peer) override { sockets.Remove(peer); }
+    void OnSocketClosed(ISocketPeer& peer) override;
     void OnTick() override;
 
 private:
@@ -55,7 +58,7 @@ private:
     ServerClock clock;
     PlayerStore store;
     GameConfig config;
-    GameSockets sockets{clock};
+    std::map<const SocketPath*, OpenSockets> sockets;
     Server::Faults faults;
     std::string latestPlayerId;
 };

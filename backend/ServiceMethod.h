@@ -32,7 +32,7 @@ struct MethodOptions {
 //     const ServiceMethod acceptTC("playerService/acceptTC", Accept);
 //
 // The request's FIELDS are filled in the order of the address; "null" leaves a field as it starts. A method without fields takes only
-// the Call. It returns a reply record or a Ptr to one.
+// the Call. It returns a reply record, a Ptr to one, or its JSON.
 class ServiceMethod : public Registered<ServiceMethod> {
 public:
     struct Reply {
@@ -52,6 +52,7 @@ public:
 
     template <class R> static Reply ReplyOf(const R& record) { return {record.ResultCode, ToJson(record)}; }
     template <class R> static Reply ReplyOf(const Ptr<R>& record) { return ReplyOf(*record); }
+    static Reply ReplyOf(const JsonValue& record) { return {record["ResultCode"].AsInt(), record.ToText()}; }
 
     const std::string_view name; // "service/method"
     const MethodOptions options;

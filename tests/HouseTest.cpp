@@ -20,7 +20,9 @@ bool IsRecordHeader(std::string_view header) {
 
 // The table in docs/architecture.md.
 bool MayInclude(std::string_view file, std::string_view header) {
-    if (file.starts_with("backend/") || file.ends_with(".backend.cpp"))
+    const bool isShare = file.ends_with(".backend.cpp") || file.ends_with(".backend.h");
+    if (header.ends_with(".backend.h")) return isShare;
+    if (file.starts_with("backend/") || isShare)
         return StartsWithAny(header, {"engine/core/", "engine/net/", "rules/", "backend/"}) || IsRecordHeader(header);
     if (file.starts_with("engine/")) return header.starts_with("engine/");
     if (file.starts_with("rules/")) return StartsWithAny(header, {"engine/core/", "rules/"});

@@ -45,7 +45,7 @@ std::string Require(Call& call, const Words& words) {
 }
 
 std::string Kill(Call& call, const Words&) {
-    call.Core().Sockets().CloseAll("Closed on command");
+    call.Core().CloseSockets("Closed on command");
     return "ok";
 }
 

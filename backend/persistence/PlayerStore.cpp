@@ -13,7 +13,7 @@ PlayerStore::PlayerStore(const std::string& path) : database(path) {
 }
 
 bool PlayerStore::IsPlayerId(std::string_view id) {
-    return !id.empty() && id.size() <= 128 && id != "none" && id.find_first_of("*:") == id.npos;
+    return !id.empty() && id.size() <= 128 && id != "none" && !id.starts_with(BotPrefix) && id.find_first_of("*:") == id.npos;
 }
 
 Player* PlayerStore::Find(const std::string& id) {

@@ -10,7 +10,8 @@ class PlayerStore {
 public:
     explicit PlayerStore(const std::string& path); // empty: in memory
 
-    // Ids that clients may use; the others name the shared documents and snapshots.
+    static constexpr std::string_view BotPrefix = "bot";
+    // Ids that clients may use; the others name the bots, the shared documents and snapshots.
     static bool IsPlayerId(std::string_view id);
 
     Player* Find(const std::string& id);

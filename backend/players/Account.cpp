@@ -2,12 +2,44 @@
 #include "engine/core/Log.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
+#include "framework/core/economy/EconomyItemVO.h"
 #include "game/data/economy/GemsConversionVO.h"
 #include "game/data/economy/PlayerLevelVO.h"
 
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
+
+namespace {
+
+// The items that no feature keeps in documents of its own.
+struct Inventory {
+    Dictionary<std::string, std::int64_t> Items;
+
+    FIELDS(Inventory, void, Items)
+};
+
+void AddTo(std::int64_t& count, std::int64_t amount) { count = std::max<std::int64_t>(Saturate::Add(count, amount), 0); }
+
+constexpr ItemKeeper::Set InInventory{
+    .keeps = [](Call& call, const std::string& itemId) { return call.Config().Rows<EconomyItemVO>("EconomyItems").Contains(itemId); },
+    .count = [](Call& call, const std::string& itemId) { return call.Player().Get<Inventory>()->Items.Get(itemId); },
+    .add = [](Call& call, const std::string& itemId,
+              std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
+
+const ItemKeeper vipPointsKeeper(
+    {.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("VipPointsId"); },
+     .count = [](Call& call, const std::string&) { return call.Player().Get<VipPoints>()->Points; },
+     .add = [](Call& call, const std::string&, std::int64_t amount) { AddTo(call.Player().Get<VipPoints>()->Points, amount); }});
+
+const ItemKeeper::Set& KeeperOf(Call& call, const std::string& itemId) {
+    for (const ItemKeeper* keeper : ItemKeeper::All())
+        if (keeper->set.keeps(call, itemId)) return keeper->set;
+    if (!InInventory.keeps(call, itemId)) Throw(Format("There is no item \"{0}\"", itemId));
+    return InInventory;
+}
+
+}
 
 Account::Account(Call& call) : call(call), stats(call.Player().Get<PlayerStatsTO>()) {}
 
@@ -27,10 +59,24 @@ std::optional<Account::Holding> Account::HoldingOf(const std::string& itemId) co
     return std::nullopt;
 }
 
-bool Account::Credit(const std::string& itemId, std::int64_t amount) {
+void Account::Grant(const List<Ptr<StorageItemSTO>>& rewards) {
+    for (const Ptr<StorageItemSTO>& reward : rewards) Grant(reward->StorageItemId, reward->AmountToStore);
+}
+
+void Account::Grant(const std::string& itemId, std::int64_t amount) {
+    if (const std::optional<Holding> holding = HoldingOf(itemId)) Add(*holding, amount);
+    else KeeperOf(call, itemId).add(call, itemId, amount);
+}
+
+std::int64_t Account::Holds(const std::string& itemId) const {
     const std::optional<Holding> holding = HoldingOf(itemId);
-    if (holding) Add(*holding, amount);
-    return holding.has_value();
+    return holding ? Stats().*BalanceOf(*holding) : KeeperOf(call, itemId).count(call, itemId);
+}
+
+void Account::Charge(const std::string& itemId, std::int64_t amount) {
+    if (amount < 0 || amount > Holds(itemId))
+        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, Format("The player cannot pay {0} {1}", amount, itemId));
+    Grant(itemId, -amount);
 }
 
 // The highest tier that the player's points reach.
@@ -76,8 +122,10 @@ const Rules::GemBand* Account::FindGemBand(std::int64_t lifeTimeGems) const {
 
 float Account::Rate(const std::string& setting) const { return Parse::Float(call.Config().Setting(setting)).value_or(0); }
 
+// A reward that nobody knows is logged and skipped, as the client does: refusing the bet would stop the player at this level for good.
 void Account::OnLevelReached(const Rules::LevelStep& level) {
-    static_cast<const PlayerLevelVO&>(level).ForEachReward([this](const std::string& itemId, int amount) { Credit(itemId, amount); });
+    static_cast<const PlayerLevelVO&>(level).ForEachReward(
+        [this](const std::string& itemId, int amount) { Guarded([&] { Grant(itemId, amount); }); });
 }
 
 void Account::OnUnknownLevel(int level) {

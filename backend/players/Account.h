@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Server {
 
-// The calling player's money, counted as the client counts it: `Account(call).Bet(1000, true)`. It lasts no longer than the call.
+// All that the calling player owns, counted as the client counts it: `Account(call).Grant(rewards)`. It lasts no longer than the call.
 class Account : public Rules::Ledger {
 public:
     explicit Account(Call& call);
@@ -14,11 +14,18 @@ public:
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     const Rules::LevelStep* FindLevel(int level) const override;
 
-    // A bet or a bought feature: XP, levels and their rewards, then the coins, then the fragments. It is never refused: coins stop at 0.
+    // A bet or a bought feature: XP, levels and their rewards, then the coins, then the fragments. The caller sees to it that he can pay.
     void Bet(std::int64_t coins, bool earnsFragments);
     void Win(std::int64_t coins) { AppendRegularCurrency(coins); }
-    // Any economy item by its id; a cost is negative. False, and nothing changes, when the item is not one of the balances.
-    bool Credit(const std::string& itemId, std::int64_t amount);
+
+    // Items of any kind, by their ids. These throw for an item that nobody knows, so that no reward is lost unseen.
+    void Grant(const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
+    void Grant(const std::string& itemId, std::int64_t amount);
+    std::int64_t Holds(const std::string& itemId) const;
+    // Takes a price; coins earn XP as they go. Throws a Refusal when he has too little.
+    void Charge(const std::string& itemId, std::int64_t amount);
+
+    // Nothing for an item that is not one of the balances.
     std::optional<Holding> HoldingOf(const std::string& itemId) const;
 
 private:
@@ -37,6 +44,18 @@ private:
 
     Call& call;
     Ptr<Corvane::PlayerStatsTO> stats;
+};
+
+// Takes the items of a feature into its own documents. The balances need none, and neither does a row of EconomyItems that is only counted.
+struct ItemKeeper : Registered<ItemKeeper> {
+    struct Set {
+        bool (*keeps)(Call&, const std::string& itemId);
+        std::int64_t (*count)(Call&, const std::string& itemId);
+        void (*add)(Call&, const std::string& itemId, std::int64_t amount); // a price is negative
+    };
+    explicit ItemKeeper(Set set) : set(set) {}
+
+    Set set;
 };
 
 // What the backend keeps of a player's standing in the VIP programme.

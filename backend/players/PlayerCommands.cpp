@@ -10,14 +10,13 @@ using Words = DevCommand::Words;
 
 std::string Give(Call& call, const Words& words) {
     Account account(call);
-    const auto holding = account.HoldingOf(words[0]);
-    if (!holding) Throw("The item " + words[0] + " is not one of the balances");
+    const std::string& itemId = words[0];
     const std::int64_t amount = Parse::Long(words[1]).value();
-    std::int64_t& balance = account.Stats().*Account::BalanceOf(*holding);
     // What is taken away is not spent: it earns no XP.
-    if (amount < 0) balance = std::max<std::int64_t>(Saturate::Add(balance, amount), 0);
-    else account.Add(*holding, amount);
-    return std::to_string(balance);
+    if (const auto holding = account.HoldingOf(itemId); holding && amount < 0)
+        account.Stats().*Account::BalanceOf(*holding) = std::max<std::int64_t>(Saturate::Add(account.Holds(itemId), amount), 0);
+    else account.Grant(itemId, amount);
+    return std::to_string(account.Holds(itemId));
 }
 
 std::string SetLevel(Call& call, const Words& words) {

@@ -1,5 +1,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
+#include "backend/players/Bots.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
@@ -128,16 +129,16 @@ struct Subject {
 
 LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject) {
     if (!call.HasPlayer()) throw Refusal(ServicesErrorCodes::NOT_AUTHORIZED, "There is no player");
-    Call asSubject(call.Core(), PlayerStore::IsPlayerId(subject.id) ? call.Core().Store().Find(subject.id) : nullptr);
-    if (!asSubject.HasPlayer()) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such profile");
-    const Account account(asSubject);
+    std::optional<Call> asSubject = CallOf(call.Core(), subject.id);
+    if (!asSubject) throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "There is no such profile");
+    const Account account(*asSubject);
     const PlayerStatsTO& stats = account.Stats();
     const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
 
     auto profile = LoadPlayerProfileServiceResponse::Of(stats);
     profile.PlayerLevel = stats.Level;
     profile.VIPLevel = tier ? tier->Level : 0;
-    profile.BiggestJackpotWon = asSubject.Player().Get<BiggestJackpot>()->Coins;
+    profile.BiggestJackpotWon = asSubject->Player().Get<BiggestJackpot>()->Coins;
     return profile;
 }
 

@@ -17,8 +17,9 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
 
 }
 
-SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& states)
-    : machine(machine), session(session), states(states), round(session.round.value_or(Round())), random(session.seed) {
+SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& states, Settle settle)
+    : machine(machine), session(session), states(states), settle(std::move(settle)), round(session.round.value_or(Round())),
+      random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
 }
 
@@ -134,6 +135,7 @@ void SlotGame::Run(Spin& spin) {
     if (!step.jackpot.empty()) spin.WinJackpot(step.jackpot);
     Respins::Settle(spin);
     CountSpins(spin, isCounted);
+    if (settle) settle(spin);
 
     spin.record.AccumulatedWinnings = round.won = Saturate::Add(round.won, spin.record.AllWinnings());
     Describe(spin);

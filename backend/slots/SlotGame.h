@@ -1,6 +1,8 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
+#include <functional>
+
 namespace Com::Velquor::Server {
 
 // Plays a machine on a session. It knows no player and no request: the caller takes a spin's cost and pays its wins.
@@ -13,7 +15,10 @@ public:
         std::string parameter;
     };
 
-    SlotGame(const Machine& machine, SlotSession& session, BetStates& states);
+    // Has the last word on the wins of a spin or a purchase, before they are summed.
+    using Settle = std::function<void(Spin&)>;
+
+    SlotGame(const Machine& machine, SlotSession& session, BetStates& states, Settle settle = {});
 
     // Gives up whatever was running.
     Spin NewGame(std::int64_t multiplier);
@@ -38,6 +43,7 @@ private:
     const Machine& machine;
     SlotSession& session;
     BetStates& states;
+    const Settle settle;
     Round round;
     Random random;
 };

@@ -34,10 +34,10 @@ public:
     Seat(Call& call, const std::string& slotConfigId, LobbyTypeEnum lobby)
         : call(call), lobby(lobby), machine(Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId)), session(Open()),
           states(machine.plan.state.field.empty() ? Create<BetStates>() : call.Player().Get<BetStates>(machine.plan.title)),
-          game(machine, *session, *states) {}
+          game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {}
 
-    // Takes the cost and pays the wins, in the client's order.
-    void Book(const Spin& spin) const {
+    // Takes the cost and pays the wins, in the client's order. Gives the reply with what the features add to it.
+    template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
         Account account(call);
         if (lobby == LobbyTypeEnum::CIVT) {
             account.AppendInvitationalCurrency(-spin.cost);
@@ -46,8 +46,15 @@ public:
             if (spin.cost > 0) account.Bet(spin.cost, EarnsFragments(spin.round.multiplier));
             account.Win(spin.record.AllWinnings());
         }
+        account.Win(spin.record.MysteryProgressivesWins);
         CountForProfile(account.Stats(), spin);
-        for (const SpinHook* hook : SpinHook::All()) hook->hear(call, spin);
+
+        JsonValue json = JsonValueOf(reply);
+        json.Set("SlotData", spin.ToJsonValue());
+        json.Set("PiggyBankAmount", account.Stats().PiggyBankAmount);
+        for (const SpinHook* hook : SpinHook::All())
+            if (hook->set.answer) hook->set.answer(call, spin, json);
+        return json;
     }
 
     Call& call;
@@ -58,6 +65,13 @@ public:
     SlotGame game;
 
 private:
+    void Settle(Spin& spin) const {
+        spin.record.LobbyType = session->lobbyType;
+        spin.record.IsFromCIVT = lobby == LobbyTypeEnum::CIVT;
+        for (const SpinHook* hook : SpinHook::All())
+            if (hook->set.settle) hook->set.settle(call, spin);
+    }
+
     void CountForProfile(PlayerStatsTO& stats, const Spin& spin) const {
         ++stats.TotalSpinCount;
         if (spin.record.ProgressivesWins <= 0 || lobby == LobbyTypeEnum::CIVT) return;
@@ -83,6 +97,12 @@ private:
     }
 };
 
+JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply) {
+    for (const SpinHook* hook : SpinHook::All())
+        if (hook->set.open) hook->set.open(call, machine, reply);
+    return reply;
+}
+
 void RefuseBattle(const std::string& competitiveGameId) {
     if (!competitiveGameId.empty()) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle");
 }
@@ -95,13 +115,13 @@ struct NewGameRequest {
     FIELDS(NewGameRequest, void, slotConfigId, competitiveGameId, betMultiplier, lobbyType)
 };
 
-RequestNewGameServiceResponse NewGame(Call& call, const NewGameRequest& request) {
+JsonValue NewGame(Call& call, const NewGameRequest& request) {
     RefuseBattle(request.competitiveGameId);
     Seat seat(call, request.slotConfigId, request.lobbyType);
     RequestNewGameServiceResponse reply;
     reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
     reply.SpinToken = ++seat.session->token;
-    return reply;
+    return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
 }
 
 // Any token is accepted, because a client's is not always fresh. It only tells a repeated request from the next one.
@@ -117,17 +137,14 @@ struct SpinRequest {
     FIELDS(SpinRequest, void, slotConfigId, betMultiplier, competitiveGameId, additionalBetIndex, additionalParams, spinToken, lobbyType)
 };
 
-BaseSpinSlotsServiceResponse PlaySpin(Call& call, const SpinRequest& request) {
+JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     RefuseBattle(request.competitiveGameId);
     Seat seat(call, request.slotConfigId, request.lobbyType);
     const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
                                      {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
-    seat.Book(spin);
     BaseSpinSlotsServiceResponse reply;
-    reply.SlotData = SlotDataOf(spin.ToJsonValue());
-    reply.PiggyBankAmount = Account(call).Stats().PiggyBankAmount;
     reply.SpinToken = ++seat.session->token;
-    return reply;
+    return seat.Book(spin, reply);
 }
 
 struct PurchaseRequest {
@@ -140,27 +157,24 @@ struct PurchaseRequest {
     FIELDS(PurchaseRequest, void, slotConfigId, betMultiplier, hyperBonusIndex, additionalBetIndex, additionalParam, lobbyType)
 };
 
-PurchaseFreeGameServiceResponse Purchase(Call& call, const PurchaseRequest& request) {
+JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
     Seat seat(call, request.slotConfigId, request.lobbyType);
     const Spin spin =
         seat.game.Purchase(request.hyperBonusIndex, {request.betMultiplier, request.additionalBetIndex, request.additionalParam});
-    seat.Book(spin);
     PurchaseFreeGameServiceResponse reply;
-    reply.SlotData = SlotDataOf(spin.ToJsonValue());
-    reply.PiggyBankAmount = Account(call).Stats().PiggyBankAmount;
     reply.HyperBonusIndex = request.hyperBonusIndex;
-    return reply;
+    return seat.Book(spin, reply);
 }
 
-RequestResumeGameServiceResponse Resume(Call& call) {
+JsonValue Resume(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     if (!session->round) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no game to resume");
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(session->round->baseRecord);
     reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session->round));
     reply.SpinToken = ++session->token;
-    return reply;
+    return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session->title), JsonValueOf(reply));
 }
 
 // What has been won so far stays paid.

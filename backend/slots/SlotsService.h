@@ -3,13 +3,22 @@
 
 namespace Com::Velquor::Server {
 
+class Machine;
 class Spin;
 
-// Hears every spin and purchase once it is booked: for the features that count them.
+// A feature's part in the play of every machine. The replies are JSON, so that a feature adds members that no other header knows of.
 struct SpinHook : Registered<SpinHook> {
-    using Hear = void (*)(Call&, const Spin&);
-    explicit SpinHook(Hear hear) : hear(hear) {}
-    Hear hear;
+    struct Set {
+        // The machine has decided a spin or a purchase: may add to the record's wins, before they are summed and booked.
+        void (*settle)(Call&, Spin&) = nullptr;
+        // It is booked: counts it, and fills the feature's share of the reply. A request that is sent again doesn't come here twice.
+        void (*answer)(Call&, const Spin&, JsonValue& reply) = nullptr;
+        // Fills the share of the reply to a new game or a resume.
+        void (*open)(Call&, const Machine&, JsonValue& reply) = nullptr;
+    };
+    explicit SpinHook(Set set) : set(set) {}
+
+    Set set;
 };
 
 }

@@ -202,5 +202,36 @@ TEST_F(BackendCoreTest, APlayersNewestSocketWinsAndNeedsTheSecret) {
     EXPECT_EQ(backend.Core().Sockets().Count(), 1);
 }
 
+TEST_F(BackendCoreTest, EachSocketPathHasItsOwnPlayersAndMessages) {
+    static const auto tell = [](Call& call, int amount) { call.Player().Get<Jar>()->coins += amount; };
+    const SocketPath parlour("parlour");
+    const SocketMessage messages[] = {{parlour, SocketMessage::Connected, [](Call& call, const JsonValue&) { tell(call, 1); }},
+                                      {parlour, 7, [](Call& call, const JsonValue& data) { tell(call, data["Coins"].AsInt()); }},
+                                      {parlour, SocketMessage::Disconnected, [](Call& call, const JsonValue&) { tell(call, 5000); }}};
+    backend.AddPlayer("p1", 42);
+    const auto open = [](const std::string& address) {
+        const auto socket = Create<WebSocket>(address + "/?pid=p1&secret=42");
+        socket->Open();
+        return socket;
+    };
+    BackendCore& core = backend.Core();
+    const auto game = open(core.SocketUrl()), replaced = open(core.SocketUrl(parlour)), own = open(core.SocketUrl(parlour)),
+               stray = open(core.SocketUrl() + "s");
+    Step(2);
+    EXPECT_TRUE(game->IsOpen() && own->IsOpen());
+    EXPECT_FALSE(stray->IsOpen());
+
+    game->SendText(R"({"Event": 7, "Data": {"Coins": 300}})");
+    own->SendText(R"({"Event": 7, "Data": {"Coins": 20}})");
+    own->SendText(R"({"Event": -2})");
+    Step(2);
+    EXPECT_THAT(Said(Batch("jar/add/0")), ElementsAre("122"));
+
+    backend.Command("kill socket");
+    Step(2);
+    EXPECT_FALSE(game->IsOpen() || own->IsOpen() || core.Sockets(parlour).IsConnected("p1"));
+    EXPECT_THAT(Said(Batch("jar/add/0")), ElementsAre("5122"));
+}
+
 }
 }

@@ -37,11 +37,11 @@ Ref<Button> ButtonAt(std::string_view path) {
 }
 
 struct ReplyRecorder {
-    static void Hear(Server::Call&, const Server::Spin& spin) {
+    static void Hear(Server::Call&, const Server::Spin& spin, JsonValue&) {
         if (current) current->replies.Add({spin.cost, spin.record.AllWinnings(), spin.ToJsonValue()});
     }
 };
-static const Server::SpinHook recorder(ReplyRecorder::Hear);
+static const Server::SpinHook recorder({.answer = ReplyRecorder::Hear});
 
 MachineFixture::MachineFixture() { current = this; }
 MachineFixture::~MachineFixture() { current = nullptr; }

@@ -1,4 +1,6 @@
+#include "backend/slots/SlotsService.h"
 #include "backend/players/Account.h"
+#include "backend/slots/Spin.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/Url.h"
@@ -59,6 +61,30 @@ TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     expected.InvitationalBalance += record["MatchesWins"].AsInt64() - 1000;
     ++expected.TotalSpinCount;
     EXPECT_EQ(ToJson(Stats()), ToJson(expected));
+}
+
+TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply) {
+    const SpinHook hook(
+        {.settle =
+             [](Call&, Server::Spin& spin) {
+                 spin.Pay(70);
+                 spin.record.MysteryProgressivesWins = spin.record.IsFromCIVT ? 900 : 0;
+             },
+         .answer = [](Call& call, const Server::Spin&, JsonValue& reply) { reply.Set("Seen", Account(call).Stats().RegularCurrency); },
+         .open = [](Call&, const Machine& machine, JsonValue& reply) { reply.Set("Seen", machine.plan.title); }});
+    EXPECT_EQ(Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby")["Seen"], "SavannaHunt");
+    backend.Command("give InvitationalChips 1000");
+    backend.Command("next lose");
+    const JsonValue spun = Spin("SavannaHunt", 10, "CIVT");
+    EXPECT_EQ(spun["SlotData"]["AccumulatedWinnings"], 70);
+    EXPECT_EQ(Stats().InvitationalBalance, 70);
+    EXPECT_EQ(spun["Seen"], 1'000'900);
+
+    const JsonValue bought = Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby");
+    EXPECT_EQ(bought["Seen"], Stats().RegularCurrency);
+    const JsonValue resumed = Send("slotsService/requestResumeGame");
+    EXPECT_EQ(resumed["Seen"], "SavannaHunt");
+    EXPECT_EQ(resumed["CurrentGameSTO"]["AccumulatedWinnings"], 70);
 }
 
 TEST_F(SlotsServiceTest, ARequestThatNamesNoBetRowOrOptionChangesNothing) {

@@ -62,7 +62,9 @@ void Spoil(HostReply& reply, Fault::Kind kind) {
 }
 
 BackendCore::BackendCore(BackendOptions given)
-    : options(std::move(given)), clock(options.timeSource), store(StorePath(options.dataFolder)), config(CdnFolder()) {}
+    : options(std::move(given)), clock(options.timeSource), store(StorePath(options.dataFolder)), config(CdnFolder()) {
+    for (const StartCheck* check : StartCheck::All()) check->run(*this);
+}
 
 HostReply BackendCore::OnRequest(const HttpRequest& request) {
     using Kind = Fault::Kind;

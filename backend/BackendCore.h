@@ -20,6 +20,7 @@ struct BackendOptions {
 // The development backend without a transport. It runs on one thread.
 class BackendCore : public Object, public IHost {
 public:
+    // Throws when a StartCheck does.
     explicit BackendCore(BackendOptions options);
 
     // All but the sockets' end with "/".
@@ -76,6 +77,12 @@ struct Route : Registered<Route> {
     Route(const char* method, const char* prefix, Answer answer) : method(method), prefix(prefix), answer(answer) {}
     std::string_view method, prefix;
     Answer answer;
+};
+
+// Throws for a mistake in what has registered itself that would otherwise pass in silence. The backend then doesn't start.
+struct StartCheck : Registered<StartCheck> {
+    explicit StartCheck(void (*run)(const BackendCore&)) : run(run) {}
+    void (*run)(const BackendCore&);
 };
 
 // Runs about 30 times a second, for what happens by the clock: pushes, bots.

@@ -1,10 +1,17 @@
 #pragma once
+#include "backend/Registered.h"
 #include "engine/core/Json.h"
 #include "engine/core/TypeName.h"
 #include <map>
 #include <memory>
 
 namespace Com::Velquor::Server {
+
+// A class that some code of this program keeps as a document.
+struct DocumentClass : Registered<DocumentClass> {
+    explicit DocumentClass(const std::type_info& type) : name(TypeName(type)) {}
+    const std::string name; // without its namespace, as it is stored
+};
 
 // What the backend keeps of one player: a record per feature, named after its class.
 class Player {
@@ -50,8 +57,9 @@ private:
         bool isTouched = false;
     };
 
+    template <class T> static inline const DocumentClass classOf{typeid(T)};
     template <class T> static std::string NameOf(std::string_view key) {
-        static const std::string name = TypeName<T>();
+        const std::string& name = classOf<T>.name;
         return key.empty() ? name : name + ":" + std::string(key);
     }
     Document& Touch(const std::string& name);

@@ -1,5 +1,6 @@
 #include "backend/slots/Machine.h"
 
+#include "backend/BackendCore.h"
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
@@ -37,6 +38,18 @@ List<MachineHooks::Set> HooksOf(const List<std::string>& family) {
             if (hooks->title == title) sets.Insert(0, hooks->set);
     return sets;
 }
+
+// Plans are read only for a name that is no title: it may be that of a family's base.
+const StartCheck hooksHaveMachines([](const BackendCore& core) {
+    const std::string& folder = core.Options().cookedFolder;
+    const List<std::string> titles = Machine::Titles(folder);
+    for (const MachineHooks* hooks : MachineHooks::All()) {
+        const std::string name(hooks->title);
+        const auto descends = [&](const std::string& title) { return Machine::OfTitle(folder, title).plan.family.Contains(name); };
+        if (!titles.IsEmpty() && !titles.Contains(name) && !titles.Any(descends))
+            Throw(Format("There are hooks for \"{0}\", but no such machine is cooked in {1}", name, folder));
+    }
+});
 
 }
 

@@ -14,14 +14,15 @@ public:
     // Takes these tables in place of the newest cooked ones.
     void Use(JsonValue document);
 
-    // By id, in the table's order; empty for an unknown table.
+    // By id, in the table's order; empty for an unknown table. Of two rows with one id the first counts, as in the client.
     template <class T> const Dictionary<std::string, Ptr<T>>& Rows(const std::string& table) {
         using Table = Dictionary<std::string, Ptr<T>>;
         const JsonValue& document = Document();
         std::any& cached = tables[{table, typeid(T)}];
         if (!cached.has_value()) {
             Table rows;
-            for (const JsonValue& row : document[table].Items()) rows.Set(row["Id"].AsText(), FromJsonValue<T>(row));
+            for (const JsonValue& row : document[table].Items())
+                if (const std::string& id = row["Id"].AsText(); !rows.Contains(id)) rows.Set(id, FromJsonValue<T>(row));
             cached = std::move(rows);
         }
         return *std::any_cast<Table>(&cached);

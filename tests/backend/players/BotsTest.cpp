@@ -1,6 +1,7 @@
 #include "backend/players/Bots.h"
 #include "backend/players/Account.h"
 #include "engine/assets/CookedContent.h"
+#include "engine/core/text/Format.h"
 #include "tests/support/EngineTest.h"
 #include "tests/support/TestBackend.h"
 #include <set>

@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/FrameLoop.h"
+#include "engine/core/WakeAtOnce.h"
 
 namespace Com::Velquor {
 
@@ -190,6 +191,14 @@ Running Routines::Start(Routine routine) {
         state.End();
     }
     return {routine.state};
+}
+
+void WakeAtOnce(const AnswerBase& answer) {
+    const Share waiting = All().Find([&](const Share& share) {
+        const State& state = StateOf(share);
+        return state.wait == Wait::Answer && state.answer.Get() == &answer;
+    });
+    if (waiting.Get()) StateOf(waiting).Resume();
 }
 
 void Routines::StopAllOf(const Watch& owner) {

@@ -28,7 +28,7 @@ void BaseButtonComponent::SetButtonText(std::string_view text) {
         if (label) label->SetText(text);
 }
 
-void BaseButtonComponent::OnButtonClick() {
+void BaseButtonComponent::Play(ButtonSound sound) {
     switch (sound) {
     case ButtonSound::None: return;
     case ButtonSound::Button: return AudioUtils::PlayButtonSound();

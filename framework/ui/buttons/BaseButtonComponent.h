@@ -13,6 +13,8 @@ ENUM(ButtonSound, None, Button, Toggle, Next, Close, Happy, Sad)
 // Gives the button on its object a click sound, and writes all of its labels at once.
 class BaseButtonComponent : public BaseViewComponent {
 public:
+    static void Play(ButtonSound sound);
+
     Ref<Velquor::Button> Button() const;
     // Reaches the labels that were shown when the view became ready.
     void SetButtonText(std::string_view text);
@@ -22,7 +24,7 @@ protected:
     void OnComponentReady() override;
 
 private:
-    void OnButtonClick();
+    void OnButtonClick() { Play(sound); }
 
     List<Ref<Label>> texts;
 

@@ -13,9 +13,9 @@ namespace Com::Velquor::Pelmont {
 COMPONENT(BaseDebugLogViewer)
 
 void BaseDebugLogViewer::OnComponentReady() {
+    Base::OnComponentReady();
     nextEntryButton->OnClick().Add({this, [this] { CycleLogEntry(1); }});
     previousEntryButton->OnClick().Add({this, [this] { CycleLogEntry(-1); }});
-    closeButton->OnClick().Add({this, &BaseDebugLogViewer::CloseLogViewer});
     emailButton->OnClick().Add({this, &BaseDebugLogViewer::EmailCurrentLog});
     emailInputfield->SetText(defaultRecipient);
     emailStatsContainer->SetActive(false);

@@ -1,9 +1,8 @@
 #pragma once
 #include "framework/core/logging/BaseLogger.h"
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/windows/BaseWindowView.h"
 
 namespace Com::Velquor {
-class Button;
 class InputField;
 class Label;
 }
@@ -11,12 +10,13 @@ class Label;
 namespace Com::Velquor::Pelmont {
 
 // Lets a tester page through log entries, newest first, and mail them.
-class BaseDebugLogViewer : public BaseViewComponent {
+class BaseDebugLogViewer : public BaseWindowView {
 public:
     void OpenLog(std::string_view title, List<BaseLogEntry> logList);
     // +1 is the next entry, -1 the previous one; it wraps around.
     virtual void CycleLogEntry(int direction);
     void CloseLogViewer();
+    void Close() override { CloseLogViewer(); }
     void EmailCurrentLog();
 
 protected:
@@ -31,11 +31,11 @@ private:
 
     Ref<SceneObject> viewerContainer, emailStatsContainer;
     Ref<Label> titleText, contentText, entriesCountText, emailStatsMsgText;
-    Ref<Button> closeButton, nextEntryButton, previousEntryButton, emailButton;
+    Ref<Button> nextEntryButton, previousEntryButton, emailButton;
     Ref<InputField> emailInputfield;
     std::string defaultRecipient;
 
-    FIELDS(BaseDebugLogViewer, BaseViewComponent, viewerContainer, titleText, contentText, entriesCountText, closeButton, nextEntryButton,
+    FIELDS(BaseDebugLogViewer, BaseWindowView, viewerContainer, titleText, contentText, entriesCountText, nextEntryButton,
            previousEntryButton, emailButton, emailInputfield, emailStatsContainer, emailStatsMsgText, defaultRecipient)
 };
 

@@ -26,9 +26,9 @@ bool BaseModalPopupView::IsValidComponent() {
 }
 
 void BaseModalPopupView::OnComponentReady() {
+    Base::OnComponentReady();
     if (hasSecondaryButton) secondaryButton->OnClick().Add({this, &BaseModalPopupView::OnSecondaryClick});
     primaryButton->OnClick().Add({this, &BaseModalPopupView::OnPrimaryClick});
-    closeButton->OnClick().Add({this, &BaseModalPopupView::OnClose});
 }
 
 List<Ref<Label>> BaseModalPopupView::DynamicsTexts() const {
@@ -74,10 +74,9 @@ void BaseModalPopupView::OnSecondaryClick() {
     if (secondaryButtonClosePopup) Hide(true);
 }
 
-void BaseModalPopupView::OnClose() {
+void BaseModalPopupView::Close() {
     AnnounceClose();
     resultCallback(ModalPopupResultCode::Close, optionalParams);
-    AudioUtils::PlayClosePopupSound();
     Hide(true);
 }
 

@@ -3,11 +3,12 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/screens/BaseUIScreen.h"
+#include "framework/ui/windows/BaseWindowView.h"
 
 namespace Com::Velquor::Pelmont {
 
 // The message box: a title, a text and up to three buttons. It reports the one that was pressed and closes itself.
-class BaseModalPopupView : public BaseUIScreen, public IModalPopupView {
+class BaseModalPopupView : public WindowOf<BaseUIScreen>, public IModalPopupView {
 public:
     std::string ScreenName() const override { return "ModalPopup"; }
     bool IsVisible() const override { return BaseUIScreen::IsVisible(); }
@@ -18,6 +19,7 @@ public:
 
     void Populate(const ModalPopupOptions& options) override;
     virtual void SetPrimaryText(const std::string& text);
+    void Close() override;
 
 protected:
     bool IsValidComponent() override;
@@ -25,7 +27,6 @@ protected:
 
     virtual void OnPrimaryClick();
     virtual void OnSecondaryClick();
-    void OnClose();
 
     ModalPopupCallback resultCallback;
     JsonValue optionalParams;
@@ -39,13 +40,12 @@ protected:
     bool hasSecondaryButton = true;
     Ref<Button> secondaryButton;
     Ref<Label> secondaryText;
-    Ref<Button> closeButton;
     bool forceHorizontal = true;
     Ref<SceneObject> loaderContainer;
 
     OPTIONAL(popupTitleText, popupDescText, secondaryButton, secondaryText, loaderContainer)
-    FIELDS(BaseModalPopupView, BaseUIScreen, isManualTextGeneration, popupTitleText, popupDescText, primaryButton, primaryText,
-           hasSecondaryButton, secondaryButton, secondaryText, closeButton, forceHorizontal, loaderContainer)
+    FIELDS(BaseModalPopupView, WindowOf<BaseUIScreen>, isManualTextGeneration, popupTitleText, popupDescText, primaryButton, primaryText,
+           hasSecondaryButton, secondaryButton, secondaryText, forceHorizontal, loaderContainer)
 };
 
 }

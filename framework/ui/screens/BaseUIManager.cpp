@@ -1,6 +1,7 @@
 #include "framework/ui/screens/BaseUIManager.h"
 
 #include "framework/core/GameEngine.h"
+#include "framework/core/config/Settings.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
@@ -107,10 +108,22 @@ bool BaseUIManager::ShowBlockerSpinner(const std::string& assetId, const std::st
         }
     }
     blockerSpinnerView->SetSpinnerText(text);
-    return true;
+    return isSpinnerWanted = true;
+}
+
+Latch::Hold BaseUIManager::HoldBlockerSpinner(const std::string& textKey) {
+    const bool wasWanted = isSpinnerWanted;
+    ShowBlockerSpinner(Settings::Text("CommonBlockerSpinner1AssetId"), textKey.empty() ? "" : GameEngine::GetLocalizedString(textKey));
+    isSpinnerWanted = wasWanted;
+    return spinnerHolds.Take();
+}
+
+void BaseUIManager::OnSpinnerReleased() {
+    if (!isSpinnerWanted) HideBlockerSpinner();
 }
 
 void BaseUIManager::HideBlockerSpinner() {
+    isSpinnerWanted = false;
     if (const auto spinner = std::exchange(blockerSpinnerView, {})) spinner->Destroy();
 }
 

@@ -42,6 +42,7 @@ public:
     Ref<IModalPopupView> ShowModalPopup(const std::string& popupAssetIdOrPath, const ModalPopupOptions& options) override;
     bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) override;
     void HideBlockerSpinner() override;
+    Latch::Hold HoldBlockerSpinner(const std::string& textKey) override;
     bool HasBlockerSpinner() const override { return bool(blockerSpinnerView); }
 
 protected:
@@ -61,6 +62,7 @@ private:
     void PrepareScreenAsset(const Entry& entry, Ref<SceneObject> object);
     void Display(const Entry& entry, Ref<IUIScreen> screen);
     void ResortDisplayedScreens();
+    void OnSpinnerReleased();
     void OnScreenShownEvent(const Ptr<IUIScreenEvent>& event);
     void OnScreenClosedEvent(const Ptr<IUIScreenEvent>& event);
 
@@ -69,6 +71,8 @@ private:
     List<Ref<IUIScreen>> currentDisplayedScreensList;
     List<Ref<IUIScreen>> currentOnTopScreensList;
     Ref<BaseBlockerSpinnerView> blockerSpinnerView;
+    Latch spinnerHolds{{this, &BaseUIManager::OnSpinnerReleased}};
+    bool isSpinnerWanted = false; // by somebody who will hide it himself
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/core/services/IGameService.h"
+#include "framework/core/time/Latch.h"
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/screens/IUIScreen.h"
 
@@ -26,6 +27,8 @@ public:
     // There is one spinner: a further call only changes its text.
     virtual bool ShowBlockerSpinner(const std::string& assetId, const std::string& text) = 0;
     virtual void HideBlockerSpinner() = 0;
+    // The common spinner with that localized text, for as long as anybody keeps a hold. Hiding it overrules them.
+    [[nodiscard]] virtual Latch::Hold HoldBlockerSpinner(const std::string& textKey = "Loading") = 0;
     virtual bool HasBlockerSpinner() const = 0;
 };
 

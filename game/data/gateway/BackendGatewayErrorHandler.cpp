@@ -93,15 +93,20 @@ void BackendGatewayErrorHandler::HandleExecutionError(const Ptr<IServiceResponse
     ShowServiceErrorPopup(failedResponse, "BackendGatewayErrorHandler.HandleExecutionError");
 }
 
+void BackendGatewayErrorHandler::LogServiceError(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName,
+                                                 std::string_view errorMessage, std::string_view casinoGame, std::string_view battleId) {
+    GameEngine::LogError("Caller [{0}] encountered an error serviceErrorCode[{1}] serviceErrorMsg[{2}] customErrorMessage[{3}] "
+                         "CasinoGame [{4}] battleId [{5}]",
+                         logCallerName, GetErrorCodeFromResponse(failedResponse), GetErrorMessageFromResponse(failedResponse), errorMessage,
+                         casinoGame, battleId);
+}
+
 void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName,
                                                        std::string_view errorMessage, std::string_view casinoGame,
                                                        std::string_view battleId) {
-    const int code = GetErrorCodeFromResponse(failedResponse);
-    if (!logCallerName.empty())
-        GameEngine::LogError("Caller [{0}] encountered an error serviceErrorCode[{1}] serviceErrorMsg[{2}] customErrorMessage[{3}] "
-                             "CasinoGame [{4}] battleId [{5}]",
-                             logCallerName, code, GetErrorMessageFromResponse(failedResponse), errorMessage, casinoGame, battleId);
+    if (!logCallerName.empty()) LogServiceError(failedResponse, logCallerName, errorMessage, casinoGame, battleId);
 
+    const int code = GetErrorCodeFromResponse(failedResponse);
     if (const auto ui = GameEngine::UIManager()) {
         ui->HideBlockerSpinner(); // whoever waits behind it may never be answered
         ShowPopup(*ui, code, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");

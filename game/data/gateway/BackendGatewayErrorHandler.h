@@ -17,6 +17,8 @@ public:
     static void ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName = {},
                                       std::string_view errorMessage = {}, std::string_view casinoGame = "None",
                                       std::string_view battleId = {});
+    static void LogServiceError(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName,
+                                std::string_view errorMessage = {}, std::string_view casinoGame = "None", std::string_view battleId = {});
     static void ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName);
     static void OnOutOfSyncSpin(std::string_view logCallerName, std::string_view message, const OutOfSyncSpin& spin);
 

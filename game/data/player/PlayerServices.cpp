@@ -51,10 +51,6 @@ SavePlayerProfileService::SavePlayerProfileService(const std::string& facebookUs
     : BaseRemoteService(Service, "saveProfile", ServiceFields::WithPlayer({OrNull(facebookUserId), OrNull(profileImage)}), onSuccess,
                         onFail) {}
 
-LoadPlayerProfileService::LoadPlayerProfileService(const std::string& profileId, RemoteServiceCallback onSuccess,
-                                                   RemoteServiceCallback onFail)
-    : BaseRemoteService("leaderBoardService", "loadPlayerProfileV2", ServiceFields::WithPlayer({OrNull(profileId)}), onSuccess, onFail) {}
-
 LinkAppleAccountService::LinkAppleAccountService(const std::string& userId, const std::string& callSign, const std::string& email,
                                                  const std::string& jwt, const std::string& authCode, RemoteServiceCallback onSuccess,
                                                  RemoteServiceCallback onFail)

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/services/gateway/BaseRemoteService.h"
 #include "game/CasinoGamesEnum.h"
+#include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerServiceResponse.h"
 
 // The calls about the player himself. A callback reads its reply with `ResponseOf<Reply>(service)`.
@@ -46,10 +46,9 @@ public:
                              RemoteServiceCallback onFail);
 };
 
-class LoadPlayerProfileService : public BaseRemoteService<LoadPlayerProfileServiceResponse> {
-public:
-    LoadPlayerProfileService(const std::string& profileId, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail);
-};
+// Any player's profile, by his id.
+inline constexpr BackendService<LoadPlayerProfileServiceResponse, std::string> LoadPlayerProfileService{"leaderBoardService",
+                                                                                                        "loadPlayerProfileV2"};
 
 class LinkAppleAccountService : public BaseRemoteService<LinkAccountServiceResponse> {
 public:

@@ -31,7 +31,6 @@ const StartUpStep haptics(StartUpStage::GamePlayServices, 29, [] {
 
 void SettingsPopupView::Populate(Ref<PlayerTopBarView> topBar) {
     topBarView = std::move(topBar);
-    closeButton->SetOnClick({this, &SettingsPopupView::OnCloseClicked});
     helpButton->SetOnClick({this, [] { SupportLinks::OpenHelp(); }});
     deleteAccountButton->SetOnClick({this, [] { SupportLinks::OpenDeleteAccount(); }});
     inGameHostButton->SetOnClick({this, &SettingsPopupView::OnInGameHostClicked});
@@ -62,10 +61,7 @@ void SettingsPopupView::Refresh() {
     OnInGameHostUnreadUpdated();
 }
 
-void SettingsPopupView::OnCloseClicked() {
-    AudioUtils::PlayButtonSound();
-    topBarView->CloseSettings();
-}
+void SettingsPopupView::Close() { topBarView->CloseSettings(); }
 
 void SettingsPopupView::SyncHapticsToggle() {
     const auto* manager = GameEngine::FindService<HapticsManager>();

@@ -1,9 +1,8 @@
 #pragma once
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor {
-class Button;
 class Label;
 class Toggle;
 }
@@ -16,9 +15,10 @@ class PlayerIdView;
 class PlayerTopBarView;
 
 // The settings window. Every top bar has one, which it shows and hides; each showing reads everything anew.
-class SettingsPopupView : public BaseViewComponent {
+class SettingsPopupView : public BaseWindowView {
 public:
     void Populate(Ref<PlayerTopBarView> topBar);
+    void Close() override;
 
 protected:
     void OnVisibilityChanged(bool isVisible) override;
@@ -26,7 +26,6 @@ protected:
 
 private:
     void Refresh();
-    void OnCloseClicked();
     void SyncHapticsToggle();
     void OnHapticsChanged(bool isOn);
     void OnInGameHostUnreadUpdated();
@@ -38,16 +37,16 @@ private:
     Ref<AudioSettingView> music, sound, ambience;
     Ref<AccountSettingsView> account;
     Ref<PlayerIdView> playerIdView;
-    Ref<Button> closeButton, helpButton, deleteAccountButton, inGameHostButton;
+    Ref<Button> helpButton, deleteAccountButton, inGameHostButton;
     Ref<Label> gameVersionText, inGameHostUnreadMessages;
     Ref<SceneObject> inGameHostUnreadMessagesContainer;
     Ref<Toggle> hapticsToggle;
     List<Ref<SceneObject>> visibleWhenHapticsEnabled;
 
     OPTIONAL(visibleWhenHapticsEnabled)
-    FIELDS(SettingsPopupView, BaseViewComponent, music, sound, ambience, account, playerIdView, closeButton, helpButton,
-           deleteAccountButton, inGameHostButton, gameVersionText, inGameHostUnreadMessages, inGameHostUnreadMessagesContainer,
-           hapticsToggle, visibleWhenHapticsEnabled)
+    FIELDS(SettingsPopupView, BaseWindowView, music, sound, ambience, account, playerIdView, helpButton, deleteAccountButton,
+           inGameHostButton, gameVersionText, inGameHostUnreadMessages, inGameHostUnreadMessagesContainer, hapticsToggle,
+           visibleWhenHapticsEnabled)
 };
 
 }

@@ -45,6 +45,12 @@ Ref<PlayerStatsView> PlayerStatsView::Current() {
     return listeningViews.At(listeningViews.Count() - 1);
 }
 
+Latch::Hold PlayerStatsView::FreezeCoins() { return Current() ? Current()->coinFreeze.Take() : nullptr; }
+
+void PlayerStatsView::OnCoinsThawed() {
+    if (isRegularCurrencyAutoUpdate) OnRegularCurrencyChange();
+}
+
 bool PlayerStatsView::IsValidComponent() {
     if (Base::IsValidComponent()) return true;
     GameEngine::LogError("Invalid component [{0}] please validate all required parameters are set", GetClass().Name());
@@ -145,6 +151,7 @@ void PlayerStatsView::Refresh() {
 }
 
 void PlayerStatsView::OnRegularCurrencyChange() {
+    if (coinFreeze.IsHeld()) return;
     if (isTweenUpdateMode) AnimateRegularCurrencyUpdate(BalanceRollSeconds);
     else coinsText->SetText(FormatCount(RegularCurrency()));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/Tween.h"
+#include "framework/core/time/Latch.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
@@ -26,6 +27,8 @@ public:
 
     // Of the screen that the player is on: the last one made or resumed that is not suspended. Empty when there is none.
     static Ref<PlayerStatsView> Current();
+    // The current view's coins stay as they are shown while the hold lasts, whatever the automatic update is set to meanwhile.
+    [[nodiscard]] static Latch::Hold FreezeCoins();
 
     virtual void Refresh();
     // A currency has one roll at a time: a new one completes the running one, whose callback is called.
@@ -80,9 +83,11 @@ private:
     void Listen(bool isOn);
     void ListenToBalances(bool isOn);
     void ListenToPurchases(bool isOn);
+    void OnCoinsThawed();
     void OnPurchaseOver();
     void OnCannotAffordSpin();
 
+    Latch coinFreeze{{this, &PlayerStatsView::OnCoinsThawed}};
     Tween regularCurrencyTweener, invitationalCurrencyTweener;
     bool isTweenUpdateMode = false, isRegularCurrencyAutoUpdate = true;
     std::optional<bool> wasCurrencyAutoUpdate; // while a purchase is under way

@@ -11,7 +11,6 @@ COMPONENT(BlackjackLauncherButton)
 COMPONENT(BlackjackLauncherView)
 
 void BlackjackLauncherView::Populate() {
-    closeButton->OnClick().Add({this, &BlackjackLauncherView::Destroy});
     buttonsContainer->RemoveAllChildren();
 
     const auto settings = CorvaneEngine::SettingsConfigController();

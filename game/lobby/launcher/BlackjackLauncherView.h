@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/Template.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
 
 namespace Com::Velquor::Corvane {
@@ -10,18 +11,17 @@ class BlackjackLauncherButton : public BaseBetButton {
 };
 
 // The choice of blackjack tables. It lives until it is closed or a table is chosen.
-class BlackjackLauncherView : public BaseViewComponent {
+class BlackjackLauncherView : public BaseWindowView {
 public:
     void Populate();
 
 private:
     void OpenTable(int betLevelIndex);
 
-    Ref<Button> closeButton;
     Ptr<Template> buttonTemplate;
     Ref<SceneObject> buttonsContainer;
 
-    FIELDS(BlackjackLauncherView, BaseViewComponent, closeButton, buttonTemplate, buttonsContainer)
+    FIELDS(BlackjackLauncherView, BaseWindowView, buttonTemplate, buttonsContainer)
 };
 
 }

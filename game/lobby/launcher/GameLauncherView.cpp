@@ -25,9 +25,7 @@ static std::int64_t UnlocksAt(int betLevelIndex, int regularLevelCount) {
                                              : settings->HighRollerBetLevelUnlockLevelsList().At(betLevelIndex - regularLevelCount);
 }
 
-void GameLauncherView::OnComponentReady() { closeButton->OnClick().Add({this, &GameLauncherView::OnCloseButtonClick}); }
-
-void GameLauncherView::OnCloseButtonClick() { ownerView->OnCloseLauncher(); }
+void GameLauncherView::Close() { ownerView->OnCloseLauncher(); }
 
 void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::GameLauncherVO> launcherRow) {
     ownerView = std::move(owner);

@@ -1,10 +1,6 @@
 #pragma once
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
-
-namespace Com::Velquor {
-class Button;
-}
 
 namespace Com::Velquor::Corvane {
 
@@ -15,15 +11,13 @@ struct GameLauncherVO;
 struct SlotsConfigVO;
 
 // One machine's page of the launcher, with up to four bets to start it with.
-class GameLauncherView : public BaseViewComponent {
+class GameLauncherView : public BaseWindowView {
 public:
     void Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::GameLauncherVO> launcherRow);
     const Ptr<Corvane::GameLauncherVO>& GameLauncherVO() const { return row; }
     // Opens the bets that the player's level has reached.
     void RefreshButtonsState();
-
-protected:
-    void OnComponentReady() override;
+    void Close() override;
 
 private:
     List<std::int64_t> OfferedMultipliers() const;
@@ -32,7 +26,6 @@ private:
     std::string JackpotTextOf(std::int64_t multiplier) const;
     void CacheGameLoadingScreen();
     void LoadGame(std::int64_t multiplier);
-    void OnCloseButtonClick();
 
     Ref<GamesLauncherListView> ownerView;
     Ptr<Corvane::GameLauncherVO> row;
@@ -40,12 +33,11 @@ private:
     List<std::int64_t> multipliers;
     List<Ref<LauncherBetLevelButton>> betButtons;
 
-    Ref<Button> closeButton;
     Ref<SceneObject> betButtonsContainer;
     Ref<IJackpotTicker> progressivesView;
 
     OPTIONAL(progressivesView)
-    FIELDS(GameLauncherView, BaseViewComponent, closeButton, betButtonsContainer, progressivesView)
+    FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView)
 };
 
 }

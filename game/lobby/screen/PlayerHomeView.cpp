@@ -166,6 +166,7 @@ void PlayerHomeView::OnContentShown() {
     if (std::exchange(needToCheckPNPopup, false) && LobbyPopupCheck::Run(LobbyCheck::PushNotificationStatus, *this)) return;
 
     rooms->Reenter();
+    bottomBarView->ResumeHolidayFloatingText();
     blockAutoReload = false;
     std::exchange(executeOnToggleMainContent, {})(this);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
@@ -181,8 +182,11 @@ void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool 
 
 // Windows and rooms
 
-bool PlayerHomeView::OpenWindow(LobbyWindow window, const JsonValue& parameters) { return windows->Open(window, parameters); }
-void PlayerHomeView::CloseWindow(LobbyWindow window) { windows->Close(window); }
+bool PlayerHomeView::OpenWindow(LobbyWindow window, const JsonValue& parameters, Delegate<void()> onClosed) {
+    return windows->Open(window, parameters, std::move(onClosed));
+}
+
+void PlayerHomeView::CloseWindow(LobbyWindow window, const JsonValue& result) { windows->Close(window, result); }
 
 void PlayerHomeView::OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins, bool isClanBank) {
     OpenWindow(LobbyWindow::PiggyBank,

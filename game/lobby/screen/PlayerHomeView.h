@@ -50,14 +50,17 @@ public:
     void ContinueQueueOrShowContent();
     // Runs once, when the content is next shown.
     void SetToggleMainContentAction(Action action) { executeOnToggleMainContent = std::move(action); }
+    void ToggleBackground(bool isVisible) { backgroundContainer->SetActive(isVisible); }
     // A bar is hidden only in standard definition.
     void ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool isBottomBarVisible);
 
     // Windows. Opening one that is not available does nothing, and answers false.
 
     static bool CanOpen(LobbyWindow window) { return LobbyWindowFeature::IsAvailable(window); }
-    bool OpenWindow(LobbyWindow window, const JsonValue& parameters = {});
-    void CloseWindow(LobbyWindow window);
+    // `onClosed` runs once, after the window has closed or failed to open and the lobby has gone on.
+    bool OpenWindow(LobbyWindow window, const JsonValue& parameters = {}, Delegate<void()> onClosed = {});
+    // `result` is for the feature's step on closing.
+    void CloseWindow(LobbyWindow window, const JsonValue& result = {});
 
     void OpenDailyRewards() { OpenWindow(LobbyWindow::DailyRewards); }
     void OpenGamePassView() { OpenWindow(LobbyWindow::GamePass); }

@@ -25,17 +25,11 @@ List<Ref<Label>> NewGamesModalPopup::DynamicsTexts() const {
 void NewGamesModalPopup::Populate(const ModalPopupOptions& options) {
     Callback = options.resultCallback;
     OptionalParams = options.optionalParams;
-    closeButton->OnClick().Add({this, &NewGamesModalPopup::OnClose});
     cta->OnClick().Add({this, &NewGamesModalPopup::OnAction});
     titleText->SetText(options.title);
     primaryText->SetText(options.confirmText);
     if (bodyText) bodyText->SetText(options.content);
     closeButton->OwnerSceneObject().SetActive(options.showCloseButton);
-}
-
-void NewGamesModalPopup::OnClose() {
-    AudioUtils::PlayClosePopupSound();
-    CloseWith(ModalPopupResultCode::Close);
 }
 
 void NewGamesModalPopup::OnAction() {

@@ -1,16 +1,13 @@
 #pragma once
 #include "framework/ui/popups/IModalPopupView.h"
 #include "framework/ui/screens/BaseUIScreen.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
-
-namespace Com::Velquor {
-class Button;
-}
 
 namespace Com::Velquor::Corvane {
 
 // An announcement with a picture and one call to action; it has no second button.
-class NewGamesModalPopup : public BaseUIScreen, public IModalPopupView {
+class NewGamesModalPopup : public WindowOf<BaseUIScreen>, public IModalPopupView {
 public:
     std::string ScreenName() const override { return "NewGamesModal"; }
     bool IsVisible() const override { return BaseUIScreen::IsVisible(); }
@@ -20,12 +17,12 @@ public:
     List<Ref<Label>> DynamicsTexts() const override;
 
     void Populate(const ModalPopupOptions& options) override;
+    void Close() override { CloseWith(ModalPopupResultCode::Close); }
 
 protected:
     bool IsValidComponent() override;
 
 private:
-    void OnClose();
     void OnAction();
     void CloseWith(int result);
 
@@ -33,11 +30,11 @@ private:
     JsonValue OptionalParams;
 
     Ref<Label> titleText, primaryText, bodyText;
-    Ref<Button> closeButton, cta;
+    Ref<Button> cta;
     bool forceHorizontal = true;
 
     OPTIONAL(bodyText)
-    FIELDS(NewGamesModalPopup, BaseUIScreen, titleText, primaryText, bodyText, closeButton, cta, forceHorizontal)
+    FIELDS(NewGamesModalPopup, WindowOf<BaseUIScreen>, titleText, primaryText, bodyText, cta, forceHorizontal)
 };
 
 }

@@ -5,6 +5,8 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/hud/windows/FeatureWindowView.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -24,12 +26,21 @@ struct Id {
 
 enum class AfterClosing { ContinueQueue, ShowContent, NextResult, Nothing };
 
+// What sets a window apart. Without any, it hides the lobby's content and goes when that is toggled.
+enum Trait {
+    OverContent = 1,       // the content stays
+    OutlivesToggle = 2,    // only its own flow closes it
+    MadeAnew = 4,          // opened while it is open, it is not reused
+    OwnBackground = 8,     // the lobby's is hidden meanwhile
+    HoldsHolidayText = 16, // the bottom bar's floating text waits for the content
+    SilentRefresh = 32     // its spinner has no text
+};
+
 struct Row {
     LobbyWindow window;
     Id asset; // empty where the feature names it
     Id fueAsset, fueKey;
-    bool hidesContent = true;
-    bool outlivesToggle = false;
+    int traits = 0;
     AfterClosing after = AfterClosing::ContinueQueue;
 };
 
@@ -37,24 +48,28 @@ using enum LobbyWindow;
 
 constexpr Row Rows[] = {
     {DailyRewards, "DailyRewardsView", "MultipliersFeaturePopupView", "$MultipliersFUEKey"},
-    {.window = PiggyBank, .asset = "PiggyBankView", .hidesContent = false, .after = AfterClosing::ShowContent},
-    {GamePass, "$GamePassViewAssetId", "$GamePassFUEAssetId", "$GamePassFUEKey"},
+    {.window = PiggyBank, .asset = "PiggyBankView", .traits = OverContent, .after = AfterClosing::ShowContent},
+    {GamePass, "$GamePassViewAssetId", "$GamePassFUEAssetId", "$GamePassFUEKey", MadeAnew},
     {Invitational, "InvitationalView", "InvitationalFUEPopupAsset", "$InvitationalFUEKey"},
-    {Quests, "QuestView", "QuestsFeaturePopupView", "$QuestsFUEKey"},
+    {Quests, "QuestView", "QuestsFeaturePopupView", "$QuestsFUEKey", HoldsHolidayText},
     {Tournaments, "TournamentView", "TournamentFeaturePopupView", "$TournamentFUEKey"},
     {LoyaltyRewards, "LoyaltyRewardsView", "$LoyaltyRewardsFUEPopupAssetId", "$LoyaltyRewardsFUEKey"},
     {Clans, "ClansView", "$ClansFUEPopupAssetId", "$ClansFUEKey"},
     {Leaderboard, "LeaderboardView"},
-    {Inbox, "InboxView"},
+    {.window = Inbox, .asset = "InboxView", .traits = HoldsHolidayText},
     {Scratcher, "ScratcherView"},
-    {.window = HolidayEvent, .hidesContent = false, .after = AfterClosing::Nothing},
-    {.window = HolidayCalendar, .hidesContent = false},
-    {.window = CardCollections, .outlivesToggle = true},
-    {Journey, "$JourneyAssetId", "$JourneyFUEAssetId", "$JourneyFUEKey"},
-    {Puzzle, "$PuzzleAssetId", "$PuzzleFUEAssetId", "$PuzzleFUEKey"},
-    {.window = EmailSubscription, .asset = "EmailSubscriptionPromptView", .hidesContent = false, .outlivesToggle = true},
-    {.window = TournamentResult, .asset = "TournamentResultPopup", .outlivesToggle = true, .after = AfterClosing::NextResult},
-    {.window = InvitationalWinner, .asset = "InvitationalWinnerView", .outlivesToggle = true, .after = AfterClosing::NextResult}};
+    {.window = HolidayEvent, .traits = OverContent | MadeAnew, .after = AfterClosing::Nothing},
+    {.window = HolidayCalendar, .traits = OverContent | MadeAnew | HoldsHolidayText | SilentRefresh},
+    {.window = CardCollections, .traits = OutlivesToggle | MadeAnew | OwnBackground},
+    {Journey, "$JourneyAssetId", "$JourneyFUEAssetId", "$JourneyFUEKey", MadeAnew | SilentRefresh},
+    {Puzzle, "$PuzzleAssetId", "$PuzzleFUEAssetId", "$PuzzleFUEKey", MadeAnew | SilentRefresh},
+    {.window = NewChainSale, .traits = MadeAnew},
+    {.window = ChainSale, .traits = MadeAnew},
+    {.window = ChainSaleComplete, .traits = MadeAnew},
+    {.window = Offer, .traits = MadeAnew | HoldsHolidayText},
+    {.window = EmailSubscription, .asset = "EmailSubscriptionPromptView", .traits = OverContent | OutlivesToggle},
+    {.window = TournamentResult, .asset = "TournamentResultPopup", .traits = OutlivesToggle, .after = AfterClosing::NextResult},
+    {.window = InvitationalWinner, .asset = "InvitationalWinnerView", .traits = OutlivesToggle, .after = AfterClosing::NextResult}};
 
 // Explanations that a player of any level gets, beside those of the rows.
 constexpr Id FurtherFueAssets[] = {"BattleModeFUEPopup",        "$SeasonFUEPopupAssetId",      "$InvitationalFUEPopupAssetId",
@@ -66,82 +81,109 @@ Row RowOf(LobbyWindow window) {
     return row != std::end(Rows) ? *row : Row{window};
 }
 
+bool Has(LobbyWindow window, Trait trait) { return RowOf(window).traits & trait; }
+
 }
 
 LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer)
     : lobby(lobby), container(std::move(container)), featureFUEContainer(std::move(featureFUEContainer)) {}
 
-void LobbyWindows::ShowSpinner() {
-    GameEngine::UIManager()->ShowBlockerSpinner(CorvaneEngine::SettingsConfigController()->CommonBlockerSpinner1AssetId(),
-                                                GameEngine::GetLocalizedString("Loading"));
+bool LobbyWindows::Open(LobbyWindow window, const JsonValue& parameters, Delegate<void()> onClosed) {
+    if (!LobbyWindowFeature::IsAvailable(window)) return false;
+    if (const auto enter = LobbyWindowFeature::Of(window)->enter) return enter(), true;
+    if (onClosed) closeActions.Set(window, std::move(onClosed));
+    Start(Opening(window, parameters));
+    return true;
 }
 
-bool LobbyWindows::Open(LobbyWindow window, const JsonValue& parameters) {
-    if (!LobbyWindowFeature::IsAvailable(window)) return false;
-    if (const auto enter = LobbyWindowFeature::Of(window)->enter) enter();
-    else Start(Opening(window, parameters));
-    return true;
+List<std::string> LobbyWindows::AssetIdsOf(LobbyWindow window, const JsonValue& parameters) {
+    List<std::string> ids;
+    if (const auto assetIds = LobbyWindowFeature::Of(window)->assetIds) Guarded([&] { ids = assetIds(parameters); });
+    return ids.IsEmpty() ? List<std::string>{RowOf(window).asset.Read()} : ids;
 }
 
 Routine LobbyWindows::Opening(LobbyWindow window, JsonValue parameters) {
     const LobbyWindowFeature::Hooks feature = *LobbyWindowFeature::Of(window);
-    const Row row = RowOf(window);
-    const bool isExplained = window != Tournaments || CorvaneEngine::SettingsConfigController()->AllowTournament();
-    const std::string fueAssetId = isExplained ? row.fueAsset.Read() : "", fueId = row.fueKey.Read();
+    const FirstUse firstUse = FirstUseOf(window);
 
-    List<std::string> assetIds = feature.assetIds ? feature.assetIds(parameters) : List<std::string>();
-    if (assetIds.IsEmpty()) assetIds.Add(row.asset.Read());
-    if (IsFueDue(fueAssetId, fueId)) assetIds.Add(fueAssetId);
-    Answer<bool> loaded;
-    if (!CheckIfAssetsAreLoaded(assetIds, loaded)) {
+    List<std::string> assetIds = AssetIdsOf(window, parameters);
+    if (IsFueDue(firstUse.assetId, firstUse.key)) assetIds.Add(firstUse.assetId);
+    if (Answer<bool> loaded; !CheckIfAssetsAreLoaded(assetIds, loaded)) {
         co_await loaded;
-        if (!loaded.value) co_return OnOpeningFailed();
+        if (!loaded.value) co_return OnOpeningFailed(window, assetIds.First());
     }
 
-    Answer<> explained;
-    if (CheckForFeatureFUEPopup(fueAssetId, fueId, explained)) {
+    if (Answer<> explained; CheckForFeatureFUEPopup(firstUse.assetId, firstUse.key, explained)) {
         co_await explained;
         if (!explained.HasCome()) co_return;
+        if (Answer<> done; feature.afterFirstUse) {
+            Guarded([&] { feature.afterFirstUse(done); });
+            co_await done;
+        }
     }
 
-    if (feature.refresh) {
-        Answer<bool> refreshed;
-        ShowSpinner();
+    if (Answer<bool> refreshed; feature.refresh && (!feature.needsRefresh || feature.needsRefresh())) {
+        const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner(Has(window, SilentRefresh) ? "" : "Loading");
         Guarded([&] { feature.refresh(parameters, refreshed); });
         co_await refreshed;
-        GameEngine::UIManager()->HideBlockerSpinner();
-        if (!refreshed.value) co_return OnOpeningFailed();
+        if (!refreshed.value) co_return OnOpeningFailed(window, assetIds.First());
     }
 
-    if (lobby.IsSuspended()) co_return;
-    // The feature's event may have ended meanwhile.
-    if (!LobbyWindowFeature::IsAvailable(window) || !Present(window, assetIds.First(), parameters)) GiveUp();
+    // The feature's event may have ended meanwhile, or its state may call for another view.
+    if (!LobbyWindowFeature::IsAvailable(window)) co_return GiveUpWindow(window);
+    assetIds = AssetIdsOf(window, parameters);
+    if (Answer<bool> loaded; !CheckIfAssetsAreLoaded(assetIds, loaded)) {
+        co_await loaded;
+        if (!loaded.value) co_return OnOpeningFailed(window, assetIds.First());
+    }
+    if (!lobby.IsSuspended() && !Present(window, assetIds.First(), parameters)) GiveUpWindow(window);
 }
 
 bool LobbyWindows::Present(LobbyWindow window, const std::string& assetId, const JsonValue& parameters) {
     Ref<BaseViewComponent> view = ViewOf(window);
     views.Remove(window); // hiding the content spares the window that is opened again
-    if (RowOf(window).hidesContent) lobby.ToggleMainContent(false);
-    if (!view) {
-        const Ref<SceneObject> object = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
-        if (!object) return false;
-        object->SetParentAndResetTransform(container);
-        view = object->Get<BaseViewComponent>();
-        if (!view) {
-            GameEngine::LogWarning("Could not find a view on [{0}] for [{1}]", assetId, window);
-            object->Destroy();
-            return false;
-        }
-    }
+    if (view && (Has(window, MadeAnew) || view->OwnerSceneObject().Name() != assetId)) std::exchange(view, {})->Hide(true);
+    if (!Has(window, OverContent)) lobby.ToggleMainContent(false);
+    if (!view) view = MakeView(window, assetId);
+    if (!view) return false;
+
     views.Set(window, view);
+    if (Has(window, OwnBackground)) lobby.ToggleBackground(false);
+    if (Has(window, HoldsHolidayText)) lobby.BottomBar()->PauseHolidayFloatingText();
     if (Guarded([&] { LobbyWindowFeature::Of(window)->fill(view, &lobby, parameters); })) return true;
     Destroy(window);
     return false;
 }
 
-void LobbyWindows::OnOpeningFailed() {
-    if (lobby.IsSuspended()) return;
-    LobbyNotices::ShowMessage("LobbyWindowFailedTitle", "LobbyWindowFailedContent", "Okay", {}, {this, &LobbyWindows::GiveUp});
+Ref<BaseViewComponent> LobbyWindows::MakeView(LobbyWindow window, const std::string& assetId) {
+    const Ref<SceneObject> object = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
+    if (!object) return {};
+    object->SetName(assetId);
+    object->SetParentAndResetTransform(container);
+    const Ref<BaseViewComponent> view = object->Get<BaseViewComponent>();
+    if (!view) {
+        GameEngine::LogWarning("Could not find a view on [{0}] for [{1}]", assetId, window);
+        object->Destroy();
+    }
+
+    if (const auto closable = Cast<BaseWindowView>(view)) closable->SetOnClose({this, [this, window] { Close(window, {}); }});
+    if (const auto helped = Cast<FeatureWindowView>(view); helped && !FirstUseOf(window).assetId.empty())
+        helped->SetOnHelp({this, [this, window] { Start(Explaining(FirstUseOf(window))); }});
+    return view;
+}
+
+void LobbyWindows::OnOpeningFailed(LobbyWindow window, const std::string& assetId) {
+    if (lobby.IsSuspended()) return GiveUpWindow(window);
+    if (window == NewChainSale || window == ChainSale || window == ChainSaleComplete)
+        GameEngine::LogWarning("Could not find chain sale asset for [{0}]", assetId);
+    LobbyNotices::ShowMessage("LobbyWindowFailedTitle", "LobbyWindowFailedContent", "Okay", {},
+                              {this, [this, window] { GiveUpWindow(window); }});
+}
+
+void LobbyWindows::GiveUpWindow(LobbyWindow window) {
+    if (lobby.IsSuspended()) return void(closeActions.Remove(window));
+    GiveUp();
+    TellOpener(window);
 }
 
 void LobbyWindows::GiveUp() {
@@ -149,29 +191,45 @@ void LobbyWindows::GiveUp() {
     lobby.ContinueQueueOrShowContent();
 }
 
-void LobbyWindows::Close(LobbyWindow window) {
+void LobbyWindows::Close(LobbyWindow window, const JsonValue& result) {
     Destroy(window);
+    bool isShowingMore = false;
+    if (const auto* feature = LobbyWindowFeature::Of(window); feature && feature->closed)
+        Guarded([&] { isShowingMore = feature->closed(lobby, result); });
+    if (isShowingMore) return;
+
     switch (RowOf(window).after) {
     case AfterClosing::NextResult:
-        if (lobby.CheckForPendingTournaments()) return;
+        if (lobby.CheckForPendingTournaments()) break;
         [[fallthrough]];
-    case AfterClosing::ContinueQueue: return lobby.ContinueQueueOrShowContent();
-    case AfterClosing::ShowContent: return lobby.ToggleMainContent(true);
-    case AfterClosing::Nothing: return;
+    case AfterClosing::ContinueQueue: lobby.ContinueQueueOrShowContent(); break;
+    case AfterClosing::ShowContent: lobby.ToggleMainContent(true); break;
+    case AfterClosing::Nothing: break;
     }
+    TellOpener(window);
 }
 
-Ref<BaseViewComponent> LobbyWindows::ViewOf(LobbyWindow window) const { return views.Find(window) ? views[window] : nullptr; }
+void LobbyWindows::TellOpener(LobbyWindow window) {
+    const Delegate<void()> onClosed = closeActions.Get(window);
+    closeActions.Remove(window);
+    onClosed();
+}
+
+Ref<BaseViewComponent> LobbyWindows::ViewOf(LobbyWindow window) const { return views.Get(window); }
 
 void LobbyWindows::Destroy(LobbyWindow window) {
     const Ref<BaseViewComponent> view = ViewOf(window);
     views.Remove(window);
     if (view) view->Hide(true);
+    if (Has(window, OwnBackground)) lobby.ToggleBackground(true);
 }
 
 void LobbyWindows::DestroyOpenWindows() {
-    for (const LobbyWindow window : views.Keys())
-        if (!RowOf(window).outlivesToggle) Destroy(window);
+    for (const LobbyWindow window : views.Keys()) {
+        if (Has(window, OutlivesToggle)) continue;
+        Destroy(window);
+        closeActions.Remove(window);
+    }
 }
 
 bool LobbyWindows::CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded) {
@@ -179,18 +237,32 @@ bool LobbyWindows::CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Del
     if (assetIds.Contains("")) return whenLoaded(false), false;
     if (assetIds.All([&](const std::string& id) { return assets->IsAssetLoaded(id); })) return true;
 
+    const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     const auto endWith = [&](bool isLoaded) -> LoadAssetsBatchDelegate {
-        return {this, [this, whenLoaded, isLoaded] {
-                    GameEngine::UIManager()->HideBlockerSpinner();
+        return {this, [this, whenLoaded, isLoaded, spinner] {
                     if (!lobby.IsSuspended()) whenLoaded(isLoaded);
                 }};
     };
-    ShowSpinner();
     assets->LoadAssetsBatch(assetIds, endWith(true), endWith(false), true);
     return false;
 }
 
 // First use
+
+FirstUse LobbyWindows::FirstUseOf(LobbyWindow window) {
+    if (const auto firstUse = LobbyWindowFeature::Of(window)->firstUse) return firstUse();
+    if (window == Tournaments && !GameSettings().AllowTournament()) return {};
+    return {RowOf(window).fueAsset.Read(), RowOf(window).fueKey.Read()};
+}
+
+Routine LobbyWindows::Explaining(FirstUse firstUse) {
+    const List<std::string> assetIds{firstUse.assetId};
+    if (Answer<bool> loaded; !CheckIfAssetsAreLoaded(assetIds, loaded)) {
+        co_await loaded;
+        if (!loaded.value) co_return;
+    }
+    ShowFUE(firstUse.assetId, firstUse.key);
+}
 
 bool LobbyWindows::SkipFueLevelCheck(const std::string& assetId) {
     return std::ranges::any_of(Rows, [&](const Row& row) { return row.fueAsset.Read() == assetId; }) ||

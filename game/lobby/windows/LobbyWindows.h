@@ -15,12 +15,10 @@ class BaseFeatureFUEPopupView;
 // hide the content, make the view. An opening that fails on the way ends in a message and a usable lobby.
 class LobbyWindows : public Object {
 public:
-    static void ShowSpinner();
-
     LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer);
 
-    bool Open(LobbyWindow window, const JsonValue& parameters);
-    void Close(LobbyWindow window);
+    bool Open(LobbyWindow window, const JsonValue& parameters, Delegate<void()> onClosed);
+    void Close(LobbyWindow window, const JsonValue& result);
     // Empty while it is closed.
     Ref<BaseViewComponent> ViewOf(LobbyWindow window) const;
     void Destroy(LobbyWindow window);
@@ -41,14 +39,21 @@ public:
 private:
     static bool SkipFueLevelCheck(const std::string& assetId);
     static bool IsFueDue(const std::string& assetId, const std::string& fueId);
+    static FirstUse FirstUseOf(LobbyWindow window);
+    static List<std::string> AssetIdsOf(LobbyWindow window, const JsonValue& parameters);
 
     Routine Opening(LobbyWindow window, JsonValue parameters);
+    Routine Explaining(FirstUse firstUse);
     bool Present(LobbyWindow window, const std::string& assetId, const JsonValue& parameters);
-    void OnOpeningFailed();
+    Ref<BaseViewComponent> MakeView(LobbyWindow window, const std::string& assetId);
+    void OnOpeningFailed(LobbyWindow window, const std::string& assetId);
+    void GiveUpWindow(LobbyWindow window);
+    void TellOpener(LobbyWindow window);
 
     PlayerHomeView& lobby;
     Ref<SceneObject> container, featureFUEContainer;
     Dictionary<LobbyWindow, Ref<BaseViewComponent>> views;
+    Dictionary<LobbyWindow, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
 };
 

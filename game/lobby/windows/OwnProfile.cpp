@@ -1,23 +1,17 @@
 #include "game/lobby/windows/OwnProfile.h"
 
-#include "framework/services/gateway/IGateway.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
-#include "game/lobby/windows/LobbyWindows.h"
 #include "game/profile/create/CreateNewProfileView.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 
 namespace Com::Velquor::Corvane {
 
 void OwnProfile::Open(bool isCompetitive) {
-    if (!CorvaneEngine::PlayerStats()->IsProfileSet()) return AskForProfile(isCompetitive);
-    LobbyWindows::ShowSpinner();
-    GameEngine::Gateway()->InvokeService(Create<LoadPlayerProfileService>(
-        CorvaneEngine::PlayerId(), RemoteServiceCallback{this, &OwnProfile::OnLoaded}, RemoteServiceCallback{this, &OwnProfile::OnFailed}));
+    if (CorvaneEngine::PlayerStats()->IsProfileSet()) Start(LoadAndShow());
+    else AskForProfile(isCompetitive);
 }
 
 void OwnProfile::AskForProfile(bool isCompetitive) {
@@ -32,13 +26,10 @@ void OwnProfile::AskForProfile(bool isCompetitive) {
     CreateNewProfileView::CreateView({this, onCreate}, {this, onClose});
 }
 
-void OwnProfile::OnLoaded(Ptr<IRemoteService> service) {
-    GameEngine::UIManager()->HideBlockerSpinner();
-    if (!lobby.IsSuspended()) PlayerProfileViewV2::Instantiate(ResponseOf<LoadPlayerProfileServiceResponse>(service));
-}
-
-void OwnProfile::OnFailed(Ptr<IRemoteService> service) {
-    BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "Failed to load Player Profile for Self.");
+Routine OwnProfile::LoadAndShow() {
+    auto profile = LoadPlayerProfileService(CorvaneEngine::PlayerId(), {.caller = "Failed to load Player Profile for Self."});
+    co_await profile;
+    if (profile && !lobby.IsSuspended()) PlayerProfileViewV2::Instantiate(profile.Reply());
 }
 
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/services/gateway/IRemoteService.h"
+#include "engine/core/Routine.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
@@ -16,8 +16,7 @@ public:
 
 private:
     void AskForProfile(bool isCompetitive);
-    void OnLoaded(Ptr<IRemoteService> service);
-    void OnFailed(Ptr<IRemoteService> service);
+    Routine LoadAndShow();
 
     PlayerHomeView& lobby;
 };

@@ -42,9 +42,8 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
     linkAction = std::move(link);
     onLinkProfileAccount = std::move(onLinked);
-    onCloseCallback = std::move(onClose);
+    SetOnClose(std::move(onClose));
     overwriteButton->SetOnClick({this, &ProfileConflictView::OnOverwriteButtonClicked});
-    closeButton->SetOnClick({this, &ProfileConflictView::OnCloseButtonClicked});
     ToggleButtons(true);
 
     source = GetLocalizedString(conflictingStats.FacebookId != 0 ? "ProfileConflictDataFacebook" : "ProfileConflictDataApple");
@@ -70,11 +69,6 @@ void ProfileConflictView::OnConfirmCancelPopupAction(int result, const JsonValue
     linkAction(onLinkProfileAccount);
     ToggleButtons(false);
     Hide();
-}
-
-void ProfileConflictView::OnCloseButtonClicked() {
-    std::exchange(onCloseCallback, {})();
-    Destroy();
 }
 
 void ProfileConflictView::ToggleButtons(bool isOn) {

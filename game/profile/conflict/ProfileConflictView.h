@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor {
@@ -27,7 +27,7 @@ private:
 };
 
 // The account that the player signed in with belongs to another profile: they may link it to this one after all, or leave it.
-class ProfileConflictView : public BaseViewComponent {
+class ProfileConflictView : public BaseWindowView {
 public:
     using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired, std::int64_t loginBonus)>;
     // Sends the provider's request to link the account.
@@ -45,19 +45,17 @@ protected:
 private:
     void OnOverwriteButtonClicked();
     void OnConfirmCancelPopupAction(int result, const JsonValue&);
-    void OnCloseButtonClicked();
     void ToggleButtons(bool isOn);
 
     LinkAction linkAction;
     LinkProfileCallback onLinkProfileAccount;
-    Delegate<void()> onCloseCallback;
     std::string source; // the provider's name
 
     Ref<Label> descriptionText;
-    Ref<Button> overwriteButton, closeButton;
+    Ref<Button> overwriteButton;
     Ref<MiniProfileView> profileView;
 
-    FIELDS(ProfileConflictView, BaseViewComponent, descriptionText, overwriteButton, closeButton, profileView)
+    FIELDS(ProfileConflictView, BaseWindowView, descriptionText, overwriteButton, profileView)
 };
 
 }

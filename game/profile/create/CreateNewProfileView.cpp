@@ -29,11 +29,10 @@ Ref<CreateNewProfileView> CreateNewProfileView::CreateView(Delegate<void(bool)> 
 
 void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void()> closed) {
     onCreate = std::move(created);
-    onClose = std::move(closed);
+    SetOnClose(std::move(closed));
     previousImageButton->SetOnClick({this, [this] { Leaf(-1); }});
     nextImageButton->SetOnClick({this, [this] { Leaf(1); }});
     createButton->SetOnClick({this, &CreateNewProfileView::OnCreateClicked});
-    closeButton->SetOnClick({this, &CreateNewProfileView::OnCloseClicked});
 
     avatarsAssetsIds = CorvaneEngine::SettingsConfigController()->CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
@@ -84,16 +83,6 @@ void CreateNewProfileView::OnSaveProfileServiceFail(Ptr<IRemoteService> service)
     onCreate(false);
     BackendGatewayErrorHandler::ShowServiceErrorPopup(ResponseOf<IServiceResponse>(service), "LobbyNewProfileView.OnSaveProfileServiceFail",
                                                       "Failed to save profile");
-}
-
-void CreateNewProfileView::OnCloseClicked() {
-    AudioUtils::PlayClosePopupSound();
-    Close();
-}
-
-void CreateNewProfileView::Close() {
-    std::exchange(onClose, {})();
-    Destroy();
 }
 
 void CreateNewProfileView::ToggleButtons(bool isOn) {

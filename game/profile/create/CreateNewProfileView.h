@@ -1,11 +1,10 @@
 #pragma once
 #include "framework/services/gateway/IRemoteService.h"
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor {
 class Animator;
-class Button;
 class Label;
 }
 
@@ -14,7 +13,7 @@ namespace Com::Velquor::Corvane {
 class PlayerProfileImageView;
 
 // A player who has no profile yet leafs through the avatars and saves one.
-class CreateNewProfileView : public BaseViewComponent {
+class CreateNewProfileView : public BaseWindowView {
 public:
     // A saved profile calls `onClose`, then `onCreate` with true. Empty when the asset is missing.
     static Ref<CreateNewProfileView> CreateView(Delegate<void(bool)> onCreate, Delegate<void()> onClose = {});
@@ -27,22 +26,19 @@ private:
     void OnCreateClicked();
     void OnSaveProfileServiceSuccess(Ptr<IRemoteService> service);
     void OnSaveProfileServiceFail(Ptr<IRemoteService> service);
-    void OnCloseClicked();
-    void Close();
     void ToggleButtons(bool isOn);
 
     List<std::string> avatarsAssetsIds;
     int currentAvatarIndex = 0;
     Delegate<void(bool)> onCreate;
-    Delegate<void()> onClose;
 
     Ref<PlayerProfileImageView> profileImage, previousImage, nextImage;
-    Ref<Button> previousImageButton, nextImageButton, createButton, closeButton;
+    Ref<Button> previousImageButton, nextImageButton, createButton;
     Ref<Label> callsignText;
     Ref<Animator> animator;
 
-    FIELDS(CreateNewProfileView, BaseViewComponent, profileImage, previousImage, nextImage, previousImageButton, nextImageButton,
-           createButton, closeButton, callsignText, animator)
+    FIELDS(CreateNewProfileView, BaseWindowView, profileImage, previousImage, nextImage, previousImageButton, nextImageButton, createButton,
+           callsignText, animator)
 };
 
 }

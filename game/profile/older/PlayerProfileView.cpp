@@ -2,7 +2,6 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
@@ -82,19 +81,13 @@ Ref<PlayerProfilePopupView> PlayerProfilePopupView::Instantiate(const PlayerProf
     return popup;
 }
 
-void PlayerProfilePopupView::OnComponentReady() { closeButton->SetOnClick({this, &BaseViewComponent::Destroy}); }
-
 void LobbyProfileView::Populate(Ref<PlayerHomeView> homeView) {
     ownerHomeView = std::move(homeView);
     profileRoot->SetActive(true);
     profileRoot->RemoveAllChildren();
     PlayerProfileView::CreateView(profileRoot, *CorvaneEngine::PlayerStats()->PlayerStatsTO());
-    closeButton->SetOnClick({this, &LobbyProfileView::CloseView});
 }
 
-void LobbyProfileView::CloseView() {
-    AudioUtils::PlayClosePopupSound();
-    ownerHomeView->ClosePlayerProfile();
-}
+void LobbyProfileView::Close() { ownerHomeView->ClosePlayerProfile(); }
 
 }

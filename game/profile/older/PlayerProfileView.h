@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/profile/popup/BasePlayerProfileComponent.h"
 #include "game/profile/popup/PlayerProfileButton.h"
 
@@ -53,37 +54,32 @@ private:
 };
 
 // The card in a popup.
-class PlayerProfilePopupView : public BaseViewComponent {
+class PlayerProfilePopupView : public BaseWindowView {
 public:
     static Ref<PlayerProfilePopupView> Instantiate(const PlayerProfile& profile);
 
     const Ref<Corvane::PlayerProfileView>& PlayerProfileView() const { return profileView; }
 
-protected:
-    void OnComponentReady() override;
-
 private:
     Ref<Corvane::PlayerProfileView> profileView;
 
     Ref<SceneObject> profileContainer;
-    Ref<Button> closeButton;
 
-    FIELDS(PlayerProfilePopupView, BaseViewComponent, profileContainer, closeButton)
+    FIELDS(PlayerProfilePopupView, BaseWindowView, profileContainer)
 };
 
 // The local player's card inside the lobby, which removes it.
-class LobbyProfileView : public BaseViewComponent {
+class LobbyProfileView : public BaseWindowView {
 public:
     void Populate(Ref<PlayerHomeView> homeView);
-    void CloseView();
+    void Close() override;
 
 private:
     Ref<PlayerHomeView> ownerHomeView;
 
     Ref<SceneObject> profileRoot;
-    Ref<Button> closeButton;
 
-    FIELDS(LobbyProfileView, BaseViewComponent, profileRoot, closeButton)
+    FIELDS(LobbyProfileView, BaseWindowView, profileRoot)
 };
 
 }

@@ -3,7 +3,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServiceResponse.h"
@@ -26,7 +25,6 @@ Ptr<PlayerProfile> PlayerProfileViewV2::Convert(const PlayerStatsTO& stats) { re
 
 void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
     Base::Populate(profile);
-    closeButton->SetOnClick({this, &PlayerProfileViewV2::OnCloseClicked});
     SetupButtons({});
     ListenToWelcomeBack(PrivateVisible());
 
@@ -53,11 +51,6 @@ void PlayerProfileViewV2::SetupButtons(const List<PlayerProfileButton::Params>& 
 void PlayerProfileViewV2::ListenToWelcomeBack(bool isOn) {
     ToggleListener(isOn, ISocialLogin::OnWelcomeBackPopup, {this, &PlayerProfileViewV2::StepAside});
     ToggleListener(isOn, ISocialLogin::OnWelcomeBackPopupClose, {this, &BaseViewComponent::Show});
-}
-
-void PlayerProfileViewV2::OnCloseClicked() {
-    AudioUtils::PlayClosePopupSound();
-    Destroy();
 }
 
 }

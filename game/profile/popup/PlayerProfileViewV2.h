@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/profile/popup/BasePlayerProfileComponent.h"
 #include "game/profile/popup/PlayerProfileButton.h"
 
@@ -14,7 +15,7 @@ class PrimaryStatsView;
 class TournamentStatsView;
 
 // One player's profile, in a popup of its own. A block is left out while its feature is closed and the player has nothing to show in it.
-class PlayerProfileViewV2 : public BasePlayerProfileComponent {
+class PlayerProfileViewV2 : public WindowOf<BasePlayerProfileComponent> {
 public:
     // Empty when the asset is missing.
     static Ref<PlayerProfileViewV2> Instantiate(const Ptr<PlayerProfile>& profile);
@@ -32,7 +33,6 @@ protected:
 private:
     void ListenToWelcomeBack(bool isOn);
     void StepAside() { Hide(); }
-    void OnCloseClicked();
 
     Ref<Label> nameTextField;
     Ref<PrimaryStatsView> primaryStatsView;
@@ -42,10 +42,9 @@ private:
     Ref<TournamentStatsView> tournamentStatsView;
     Ref<SceneObject> buttonsContainer;
     List<Ref<PlayerProfileButton>> buttons;
-    Ref<Button> closeButton;
 
-    FIELDS(PlayerProfileViewV2, BasePlayerProfileComponent, nameTextField, primaryStatsView, collectionChestStatsView, journeyStatsView,
-           battleStatsView, tournamentStatsView, buttonsContainer, buttons, closeButton)
+    FIELDS(PlayerProfileViewV2, WindowOf<BasePlayerProfileComponent>, nameTextField, primaryStatsView, collectionChestStatsView,
+           journeyStatsView, battleStatsView, tournamentStatsView, buttonsContainer, buttons)
 };
 
 }

@@ -69,7 +69,6 @@ void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     machineView = std::move(machine);
     selectedButton = nullptr;
     confirmButton->SetOnClick({this, &BaseHyperBonusPopupView::OnConfirmButtonClick});
-    closeButton->SetOnClick({this, &BaseHyperBonusPopupView::OnCloseButtonClick});
     confirmButton->SetInteractable(false);
     closeButton->SetInteractable(true);
     const int offers = std::min(HyperSpinInfoDic().Count(), buttons.Count());
@@ -129,8 +128,7 @@ void BaseHyperBonusPopupView::SendPurchaseRequestToMachine() {
                                            offer.AdditionalParam());
 }
 
-void BaseHyperBonusPopupView::OnCloseButtonClick() {
-    AudioUtils::PlayClosePopupSound();
+void BaseHyperBonusPopupView::Close() {
     machineView->OnHyperBonusCancel();
     Hide();
 }

@@ -2,7 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/ui/view/BaseViewComponent.h"
+#include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
@@ -52,13 +52,14 @@ ENUM(HyperBonusParameter, None, Index, Multiplier, Pair, Setting)
 
 // The popup in which the player buys a machine's feature. Options and sounds are the machine's own settings, the sounds else the common
 // ones, so most machines need no class of their own for it.
-class BaseHyperBonusPopupView : public BaseViewComponent {
+class BaseHyperBonusPopupView : public BaseWindowView {
 public:
     // The spins, and the price for each unit of the bet multiplier.
     using Options = List<std::pair<int, std::int64_t>>;
 
     bool IsValidComponent() override;
     virtual void Populate(Ref<BaseSlotsMachineView> machineView);
+    void Close() override;
     virtual Options HyperSpinInfoDic() const;
     virtual int NumberOfButtons() const { return buttons.Count(); }
     bool PassAdditionalBetIndex() const { return passAdditionalBetIndex; }
@@ -73,22 +74,21 @@ protected:
     virtual void OnTileClick(Ref<BaseHyperBonusButtonView> pressedButton);
     virtual void SendPurchaseRequestToMachine();
     void OnConfirmButtonClick();
-    void OnCloseButtonClick();
 
     Ref<BaseSlotsMachineView> machineView;
     Ref<BaseHyperBonusButtonView> selectedButton;
 
     List<Ref<BaseHyperBonusButtonView>> buttons;
     Ref<Label> finalCostText;
-    Ref<Button> confirmButton, closeButton;
+    Ref<Button> confirmButton;
     bool passAdditionalBetIndex = false;
     HyperBonusParameter parameter = HyperBonusParameter::None;
     // The machine's settings, without its title.
     std::string parameterSetting = "HBSpinMultipliersArray";
     std::string confirmSoundSetting = "HyperBonusPopupConfirmSoundId", enterSoundSetting = "HyperBonusPopupEnterSoundId";
 
-    FIELDS(BaseHyperBonusPopupView, BaseViewComponent, buttons, finalCostText, confirmButton, closeButton, passAdditionalBetIndex,
-           parameter, parameterSetting, confirmSoundSetting, enterSoundSetting)
+    FIELDS(BaseHyperBonusPopupView, BaseWindowView, buttons, finalCostText, confirmButton, passAdditionalBetIndex, parameter,
+           parameterSetting, confirmSoundSetting, enterSoundSetting)
 };
 
 }

@@ -115,6 +115,60 @@ TEST_F(LobbyWindowsTest, AQueuedWindowThatFailsIsNotTriedAgain) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(LobbyWindowsTest, TheFeatureChoosesItsExplanationAStepAfterItAndItsViewAfterTheRefresh) {
+    static Delegate<void()> goOn;
+    static bool isFresh;
+    isFresh = false;
+    const LobbyWindowFeature journey(
+        LobbyWindow::Journey,
+        {.fill = NotingWindow.fill,
+         .assetIds = [](const JsonValue&) { return List<std::string>{isFresh ? "featureWindow" : "LobbyBackground"}; },
+         .firstUse =
+             [] {
+                 return FirstUse{"featurePopup", "ChosenIntro"};
+             },
+         .afterFirstUse = [](Delegate<void()> done) { goOn = done; },
+         .refresh = [](const JsonValue&, Delegate<void(bool)> done) { pendingRefresh = done; },
+         .needsRefresh = [] { return !isFresh; }});
+    SetSetting("FeaturePopupMinimumLevel", 1);
+    Start();
+    Home()->OpenJourneyView();
+    Press("continueButton");
+    EXPECT_TRUE(Stats()->WasOneTimePopupDisplayed("ChosenIntro"));
+    EXPECT_FALSE(pendingRefresh);
+    std::exchange(goOn, {})();
+    Step();
+    isFresh = true;
+    std::exchange(pendingRefresh, {})(true);
+
+    Press("featureWindow/helpButton");
+    Press("continueButton");
+    Press("featureWindow/closeButton");
+    EXPECT_TRUE(IsUsable());
+
+    Home()->OpenJourneyView();
+    EXPECT_EQ(fills.Count(), 2) << "no explanation, step or refresh is due now";
+}
+
+TEST_F(LobbyWindowsTest, AStepOnClosingMayShowMoreAndTheOpenerIsToldOnceInTheEnd) {
+    LobbyWindowFeature::Hooks hooks = NotingWindow;
+    hooks.closed = [](PlayerHomeView& lobby, const JsonValue& cardsLeft) {
+        return cardsLeft.AsInt() > 0 && lobby.OpenWindow(LobbyWindow::Scratcher);
+    };
+    const LobbyWindowFeature card(LobbyWindow::Scratcher, hooks);
+    Start();
+    int told = 0;
+    Home()->OpenWindow(LobbyWindow::Scratcher, {}, {this, [&] { told += Home()->GamesListView()->IsVisible(); }});
+    Home()->CloseWindow(LobbyWindow::Scratcher, 1);
+    EXPECT_EQ(std::pair(fills.Count(), told), std::pair(2, 0));
+    Home()->CloseWindow(LobbyWindow::Scratcher, 0);
+    EXPECT_EQ(told, 1);
+
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Home()->CloseWindow(LobbyWindow::Scratcher, 0);
+    EXPECT_EQ(told, 1);
+}
+
 TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
     const LobbyWindowFeature invitational(LobbyWindow::Invitational, NotingWindow);
     SetSetting("ReloadAppIfBackgroundedForMs", 60'000);

@@ -33,6 +33,7 @@ struct PopupRecorder : Object, IUIManager {
     void ShowUIScreen(const std::string&, Ref<SceneObject>, UIReadyDelegate, UIFailureDelegate, bool) override {}
     bool ShowBlockerSpinner(const std::string&, const std::string&) override { return false; }
     void HideBlockerSpinner() override {}
+    Latch::Hold HoldBlockerSpinner(const std::string&) override { return {}; }
     bool HasBlockerSpinner() const override { return false; }
 
     List<ModalPopupOptions> shown;

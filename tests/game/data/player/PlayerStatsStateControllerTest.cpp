@@ -154,7 +154,8 @@ TEST_F(PlayerStatsStateControllerTest, PopupsTermsAndProfileAreKeptByTheBackend)
     Call<AcceptTerms>("3", true);
     EXPECT_EQ(Call<SavePlayerProfileService>("", "avatarOwl")->CallSign, Stats()->CallSign());
     SetLevel(12);
-    const auto profile = Call<LoadPlayerProfileService>(Stats()->PlayerId());
+    const auto profile = LoadPlayerProfileService(Stats()->PlayerId());
+    ASSERT_TRUE(StepUntil([&] { return profile.IsOver(); }));
     EXPECT_EQ(std::pair(profile->PlayerLevel, profile->ProfileImageUrl()), std::pair(std::int64_t(12), std::string("avatarOwl")));
 
     Kill();

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Routine.h"
+
+namespace Com::Velquor::Pelmont {
+
+// A state that lasts while anybody holds it, such as the spinner. Nobody has to remember to end it: a hold ends with its last Ptr, so
+// also with the routine or the view that keeps it.
+class Latch : public Object {
+public:
+    using Hold = Ptr<Object>;
+
+    // `onFree` comes within a frame of the last hold's end, unless a new one was taken by then.
+    explicit Latch(Delegate<void()> onFree) : onFree(std::move(onFree)) {}
+
+    [[nodiscard]] Hold Take();
+    bool IsHeld() const;
+
+private:
+    Routine AwaitRelease();
+
+    Delegate<void()> onFree;
+    List<Ref<Object>> holds;
+    Running waiting;
+};
+
+}

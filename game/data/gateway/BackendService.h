@@ -1,0 +1,78 @@
+#pragma once
+#include "framework/core/time/Latch.h"
+#include "framework/services/gateway/BaseRemoteService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+struct CallOptions {
+    // The spinner turns until the answer is there.
+    bool hasSpinner = true;
+    // A result code that the caller deals with, so that it brings no popup. The gateway goes on only after store and soft errors.
+    int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
+    // Who a failure is logged for; by default the method.
+    const char* caller = nullptr;
+};
+
+// The type of a field that is masked in logs and reports: a token, code or receipt.
+struct SecretField : ServiceField {
+    template <class T> SecretField(const T& value) : ServiceField(Secret(ServiceField(value))) {}
+};
+
+// All of a call under way that does not depend on the type of its reply.
+class BaseServiceCall : public Answer<> {
+public:
+    // Whether it has succeeded.
+    explicit operator bool() const { return response && response->IsSuccessful(); }
+    // -1 when no reply came.
+    int ResultCode() const { return response ? response->ResultCode : -1; }
+
+protected:
+    explicit BaseServiceCall(const CallOptions& options) : options(options) {}
+
+    RemoteServiceCallback Callback();
+    void Send(Ptr<IRemoteService> service);
+
+    Ptr<IServiceResponse> response;
+
+private:
+    void OnAnswered(const IRemoteService& service);
+
+    CallOptions options;
+    Latch::Hold spinner;
+};
+
+// A call under way, for a routine to await. The wait always ends, and the spinner with it; a failure has brought the error popup by then.
+// The routine goes on in the reply's turn, before the later replies of its batch are read.
+template <class Response> class [[nodiscard]] ServiceCall : public BaseServiceCall {
+public:
+    ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options) : BaseServiceCall(options) {
+        const RemoteServiceCallback callback = Callback();
+        Send(Create<BaseRemoteService<Response>>(service, method, std::move(fields), callback, callback));
+    }
+
+    // Empty when none came.
+    Ptr<Response> Reply() const { return Cast<Response>(response); }
+    Response* operator->() const { return Reply().operator->(); }
+};
+
+// One method of the backend, by its reply, its fields and its name:
+//
+//     constexpr BackendService<ClaimServiceResponse, std::string> ClaimService{"giftService", "claim"};
+//
+//     auto claim = ClaimService(giftId);
+//     co_await claim;
+//     if (claim) Show(claim->Coins);
+template <class Response, class... Fields> struct BackendService {
+    ServiceCall<Response> operator()(const Fields&... fields, const CallOptions& options = {}) const {
+        return {service, method, lead({ServiceField(fields)...}), options};
+    }
+    // For a call whose answer nobody needs.
+    void Send(const Fields&... fields) const { (void)(*this)(fields..., {.hasSpinner = false}); }
+
+    const char *service, *method;
+    // What stands before the fields.
+    ServiceFields (*lead)(List<ServiceField>) = ServiceFields::WithPlayer;
+};
+
+}

@@ -1,0 +1,33 @@
+#include "game/hud/rewards/Payout.h"
+
+#include "framework/core/GameEngine.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+Payout::Payout(const List<Ptr<StorageItemSTO>>& rewards) : freeze(PlayerStatsView::FreezeCoins()) {
+    for (const Ptr<StorageItemSTO>& reward : rewards)
+        if (reward) Store(reward->StorageItemId, reward->AmountToStore);
+}
+
+bool Payout::Store(const std::string& itemId, std::int64_t amount) {
+    const auto storage = GameEngine::GetService<IStorageManager>();
+    const auto item = Create<BaseStorageItem>(itemId, amount);
+    if (!storage->CanStore(item) || !storage->Store(item)) return false;
+    stored.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    return true;
+}
+
+std::int64_t Payout::Coins() const { return StorageItemUtils::SumOfRewards(stored, GameSettings().RegularCurrencyId()); }
+
+void Payout::Fly(Delegate<void()> onLanded) {
+    freeze = nullptr;
+    if (Coins() < 1) return onLanded();
+    GameEngine::GetService<DooberManager>()->CollectDoobers(Coins(), DooberManager::DooberType::Coin, std::move(onLanded));
+}
+
+}

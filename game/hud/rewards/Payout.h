@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/core/economy/StorageItemSTO.h"
+#include "framework/core/time/Latch.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// Rewards on their way to the player. They are his once they are stored, but the coin counter stands still until their coins fly, or until
+// the last copy of the payout is gone:
+//
+//     Payout payout(claim->Rewards);
+//     …                                  // celebrate for as long as you like
+//     payout.Fly({this, &View::GoOn});
+class Payout {
+public:
+    // Freezes the counter, and stores these.
+    explicit Payout(const List<Ptr<StorageItemSTO>>& rewards = {});
+
+    // False for an item that no storage takes.
+    bool Store(const std::string& itemId, std::int64_t amount);
+    // What was stored, in its order.
+    const List<Ptr<StorageItemSTO>>& Rewards() const { return stored; }
+    std::int64_t Coins() const;
+
+    // `onLanded` comes at once when there are no coins, and is let go when a loading screen cuts the flight short.
+    void Fly(Delegate<void()> onLanded = {});
+
+private:
+    Latch::Hold freeze;
+    List<Ptr<StorageItemSTO>> stored;
+};
+
+}

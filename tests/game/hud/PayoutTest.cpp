@@ -1,0 +1,47 @@
+#include "game/hud/rewards/Payout.h"
+
+#include "game/hud/rewards/RewardStripView.h"
+#include "tests/game/hud/HudTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using PayoutTest = HudTest;
+
+TEST_F(PayoutTest, RewardsAreStoredAtOnceAndShownWhenTheCoinsLand) {
+    Payout payout(RewardStripView::Parse("Coins~3000&Gems~2&Unheard~1&Coins~2000"));
+    EXPECT_EQ(std::tuple(Stats()->RegularCurrency(), Stats()->PremiumCurrency(), payout.Rewards().Count()), std::tuple(6000, 2, 3));
+    StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), 1000);
+
+    std::int64_t shownOnLanding = 0;
+    payout.Fly({this, [&] { shownOnLanding = ShownCoins(); }});
+    StepSeconds(0.8);
+    EXPECT_EQ(ShownCoins(), 1000);
+    StepSeconds(4);
+    EXPECT_EQ(shownOnLanding, 6000);
+}
+
+TEST_F(PayoutTest, OneThatIsDroppedThawsTheCounterWhateverFlewMeanwhile) {
+    Payout(RewardStripView::Parse("Coins~500")).Fly();
+    Step(5);
+    std::optional<Payout> forgotten(RewardStripView::Parse("Coins~20"));
+    StepSeconds(5);
+    forgotten.reset();
+    Step();
+    EXPECT_EQ(ShownCoins(), 1520);
+    Stats()->AppendRegularCurrency(1);
+    EXPECT_EQ(ShownCoins(), 1521);
+}
+
+TEST_F(PayoutTest, AStripShowsTheKnownItemsWithinItsWidth) {
+    const auto strip = Instantiate(R"({"base": "rewardStrip", "size": [316, 200], "maxTiles": 3})")->Get<RewardStripView>();
+    strip->Populate("XP~1");
+    strip->Populate("Coins~1500&Unheard~1&Gems~2&Rose~3&XP~4");
+    const auto texts = strip->OwnerSceneObject().GetAllInChildren<Label>().Select([](const Ref<Label>& label) { return label->Text(); });
+    EXPECT_THAT(texts, testing::ElementsAre("1.5K", "2", "3"));
+    EXPECT_FLOAT_EQ(strip->OwnerSceneObject().Find("tilesContainer")->Scale().x, 0.5f);
+}
+
+}
+}

@@ -1,4 +1,5 @@
 #include "backend/BackendCore.h"
+#include "backend/Printable.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include <filesystem>
@@ -41,7 +42,7 @@ HostReply ClientLog(BackendCore& core, const RouteRequest& request) {
     const List<std::string> entries = Text::Split(form.Ensure("logs"), "@!@"), types = Text::Split(form.Ensure("types"), "@!@");
     if (const auto print = core.Options().print)
         for (int i = 0; i < std::min(entries.Count(), types.Count()); ++i)
-            print(Format("client {0} {1}: {2}", player, types[i], entries[i]));
+            print(Printable(Format("client {0} {1}: {2}", player, types[i], entries[i])));
     return {.body = "{}"};
 }
 

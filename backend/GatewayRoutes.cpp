@@ -1,3 +1,4 @@
+#include "backend/Printable.h"
 #include "backend/ServiceMethod.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Parse.h"
@@ -14,6 +15,8 @@ using Reply = ServiceMethod::Reply;
 
 // A client sends a batch four times at most, and waits 30 seconds for each answer.
 constexpr std::int64_t RetryTimeMs = 130'000;
+// Far more than a client gathers, even while it waits for a line to come back.
+constexpr int MostBatchEntries = 200;
 
 // The player's latest batch, when it had entries that must not run twice. Other entries have no reply here.
 struct LastBatch {
@@ -45,7 +48,7 @@ Reply Run(Call& call, const std::string& entry) {
     if (const auto fault = call.Core().Faults().Take({Fault::Kind::Code}, entry, false)) return Failure(fault->code, "Forced failure");
     const ServiceMethod* method = MethodOf(entry);
     if (!method) {
-        Log::Error(Format("The backend has no method {0}", NameOf(entry)));
+        Log::Error(Format("The backend has no method {0}", Printable(NameOf(entry))));
         return {.json = "{}"};
     }
 
@@ -63,7 +66,7 @@ Reply Run(Call& call, const std::string& entry) {
         return Failure(refusal.code, refusal.what());
     } catch (const std::exception& failure) {
         store.Undo();
-        Log::Error(Format("{0} failed: {1}", method->name, failure.what()));
+        Log::Error(Format("{0} failed: {1}", method->name, Printable(failure.what())));
         return Failure(Codes::GENERAL_ERROR, failure.what());
     }
 }
@@ -117,8 +120,8 @@ void RunEntries(Call& call, BaseBatchResponse& reply) {
 
     if (!call.HasPlayer()) return;
     if (isWorthKeeping) *call.Player().Get<LastBatch>() = std::move(latest);
-    else call.Player().Remove<LastBatch>();
-    call.Core().Store().Accept(); // the entries are done, even if a hook fails after them
+    else if (reply.IsSuccessful()) call.Player().Remove<LastBatch>(); // a refused one may be a straggler from before the last
+    call.Core().Store().Accept();                                     // the entries are done, even if a hook fails after them
 }
 
 BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const std::string& batch) {
@@ -159,6 +162,7 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const
 const Route batchRoute("POST", "/gateway/batchExecutor/executeBatch", [](BackendCore& core, const RouteRequest& request) -> HostReply {
     const FormFields form = Url::DecodeForm(request.http.body);
     if (!form.Contains("batch") || form["batch"].empty()) return {.status = 400};
+    if (Text::Split(form["batch"], Pelmont::BatchDelimiter).Count() > MostBatchEntries) return {.status = 413};
     return {.body = ToJson(ExecuteBatch(core, request.query, form["batch"]))};
 });
 

@@ -5,8 +5,19 @@
 namespace Com::Velquor::Server {
 namespace {
 
+// Any web page can make its browser post to this port. The browser then names the page in Origin; a page that has pointed its own name at
+// this address shows in Host.
+bool IsFromWebPage(const BackendCore& core, const HttpRequest& request) {
+    const std::string& own = core.Options().authority;
+    return request.headers.Any([&](const HttpHeader& header) {
+        if (!Text::EqualsIgnoreCase(header.name, "Host")) return Text::EqualsIgnoreCase(header.name, "Origin");
+        return header.value != own && !Text::EqualsIgnoreCase(header.value, Text::Replace(own, "127.0.0.1", "localhost"));
+    });
+}
+
 // "dev/fail/13" and "dev/" with the body "fail 13" are the same.
 const Route commandRoute("POST", "/dev/", [](BackendCore& core, const RouteRequest& request) -> HostReply {
+    if (IsFromWebPage(core, request.http)) return {.status = 403, .body = "Web pages give no commands\n", .contentType = "text/plain"};
     std::string line;
     for (const std::string& word : Text::Split(request.path, '/')) line += Url::Unescape(Text::Replace(word, "+", "%2b")) + " ";
     const std::string* playerId = request.query.Find("playerId");

@@ -143,16 +143,22 @@ struct HttpServer::Listener {
 
     void Accept() {
         acceptor.async_accept([this](Error error, TcpSocket socket) {
-            if (!error) {
-                socket.set_option(asio::ip::tcp::no_delay(true), error);
-                std::make_shared<HttpSession>(std::move(socket), *host)->Read();
-            }
+            if (error) return AcceptLater();
+            socket.set_option(asio::ip::tcp::no_delay(true), error);
+            std::make_shared<HttpSession>(std::move(socket), *host)->Read();
             Accept();
         });
     }
 
+    // Without a free file descriptor the connection stays in the queue, and the next attempt would fail at once.
+    void AcceptLater() {
+        pause.expires_after(std::chrono::milliseconds(100));
+        pause.async_wait([this](Error) { Accept(); });
+    }
+
     asio::io_context io{1};
     asio::basic_socket_acceptor<asio::ip::tcp, Executor> acceptor;
+    asio::steady_timer pause{io};
     IHost* host = nullptr;
 };
 

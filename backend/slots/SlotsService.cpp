@@ -65,7 +65,22 @@ public:
     SlotGame game;
 
 private:
+    // No client in step with the backend asks for these, so they are logged as failures.
+    void RequireAPayableBet(const Spin& spin) const {
+        const MachinePlan& plan = machine.plan;
+        const Round& bet = spin.round;
+        if (!plan.multipliers.Contains(bet.multiplier) && !plan.highRollerMultipliers.Contains(bet.multiplier))
+            Throw(Format("{0} offers no multiplier {1}", plan.title, bet.multiplier));
+        // Where there are no levels, a purchase may name its option here, and a client that has resumed it goes on doing so.
+        if (!plan.minBets.HasIndex(bet.sideBet) && !(plan.minBets.Count() == 1 && plan.buy.HasIndex(bet.sideBet)))
+            Throw(Format("{0} offers no side bet {1}", plan.title, bet.sideBet));
+        const PlayerStatsTO& stats = Account(call).Stats();
+        const std::int64_t balance = lobby == LobbyTypeEnum::CIVT ? stats.InvitationalBalance : stats.RegularCurrency;
+        if (spin.cost > balance) Throw(Format("A cost of {0} is above the balance of {1}", spin.cost, balance));
+    }
+
     void Settle(Spin& spin) const {
+        if (spin.cost > 0) RequireAPayableBet(spin);
         spin.record.LobbyType = session->lobbyType;
         spin.record.IsFromCIVT = lobby == LobbyTypeEnum::CIVT;
         for (const SpinHook* hook : SpinHook::All())
@@ -124,7 +139,24 @@ JsonValue NewGame(Call& call, const NewGameRequest& request) {
     return WithOpeningShares(call, seat.machine, JsonValueOf(reply));
 }
 
-// Any token is accepted, because a client's is not always fresh. It only tells a repeated request from the next one.
+// The highest token that a booked spin has carried.
+struct SpentSpinToken {
+    std::int64_t token = 0;
+
+    FIELDS(SpentSpinToken, void, token)
+};
+
+// The gateway has answered a mere repeat by now, so a spent token is a request that was held up on its way. Any other is accepted, because
+// a client's is not always the latest, and 0 when it has none.
+void SpendToken(Call& call, SlotSession& session, std::int64_t token) {
+    if (token <= 0) return;
+    if (token > std::numeric_limits<std::int32_t>::max()) Throw("That is no token");
+    std::int64_t& spent = call.Player().Get<SpentSpinToken>()->token;
+    if (token <= spent) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "That spin has been played");
+    spent = token;
+    session.token = std::max(session.token, token); // it is behind when the store was wiped or a snapshot loaded
+}
+
 struct SpinRequest {
     std::string slotConfigId;
     std::int64_t betMultiplier = 0;
@@ -140,6 +172,7 @@ struct SpinRequest {
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     RefuseBattle(request.competitiveGameId);
     Seat seat(call, request.slotConfigId, request.lobbyType);
+    SpendToken(call, *seat.session, request.spinToken);
     const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
                                      {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
     BaseSpinSlotsServiceResponse reply;
@@ -160,6 +193,8 @@ struct PurchaseRequest {
 JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
     Seat seat(call, request.slotConfigId, request.lobbyType);
+    // A purchase has no token. One that was held up on its way finds the feature that its repeat has bought.
+    if (seat.session->round) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "A feature is still running");
     const Spin spin =
         seat.game.Purchase(request.hyperBonusIndex, {request.betMultiplier, request.additionalBetIndex, request.additionalParam});
     PurchaseFreeGameServiceResponse reply;

@@ -164,6 +164,35 @@ TEST_F(BackendCoreTest, FaultsHitOnlyWhatTheyNameAndOnlySoOften) {
         EXPECT_EQ(Request("POST", "/dev/", refused).status, 400);
 }
 
+TEST_F(BackendCoreTest, NoWebPageGivesCommands) {
+    BackendCore core({.authority = "127.0.0.1:8123"});
+    const std::pair<List<HttpHeader>, int> cases[] = {{{{"Host", "127.0.0.1:8123"}, {"origin", "http://page.example"}}, 403},
+                                                      {{{"Origin", "null"}}, 403},
+                                                      {{{"host", "page.example:8123"}}, 403},
+                                                      {{{"Host", "127.0.0.1:81234"}}, 403},
+                                                      {{{"Host", "127.0.0.1:8123"}}, 200},
+                                                      {{{"Host", "localhost:8123"}}, 200}};
+    for (const auto& [headers, status] : cases) {
+        EXPECT_EQ(core.OnRequest({"POST", "/dev/", "mute pong", headers}).status, status) << headers.Last().value;
+        EXPECT_EQ(core.Faults().mutesPong, status == 200);
+    }
+}
+
+TEST_F(BackendCoreTest, AnUploadedLogCannotSteerTheTerminal) {
+    static std::string printed;
+    BackendCore core({.print = [](const std::string& line) { printed = line; }});
+    core.OnRequest({"POST", "/logger/clientLogger/log", "PID=%07&types=Error&logs=" + Url::Escape("\x1b[2Jö\r\u009b\nforged")});
+    EXPECT_EQ(printed, "client \\x07 Error: \\x1b[2Jö\\x0d\\x9b\n    forged");
+}
+
+TEST_F(BackendCoreTest, AnOverlongBatchDoesNotRun) {
+    std::string entries = "jar/add/1";
+    for (int count = 1; count < 200; ++count) entries += "&&&jar/add/1";
+    const std::string oneMore = "batch=" + Url::Escape(entries + "&&&jar/add/1");
+    EXPECT_EQ(Request("POST", "/gateway/batchExecutor/executeBatch?playerId=p1&secret=42", oneMore).status, 413);
+    EXPECT_EQ(Said(Batch(entries)).Last(), "300");
+}
+
 TEST_F(BackendCoreTest, CommandsMoveTheClockAndChangeThePlayer) {
     const std::int64_t before = Batch("jar/add/0").ServerTimestamp;
     backend.Command("clock +2h x60");
@@ -180,8 +209,9 @@ TEST_F(BackendCoreTest, CommandsMoveTheClockAndChangeThePlayer) {
 
 TEST_F(BackendCoreTest, ReadsTheNewestCookedConfiguration) {
     for (const std::string version : {"9", "10"})
-        Files::Write(TemporaryFolder() + "/cdn/ClientConfigs/game_config_9_6_0_" + version + ".bytes",
-                     Gzip::Compress(R"({"Jars":[{"Id":"big","coins":5}],"Settings":[{"Id":"Rate","Value":")" + version + "\"}]}"));
+        Files::Write(
+            TemporaryFolder() + "/cdn/ClientConfigs/game_config_9_6_0_" + version + ".bytes",
+            Gzip::Compress(R"({"Jars":[{"Id":"big","coins":5},{"Id":"big"}],"Settings":[{"Id":"Rate","Value":")" + version + "\"}]}"));
     GameConfig& config = backend.Core().Config();
 
     EXPECT_EQ(config.WholeSetting("Rate"), 10);

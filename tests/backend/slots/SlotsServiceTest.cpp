@@ -87,6 +87,51 @@ TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply
     EXPECT_EQ(resumed["CurrentGameSTO"]["AccumulatedWinnings"], 70);
 }
 
+TEST_F(SlotsServiceTest, ABetThatIsNotOfferedOrCannotBePaidIsRefused) {
+    backend.Command("set PlayerStatsTO.RegularCurrency 2499");
+    const std::string before = backend.Command("dump");
+    const struct {
+        const char *method, *fields, *reason;
+    } cases[] = {{"spinV2", "SavannaHunt/25/null/0/null/1/Lobby", "2500 is above the balance of 2499"},
+                 {"spinV2", "SavannaHunt/10/null/0/null/1/CIVT", "1000 is above the balance of 0"},
+                 {"spinV2", "SavannaHunt/11/null/0/null/1/Lobby", "no multiplier 11"},
+                 {"spinV2", "SavannaHunt/10/null/9/null/1/Lobby", "no side bet 9"},
+                 {"purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby", "above the balance of 2499"},
+                 {"purchaseFreeGameV2", "SavannaHunt/1/0/0/null/Lobby", "no multiplier 1"}};
+    for (const auto& [method, fields, reason] : cases) {
+        EXPECT_THAT(Send(std::string("slotsService/") + method, fields)["ErrorMsg"].AsText(), testing::HasSubstr(reason));
+        ExpectError(reason, 1);
+        ForgetErrors();
+    }
+    EXPECT_EQ(backend.Command("dump"), before);
+
+    // The last coin can be bet, and free spins need none.
+    backend.Command("set PlayerStatsTO.RegularCurrency 1000");
+    backend.Command("next freeGames");
+    EXPECT_EQ(Spin("SavannaHunt", 10)["ResultCode"], 0);
+    backend.Command("set PlayerStatsTO.RegularCurrency 0");
+    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 0);
+}
+
+TEST_F(SlotsServiceTest, ARequestThatWasHeldUpPastTheNextSpinIsNotBookedAgain) {
+    const auto spinWith = [&](const char* row, int with) {
+        return Send("slotsService/spinV2", Format("{0}/10/null/0/null/{1}/Lobby", row, with));
+    };
+    const auto buy = [&] { return Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby"); };
+    backend.Command("next lose lose");
+    const int second = spinWith("SavannaHunt", 57)["SpinToken"].AsInt(); // of a store that has been wiped since
+    const JsonValue answer = spinWith("SavannaHunt", second);
+    ASSERT_EQ(answer["ResultCode"], 0);
+
+    EXPECT_EQ(spinWith("SavannaHunt", 57)["ResultCode"], 1);
+    EXPECT_EQ(spinWith("SavannaHunt", second), answer) << "the straggler must not cost the next spin its stored reply";
+    EXPECT_EQ(Stats().TotalSpinCount, 2);
+
+    buy();
+    EXPECT_EQ(spinWith("SavannaHuntFree", 0)["ResultCode"], 0);
+    EXPECT_EQ(buy()["ResultCode"], 1);
+}
+
 TEST_F(SlotsServiceTest, ARequestThatNamesNoBetRowOrOptionChangesNothing) {
     const std::string before = ToJson(Stats());
     EXPECT_EQ(Spin("SavannaHunt", -10)["ResultCode"], 1);

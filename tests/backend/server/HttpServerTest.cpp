@@ -1,0 +1,55 @@
+#include "backend/server/HttpServer.h"
+#include "backend/BackendCore.h"
+#include "tests/support/EngineTest.h"
+#include <arpa/inet.h>
+#include <ctime>
+#include <sys/resource.h>
+#include <unistd.h>
+
+namespace Com::Velquor::Server {
+namespace {
+
+using namespace std::chrono_literals;
+
+class HttpServerTest : public EngineTest {
+protected:
+    // A connection with a request on it.
+    int Ask() const {
+        const int connection = socket(AF_INET, SOCK_STREAM, 0);
+        const sockaddr_in address{AF_INET, htons(std::uint16_t(server.Port())), {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address), 0);
+        constexpr std::string_view request = "GET /location HTTP/1.1\r\n\r\n";
+        send(connection, request.data(), request.size(), 0);
+        return connection;
+    }
+    bool IsAnswered(int connection) {
+        char first = 0;
+        for (int round = 0; round < 500 && recv(connection, &first, 1, MSG_DONTWAIT) < 1; ++round) server.RunFor(core, 10ms);
+        close(connection);
+        return first == 'H';
+    }
+
+    HttpServer server;
+    BackendCore core{{}};
+};
+
+TEST_F(HttpServerTest, OutOfFileDescriptorsItRestsAndServesAgainAfterwards) {
+    ASSERT_TRUE(IsAnswered(Ask()));
+    server.RunFor(core, 20ms);
+    const int waiting = Ask();
+    rlimit usual{};
+    getrlimit(RLIMIT_NOFILE, &usual);
+    const rlimit none{0, usual.rlim_max};
+
+    setrlimit(RLIMIT_NOFILE, &none);
+    const std::clock_t before = std::clock();
+    server.RunFor(core, 400ms);
+    const double busySeconds = double(std::clock() - before) / CLOCKS_PER_SEC;
+    setrlimit(RLIMIT_NOFILE, &usual);
+
+    EXPECT_LT(busySeconds, 0.04);
+    EXPECT_TRUE(IsAnswered(waiting));
+}
+
+}
+}

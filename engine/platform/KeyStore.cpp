@@ -5,18 +5,44 @@
 #include "engine/platform/Device.h"
 
 namespace Com::Velquor {
+namespace {
+
+// The second copy proves itself by its digest, so it decides when the two differ.
+std::string WithDigest(const std::string& key) { return key + Digest::Md5Hex(key); }
+
+std::optional<std::string> StoredKey(const std::string& path, const std::string& copyPath) {
+    if (const auto copy = Files::Read(copyPath); copy && *copy == WithDigest(copy->substr(0, KeyStore::KeySize)))
+        return copy->substr(0, KeyStore::KeySize);
+    const auto first = Files::Read(path);
+    return first && first->size() == KeyStore::KeySize ? first : std::nullopt;
+}
+
+void RestoreKeyFile(const std::string& path, const std::string& bytes) {
+    if (Files::Read(path) == bytes) return;
+    try {
+        if (Files::Exists(path)) Files::Move(path, path + ".damaged-" + Digest::NewGuid());
+        Files::Write(path, bytes, Files::Access::OwnerOnly);
+    } catch (const FileError&) {
+        // The other file has the key, and the next use tries again.
+    }
+}
+
+}
 
 std::string KeyStore::Key(std::string_view name) {
     if (!Files::IsSafeName(name)) throw std::invalid_argument("A key's name must be a plain file name");
     const std::string path = Files::Combine(Device::DataFolder(), "keys/" + std::string(name) + ".key");
-    const std::optional<std::string> stored = Files::Read(path);
-    if (stored && stored->size() == KeySize) return *stored;
-    // It may be readable again tomorrow, and a new key would lock the player out of their data for good.
-    if (!stored && Files::Exists(path)) throw std::runtime_error("The key " + std::string(name) + " cannot be read");
-
-    const std::string key = Digest::RandomBytes(KeySize);
-    Files::Write(path, key, Files::Access::OwnerOnly);
-    return key;
+    const std::string copyPath = path + ".bak";
+    std::optional<std::string> key = StoredKey(path, copyPath);
+    if (!key) {
+        // It may be readable again tomorrow, and a new key would lock the player out of their data for good.
+        if (Files::Exists(path) || Files::Exists(copyPath)) throw std::runtime_error("The key " + std::string(name) + " cannot be read");
+        key = Digest::RandomBytes(KeySize);
+        Files::Write(path, *key, Files::Access::OwnerOnly);
+    }
+    RestoreKeyFile(path, *key);
+    RestoreKeyFile(copyPath, WithDigest(*key));
+    return *key;
 }
 
 }

@@ -2,12 +2,13 @@
 #include <string>
 #include <string_view>
 
-// Secret keys of this installation, each in a file of the data folder that only its owner can read.
+// Secret keys of this installation, each in two files of the data folder that only their owner can read.
 namespace Com::Velquor::KeyStore {
 
 inline constexpr int KeySize = 32;
 
-// The bytes of the key of that name, random and made at first use. Throws when the key can't be stored: what it sealed would be lost.
+// The bytes of the key of that name, random and made at first use. A missing or damaged file is restored from the other, and the
+// damaged one is kept aside. Throws when neither is good, or a new key can't be stored: what it sealed would be lost.
 std::string Key(std::string_view name);
 
 }

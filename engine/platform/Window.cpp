@@ -101,13 +101,18 @@ void Window::Close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
+void Window::Turn() {
+    if (SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN)) return;
+    SDL_GetWindowSize(window, &keptSizes[!isPortrait].width, &keptSizes[!isPortrait].height);
+    const Size kept = keptSizes[isPortrait];
+    const SDL_Point size = kept.width > 0 ? SDL_Point{kept.width, kept.height} : ComfortableSize();
+    SDL_SetWindowSize(window, size.x, size.y);
+    SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
+}
+
 void Window::FitPicture() {
     const bool hasTurned = std::exchange(isPortrait, Screen::IsPortrait()) != isPortrait;
-    if (hasTurned && !isOffScreen && !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MAXIMIZED | SDL_WINDOW_FULLSCREEN))) {
-        const SDL_Point size = ComfortableSize();
-        SDL_SetWindowSize(window, size.x, size.y);
-        SDL_SetWindowPosition(window, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED);
-    }
+    if (hasTurned && !isOffScreen) Turn();
     SDL_Point room{offScreenSize[isPortrait], offScreenSize[!isPortrait]};
     if (!isOffScreen) SDL_GetWindowSizeInPixels(window, &room.x, &room.y);
     const SDL_Point size = Fitted(float(room.x), float(room.y));

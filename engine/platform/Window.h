@@ -31,12 +31,17 @@ public:
     bool IsOffScreen() const { return isOffScreen; }
     // Call before each frame.
     void ReadEvents();
-    // Turns the window with the picture, as a player turns a phone, and fits the picture into it.
+    // Turns the window with the picture, as a player turns a phone, and fits the picture into it. Each way round keeps its size.
     void FitPicture();
     void Present();
 
 private:
+    struct Size {
+        int width = 0, height = 0;
+    };
+
     void Handle(const SDL_Event& event);
+    void Turn();
     void Close();
 
     SDL_Window* window = nullptr;
@@ -44,6 +49,7 @@ private:
     bool isOffScreen, isPortrait;
     int left = 0, top = 0, height = 0;  // of the picture, in pixels
     std::array<int, 2> offScreenSize{}; // the long side, then the short one
+    std::array<Size, 2> keptSizes;      // as the window was when it last turned from landscape, and from portrait
 };
 
 }

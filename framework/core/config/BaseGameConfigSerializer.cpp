@@ -1,6 +1,7 @@
 #include "framework/core/config/BaseGameConfigSerializer.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/config/IGameConfigManager.h"
 
@@ -8,18 +9,21 @@ namespace Com::Velquor::Pelmont {
 
 namespace {
 
-void AddRow(RowsById& rows, Ptr<IValueObject> row) {
-    if (!row) return;
+// False, and the first stays, when there is a row of that id.
+bool AddRow(RowsById& rows, const Ptr<IValueObject>& row) {
+    if (!row) return true;
     Ptr<IValueObject>& place = rows.Ensure(row->VOId());
-    if (place) Throw(Format("Two rows have the id [{0}]", row->VOId()));
-    place = std::move(row);
+    if (place) return false;
+    place = row;
+    return true;
 }
 
 }
 
 RowsById IndexRows(const List<Ptr<IValueObject>>& rows) {
     RowsById indexed;
-    for (const auto& row : rows) AddRow(indexed, row);
+    for (const auto& row : rows)
+        if (!AddRow(indexed, row)) Throw(Format("Two rows have the id [{0}]", row->VOId()));
     return indexed;
 }
 
@@ -39,11 +43,11 @@ BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : Base
 
     for (Table& table : tables) {
         const ConfigTable::RowList& list = *lists[table.declaration->table.name];
-        try {
-            for (int i = 0; i < list.Count(); ++i) AddRow(table.rows, list.At(i));
-        } catch (const std::exception& exception) {
-            Throw(Format("{0} in table [{1}]", exception.what(), table.declaration->table.name));
-        }
+        // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
+        for (int i = 0; i < list.Count(); ++i)
+            if (!AddRow(table.rows, list.At(i)))
+                GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list.At(i)->VOId(),
+                                     table.declaration->table.name);
     }
 }
 

@@ -28,7 +28,7 @@ public:
 class BaseGameConfigSerializer : public IGameConfigSerializer {
 public:
     BaseGameConfigSerializer();
-    // Throws when the text is no JSON object, or a table has an id twice.
+    // Throws when the text is no JSON object. Of two rows with one id the first is kept, with an error.
     explicit BaseGameConfigSerializer(std::string_view json);
 
     std::string GetVersion() const override;

@@ -102,11 +102,12 @@ bool PlayerStateManager::Init(const std::string& defaultStateJSONPath) {
 
 Ptr<PlayerStateSerializer> PlayerStateManager::LoadState(const std::string& defaultStateJSONPath) {
     const std::string path = PersistentPlayerStatePath();
-    if (Files::Exists(path)) {
+    // Also with the backup alone: a new player would overwrite the last copy of the id and the secret.
+    if (const bool hasBackup = Files::Exists(path + ".bak"); hasBackup || Files::Exists(path)) {
         const auto stored = ReadStateFile(path);
         if (stored && stored->IsValidState()) return stored;
         RequestStateSyncOnNextStartup();
-        if (Files::Exists(path + ".bak")) {
+        if (hasBackup) {
             const auto backup = ReadStateFile(path + ".bak");
             return backup && backup->IsValidState() ? backup : nullptr;
         }
@@ -207,8 +208,11 @@ bool PlayerStateManager::OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedS
 
 std::string PlayerStateManager::TryToGetPlayerIdFromAvailableSources() {
     if (const std::string running = CorvaneEngine::PlayerId(); !running.empty()) return running;
-    const auto stored = ReadStateFile(AssetsManifest::PersistentPlayerStateFilePath());
-    return stored && !stored->PlayerStats.IsEmpty() && stored->PlayerStats[0] ? stored->PlayerStats[0]->PlayerId : "";
+    for (const char* ending : {"", ".bak"}) {
+        const auto stored = ReadStateFile(AssetsManifest::PersistentPlayerStateFilePath() + ending);
+        if (stored && !stored->PlayerStats.IsEmpty() && stored->PlayerStats[0]) return stored->PlayerStats[0]->PlayerId;
+    }
+    return "";
 }
 
 }

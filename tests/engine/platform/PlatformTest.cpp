@@ -49,6 +49,30 @@ TEST_F(PlatformTest, PreferencesSurviveADamagedFileAndAFullDisk) {
     EXPECT_EQ(Preferences::GetInt("count"), 2);
 }
 
+TEST_F(PlatformTest, AKeyOutlivesTheLossOfEitherFileAndADamagedOneIsNeverOverwritten) {
+    const std::string key = KeyStore::Key("state"), folder = Device::DataFolder() + "/keys";
+    const std::string files[] = {folder + "/state.key", folder + "/state.key.bak"};
+    for (const std::string& file : files) {
+        const std::string good = *Files::Read(file);
+        for (const std::string& damage : {std::string(), good.substr(0, 9), char(good[0] ^ 1) + good.substr(1)}) {
+            Files::Write(file, damage);
+            EXPECT_EQ(KeyStore::Key("state"), key);
+            EXPECT_TRUE(Files::FilesIn(folder).Any([&](const std::string& name) { return Files::Read(folder + "/" + name) == damage; }));
+        }
+        Files::Delete(file);
+        {
+            const Files::SimulatedFullDisk fullDisk;
+            EXPECT_EQ(KeyStore::Key("state"), key);
+        }
+        KeyStore::Key("state");
+        EXPECT_EQ(Files::Read(file), good);
+    }
+
+    for (const std::string& file : files) Files::Write(file, "worn");
+    EXPECT_THROW(KeyStore::Key("state"), std::runtime_error);
+    for (const std::string& file : files) EXPECT_EQ(Files::Read(file), "worn");
+}
+
 TEST_F(PlatformTest, KeysAndTheDeviceIdBelongToOneInstallation) {
     Device::Open(TemporaryFolder() + "/first");
     const std::string id = Device::Facts().id, key = KeyStore::Key("state");

@@ -158,15 +158,24 @@ TEST_F(ConfigStoreTest, ADownloadReplacesTheTablesAndIsStoredAsItCame) {
     EXPECT_EQ(VersionAfterRestart(), "2");
 }
 
+TEST_F(ConfigStoreTest, OfTwoRowsWithOneIdTheFirstIsKeptAndTheDownloadCounts) {
+    config->Init("", true, Document("1"));
+    cdn.files.Set("/config_2", Gzip::Compress(Document("2", R"({"Id": "fig", "Price": 1}, {"Id": "fig", "Price": 2}, {"Id": "plum"})")));
+    EXPECT_EQ(DownloadConfig("2"), "loaded");
+    EXPECT_EQ(GameEngine::GetVO<FruitVO>("fig")->Price, 1);
+    EXPECT_TRUE(GameEngine::GetVO<FruitVO>("plum"));
+    EXPECT_EQ(VersionAfterRestart(), "2");
+    ExpectError("Two rows have the id [fig] in table [Fruits]");
+}
+
 TEST_F(ConfigStoreTest, ABadDownloadChangesNothingAndLeavesCommitsSuspended) {
     config->Init("", true, Document("1"));
     cdn.files = {{"/config_empty", ""},
                  {"/config_plain", Document("2")},
                  {"/config_blank", Gzip::Compress("")},
                  {"/config_cut", Gzip::Compress(Document("2").substr(0, 40))},
-                 {"/config_list", Gzip::Compress("[]")},
-                 {"/config_twice", Gzip::Compress(Document("2", R"({"Id": "fig"}, {"Id": "fig"})"))}};
-    for (const char* version : {"missing", "empty", "plain", "blank", "cut", "list", "twice"}) {
+                 {"/config_list", Gzip::Compress("[]")}};
+    for (const char* version : {"missing", "empty", "plain", "blank", "cut", "list"}) {
         EXPECT_EQ(DownloadConfig(version), "failed") << version;
         EXPECT_EQ(Settings::Text("ConfigVersion"), "1") << version;
         ExpectError("Error downloading game config version", 1);

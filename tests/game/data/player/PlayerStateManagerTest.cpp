@@ -130,6 +130,22 @@ TEST_F(PlayerStateManagerTest, TheFileIsSealedAndAChangedOneIsReplacedByAFullSyn
     EXPECT_EQ(backend.CountRequests("requestCreateNewPlayer"), 1) << "an account that can't be read must not be replaced unasked";
 }
 
+TEST_F(PlayerStateManagerTest, ThePlayerOutlivesAMissingFileAndADamagedKey) {
+    Start();
+    const std::string id = Stats()->PlayerId();
+    Bet(5'000, 20'000);
+    State()->CommitState(true);
+    const std::int64_t coins = Stats()->RegularCurrency();
+
+    Kill();
+    Files::Delete(File());
+    Damage(Device::DataFolder() + "/keys/player_state.key");
+    Start();
+    EXPECT_EQ(Stats()->PlayerId(), id);
+    EXPECT_EQ(Stats()->RegularCurrency(), coins);
+    EXPECT_EQ(backend.CountRequests("requestCreateNewPlayer"), 1);
+}
+
 TEST_F(PlayerStateManagerTest, APlainFileOfAnEarlierVersionIsReadAndThenSealed) {
     backend.AddPlayer("veteran", 77);
     Files::Write(File(), R"({"PlayerStats": [{"PlayerId": "veteran", "PlayerSecret": 77, "Level": 1, "RegularCurrency": 1000001}]})");

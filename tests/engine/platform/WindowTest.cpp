@@ -1,0 +1,39 @@
+#include "engine/platform/Screen.h"
+#include "tests/support/PictureTest.h"
+
+#include <sanitizer/lsan_interface.h>
+
+#include <cstdlib>
+
+namespace Com::Velquor {
+namespace {
+
+// A window that takes itself for one on a desktop. It still draws with the driver that the off-screen one before it has chosen.
+class DesktopWindowTest : public PictureTest {
+protected:
+    DesktopWindowTest() {
+        window.reset();
+        const bool hasDisplay = Window::HasDisplay();
+        if (!hasDisplay) setenv("DISPLAY", ":none", true);
+        const __lsan::ScopedDisabler driverLeaks;
+        window = std::make_unique<Window>(Window::Options{.width = 640, .height = 360});
+        if (!hasDisplay) unsetenv("DISPLAY");
+    }
+
+    void Turn(Orientation orientation) {
+        Screen::SetOrientation(orientation);
+        window->FitPicture();
+    }
+};
+
+TEST_F(DesktopWindowTest, HasItsSizeAgainAfterStandingUpright) {
+    ASSERT_FALSE(window->IsOffScreen());
+    Turn(Orientation::Portrait);
+    EXPECT_GT(Screen::Height(), 360);
+    Turn(Orientation::Landscape);
+    EXPECT_EQ(Screen::Width(), 640);
+    EXPECT_EQ(Screen::Height(), 360);
+}
+
+}
+}

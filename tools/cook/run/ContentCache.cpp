@@ -3,12 +3,43 @@
 #include "engine/core/files/Digest.h"
 #include "engine/core/files/Files.h"
 
+#include <fcntl.h>
+#include <filesystem>
+#include <optional>
+#include <sys/file.h>
+#include <unistd.h>
+
 namespace Com::Velquor::Cook {
+
+namespace {
+
+// The turn to make one result. Cooks of several checkouts that want the same one wait for the first instead of all making it.
+class Turn {
+public:
+    explicit Turn(const std::filesystem::path& result) : path(result.string() + ".turn") {
+        std::filesystem::create_directories(result.parent_path());
+        file = open(path.c_str(), O_CREAT | O_RDONLY | O_CLOEXEC, 0600);
+        flock(file, LOCK_EX);
+    }
+    Turn(const Turn&) = delete;
+    ~Turn() {
+        unlink(path.c_str());
+        close(file);
+    }
+
+private:
+    std::string path;
+    int file;
+};
+
+}
 
 std::string ContentCache::Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
     std::string digests;
     for (const auto part : key) digests += Digest::Sha256Hex(part);
     const auto path = Files::Combine(folder, Digest::Sha256Hex(digests).insert(2, "/"));
+    std::optional<Turn> turn;
+    if (!Files::Exists(path)) turn.emplace(path);
     if (auto bytes = Files::Read(path)) {
         ++reused;
         return std::move(*bytes);

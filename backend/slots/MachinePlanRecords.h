@@ -35,11 +35,14 @@ struct Step : Wish {
     JsonValue hold; // a number, cells, or "all"
     List<JsonValue> values;
     JsonValue set, keep, next, state, own;
+    std::string wheel; // names of wedges, with a blank between two turns
 
-    bool StartsFeature() const { return free > 0 || extraFree > 0 || bonus > 0 || extraBonus > 0 || again || respins > 0; }
+    bool StartsFeature() const {
+        return free > 0 || extraFree > 0 || bonus > 0 || extraBonus > 0 || again || respins > 0 || !wheel.empty();
+    }
 
     FIELDS(Step, Wish, times, last, reelSet, rows, windows, multiplier, pay, jackpot, free, extraFree, bonus, extraBonus, again, respins,
-           hold, values, set, keep, next, state, own)
+           hold, values, set, keep, next, state, own, wheel)
 };
 
 struct Outcome {
@@ -121,6 +124,25 @@ struct JackpotPlan {
     FIELDS(JackpotPlan, void, id, seed)
 };
 
+struct WedgePlan {
+    std::string id;          // of its row
+    List<std::string> names; // "Mega", "Mega.3", "Mega.free"
+    std::string field;       // where a record names it
+    bool isList = false;
+    double weight = 1;
+    Step prize;
+
+    FIELDS(WedgePlan, void, id, names, field, isList, weight, prize)
+};
+
+// The fields in which a record tells a jackpot as a pick.
+struct PickRules {
+    std::string reveals, flag, won;
+    int match = 3;
+
+    FIELDS(PickRules, void, reveals, flag, won, match)
+};
+
 struct BuyOption {
     int spins = 0;
     std::int64_t price = 0; // at the smallest bet
@@ -138,6 +160,10 @@ struct MachinePlan {
     List<ModePlan> modes;
     Dictionary<std::string, JackpotPlan> jackpots;
     List<BuyOption> buy;
+    List<WedgePlan> wedges;
+    PickRules pick;
+    // Without the title, for hooks that must agree with the client.
+    Dictionary<std::string, std::string> settings;
     RespinRules respins;
     StateRules state;
     List<Outcome> outcomes;
@@ -145,7 +171,7 @@ struct MachinePlan {
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
 
     FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, state,
-           outcomes)
+           outcomes, wedges, pick, settings)
 };
 
 }

@@ -1,5 +1,6 @@
 #include "backend/slots/SlotGame.h"
 
+#include "backend/slots/Prizes.h"
 #include "backend/slots/Reels.h"
 #include "backend/slots/Respins.h"
 #include "engine/core/text/Text.h"
@@ -118,6 +119,7 @@ const Outcome& SlotGame::Draw(const ModePlan& mode, bool onlyPlain) {
 
 void SlotGame::Run(Spin& spin) {
     const bool isCounted = !round.IsRespinning() && !round.mode.empty();
+    Prizes::TurnWheels(spin, spin.step.wheel);
     spin.RunHooks(&MachineHooks::Set::prepare);
     const JsonValue shownBy = ComposeFields(spin);
     if (spin.kind == Spin::Kind::Respin) {
@@ -133,6 +135,7 @@ void SlotGame::Run(Spin& spin) {
     spin.RunHooks(&MachineHooks::Set::settle);
     spin.Pay(spin.TimesBet(step.pay));
     if (!step.jackpot.empty()) spin.WinJackpot(step.jackpot);
+    Prizes::DealPick(spin);
     Respins::Settle(spin);
     CountSpins(spin, isCounted);
     if (settle) settle(spin);

@@ -140,6 +140,40 @@ TEST_F(SlotGameTest, WinsAreThoseOfTheShownFace) {
     EXPECT_EQ(Seen(Next(), "T_Wild"), 12);
 }
 
+TEST_F(SlotGameTest, AWheelPaysTheWedgesThatItNames) {
+    Open(R"({ "jackpots": { "Grand": 500 }, "wheels": {
+             "Inner": { "table": "Wedges", "field": "Inner", "idPrefix": "in", "wedges": [{ "jackpot": "Grand", "set": { "Kind": "Top" } }] },
+             "Outer": { "table": "Wedges", "field": "Outer", "idPrefix": "out", "isList": true,
+                        "wedges": [{ "pay": 2, "weight": 9 }, { "pay": 7 }, { "wheel": "Inner" }] } } })",
+         R"({ "win": false, "steps": [{ "wheel": "Outer.1 Outer.wheel Outer.0" }, { "times": 200, "wheel": "Outer.pay" }] })");
+    const JsonValue record = Next();
+    EXPECT_EQ(Column({record}, "Outer") + Column({record}, "Inner") + Column({record}, "Kind"), R"(["out1","out2","out0"]"in0""Top")");
+    EXPECT_EQ(record["TotalAdditionalPay"], 9000);
+    EXPECT_EQ(record["ProgressivesWins"], 500000);
+
+    int sevens = 0;
+    for (int turn = 0; turn < 200; ++turn) {
+        const JsonValue next = Next();
+        const bool isSeven = next["Outer"][0] == "out1";
+        sevens += isSeven;
+        EXPECT_EQ(next["TotalAdditionalPay"], isSeven ? 7000 : 2000);
+    }
+    EXPECT_NEAR(sevens, 20, 12);
+}
+
+TEST_F(SlotGameTest, OnlyTheWonTierOfAPickMatchesAndOnlyWithItsLastTile) {
+    Open(R"({ "jackpots": { "Bronze": 5, "Silver": 20, "Gold": 50 }, "pick": { "reveals": "Tiles", "flag": "IsPick", "won": "Tier" } })",
+         R"({ "steps": [{ "times": 30, "jackpot": "Silver" }, {}] })");
+    for (int pick = 0; pick < 30; ++pick) {
+        const JsonValue record = Next();
+        const List<JsonValue>& tiles = record["Tiles"].Items();
+        const auto found = [&](const char* tier) { return std::ranges::count(tiles, JsonValue(tier)); };
+        EXPECT_TRUE(record["IsPick"] == true && record["Tier"] == "Silver" && tiles.Last() == "Silver");
+        EXPECT_TRUE(found("Silver") == 3 && found("Bronze") < 3 && found("Gold") < 3) << record["Tiles"].ToText();
+    }
+    EXPECT_FALSE(Next().Contains("IsPick"));
+}
+
 TEST_F(SlotGameTest, ASideBetBuysWindowsWhoseWinsCountWithTheMainOnes) {
     Open(R"({ "windows": { "count": 2 } })", R"({ "times": 2, "windows": [{ "win": false }, { "win": true }, { "line": "A" }] })",
          [](MachinePlan& plan) {

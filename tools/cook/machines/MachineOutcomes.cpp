@@ -16,12 +16,14 @@ constexpr const char* OutcomeKeys[] = {"weight", "in", "after", "sideBet"};
 // Reads what the files say to the backend, checks it against the machine, and turns names into ids.
 class OutcomePlanner {
 public:
-    OutcomePlanner(const MachineRows& rows, MachinePlan& plan) : kitchen(rows.kitchen), machine(rows.machine), plan(plan) {}
+    OutcomePlanner(const MachineRows& rows, MachinePlan& plan) : rows(rows), kitchen(rows.kitchen), machine(rows.machine), plan(plan) {}
 
     void Run() {
         for (int i = 0; i < plan.modes.Count(); ++i) PlanMode(machine.modes[i].json, plan.modes[i]);
         PlanRespins(machine.json["respins"]);
         ReadContent(machine.json["state"], plan.state);
+        ReadContent(machine.json["pick"], plan.pick);
+        CookWheels(rows, plan, [&](const JsonValue& prize) { return ReadStep(prize); });
 
         const JsonValue outcomes = MergedOutcomes();
         for (const auto& [name, json] : outcomes.Members())
@@ -132,6 +134,9 @@ private:
         if ((step.bonus > 0 || step.extraBonus > 0) && !HasMode("Bonus")) json.Fail("the machine has no mode \"Bonus\"");
         if ((step.respins > 0 || !step.hold.IsNull()) && plan.respins.symbol.empty()) json.Fail("the machine has no \"respins\"");
         if (!step.state.IsNull() && plan.state.field.empty()) json.Fail("the machine has no \"state\"");
+        for (const std::string& name : Text::Split(step.wheel, ' ', Text::Empties::Drop))
+            if (!plan.wedges.Any([&](const WedgePlan& wedge) { return wedge.names.Contains(name); }))
+                json.Fail(Format("\"{0}\" is no wheel or wedge; a wedge can only lead to a wheel above its own", name));
         if (step.hold.IsText() && step.hold != "all") CheckCells(step.hold.AsText(), json);
         for (const JsonValue& value : step.values)
             if (!value.IsNumber()) CheckPrize(value.AsText(), value);
@@ -187,6 +192,7 @@ private:
         outcome.after = plan.outcomes[at].name;
     }
 
+    const MachineRows& rows;
     Kitchen& kitchen;
     const MachineFile& machine;
     MachinePlan& plan;

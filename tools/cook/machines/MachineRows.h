@@ -37,6 +37,8 @@ PayIds CookPays(MachineRows& rows, const MachineMode& mode, Server::ModePlan& pl
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
 // The setting <Title>StartFaces: those of the file, else some that show no win on any of these sets.
 void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds);
+// The rows of each wheel's wedges. `readPrize` checks a step against the machine.
+void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::function<Server::Step(const JsonValue&)>& readPrize);
 // The backend's keys of the machine file, and its outcomes.
 void PlanOutcomes(const MachineRows& rows, Server::MachinePlan& plan);
 

@@ -82,6 +82,7 @@ void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
                 machine.source, 1, Format("\"settings\" lacks \"{0}\"; give \"\" if nothing reads it", key.substr(machine.title.size()))));
     }
 
+    plan.settings = settings;
     for (const auto& option : NumbersOf(machine, "buy", 2)) plan.buy.Add({int(option[0]), option[1]});
     for (const auto& level : NumbersOf(machine, "sideBets", 1)) plan.minBets.Add(level[0]);
     if (plan.minBets.IsEmpty()) plan.minBets.Add(machine.json["minBet"].AsInt64());

@@ -124,6 +124,10 @@ TEST(MachineRowsTest, MistakesStopTheCook) {
         {"{}", R"({ "a": { "see": { "Coin": "5~0" } } })", "no cells of the window"},
         {"{}", R"({ "a": { "jackpot": "Grand" } })", "no jackpot \"Grand\""},
         {"{}", R"({ "a": { "respins": 3 } })", "no \"respins\""},
+        {"{}", R"({ "a": { "wheel": "Mega" } })", "no wheel or wedge"},
+        {R"({ "wheels": { "W": { "table": "T", "field": "F", "wedges": [{ "wheel": "W" }] } } })", "{}", "a wheel above its own"},
+        {R"({ "wheels": { "W": { "table": "T", "field": "F", "wedges": [{ "pay": 9, "weight": 0 }] } } })", "{}", "can be won"},
+        {R"({ "wheels": { "W": { "table": "T", "field": "F", "wedges": [{ "jackpot": "Grand" }] } } })", "{}", "no jackpot"},
         {"{}", R"({ "bigWin": null })", "the outcome \"bigWin\""},
         {R"({ "modes": { "Free": {} } })", R"({ "a": { "in": "Free" } })", "no outcome leads into"},
     };

@@ -1,0 +1,54 @@
+#include "backend/slots/Prizes.h"
+
+#include "engine/core/Json.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server::Prizes {
+
+namespace {
+
+const WedgePlan& DrawWedge(Spin& spin, const std::string& name) {
+    double sum = 0;
+    const WedgePlan* drawn = nullptr;
+    for (const WedgePlan& wedge : spin.machine.plan.wedges)
+        if (wedge.names.Contains(name) && spin.random.Chance(wedge.weight / (sum += wedge.weight))) drawn = &wedge;
+    if (!drawn) Throw(Format("{0} has no wedge \"{1}\"", spin.machine.plan.title, name));
+    return *drawn;
+}
+
+void AddPrize(Step& step, const Step& prize) {
+    step.pay += prize.pay;
+    step.free += prize.free;
+    step.multiplier *= prize.multiplier;
+    if (!prize.jackpot.empty()) step.jackpot = prize.jackpot;
+    for (const auto& [field, value] : prize.set.Members()) step.set.Set(field, value);
+    for (const auto& [field, value] : prize.keep.Members()) step.keep.Set(field, value);
+}
+
+}
+
+void TurnWheels(Spin& spin, std::string names) {
+    for (const std::string& name : Text::Split(names, ' ', Text::Empties::Drop)) {
+        const WedgePlan& wedge = DrawWedge(spin, name);
+        if (wedge.isList) spin.fields.Ensure(wedge.field).Add(wedge.id);
+        else spin.fields.Set(wedge.field, wedge.id);
+        AddPrize(spin.step, wedge.prize);
+        TurnWheels(spin, wedge.prize.wheel);
+    }
+}
+
+void DealPick(Spin& spin) {
+    const PickRules& pick = spin.machine.plan.pick;
+    const std::string& won = spin.step.jackpot;
+    if (pick.reveals.empty() || won.empty()) return;
+    List<std::string> reveals;
+    for (const std::string& tier : spin.machine.plan.jackpots.Keys())
+        reveals.AddRange(List<std::string>::Filled(tier == won ? pick.match - 1 : spin.random.Index(pick.match), tier));
+    spin.random.Shuffle(reveals);
+    reveals.Add(won);
+    spin.fields.Set(pick.reveals, JsonValueOf(reveals));
+    if (!pick.flag.empty()) spin.fields.Set(pick.flag, true);
+    if (!pick.won.empty()) spin.fields.Set(pick.won, won);
+}
+
+}

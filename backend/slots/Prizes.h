@@ -1,0 +1,14 @@
+#pragma once
+#include "backend/slots/Spin.h"
+
+// The prizes that a machine shows on a wheel or a board. Both are decided here, and only told by the client.
+namespace Com::Velquor::Server::Prizes {
+
+// For each name, draws one of its wedges, adds the prize to the step and names the wedge in the record. A hook may call it too; from
+// `settle` on, a wedge can no longer multiply the wins or set fields.
+void TurnWheels(Spin& spin, std::string names);
+
+// On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
+void DealPick(Spin& spin);
+
+}

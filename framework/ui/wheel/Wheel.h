@@ -1,0 +1,121 @@
+#pragma once
+#include "engine/animation/Curve.h"
+#include "engine/animation/Tween.h"
+#include "framework/ui/view/BaseViewComponent.h"
+
+namespace Com::Velquor {
+class Animator;
+class Image;
+class Label;
+class Template;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// One slice of a wheel. Its template points upwards and is as large as the whole disc; the wheel cuts it to its share.
+class WheelWedge : public BaseViewComponent {
+public:
+    enum class State { Plain, Won, Lost };
+
+    // Every image with a radial fill becomes a sector of this angle.
+    void Cut(float degrees);
+    void SetColor(Color color);
+    void SetText(std::string_view text);
+    virtual void SetState(State state);
+
+protected:
+    Ref<Image> sectionBG;
+    Ref<Label> label;
+    // They stand on its two sides.
+    List<Ref<SceneObject>> spokes;
+    Ref<Animator> animator;
+
+    OPTIONAL(label, spokes)
+    FIELDS(WheelWedge, BaseViewComponent, sectionBG, label, spokes, animator)
+};
+
+// A prize wheel. It decides nothing: it is told the wedge, and stops with that one under its pointer, because the same angle places a
+// wedge and ends its turn.
+class Wheel : public BaseViewComponent {
+public:
+    struct Place {
+        std::string id;
+        float rotation = 0;
+    };
+    struct Pace {
+        int turns = 0;
+        float seconds = 0;
+        // In place of the template's.
+        Curve ease;
+    };
+
+    // Makes a wedge for each place, in their order, and stands at 0 with none won.
+    void Lay(List<Place> value);
+    // For rows with an `Id` and a `Rotation`.
+    template <class Row> void Lay(const List<Ptr<Row>>& rows) {
+        Lay(rows.Select([](const Ptr<Row>& row) { return Place{row->Id, float(row->Rotation)}; }));
+    }
+    const List<Ref<WheelWedge>>& Wedges() const { return wedges; }
+    bool Has(std::string_view wedgeId) const {
+        return places.Any([&](const Place& place) { return place.id == wedgeId; });
+    }
+    // The wedge that is nearest to the pointer; -1 on an empty wheel.
+    int UnderPointer() const;
+
+    // Each motion ends the one before, whose `done` is let go.
+
+    // Shows every turn on the way, and marks the wedge. An unknown id is logged, and `done` called at once.
+    void Turn(std::string_view wedgeId, const Pace& pace, Delegate<void()> done);
+    // To exactly this angle from the present one, read between 0 and 360. It marks nothing.
+    void TurnTo(float angle, const Pace& pace, Delegate<void()> done);
+    // As after a turn, at once: for a game that is resumed.
+    void Set(std::string_view wedgeId);
+    // Evenly, silently and without end; counterclockwise for a positive speed.
+    void Drift(float degreesPerSecond);
+    void Stop() { motion.Kill(); }
+    bool IsMoving() const { return motion.IsActive(); }
+    // No wedge is won any more; the wheel stays where it is.
+    void ResetWedgesState();
+
+    float Angle() const { return wedgeParent->Rotation(); }
+    float EndAngle(float rotation, int turns) const;
+
+    // Another wedge has come under the pointer. A quick wheel may skip some.
+    Listeners<int> onWedgePassed;
+
+protected:
+    void OnComponentDestroyed() override { Stop(); }
+
+private:
+    float RestAngle(float rotation) const { return isRotationThePlace ? -rotation : rotation; }
+    int IndexOf(std::string_view wedgeId) const;
+    void FollowPointer(bool ticks);
+    // -1 for none.
+    void Mark(int won);
+    void ShowLights(const char* trigger);
+
+    List<Place> places;
+    List<Ref<WheelWedge>> wedges;
+    Tween motion;
+    int lastUnderPointer = -1;
+
+    // What turns.
+    Ref<SceneObject> wedgeParent;
+    // None for a wheel whose wedges are part of its picture.
+    Ptr<Template> wedgeTemplate;
+    // They get "Idle", "Spin" and "Win"; and "Tick".
+    Ref<Animator> lights, pointer;
+    Curve wheelSpinEase;
+    std::string tickSoundId;
+    // A row's rotation is where its wedge stands on the wheel, and not the angle at which the wheel stops for it.
+    bool isRotationThePlace = false;
+    bool isClockwise = true;
+    // Added to the turns of every pace.
+    int extraTurns = 0;
+
+    OPTIONAL(wedgeTemplate, lights, pointer)
+    FIELDS(Wheel, BaseViewComponent, wedgeParent, wedgeTemplate, lights, pointer, wheelSpinEase, tickSoundId, isRotationThePlace,
+           isClockwise, extraTurns)
+};
+
+}

@@ -13,6 +13,10 @@ COMPONENT(SlotsLoadingScreenView)
 
 std::string SlotsLoadingScreenView::LogoSpriteId(CasinoGamesEnum game) { return std::string(MachineDescription::TitleOf(game)) + "Logo"; }
 
+std::string SlotsLoadingScreenView::CurtainSpriteId(CasinoGamesEnum game) {
+    return std::string(MachineDescription::TitleOf(game)) + "Curtain";
+}
+
 std::string SlotsLoadingScreenView::ScreenName() const { return OwnerSceneObject().Name(); }
 
 bool SlotsLoadingScreenView::IsValidComponent() { return (!isGenericLoadingScreen || logosContainer) && Base::IsValidComponent(); }
@@ -35,11 +39,18 @@ bool SlotsLoadingScreenView::HasGameLogo(CasinoGamesEnum game) const {
 void SlotsLoadingScreenView::ShowLogo(CasinoGamesEnum game) {
     if (const Ref<SceneObject> own = logosContainer->FindChild(NameOf(game))) return own->SetActive(true);
     if (!CanLoadLogo(game)) return GameEngine::LogWarning("SlotsLoadingScreenView.OnComponentReady Could not find logo for [{0}]", game);
-    const auto show = [this](const Ptr<IGameAsset>& logo) {
-        machineLogo->SetSprite(logo->GetSprite());
-        machineLogo->OwnerSceneObject().SetActive(true);
+    ShowWhenLoaded(machineLogo, LogoSpriteId(game));
+    ShowWhenLoaded(curtain, CurtainSpriteId(game));
+    ShowWhenLoaded(hero, CurtainSpriteId(game) + "Hero");
+}
+
+void SlotsLoadingScreenView::ShowWhenLoaded(Ref<Image> image, const std::string& spriteId) {
+    if (!image || !GameEngine::GetVO<AssetManifestVO>(spriteId)) return;
+    const auto show = [image](const Ptr<IGameAsset>& asset) {
+        image->SetSprite(asset->GetSprite());
+        image->OwnerSceneObject().SetActive(true);
     };
-    GameEngine::AssetsManager()->LoadAsset(LogoSpriteId(game), {this, show}, {}, false, true);
+    GameEngine::AssetsManager()->LoadAsset(spriteId, {this, show}, {}, false, true);
 }
 
 }

@@ -45,7 +45,8 @@ void CasinoGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     TotalSpent = TotalEarned = 0;
     if (Games()->IsMultiplayerGame(targetGame)) return JoinRoom();
 
-    const List<std::string> onDisplay = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame)};
+    const List<std::string> onDisplay = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
+                                         SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
     GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(onDisplay));
     LoadTargetCasinoGame();
 }

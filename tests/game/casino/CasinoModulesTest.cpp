@@ -106,7 +106,7 @@ TEST_F(CasinoModulesTest, AMachineLoadsBehindItsLogoAfterTenFramesAndTheLobbyRes
     Step();
     EXPECT_THAT(lobby->calls, ElementsAre("Init", "Suspend"));
     EXPECT_TRUE(Modules()->IsInLobby()) << "until the machine is in";
-    Play("wait 1s \n expect GenericSlotsLoadingScreen/machineLogo \n wait machine \n leave");
+    Play("wait 1s \n expect GenericSlotsLoadingScreen/machineLogo \n expect GenericSlotsLoadingScreen/curtain \n wait machine \n leave");
     EXPECT_THAT(lobby->calls, ElementsAre("Init", "Suspend", "Resume"));
     EXPECT_EQ(Games()->CurrentCasinoGame(), CasinoGamesEnum::None);
     EXPECT_EQ(CasinoGameLoadSourceExtensions::GetAnalyticsName(CasinoGameLoadSource::Category), "new games");

@@ -40,12 +40,18 @@ ArtValue ValueOf(const JsonValue& json) {
     return value;
 }
 
-std::optional<ArtValue> ThemeOf(const Source& source, const JsonValue& colors) {
-    if (colors.IsNull()) return {};
-    if (!colors.IsArray() || colors.Count() != 5) throw Fault(source, colors, "a theme is five colours: glow, main, deep, ground, ink");
-    ArtValue theme;
-    for (const char* name : {"glow", "main", "deep", "ground", "ink"}) theme.Add(name, ValueOf(colors[int(theme.items.size())]));
-    return theme;
+// The five colours, or an object that has them as "colors" beside further names.
+void AddTheme(ArtValue& theme, const Source& source, const JsonValue& json) {
+    if (json.IsNull()) return;
+    if (json.IsObject()) {
+        for (const auto& [name, value] : json.Members())
+            if (name == "colors") AddTheme(theme, source, value);
+            else theme.Add(name, ValueOf(value));
+        return;
+    }
+    if (!json.IsArray() || json.Count() != 5) throw Fault(source, json, "a theme is five colours: glow, main, deep, ground, ink");
+    int index = 0;
+    for (const char* name : {"glow", "main", "deep", "ground", "ink"}) theme.Add(name, ValueOf(json[index++]));
 }
 
 SpriteEdges EdgesOf(const Drawing::Edges& edges) { return {float(edges[0]), float(edges[1]), float(edges[2]), float(edges[3])}; }
@@ -56,7 +62,7 @@ struct Order {
     int line;
     std::string id;
     ArtValue values;
-    std::optional<ArtValue> theme;
+    ArtValue theme;
     std::optional<Drawing> drawing;
 
     std::string Key() const {
@@ -79,7 +85,7 @@ public:
         kitchen.ForEach(orders.size(), [&](std::size_t i) {
             Order& order = orders[i];
             try {
-                order.drawing.emplace(*studio, order.values, order.theme ? &*order.theme : nullptr);
+                order.drawing.emplace(*studio, order.values, &order.theme);
             } catch (const ArtError& error) {
                 throw Fault(*order.source, order.line, order.id + ": " + error.what());
             }
@@ -127,7 +133,9 @@ private:
         for (const auto& [id, sprite] : file.Members()) {
             if (id == "theme") continue;
             if (!sprite.IsObject()) throw Fault(source, sprite, id + ": a sprite is an object");
-            Order order{&source, sprite.Line(), id, ValueOf(sprite), ThemeOf(source, (sprite.Contains("theme") ? sprite : file)["theme"])};
+            Order order{&source, sprite.Line(), id, ValueOf(sprite)};
+            AddTheme(order.theme, source, file["theme"]);
+            AddTheme(order.theme, source, sprite["theme"]);
             const JsonValue& each = sprite["each"];
             if (each.IsNull()) {
                 orders.push_back(std::move(order));

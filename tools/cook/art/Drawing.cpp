@@ -39,7 +39,7 @@ Drawing::Edges EdgesOf(const ArtValue& value) {
 struct Sheet {
     Studio& studio;
     Drawing& drawing;
-    const ArtValue* theme;
+    ArtValue theme;
     Paints paints;
     int parts = 0;
 };
@@ -197,15 +197,16 @@ private:
 
     const ArtValue& LookUp(std::string_view name) const {
         if (const ArtValue* value = values.Find(name)) return *value;
-        if (name == "theme" && sheet.theme) return *sheet.theme;
+        if (name == "theme") return sheet.theme;
         if (const ArtValue* value = sheet.studio.palette.Find(name)) return *value;
         throw ArtError("unknown name \"" + std::string(name) + "\"");
     }
 
     ArtValue Call(std::string_view name, const std::vector<ArtValue>& a) {
         if (name == "random" && a.size() == 2) return std::lerp(a[0].AsNumber(), a[1].AsNumber(), double(dice()) / double(dice.max()));
-        if (name == "outline" && a.size() == 4)
-            return sheet.studio.lettering.Outline(a[0].AsText(), a[1].AsText(), a[2].AsNumber(), a[3].AsNumber());
+        if (name == "outline" && (a.size() == 4 || a.size() == 5))
+            return sheet.studio.lettering.Outline(a[0].AsText(), a[1].AsText(), a[2].AsNumber(), a[3].AsNumber(),
+                                                  a.size() == 5 ? a[4].AsNumber() : 0);
         return sheet.paints.Call(name, a);
     }
 
@@ -224,7 +225,9 @@ private:
 }
 
 Drawing::Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme) {
-    Sheet sheet{studio, *this, theme};
+    Sheet sheet{studio, *this};
+    for (const ArtValue* layer : {studio.palette.Find("theme"), theme})
+        for (std::size_t i = 0; layer && i < layer->names.size(); ++i) sheet.theme.Add(layer->names[i], layer->items[i]);
     Part part(sheet, sprite, 0);
     width = part.Setting("width", 0.0).AsNumber();
     height = part.Setting("height", 0.0).AsNumber();

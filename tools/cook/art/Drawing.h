@@ -24,7 +24,7 @@ struct Studio {
 struct Drawing {
     using Edges = std::array<double, 4>; // left, bottom, right, top
 
-    // `sprite` is the record from the art file; `theme` hides the palette's. Throws an ArtError.
+    // `sprite` is the record from the art file; `theme` is laid over the palette's. Throws an ArtError.
     Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
 
     // A whole document. `iconPng` gives the picture of each of `icons`.

@@ -2,6 +2,8 @@
 
 #include "tools/cook/art/Formula.h"
 
+#include <algorithm>
+#include <cmath>
 #include <freetype/freetype.h>
 #include <freetype/ftoutln.h>
 #include <glib.h>
@@ -10,17 +12,45 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
+struct Font {
+    std::string_view name, package;
+    int weight = 400;
+    bool isJoined = false; // its capitals can't stand side by side, so only the first of a word is one
+};
+
+// The game's own two come first.
+constexpr Font Fonts[] = {
+    {"display", "lilita-one"},        {"text", "baloo-2", 800},  {"block", "bungee"},          {"comic", "bangers"},
+    {"fiesta", "spicy-rice"},         {"future", "audiowide"},   {"gothic", "germania-one"},   {"roman", "cinzel", 900},
+    {"script", "lobster", 400, true}, {"slab", "alfa-slab-one"}, {"uncial", "uncial-antiqua"}, {"tale", "berkshire-swash", 400, true},
+};
+constexpr int OwnFonts = 2;
+// The other fonts are scaled to capitals of this share of the size, so that one can take another's place.
+constexpr double CapitalHeight = 0.7;
+
+const Font& FontNamed(const std::string& name) {
+    const Font* font = std::ranges::find(Fonts, name, &Font::name);
+    if (font != std::end(Fonts)) return *font;
+    std::string known;
+    for (const Font& other : Fonts) known.append(" ").append(other.name);
+    throw ArtError("unknown font \"" + name + "\": there are" + known);
+}
+
 // Writes the curves of glyphs, given in font units with y up, as path data.
 struct Pen {
-    double scale, x, baseline;
+    double scale, x, baseline, arch;
     std::string data;
 
     template <char Command, class... Points> static int Draw(Points... points, void* self) {
         Pen& pen = *static_cast<Pen*>(self);
         pen.data += Command == 'M' && !pen.data.empty() ? "ZM" : std::string(1, Command);
         for (const FT_Vector* point : {points...}) {
-            pen.data += ArtValue((pen.x + double(point->x)) * pen.scale).AsText() + ' ';
-            pen.data += ArtValue((pen.baseline - double(point->y)) * pen.scale).AsText() + ' ';
+            double x = (pen.x + double(point->x)) * pen.scale, y = (pen.baseline - double(point->y)) * pen.scale;
+            if (pen.arch != 0) {
+                const double angle = x / pen.arch, radius = pen.arch - y;
+                x = radius * std::sin(angle), y = pen.arch - radius * std::cos(angle);
+            }
+            pen.data += ArtValue(x).AsText() + ' ' + ArtValue(y).AsText() + ' ';
         }
         return 0;
     }
@@ -42,26 +72,31 @@ Lettering::Lettering(std::filesystem::path packages) : packages(std::move(packag
 Lettering::~Lettering() { FT_Done_FreeType(library); }
 
 FT_Face Lettering::Face(const std::string& font) {
-    static const std::map<std::string, std::string> files = {
-        {"display", "@fontsource/lilita-one/files/lilita-one-latin-400-normal.woff2"},
-        {"text", "@fontsource/baloo-2/files/baloo-2-latin-800-normal.woff2"},
-    };
-    if (!files.contains(font)) throw ArtError("unknown font \"" + font + "\": there are \"display\" and \"text\"");
+    const std::string package(FontNamed(font).package);
+    const std::string file =
+        "@fontsource/" + package + "/files/" + package + "-latin-" + std::to_string(FontNamed(font).weight) + "-normal.woff2";
     FT_Face& face = faces[font];
-    if (!face && FT_New_Face(library, (packages / files.at(font)).c_str(), 0, &face) != 0) throw ArtError("cannot read " + files.at(font));
+    if (!face && FT_New_Face(library, (packages / file).c_str(), 0, &face) != 0)
+        throw ArtError("cannot read " + file + ": run scripts/setup");
     return face;
 }
 
-std::string Lettering::Outline(const std::string& text, const std::string& font, double size, double fit) {
+std::string Lettering::Outline(const std::string& text, const std::string& font, double size, double fit, double arch) {
     if (!g_utf8_validate(text.c_str(), -1, nullptr)) throw ArtError("a text is not UTF-8");
     std::scoped_lock lock(mutex);
     FT_Face face = Face(font);
     std::u32string letters;
-    for (const char* at = text.c_str(); *at; at = g_utf8_next_char(at)) letters += g_utf8_get_char(at);
+    const Font& style = FontNamed(font);
+    for (const char* at = text.c_str(); *at; at = g_utf8_next_char(at)) {
+        const bool isInWord = !letters.empty() && g_unichar_isalpha(letters.back());
+        letters += style.isJoined && isInWord ? g_unichar_tolower(g_utf8_get_char(at)) : g_utf8_get_char(at);
+    }
 
     double width = 0;
     for (char32_t letter : letters) width += double(Load(face, letter)->metrics.horiAdvance);
-    Pen pen{std::min(size / face->units_per_EM, fit / std::max(width, 1.0)), -width / 2, double(Load(face, 'H')->metrics.horiBearingY) / 2};
+    const auto capital = double(Load(face, 'H')->metrics.horiBearingY);
+    const double em = &style < Fonts + OwnFonts ? face->units_per_EM : capital / CapitalHeight;
+    Pen pen{std::min(size / em, fit / std::max(width, 1.0)), -width / 2, capital / 2, arch};
 
     using Point = const FT_Vector*;
     const FT_Outline_Funcs strokes{Pen::Draw<'M', Point>, Pen::Draw<'L', Point>, Pen::Draw<'Q', Point, Point>,

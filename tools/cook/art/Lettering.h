@@ -18,8 +18,8 @@ public:
     ~Lettering();
 
     // Path data of one line, its capitals centred on the origin, shrunk where it would be wider than `fit`.
-    // The font is "display" or "text".
-    std::string Outline(const std::string& text, const std::string& font, double size, double fit);
+    // The fonts are listed in docs/look.md. With an `arch`, the line follows the top of a circle of that radius.
+    std::string Outline(const std::string& text, const std::string& font, double size, double fit, double arch = 0);
 
 private:
     FT_FaceRec_* Face(const std::string& font);

@@ -1,5 +1,6 @@
 // Gives a machine its place in the lobby: a launcher row, its tiles and its launcher page.
 #include "engine/core/text/Text.h"
+#include "tools/cook/machines/MachineTheme.h"
 #include "tools/cook/machines/SymbolLook.h"
 
 namespace Com::Velquor::Cook {
@@ -23,13 +24,14 @@ JsonValue Or(const JsonValue& value, JsonValue otherwise) { return value.IsNull(
 void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glow) {
     const std::string& title = machine.title;
     const JsonValue& theme = machine.json["theme"];
+    const MachineTheme choices(machine);
     Source cover = machine.source, poster = machine.source;
     cover.folder = CoversFolder + title;
     poster.folder = "game/posters/" + title;
 
-    JsonValue sprite = JsonValue::Object({{"recipe", "lobbyPoster"}, {"title", TitleLinesOf(machine)}});
-    for (const auto& [key, themeKey] : {std::pair{"theme", "colors"}, {"icons", "icons"}, {"landscape", "landscape"}})
-        if (theme.Contains(themeKey)) sprite.Set(key, theme[themeKey]);
+    JsonValue sprite = JsonValue::Object(
+        {{"recipe", "lobbyPoster"}, {"title", TitleLinesOf(machine)}, {"theme", choices.ForArt()}, {"landscape", choices.landscape}});
+    if (theme.Contains("icons")) sprite.Set("icons", theme["icons"]);
     if (const JsonValue* changes = machine.own["lobby"].Find("poster")) sprite.Merge(*changes);
     kitchen.AddSource(poster, title + "Poster.art.jsonc", JsonValue::Object({{title + "Poster", sprite}}).ToText(true));
     kitchen.AddSource(poster, title + "Poster.bundle.jsonc", R"({ "storage": "Local", "loading": "OnDemand" })");

@@ -1,4 +1,6 @@
 // Turns a machine's "theme", "views" and its symbols' "look" into art and templates.
+#include "engine/core/text/Text.h"
+#include "tools/cook/machines/MachineTheme.h"
 #include "tools/cook/machines/SymbolLook.h"
 
 #include <cctype>
@@ -11,6 +13,8 @@ namespace {
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 // A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
 constexpr double BackgroundResolution = 0.7;
+// That of a feature is darker and full of rays, and the loading screen's is meant to be out of focus.
+constexpr double SkyResolution = 0.5, CurtainResolution = 0.2;
 
 JsonValue Pair(double x, double y) { return JsonValue::Array({x, y}); }
 
@@ -26,14 +30,34 @@ JsonValue WordsOf(const std::string& title) {
     return lines;
 }
 
+// A recipe replaces the whole sprite.
+JsonValue Changed(JsonValue sprite, const JsonValue& changes) {
+    if (changes.Contains("recipe") || sprite.IsNull()) return changes;
+    if (!changes.IsNull()) sprite.Merge(changes);
+    return sprite;
+}
+
+// The params of the template "machine" that put logo, hero and offer into the columns at `side` from the middle.
+JsonValue PlacesOf(const std::string& arrangement, double side) {
+    const auto places = [](JsonValue logo, JsonValue hero, double heroSize, JsonValue offer) {
+        return JsonValue::Object({{"logoAt", logo}, {"heroAt", hero}, {"heroSize", Pair(heroSize, heroSize)}, {"offerAt", offer}});
+    };
+    if (arrangement == "right") return places(Pair(side, -230), Pair(-side, 380), 470, Pair(side, -70));
+    if (arrangement == "split") return places(Pair(-side, -230), Pair(side, 520), 400, Pair(-side, -230));
+    if (arrangement == "top") return places(Pair(0, -168), Pair(-side + 10, 400), 500, Pair(side, 10));
+    return JsonValue::Object();
+}
+
 class MachineLook {
 public:
     MachineLook(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {
-        AllowKeys(theme, {"colors", "landscape", "scenery", "icons", "title", "drum", "cell", "symbolScale", "art"});
+        AllowKeys(theme,
+                  {"colors", "landscape", "scenery", "icons", "title", "drum", "cell",    "symbolScale", "art",       "frame",
+                   "crest",  "letters",   "plates",  "font",  "fill",  "logo", "weather", "featureSky",  "respinSky", "arrangement"});
         AllowKeys(views, {"screen", "reel", "symbol", "animation"});
         if (theme.Contains("cell")) cellWidth = theme["cell"][0].AsDouble(), cellHeight = theme["cell"][1].AsDouble();
         if (theme.Contains("symbolScale")) symbolScale = theme["symbolScale"].AsDouble();
-        if (theme.Contains("colors")) art.Set("theme", coverArt.Set("theme", theme["colors"]));
+        art.Set("theme", coverArt.Set("theme", choices.ForArt()));
     }
 
     void Cook() {
@@ -43,13 +67,18 @@ public:
         for (const MachineSymbol& symbol : machine.symbols)
             if (symbol.isOwn) AddSymbol(symbol);
         AddScreen();
+        AddScene();
 
+        // The skies show the background as the machine has changed it, and can be changed in turn.
+        const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
+        AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
+        if (machine.json.Contains("respins")) AddSky("RespinBackground", background, choices.respinSky);
         for (const auto& [name, changes] : theme["art"].Members()) {
             const std::string id = machine.title + name;
             JsonValue& sprite = (coverArt.Contains(id) ? coverArt : art).Ensure(id);
-            if (changes.Contains("recipe") || sprite.IsNull()) sprite = changes;
-            else sprite.Merge(changes);
+            sprite = Changed(sprite, changes);
         }
+        AddCurtain(background);
         kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art.ToText(true));
 
         Source cover = machine.source;
@@ -62,6 +91,11 @@ private:
     const List<int>& Rows() const { return machine.modes.First().rows; }
     int MostRows() const { return *std::ranges::max_element(Rows()); }
     JsonValue Icons() const { return theme.Contains("icons") ? theme["icons"] : JsonValue::Array({"slot-machine"}); }
+    JsonValue Helpers() const {
+        JsonValue helpers = Icons();
+        if (helpers.Count() > 1) helpers.Items().RemoveAt(0);
+        return helpers;
+    }
 
     // Gives the sprite those of the theme's values that it has.
     JsonValue& AddSprite(JsonValue& file, const char* name, JsonValue sprite,
@@ -82,27 +116,48 @@ private:
     }
 
     void AddStage() {
-        AddSprite(art, "Background", JsonValue::Object({{"recipe", "backdrop"}, {"resolution", BackgroundResolution}}),
-                  {{"landscape", "landscape"}, {"parts", "scenery"}});
+        AddSprite(art, "Background",
+                  JsonValue::Object({{"recipe", "backdrop"}, {"landscape", choices.landscape}, {"resolution", BackgroundResolution}}),
+                  {{"parts", "scenery"}});
         AddSprite(art, "Hero", JsonValue::Object({{"recipe", "heroGroup"}, {"icons", Icons()}}));
         AddSprite(art, "ReelBack", JsonValue::Object({{"recipe", "drum"}}), {{"color", "drum"}});
         const double width = Rows().Count() * (cellWidth + ReelGap) - ReelGap;
-        for (const auto& [name, recipe] : {std::pair{"Frame", "bulbFrame"}, {"Bulbs", "frameBulbs"}})
+        const char* light = choices.frame == "bulb" ? "frameBulbs" : "frameGlints";
+        for (const auto& [name, recipe] : {std::pair{"Frame", choices.frame + "Frame"}, {"Bulbs", light}})
             AddSprite(art, name, JsonValue::Object({{"recipe", recipe}, {"width", width}, {"height", MostRows() * cellHeight}}));
+        AddSprite(art, "Rod", JsonValue::Object({{"recipe", "frameRod"}}));
+    }
+
+    void AddSky(const char* name, JsonValue background, const std::string& sky) {
+        if (sky == "none") background = JsonValue::Object({{"recipe", "group"}, {"width", 16}, {"height", 9}});
+        else background.Merge(JsonValue::Object({{"theme", MachineTheme::UnderSky(sky)}, {"resolution", SkyResolution}}));
+        AddSprite(art, name, background);
+    }
+
+    // What the loading screen shows while the machine's own bundle is on its way.
+    void AddCurtain(JsonValue background) {
+        background.Set("resolution", CurtainResolution);
+        const JsonValue curtainArt = JsonValue::Object({{"theme", choices.ForArt()},
+                                                        {machine.title + "Curtain", background},
+                                                        {machine.title + "CurtainHero", std::as_const(art)[machine.title + "Hero"]}});
+        Source curtain = machine.source;
+        curtain.folder = "game/curtains/" + machine.title;
+        kitchen.AddSource(curtain, machine.title + "Curtain.art.jsonc", curtainArt.ToText(true));
+        kitchen.AddSource(curtain, machine.title + "Curtain.bundle.jsonc",
+                          R"({ "storage": "Local", "loading": "OnDemand", "destruction": "Auto" })");
     }
 
     void AddCover() {
         const JsonValue title = TitleLinesOf(machine);
-        JsonValue helpers = Icons();
-        if (helpers.Count() > 1) helpers.Items().RemoveAt(0);
         // The loading screen shows the logo half as large again.
         AddSprite(coverArt, "Logo",
-                  JsonValue::Object({{"recipe", "titleLogo"}, {"title", title}, {"icons", helpers}, {"resolution", 1.5}}));
+                  JsonValue::Object({{"recipe", "titleLogo"}, {"title", title}, {"icons", Helpers()}, {"resolution", 1.5}}));
         AddSprite(coverArt, "Tile", JsonValue::Object({{"recipe", "lobbyTile"}, {"title", title}, {"icons", Icons()}}));
     }
 
     void AddReels() {
-        const JsonValue drum = JsonValue::Object({{"drum", JsonValue::Object({{"sprite", machine.title + "ReelBack"}})}});
+        const JsonValue parts = JsonValue::Object({{"drum", JsonValue::Object({{"sprite", machine.title + "ReelBack"}})},
+                                                   {"rod", JsonValue::Object({{"sprite", machine.title + "Rod"}})}});
         List<int> heights;
         for (const MachineMode& mode : machine.modes)
             for (const int rows : mode.rows)
@@ -112,7 +167,7 @@ private:
                         JsonValue::Object({{"base", "reel"},
                                            {"size", Pair(cellWidth, rows * cellHeight)},
                                            {"numberOfDisplayedSymbols", rows},
-                                           {"children", drum}}),
+                                           {"children", parts}}),
                         {views["reel"]});
     }
 
@@ -145,8 +200,43 @@ private:
                     {views["screen"]}, "view");
     }
 
+    // The screen as the player gets it: with the theme's arrangement, weather and crest.
+    void AddScene() {
+        const std::string screen = machine.title + "Screen";
+        JsonValue scene = JsonValue::Object({{"base", screen}, {"name", screen}}), children = JsonValue::Object();
+        scene.Merge(PlacesOf(choices.arrangement, Rows().Count() > 3 ? 790 : 735));
+        if (choices.weather != "none")
+            children.Set("./weather", JsonValue::Object({{"base", choices.weather + "Weather"}, {"before", "safeArea"}}));
+        if (choices.arrangement == "top") {
+            const std::string title =
+                Text::Join(TitleLinesOf(machine).Items().Select([](const JsonValue& line) { return line.AsText(); }), " ");
+            AddSprite(
+                art, "WideLogo",
+                JsonValue::Object({{"recipe", "titleLogo"}, {"title", JsonValue::Array({title})}, {"icons", Helpers()}, {"wide", true}}));
+            children.Set("logo", JsonValue::Object({{"sprite", machine.title + "WideLogo"}, {"size", Pair(760, 130)}}));
+            children.Set("baseMachine/reelWindow",
+                         JsonValue::Object({{"at", Pair(0, -22)}, {"ReelWindow", JsonValue::Object({{"room", Pair(1142, 580)}})}}));
+        }
+        if (const JsonValue icon = CrestIcon(); icon.IsText()) {
+            AddSprite(art, "FrameCrest", JsonValue::Object({{"recipe", "frameCrest"}, {"icon", icon}}));
+            children.Set("baseMachine/reelWindow/crest",
+                         JsonValue::Object({{"base", "frameCrest"}, {"sprite", machine.title + "FrameCrest"}}));
+        }
+        scene.Set("children", children);
+        AddTemplate(machine.title + "Scene", scene);
+    }
+
+    // Unasked, only one wide window with nothing above it gets a crest.
+    JsonValue CrestIcon() const {
+        if (theme.Contains("crest")) return theme["crest"];
+        const bool hasRoom = Rows().Count() > 3 && MostRows() == 3 && choices.arrangement != "top" && !machine.json.Contains("windows") &&
+                             !machine.json.Contains("respins") && !machine.json.Contains("jackpots");
+        return hasRoom ? Helpers()[0] : JsonValue();
+    }
+
     Kitchen& kitchen;
     const MachineFile& machine;
+    const MachineTheme choices{machine};
     const JsonValue &theme = machine.json["theme"], &views = machine.json["views"];
     double cellWidth = 222, cellHeight = 210, symbolScale = 1;
     JsonValue art = JsonValue::Object(), coverArt = JsonValue::Object();

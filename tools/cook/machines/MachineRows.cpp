@@ -140,7 +140,7 @@ void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
                      {"SlotGameMode", mode.name.empty() ? "Standard"
                                       : isPlayed        ? mode.name
                                                         : "None"},
-                     {"AssetId", machine.title + "Screen"},
+                     {"AssetId", machine.title + "Scene"},
                      {"AudioConfigId", audio},
                      {"HasProgressives", machine.json["jackpots"].Count() > 0},
                      {"PayTableId", pays.table},

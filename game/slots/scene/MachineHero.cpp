@@ -1,0 +1,40 @@
+#include "engine/animation/Animator.h"
+#include "framework/core/GameEngine.h"
+#include "game/casino/logic/SlotsViewEvent.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// Tells the animator of a figure on a machine's screen how each spin went: Feature, BigWin, Win or NearMiss.
+class MachineHero : public Component {
+protected:
+    void OnEnable() override { GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, &MachineHero::OnReelsStopped}); }
+    void OnDisable() override { GameEngine::RemoveEventListener(SlotsViewEvent::OnReelsStopped, {this, &MachineHero::OnReelsStopped}); }
+
+private:
+    static constexpr int BigWinBets = 5;
+
+    void OnReelsStopped(const Ptr<IGameEvent>&) {
+        const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
+        if (const char* mood = machine ? MoodOf(*machine) : nullptr) animator->SetTrigger(mood);
+    }
+
+    static const char* MoodOf(const BaseSlotsMachineView& machine) {
+        const auto respins = machine.Data<BaseRespinSlotDataSTO>();
+        if (machine.IsFreeGameTriggered() || machine.IsExtraSpinsAwarded() || (respins && respins->AwardsRespins())) return "Feature";
+        if (machine.HasJackpotWins() || machine.MatchesWinnings() / BigWinBets >= machine.ActiveController()->PendingPlayerBet())
+            return "BigWin";
+        if (machine.LastSpinHasWinnings()) return "Win";
+        // Reels are drawn out only while a feature is one scatter away.
+        return machine.ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; }) ? "NearMiss" : nullptr;
+    }
+
+    Ref<Animator> animator;
+
+    FIELDS(MachineHero, Component, animator)
+};
+
+COMPONENT(MachineHero)
+
+}

@@ -1,0 +1,39 @@
+#include "tools/cook/machines/MachineTheme.h"
+
+#include "tests/support/StageKitchen.h"
+
+#include <gmock/gmock.h>
+#include <set>
+
+namespace Com::Velquor::Cook {
+namespace {
+
+MachineTheme ChoicesOf(const std::string& title, const std::string& theme = "{}") {
+    StageKitchen kitchen;
+    kitchen.files["plain.machine.jsonc"] = R"({ "reels": 3, "rows": 3 })";
+    kitchen.files[title + ".machine.jsonc"] = "{\n\"theme\": " + theme + "}";
+    kitchen.Run(".none");
+    return MachineTheme(MachineFile(kitchen, *kitchen.FindSource(title + ".machine.jsonc")));
+}
+
+TEST(MachineThemeTest, AKeyHoldsOverAWordOfTheTitleAndThatOverTheLandscape) {
+    EXPECT_EQ(ChoicesOf("FrostRealm", R"({ "landscape": "volcano", "frame": "wood" })").frame, "wood");
+    EXPECT_EQ(ChoicesOf("FrostRealm", R"({ "landscape": "volcano" })").frame, "ice");
+    EXPECT_EQ(ChoicesOf("FrostyRealm", R"({ "landscape": "volcano" })").frame, "lava");
+    EXPECT_EQ(ChoicesOf("FrostRealm").weather, "snow");
+}
+
+TEST(MachineThemeTest, TitlesThatSuggestNothingStillDiffer) {
+    std::set<std::string> looks;
+    for (const char* title : {"Alpha", "AlphaMax", "AlphaFour", "Beta", "Gamma", "Delta"}) looks.insert(ChoicesOf(title).ForArt().ToText());
+    EXPECT_EQ(looks.size(), 6u);
+}
+
+TEST(MachineThemeTest, AnUnknownChoiceNamesItsLineAndTheKnownOnes) {
+    EXPECT_THAT([] { ChoicesOf("Tiny", R"({ "plates": "oval" })"); },
+                testing::ThrowsMessage<JsonError>(
+                    testing::HasSubstr(R"(Tiny.machine.jsonc:2: "plates" cannot be "oval"; known are square, round)")));
+}
+
+}
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "tools/cook/machines/MachineFile.h"
+
+namespace Com::Velquor::Cook {
+
+// What a machine's "theme" chooses from the palette of docs/look.md. A key that it leaves out is picked from the title: by a word that
+// suggests something, else by lot. Throws for a value that the palette lacks.
+struct MachineTheme {
+    explicit MachineTheme(const MachineFile& machine);
+
+    // The theme of its art files: the colours, and the choices that recipes read.
+    JsonValue ForArt() const;
+    // What a sprite lays over that to show the landscape under another sky.
+    static JsonValue UnderSky(const std::string& sky);
+
+    JsonValue colors;
+    std::string landscape, frame, letters, plates, font, fill, logo, weather, featureSky, respinSky, arrangement;
+};
+
+}

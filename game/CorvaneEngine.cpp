@@ -100,7 +100,7 @@ std::string CorvaneEngine::GameConfigVersion() { return Settings::TextOr("Config
 std::string CorvaneEngine::LocalizationVersion() { return LocalizationManager() ? LocalizationManager()->Version() : ""; }
 
 std::string CorvaneEngine::UpdateGameLink() {
-    return IsAndroid() ? SettingsConfigController()->UpdateGameLinkAndroid() : SettingsConfigController()->UpdateGameLinkIos();
+    return IsAndroid() ? GameSettings().UpdateGameLinkAndroid() : GameSettings().UpdateGameLinkIos();
 }
 
 int CorvaneEngine::SwitchToSDThreshold() const { return Settings::IntOr("SwitchToSDThreshold", GameEngine::SwitchToSDThreshold()); }

@@ -1,8 +1,8 @@
 #include "game/notifications/BaseNotificationView.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/core/modules/IGameModule.h"
 #include "framework/services/audio/IAudioManager.h"
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -14,12 +14,12 @@ void NotificationView::OnComponentDestroyed() {
     std::exchange(onDisappear, {})();
 }
 
-std::string NotificationView::SoundEffect() const { return CorvaneEngine::SettingsConfigController()->AchievementNotificationSoundId(); }
+std::string NotificationView::SoundEffect() const { return GameSettings().AchievementNotificationSoundId(); }
 
 void NotificationView::Begin(Delegate<void()> whenGone) {
     onDisappear = std::move(whenGone);
     GameEngine::AudioManager()->Play(SoundEffect());
-    const int shownMS = CorvaneEngine::SettingsConfigController()->GenericAutoDismissPopupTimeMS();
+    const int shownMS = GameSettings().GenericAutoDismissPopupTimeMS();
     dismissTask = GameEngine::TimeManager()->NewTask(shownMS, {this, &NotificationView::DismissNotification});
     GameEngine::AddEventListener(BaseGameModuleEvent::PreTransitionOut, {this, &NotificationView::DestroyNotification});
 }

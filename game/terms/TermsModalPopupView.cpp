@@ -26,12 +26,12 @@ constexpr const char* CallerName = "TermsModalPopupView";
 
 }
 
-bool TermsModalPopupView::RequireScrollToBottom() { return CorvaneEngine::SettingsConfigController()->TermsAndConditionsRequireScroll(); }
+bool TermsModalPopupView::RequireScrollToBottom() { return GameSettings().TermsAndConditionsRequireScroll(); }
 
 void TermsModalPopupView::Populate(Ptr<TermsConfig> terms, Delegate<void()> whenAccepted) {
     config = std::move(terms);
     onClose = std::move(whenAccepted);
-    GameEngine::UIManager()->ShowBlockerSpinner(CorvaneEngine::SettingsConfigController()->CommonBlockerSpinner1AssetId(), "");
+    GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(), "");
     termsText->Hide();
     scrollRect->OnValueChanged().Clear();
     agreeButton->SetInteractable(!RequireScrollToBottom());

@@ -1,5 +1,4 @@
 #include "engine/core/values/Saturate.h"
-#include "framework/core/config/Settings.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
@@ -7,6 +6,7 @@
 #include "game/analytics/ResultBatches.h"
 #include "game/casino/config/SlotPayRecords.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -16,7 +16,7 @@ constexpr int DefaultBatchSize = 10;
 
 int BatchSize(std::string_view setting) {
     try {
-        return Settings::Int(setting);
+        return GameSettings().Get<SettingKind::Int>(setting);
     } catch (const std::exception& error) {
         GameEngine::LogError(error);
         return DefaultBatchSize;
@@ -26,7 +26,7 @@ int BatchSize(std::string_view setting) {
 // The player's very first bet is the one that has earned all of his XP.
 bool IsFirstSpin(std::int64_t bet) {
     const auto player = CorvaneEngine::PlayerStats();
-    return player->PlayerLevel() == 1 && player->XP() == Saturate::ToLong(float(bet) / Settings::Float("XPCoinsConversion")) &&
+    return player->PlayerLevel() == 1 && player->XP() == Saturate::ToLong(float(bet) / GameSettings().XPCoinsConversion()) &&
            !GameEngine::LocalPlayerDataManager()->GetBool(CorvaneAnalyticsManager::FirstSpinKey);
 }
 

@@ -128,7 +128,7 @@ void BaseCasinoSlotController::OnSlotDataReady(const Ptr<BaseSlotDataSTO>& slotD
 void BaseCasinoSlotController::LoadCommonSlotsBundles() {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     List<std::string> missing;
-    for (const std::string& id : CorvaneEngine::SettingsConfigController()->SlotsCommonBundlesIdsList())
+    for (const std::string& id : GameSettings().SlotsCommonBundlesIdsList())
         if (!missing.Contains(id) && !assets->IsBundleLoaded(id)) missing.Add(id);
     visit->awaitedCommonBundles = missing;
     for (const std::string& id : missing)

@@ -50,8 +50,8 @@ Ref<ISlotBattle> BaseSlotsLogicController::Battle() const {
 // The bet
 
 std::string BaseSlotsLogicController::CurrencyId() const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    return CorvaneEngine::IsInvitational() ? settings->InvitationalCurrencyId() : settings->RegularCurrencyId();
+    const auto& settings = GameSettings();
+    return CorvaneEngine::IsInvitational() ? settings.InvitationalCurrencyId() : settings.RegularCurrencyId();
 }
 
 Ptr<IStorageItem> BaseSlotsLogicController::Coins(std::int64_t amount) const {

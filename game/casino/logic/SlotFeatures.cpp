@@ -1,6 +1,6 @@
 #include "game/casino/logic/SlotFeatures.h"
 
-#include "game/CorvaneEngine.h"
+#include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -10,10 +10,10 @@ Ref<ISlotTournaments> ISlotTournaments::Find() {
 }
 
 bool ValidBetLevelForGemCollection(std::int64_t betLevel, bool isHighRoller, bool isCompetitive) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    return betLevel >= (isHighRoller    ? settings->HighRollerMinimumBetLevelToEarnGems()
-                        : isCompetitive ? settings->CompetitiveMinimumBetLevelToEarnGems()
-                                        : settings->MinimumBetLevelToEarnGems());
+    const auto& settings = GameSettings();
+    return betLevel >= (isHighRoller    ? settings.HighRollerMinimumBetLevelToEarnGems()
+                        : isCompetitive ? settings.CompetitiveMinimumBetLevelToEarnGems()
+                                        : settings.MinimumBetLevelToEarnGems());
 }
 
 }

@@ -91,8 +91,7 @@ void BaseSlotsLogicController::CheckForProgressivesWins() {
         AwardJackpot("Jackpot", currentSpinData->ProgressiveVoId, amount);
     }
     if (const std::int64_t amount = CurrentSpinMysteryJackpotWinnings(); amount > 0) {
-        StoreRewardIfApplicable(
-            BaseStorageItem::FromStorageItemSTO({CorvaneEngine::SettingsConfigController()->RegularCurrencyId(), amount}));
+        StoreRewardIfApplicable(BaseStorageItem::FromStorageItemSTO({GameSettings().RegularCurrencyId(), amount}));
         AwardJackpot("Mystery Jackpot", currentSpinData->MysteryProgressiveVoId, amount);
     }
 }
@@ -124,7 +123,7 @@ void BaseSlotsLogicController::ValidateWins() {
                              .clientSlotFace = SlotFaceStr()};
     const std::string message = Format("Matches winnings mismatch Server[{0:n0}] Client[{1:n0}] Server STO[{2}] Client Slot Face[{3}]",
                                        wins.server, wins.client, spin.serverSlotData, spin.clientSlotFace);
-    if (CorvaneEngine::SettingsConfigController()->AllowSlotsSpinOosPopup()) OnGameError();
+    if (GameSettings().AllowSlotsSpinOosPopup()) OnGameError();
     GameEngine::LogError(message);
     BackendGatewayErrorHandler::OnOutOfSyncSpin("BaseSlotsLogicController.ProcessResult", message, spin);
 }

@@ -62,11 +62,11 @@ void CorvaneGameModulesManger::LoadStartModule() {
 
 void CorvaneGameModulesManger::OnGameInitGameModuleSuccess() {
     UpdateLoaderProgress(0.6f);
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    if (!CorvaneEngine::PlayerStats()->IsFirstLogin() || !settings->NewUserDropIntoGame()) return LoadPlayerHome();
+    const auto& settings = GameSettings();
+    if (!CorvaneEngine::PlayerStats()->IsFirstLogin() || !settings.NewUserDropIntoGame()) return LoadPlayerHome();
     if (GameEngine::AudioManager()->IsAudioSuspended()) GameEngine::AudioManager()->ResumeAudio();
-    LoadCasinoGame(MiscUtils::TryParseEnum<CasinoGamesEnum>(settings->NewUserDropOfGameEnum()), settings->NewUserDropOfGameMinBet(),
-                   settings->NewUserDropOfGameBetMultiplier());
+    LoadCasinoGame(MiscUtils::TryParseEnum<CasinoGamesEnum>(settings.NewUserDropOfGameEnum()), settings.NewUserDropOfGameMinBet(),
+                   settings.NewUserDropOfGameBetMultiplier());
 }
 
 void CorvaneGameModulesManger::LoadPlayerHome() {

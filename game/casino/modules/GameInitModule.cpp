@@ -36,9 +36,9 @@ const StartUpStep triggers(StartUpStage::GamePlayServices, 7, [] {
 void Checkpoint(std::string_view step) { GameTimeLogger::LogTime(Format("GameInitModule.{0}", step)); }
 
 void ChooseDisplayDefinition() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    GameEngine::CalculateIsPossiblyLowEndDevice(settings->SDVideoMemory(), settings->SDScreenWidth(), settings->SDModels());
-    if (CorvaneEngine::PlayerStats()->IsFirstLogin() && GameEngine::IsPossiblyLowEndDevice() && settings->PreferSdForLowEndDevice()) {
+    const auto& settings = GameSettings();
+    GameEngine::CalculateIsPossiblyLowEndDevice(settings.SDVideoMemory(), settings.SDScreenWidth(), settings.SDModels());
+    if (CorvaneEngine::PlayerStats()->IsFirstLogin() && GameEngine::IsPossiblyLowEndDevice() && settings.PreferSdForLowEndDevice()) {
         GameEngine::LogEntry("Detected low end device for player's first login, preferring SD quality per CMS settings.");
         GameEngine::SetIsSdPerformance(true);
     }
@@ -178,8 +178,8 @@ void GameInitModule::PostIAPInit() {
 
 void GameInitModule::MigrateAssetBundleCache() {
     Checkpoint("MigrateAssetBundleCache");
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    const bool isMigrating = settings->UseSeparateEngineCaches() && settings->MigrateAssetBundleCache() &&
+    const auto& settings = GameSettings();
+    const bool isMigrating = settings.UseSeparateEngineCaches() && settings.MigrateAssetBundleCache() &&
                              GameEngine::AssetsManager()->AssetBundleCacheManager()->MigrateDefaultCache(
                                  Device::DataFolder(), {this, &GameInitModule::SetupAssetCaches});
     if (!isMigrating) SetupAssetCaches();
@@ -187,8 +187,7 @@ void GameInitModule::MigrateAssetBundleCache() {
 
 void GameInitModule::SetupAssetCaches() {
     Checkpoint("SetupAssetCaches");
-    GameEngine::AssetsManager()->AssetBundleCacheManager()->Init(CorvaneEngine::SettingsConfigController()->UseSeparateEngineCaches(),
-                                                                 Device::DataFolder());
+    GameEngine::AssetsManager()->AssetBundleCacheManager()->Init(GameSettings().UseSeparateEngineCaches(), Device::DataFolder());
     PreloadAssets();
 }
 
@@ -255,19 +254,19 @@ void GameInitModule::SetupAudio() {
 
 void GameInitModule::SetupGamePlayManagers() {
     StartUpStep::RunAll(StartUpStage::GamePlayServices);
-    GameEngine::GameLogger()->SetAllowBackendLogging(CorvaneEngine::SettingsConfigController()->AllowBackendLogging());
+    GameEngine::GameLogger()->SetAllowBackendLogging(GameSettings().AllowBackendLogging());
     StartUpStep::RunAll(StartUpStage::Connect);
 }
 
 void GameInitModule::ReportStartUp() {
     const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
     if (!analytics) return;
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const auto player = CorvaneEngine::PlayerStats();
     analytics->RecordGameInitTime(ModuleNameString, GameEngine::PlayTimeMilliSeconds(), playerDataLoadTime, manfiestSyncTime, iapInitTime,
                                   assetsLoadTime, player->IsFirstLogin());
-    analytics->ToggleRudderManager(settings->EnableRudderSDK());
-    if (settings->EnableFacebookAnalytics()) analytics->AppendFacebook();
+    analytics->ToggleRudderManager(settings.EnableRudderSDK());
+    if (settings.EnableFacebookAnalytics()) analytics->AppendFacebook();
     SkAdNetworkExtern::UpdateConversionValueWithCents(player->TotalPayments());
 }
 

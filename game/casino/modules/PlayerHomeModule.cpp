@@ -44,7 +44,7 @@ void PlayerHomeModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
 
     const List<LobbyTileAssets> tiles = Lobby::Registered().tiles ? Lobby::Registered().tiles() : List<LobbyTileAssets>();
     // The pools come first, because the batch may answer inside its call.
-    if (CorvaneEngine::SettingsConfigController()->PoolSharedGameTiles()) CreateTilePools(tiles);
+    if (GameSettings().PoolSharedGameTiles()) CreateTilePools(tiles);
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     List<std::string> animations;
     for (const LobbyTileAssets& tile : tiles)
@@ -93,9 +93,9 @@ void PlayerHomeModule::OnPlayerHomeReady() {
 }
 
 void PlayerHomeModule::WatchFrameRate() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    if (avgFpsListener || !settings->AllowFPSTracker()) return;
-    avgFpsListener = Create<BaseAvgFpsListener>(settings->SDFPS(), settings->HDFPS(), settings->AvgFPSInterval());
+    const auto& settings = GameSettings();
+    if (avgFpsListener || !settings.AllowFPSTracker()) return;
+    avgFpsListener = Create<BaseAvgFpsListener>(settings.SDFPS(), settings.HDFPS(), settings.AvgFPSInterval());
     GameEngine::GetService<IPerformanceManager>()->FPSTracker()->RegisterAvgFpsListener(avgFpsListener);
 }
 

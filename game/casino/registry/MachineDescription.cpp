@@ -1,6 +1,5 @@
 #include "game/casino/registry/MachineDescription.h"
-
-#include "framework/core/config/Settings.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -30,7 +29,7 @@ std::string_view MachineDescription::TitleOf(CasinoGamesEnum game) {
 
 std::string MachineDescription::Setting(CasinoGamesEnum game, std::string_view suffix) {
     const std::string_view title = TitleOf(game);
-    return title.empty() ? "" : Settings::Text(std::string(title).append(suffix));
+    return title.empty() ? "" : GameSettings().GetText(std::string(title).append(suffix));
 }
 
 }

@@ -10,7 +10,6 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
-#include "game/data/localization/LocalizationKeys.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -75,8 +74,8 @@ void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, co
     if (const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>(); modules && !modules->IsInitializing()) {
         newFilesPopupStartTime = DateTime::UtcNow();
         GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                {.title = GameEngine::GetLocalizedString(LocalizationKeys::GameConfigUpdateTitle),
-                                                 .content = GameEngine::GetLocalizedString(LocalizationKeys::GameConfigUpdateContent)});
+                                                {.title = GameEngine::GetLocalizedString("GameConfigUpdateTitle"),
+                                                 .content = GameEngine::GetLocalizedString("GameConfigUpdateContent")});
     }
     isNewConfigDownloading = !configVersion.empty();
     isNewLocalizationDownloading = !localizationVersion.empty();

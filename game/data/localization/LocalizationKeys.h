@@ -3,7 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
-// The ids of the texts that code asks for. The texts themselves stand in their features' *.texts.jsonc.
+// The ids that the texts document reserves. Code and templates write the id itself, so a new text needs no line here: it stands in its
+// feature's *.texts.jsonc.
 struct LocalizationKeys {
     static constexpr const char* OfAKind = "ofAKind";
     static constexpr const char* MiniTournamentsResultsIn = "MiniTournamentsEndsIn";

@@ -4,7 +4,6 @@
 #include "engine/core/files/Cipher.h"
 #include "engine/core/files/Files.h"
 #include "engine/platform/KeyStore.h"
-#include "framework/core/config/Settings.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
@@ -14,6 +13,7 @@
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -146,7 +146,7 @@ void PlayerStateManager::OnValidateStateServiceSuccess(Ptr<IRemoteService> servi
         return Conclude(true);
     }
     Stats().UpdateProgressivesValues(reply->ProgressivesDataTO, reply->CurrentMysteryProgressivesTO, reply->NextMysteryProgressivesTO);
-    if (Settings::Flag("AllowSlotsStateOosPopup")) {
+    if (GameSettings().AllowSlotsStateOosPopup()) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.OnValidateStateServiceSuccess",
                                                           "Failed to validate player state.", NameOf(validation->CasinoGame()),
                                                           validation->CompetetiveGameId());

@@ -22,7 +22,6 @@ namespace {
 
 using Holding = Rules::Ledger::Holding;
 
-const SettingsConfigController& Configured() { return *CorvaneEngine::SettingsConfigController(); }
 Ref<IStorageManager> Storages() { return GameEngine::GetService<IStorageManager>(); }
 
 const char* EventOf(Holding holding) {
@@ -52,7 +51,7 @@ PlayerStatsStateController::PlayerStatsStateController()
     : PlayerRecordsController(RecordTypes<Backend::PlayerStatsTO>()), record(Create<Backend::PlayerStatsTO>()) {}
 
 void PlayerStatsStateController::OnCreated() {
-    const auto& settings = Configured();
+    const auto& settings = GameSettings();
     holdings = {{settings.PremiumCurrencyId(), Holding::Gems},
                 {settings.RegularCurrencyId(), Holding::Coins},
                 {settings.InvitationalCurrencyId(), Holding::InvitationalChips},
@@ -190,7 +189,7 @@ bool PlayerStatsStateController::Supports(std::string_view itemId) const {
 
 std::int64_t PlayerStatsStateController::CurrentStoredAmount(std::string_view itemId) const {
     if (const Holding* holding = holdings.Find(itemId)) return (*record).*BalanceOf(*holding);
-    return Supports(itemId) && itemId == Configured().VipPointsId() && VIPStatusTO() ? VIPStatusTO()->CurrentVIPPoint : 0;
+    return Supports(itemId) && itemId == GameSettings().VipPointsId() && VIPStatusTO() ? VIPStatusTO()->CurrentVIPPoint : 0;
 }
 
 std::int64_t PlayerStatsStateController::AvailableStorage(std::string_view itemId) const {
@@ -219,9 +218,9 @@ const Rules::GemBand* PlayerStatsStateController::FindGemBand(std::int64_t lifeT
     return GameEngine::GetConfigController<GemsConversionConfigController>()->GetGemsConversionVOForGems(lifeTimeGems).Get();
 }
 
-float PlayerStatsStateController::CoinsPerXP() const { return Configured().XPCoinsConversion(); }
-float PlayerStatsStateController::CoinsPerFragment() const { return Configured().LoyaltyFragmentsCoinsConversion(); }
-float PlayerStatsStateController::FragmentsPerGemOutsideBands() const { return Configured().GemLoyaltyFragmentsConversion(); }
+float PlayerStatsStateController::CoinsPerXP() const { return GameSettings().XPCoinsConversion(); }
+float PlayerStatsStateController::CoinsPerFragment() const { return GameSettings().LoyaltyFragmentsCoinsConversion(); }
+float PlayerStatsStateController::FragmentsPerGemOutsideBands() const { return GameSettings().GemLoyaltyFragmentsConversion(); }
 
 std::int64_t PlayerStatsStateController::GemCap() const {
     const Ptr<VIPTierVO> tier = VipTier() ? VipTier() : GameEngine::GetVO<VIPTierVO>(VIPTierVO::EntryTierId);
@@ -230,7 +229,8 @@ std::int64_t PlayerStatsStateController::GemCap() const {
 
 // By way of the storage manager, whose event the triggers count.
 void PlayerStatsStateController::Earn(Holding holding, std::int64_t amount) {
-    Storages()->Store(Create<BaseStorageItem>(holding == Holding::XP ? Configured().XPId() : Configured().LoyaltyFragmentsId(), amount));
+    Storages()->Store(
+        Create<BaseStorageItem>(holding == Holding::XP ? GameSettings().XPId() : GameSettings().LoyaltyFragmentsId(), amount));
 }
 
 void PlayerStatsStateController::OnLevelReached(const Rules::LevelStep& level) {

@@ -1,7 +1,7 @@
 #include "game/hud/doobers/DooberManager.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/hud/doobers/DooberSequenceView.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -21,9 +21,9 @@ void DooberManager::Register() {
 }
 
 DooberManager::DooberType DooberManager::GetDooberTypeFromCurrencyId(std::string_view currencyId) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    if (currencyId == settings->RegularCurrencyId()) return DooberType::Coin;
-    if (currencyId == settings->InvitationalCurrencyId()) return DooberType::Chip;
+    const auto& settings = GameSettings();
+    if (currencyId == settings.RegularCurrencyId()) return DooberType::Coin;
+    if (currencyId == settings.InvitationalCurrencyId()) return DooberType::Chip;
     GameEngine::LogWarning("Cannot find Doober Type for currencyId {0}, returning Coins", currencyId);
     return DooberType::Coin;
 }

@@ -4,11 +4,11 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -22,8 +22,8 @@ namespace {
 
 constexpr float RewardRollSeconds = 1;
 
-std::string CoinsId() { return CorvaneEngine::SettingsConfigController()->RegularCurrencyId(); }
-void PlayLevelUpSound() { AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->LevelUpSoundId()); }
+std::string CoinsId() { return GameSettings().RegularCurrencyId(); }
+void PlayLevelUpSound() { AudioUtils::PlayAudioClip(GameSettings().LevelUpSoundId()); }
 
 }
 

@@ -21,12 +21,11 @@ namespace {
 const PlayerStatsTO& Player() { return *CorvaneEngine::PlayerStats()->PlayerStatsTO(); }
 
 void ShowSpinner() {
-    GameEngine::UIManager()->ShowBlockerSpinner(CorvaneEngine::SettingsConfigController()->CommonBlockerSpinner1AssetId(),
-                                                GameEngine::GetLocalizedString("Loading"));
+    GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(), GameEngine::GetLocalizedString("Loading"));
 }
 
 std::string Incentive() {
-    const std::int64_t coins = CorvaneEngine::SettingsConfigController()->FacebookIncentiveAmount();
+    const std::int64_t coins = GameSettings().FacebookIncentiveAmount();
     return Format(GameEngine::GetLocalizedString("SettingsAvoidDataLossFacebookReward"), IntegerExtensions::FormatWithCommas(coins, true));
 }
 

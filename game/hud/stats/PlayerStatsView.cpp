@@ -119,9 +119,9 @@ void PlayerStatsView::KillUpdateTween() {
 
 Tween PlayerStatsView::AnimateCurrencyById(std::string_view currencyId, float duration, std::int64_t byAmount,
                                            Delegate<void()> onComplete) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    if (currencyId == settings->RegularCurrencyId()) return AnimateRegularCurrencyUpdate(duration, byAmount, std::move(onComplete));
-    if (currencyId == settings->InvitationalCurrencyId())
+    const auto& settings = GameSettings();
+    if (currencyId == settings.RegularCurrencyId()) return AnimateRegularCurrencyUpdate(duration, byAmount, std::move(onComplete));
+    if (currencyId == settings.InvitationalCurrencyId())
         return AnimateInvitationalCurrencyUpdate(duration, byAmount, std::move(onComplete));
     GameEngine::LogWarning("Unsupported id {0} for AnimateCurrencyById", currencyId);
     return {};
@@ -194,7 +194,7 @@ void PlayerStatsView::OnPurchaseRequestEvent() {
 }
 
 void PlayerStatsView::OnPurchaseSuccessEvent() {
-    AnimateRegularCurrencyUpdate(CorvaneEngine::SettingsConfigController()->StorePurchaseRackingTimeSeconds(), ToBalance,
+    AnimateRegularCurrencyUpdate(GameSettings().StorePurchaseRackingTimeSeconds(), ToBalance,
                                  {this, [this] { coinsText->SetText(FormatCount(RegularCurrency())); }});
     OnPurchaseOver();
 }

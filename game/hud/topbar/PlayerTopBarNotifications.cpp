@@ -1,7 +1,6 @@
 // The top bar's one place for toasts and level-ups, and the queue before it.
 #include "engine/core/FrameLoop.h"
 #include "engine/core/values/Saturate.h"
-#include "framework/core/config/Settings.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
@@ -82,7 +81,7 @@ void PlayerTopBarView::OnNotification(const Ptr<IGameEvent>& event) {
 
 void PlayerTopBarView::OnDelayedNotification(const Ptr<IGameEvent>& event) {
     if (!IsOnScreen(this)) return;
-    const int delayMs = int(CorvaneEngine::SettingsConfigController()->DelayedNotificationDelayInSeconds() * 1000);
+    const int delayMs = int(GameSettings().DelayedNotificationDelayInSeconds() * 1000);
     delayedNotificationTasks.Add(GameEngine::TimeManager()->NewTask(delayMs, {this, [this, event] { OnNotification(event); }}));
 }
 
@@ -108,7 +107,7 @@ Ref<BaseViewComponent> PlayerTopBarView::DisplayNotification(const Ptr<IGameEven
     const Ref<BaseViewComponent> toast = kind->createView(event, {this, &PlayerTopBarView::DisplayNextPendingNotification});
     if (!toast) return {};
     toast->OwnerSceneObject().SetParentAndResetTransform(notificationParent);
-    if (kind->cooldownSetting) cooldowns.Begin(event->EventType(), Settings::Int(kind->cooldownSetting));
+    if (kind->cooldownSetting) cooldowns.Begin(event->EventType(), GameSettings().Get<SettingKind::Int>(kind->cooldownSetting));
     return toast;
 }
 

@@ -1,7 +1,7 @@
 #include "game/hud/topbar/TopBarHostComponent.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/CorvaneEngine.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -21,8 +21,8 @@ bool TopBarHostComponent::IsValidComponent() {
 Ref<PlayerTopBarView> TopBarHostComponent::TopBarView() const { return topBarView; }
 
 std::string TopBarHostComponent::TopBarAssetId(bool isVertical) const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    return isVertical ? settings->DefaultVerticalTopBarTemplate() : settings->DefaultTopBarTemplate();
+    const auto& settings = GameSettings();
+    return isVertical ? settings.DefaultVerticalTopBarTemplate() : settings.DefaultTopBarTemplate();
 }
 
 void TopBarHostComponent::Populate(bool competitive, GameMode gameMode, Ref<BaseSlotsMachineView> machineView, bool isVertical) {
@@ -32,16 +32,15 @@ void TopBarHostComponent::Populate(bool competitive, GameMode gameMode, Ref<Base
     topBarParent->RemoveAllChildren();
     topBarView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerTopBarView>(TopBarAssetId(isVertical));
     topBarView->OwnerSceneObject().SetParentAndResetTransform(topBarParent);
-    topBarView->Populate(
-        this, {.useSlimBar = useSlimBar,
-               .gameMode = gameMode,
-               .allowHomeButton = allowHomeButton,
-               .allowVipButton = allowVipButton,
-               .allowStoreButton = allowStoreButton,
-               .allowSettingsButton = allowSettingsButton,
-               .allowAnyNotifications = machineView || CorvaneEngine::SettingsConfigController()->AllowSlideInNotificationsInLobby(),
-               .allowQuestsNotification = allowAchievementsNotification,
-               .allowJackpotNotification = allowJackpotNotification});
+    topBarView->Populate(this, {.useSlimBar = useSlimBar,
+                                .gameMode = gameMode,
+                                .allowHomeButton = allowHomeButton,
+                                .allowVipButton = allowVipButton,
+                                .allowStoreButton = allowStoreButton,
+                                .allowSettingsButton = allowSettingsButton,
+                                .allowAnyNotifications = machineView || GameSettings().AllowSlideInNotificationsInLobby(),
+                                .allowQuestsNotification = allowAchievementsNotification,
+                                .allowJackpotNotification = allowJackpotNotification});
     topBarView->SetIsMiniLevelUpPopups(gameMode == GameMode::Battle);
 }
 

@@ -41,8 +41,6 @@ constexpr struct {
                      {Shelf::BingoRewards, true, "InboxBingoRewardLimitReached"},
                      {Shelf::BingoRewards, false, "InboxBingoRewardLimitWarning"}};
 
-Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
-
 void SetShown(SceneTarget part, bool isShown) {
     if (part) part->SetActive(isShown);
 }
@@ -90,10 +88,10 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     CloseDailyRewards();
     tournamentTimerContainer->SetActive(home->CanOpen(LobbyWindow::Tournaments));
     tournamentTimer->Populate(ownerView, TournamentDataSource::Regular);
-    if (Config()->AllowTournament()) tournamentTimer->StartTimer();
+    if (GameSettings().AllowTournament()) tournamentTimer->StartTimer();
     if (questIconView) questIconView->Populate(ownerView);
-    invitationalTournamentTimer->ToggleVisibility(Config()->IsInvitationalEnabled());
-    if (Config()->IsInvitationalEnabled()) invitationalTournamentTimer->Populate();
+    invitationalTournamentTimer->ToggleVisibility(GameSettings().IsInvitationalEnabled());
+    if (GameSettings().IsInvitationalEnabled()) invitationalTournamentTimer->Populate();
     RefreshInvitationalButton();
     PopulateHolidayEvent();
     UpdateCollectionsEvent();
@@ -111,7 +109,7 @@ void HomeBottomBarView::Resume() {
     UpdateHolidayEvent();
     UpdateCollectionsEvent();
     if (questIconView) questIconView->Resume();
-    if (Config()->AllowTournament()) tournamentTimer->StartTimer();
+    if (GameSettings().AllowTournament()) tournamentTimer->StartTimer();
     CloseDailyRewards();
     RegisterListeners();
 }
@@ -161,13 +159,13 @@ void HomeBottomBarView::PopulateClans() {
     const bool isEnabled = CorvaneEngine::PlayerStats()->IsClanEnabled();
     Guard(clansButton, ownerView->CanOpen(LobbyWindow::Clans), {this, &HomeBottomBarView::OnClansClick});
     clansButton->SetInteractable(isEnabled);
-    SetShown(clansButton, Config()->AllowClans());
+    SetShown(clansButton, GameSettings().AllowClans());
     SetShown(clansComingSoonText, !isEnabled);
 }
 
 void HomeBottomBarView::OnClansClick() {
     if (!CorvaneEngine::PlayerStats()->IsClanEnabled()) return;
-    if (!Config()->IsClansBetaOver()) return ownerView->OpenClansView();
+    if (!GameSettings().IsClansBetaOver()) return ownerView->OpenClansView();
     GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
                                             {.title = GetLocalizedString("ClansBetaOverPopupTitle"),
                                              .content = GetLocalizedString("ClansBetaOverPopupContent"),
@@ -241,15 +239,15 @@ void HomeBottomBarView::UpdateDailyRewards() {
 }
 
 void HomeBottomBarView::RefreshInvitationalButton() {
-    SetShown(invitationalButton, Config()->EnableInvitationalLink() && Config()->InvitationalBottomBarButtonEnabled());
+    SetShown(invitationalButton, GameSettings().EnableInvitationalLink() && GameSettings().InvitationalBottomBarButtonEnabled());
 }
 
 void HomeBottomBarView::UpdateCollectionsEvent() {
-    SetShown(collectionsButton, Config()->CollectionsBottomBarButtonEnabled() && !ActiveSeasonId().empty());
+    SetShown(collectionsButton, GameSettings().CollectionsBottomBarButtonEnabled() && !ActiveSeasonId().empty());
 }
 
 void HomeBottomBarView::PopulateHolidayEvent() {
-    const auto* event = Config()->HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
+    const auto* event = GameSettings().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
     SetShown(holidayEventButton, event);
     if (!event) return;
     if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);

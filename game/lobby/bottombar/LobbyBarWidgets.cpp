@@ -1,10 +1,10 @@
 #include "game/lobby/bottombar/LobbyBarWidgets.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/lobby/bottombar/BottomBarFeatures.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -22,7 +22,7 @@ using SceneObjectExtensions::ToggleVisibilityForEach;
 
 namespace {
 
-float MessageSeconds() { return float(CorvaneEngine::SettingsConfigController()->ShortAutoDismissPopupTimeMS()) / 1000; }
+float MessageSeconds() { return float(GameSettings().ShortAutoDismissPopupTimeMS()) / 1000; }
 
 void ShowOnly(const List<Ref<SceneObject>>& pictures, int shown) {
     for (int i = 0; i < pictures.Count(); ++i) pictures[i]->SetActive(i == shown);
@@ -68,8 +68,7 @@ void LobbyTournamentTimer::Populate(Ref<PlayerHomeView> owner, TournamentDataSou
 }
 
 void LobbyTournamentTimer::OnLinkSuccess() {
-    if (tournamentDataSource == TournamentDataSource::Invitational && CorvaneEngine::SettingsConfigController()->AllowTournament())
-        StartTimer();
+    if (tournamentDataSource == TournamentDataSource::Invitational && GameSettings().AllowTournament()) StartTimer();
 }
 
 void LobbyTournamentTimer::RefreshTournaments() {
@@ -140,7 +139,7 @@ void LobbyInvitationalTournamentTimer::OnComponentDestroyed() {
 }
 
 void LobbyInvitationalTournamentTimer::OnLinkSuccess() {
-    if (CorvaneEngine::SettingsConfigController()->IsInvitationalEnabled()) Populate();
+    if (GameSettings().IsInvitationalEnabled()) Populate();
 }
 
 void LobbyInvitationalTournamentTimer::Populate() {

@@ -121,7 +121,7 @@ void GamesListViewV2::ShowPartsOfGameMode() {
 
     IFanPage* fanPage = GameEngine::FindService<IFanPage>();
     const auto* metadata = GameEngine::FindService<MetadataManager>();
-    facebookLikeButton->OwnerSceneObject().SetActive(CorvaneEngine::SettingsConfigController()->AllowFacebookFollowCheck() && fanPage &&
+    facebookLikeButton->OwnerSceneObject().SetActive(GameSettings().AllowFacebookFollowCheck() && fanPage &&
                                                      !fanPage->ShouldHideFBLikeButton() &&
                                                      (!metadata || metadata->EnableSocialMediaLogin()));
     if (fanPage) facebookLikeButton->OnClick().Add({fanPage, &IFanPage::OpenFanPage});
@@ -219,8 +219,7 @@ void GamesListViewV2::InstantiateMenuTiles() {
 }
 
 void GamesListViewV2::InstantiateOrQueueTileHolder(TileInfos tileInfos) {
-    if (sharedTileHolders.Count() < CorvaneEngine::SettingsConfigController()->SlotsTilesAsyncBuffer())
-        InstantiateAndPopulateTileHolder(tileInfos, true);
+    if (sharedTileHolders.Count() < GameSettings().SlotsTilesAsyncBuffer()) InstantiateAndPopulateTileHolder(tileInfos, true);
     else queuedGameTileHolders.Add(std::move(tileInfos));
 }
 
@@ -257,7 +256,7 @@ Routine GamesListViewV2::TilesRoutine() {
             continue;
         }
         sharedTileHolders.At(sharedTileHolders.FindIndex(isInView), sharedTileHolders.Find(waits))->StartLoadingNextTile();
-        const double interval = CorvaneEngine::SettingsConfigController()->SlotsTilesAsyncPopulationIntervalSec();
+        const double interval = GameSettings().SlotsTilesAsyncPopulationIntervalSec();
         co_await Seconds{interval};
     }
     isTilesLoadCompleted = sharedTileHolders.All([](const Ref<SharedTileHolder>& holder) { return holder->AllTilesLoaded(); });

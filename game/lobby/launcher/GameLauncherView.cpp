@@ -20,9 +20,9 @@ COMPONENT(GameLauncherView)
 
 // A level that the settings do not name is open, as it is inside the machine while there are no such settings.
 static std::int64_t UnlocksAt(int betLevelIndex, int regularLevelCount) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    return betLevelIndex < regularLevelCount ? settings->BetLevelUnlockLevelsList().At(betLevelIndex)
-                                             : settings->HighRollerBetLevelUnlockLevelsList().At(betLevelIndex - regularLevelCount);
+    const auto& settings = GameSettings();
+    return betLevelIndex < regularLevelCount ? settings.BetLevelUnlockLevelsList().At(betLevelIndex)
+                                             : settings.HighRollerBetLevelUnlockLevelsList().At(betLevelIndex - regularLevelCount);
 }
 
 void GameLauncherView::Close() { ownerView->OnCloseLauncher(); }
@@ -49,8 +49,7 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 
     if (!progressivesView) return;
     IJackpotTicker::Options jackpots{.configId = config->Id};
-    if (config->Id == CorvaneEngine::SettingsConfigController()->SerpentMightConfigId())
-        jackpots.excludedTypes = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
+    if (config->Id == GameSettings().SerpentMightConfigId()) jackpots.excludedTypes = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);
 }
 

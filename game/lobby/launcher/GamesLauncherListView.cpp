@@ -24,7 +24,7 @@ void GamesLauncherListView::Populate(Ref<PlayerHomeView> home, Ref<BaseGamesList
     ownerGamesListView = std::move(owner);
     dragThreshold = Pointer::DragThreshold();
     if (dragThreshold < 1) {
-        dragThreshold = CorvaneEngine::SettingsConfigController()->SlotsLaunchersSwipeThreshold();
+        dragThreshold = GameSettings().SlotsLaunchersSwipeThreshold();
         GameEngine::LogEntry("GamesLauncherListView using CMS pixelDragThreshold [{0}]", dragThreshold);
     } else {
         GameEngine::LogEntry(" GamesLauncherListView using system's pixelDragThreshold [{0}]", dragThreshold);

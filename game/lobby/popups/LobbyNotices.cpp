@@ -50,7 +50,7 @@ Ref<IModalPopupView> LobbyNotices::ShowMessage(std::string_view titleKey, std::s
 bool LobbyNotices::CheckForTCAgreement() {
     const Ptr<TermsConfig> terms = CorvaneEngine::PlayerStats()->TermsConfig();
     if (!terms || !terms->IsApplicable) return false;
-    const std::string assetId = CorvaneEngine::SettingsConfigController()->TermsAndConditionsAssetId();
+    const std::string assetId = GameSettings().TermsAndConditionsAssetId();
     const auto popup = PlayerHomeView::GetViewFromAvailableResources<TermsModalPopupView>(assetId);
     popup->Populate(terms, {&lobby, &PlayerHomeView::ContinueQueueOrShowContent});
     return true;
@@ -132,13 +132,13 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
 
 // The prompt comes once at each of the ages that the setting lists, until the player has answered it.
 bool LobbyNotices::CheckForEmailSubscription() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const auto device = GameEngine::LocalPlayerDataManager();
-    if (!settings->EnableEmailSubscription() || !PlayerHomeView::CanOpen(LobbyWindow::EmailSubscription)) return false;
+    if (!settings.EnableEmailSubscription() || !PlayerHomeView::CanOpen(LobbyWindow::EmailSubscription)) return false;
     if (!CorvaneEngine::PlayerEmail().empty() || !device->GetString(PLAYER_EMAIL_SUB).empty()) return false;
 
     const int age = CorvaneEngine::PlayerStats()->AgeInDays(), lastSeen = device->GetInt(LAST_SEEN_EMAIL_SUB);
-    if (!settings->EmailSubscriptionDisplayPlayerAgeList().Any([&](int due) { return due > lastSeen && due <= age; })) return false;
+    if (!settings.EmailSubscriptionDisplayPlayerAgeList().Any([&](int due) { return due > lastSeen && due <= age; })) return false;
     device->SetInt(LAST_SEEN_EMAIL_SUB, age + 1);
     return lobby.OpenWindow(LobbyWindow::EmailSubscription);
 }

@@ -37,7 +37,7 @@ void SubLobbies::Open(GameMode room) {
     if (room != GameMode::HighRoller && !Tournaments()) return;
     if (room == GameMode::Battle) {
         if (!CorvaneEngine::PlayerStats()->IsProfileSet()) return lobby.OpenPlayerProfile(true);
-        const std::string fueId = CorvaneEngine::SettingsConfigController()->BattleFUEKey();
+        const std::string fueId = GameSettings().BattleFUEKey();
         if (lobby.Windows().CheckForFeatureFUEPopup("BattleModeFUEPopup", fueId, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
     EntryCurtains(FindRoom(&Room::mode, room)->tag);

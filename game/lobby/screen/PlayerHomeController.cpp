@@ -1,7 +1,7 @@
 #include "game/lobby/screen/PlayerHomeController.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/ui/screens/IUIManager.h"
-#include "game/CorvaneEngine.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/LobbyTiles.h"
@@ -26,9 +26,9 @@ void PlayerHomeController::Init(PlayerHomeControllerCallback onReady, PlayerHome
     initLoadTime = GameEngine::PlayTimeMilliSeconds();
     onPlayerHomeReady = std::move(onReady);
     onPlayerHomeFailed = std::move(onFailure);
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    GameEngine::UIManager()->ShowUIScreen(GameEngine::IsPossiblyLowEndDevice() ? settings->LowEndDevicePlayerHomeScreenAssetId()
-                                                                               : settings->PlayerHomeScreenAssetId(),
+    const auto& settings = GameSettings();
+    GameEngine::UIManager()->ShowUIScreen(GameEngine::IsPossiblyLowEndDevice() ? settings.LowEndDevicePlayerHomeScreenAssetId()
+                                                                               : settings.PlayerHomeScreenAssetId(),
                                           {this, &PlayerHomeController::OnScreenLoaded}, {this, &PlayerHomeController::OnScreenFailed});
 }
 

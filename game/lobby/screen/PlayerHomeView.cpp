@@ -80,7 +80,7 @@ void PlayerHomeView::Populate() {
     for (const auto& label : {highRollerMustHitBy, battleMustHitBy}) label->ToggleVisibility(GameEngine::HasService<IMysteryJackpots>());
 
     ToggleMainContent(false);
-    const int maxPopups = CorvaneEngine::SettingsConfigController()->InitialLoadMaxPopups();
+    const int maxPopups = GameSettings().InitialLoadMaxPopups();
     if (!popupQueue->StartLobbyPopupChecks(LobbyPopupQueue::ChecksFor(LobbyPopupQueue::FirstLoad), maxPopups)) ToggleMainContent(true);
 }
 
@@ -112,7 +112,7 @@ void PlayerHomeView::Resume() {
     List<LobbyCheck> checks = LobbyPopupQueue::ChecksFor(LobbyPopupQueue::Return);
     const bool isInRoom = !CorvaneEngine::IsStandard() && CorvaneEngine::GameMode() != GameMode::TeamMiniTournaments;
     if (isInRoom || rooms->LandInBattleLobby()) checks.Remove(LobbyCheck::WhatsNew);
-    const int maxPopups = CorvaneEngine::SettingsConfigController()->ResumeLobbyLoadMaxPopups();
+    const int maxPopups = GameSettings().ResumeLobbyLoadMaxPopups();
     if (!popupQueue->StartLobbyPopupChecks(std::move(checks), maxPopups)) ToggleMainContent(true);
 }
 
@@ -159,7 +159,7 @@ void PlayerHomeView::OnContentShown() {
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;
-    if (CorvaneEngine::SettingsConfigController()->AllowTournament()) {
+    if (GameSettings().AllowTournament()) {
         if (CheckForPendingTournaments()) return;
         ToggleListener(true, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
     }

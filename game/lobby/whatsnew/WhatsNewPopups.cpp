@@ -51,7 +51,7 @@ bool WhatsNewPopups::CanSeeWhatsNew(const Ptr<WhatsNewTO>& row) {
 }
 
 bool WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions action) {
-    if (action == WhatsNewActions::HighRoller) return CorvaneEngine::SettingsConfigController()->AllowHighRollerRoom();
+    if (action == WhatsNewActions::HighRoller) return GameSettings().AllowHighRollerRoom();
     const std::optional<LobbyWindow> window = WindowOf(action);
     return !window || PlayerHomeView::CanOpen(*window);
 }

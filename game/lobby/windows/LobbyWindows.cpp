@@ -267,7 +267,7 @@ Routine LobbyWindows::Explaining(FirstUse firstUse) {
 bool LobbyWindows::SkipFueLevelCheck(const std::string& assetId) {
     return std::ranges::any_of(Rows, [&](const Row& row) { return row.fueAsset.Read() == assetId; }) ||
            std::ranges::any_of(FurtherFueAssets, [&](const Id& id) { return id.Read() == assetId; }) ||
-           CorvaneEngine::PlayerStats()->PlayerLevel() >= CorvaneEngine::SettingsConfigController()->FeaturePopupMinimumLevel();
+           CorvaneEngine::PlayerStats()->PlayerLevel() >= GameSettings().FeaturePopupMinimumLevel();
 }
 
 bool LobbyWindows::IsFueDue(const std::string& assetId, const std::string& fueId) {

@@ -57,9 +57,7 @@ void LitMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogi
 void LitMachineView::StartBaseGameAudio() {
     Base::StartBaseGameAudio();
     if (reelLoopSetting.empty()) return;
-    const auto number = [&](const char* name) {
-        return CorvaneEngine::SettingsConfigController()->Get<SettingKind::Float>(Title() + name);
-    };
+    const auto number = [&](const char* name) { return GameSettings().Get<SettingKind::Float>(Title() + name); };
     duck = {.musicId = ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId,
             .reelLoopId = OwnSetting(reelLoopSetting),
             .duckedVolume = number("BGMusicMinVol"),

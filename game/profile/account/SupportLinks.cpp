@@ -23,12 +23,10 @@ void OpenHelp() {
 }
 
 bool CanDeleteAccount() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    return GameEngine::IsAndroid() ? settings->EnableDeleteAccountAndroid() : settings->EnableDeleteAccountIOS();
+    const auto& settings = GameSettings();
+    return GameEngine::IsAndroid() ? settings.EnableDeleteAccountAndroid() : settings.EnableDeleteAccountIOS();
 }
 
-void OpenDeleteAccount() {
-    Device::OpenAddress(GetHelpUrl(CorvaneEngine::SettingsConfigController()->SupportQueryTypeRequestDeleteMyAccount(), false));
-}
+void OpenDeleteAccount() { Device::OpenAddress(GetHelpUrl(GameSettings().SupportQueryTypeRequestDeleteMyAccount(), false)); }
 
 }

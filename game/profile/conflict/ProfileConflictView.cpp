@@ -3,11 +3,11 @@
 #include "engine/core/values/DateTime.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/events/IGameEventsManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/screens/UIEvents.h"
-#include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
@@ -64,8 +64,7 @@ void ProfileConflictView::OnOverwriteButtonClicked() {
 
 void ProfileConflictView::OnConfirmCancelPopupAction(int result, const JsonValue&) {
     if (result != ModalPopupResultCode::PrimaryAction) return Show();
-    GameEngine::UIManager()->ShowBlockerSpinner(CorvaneEngine::SettingsConfigController()->CommonBlockerSpinner1AssetId(),
-                                                GetLocalizedString("Loading"));
+    GameEngine::UIManager()->ShowBlockerSpinner(GameSettings().CommonBlockerSpinner1AssetId(), GetLocalizedString("Loading"));
     linkAction(onLinkProfileAccount);
     ToggleButtons(false);
     Hide();

@@ -34,7 +34,7 @@ void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void(
     nextImageButton->SetOnClick({this, [this] { Leaf(1); }});
     createButton->SetOnClick({this, &CreateNewProfileView::OnCreateClicked});
 
-    avatarsAssetsIds = CorvaneEngine::SettingsConfigController()->CompetitiveProfileAvatarsArr();
+    avatarsAssetsIds = GameSettings().CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
     currentAvatarIndex = 0;
     ShowCurrentAvatar();

@@ -3,10 +3,10 @@
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
-#include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerServiceResponse.h"
 #include "game/profile/account/PlayerIdView.h"
 #include "game/profile/account/SupportLinks.h"
@@ -53,10 +53,10 @@ void PrimaryStatsView::Populate(const Ptr<PlayerProfile>& profile) {
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenSelf, PrivateVisible());
     if (!PrivateVisible()) return;
 
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const auto storage = GameEngine::GetService<IStorageManager>();
-    coinsTextField->SetText(FormatWithCommas(storage->GetStoredAmount(settings->RegularCurrencyId())));
-    gemsTextField->SetText(FormatWithCommas(storage->GetStoredAmount(settings->PremiumCurrencyId())));
+    coinsTextField->SetText(FormatWithCommas(storage->GetStoredAmount(settings.RegularCurrencyId())));
+    gemsTextField->SetText(FormatWithCommas(storage->GetStoredAmount(settings.PremiumCurrencyId())));
     deleteAccountButton->OwnerSceneObject().SetActive(SupportLinks::CanDeleteAccount());
     deleteAccountButton->SetOnClick({this, [] { SupportLinks::OpenDeleteAccount(); }});
 }
@@ -69,15 +69,14 @@ void BattleStatsView::Populate(const Ptr<PlayerProfile>& profile) {
 }
 
 void CollectionChestStatsView::Populate(const PlayerProfile& profile) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     ShowAmounts(chestTextFields,
-                chestType == ChestType::Mini ? settings->MiniCollectionChestCurrencyList() : settings->CollectionChestCurrencyList(),
+                chestType == ChestType::Mini ? settings.MiniCollectionChestCurrencyList() : settings.CollectionChestCurrencyList(),
                 profile.CollectedChests, false);
 }
 
 void JourneyStatsView::Populate(const PlayerProfile& profile) {
-    ShowAmounts(journeyTextFields, CorvaneEngine::SettingsConfigController()->Get<SettingKind::Texts>("JourneyEconomyItemIds"),
-                profile.PlayerMedals, true);
+    ShowAmounts(journeyTextFields, GameSettings().Get<SettingKind::Texts>("JourneyEconomyItemIds"), profile.PlayerMedals, true);
 }
 
 void TournamentTierStatsView::Populate(const Ptr<TierTrophy>& trophy) {

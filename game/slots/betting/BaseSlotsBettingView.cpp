@@ -94,7 +94,7 @@ bool BaseSlotsBettingView::IsUnlocked(int betLevelIndex) const {
     if (const auto* teams = TournamentOf(GameMode::TeamMiniTournaments))
         return teams->IsBetLevelUnlocked(playerLevel, betLevelIndex, *slotConfigVO);
     std::int64_t unlocksAtLevel = 0;
-    return CorvaneEngine::SettingsConfigController()->IsBetLevelUnlocked(playerLevel, betLevelIndex, unlocksAtLevel);
+    return GameSettings().IsBetLevelUnlocked(playerLevel, betLevelIndex, unlocksAtLevel);
 }
 
 void BaseSlotsBettingView::OnBetButtonClick(int direction) {

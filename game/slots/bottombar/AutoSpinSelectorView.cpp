@@ -3,9 +3,9 @@
 #include "engine/platform/Input.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/extensions/StringExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -28,7 +28,7 @@ void AutoSpinSelectorButton::OnButtonClick() {
 void AutoSpinSelectorView::OnComponentDestroyed() { GameEngine::RemoveOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate}); }
 
 void AutoSpinSelectorView::Populate() {
-    const List<int> counts = StringExtensions::StringToValueList<int>(CorvaneEngine::SettingsConfigController()->AutoSpinNumberOfSpins());
+    const List<int> counts = StringExtensions::StringToValueList<int>(GameSettings().AutoSpinNumberOfSpins());
     for (int i = 0; i < buttonsArr.Count(); ++i) {
         buttonsArr[i]->ToggleVisibility(counts.HasIndex(i));
         if (counts.HasIndex(i)) buttonsArr[i]->Populate(counts[i]);
@@ -40,7 +40,7 @@ void AutoSpinSelectorView::ToggleVisibility(bool isVisible) {
     Base::ToggleVisibility(isVisible);
     if (!isVisible) return GameEngine::RemoveOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate});
     numOfTouchRelease = 0;
-    AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->AutoSpinButtonSoundId());
+    AudioUtils::PlayAudioClip(GameSettings().AutoSpinButtonSoundId());
     GameEngine::AddOnUpdateListener({this, &AutoSpinSelectorView::OnFrameUpdate});
 }
 

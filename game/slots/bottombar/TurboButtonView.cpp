@@ -1,9 +1,9 @@
 #include "game/slots/bottombar/TurboButtonView.h"
 
 #include "engine/ui/controls/Button.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -28,8 +28,8 @@ void TurboButtonView::SetIsOn(bool value) {
 void TurboButtonView::OnTurboButtonClick() {
     if (!isAllowed) return;
     SetIsOn(!isOn);
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    AudioUtils::PlayAudioClip(isOn ? settings->TurboButtonOnSoundId() : settings->TurboButtonOffSoundId());
+    const auto& settings = GameSettings();
+    AudioUtils::PlayAudioClip(isOn ? settings.TurboButtonOnSoundId() : settings.TurboButtonOffSoundId());
     onToggleCallback(isOn);
 }
 

@@ -1,6 +1,5 @@
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -17,7 +16,7 @@ void BaseBigWinPopupView::Populate(Ref<BaseSlotsHomeView> homeView) {
 
 void BaseBigWinPopupView::StartSequence() {
     Toggle(true);
-    fadeOutTask.Start(CorvaneEngine::SettingsConfigController()->GenericBigWinFadeTimeMS(), {this, &BaseBigWinPopupView::EndSequence});
+    fadeOutTask.Start(GameSettings().GenericBigWinFadeTimeMS(), {this, &BaseBigWinPopupView::EndSequence});
 }
 
 void BaseBigWinPopupView::EndSequence() {

@@ -1,9 +1,9 @@
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
 
 #include "engine/render/Material.h"
+#include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -33,7 +33,7 @@ void Shower::Cancel() {
     Destroy();
 }
 
-int Shower::WaitTimeMs() { return CorvaneEngine::SettingsConfigController()->ShortAutoDismissPopupTimeMS(); }
+int Shower::WaitTimeMs() { return GameSettings().ShortAutoDismissPopupTimeMS(); }
 
 void Shower::Populate(const Ref<SceneObject>& parent, Celebration value) {
     celebration = std::move(value);

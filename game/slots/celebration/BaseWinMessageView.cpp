@@ -1,6 +1,6 @@
 #include "game/slots/celebration/BaseWinMessageView.h"
 
-#include "game/CorvaneEngine.h"
+#include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
@@ -19,13 +19,13 @@ bool BaseWinMessageView::TriggersCoinShower(double winMultiplier) const { return
 
 void BaseWinMessageView::ShowMessage(double winMultiplier, BaseCoinShowerController& showers) {
     const BaseSlotsMachineView& machine = *slotsMachineView;
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const WinMessage message = MessageFor(winMultiplier);
     if (machine.HasMysteryJackpotWins() && showers.IsValidJackpotCoinShowerResult()) {
-        showers.DisplayCoinShower(settings->DefaultMysteryJackpotCoinShowerAssetId());
+        showers.DisplayCoinShower(settings.DefaultMysteryJackpotCoinShowerAssetId());
     } else if ((!message.coinsShowerAsset.empty() || machine.HasJackpotWins()) && showers.IsValidJackpotCoinShowerResult()) {
         const std::string assetId = showers.PreDisplayCoinShower(message.coinsShowerAsset);
-        showers.DisplayCoinShower(assetId.empty() ? settings->DefaultJackpotCoinShowerAssetId() : assetId);
+        showers.DisplayCoinShower(assetId.empty() ? settings.DefaultJackpotCoinShowerAssetId() : assetId);
     } else if (message.showBigWinPopup && machine.OwnerHomeView()->HasBigWinPopup()) {
         machine.OwnerHomeView()->DisplayBigWinPopup();
     } else if (message.entry && !machine.IsInCompetitiveGame()) {

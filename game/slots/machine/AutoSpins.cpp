@@ -1,6 +1,6 @@
 #include "game/slots/machine/AutoSpins.h"
 
-#include "game/CorvaneEngine.h"
+#include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -11,10 +11,10 @@ bool AutoSpins::CountSpin() {
 }
 
 void AutoSpins::Schedule(bool isTurbo, const TimedTaskListener& onDue) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    const int divisor = isTurbo ? settings->GlobalTurboMultiplier() : 1;
+    const auto& settings = GameSettings();
+    const int divisor = isTurbo ? settings.GlobalTurboMultiplier() : 1;
     Unschedule();
-    autoSpinTimedTask = GameEngine::TimeManager()->NewTask(divisor == 0 ? 0 : settings->AutoSpinDelayMS() / divisor, onDue);
+    autoSpinTimedTask = GameEngine::TimeManager()->NewTask(divisor == 0 ? 0 : settings.AutoSpinDelayMS() / divisor, onDue);
 }
 
 void AutoSpins::Unschedule() {

@@ -46,8 +46,7 @@ void BaseSlotsMachineView::OnComponentReady() {
     SetupSpinButtonTexts();
     SceneObject& spinButton = SpinButton()->OwnerSceneObject();
     spinButton.Add<OnPointerTrigger>()->AddOnPointerListener({this, &View::OnSpinButtonPointerChange});
-    spinButton.Add<OnClickHoldTrigger>()->AddOnHoldListener(CorvaneEngine::SettingsConfigController()->AutoSpinHoldTimeMS(),
-                                                            {this, &View::OnSpinButtonHoldTrigger});
+    spinButton.Add<OnClickHoldTrigger>()->AddOnHoldListener(GameSettings().AutoSpinHoldTimeMS(), {this, &View::OnSpinButtonHoldTrigger});
     if (const auto selector = AutoSpinSelector()) {
         selector->Populate();
         ToggleAutoSpinSelector(false);
@@ -103,8 +102,8 @@ void BaseSlotsMachineView::InstantiateBottomBar() {
 }
 
 std::string BaseSlotsMachineView::BottomBarAssetId() const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    return isVertical ? settings->DefaultVerticalSlotsBottomBarTemplate() : settings->DefaultSlotsBottomBarTemplate();
+    const auto& settings = GameSettings();
+    return isVertical ? settings.DefaultVerticalSlotsBottomBarTemplate() : settings.DefaultSlotsBottomBarTemplate();
 }
 
 void BaseSlotsMachineView::SetupSpinButtonTexts() {
@@ -270,9 +269,9 @@ CasinoGamesEnum BaseSlotsMachineView::CasinoGameEnum() const {
 std::string BaseSlotsMachineView::Title() const { return std::string(MachineDescription::TitleOf(CasinoGameEnum())); }
 
 std::string BaseSlotsMachineView::OwnSetting(std::string_view name) const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const std::string key = Title().append(name);
-    return baseLogic && settings->Has(key) ? settings->GetText(key) : "";
+    return baseLogic && settings.Has(key) ? settings.GetText(key) : "";
 }
 
 bool BaseSlotsMachineView::IsInvitational() { return CorvaneEngine::IsInvitational(); }

@@ -16,7 +16,7 @@ void EntryPopups::ShowNext() {
 bool EntryPopups::ShowTermsPopup() {
     const Ptr<TermsConfig> terms = CorvaneEngine::PlayerStats()->TermsConfig();
     if (!termsView && terms && terms->IsApplicable) {
-        const std::string assetId = CorvaneEngine::SettingsConfigController()->TermsAndConditionsAssetId();
+        const std::string assetId = GameSettings().TermsAndConditionsAssetId();
         termsView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<TermsModalPopupView>(assetId);
         termsView->Populate(terms, {this, &EntryPopups::OnTermsClosed});
     }
@@ -25,7 +25,7 @@ bool EntryPopups::ShowTermsPopup() {
 
 // A configuration without the popup's id welcomes nobody.
 bool EntryPopups::ShowFUEPopup() {
-    const std::string assetId = CorvaneEngine::SettingsConfigController()->FirstTimeFUEPopupAssetId();
+    const std::string assetId = GameSettings().FirstTimeFUEPopupAssetId();
     if (CorvaneEngine::PlayerStats()->IsFirstLogin() && !assetId.empty()) {
         CorvaneEngine::PlayerStats()->ClearFirstLogin();
         fueView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FUEPopupView>(assetId);

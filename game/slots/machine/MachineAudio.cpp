@@ -10,21 +10,19 @@ namespace {
 constexpr int ScattersForFreeGame = 3;
 constexpr float MusicFadeSeconds = 0.5f;
 
-Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
-
 }
 
-int BaseSlotsMachineView::ConfigExtendedSpinTimeMS() const { return Config()->WinStreakExtendedSpinTimeMS(); }
-float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeMultiplier() const { return Config()->AnticipationVFXSpinTimeMultiplier(); }
+int BaseSlotsMachineView::ConfigExtendedSpinTimeMS() const { return GameSettings().WinStreakExtendedSpinTimeMS(); }
+float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeMultiplier() const { return GameSettings().AnticipationVFXSpinTimeMultiplier(); }
 float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeTurboMultiplier() const {
-    return Config()->AnticipationVFXSpinTimeTurboMultiplier();
+    return GameSettings().AnticipationVFXSpinTimeTurboMultiplier();
 }
 std::string BaseSlotsMachineView::AnticipationSoundPrefix() const {
     const std::string own = OwnSetting("AnticipationSoundPrefix");
-    return own.empty() ? Config()->WinStreakExtendedSoundPrefix() : own;
+    return own.empty() ? GameSettings().WinStreakExtendedSoundPrefix() : own;
 }
 
-std::string BaseSlotsMachineView::WindUpSoundId() const { return Config()->WinStreakWindUpSoundId(); }
+std::string BaseSlotsMachineView::WindUpSoundId() const { return GameSettings().WinStreakWindUpSoundId(); }
 
 // Anticipation
 
@@ -34,9 +32,9 @@ bool BaseSlotsMachineView::SetAnticipationSounds() {
     overrideReelStopSoundArr.Clear();
     if (!IsInStandardGame()) return false;
 
-    const float stretch = !Config()->AnticipationVFXEnabled() ? 1
-                          : isInTurboMode                     ? ConfigAnticipationVFXSpinTimeTurboMultiplier()
-                                                              : ConfigAnticipationVFXSpinTimeMultiplier();
+    const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
+                          : isInTurboMode                          ? ConfigAnticipationVFXSpinTimeTurboMultiplier()
+                                                                   : ConfigAnticipationVFXSpinTimeMultiplier();
     const int extraMS = Saturate::ToInt(stretch * float(ConfigExtendedSpinTimeMS()));
     const int count = NumberOfReels();
     auto times = List<int>::Filled(count, 0);

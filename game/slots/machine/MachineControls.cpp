@@ -37,7 +37,7 @@ void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnP
         if (IsAutoSpin() && IsInStandardGame()) ToggleAutoSpin(false);
         if (IsSpinning()) {
             isForcedStop = true;
-            AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->StopSpinButtonSoundId());
+            AudioUtils::PlayAudioClip(GameSettings().StopSpinButtonSoundId());
             RequestStopSpin();
         } else {
             HapticsManager::Play(Haptic::Light);

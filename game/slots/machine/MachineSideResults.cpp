@@ -92,7 +92,7 @@ void BaseSlotsMachineView::RecordSpinResultAnalyticsWithGameId(const std::string
 
 bool BaseSlotsMachineView::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
     IBigWinRateUs* rateUs = GameEngine::FindService<IBigWinRateUs>();
-    const auto required = double(CorvaneEngine::SettingsConfigController()->RateUsBigWinMultiplierRequired());
+    const auto required = double(GameSettings().RateUsBigWinMultiplierRequired());
     return rateUs && multiplier >= required && !IsInCompetitiveGame() && rateUs->Ask(std::move(onClose));
 }
 
@@ -122,8 +122,8 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
     isModalPopupDisplayed =
-        bool(ShowMessage(CorvaneEngine::SettingsConfigController()->LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle",
-                         "SlotNotEnoughRegularCurrencyContent", "SlotNotEnoughRegularCurrencyButton", std::move(popupActionCallback)));
+        bool(ShowMessage(GameSettings().LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle", "SlotNotEnoughRegularCurrencyContent",
+                         "SlotNotEnoughRegularCurrencyButton", std::move(popupActionCallback)));
 }
 
 void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
@@ -146,7 +146,7 @@ void BaseSlotsMachineView::OnInvitationalEnded() {
 void BaseSlotsMachineView::ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {
     if (std::exchange(isModalPopupDisplayed, true)) return;
     ToggleAutoSpin(false);
-    ShowMessage(CorvaneEngine::SettingsConfigController()->ModalPopup1AssetId(), titleKey, contentKey, "InvitationalTournamentEndedConfirm",
+    ShowMessage(GameSettings().ModalPopup1AssetId(), titleKey, contentKey, "InvitationalTournamentEndedConfirm",
                 {this, &BaseSlotsMachineView::OnTournamentEndedPopup});
 }
 

@@ -50,9 +50,9 @@ void SpinRewards::OnTournamentRankUp(std::int64_t rank) {
 }
 
 std::int64_t SpinRewards::TakeRankToAnnounce() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    if (currentTournamentRank == 0 || currentTournamentRank >= settings->TournamentRankNotificationMinRank()) return 0;
-    const int parts = settings->TournamentRankNotificationThreshold();
+    const auto& settings = GameSettings();
+    if (currentTournamentRank == 0 || currentTournamentRank >= settings.TournamentRankNotificationMinRank()) return 0;
+    const int parts = settings.TournamentRankNotificationThreshold();
     if (currentTournamentRank >= lastDisplayedTournamentRank - (parts == 0 ? 0 : lastDisplayedTournamentRank / parts)) return 0;
     return lastDisplayedTournamentRank = currentTournamentRank;
 }

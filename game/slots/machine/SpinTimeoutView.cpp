@@ -2,7 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/ui/graphics/Image.h"
-#include "game/CorvaneEngine.h"
+#include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -21,8 +21,8 @@ void SpinTimeoutView::Close() {
 }
 
 Routine SpinTimeoutView::CountDown() {
-    const double patience = CorvaneEngine::SettingsConfigController()->CompetitiveSpinTimeoutThreashold() / 1000.0;
-    const double seconds = CorvaneEngine::SettingsConfigController()->CompetitiveSpinTimeout();
+    const double patience = GameSettings().CompetitiveSpinTimeoutThreashold() / 1000.0;
+    const double seconds = GameSettings().CompetitiveSpinTimeout();
     co_await Seconds{patience};
     Show();
     for (double passed = 0;; passed += Clock::DeltaTime()) {

@@ -1,8 +1,8 @@
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -16,7 +16,7 @@ namespace {
 
 std::string OwnOrCommonSetting(const Ref<BaseSlotsMachineView>& machine, std::string_view name) {
     const std::string own = machine ? machine->OwnSetting(name) : "";
-    return own.empty() ? CorvaneEngine::SettingsConfigController()->GetText(name) : own;
+    return own.empty() ? GameSettings().GetText(name) : own;
 }
 
 }
@@ -56,9 +56,9 @@ void BaseHyperBonusButtonView::OnMainButtonClick() {
 bool BaseHyperBonusPopupView::IsValidComponent() { return Base::IsValidComponent() && buttons.Count() == NumberOfButtons(); }
 
 BaseHyperBonusPopupView::Options BaseHyperBonusPopupView::HyperSpinInfoDic() const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const std::string name = machineView->Title() + "HyperSpinInfoDic";
-    return settings->Has(name) ? settings->Get<SettingKind::BonusPairs>(name) : Options();
+    return settings.Has(name) ? settings.Get<SettingKind::BonusPairs>(name) : Options();
 }
 
 std::string BaseHyperBonusPopupView::PopupConfirmSoundId() const { return OwnOrCommonSetting(machineView, confirmSoundSetting); }
@@ -100,9 +100,7 @@ std::string BaseHyperBonusPopupView::GetAdditionalParam(int hyperBonusIndex) con
     case HyperBonusParameter::Multiplier: return ToText(price);
     case HyperBonusParameter::Pair: return Format("{0}~{1}", spins, price);
     case HyperBonusParameter::Setting:
-        return CorvaneEngine::SettingsConfigController()
-            ->Get<SettingKind::Texts>(machineView->Title() + parameterSetting)
-            .At(hyperBonusIndex);
+        return GameSettings().Get<SettingKind::Texts>(machineView->Title() + parameterSetting).At(hyperBonusIndex);
     default: return {};
     }
 }

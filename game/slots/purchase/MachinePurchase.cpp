@@ -119,7 +119,7 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service
 
 void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
     const std::int64_t price = PriceOf(reply.HyperBonusIndex);
-    const std::string coins = CorvaneEngine::SettingsConfigController()->RegularCurrencyId();
+    const std::string coins = GameSettings().RegularCurrencyId();
     GameEngine::GetService<IStorageManager>()->Store(BaseStorageItem::FromStorageItemSTO({coins, -price}));
     baseLogic->UpdateLoyaltyRewards(price, baseLogic->PendingPlayerBetMultiplier());
     StatsView()->AnimateRegularCurrencyUpdate(0.5f);

@@ -11,9 +11,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(BaseReelAnticipationView)
 
-float BaseReelAnticipationView::FadeDuration() {
-    return GameEngine::GetConfigController<SettingsConfigController>()->AnticipationVFXDimmerFadeDuration();
-}
+float BaseReelAnticipationView::FadeDuration() { return GameSettings().AnticipationVFXDimmerFadeDuration(); }
 
 void BaseReelAnticipationView::Populate(Ref<IReelView> reel) {
     ownerReel = std::move(reel);

@@ -77,8 +77,7 @@ void BaseReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlot
     CalculateBounds(); // a reel of a hidden set has not woken yet
     for (const auto& symbol : row->SymbolsVOs()) IncrementPoolInstances(symbol, numberOfDisplayedSymbols + BufferSize());
     SetReelDisplayedSymbols(index, symbolsSet);
-    if (!anticipationView && GameEngine::GetConfigController<SettingsConfigController>()->AnticipationVFXEnabled())
-        CreateAnticipationView();
+    if (!anticipationView && GameSettings().AnticipationVFXEnabled()) CreateAnticipationView();
 }
 
 void BaseReelView::CreateAnticipationView() {

@@ -1,10 +1,10 @@
 // The chain of steps. Racking is in ResultRacking.cpp, lines and highlights in ResultHighlights.cpp.
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
-#include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
@@ -152,12 +152,12 @@ void Renderer::CalculateTotalWins(const SlotPayResults&) {
 }
 
 void Renderer::ExecutePlayFeatureSound() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     if (parentMachineView->IsFreeGameTriggered()) {
         parentMachineView->ParkAutoSpins();
-        RingBell(settings->WinStreakFeatureBell1SoundId());
+        RingBell(settings.WinStreakFeatureBell1SoundId());
     } else if (parentMachineView->IsExtraSpinsAwarded()) {
-        RingBell(settings->WinStreakFeatureBell2SoundId());
+        RingBell(settings.WinStreakFeatureBell2SoundId());
     } else {
         Advance();
     }
@@ -248,7 +248,7 @@ void Renderer::ExecuteLowCoinsCheck() {
     const std::string_view game = NameOf(machine.CasinoGameEnum());
     const bool isDue = !machine.IsInCompetitiveGame() && !HasWins() && machine.CanAffordSpin() && machine.IsInStandardGame() &&
                        !machine.IsFreeGameTriggered() && !machine.IsInvitational() &&
-                       machine.ActiveCurrency() < CorvaneEngine::SettingsConfigController()->LowCoinsThreashold() &&
+                       machine.ActiveCurrency() < GameSettings().LowCoinsThreashold() &&
                        GameEngine::LocalPlayerDataManager()->GetString(LOW_COINS_CHECK_KEY) != game;
     if (!isDue) return Advance();
     ownWait = "the piggy bank";

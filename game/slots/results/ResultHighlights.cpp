@@ -1,6 +1,6 @@
 // Where a spin has won: the results renderer's highlights, lines and captions.
+#include "framework/core/GameEngine.h"
 #include "framework/core/economy/IStorageItem.h"
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/reels/BaseReelView.h"
@@ -16,9 +16,9 @@ using Reels = List<Ref<BaseReelView>>;
 constexpr float LineDrawSeconds = 0.35f;
 
 int LineTimeMS(bool isFast) {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    const int divisor = isFast ? settings->GlobalTurboMultiplier() : 1;
-    return divisor == 0 ? 0 : settings->LineDisplayTimeMS() / divisor;
+    const auto& settings = GameSettings();
+    const int divisor = isFast ? settings.GlobalTurboMultiplier() : 1;
+    return divisor == 0 ? 0 : settings.LineDisplayTimeMS() / divisor;
 }
 
 // Positions come from the server. One outside the reels is logged and left out.

@@ -1,9 +1,9 @@
 // The results renderer's win meter, with the tune and the coin shower that go with its count.
 #include "engine/animation/Animator.h"
+#include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "framework/services/audio/IAudioManager.h"
-#include "game/CorvaneEngine.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
@@ -41,9 +41,7 @@ void Renderer::OnNewSpin() {
     ClearMainWinnings();
     isAccumulationRefreshed = false;
     ShowFinalWin();
-    if (!isAccumulateWinnings)
-        previousWinTimedTask.Start(CorvaneEngine::SettingsConfigController()->PreviousWinMeterTimeMS(),
-                                   {this, &Renderer::EmptyWinNumberText});
+    if (!isAccumulateWinnings) previousWinTimedTask.Start(GameSettings().PreviousWinMeterTimeMS(), {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
 }
 

@@ -1,8 +1,8 @@
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 
+#include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -80,8 +80,8 @@ void View::AnimatedToggle(const Ref<Animator>& animator, bool isVisible) {
     if (animator) animator->SetBool("IsVisible", isVisible);
 }
 
-int View::GenericAutoDismissMS() { return CorvaneEngine::SettingsConfigController()->GenericAutoDismissPopupTimeMS(); }
-int View::ShortAutoDismissMS() { return CorvaneEngine::SettingsConfigController()->ShortAutoDismissPopupTimeMS(); }
+int View::GenericAutoDismissMS() { return GameSettings().GenericAutoDismissPopupTimeMS(); }
+int View::ShortAutoDismissMS() { return GameSettings().ShortAutoDismissPopupTimeMS(); }
 
 View::Action View::Trigger(Ref<Animator> animator, std::string name) {
     return {this, [animator, name] {

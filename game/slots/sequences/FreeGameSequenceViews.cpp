@@ -1,6 +1,5 @@
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
-#include "game/CorvaneEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
@@ -13,7 +12,7 @@ COMPONENT(BaseFreeGamesSequenceView)
 COMPONENT(BaseFreeGamesCompleteView)
 
 std::string BaseModeChangeSequenceView::OpeningSoundId() const {
-    const std::string set = soundSetting.empty() ? "" : CorvaneEngine::SettingsConfigController()->GetText(soundSetting);
+    const std::string set = soundSetting.empty() ? "" : GameSettings().GetText(soundSetting);
     return set.empty() ? soundId : set;
 }
 

@@ -1,7 +1,6 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 #include "framework/ui/view/ToggleListener.h"
-#include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -17,7 +16,7 @@ void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, R
 }
 
 std::string SlotsTopBarHostcomponent::TopBarAssetId(bool isVertical) const {
-    return isVertical ? Base::TopBarAssetId(true) : CorvaneEngine::SettingsConfigController()->DefaultSlotsTopBarTemplate();
+    return isVertical ? Base::TopBarAssetId(true) : GameSettings().DefaultSlotsTopBarTemplate();
 }
 
 void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {

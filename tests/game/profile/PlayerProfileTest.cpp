@@ -31,7 +31,7 @@ protected:
 
 TEST_F(PlayerProfileTest, AChosenAvatarReachesTheBackendTheTopBarAndTheNextStart) {
     Press("avatarButton");
-    const List<std::string> avatars = CorvaneEngine::SettingsConfigController()->CompetitiveProfileAvatarsArr();
+    const List<std::string> avatars = GameSettings().CompetitiveProfileAvatarsArr();
     List<std::string> seen;
     for (int i = 0; i < avatars.Count(); ++i) Tap("previousImageButton"), seen.Add(PictureIn("NewProfile/profileImage"));
     EXPECT_THAT(seen, testing::UnorderedElementsAreArray(avatars));

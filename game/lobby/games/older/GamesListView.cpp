@@ -21,7 +21,7 @@ void GamesListView::Populate(Ref<PlayerHomeView> home, bool) {
     if (CorvaneEngine::IsStandard()) PlaceLeadingTiles();
 
     const auto tournament = CorvaneEngine::IsInvitational() ? TournamentOfRoom() : nullptr;
-    const int buffer = CorvaneEngine::SettingsConfigController()->SlotsTilesAsyncBuffer();
+    const int buffer = GameSettings().SlotsTilesAsyncBuffer();
     for (const Ptr<ITileInfo>& tile : OrderedGameTiles())
         if (const auto row = Cast<GameLauncherVO>(tile); KeepTile(row, tournament))
             InstantiateAndPopulateTile(row, buffer <= 0 || loaders.Count() <= buffer);
@@ -31,7 +31,7 @@ void GamesListView::Populate(Ref<PlayerHomeView> home, bool) {
 }
 
 void GamesListView::PlaceLeadingTiles() {
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const auto placeSplit = [&](const Ptr<Template>& stored, bool showBottom) {
         const auto split = stored->Instantiate<SplitTileView>(tilesContainer);
         split->Populate(this, true, showBottom);
@@ -41,10 +41,10 @@ void GamesListView::PlaceLeadingTiles() {
         stored->Instantiate<BaseLobbyTile>(tilesContainer)->Populate(this, info, false, false);
     };
 
-    placeSplit(highRollerBattleTileTemplate, settings->AllowHighRollerRoom());
-    if (settings->AllowLoyaltyRewards() && settings->AllowBlackjack()) placeSplit(blackjackLoyaltyTileTemplate, true);
-    else if (settings->AllowLoyaltyRewards()) loyaltyRewardsTileTemplate->Instantiate<GamesListTileView>(tilesContainer)->Populate(this);
-    else if (settings->AllowBlackjack()) placeMenuTile(blackjackTileTemplate, MenuTileInfo::BlackjackTile());
+    placeSplit(highRollerBattleTileTemplate, settings.AllowHighRollerRoom());
+    if (settings.AllowLoyaltyRewards() && settings.AllowBlackjack()) placeSplit(blackjackLoyaltyTileTemplate, true);
+    else if (settings.AllowLoyaltyRewards()) loyaltyRewardsTileTemplate->Instantiate<GamesListTileView>(tilesContainer)->Populate(this);
+    else if (settings.AllowBlackjack()) placeMenuTile(blackjackTileTemplate, MenuTileInfo::BlackjackTile());
 
     const auto* tournaments = GameEngine::FindService<ITournamentListings>();
     if (invitationalTileTemplate && tournaments && tournaments->ShouldDisplayInvitationalTile())
@@ -74,7 +74,7 @@ Routine GamesListView::PopulateTilesAsync() {
     for (const Ref<GenericGameTileLoaderView>& loader : all) {
         if (loader->LoadStarted()) continue;
         loader->StartLoading();
-        const double interval = CorvaneEngine::SettingsConfigController()->SlotsTilesAsyncPopulationIntervalSec();
+        const double interval = GameSettings().SlotsTilesAsyncPopulationIntervalSec();
         if (preferAsyncLoading) co_await Seconds{interval};
         else co_await NextFrame{};
     }
@@ -94,12 +94,12 @@ void GamesListView::RemoveTiles() {
 
 void GamesListView::Suspend() {
     Base::Suspend();
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     for (const auto& loader : loaders)
-        if (settings->SlotsTilesDestroyOnTransitionOut() && loader.value->GraphicsSceneObject())
+        if (settings.SlotsTilesDestroyOnTransitionOut() && loader.value->GraphicsSceneObject())
             GameEngine::AssetsManager()->UnloadAsset(loader.value->LauncherVO()->TileAssetId_);
     RemoveTiles();
-    launcherListView->Clear(settings->SlotsLaunchersDestroyOnTransitionOut());
+    launcherListView->Clear(settings.SlotsLaunchersDestroyOnTransitionOut());
 }
 
 void GamesListView::Resume() {

@@ -1,8 +1,8 @@
 #include "game/lobby/tiles/menu/FeatureTileViews.h"
 
 #include "engine/ui/graphics/Camera.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/time/ServerTime.h"
-#include "game/CorvaneEngine.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/games/GamesFeatures.h"
@@ -33,7 +33,7 @@ void InvitationalTileView::PickTournament() {
 void InvitationalTileView::OnUpdate() {
     Base::OnUpdate();
     if (!tileInfo) return;
-    const auto resultsWindow = TimeSpan::FromHours(CorvaneEngine::SettingsConfigController()->InvitationalTileDisplayResultsHours());
+    const auto resultsWindow = TimeSpan::FromHours(GameSettings().InvitationalTileDisplayResultsHours());
     if (!displayedTournament || displayedTournament->End + resultsWindow < ServerTime::UtcNow()) PickTournament();
     statusTransform->SetActive(bool(displayedTournament));
     if (!displayedTournament) return;

@@ -1,13 +1,11 @@
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
 
-#include "game/CorvaneEngine.h"
+#include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
-
-SettingsConfigController& Config() { return *CorvaneEngine::SettingsConfigController(); }
 
 Ptr<MenuTileInfo> Tile(const char* id, std::string halfAssetId, std::string fullAssetId, bool isAllowed = true) {
     const auto tile = Create<MenuTileInfo>(id, std::move(halfAssetId), std::move(fullAssetId));
@@ -18,28 +16,29 @@ Ptr<MenuTileInfo> Tile(const char* id, std::string halfAssetId, std::string full
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::BlackjackTile() {
-    const auto tile = Tile(BLACKJACK_ID, Config().BlackjackHalfTileId(), Config().BlackjackFullTileId(), Config().AllowBlackjack());
+    const auto tile =
+        Tile(BLACKJACK_ID, GameSettings().BlackjackHalfTileId(), GameSettings().BlackjackFullTileId(), GameSettings().AllowBlackjack());
     tile->contextId = BLACKJACK_ID;
     return tile;
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::HighRollerTile() {
-    return Tile(HIGHROLLER_ID, Config().HighRollerTileId(), Config().HighRollerTileId(), Config().AllowHighRollerRoom());
+    return Tile(HIGHROLLER_ID, GameSettings().HighRollerTileId(), GameSettings().HighRollerTileId(), GameSettings().AllowHighRollerRoom());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::LoyaltyTile() {
-    return Tile(LOYALTY_ID, Config().LoyaltyHalfTileId(), Config().LoyaltyFullTileId(), Config().AllowLoyaltyRewards());
+    return Tile(LOYALTY_ID, GameSettings().LoyaltyHalfTileId(), GameSettings().LoyaltyFullTileId(), GameSettings().AllowLoyaltyRewards());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::InvitationalTile() {
-    return Tile(CIVT_ID, {}, Config().InvitationalTileId(), Config().IsInvitationalEnabled());
+    return Tile(CIVT_ID, {}, GameSettings().InvitationalTileId(), GameSettings().IsInvitationalEnabled());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::NewVersionTile() {
-    return Tile(NEW_VERSION_ID, Config().NewVersionHalfTileId(), Config().NewVersionFullTileId());
+    return Tile(NEW_VERSION_ID, GameSettings().NewVersionHalfTileId(), GameSettings().NewVersionFullTileId());
 }
 
-Ptr<MenuTileInfo> MenuTileInfo::TeamMiniTournamentTile() { return Tile(TEAM_TOURNAMENT_ID, Config().TeamTournamentHalfTileId(), {}); }
+Ptr<MenuTileInfo> MenuTileInfo::TeamMiniTournamentTile() { return Tile(TEAM_TOURNAMENT_ID, GameSettings().TeamTournamentHalfTileId(), {}); }
 
 const std::string& MenuTileInfo::TileAssetId(bool isHalf) const {
     if (const std::string& asked = isHalf ? halfTileAssetId : fullTileAssetId; !asked.empty()) return asked;

@@ -18,9 +18,9 @@ Dictionary<MenuTileType, Source>& Sources() {
 
 List<Ptr<MenuTileConfigTO>> CreateMenuTileConfigArrayFromCMS() {
     const bool isLowEnd = GameEngine::IsPossiblyLowEndDevice();
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     List<Ptr<MenuTileConfigTO>> configs;
-    for (const std::string& part : Text::Split(isLowEnd ? settings->MenuTileOrderLowEndDevice() : settings->MenuTileOrder(), '&')) {
+    for (const std::string& part : Text::Split(isLowEnd ? settings.MenuTileOrderLowEndDevice() : settings.MenuTileOrder(), '&')) {
         const List<std::string> ids = Text::Split(Text::Trim(part), '~', Text::Empties::Drop);
         for (int i = 0; i < std::min(2, ids.Count()); ++i) {
             MenuTileConfigTO& config = *configs.Add(Create<MenuTileConfigTO>());

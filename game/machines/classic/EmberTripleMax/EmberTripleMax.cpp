@@ -9,8 +9,6 @@ namespace EmberTripleMaxConstants {
 constexpr int MIN_WILD_SYMBOL_COUNT = 3;
 }
 
-static Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
-
 // Pays both machines, and has the top one's strips.
 class EmberTripleMaxBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
@@ -18,14 +16,14 @@ public:
 
     void Init() override {
         WithWindows::Init();
-        additionalReelSymbols = GetPositionReelsSymbols(Config()->EmberTripleMaxAdditionalReelSetIdsStr());
+        additionalReelSymbols = GetPositionReelsSymbols(GameSettings().EmberTripleMaxAdditionalReelSetIdsStr());
     }
     const ReelStrips& AdditionalReelSymbols() const { return additionalReelSymbols; }
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<EmberTripleMaxSlotDataSTO>();
         if (!data || data->TotalWildSymbol < EmberTripleMaxConstants::MIN_WILD_SYMBOL_COUNT) return WithWindows::ExtraAnalyticsParam();
-        return Format(Config()->EmberTripleMaxAnalysisExtraParamStr(), data->TotalWildSymbol, data->TotalAdditionalPay);
+        return Format(GameSettings().EmberTripleMaxAnalysisExtraParamStr(), data->TotalWildSymbol, data->TotalAdditionalPay);
     }
 
 private:
@@ -54,7 +52,8 @@ protected:
     }
 
     ReelViews SetupAdditionalMachineReels(int, Ref<SceneObject> parent) override {
-        return CreateReels(ActiveSlotsConfigVO()->ReelsVOs(), StripsOfSet(1), parent, Config()->EmberTripleMaxAdditionalReelTemplateId());
+        return CreateReels(ActiveSlotsConfigVO()->ReelsVOs(), StripsOfSet(1), parent,
+                           GameSettings().EmberTripleMaxAdditionalReelTemplateId());
     }
     const ReelStrips& StopStrips(int) const override {
         return Cast<EmberTripleMaxBaseGameLogicController>(BaseGameLogicController())->AdditionalReelSymbols();

@@ -10,8 +10,8 @@ public:
 
     void InitiateReelSymbols() override {
         const std::string named = CurrentSpinData() ? CurrentSpinData()->ReelsSetId : "";
-        const auto settings = CorvaneEngine::SettingsConfigController();
-        LoadReelSet(GameEngine::GetVO<SlotReelSetVO>(named.empty() ? settings->GlintTowerFourDefaultReelSetId() : named));
+        const auto& settings = GameSettings();
+        LoadReelSet(GameEngine::GetVO<SlotReelSetVO>(named.empty() ? settings.GlintTowerFourDefaultReelSetId() : named));
     }
 };
 

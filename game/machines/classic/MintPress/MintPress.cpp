@@ -46,7 +46,7 @@ public:
     void StartSpin() override {
         payoutText->SetText("");
         multiplierText->SetText("");
-        FadeMusic(Config()->MintPressBGMusicMinVol());
+        FadeMusic(GameSettings().MintPressBGMusicMinVol());
         Base::StartSpin();
     }
 
@@ -54,7 +54,7 @@ public:
         const std::int64_t multiplier = Spin()->BetMultiplier;
         payoutText->SetText(FormatCount(multiplier == 0 ? 0 : Spin()->MatchesWins / multiplier));
         multiplierText->SetText(FormatCount(multiplier));
-        FadeMusic(Config()->MintPressBGMusicMaxVol());
+        FadeMusic(GameSettings().MintPressBGMusicMaxVol());
         isInRespins |= Logic()->IsFreeOfCharge();
         Base::OnAllReelsStopped();
     }
@@ -105,16 +105,15 @@ protected:
     }
 
 private:
-    static Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
     Ref<MintPressBaseGameLogicController> Logic() const { return Cast<MintPressBaseGameLogicController>(BaseGameLogicController()); }
     Ptr<MintPressSlotDataSTO> Spin() const { return Data<MintPressSlotDataSTO>(); }
     std::string MusicId() const { return ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId; }
-    void FadeMusic(float volume) const { MusicDuck::Fade(MusicId(), volume, Config()->MintPressBGMusicFadeDuration()); }
+    void FadeMusic(float volume) const { MusicDuck::Fade(MusicId(), volume, GameSettings().MintPressBGMusicFadeDuration()); }
 
     void StartRespins() {
         ParkAutoSpins();
         if (PreFreeGameNumOfAutoSpins() > 0) SetNumberOfAutoSpins(Spin()->RemainingRespins);
-        AudioUtils::PlayAudioClip(Config()->MintPressRespinIntroSoundId());
+        AudioUtils::PlayAudioClip(GameSettings().MintPressRespinIntroSoundId());
         ChangeMode(true, {this, [this] {
                               ToggleAutoSpin(true);
                               Base::OnResultRenderCompleted();
@@ -122,7 +121,7 @@ private:
     }
 
     void EndRespins() {
-        AudioUtils::PlayAudioClip(Config()->MintPressRespinOutroSoundId());
+        AudioUtils::PlayAudioClip(GameSettings().MintPressRespinOutroSoundId());
         ChangeMode(false, {this, [this] {
                                ToggleSpinButtonInteraction(true);
                                ReturnAutoSpins();
@@ -141,7 +140,7 @@ private:
         ToggleBettingControlsActiveState(false);
         ToggleTopBarCriticalButtons(false);
         const Delegate<void()> goOn = Hold("the respins' sign", std::move(then));
-        currentDelayedTask.Start(Config()->MintPressRespinSequenceDelay(), {this, [goOn] { goOn(); }});
+        currentDelayedTask.Start(GameSettings().MintPressRespinSequenceDelay(), {this, [goOn] { goOn(); }});
     }
 
     TimedCall currentDelayedTask;

@@ -17,8 +17,6 @@ using View = MoonLampMaxMachineView;
 constexpr const char* WAYS_BADGE_TEXT_KEYS[] = {"MoonLampMax243Ways", "MoonLampMax1024Ways", "MoonLampMax3125Ways", "MoonLampMax7776Ways"};
 constexpr float RowUnlockSeconds = 1, BadgeTextSeconds = 0.1f;
 
-Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
-
 }
 
 // Tells analytics what burst and what was collected.
@@ -33,13 +31,13 @@ public:
             data->BlowUpLocations.Select([](const std::string& cells) { return ToText(Rules::CellText::Read(cells).Count()); });
 
         List<std::string> parts;
-        parts.Add(Format(Config()->MoonLampMaxAnalyticsExtraParamBlowUpLocsStr(), sizes.IsEmpty() ? "0" : Text::Join(sizes, ">")));
+        parts.Add(Format(GameSettings().MoonLampMaxAnalyticsExtraParamBlowUpLocsStr(), sizes.IsEmpty() ? "0" : Text::Join(sizes, ">")));
         if (isFree)
-            parts.Add(
-                Format(Config()->MoonLampMaxAnalyticsExtraParamUnlockedRowsStr(), Record::TOTAL_ROWS_COUNT - data->LockedRows.Count()));
-        parts.Add(Format(Config()->MoonLampMaxAnalyticsExtraParamLGICountStr(), data->NumOfLanterns, data->NumOfGoldIngots));
+            parts.Add(Format(GameSettings().MoonLampMaxAnalyticsExtraParamUnlockedRowsStr(),
+                             Record::TOTAL_ROWS_COUNT - data->LockedRows.Count()));
+        parts.Add(Format(GameSettings().MoonLampMaxAnalyticsExtraParamLGICountStr(), data->NumOfLanterns, data->NumOfGoldIngots));
         if (isFree && data->HyperBonusMultiplier > 1)
-            parts.Add(Format(Config()->MoonLampMaxAnalyticsExtraParamHbmStr(), data->HyperBonusMultiplier));
+            parts.Add(Format(GameSettings().MoonLampMaxAnalyticsExtraParamHbmStr(), data->HyperBonusMultiplier));
         return Text::Join(parts, ", ");
     }
 };
@@ -56,7 +54,7 @@ public:
 
     void StartLandingVfxSequence() {
         if (std::exchange(hasPlayedLandingVfx, true)) return;
-        if (const std::string* sound = Config()->MoonLampMaxLandingSoundsDic().Find(SymbolId())) AudioUtils::PlayAudioClip(*sound);
+        if (const std::string* sound = GameSettings().MoonLampMaxLandingSoundsDic().Find(SymbolId())) AudioUtils::PlayAudioClip(*sound);
         if (!hasLandingAnimation) return;
         PlayVfx("Landing");
         landingEnd = Tween::After(View::LANDING_VFX_DUR, {this, &MoonLampMaxReelSymbolView::EndVfx});
@@ -133,16 +131,16 @@ bool MoonLampMaxLockedOverlayView::IsValidComponent() {
 void MoonLampMaxLockedOverlayView::ResetAllLockingOverlays() {
     currentUnlockedRows.Clear();
     for (const auto& cover : lockedRowAnimators) cover->SetBool("IsVisible", true);
-    for (const auto& [threshold, index] : Config()->MoonLampMaxRowUnlockInfoDic())
+    for (const auto& [threshold, index] : GameSettings().MoonLampMaxRowUnlockInfoDic())
         lockedRowAnimators[index]->OwnerSceneObject().Find("threshold")->Get<Label>()->SetText(ToText(threshold));
 }
 
 void MoonLampMaxLockedOverlayView::UpdateLockedRows(int lanterns, bool withSound) {
-    for (const auto& [threshold, index] : Config()->MoonLampMaxRowUnlockInfoDic()) {
+    for (const auto& [threshold, index] : GameSettings().MoonLampMaxRowUnlockInfoDic()) {
         if (lanterns < threshold || currentUnlockedRows.Contains(index)) continue;
         lockedRowAnimators[index]->SetBool("IsVisible", false);
         currentUnlockedRows.Add(index);
-        if (withSound) AudioUtils::PlayAudioClip(Config()->MoonLampMaxRowUnlockSoundId());
+        if (withSound) AudioUtils::PlayAudioClip(GameSettings().MoonLampMaxRowUnlockSoundId());
     }
 }
 
@@ -173,8 +171,8 @@ void View::StartPreBlowUpEffect(int step) {
 
 void View::BlowUpSymbols(int step) {
     for (const auto& view : SymbolsRemovedIn(step)) {
-        if (view->SymbolId() == Config()->MoonLampMaxIngotSymbolId()) ingots.Set(ingots.Shown() + 1);
-        if (view->SymbolId() == Config()->MoonLampMaxLanternSymbolId()) lanterns.Set(lanterns.Shown() + 1);
+        if (view->SymbolId() == GameSettings().MoonLampMaxIngotSymbolId()) ingots.Set(ingots.Shown() + 1);
+        if (view->SymbolId() == GameSettings().MoonLampMaxLanternSymbolId()) lanterns.Set(lanterns.Shown() + 1);
     }
     Base::BlowUpSymbols(step);
 }

@@ -40,7 +40,7 @@ protected:
 
     void DrawLine(const SlotPayResult& result) override {
         Base::DrawLine(result);
-        const auto& colors = CorvaneEngine::SettingsConfigController()->MoonLampMaxResultLineTextColorsList();
+        const auto& colors = GameSettings().MoonLampMaxResultLineTextColorsList();
         if (colors.IsEmpty() || std::exchange(lastPayEntry, result.PayEntryVO) == result.PayEntryVO) return;
         colorIndex = (colorIndex + 1) % colors.Count();
         lineWinText->SetColor(Color::Parse(colors[colorIndex]).WithAlpha(1));

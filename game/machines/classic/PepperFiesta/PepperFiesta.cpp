@@ -12,8 +12,6 @@ namespace Com::Velquor::Corvane::PepperFiesta {
 
 using namespace PepperFiestaConstants;
 
-static Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
-
 // Pays all open windows, and tells analytics how far the free game has come.
 class PepperFiestaFreeGameLogicController : public WithWindows<BaseFreeGameLogicController> {
 public:
@@ -21,9 +19,10 @@ public:
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<PepperFiestaSlotDataSTO>();
-        const std::string windows = Format(Config()->PepperFiestaAnalyticsWindowsStr(), data->CurrentWindowCount, data->CurrentChiliCount);
+        const std::string windows =
+            Format(GameSettings().PepperFiestaAnalyticsWindowsStr(), data->CurrentWindowCount, data->CurrentChiliCount);
         if (data->HyperBonusMultiplier < 2) return windows;
-        return windows + "," + Format(Config()->PepperFiestaAnalyticsHyperBonusMultStr(), data->HyperBonusMultiplier);
+        return windows + "," + Format(GameSettings().PepperFiestaAnalyticsHyperBonusMultStr(), data->HyperBonusMultiplier);
     }
 };
 
@@ -83,13 +82,15 @@ public:
         List<Flight::Holder> chilis;
         for (const int window : SpunWindows())
             for (const auto& symbol : SymbolsIn(window))
-                if (symbol->SymbolId() == Config()->PepperFiestaChiliSymbolId()) chilis.Add({symbol, CHILI_PATH_HEGHTS[(window + 1) / 2]});
+                if (symbol->SymbolId() == GameSettings().PepperFiestaChiliSymbolId())
+                    chilis.Add({symbol, CHILI_PATH_HEGHTS[(window + 1) / 2]});
         chiliCollectionContainer->Run(chilis, chiliCount, Data<PepperFiestaSlotDataSTO>()->CurrentChiliCount,
                                       {this, [=, this] { OpenWindows(goOn); }});
     }
 
     void OnAllReelsStopped() override {
-        const int trigger = IsInFreeGame() ? Config()->PepperFiestaExtraSpinsTriggerPerWindow() : Config()->PepperFiestaFreeSpinsTrigger();
+        const int trigger =
+            IsInFreeGame() ? GameSettings().PepperFiestaExtraSpinsTriggerPerWindow() : GameSettings().PepperFiestaFreeSpinsTrigger();
         for (const int window : SpunWindows())
             if (const auto bags = SymbolsIn(window).Where([](const auto& symbol) { return symbol->IsScatterSymbol(); });
                 bags.Count() >= trigger)
@@ -106,7 +107,7 @@ public:
         ToggleHyperBonusButton(false);
         hyperBonusBtnGlow->SetBoolIfActive("IsVisible", false);
         PlaySheriff(SHERIFF_ANIM_TRAN);
-        AudioUtils::PlayAudioClip(Config()->PepperFiestaShoutingSoundId());
+        AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
         ChangeMood("TriggerFreeGame", sheriffSkeleton->IsActiveAndEnabled() ? SHERIFF_ANIM_TRAN_DUR : 0,
                    Hold("the sheriff's call", {this, [this] { Base::StartFreeGameSequence(); }}));
     }
@@ -149,7 +150,8 @@ protected:
     void PopulateReels() override {
         Base::PopulateReels();
         chiliCount.Bind(chiliCounterText);
-        chiliCollectionContainer->sounds = {Config()->PepperFiestaChiliPopupSoundId(), Config()->PepperFiestaChiliCollectionSoundId()};
+        chiliCollectionContainer->sounds = {GameSettings().PepperFiestaChiliPopupSoundId(),
+                                            GameSettings().PepperFiestaChiliCollectionSoundId()};
         chiliCollectionContainer->onArrival.Add({this, &PepperFiestaMachineView::OnChiliCollected});
         ResetFreeGame();
         ShowLayout(basePrimaryReelParent);
@@ -180,7 +182,7 @@ private:
     }
 
     void ResetFreeGame() {
-        currentWindowCountOnFGMachine = Config()->PepperFiestaInitialFGWindowsCount();
+        currentWindowCountOnFGMachine = GameSettings().PepperFiestaInitialFGWindowsCount();
         transitionHandler->RestoreWindowsAndInfoTexts();
         chiliCount.Clear();
         chiliCounterText->SetText("00");

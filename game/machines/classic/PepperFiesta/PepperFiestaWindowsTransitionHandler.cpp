@@ -1,7 +1,6 @@
 #include "game/machines/classic/PepperFiesta/PepperFiestaWindowsTransitionHandler.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/CorvaneEngine.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaConstants.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -48,7 +47,7 @@ void Handler::Open(int movable) {
     window->SetLocalPosition({0, WINDOW_MOVE_Y});
     window->SetActive(true);
     Tween::MoveY(window, 0, WINDOW_TRANSITION_DUR);
-    AudioUtils::PlayAudioClip(CorvaneEngine::SettingsConfigController()->PepperFiestaShoutingSoundId());
+    AudioUtils::PlayAudioClip(GameSettings().PepperFiestaShoutingSoundId());
     // From their homes, because the move before this one may still have a frame to go.
     Tween::Move(InfoTextParent, InfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, NotesRise), WINDOW_TRANSITION_DUR);
     Tween::Move(ExtraSpinInfoTextParent, ExtraSpinInfoContainerInitReference->LocalPosition() + RiseAfter(movable + 1, RowRise),

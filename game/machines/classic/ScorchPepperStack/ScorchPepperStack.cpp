@@ -12,9 +12,9 @@ namespace {
 std::string_view GetCurrentSevenSymbolId(const ISlotsLogicController& logic, std::string_view symbolId) {
     const auto data = logic.Data<ScorchPepperStackSlotDataSTO>();
     if (!data || data->SevenSymbolId.empty()) return symbolId;
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const bool isSeven =
-        symbolId == settings->ScorchPepperStackRedSevenSymbolId() || symbolId == settings->ScorchPepperStackYellowSevenSymbolId();
+        symbolId == settings.ScorchPepperStackRedSevenSymbolId() || symbolId == settings.ScorchPepperStackYellowSevenSymbolId();
     return isSeven ? data->SevenSymbolId : symbolId;
 }
 

@@ -19,7 +19,7 @@ public:
         int pots = 0;
         for (const std::string& window : Data()->StickyMap)
             if (!window.empty()) pots += Text::Split(Text::TrimView(window, ","), ',').Count();
-        return Format(CorvaneEngine::SettingsConfigController()->SwiftPotMaxStackRespinAnalyticsParam(), pots);
+        return Format(GameSettings().SwiftPotMaxStackRespinAnalyticsParam(), pots);
     }
 
 protected:
@@ -37,7 +37,7 @@ public:
 protected:
     List<std::string> ReelAssetIds() const override {
         List<std::string> ids = BaseCasinoSlotController::ReelAssetIds();
-        const std::string additional = CorvaneEngine::SettingsConfigController()->SwiftPotMaxStackAdditionalReelTemplateId();
+        const std::string additional = GameSettings().SwiftPotMaxStackAdditionalReelTemplateId();
         if (!additional.empty() && !ids.Contains(additional)) ids.Add(additional);
         return ids;
     }

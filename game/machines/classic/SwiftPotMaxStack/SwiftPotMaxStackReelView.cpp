@@ -35,7 +35,7 @@ bool SwiftPotMaxStackReelView::UpdateStickySymbols(const List<std::string>& map)
     const int before = Covers().Views().Count();
     for (int row = 0; row < NumberOfDisplayedSymbols(); ++row) {
         if (Covers().At(row) || !Text::Contains(locations, Format("{0}~{1}", ReelNumber(), row))) continue;
-        const auto pot = Covers().Stick(row, CorvaneEngine::SettingsConfigController()->SwiftPotMaxStackSwiftPotSymbolId());
+        const auto pot = Covers().Stick(row, GameSettings().SwiftPotMaxStackSwiftPotSymbolId());
         pot->OwnerSceneObject().Get<Animator>()->SetTrigger("Stick");
     }
     return Covers().Views().Count() > before;

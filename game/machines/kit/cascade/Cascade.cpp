@@ -116,13 +116,13 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
                  Saturate::Add(data->GetResultPayByIndex(step), data->GetAdditionalPayByIndex(step)));
     }
 
-    co_await Seconds{PauseOf(CorvaneEngine::SettingsConfigController()->LineDisplayTimeMS())};
+    co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     release();
 }
 
 double CascadeResultsRenderer::PauseOf(int milliseconds) const {
-    const int divisor = parentMachineView->IsInFastResultMode() ? CorvaneEngine::SettingsConfigController()->GlobalTurboMultiplier() : 1;
+    const int divisor = parentMachineView->IsInFastResultMode() ? GameSettings().GlobalTurboMultiplier() : 1;
     return divisor == 0 ? 0 : (milliseconds / divisor) / 1000.0;
 }
 
@@ -169,9 +169,9 @@ void CascadeResultsRenderer::OnAllLinesDisplayed() {
 
 // Nothing waits for it: the cascade goes on meanwhile.
 void CascadeResultsRenderer::RingFreeSpinsBell() const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    if (parentMachineView->IsFreeGameTriggered()) AudioUtils::PlayAudioClip(settings->WinStreakFeatureBell1SoundId());
-    else if (parentMachineView->IsExtraSpinsAwarded()) AudioUtils::PlayAudioClip(settings->WinStreakFeatureBell2SoundId());
+    const auto& settings = GameSettings();
+    if (parentMachineView->IsFreeGameTriggered()) AudioUtils::PlayAudioClip(settings.WinStreakFeatureBell1SoundId());
+    else if (parentMachineView->IsExtraSpinsAwarded()) AudioUtils::PlayAudioClip(settings.WinStreakFeatureBell2SoundId());
 }
 
 void CascadeResultsRenderer::RackCascade() {

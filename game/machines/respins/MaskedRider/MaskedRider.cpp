@@ -6,11 +6,11 @@
 namespace Com::Velquor::Corvane {
 
 std::string Backend::MaskedRiderSlotDataSTO::GetCurrentRevealSymbolIdIfApplicable(std::string_view symbolId) const {
-    const auto settings = CorvaneEngine::SettingsConfigController();
-    const std::string shown(symbolId == settings->MaskedRiderReveal1SymbolId()   ? Reveal1SymbolId
-                            : symbolId == settings->MaskedRiderReveal2SymbolId() ? Reveal2SymbolId
-                                                                                 : symbolId);
-    return shown.empty() ? settings->MaskedRiderGetRandomReplacementSymbolId() : shown;
+    const auto& settings = GameSettings();
+    const std::string shown(symbolId == settings.MaskedRiderReveal1SymbolId()   ? Reveal1SymbolId
+                            : symbolId == settings.MaskedRiderReveal2SymbolId() ? Reveal2SymbolId
+                                                                                : symbolId);
+    return shown.empty() ? settings.MaskedRiderGetRandomReplacementSymbolId() : shown;
 }
 
 // The client only carries this table along.
@@ -30,7 +30,7 @@ public:
     using Mode::Mode;
     int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 13; }
-    std::string RespinSymbolId() const override { return Config()->MaskedRiderRespinSymbolId(); }
+    std::string RespinSymbolId() const override { return GameSettings().MaskedRiderRespinSymbolId(); }
 };
 
 using MaskedRiderBaseGameLogicController = WithGrid<BaseRespinBaseGameLogicController>;

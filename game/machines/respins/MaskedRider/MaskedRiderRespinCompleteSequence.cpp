@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::MaskedRider {
 // A framed coin is multiplied, and a jackpot coin turns into its amount, before it is collected. The two bonuses come last.
 class MaskedRiderRespinCompleteSequence : public BaseRespinCompletedSequenceView {
 protected:
-    std::string RespinCollectionSoundId() const override { return Config()->MaskedRiderCoinSpinSoundId(); }
+    std::string RespinCollectionSoundId() const override { return GameSettings().MaskedRiderCoinSpinSoundId(); }
 
     void StartCollectionSequence() override {
         isMiniCollectionDone = isMajorCollectionDone = false;
@@ -28,10 +28,10 @@ protected:
     void OnAllSymbolsCollected() override {
         const MaskedRiderMachineView& machine = *Machine();
         if (!std::exchange(isMiniCollectionDone, true))
-            CollectBonus(Config()->MaskedRiderMiniWinSoundId(), machine.Record()->IsMiniBonusAwarded, machine.MiniBonus(),
+            CollectBonus(GameSettings().MaskedRiderMiniWinSoundId(), machine.Record()->IsMiniBonusAwarded, machine.MiniBonus(),
                          *machine.MiniBonusTarget());
         else if (!std::exchange(isMajorCollectionDone, true))
-            CollectBonus(Config()->MaskedRiderMajorWinSoundId(), machine.Record()->IsMajorBonusAwarded, machine.MajorBonus(),
+            CollectBonus(GameSettings().MaskedRiderMajorWinSoundId(), machine.Record()->IsMajorBonusAwarded, machine.MajorBonus(),
                          *machine.MajorBonusTarget());
         else Base::OnAllSymbolsCollected();
     }
@@ -45,7 +45,7 @@ private:
     void StartMultiplierAnimation(const Ref<MaskedRiderIndependentReelView>& cell, int factor) {
         const auto coin = Cast<MaskedRiderReelSymbolView>(cell->DisplayedSymbol());
         if (factor > 1) ToggleCollectionFx(false);
-        AudioUtils::PlayAudioClip(Config()->MaskedRiderCoinCollectionSoundId());
+        AudioUtils::PlayAudioClip(GameSettings().MaskedRiderCoinCollectionSoundId());
         coin->PlaySymbolTextAnimator();
 
         sequence.Refresh();

@@ -92,9 +92,9 @@ void View::OnResultRenderCompleted() {
 
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
-    RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + Config()->MaskedRiderAnalyticsRespinSuffix(),
-                                        IsInFreeGame() ? Config()->MaskedRiderAnalyticsRespinModeFG()
-                                                       : Config()->MaskedRiderAnalyticsRespinModeBG());
+    RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + GameSettings().MaskedRiderAnalyticsRespinSuffix(),
+                                        IsInFreeGame() ? GameSettings().MaskedRiderAnalyticsRespinModeFG()
+                                                       : GameSettings().MaskedRiderAnalyticsRespinModeBG());
 }
 
 // The respins
@@ -119,8 +119,8 @@ void View::StartRespinGame() {
 }
 
 void View::SetRespinMultiplierAppearance(const Delegate<void()>& done) {
-    const List<std::string> sounds = {Config()->MaskedRiderFireFrame1SoundId(), Config()->MaskedRiderFireFrame2SoundId(),
-                                      Config()->MaskedRiderFireFrame3SoundId(), Config()->MaskedRiderFireFrame4SoundId()};
+    const List<std::string> sounds = {GameSettings().MaskedRiderFireFrame1SoundId(), GameSettings().MaskedRiderFireFrame2SoundId(),
+                                      GameSettings().MaskedRiderFireFrame3SoundId(), GameSettings().MaskedRiderFireFrame4SoundId()};
     int frames = 0;
     sequence.Restart();
     for (const auto& reel : IndependentReelsList()) {
@@ -160,9 +160,10 @@ void View::StartRespinEndSequence() {
 
 // Blanks belong to the grid alone. A backend that has drawn their replacements, so that they line up to no win, names them in its face.
 std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
-    if (cell.DisplayedSymbolId() == Config()->MaskedRiderRespinSymbolId()) return cell.DisplayedSymbolId();
+    if (cell.DisplayedSymbolId() == GameSettings().MaskedRiderRespinSymbolId()) return cell.DisplayedSymbolId();
     const std::string named = ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());
-    return Config()->MaskedRiderReplacementSymbolsArray().Contains(named) ? named : Config()->MaskedRiderGetRandomReplacementSymbolId();
+    return GameSettings().MaskedRiderReplacementSymbolsArray().Contains(named) ? named
+                                                                               : GameSettings().MaskedRiderGetRandomReplacementSymbolId();
 }
 
 void View::EndRespinGame() {

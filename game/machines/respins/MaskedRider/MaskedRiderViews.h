@@ -6,8 +6,6 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-inline Ref<SettingsConfigController> Config() { return CorvaneEngine::SettingsConfigController(); }
-
 // The looks of a multiplier frame: the id of each one's off-screen animation, and its place among a cell's frameRenderTextures.
 struct MaskedRiderConstants {
     static constexpr const char* MULTIPLIER_FRAME_ALIVE_VFX_ID = "MRI_multiplier_frame_alive_vfx";

@@ -48,7 +48,7 @@ TEST_F(MachineModesTest, LinesAreShownAsTheModeAsksAndNeverInTurbo) {
         Pace pace;
     } cases[] = {{"Standard", true, false, None}, {"Standard", false, true, Slow},    {"AllWinningsOnly", false, false, None},
                  {"Turbo", false, false, Quick},  {"HybridAuto", false, false, Slow}, {"HybridAuto", false, true, None}};
-    const auto settings = CorvaneEngine::SettingsConfigController();
+    const auto& settings = GameSettings();
     const auto caption = Machine()->ResultsRenderer()->OwnerSceneObject().Find("lineWinText")->Get<Label>();
     for (const auto& [mode, isTurbo, isAuto, pace] : cases) {
         SCOPED_TRACE(Format("{0} turbo {1} auto {2}", mode, isTurbo, isAuto));
@@ -61,7 +61,7 @@ TEST_F(MachineModesTest, LinesAreShownAsTheModeAsksAndNeverInTurbo) {
             lines = std::max(lines, Machine()->CurrentPayResultsList().Count());
             frames += !caption->Text().empty();
         }
-        const int lineMS = pace == None ? 0 : settings->LineDisplayTimeMS() / (pace == Quick ? settings->GlobalTurboMultiplier() : 1);
+        const int lineMS = pace == None ? 0 : settings.LineDisplayTimeMS() / (pace == Quick ? settings.GlobalTurboMultiplier() : 1);
         ASSERT_GT(lines, 0);
         EXPECT_NEAR(frames, lines * lineMS * Clock::FramesPerSecond / 1000, pace == None ? 0 : 2 * lines);
     }

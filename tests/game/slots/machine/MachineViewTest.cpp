@@ -193,7 +193,7 @@ TEST_F(MachineViewTest, AKilledFreeGameGoesOnWhereItWas) {
 }
 
 TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsTheFreeGame) {
-    const auto options = CorvaneEngine::SettingsConfigController()->SavannaHuntHyperSpinInfoDic();
+    const auto options = GameSettings().SavannaHuntHyperSpinInfoDic();
     const std::int64_t price = options[0].second * 10;
     SetLevel(60); // far from the next level's reward
     SetCoins(price - 1);

@@ -9,9 +9,9 @@
 #include "framework/services/assets/BaseAssetsManager.h"
 #include "framework/ui/loading/BaseLoadingScreenManager.h"
 #include "framework/ui/screens/BaseUIManager.h"
+#include "game/ApplicationHooks.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
-#include "game/casino/modules/Lobby.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/gateway/BackendGateway.h"
@@ -156,6 +156,7 @@ void CorvaneEngine::OnEngineCoreReady() {
     const auto modules = Create<CorvaneGameModulesManger>();
     RegisterService<IGameModulesManager>(modules);
     RegisterService<CorvaneGameModulesManger>(modules);
+    RegisterService<IWhereabouts>(modules);
     GameTimeLogger::LogTime("CorvaneEngine.OnEngineCoreReady End");
 }
 
@@ -184,9 +185,19 @@ void CorvaneEngine::OnEnvironmentInitialized(bool isSuccess) {
 
 void CorvaneEngine::OnPlayerDataReady() { AssetsManager()->UpdateCdnUrl(Environment()->ActiveCDNUrl()); }
 
-bool CorvaneEngine::IsAutoReloadBlocked() {
-    const auto* lobby = FindService<IPlayerHomeController>();
-    return lobby && lobby->BlockAutoReload();
+void CorvaneEngine::DisconnectSockets() { BaseApplicationHooks::RunAll(ApplicationMoment::Pause); }
+bool CorvaneEngine::IsAutoReloadBlocked() { return BaseApplicationHooks::IsReloadBlocked(); }
+void CorvaneEngine::ReconnectSockets() { BaseApplicationHooks::RunAll(ApplicationMoment::Reconnect); }
+void CorvaneEngine::DestroyGameServices() { BaseApplicationHooks::RunAll(ApplicationMoment::ShutDown); }
+
+bool CorvaneEngine::PrepareToReconnect() {
+    BaseApplicationHooks::RunAll(ApplicationMoment::Resume);
+    return true;
+}
+
+void CorvaneEngine::OnApplicationQuit() {
+    BaseApplicationHooks::RunAll(ApplicationMoment::Quit);
+    GameEngine::OnApplicationQuit();
 }
 
 }

@@ -69,7 +69,14 @@ protected:
     int SwitchToHDThreshold() const override;
     int ForceSDThreshold() const override;
     std::string ModalPopupAssetIdOrPath() const override;
+
+    // These run the features' ApplicationHooks.
+    void DisconnectSockets() override;
     bool IsAutoReloadBlocked() override;
+    bool PrepareToReconnect() override;
+    void ReconnectSockets() override;
+    void OnApplicationQuit() override;
+    void DestroyGameServices() override;
 
 private:
     std::string GetPlayerId() { return PlayerId(); }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 
 namespace {
 
@@ -18,6 +19,43 @@ bool IsRecordHeader(std::string_view header) {
     return std::ranges::any_of(endings, [&](std::string_view ending) { return header.ends_with(ending); });
 }
 
+// From the ground up; the folders of one floor do not know each other. "game/" stands for the files that lie directly in it.
+const std::vector<std::vector<std::string_view>> Floors = {{"game/"},
+                                                           {"game/settings/"},
+                                                           {"game/data/"},
+                                                           {"game/casino/config/"},
+                                                           {"game/analytics/"},
+                                                           {"game/casino/"},
+                                                           {"game/notifications/", "game/terms/", "game/firstuse/"},
+                                                           {"game/profile/"},
+                                                           {"game/hud/"},
+                                                           {"game/slots/"},
+                                                           {"game/lobby/"},
+                                                           {"game/machines/"},
+                                                           {"game/features/"},
+                                                           {"game/cheats/", "game/gallery/"}};
+
+struct Room {
+    int floor = -1; // of a folder that has none
+    std::string_view folder;
+};
+
+Room RoomOf(std::string_view file) {
+    if (std::ranges::count(file, '/') == 1) return {0, "game/"};
+    for (int floor = 1; floor < int(Floors.size()); ++floor)
+        for (std::string_view folder : Floors[floor])
+            if (file.starts_with(folder)) return {floor, folder};
+    return {};
+}
+
+bool MayIncludeInGame(std::string_view file, std::string_view header) {
+    const Room from = RoomOf(file), to = RoomOf(header);
+    if (from.floor < 0 || to.floor < 0) return false;
+    if (header.ends_with("Contract.h") || file == "game/CorvaneEngine.cpp") return true;
+    if (file.ends_with("Contract.h")) return to.floor == 0 || IsRecordHeader(header);
+    return to.floor < from.floor || to.folder == from.folder;
+}
+
 // The table in docs/architecture.md.
 bool MayInclude(std::string_view file, std::string_view header) {
     const bool isShare = file.ends_with(".backend.cpp") || file.ends_with(".backend.h");
@@ -27,26 +65,71 @@ bool MayInclude(std::string_view file, std::string_view header) {
     if (file.starts_with("engine/")) return header.starts_with("engine/");
     if (file.starts_with("rules/")) return StartsWithAny(header, {"engine/core/", "rules/"});
     if (file.starts_with("framework/")) return StartsWithAny(header, {"engine/", "framework/"});
-    if (file.starts_with("game/")) return StartsWithAny(header, {"engine/", "rules/", "framework/", "game/"});
+    if (file.starts_with("game/"))
+        return header.starts_with("game/") ? MayIncludeInGame(file, header) : StartsWithAny(header, {"engine/", "rules/", "framework/"});
     return StartsWithAny(header, {"engine/", "rules/", "tools/"}) || IsRecordHeader(header);
 }
 
-TEST(HouseTest, NoIncludePointsUpTheHouse) {
+// Empty for a file of no feature.
+std::string FeatureOf(std::string_view file) {
+    constexpr std::string_view features = "game/features/";
+    if (!file.starts_with(features)) return "";
+    return std::string(file.substr(features.size(), file.find('/', features.size()) - features.size()));
+}
+
+// Calls `look(file, line)` for each line of the sources below `top`.
+template <class Look> void ForEachLine(const char* top, Look look) {
     const fs::path root = Com::Velquor::ProjectFolder();
+    for (const auto& entry : fs::recursive_directory_iterator(root / top)) {
+        if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
+        const std::string file = entry.path().lexically_relative(root);
+        std::ifstream in(entry.path());
+        for (std::string line; std::getline(in, line);) look(file, line);
+    }
+}
+
+template <class Look> void ForEachInclude(const char* top, Look look) {
+    ForEachLine(top, [&](const std::string& file, const std::string& line) {
+        if (line.starts_with("#include \"")) look(file, line.substr(10, line.find('"', 10) - 10));
+    });
+}
+
+TEST(HouseTest, NoIncludePointsUpTheHouse) {
     int includes = 0;
     for (const char* top : {"engine", "rules", "framework", "game", "backend", "tools"})
-        for (const auto& entry : fs::recursive_directory_iterator(root / top)) {
-            if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
-            const std::string file = entry.path().lexically_relative(root);
-            std::ifstream in(entry.path());
-            for (std::string line; std::getline(in, line);) {
-                if (!line.starts_with("#include \"")) continue;
-                const std::string header = line.substr(10, line.find('"', 10) - 10);
-                EXPECT_TRUE(MayInclude(file, header)) << file << " includes " << header;
-                ++includes;
-            }
-        }
+        ForEachInclude(top, [&](const std::string& file, const std::string& header) {
+            EXPECT_TRUE(MayInclude(file, header)) << file << " includes " << header;
+            ++includes;
+        });
     EXPECT_GT(includes, 0);
+}
+
+// A feature's contract, records and state are open to all others. To include more of it is to stand on it.
+TEST(HouseTest, NoFeaturesStandOnEachOtherInACircle) {
+    std::map<std::string, std::map<std::string, std::string>> standsOn; // with one include that shows it
+    ForEachInclude("game/features", [&](const std::string& file, const std::string& header) {
+        const std::string from = FeatureOf(file), to = FeatureOf(header);
+        const bool isOpen = header.ends_with("Contract.h") || header.ends_with("State.h") || IsRecordHeader(header);
+        if (!to.empty() && to != from && !isOpen && file.find(".backend.") == std::string::npos)
+            standsOn[from][to] = file + " includes " + header;
+    });
+
+    // What stands on nothing is taken away, until only circles and what stands on them are left.
+    for (std::size_t removed = 1; removed > 0;) {
+        removed = std::erase_if(standsOn, [](const auto& feature) { return feature.second.empty(); });
+        for (auto& [feature, ground] : standsOn)
+            removed += std::erase_if(ground, [&](const auto& other) { return !standsOn.contains(other.first); });
+    }
+    for (const auto& [feature, ground] : standsOn)
+        for (const auto& [other, include] : ground) ADD_FAILURE() << include;
+}
+
+TEST(HouseTest, TheGameReadsASettingAndNamesATextInOneWay) {
+    ForEachLine("game", [](const std::string& file, const std::string& line) {
+        for (const char* other : {"SettingsConfigController()->", "= CorvaneEngine::SettingsConfigController()", "Settings::Int(",
+                                  "Settings::Float(", "Settings::Flag(", "Settings::Text(", "LocalizationKeys::"})
+            EXPECT_EQ(line.find(other), std::string::npos) << file << " has " << other << "; see docs/architecture.md";
+    });
 }
 
 }

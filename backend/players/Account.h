@@ -81,7 +81,7 @@ struct AcceptedTerms {
 
 // Fills a feature's share of the payload that creation, fetch and sync answer, such as the spin to resume:
 //
-//     const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.LastSpinSTO = ...; });
+//     const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) { payload.Shares.Add(...); });
 struct PlayerPayloadHook : Registered<PlayerPayloadHook> {
     using Fill = void (*)(Call&, Corvane::FetchPlayerServiceResponse&);
     explicit PlayerPayloadHook(Fill fill) : fill(fill) {}

@@ -44,9 +44,11 @@ void Announce(Call& call, FetchPlayerServiceResponse& payload) {
 
     payload.ServiceMessages = published->Messages;
     const std::int64_t now = call.Now() / 1000;
+    WhatsNewShare news;
     for (const Ptr<WhatsNewTO>& row : published->News)
         if (row->StartTime <= now && (row->EndTime == 0 || now < row->EndTime) && row->MinLevel <= payload.PlayerTO->Level)
-            payload.WhatsNew.Add(JsonValueOf(*row));
+            news.WhatsNew.Add(row);
+    payload.Shares.Add(news);
 }
 
 // The record with the JSON that follows the id laid over it.

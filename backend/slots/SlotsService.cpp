@@ -228,7 +228,8 @@ const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelR
 
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     if (!call.Player().Has<SlotSession>()) return;
-    if (const auto& round = call.Player().Get<SlotSession>()->round) payload.LastSpinSTO = SlotDataOf(InterruptedRecord(*round));
+    if (const auto& round = call.Player().Get<SlotSession>()->round)
+        payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*round))});
 });
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/JsonScanner.h"
 #include "engine/core/Log.h"
+#include "engine/core/OtherMembers.h"
 
 #include <charconv>
 #include <cstring>
@@ -12,6 +13,8 @@ namespace Com::Velquor {
 namespace {
 
 using FieldOps::As;
+
+bool HoldsOtherMembers(const Field& field) { return field.type == &TypeOf<OtherMembers>(); }
 using Scalar = JsonScanner::Scalar;
 
 // Walks a document the way JsonScanner walks text.
@@ -133,14 +136,24 @@ private:
         StoreWhole(self, type, names.ValueOf(scalar.text, 0));
     }
 
+    void ReadOtherMember(void* self, const Fields& fields, std::string_view key) {
+        for (const Field& field : fields.all)
+            if (HoldsOtherMembers(field)) {
+                JsonValue& member = As<OtherMembers>(field.In(self)).members.Ensure(key);
+                member = in.ReadValue();
+                return;
+            }
+        if (options.isStrict) in.Fail(std::string(fields.className) + " has no field [" + std::string(key) + "]");
+        in.Skip();
+    }
+
     void ReadRecord(void* self, const Fields& fields) {
         // Writers mostly keep the declaration order, so the next field is tried first.
         const Field* next = fields.all.data();
         const Field* end = next + fields.all.Count();
         in.ForEachMember([&](std::string_view key) {
             const Field* field = next != end && next->key == key ? next : fields.Find(key);
-            if (!field && options.isStrict) in.Fail(std::string(fields.className) + " has no field [" + std::string(key) + "]");
-            if (!field) return in.Skip();
+            if (!field || HoldsOtherMembers(*field)) return ReadOtherMember(self, fields, key);
             next = field + 1;
             Read(field->In(self), *field->type);
         });
@@ -189,6 +202,11 @@ void Write(JsonPrinter& out, const void* self, const Type& type) {
     case FieldKind::Record:
         out.Open('{');
         for (const Field& field : type.fields().all) {
+            if (HoldsOtherMembers(field)) {
+                for (const auto& [key, value] : std::as_const(As<OtherMembers>(field.In(self)).members).Members())
+                    out.Key(key), out.Value(value);
+                continue;
+            }
             out.Key(field.key);
             Write(out, field.In(self), *field.type);
         }

@@ -12,6 +12,7 @@
 #include "game/analytics/wrappers/FacebookAnalyticsManager.h"
 #include "game/analytics/wrappers/RudderAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,6 +23,7 @@ Ptr<CorvaneAnalyticsManager> CorvaneAnalyticsManager::CreateAndRegister(Ptr<IAna
     GameEngine::RegisterService<IAnalyticsSession>(manager);
     GameEngine::RegisterService<IGatewayAnalytics>(manager);
     GameEngine::RegisterService<IBackendErrorAnalytics>(manager);
+    GameEngine::RegisterService<IPlayerAnalytics>(manager);
     GameEngine::RegisterService<IBundleLoadErrorLog>(manager);
     manager->Init();
     return manager;
@@ -113,7 +115,8 @@ void CorvaneAnalyticsManager::RecordPurchase(std::string_view id, double price, 
     AnalyticsPurchase purchase{std::string(id),           price, amountPurchased, std::string(currency), std::optional<std::string>(store),
                                std::string(transactionId)};
     if (const auto player = CorvaneEngine::PlayerStats()) {
-        purchase.isInClan = !player->ClanId().empty();
+        const auto* clans = GameEngine::FindService<IClans>();
+        purchase.isInClan = clans && !clans->ClanId().empty();
         SkAdNetworkExtern::UpdateConversionValueWithCents(player->TotalPayments());
     }
     for (const auto& wrapper : wrappers) wrapper->RecordPurchase(purchase);

@@ -4,6 +4,7 @@
 #include "framework/services/gateway/IGatewayAnalytics.h"
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/data/gateway/IBackendErrorAnalytics.h"
+#include "game/data/player/IPlayerAnalytics.h"
 
 namespace Com::Velquor::Pelmont {
 class IAnalyticsLibraryWrapper;
@@ -23,6 +24,7 @@ class CorvaneAnalyticsManager : public Object,
                                 public virtual IAnalyticsManager,
                                 public virtual IGatewayAnalytics,
                                 public virtual IBackendErrorAnalytics,
+                                public virtual IPlayerAnalytics,
                                 public virtual IBundleLoadErrorLog {
 public:
     static constexpr const char* GameInitTimeKey = "CorvaneAnalyticsManager.GameInitTimeKey";
@@ -87,11 +89,11 @@ public:
     // The two players are JSON texts; a "PlayerSecret" in them is taken out.
     void RecordSyncStateError(CasinoGamesEnum gameEnum, std::int64_t serverCoins, std::int64_t clientCoins, std::int64_t serverXP,
                               std::int64_t clientXP, OptionalText battleId, bool isHighRoller, std::string_view serverPlayerTO,
-                              std::string_view clientPlayerTO);
+                              std::string_view clientPlayerTO) override;
     void RecordNotEnoughPopupAction(std::string_view action);
     void RecordLowCoinPromoPopupAction(std::string_view action);
     void RecordeLevelUpEvent(int level, OptionalText rewardType1, std::int64_t rewardAmount1, OptionalText rewardType2,
-                             std::int64_t rewardAmount2);
+                             std::int64_t rewardAmount2) override;
     void RecordBingoRewardClaim(std::string_view bingoId, std::string_view wonLineIndices, std::string_view wonLineNumbers,
                                 std::string_view ranking, std::string_view rewardType);
     void RecordScratcherClaim(const ScratcherSummary& scratcher, OptionalText winSource, std::int64_t rewardAmount);

@@ -8,10 +8,11 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
 #include "game/CorvaneEngine.h"
+#include "game/IWhereabouts.h"
 #include "game/analytics/CorvaneAnalyticsDataConstants.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -55,8 +56,9 @@ void AddPlayer(AnalyticsData& data, const PlayerStatsStateController& player) {
     data.Set("vip_level", std::int64_t{player.VipLevel()});
     data.Set("vip_days_left", std::int64_t{vip ? (DateTime::FromUnixMilliseconds(vip->EndTime) - ServerTime::UtcNow()).Days() : 0});
     data.Set("current_vip_points", vip ? vip->CurrentVIPPoint : 0);
-    data.Set("clan_id", AbsentIfEmpty(player.ClanId()));
-    data.Set("clan_name", AbsentIfEmpty(player.ClanName()));
+    const auto* clans = GameEngine::FindService<IClans>();
+    data.Set("clan_id", AbsentIfEmpty(clans ? clans->ClanId() : ""));
+    data.Set("clan_name", AbsentIfEmpty(clans ? clans->ClanName() : ""));
     data.Set("invited_guest", !stats.InvitationalNumber.empty());
     data.Set("total_cache_size", TotalCacheSize());
     const auto storage = GameEngine::LocalPlayerDataManager();
@@ -75,7 +77,7 @@ void AddUnknownPlayer(AnalyticsData& data) {
 }
 
 void AddSession(AnalyticsData& data, const std::string& advertisingId) {
-    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
+    const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto storage = GameEngine::LocalPlayerDataManager();
     data.Set("current_module_name", modules ? modules->CurrentModuleName() : NotAvailable);
     data.Set("game_name", modules ? NameOf(modules->CurrentCasinoGameEnum()) : NotAvailable);

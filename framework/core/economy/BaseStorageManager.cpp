@@ -30,7 +30,8 @@ void BaseStorageManager::RegisterStorage(const Ref<IStorage>& storage) {
 void BaseStorageManager::RegisterItem(const std::string& itemId, const Ref<IStorage>& storage) {
     if (itemId.empty() || !storage)
         GameEngine::LogError("Invalid storage item [{0}] and/or storage [{1}].", itemId, NameOfStorage(storage));
-    else if (GetStorage(itemId)) GameEngine::LogError("Storage item [{0}] is already registered", itemId);
+    else if (const Ref<IStorage> before = GetStorage(itemId); before && !before->IsStandInFor(itemId))
+        GameEngine::LogError("Storage item [{0}] is already registered", itemId);
     else registeredItemsDic.Set(itemId, storage);
 }
 

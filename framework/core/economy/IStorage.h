@@ -15,6 +15,8 @@ public:
     virtual std::int64_t AvailableStorage(std::string_view itemId) const = 0;
     virtual bool CanStore(const IStorageItem& item) const = 0;
     virtual bool Store(const IStorageItem& item, std::int64_t& storedAmount) = 0;
+    // Whether it only accepts the item until the storage that counts it is registered.
+    virtual bool IsStandInFor(std::string_view /*itemId*/) const { return false; }
 };
 
 }

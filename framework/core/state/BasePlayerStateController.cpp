@@ -10,7 +10,6 @@ constexpr const char* Unsupported = "TO type [{0}] is not supported by this cont
 }
 
 BasePlayerStateController::BasePlayerStateController(List<RecordType> types) : supportedTOs(std::move(types)) {
-    if (supportedTOs.IsEmpty()) GameEngine::LogMissingArgument("supportedTOs");
     for (const RecordType& type : supportedTOs) storedTOsDic.Ensure(type.key);
 }
 

@@ -60,6 +60,7 @@ void BasePlayerStateManager::RegisterStateContoller(TypeKey controllerType, cons
         return GameEngine::LogError("[{0}] controller is already registered in player state manager.", controllerType->Name());
     RegisteredControllersDic.Set(controllerType, stateController);
     for (const RecordType& type : stateController->SupportedTOs()) RegisterTO(type.key, stateController);
+    OnControllerRegistered(stateController);
 }
 
 void BasePlayerStateManager::RegisterTO(TypeKey recordType, const Ptr<IPlayerStateController>& controller) {

@@ -6,7 +6,7 @@
 #include "framework/services/analytics/AnalyticsUtils.h"
 #include "game/CasinoGamesEnum.h"
 #include "game/analytics/AnalyticsEvent.h"
-#include "game/casino/modules/CasinoGameLoadSourceExtensions.h"
+#include "game/analytics/CasinoGameLoadSourceExtensions.h"
 
 namespace Com::Velquor::Corvane {
 

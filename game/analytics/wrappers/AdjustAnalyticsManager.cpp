@@ -4,6 +4,7 @@
 #include "framework/core/extensions/DictionaryExtension.h"
 #include "framework/services/analytics/AnalyticsUtils.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -52,7 +53,7 @@ void AdjustAnalyticsManager::Init(Ref<IAnalyticsManager> owner) {
 
 void AdjustAnalyticsManager::DeferredDeeplinkCallback(const std::string& url) {
     GameEngine::LogEntry("AdjustAnalyticsManager::DeferredDeeplinkCallback{0}", url);
-    if (auto* listener = GameEngine::FindService<IDeeplinkListener>()) listener->onDeeplink(url);
+    if (auto* listener = GameEngine::FindService<IDeepLinks>()) listener->onDeeplink(url);
 }
 
 void AdjustAnalyticsManager::OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) {

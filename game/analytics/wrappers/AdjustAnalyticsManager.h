@@ -3,12 +3,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// Takes the link that led to the installation, when a service is registered under this interface.
-class IDeeplinkListener : public virtual IGameService {
-public:
-    virtual void onDeeplink(const std::string& url) = 0;
-};
-
 // Install attribution. It hears of purchases and of the claim of a daily reward, and ignores every other event.
 class AdjustAnalyticsManager : public BaseAnalyticsWrapper {
 public:

@@ -7,6 +7,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseCasinoGameController;
 class BaseSlotsHomeView;
+class IMachineScreen;
 
 // Every game's controller derives from the class, so its public members are the interface.
 using ICasinoGameController = BaseCasinoGameController;
@@ -22,7 +23,8 @@ public:
     virtual bool IsVertical() const { return false; }
     virtual bool IsMultiplayer() const { return false; }
     // Empty while the game has no screen.
-    const Ref<BaseSlotsHomeView>& HomeView() const { return homeView; }
+    const Ref<IMachineScreen>& Screen() const { return homeView; }
+    Ref<BaseSlotsHomeView> HomeView() const;
 
     // Calls one of the two, once.
     virtual void Load(std::int64_t minimumBet, std::int64_t multiplier, std::string_view battleId, CasinoGameLoadSource loadSource,
@@ -51,7 +53,7 @@ protected:
     std::int64_t minBet = 0, startingBetMultiplier = 0;
     std::int64_t assetsLoadTime = 0, serverResponseTime = 0; // each a start stamp until its wait is over
     bool isAssetsCached = false;
-    Ref<BaseSlotsHomeView> homeView;
+    Ref<IMachineScreen> homeView;
 
 private:
     CasinoGamesEnum gameType;

@@ -10,24 +10,23 @@
 #include "framework/services/gateway/IGateway.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/IUIScreen.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/controllers/IMachineScreen.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/casino/services/SlotsServices.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
-#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/battles/BattlesContract.h"
+#include "game/features/rateus/RateUsContract.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/BaseSlotsHomeView.h"
-#include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 
 namespace Com::Velquor::Corvane {
 
-static Ref<PlayerStatsStateController> Stats() { return CorvaneEngine::PlayerStats(); }
 static LobbyTypeEnum LobbyType() { return LobbyTypeEnumHelpers::ToLobbyTypeEnum(CorvaneEngine::GameMode()); }
 
 // A handler as a delegate that falls silent when the player leaves the machine.
@@ -70,8 +69,9 @@ void BaseCasinoSlotController::ExecuteLoadLogic() {
     baseGame->SetCompetitiveGameId(CompetitiveGameId());
 
     serverResponseTime = GameEngine::PlayTimeMilliSeconds();
-    if (GameEngine::HasService<ISlotBattle>() && Stats()->HasUnfinishedCompetitiveGame()) InvokeResumeCompetitiveGameService();
-    else if (Stats()->HasUnfinishedGame()) InvokeResumeGameService();
+    const auto* battles = GameEngine::FindService<IBattles>();
+    if (battles && battles->HasUnfinishedCompetitiveGame()) InvokeResumeCompetitiveGameService();
+    else if (SlotsState::Get().HasUnfinishedGame()) InvokeResumeGameService();
     else InvokeRequestNewGameService();
     LoadCommonSlotsBundles();
 }
@@ -91,7 +91,7 @@ void BaseCasinoSlotController::InvokeResumeGameService() {
 }
 
 void BaseCasinoSlotController::InvokeResumeCompetitiveGameService() {
-    const Type* slotData = CasinoGameModule::GetGameInfoStoType(GameEngine::GetService<ISlotBattle>()->Game());
+    const Type* slotData = CasinoGameModule::GetGameInfoStoType(GameEngine::GetService<IBattles>()->Game());
     GameEngine::Gateway()->InvokeService(Create<RequestResumeCompetitiveGameService>(
         slotData ? *slotData : SlotDataType(), DuringVisit(&BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess),
         DuringVisit(&BaseCasinoSlotController::OnGameBackendServiceFailed)));
@@ -99,20 +99,20 @@ void BaseCasinoSlotController::InvokeResumeCompetitiveGameService() {
 
 void BaseCasinoSlotController::OnNewGameRequestSuccess(Ptr<IRemoteService> service) {
     const auto reply = ResponseOf<RequestNewGameServiceResponse>(service);
-    Stats()->SetBingoCardTO(reply->BingoCardTO);
-    Stats()->SetSpinToken(reply->SpinToken);
+    PlayerShare::Distribute({SlotsReply::Opening, *reply->SlotData, reply->Shares});
+    SlotsState::Get().SetSpinToken(reply->SpinToken);
     OnSlotDataReady(reply->SlotData);
 }
 
 void BaseCasinoSlotController::OnResumeGameRequestSuccess(Ptr<IRemoteService> service) {
     const auto reply = ResponseOf<RequestResumeGameServiceResponse>(service);
-    Stats()->SetBingoCardTO(reply->BingoCardTO);
-    Stats()->SetSpinToken(reply->SpinToken);
+    PlayerShare::Distribute({SlotsReply::Opening, *reply->BaseGameSlotData, reply->Shares});
+    SlotsState::Get().SetSpinToken(reply->SpinToken);
     OnResumeCompetitiveServiceSuccess(service);
 }
 
 void BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess(Ptr<IRemoteService> service) {
-    Stats()->SetLastSpinSTO(nullptr);
+    SlotsState::Get().SetLastSpinSTO(nullptr);
     visit->resumeGameServiceResponse = ResponseOf<RequestResumeGameServiceResponse>(service);
     OnSlotDataReady(visit->resumeGameServiceResponse->BaseGameSlotData);
 }
@@ -191,7 +191,7 @@ void BaseCasinoSlotController::LoadSymbols(const Ptr<ISlotsLogicController>& log
 }
 
 void BaseCasinoSlotController::LoadRateUsPopup() {
-    const ISlotRateUs* rateUs = GameEngine::FindService<ISlotRateUs>();
+    const IRateUs* rateUs = GameEngine::FindService<IRateUs>();
     const std::string assetId = rateUs ? rateUs->BigWinPromptAssetId() : "";
     visit->rateUsPopupReady = assetId.empty();
     if (assetId.empty()) return;
@@ -209,7 +209,7 @@ void BaseCasinoSlotController::CreateFeatureLogic() {
 }
 
 void BaseCasinoSlotController::OnHomeAssetLoaded(Ref<IUIScreen> screen) {
-    homeView = Cast<BaseSlotsHomeView>(screen);
+    homeView = Cast<IMachineScreen>(screen);
     if (!homeView) return OnAssetLoadFailed(screen->AssetID());
     assetsLoadTime = GameEngine::PlayTimeMilliSeconds() - assetsLoadTime;
     CheckIfGameIsReady();
@@ -288,28 +288,23 @@ void BaseCasinoSlotController::OnSpinServiceSuccess(Ptr<IRemoteService> service)
         return CorvaneGameModulesManger::ShowGlobalErrorPopup();
     }
     if (!CompetitiveGameId().empty())
-        GameEngine::GetService<ISlotBattle>()->OnSpinMessage(reply->LastCompetitivePlayerInfo, reply->LastCompetitivePlayerInfoUpdate);
+        GameEngine::GetService<IBattles>()->OnSpinMessage(reply->LastCompetitivePlayerInfo, reply->LastCompetitivePlayerInfoUpdate);
     if (logic.Get() == baseGame.Get()) logic->SetIsF(reply->F);
     logic->SetTournamentRank(reply->TournamentRank);
     logic->SetTournamentTier(reply->TournamentTier);
     logic->SetRewards(reply->Rewards);
     logic->SetCollectionsRewards(reply->CollectionRewards);
-    Stats()->SetPiggyBankAmount(reply->PiggyBankAmount);
 }
 
 void BaseCasinoSlotController::Unload() {
     GameEngine::RemoveEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                     {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
     visit = nullptr;
-    // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
-    if (homeView && homeView->SlotMachineView()) Guarded([&] { homeView->SlotMachineView()->EvaluateRewards(); });
-    // The screen works on until the frame's end, without its logic.
-    if (const auto machine = homeView ? homeView->SlotMachineView() : nullptr; machine && machine->ResultsRenderer())
-        machine->ResultsRenderer()->AbortExecution();
+    if (homeView) homeView->OnLeaving();
     Guarded(Tween::KillAll);
     for (const Ptr<ISlotsLogicController>& logic : List<Ptr<ISlotsLogicController>>{baseGame, freeGame, bonusGame})
         if (logic) logic->Destroy();
-    if (homeView) GameEngine::UIManager()->HideUIScreen(std::exchange(homeView, {}), true);
+    if (homeView) GameEngine::UIManager()->HideUIScreen(Cast<IUIScreen>(std::exchange(homeView, {})), true);
     baseGame = nullptr;
     freeGame = nullptr;
     bonusGame = nullptr;

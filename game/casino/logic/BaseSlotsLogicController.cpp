@@ -6,10 +6,13 @@
 #include "framework/core/economy/IStorageManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/casino/logic/GemBets.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/battles/BattlesContract.h"
+#include "game/features/bingo/BingoContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -43,8 +46,8 @@ void BaseSlotsLogicController::OnGameError() {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnFatalError, this);
 }
 
-Ref<ISlotBattle> BaseSlotsLogicController::Battle() const {
-    return competitiveGameId.empty() ? nullptr : Ref<ISlotBattle>(&*GameEngine::GetService<ISlotBattle>());
+Ref<IBattles> BaseSlotsLogicController::Battle() const {
+    return competitiveGameId.empty() ? nullptr : Ref<IBattles>(&*GameEngine::GetService<IBattles>());
 }
 
 // The bet
@@ -203,23 +206,23 @@ void BaseSlotsLogicController::LoadReelSet(const Ptr<SlotReelSetVO>& set) {
 // For analytics and reports
 
 std::string BaseSlotsLogicController::TournamentId() const {
-    const auto tournaments = ISlotTournaments::Find();
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
     return tournaments ? tournaments->TournamentId(CorvaneEngine::IsInvitational()) : "";
 }
 
 std::string BaseSlotsLogicController::MiniTournamentId() const {
-    const auto tournaments = ISlotTournaments::Find();
+    const auto* tournaments = GameEngine::FindService<IMiniTournaments>();
     return tournaments ? tournaments->MiniTournamentId(*this) : "";
 }
 
 std::string BaseSlotsLogicController::MiniTournamentTeam() const {
-    const auto tournaments = ISlotTournaments::Find();
+    const auto* tournaments = GameEngine::FindService<IMiniTournaments>();
     return tournaments ? tournaments->MiniTournamentTeam(*this) : "";
 }
 
 std::string BaseSlotsLogicController::CurrentBingoDroppedNumbers() const {
-    const JsonValue dropped = GameEngine::GetStateController<PlayerStatsStateController>()->BingoCardTO()["DroppedNumbers"];
-    return dropped.IsText() ? dropped.AsText() : "";
+    const auto* bingo = GameEngine::FindService<IBingo>();
+    return bingo ? bingo->DroppedNumbers() : "";
 }
 
 std::string BaseSlotsLogicController::GetStoString() const { return ToJson(currentSpinData); }

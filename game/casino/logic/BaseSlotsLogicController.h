@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 
 using Rules::Cell;
 using Rules::Replacement;
-class ISlotBattle;
+class IBattles;
 
 // For each reel its strip, from top to bottom.
 using ReelStrips = List<List<Ptr<BaseSlotSymbol>>>;
@@ -180,7 +180,7 @@ protected:
 
     // Takes the negative bet.
     virtual void DeductBetIfApplicable(std::int64_t deductedBet);
-    virtual void CountBattleSpin(ISlotBattle& battle) = 0;
+    virtual void CountBattleSpin(IBattles& battle) = 0;
     virtual void DispatchOnSpinResultReadyEvent();
 
     // The steps of ProcessResult, in their order.
@@ -210,7 +210,7 @@ protected:
     virtual bool HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const;
 
     // Empty outside battles.
-    Ref<ISlotBattle> Battle() const;
+    Ref<IBattles> Battle() const;
 
     bool deductBet, storesRewards;
     bool wasBetDeducted = false;

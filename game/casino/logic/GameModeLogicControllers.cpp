@@ -2,7 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
+#include "game/features/battles/BattlesContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -17,7 +17,7 @@ void BaseGameLogicController::OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotDat
     SetAdditionalBetIndex(slotData->AdditionalBetIndex);
 }
 
-void BaseGameLogicController::CountBattleSpin(ISlotBattle& battle) { battle.OnBaseGameSpin(); }
+void BaseGameLogicController::CountBattleSpin(IBattles& battle) { battle.OnBaseGameSpin(); }
 
 void BaseGameLogicController::DetectFreeSpins() {
     if (CurrentSpinData()->NumberOfFreeSpins > 0)
@@ -48,7 +48,7 @@ void BaseFreeGameLogicController::RequestSpin() {
     BaseSlotsLogicController::RequestSpin();
 }
 
-void BaseFreeGameLogicController::CountBattleSpin(ISlotBattle& battle) {
+void BaseFreeGameLogicController::CountBattleSpin(IBattles& battle) {
     battle.OnFreeOrBonusGameSpin(currentNumberOfSpins, totalNumberOfFreeSpins);
 }
 
@@ -91,7 +91,7 @@ void BaseBonusGameLogicController::RequestSpin() {
     BaseSlotsLogicController::RequestSpin();
 }
 
-void BaseBonusGameLogicController::CountBattleSpin(ISlotBattle& battle) {
+void BaseBonusGameLogicController::CountBattleSpin(IBattles& battle) {
     battle.OnFreeOrBonusGameSpin(currentNumberOfSpins, totalNumberOfBonusSpins);
 }
 

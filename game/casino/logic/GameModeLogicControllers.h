@@ -1,5 +1,6 @@
 #pragma once
 #include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/features/battles/BattlesContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -13,7 +14,7 @@ public:
     virtual void OnBackToStandardGame() { ResetCurrentData(); }
 
 protected:
-    void CountBattleSpin(ISlotBattle& battle) override;
+    void CountBattleSpin(IBattles& battle) override;
     void DetectFreeSpins() override;
 };
 
@@ -42,7 +43,7 @@ public:
     virtual void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto);
 
 protected:
-    void CountBattleSpin(ISlotBattle& battle) override;
+    void CountBattleSpin(IBattles& battle) override;
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfFreeSpins = 0;
@@ -75,7 +76,7 @@ public:
     bool IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col, int row) const override;
 
 protected:
-    void CountBattleSpin(ISlotBattle& battle) override;
+    void CountBattleSpin(IBattles& battle) override;
     void DetectFreeSpins() override;
 
     int currentNumberOfSpins = 0, totalNumberOfBonusSpins = 0;

@@ -3,7 +3,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"

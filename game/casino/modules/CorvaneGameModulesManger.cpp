@@ -16,6 +16,7 @@
 #include "game/casino/modules/PlayerHomeModule.h"
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -32,7 +33,9 @@ static void LogTransitionFailure(const Ref<IGameModule>& module) {
 
 void CorvaneGameModulesManger::OnCreated() {
     const auto startUp = Create<GameInitModule>(AssetsManifest::DefaultGameConfigLocalPath, AssetsManifest::DefaultPlayerStateLocalPath);
-    Init({startUp, Create<PlayerHomeModule>(), Create<CasinoGameModule>()}, startUp);
+    List<Ptr<IGameModule>> modules{startUp, Create<PlayerHomeModule>(), Create<CasinoGameModule>()};
+    for (const GameModuleFeature* feature : GameModuleFeature::All()) modules.Add(feature->create());
+    Init(modules, startUp);
 }
 
 Ref<CasinoGameModule> CorvaneGameModulesManger::Casino() const {
@@ -43,6 +46,11 @@ bool CorvaneGameModulesManger::IsInLobby() const { return IsCurrentModule(Player
 bool CorvaneGameModulesManger::IsInCasino() const { return IsCurrentModule(CasinoGameModule::ModuleNameString); }
 CasinoGamesEnum CorvaneGameModulesManger::CurrentCasinoGameEnum() const {
     return IsInCasino() ? Casino()->CurrentGameEnum() : CasinoGamesEnum::None;
+}
+
+std::string CorvaneGameModulesManger::CurrentCategoryTitle() const {
+    const auto* lobby = GameEngine::FindService<IPlayerHomeController>();
+    return lobby ? lobby->CurrentCategoryTitle() : "";
 }
 
 // Start-up and the lobby
@@ -91,7 +99,6 @@ void CorvaneGameModulesManger::OnLoadHomeModuleSuccess() {
 void CorvaneGameModulesManger::LoadCasinoGame(CasinoGamesEnum game, std::int64_t minBet, std::int64_t betMultiplier,
                                               std::string_view competitiveGameId, CasinoGameLoadSource source) {
     GameTimeLogger::LogTime(Format("CorvaneEngine.LoadCasinoGame {0}", game));
-    TragetLoadingCasinoGameFamilyEnum = CasinoGameFamilyEnum::Slots;
     TragetLoadingCasinoGameEnum = game;
     const Ref<CasinoGameModule> casino = Casino();
     casino->CompetitiveGameId = competitiveGameId;
@@ -101,7 +108,14 @@ void CorvaneGameModulesManger::LoadCasinoGame(CasinoGamesEnum game, std::int64_t
     casino->SetGame(game);
 
     GameEngine::ChangeOrientation(CasinoGamesManager::GameOrientation(game));
-    ShowLoadingScreen(CasinoGameModule::GameLoadingScreenAssetId(game, true));
+    LoadGameModule(CasinoGameModule::ModuleNameString, CasinoGameFamilyEnum::Slots, CasinoGameModule::GameLoadingScreenAssetId(game, true));
+}
+
+void CorvaneGameModulesManger::LoadGameModule(const std::string& moduleName, CasinoGameFamilyEnum family,
+                                              const std::string& loadingScreenAssetId) {
+    TragetLoadingCasinoGameFamilyEnum = family;
+    targetModuleName = moduleName;
+    ShowLoadingScreen(loadingScreenAssetId);
     UpdateLoaderProgress(0);
     framesCounter = 0;
     GameEngine::AddEventListener(BaseViewComponent::OnBaseViewValidationErrorEvent,
@@ -113,7 +127,7 @@ void CorvaneGameModulesManger::LoadTargetCasinoModule() {
     if (++*framesCounter <= IdleFramesBeforeGameLoad) return;
     framesCounter.reset();
     GameEngine::RemoveOnUpdateListener({this, &CorvaneGameModulesManger::LoadTargetCasinoModule});
-    TransitionToModule(CasinoGameModule::ModuleNameString, {this, &CorvaneGameModulesManger::OnLoadCasinoGameModuleSuccess},
+    TransitionToModule(targetModuleName, {this, &CorvaneGameModulesManger::OnLoadCasinoGameModuleSuccess},
                        {this, &CorvaneGameModulesManger::OnCasinoModuleTransitionFailure});
 }
 
@@ -124,7 +138,7 @@ void CorvaneGameModulesManger::OnLoadCasinoGameModuleSuccess() {
 }
 
 void CorvaneGameModulesManger::ResumeCasinoGame() {
-    const Ptr<BaseSlotDataSTO> spin = CorvaneEngine::PlayerStats()->LastSpinSTO();
+    const Ptr<BaseSlotDataSTO> spin = SlotsState::Get().LastSpinSTO();
     const Ptr<SlotsConfigVO> row = spin && !spin->SlotConfigId.empty() ? GameEngine::GetVO<SlotsConfigVO>(spin->SlotConfigId) : nullptr;
     if (!row) return OnGlobaModuleTransitionFailure(Casino());
 

@@ -14,12 +14,13 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/analytics/SkAdNetworkExtern.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/casino/triggers/TriggersManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/config/GameConfigManager.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStateManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/data/triggers/TriggersManager.h"
+#include "game/features/store/StoreContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -28,7 +29,7 @@ namespace {
 
 constexpr int StateCommitIntervalSeconds = 10;
 
-const StartUpStep triggers(StartUpStage::GamePlayServices, 7, [] {
+const StartUpStep triggers(StartUp::Triggers, [] {
     GameEngine::RegisterService<ITriggersManager>(Create<TriggersManager>());
     GameEngine::RegisterService<IRequirementsManager>(Create<BaseRequirementsManager>());
 });
@@ -135,7 +136,7 @@ void GameInitModule::OnPlayerDataReady() {
     GameEngine::LogEntry("Player [{0}] data is ready with ActiveSocketsServer [{1}] ActiveChatServer [{2}]", CorvaneEngine::PlayerId(),
                          CorvaneEngine::ActiveSocketsServer(), CorvaneEngine::ActiveChatServer());
     ChooseDisplayDefinition();
-    StartUpStep::RunAll(StartUpStage::PlayerReady);
+    StartUpStep::Run(StartUp::GameSocket, StartUp::Raids);
     GameEngine::AssetsManager()->SyncManifest(CorvaneEngine::PlayerStats()->TargetManifestVersion(),
                                               {this, &GameInitModule::OnAssetManifestSyncSuccess},
                                               {this, &GameInitModule::OnAssetManifestSyncFailed});
@@ -156,9 +157,9 @@ void GameInitModule::OnAssetManifestSyncFailed(const std::string& version) {
 
 void GameInitModule::SetupIAPManager() {
     Checkpoint("SetupIAPManager");
-    StartUpStep::RunAll(StartUpStage::Store);
-    if (IPurchasesStartUp* purchases = GameEngine::FindService<IPurchasesStartUp>())
-        purchases->InitializePurchases({this, &GameInitModule::PostIAPInit}, {this, &GameInitModule::OnIAPInitFail});
+    StartUpStep::Run(StartUp::CustomerSupport, StartUp::Store);
+    if (IStore* store = GameEngine::FindService<IStore>())
+        store->InitializePurchases({this, &GameInitModule::PostIAPInit}, {this, &GameInitModule::OnIAPInitFail});
     else PostIAPInit();
 }
 
@@ -241,6 +242,7 @@ void GameInitModule::OnAllAssetPreloaded() {
     SetupAudio();
     SetupGamePlayManagers();
     StartLazyLoading();
+    StartUpStep::Run(StartUp::PushNotifications, StartUp::PushNotifications);
     ReportStartUp();
     OnModuleTransitionSuccess();
 }
@@ -253,9 +255,9 @@ void GameInitModule::SetupAudio() {
 }
 
 void GameInitModule::SetupGamePlayManagers() {
-    StartUpStep::RunAll(StartUpStage::GamePlayServices);
+    StartUpStep::Run(StartUp::SocialLogin, StartUp::OtherServices);
     GameEngine::GameLogger()->SetAllowBackendLogging(GameSettings().AllowBackendLogging());
-    StartUpStep::RunAll(StartUpStage::Connect);
+    StartUpStep::Run(StartUp::StartQuests, StartUp::ConnectRaids);
 }
 
 void GameInitModule::ReportStartUp() {

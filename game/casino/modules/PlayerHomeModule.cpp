@@ -4,6 +4,7 @@
 #include "framework/core/performance/GameTimeLogger.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/settings/SettingsConfigController.h"
@@ -11,6 +12,9 @@
 namespace Com::Velquor::Corvane {
 
 constinit static Lobby registeredLobby;
+
+static const ApplicationHooks<IPlayerHomeController>
+    lobbyHooks({.blocksReload = [](IPlayerHomeController& lobby) { return lobby.BlockAutoReload(); }});
 
 bool Lobby::Register(const Lobby& lobby) {
     registeredLobby = lobby;

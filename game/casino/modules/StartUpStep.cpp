@@ -2,27 +2,10 @@
 
 namespace Com::Velquor::Corvane {
 
-namespace {
-
-struct Step {
-    StartUpStage stage;
-    int order;
-    void (*run)();
-};
-
-List<Step>& Steps() {
-    static auto& steps = *new List<Step>;
-    return steps;
-}
-
-}
-
-StartUpStep::StartUpStep(StartUpStage stage, int order, void (*run)()) { Steps().Add({stage, order, run}); }
-
-void StartUpStep::RunAll(StartUpStage stage) {
-    Steps().Sort([](const Step& a, const Step& b) { return a.order < b.order; });
-    for (const Step& step : Steps())
-        if (step.stage == stage) step.run();
+void StartUpStep::Run(StartUp first, StartUp last) {
+    auto steps = All().Where([&](const StartUpStep* step) { return first <= step->place && step->place <= last; });
+    steps.Sort([](const StartUpStep* a, const StartUpStep* b) { return a->place < b->place; });
+    for (const StartUpStep* step : steps) step->run();
 }
 
 }

@@ -1,28 +1,47 @@
 #pragma once
-#include "engine/core/Delegate.h"
-#include "framework/core/services/IGameService.h"
+#include "engine/core/Enlisted.h"
+#include "framework/core/GameEngine.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 
-enum class StartUpStage {
-    PlayerReady,      // configuration and player are there, assets are not
-    Store,            // the manifest is synced
-    GamePlayServices, // bundles are loaded and audio exists: create and register
-    Connect,          // all of those exist: start, connect
+// The features' places in the start-up, in their order. A service may count on those before it.
+// clang-format off
+enum class StartUp {
+    // Configuration and player are there, assets are not.
+    GameSocket, ChatSocket, Raids,
+    // The manifest is synced.
+    CustomerSupport, Store,
+    // Bundles are loaded and audio exists. A feature that nobody counts on needs no place of its own: it takes OtherServices.
+    SocialLogin, PlatformLogin, Progressives, VIP, MysteryProgressives, Battles, Triggers, Scratchers, Quests, CasinoGames, DeepLinks,
+    Tournaments, ClanTournaments, MiniTournaments, Raffle, EmailSubscription, Bingo, TimedBonus, DailyRewards, Loyalty, Leaderboards,
+    SpeechRecognition, Clans, Inbox, Invitational, Doobers, RateUs, Haptics, Holiday, GiftBox, HostChat, Collections, GamePass, Journey,
+    Puzzle, ChainSales, OtherServices,
+    // All services exist.
+    StartQuests, ConnectGameSocket, ConnectRaids,
+    // Lazy loading has begun.
+    PushNotifications
 };
+// clang-format on
 
-// A feature's share of the start-up, as a static object in its own file. The steps of a stage run by rising order.
-//     const StartUpStep vip(StartUpStage::GamePlayServices, 4, [] { GameEngine::RegisterService<VIPManager>(Create<VIPManager>()); });
-struct StartUpStep {
-    StartUpStep(StartUpStage stage, int order, void (*run)());
-    static void RunAll(StartUpStage stage);
-};
-
-// The store's purchases, which start-up waits for when a step has registered them. It goes on after a failure too.
-class IPurchasesStartUp : public virtual IGameService {
+// A feature's share of the start-up, as a static object in its own file:
+//     const StartUpStep startUp(StartUp::Inbox, RegisterNew<InboxManager, IInbox>);
+class StartUpStep : public Enlisted<StartUpStep> {
 public:
-    virtual void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) = 0;
+    StartUpStep(StartUp place, void (*run)()) : place(place), run(run) {}
+
+    static void Run(StartUp first, StartUp last);
+
+private:
+    StartUp place;
+    void (*run)();
 };
+
+// Makes a service, and registers it under its class and under each of `Contracts`.
+template <class Service, class... Contracts> void RegisterNew() {
+    const Ptr<Service> service = Create<Service>();
+    GameEngine::RegisterService<Service>(service);
+    (GameEngine::RegisterService<Contracts>(service), ...);
+}
 
 }

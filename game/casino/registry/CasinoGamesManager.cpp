@@ -1,13 +1,12 @@
 #include "game/casino/registry/CasinoGamesManager.h"
 
 #include "game/casino/controllers/BaseCasinoSlotController.h"
+#include "game/casino/controllers/IMachineScreen.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/slots/machine/BaseSlotsHomeView.h"
 
 namespace Com::Velquor::Corvane {
 
-static const StartUpStep registration(StartUpStage::GamePlayServices, 11,
-                                      [] { GameEngine::RegisterService<CasinoGamesManager>(Create<CasinoGamesManager>()); });
+static const StartUpStep registration(StartUp::CasinoGames, RegisterNew<CasinoGamesManager>);
 
 std::string CasinoGamesManager::GameGameConfigId(CasinoGamesEnum game) { return MachineDescription::Setting(game, "ConfigId"); }
 
@@ -81,7 +80,7 @@ Ref<BaseSlotsHomeView> CasinoGamesManager::CurrentSlotsHomeView() const {
 }
 
 Ref<PlayerStatsView> CasinoGamesManager::CurrentSlotsPlayerStatsView() const {
-    const Ref<BaseSlotsHomeView> screen = CurrentSlotsHomeView();
+    const Ref<IMachineScreen> screen = currentGameControler ? currentGameControler->Screen() : nullptr;
     return screen ? screen->PlayerStatsView() : nullptr;
 }
 

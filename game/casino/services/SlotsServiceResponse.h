@@ -1,9 +1,10 @@
 #pragma once
+#include "engine/core/OtherMembers.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
-// The replies of slotsService. Their slot data is of the machine's own class; what belongs to other features passes through as JSON.
+// The replies of slotsService. Their slot data is of the machine's own class; `Shares` is what belongs to features.
 namespace Com::Velquor::Corvane::Backend {
 
 // What one spin awarded to one season of cards.
@@ -14,9 +15,15 @@ struct CollectionRewardsSTO {
     FIELDS(CollectionRewardsSTO, void, SeasonId, Rewards)
 };
 
+// The casino's share of the player's payload.
+struct SlotsShare {
+    Ptr<BaseSlotDataSTO> LastSpinSTO;
+
+    FIELDS(SlotsShare, void, LastSpinSTO)
+};
+
 struct BaseSpinSlotsServiceResponse : BaseServiceResponse {
     Ptr<BaseSlotDataSTO> SlotData;
-    JsonValue ProgressivesDataTO;
     std::int64_t LastCompetitivePlayerInfoUpdate = 0;
     JsonValue LastCompetitivePlayerInfo;
     bool F = false;
@@ -24,43 +31,39 @@ struct BaseSpinSlotsServiceResponse : BaseServiceResponse {
     float FR = 0;
     std::int64_t TournamentRank = 0;
     std::string TournamentTier;
-    std::int64_t PiggyBankAmount = 0;
     bool ME = false;
     List<Ptr<StorageItemSTO>> Rewards;
     List<Ptr<CollectionRewardsSTO>> CollectionRewards;
-    JsonValue CurrentMysteryProgressivesTO, ActiveMiniTournamentDetailsTO, ActiveClanTournamentInfoTO, BingoCardTO;
-    std::int64_t GiftBoxValue = 0;
     std::int64_t SpinToken = 0;
+    OtherMembers Shares;
 
-    FIELDS(BaseSpinSlotsServiceResponse, BaseServiceResponse, SlotData, ProgressivesDataTO, LastCompetitivePlayerInfoUpdate,
-           LastCompetitivePlayerInfo, F, FI, FR, TournamentRank, TournamentTier, PiggyBankAmount, ME, Rewards, CollectionRewards,
-           CurrentMysteryProgressivesTO, ActiveMiniTournamentDetailsTO, ActiveClanTournamentInfoTO, BingoCardTO, GiftBoxValue, SpinToken)
+    FIELDS(BaseSpinSlotsServiceResponse, BaseServiceResponse, SlotData, LastCompetitivePlayerInfoUpdate, LastCompetitivePlayerInfo, F, FI,
+           FR, TournamentRank, TournamentTier, ME, Rewards, CollectionRewards, SpinToken, Shares)
 };
 
 struct RequestNewGameServiceResponse : BaseServiceResponse {
     Ptr<BaseSlotDataSTO> SlotData;
-    JsonValue BingoCardTO;
     std::int64_t SpinToken = 0;
+    OtherMembers Shares;
 
-    FIELDS(RequestNewGameServiceResponse, BaseServiceResponse, SlotData, BingoCardTO, SpinToken)
+    FIELDS(RequestNewGameServiceResponse, BaseServiceResponse, SlotData, SpinToken, Shares)
 };
 
 struct RequestResumeGameServiceResponse : BaseServiceResponse {
     Ptr<BaseSlotDataSTO> BaseGameSlotData;
     Ptr<BaseSlotDataSTO> CurrentGameSTO; // of the mode that was interrupted
-    JsonValue BingoCardTO;
     std::int64_t SpinToken = 0;
+    OtherMembers Shares;
 
-    FIELDS(RequestResumeGameServiceResponse, BaseServiceResponse, BaseGameSlotData, CurrentGameSTO, BingoCardTO, SpinToken)
+    FIELDS(RequestResumeGameServiceResponse, BaseServiceResponse, BaseGameSlotData, CurrentGameSTO, SpinToken, Shares)
 };
 
 struct PurchaseFreeGameServiceResponse : BaseServiceResponse {
     Ptr<BaseSlotDataSTO> SlotData;
-    JsonValue BingoCardTO;
-    std::int64_t PiggyBankAmount = 0;
     int HyperBonusIndex = 0;
+    OtherMembers Shares;
 
-    FIELDS(PurchaseFreeGameServiceResponse, BaseServiceResponse, SlotData, BingoCardTO, PiggyBankAmount, HyperBonusIndex)
+    FIELDS(PurchaseFreeGameServiceResponse, BaseServiceResponse, SlotData, HyperBonusIndex, Shares)
 };
 
 }

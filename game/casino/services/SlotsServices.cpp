@@ -1,8 +1,6 @@
 #include "game/casino/services/SlotsServices.h"
 
-#include "framework/core/GameEngine.h"
-#include "game/casino/logic/SlotFeatures.h"
-#include "game/data/player/PlayerStatsStateController.h"
+#include "game/casino/services/SlotsState.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -12,7 +10,6 @@ constexpr const char* Service = "slotsService";
 
 Instead As(const Type& dataType) { return {&TypeOf<BaseSlotDataSTO>(), &dataType}; }
 ServiceField OrNull(std::string_view text) { return text.empty() ? ServiceField(std::nullopt) : ServiceField(text); }
-Ref<PlayerStatsStateController> Stats() { return GameEngine::GetStateController<PlayerStatsStateController>(); }
 
 template <class Reply> Ptr<IServiceResponse> Needing(Ptr<BaseSlotDataSTO> Reply::*record, const Ptr<IServiceResponse>& reply) {
     if (reply->IsSuccessful() && !((*Cast<Reply>(reply)).*record)) Throw("The reply has no slot data");
@@ -27,7 +24,7 @@ SlotsSpinService::SlotsSpinService(const Type& dataType, std::string_view slotCo
     : BaseRemoteService(
           Service, "spinV2",
           ServiceFields::WithPlayer({slotConfigId, betMultiplier, OrNull(competitiveGameId), additionalBetIndex, OrNull(additionalParams),
-                                     ServiceField::Secret(Stats()->SpinToken()), NameOf(lobbyType)}),
+                                     ServiceField::Secret(SlotsState::Get().SpinToken()), NameOf(lobbyType)}),
           std::move(onSuccess), std::move(onFail), As(dataType)) {}
 
 Ptr<IServiceResponse> SlotsSpinService::ReadResponse(std::string_view text) const {
@@ -39,14 +36,8 @@ void SlotsSpinService::ProcessResponse(std::string_view text) {
     BaseRemoteService::ProcessResponse(text);
     const Ptr<BaseSpinSlotsServiceResponse> reply = TypedResponse();
     if (!reply || !reply->IsSuccessful()) return;
-    const Ref<PlayerStatsStateController> stats = Stats();
-    stats->UpdateProgressivesValues(reply->ProgressivesDataTO, reply->CurrentMysteryProgressivesTO, {});
-    stats->SetBingoCardTO(reply->BingoCardTO);
-    stats->SetSpinToken(reply->SpinToken);
-    if (const Ref<ISlotTournaments> tournaments = ISlotTournaments::Find()) {
-        tournaments->UpdateDetails(reply->ActiveMiniTournamentDetailsTO, reply->SlotData->AllWinnings() > 0);
-        tournaments->SetCurrentClanTournament(reply->ActiveClanTournamentInfoTO);
-    }
+    SlotsState::Get().SetSpinToken(reply->SpinToken);
+    PlayerShare::Distribute({SlotsReply::Spin, *reply->SlotData, reply->Shares});
 }
 
 RequestNewGameService::RequestNewGameService(const Type& dataType, std::string_view slotConfigId, std::string_view competitiveGameId,

@@ -14,7 +14,7 @@ public:
                      RemoteServiceCallback onFail);
 
     Ptr<BaseSlotDataSTO> SpinData() const { return TypedResponse()->SlotData; }
-    // After the callbacks, hands token, jackpots, bingo card and tournaments to their owners.
+    // After the callbacks, keeps the token and hands the features their shares.
     void ProcessResponse(std::string_view text) override;
 
 protected:

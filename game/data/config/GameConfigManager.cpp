@@ -7,7 +7,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/IWhereabouts.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
 
@@ -71,7 +71,7 @@ Ptr<IGameConfigSerializer> GameConfigManager::GetBundledConfigSerializer(const s
 
 void GameConfigManager::OnNewConfigRequired(const std::string& configVersion, const std::string& localizationVersion) {
     newFilesPopupStartTime = {};
-    if (const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>(); modules && !modules->IsInitializing()) {
+    if (const auto* modules = GameEngine::FindService<IWhereabouts>(); modules && !modules->IsInitializing()) {
         newFilesPopupStartTime = DateTime::UtcNow();
         GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
                                                 {.title = GameEngine::GetLocalizedString("GameConfigUpdateTitle"),

@@ -2,9 +2,9 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/Settings.h"
 #include "framework/core/localization/ILocalizationManager.h"
-#include "game/data/gateway/BatchReplyReceiver.h"
 #include "game/data/gateway/IPlayerIdentity.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerShare.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
@@ -31,7 +31,7 @@ std::string BackendGateway::LocalizationVersion() const {
     return localization ? localization->Version() : "";
 }
 
-void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { BatchReplyReceiver::Distribute(*batch.BatchResponse()); }
+void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { PlayerShare::Distribute(*batch.BatchResponse()); }
 
 void BackendGateway::HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode) {
     if (failedResponse && (Codes::IsStoreError(failedResponse->ResultCode) || Codes::IsSoftError(failedResponse->ResultCode))) {

@@ -1,13 +1,12 @@
 #pragma once
+#include "engine/core/OtherMembers.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "framework/ui/terms/TermsRecords.h"
-#include "game/casino/services/BaseSlotDataSTO.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
-#include "game/lobby/games/LobbyGamesConfigTO.h"
 
-// The replies of playerService. A record that only its own feature looks into passes through as JSON.
+// The replies of playerService.
 namespace Com::Velquor::Corvane::Backend {
 
 // Where the player's sockets connect.
@@ -52,67 +51,28 @@ struct ShowUpdateButtonTO {
     FIELDS(ShowUpdateButtonTO, void, ShowUpdateToBook, ShowUpdateToPlay)
 };
 
-// The player's share of the jackpot pools: row ids, and their values in the same order.
-struct ProgressivesDataTO {
-    std::optional<List<std::string>> LocalProgressivesMapKeys;
-    List<std::int64_t> LocalProgressivesMapVals;
-
-    FIELDS(ProgressivesDataTO, void, LocalProgressivesMapKeys, LocalProgressivesMapVals)
-};
-
-// The part of the payload that the client takes over as it is, whenever it arrives.
-struct StandingRecords {
-    List<Ptr<ServiceMessageTO>> ServiceMessages;
-    JsonValue DailyRewards = JsonValue::Array();
-    std::int64_t DailyRewardsMultiplier = 0, DailyRewardsMultiplierEndTime = 0, LastWheelSpinTime = 0;
-    double DailyRewardsMultiplierLevel = 0;
-    JsonValue TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig, MiniTournamentsConfigTO;
-    List<std::string> InvitationalTournamentsEnrolled;
-    std::string WonTournaments, WonMiniTournaments;
-    JsonValue StoreOffers = JsonValue::Array(), StoreSale = JsonValue::Array(), WhatsNew = JsonValue::Array();
-    JsonValue ActiveCardCollectionSeasons = JsonValue::Array();
-    Ptr<LobbyGamesConfigTO> LobbyGamesConfig;
-    JsonValue BingoConfigTO, InboxTO, GamePassConfig, OfferUpSellConfig, PlayerJourneyData, PuzzleInfo, ChainSalesPlayerInfoTO;
-    std::string RecentTransactions, TodayAsPST, PlayerToken;
-    bool IsClanEnabled = false, IsSeasonMapEnabledAndActive = false, IsHolidayCalendarAvailableToClaim = false;
-    Ptr<TermsConfig> TermsNConditionsResponse;
-    Ptr<ShowUpdateButtonTO> ShowUpdateButtonConfig;
-};
-
-// The part that a validation leaves alone: what a session starts from.
-struct SessionRecords {
-    std::string ManifestVersion;
-    Ptr<BaseSlotDataSTO> LastSpinSTO;
-    JsonValue PendingBlackjackGameSto, CompetitiveInfo;
-    std::int64_t RedeemedBattleFee = 0;
-    std::string IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey;
-};
+// Why the backend has sent the whole player. Each road takes a slightly different share of him.
+enum class RecordsRoad { Fetch, Validation, FullSync };
 
 // The whole player, as creation, fetch and sync answer him.
-struct FetchPlayerServiceResponse : BaseServiceResponse, StandingRecords, SessionRecords {
+struct FetchPlayerServiceResponse : BaseServiceResponse {
     const List<Ptr<ServiceMessageTO>>& ServiceMessagesList() const { return ServiceMessages; }
 
     Ptr<PlayerStatsTO> PlayerTO;
     List<Ptr<PlayerStatsTO>> PlayerStats; // filled by the client
-    JsonValue ProgressivesDataTO, CurrentMysteryProgressivesTO, NextMysteryProgressivesTO;
+    std::string ManifestVersion;
+    List<Ptr<ServiceMessageTO>> ServiceMessages;
     List<Ptr<ABTestTO>> ABTests;
-    bool IsBattleSuspended = false, IsFirstLogin = false;
+    bool IsFirstLogin = false;
     int PlayerAge = 0;
     Ptr<Backend::EnvironmentMetaDataTO> EnvironmentMetaDataTO;
-    JsonValue ClanTO, PlayerClanInfoTO;
     Ptr<Backend::VIPStatusTO> VIPStatusTO;
-    std::int64_t GiftBoxValue = 0;
+    Ptr<TermsConfig> TermsNConditionsResponse;
+    Ptr<ShowUpdateButtonTO> ShowUpdateButtonConfig;
+    OtherMembers Shares; // the features'
 
-    FIELDS(FetchPlayerServiceResponse, BaseServiceResponse, PlayerTO, ProgressivesDataTO, ManifestVersion, PendingBlackjackGameSto,
-           LastSpinSTO, CompetitiveInfo, ServiceMessages, RedeemedBattleFee, ABTests, PlayerStats, DailyRewards, IsBattleSuspended,
-           IsFirstLogin, PlayerAge, TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig,
-           InvitationalTournamentsEnrolled, MiniTournamentsConfigTO, BingoConfigTO, WonTournaments, WonMiniTournaments,
-           DailyRewardsMultiplier, DailyRewardsMultiplierEndTime, DailyRewardsMultiplierLevel, LastWheelSpinTime, StoreOffers, WhatsNew,
-           RecentTransactions, InboxTO, CurrentMysteryProgressivesTO, NextMysteryProgressivesTO, EnvironmentMetaDataTO, ClanTO,
-           PlayerClanInfoTO, VIPStatusTO, IsClanEnabled, IsSeasonMapEnabledAndActive, GiftBoxValue, IsHolidayCalendarAvailableToClaim,
-           TodayAsPST, StoreSale, IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey, LobbyGamesConfig,
-           ActiveCardCollectionSeasons, GamePassConfig, OfferUpSellConfig, PlayerJourneyData, PuzzleInfo, PlayerToken,
-           TermsNConditionsResponse, ChainSalesPlayerInfoTO, ShowUpdateButtonConfig)
+    FIELDS(FetchPlayerServiceResponse, BaseServiceResponse, PlayerTO, PlayerStats, ManifestVersion, ServiceMessages, ABTests, IsFirstLogin,
+           PlayerAge, EnvironmentMetaDataTO, VIPStatusTO, TermsNConditionsResponse, ShowUpdateButtonConfig, Shares)
 };
 
 struct SavePlayerProfileServiceResponse : BaseServiceResponse {
@@ -178,9 +138,9 @@ struct LoadPlayerProfileServiceResponse : BaseServiceResponse {
 struct LinkAccountServiceResponse : BaseServiceResponse {
     Ptr<Backend::PlayerStatsTO> PlayerStatsTO; // of the linked account
     std::int64_t LoginBonus = 0;
-    JsonValue InboxTO;
+    OtherMembers Shares; // his inbox
 
-    FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, InboxTO)
+    FIELDS(LinkAccountServiceResponse, BaseServiceResponse, PlayerStatsTO, LoginBonus, Shares)
 };
 
 struct GetAppleAccountServiceResponse : BaseServiceResponse {

@@ -30,10 +30,8 @@ CreateNewPlayerService::CreateNewPlayerService(RemoteServiceCallback onSuccess, 
                         onSuccess, onFail) {}
 
 void CreateNewPlayerService::PostProcessResponse() {
-    FetchPlayerServiceResponse& reply = *TypedResponse();
-    reply.CompetitiveInfo = {};
-    reply.RedeemedBattleFee = 0;
-    reply.WonTournaments = reply.WonMiniTournaments = "";
+    for (const char* key : {"CompetitiveInfo", "RedeemedBattleFee", "WonTournaments", "WonMiniTournaments"})
+        TypedResponse()->Shares.members.Remove(key);
 }
 
 SyncPlayerStateService::SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId, CasinoGamesEnum casinoGame,

@@ -4,13 +4,15 @@
 #include "engine/core/files/Cipher.h"
 #include "engine/core/files/Files.h"
 #include "engine/platform/KeyStore.h"
+#include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
-#include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
@@ -51,7 +53,7 @@ bool AgreesWith(const SyncPlayerStateService& validation) {
     const PlayerStatsTO &server = *validation.StateResponse()->PlayerTO, &client = *Stats().PlayerStatsTO();
     const bool isEqual = client.IsEqualTO(server);
     if (!isEqual) {
-        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        if (auto* analytics = GameEngine::FindService<IPlayerAnalytics>())
             Guarded([&] {
                 analytics->RecordSyncStateError(validation.CasinoGame(), server.RegularCurrency, client.RegularCurrency, server.XP,
                                                 client.XP, validation.CompetetiveGameId(), CorvaneEngine::IsHighRoller(),
@@ -83,6 +85,14 @@ std::string PlayerStateSerializer::Stringify(bool prettyJSON) const { return Cip
 void PlayerStateManager::OnCreated() {
     RegisterStateContoller(Create<PlayerStatsStateController>());
     BasePlayerStateManager::OnCreated();
+}
+
+void PlayerStateManager::OnControllerRegistered(const Ptr<IPlayerStateController>& controller) {
+    const Ptr<PlayerShare> share = Cast<PlayerShare>(controller);
+    if (!share) return;
+    shares.Add(share);
+    shares.Sort([](const auto& a, const auto& b) { return a->Order() < b->Order(); });
+    if (const auto storage = Cast<IStorage>(share)) GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
 }
 
 std::string PlayerStateManager::PersistentPlayerStatePath() const { return AssetsManifest::PersistentPlayerStateFilePath(); }
@@ -145,7 +155,7 @@ void PlayerStateManager::OnValidateStateServiceSuccess(Ptr<IRemoteService> servi
         Stats().ApplyServerRecords(*reply, RecordsRoad::Validation);
         return Conclude(true);
     }
-    Stats().UpdateProgressivesValues(reply->ProgressivesDataTO, reply->CurrentMysteryProgressivesTO, reply->NextMysteryProgressivesTO);
+    PlayerShare::DistributeDisputed(*reply);
     if (GameSettings().AllowSlotsStateOosPopup()) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, "PlayerStateManager.OnValidateStateServiceSuccess",
                                                           "Failed to validate player state.", NameOf(validation->CasinoGame()),

@@ -10,6 +10,8 @@ class IRemoteService;
 
 namespace Com::Velquor::Corvane {
 
+class PlayerShare;
+
 // The content of the state file. It holds the player's secret, so it is stored encrypted.
 struct PlayerStateSerializer : IPlayerStateSerializer {
     // Of the encrypted form or of plain JSON. Throws when the text is neither, or was tampered with.
@@ -48,9 +50,12 @@ public:
     bool OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo);
     // For the support link, also when the game could not start.
     static std::string TryToGetPlayerIdFromAvailableSources();
+    // In the order in which they get a reply.
+    const List<Ref<PlayerShare>>& Shares() const { return shares; }
 
 protected:
     void OnCreated() override;
+    void OnControllerRegistered(const Ptr<IPlayerStateController>& controller) override;
     void WriteState() override;
 
 private:
@@ -61,6 +66,7 @@ private:
     void Conclude(bool isInSync);
 
     StateSyncDelegate syncResultCallback;
+    List<Ref<PlayerShare>> shares;
 };
 
 }

@@ -8,12 +8,13 @@
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
-#include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/IWhereabouts.h"
 #include "game/data/economy/EconomyConfigControllers.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/IPlayerAnalytics.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/features/store/StoreContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -58,7 +59,7 @@ void PlayerStatsStateController::OnCreated() {
                 {settings.XPId(), Holding::XP},
                 {settings.LoyaltyFragmentsId(), Holding::LoyaltyFragments}};
     supprotedStorage = holdings.Keys();
-    // These are accepted, so that no reward fails, but counted elsewhere.
+    // These are accepted, so that no reward fails, until their feature's storage takes them over.
     for (const std::string& id :
          {settings.ClanXpId(), settings.VipPointsId(), settings.HolidayEventPointsId(), settings.BronzeLootBoxId(),
           settings.SilverLootBoxId(), settings.GoldLootBoxId(), settings.BronzeKeyId(), settings.SilverKeyId(), settings.GoldKeyId(),
@@ -153,8 +154,9 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
 }
 
 void PlayerStatsStateController::RequestFetchStateIfInLobby() {
-    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
-    if (!modules || !modules->IsInLobby()) return;
+    const auto* modules = GameEngine::FindService<IWhereabouts>();
+    const auto* store = GameEngine::FindService<IStore>();
+    if (!modules || !modules->IsInLobby() || (store && store->IsInOfferUpsellFlow())) return;
     const RemoteServiceCallback onFetched(
         this, [this](Ptr<IRemoteService> service) { OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service)); });
     const RemoteServiceCallback onFailed(this, [](Ptr<IRemoteService> service) {
@@ -236,7 +238,7 @@ void PlayerStatsStateController::Earn(Holding holding, std::int64_t amount) {
 void PlayerStatsStateController::OnLevelReached(const Rules::LevelStep& level) {
     const Ptr<PlayerLevelVO> row = GameEngine::GetVO<PlayerLevelVO>(static_cast<const PlayerLevelVO&>(level).Id);
     GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnLevelUp, 1, row);
-    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+    if (auto* analytics = GameEngine::FindService<IPlayerAnalytics>())
         analytics->RecordeLevelUpEvent(row->PlayerLevel, row->RewardId1, row->RewardAmount1, row->RewardId2, row->RewardAmount2);
     for (const auto& reward : row->Rewards()) Storages()->Store(reward);
 }

@@ -79,6 +79,7 @@ public:
     std::int64_t AvailableStorage(std::string_view itemId) const override;
     bool CanStore(const IStorageItem& item) const override { return Supports(item.StorageItemId()); }
     bool Store(const IStorageItem& item, std::int64_t& storedAmount) override;
+    bool IsStandInFor(std::string_view itemId) const override { return !holdings.Contains(itemId); }
 
     using PlayerRecordsController::UpdateData;
     void UpdateData(const Ptr<ITransferObject>& stats, std::string_view idToRemove = {}) override;

@@ -10,7 +10,7 @@
 namespace Com::Velquor::Corvane {
 
 namespace {
-const StartUpStep startUp(StartUpStage::GamePlayServices, 10, DooberManager::Register);
+const StartUpStep startUp(StartUp::Doobers, DooberManager::Register);
 }
 
 void DooberManager::Register() {

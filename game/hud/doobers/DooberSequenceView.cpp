@@ -5,6 +5,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/view/ToggleListener.h"
+#include "game/features/scratchers/ScratchersContract.h"
 #include "game/hud/doobers/DooberView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 
@@ -36,7 +37,7 @@ Ref<SceneObject> Spawn(const std::string& assetId, SceneObject& parent, Vec2 off
 }
 
 void DooberSequenceView::Listen(bool isOn) {
-    for (const char* eventType : {BaseLoadingScreenEvent::OnShown, "ScratchersManagerEvent.OnShown"})
+    for (const char* eventType : {BaseLoadingScreenEvent::OnShown, ScratchersEvents::OnShown})
         ToggleListener(isOn, eventType, {this, &DooberSequenceView::Destroy});
 }
 

@@ -123,9 +123,7 @@ void AccountSettingsView::OnProfileConflict(const PlayerStatsTO& other) {
                                         {this, &AccountSettingsView::EndLogin}, other);
 }
 
-void AccountSettingsView::RequestLink(ProfileConflictView::LinkProfileCallback onResult) {
-    Provider()->RequestLinkAccount(std::move(onResult));
-}
+void AccountSettingsView::RequestLink(LinkProfileCallback onResult) { Provider()->RequestLinkAccount(std::move(onResult)); }
 
 void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus) {
     if (conflictView) conflictView->Destroy();

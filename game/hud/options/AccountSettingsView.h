@@ -1,5 +1,6 @@
 #pragma once
-#include "game/profile/ProfileFeatures.h"
+#include "game/features/social/SocialContract.h"
+#include "game/profile/conflict/ProfileConflictView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -23,7 +24,7 @@ private:
     void OnLoggedIn();
     void OnLinkConfirmed(int result, const JsonValue&);
     void OnProfileConflict(const Backend::PlayerStatsTO& other);
-    void RequestLink(ProfileConflictView::LinkProfileCallback onResult);
+    void RequestLink(LinkProfileCallback onResult);
     void OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus);
     void EndLogin();
     Ref<ILoginProvider> Provider() const;

@@ -10,7 +10,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/vip/VIPContract.h"
 #include "game/hud/options/AccountSettingsView.h"
 #include "game/hud/options/AudioSettingView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
@@ -23,7 +23,7 @@ COMPONENT(SettingsPopupView)
 
 namespace {
 
-const StartUpStep haptics(StartUpStage::GamePlayServices, 29, [] {
+const StartUpStep haptics(StartUp::Haptics, [] {
     if (Device::Facts().hasHaptics) GameEngine::RegisterService<HapticsManager>(Create<HapticsManager>());
 });
 

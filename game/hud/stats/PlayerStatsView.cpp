@@ -12,7 +12,8 @@
 #include "game/data/economy/EconomyConfigControllers.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/blackjack/BlackjackContract.h"
+#include "game/features/store/StoreContract.h"
 #include "game/hud/doobers/DooberView.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/settings/SettingsConfigController.h"
@@ -86,7 +87,7 @@ void PlayerStatsView::Listen(bool isOn) {
     ToggleListener(isOn, PlayerStatsEvent::OnXPChange, {this, &PlayerStatsView::OnXPChange});
     ToggleListener(isOn, PlayerStatsEvent::OnLoyaltyFragmentsChange, {this, &PlayerStatsView::OnLoyaltyFragmentsChange});
     ToggleListener(isOn, SlotsControllerEvent::OnCannotAffordSpin, {this, &PlayerStatsView::OnCannotAffordSpin});
-    ToggleListener(isOn, "BlackjackTableEvent.OnCannotAffordHand", {this, &PlayerStatsView::OnCannotAffordSpin});
+    ToggleListener(isOn, BlackjackEvents::OnCannotAffordHand, {this, &PlayerStatsView::OnCannotAffordSpin});
 }
 
 void PlayerStatsView::ListenToBalances(bool isOn) {
@@ -95,10 +96,10 @@ void PlayerStatsView::ListenToBalances(bool isOn) {
 }
 
 void PlayerStatsView::ListenToPurchases(bool isOn) {
-    ToggleListener(isOn, IStoreWindow::OnPurchaseRequest, {this, &PlayerStatsView::OnPurchaseRequestEvent});
-    ToggleListener(isOn, IStoreWindow::OnPurchaseSuccess, {this, &PlayerStatsView::OnPurchaseSuccessEvent});
-    ToggleListener(isOn, IStoreWindow::OnPurchaseFailed, {this, &PlayerStatsView::OnPurchaseOver});
-    ToggleListener(isOn, IStoreWindow::OnPurchaseCanceled, {this, &PlayerStatsView::OnPurchaseOver});
+    ToggleListener(isOn, StoreEvents::OnPurchaseRequest, {this, &PlayerStatsView::OnPurchaseRequestEvent});
+    ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PlayerStatsView::OnPurchaseSuccessEvent});
+    ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PlayerStatsView::OnPurchaseOver});
+    ToggleListener(isOn, StoreEvents::OnPurchaseCanceled, {this, &PlayerStatsView::OnPurchaseOver});
 }
 
 void PlayerStatsView::ToggleRegularCurrencyAutoUpdate(bool isAutoUpdate, bool killAnimation) {

@@ -10,13 +10,15 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/casino/logic/GemBets.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/giftbox/GiftBoxContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/features/vip/VIPContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/levelup/LevelUpPopupView.h"
 #include "game/hud/options/SettingsPopupView.h"
@@ -67,6 +69,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     homeButton->SetOnClick({this, &PlayerTopBarView::OnHomeButtonClick});
     storeButton->SetOnClick({this, &PlayerTopBarView::OnStoreButtonClick});
     giftButton->SetOnClick({this, &PlayerTopBarView::OnStoreButtonClick});
+    vipButton->SetOnClick({this, &PlayerTopBarView::OnVipBttonClick});
     gemsButton->SetOnClick({this, &PlayerTopBarView::OnGemsButtonClick});
     settingsButton->SetOnClick({this, &PlayerTopBarView::OpenSettings});
     statsView->Refresh();
@@ -88,6 +91,7 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
 
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
+    GuestOf<PlayerTopBarView>::JoinAll(*this);
 }
 
 void PlayerTopBarView::ShowLayout() {
@@ -111,12 +115,14 @@ void PlayerTopBarView::Suspend() {
     levelUpPopupView->Hide();
     RestoreCounterModes();
     statsView->Suspend();
+    guests.Suspend();
     CloseSettings();
 }
 
 void PlayerTopBarView::Resume() {
     RegisterListeners();
     statsView->Resume();
+    guests.Resume();
     ToggleSettingsButton(true);
     ToggleStoreButton(true);
     ToggleVipButton(true);
@@ -127,8 +133,8 @@ void PlayerTopBarView::Resume() {
 void PlayerTopBarView::Listen(bool isOn) {
     ListenToNotifications(isOn);
     ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &PlayerTopBarView::UpdateSettingsNotifications});
-    ToggleListener(isOn, IStoreWindow::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
-    ToggleListener(isOn, IGiftBox::GiftBoxChanged, {this, &PlayerTopBarView::OnGiftBoxChanged});
+    ToggleListener(isOn, StoreEvents::OnOpenStoreRequest, {this, &PlayerTopBarView::OpenStore});
+    ToggleListener(isOn, GiftBoxEvents::GiftBoxChanged, {this, &PlayerTopBarView::OnGiftBoxChanged});
     ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &PlayerTopBarView::OnBetChangedEvent});
     ToggleListener(isOn, SlotsControllerEvent::OnSlotLoadingScreenHidden, {this, &PlayerTopBarView::OnSlotLoadingScreenHidden});
     ToggleListener(isOn, PlayerStatsEvent::OnPremiumCurrencyChange, {this, &PlayerTopBarView::ToggleGemLimitImage});
@@ -187,19 +193,19 @@ void PlayerTopBarView::UpdateSettingsNotifications() {
 // The store
 
 bool PlayerTopBarView::IsStoreOpen() const {
-    const auto* store = GameEngine::FindService<IStoreWindow>();
+    const auto* store = GameEngine::FindService<IStore>();
     return store && store->IsStoreOpen();
 }
 
 void PlayerTopBarView::OpenStore() {
-    auto* store = GameEngine::FindService<IStoreWindow>();
+    auto* store = GameEngine::FindService<IStore>();
     if (!store || store->IsStoreOpen()) return;
     CloseSettings();
     store->OpenStore();
 }
 
 void PlayerTopBarView::CloseStore() {
-    if (auto* store = GameEngine::FindService<IStoreWindow>()) store->CloseStore();
+    if (auto* store = GameEngine::FindService<IStore>()) store->CloseStore();
 }
 
 void PlayerTopBarView::OnStoreButtonClick() {
@@ -213,7 +219,7 @@ void PlayerTopBarView::OnStoreButtonClick() {
 
 void PlayerTopBarView::OnGiftBoxChanged() {
     const auto* giftBox = GameEngine::FindService<IGiftBox>();
-    if (host && GameEngine::HasService<IStoreWindow>()) ToggleGiftButtonVisibility(giftBox && giftBox->IsGiftBoxReady());
+    if (host && GameEngine::HasService<IStore>()) ToggleGiftButtonVisibility(giftBox && giftBox->IsGiftBoxReady());
 }
 
 void PlayerTopBarView::ToggleGiftButtonVisibility(bool isVisible) {
@@ -222,6 +228,10 @@ void PlayerTopBarView::ToggleGiftButtonVisibility(bool isVisible) {
 }
 
 // VIP status and gems
+
+void PlayerTopBarView::OnVipBttonClick() {
+    if (auto* vip = GameEngine::FindService<IVIP>()) vip->OpenVIPProfile();
+}
 
 void PlayerTopBarView::ShowVipTier() { vipButtonText->SetText(FormatCount(Player()->VipLevel())); }
 

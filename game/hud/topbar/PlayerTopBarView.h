@@ -2,6 +2,7 @@
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/GameModeEnum.h"
+#include "game/hud/ScreenGuests.h"
 
 #include <optional>
 
@@ -33,7 +34,7 @@ struct PlayerLevelVO;
 
 // What a screen lets its top bar do.
 struct TopBarOptions {
-    bool useSlimBar = false;
+    bool useSlimBar = false, isAtMachine = false;
     GameMode gameMode = GameMode::Standard;
     bool allowHomeButton = false, allowVipButton = false, allowStoreButton = false, allowSettingsButton = false;
     bool allowAnyNotifications = false, allowQuestsNotification = false, allowJackpotNotification = false;
@@ -51,6 +52,11 @@ public:
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
+
+    // For features that add a view: see GuestOf. A battle's bar takes the standard one's place.
+    ScreenGuests& Guests() { return guests; }
+    const TopBarOptions& Options() const { return options; }
+    const Ref<SceneObject>& StandardBar() const { return standardBarTransform; }
 
     // These switch a button off; it stays visible.
     void ToggleSettingsButton(bool isOn);
@@ -95,6 +101,7 @@ private:
     void Listen(bool isOn);
     void ShowLayout();
     void OnStoreButtonClick();
+    void OnVipBttonClick();
     void OnGiftBoxChanged();
     void UpdateSettingsNotifications();
     void OnVipStatsToUpdateEvent(const Ptr<BasePlayerStateEvent>& event);
@@ -122,6 +129,7 @@ private:
 
     Ref<TopBarHostComponent> host;
     TopBarOptions options;
+    ScreenGuests guests;
     List<Ptr<PlayerLevelVO>> pendingLevelUpVosList;
     List<Ptr<IGameEvent>> pendingNotificationEvents;
     List<Ptr<ITimedTask>> delayedNotificationTasks;

@@ -4,7 +4,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -25,7 +24,7 @@ std::string TopBarHostComponent::TopBarAssetId(bool isVertical) const {
     return isVertical ? settings.DefaultVerticalTopBarTemplate() : settings.DefaultTopBarTemplate();
 }
 
-void TopBarHostComponent::Populate(bool competitive, GameMode gameMode, Ref<BaseSlotsMachineView> machineView, bool isVertical) {
+void TopBarHostComponent::Populate(bool competitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
     isCompetitive = competitive;
     if (isCompetitive) allowStoreButton = allowJackpotNotification = false;
 
@@ -33,12 +32,13 @@ void TopBarHostComponent::Populate(bool competitive, GameMode gameMode, Ref<Base
     topBarView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerTopBarView>(TopBarAssetId(isVertical));
     topBarView->OwnerSceneObject().SetParentAndResetTransform(topBarParent);
     topBarView->Populate(this, {.useSlimBar = useSlimBar,
+                                .isAtMachine = isAtMachine,
                                 .gameMode = gameMode,
                                 .allowHomeButton = allowHomeButton,
                                 .allowVipButton = allowVipButton,
                                 .allowStoreButton = allowStoreButton,
                                 .allowSettingsButton = allowSettingsButton,
-                                .allowAnyNotifications = machineView || GameSettings().AllowSlideInNotificationsInLobby(),
+                                .allowAnyNotifications = isAtMachine || GameSettings().AllowSlideInNotificationsInLobby(),
                                 .allowQuestsNotification = allowAchievementsNotification,
                                 .allowJackpotNotification = allowJackpotNotification});
     topBarView->SetIsMiniLevelUpPopups(gameMode == GameMode::Battle);

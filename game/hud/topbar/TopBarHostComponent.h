@@ -4,7 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-class BaseSlotsMachineView;
 class PlayerTopBarView;
 
 // Stands for the top bar in a screen's template and says what the bar may do there. The bar itself is made at run time.
@@ -12,7 +11,7 @@ class TopBarHostComponent : public BaseViewComponent {
 public:
     virtual bool ShouldShowLevelUpPopup() const { return true; }
     // Replaces the bar of an earlier call.
-    virtual void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, Ref<BaseSlotsMachineView> machineView = {},
+    virtual void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = false,
                           bool isVertical = false);
     virtual std::string TopBarAssetId(bool isVertical) const;
     virtual Ref<PlayerTopBarView> TopBarView() const;

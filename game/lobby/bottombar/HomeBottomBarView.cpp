@@ -13,8 +13,15 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
-#include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/bottombar/BottomBarFeatures.h"
+#include "game/features/chainsales/ChainSalesContract.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/collections/CollectionsContract.h"
+#include "game/features/dailyrewards/DailyRewardsContract.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/inbox/InboxContract.h"
+#include "game/features/piggybank/PiggyBankContract.h"
+#include "game/features/quests/QuestsContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/bottombar/LobbyBarWidgets.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -25,7 +32,7 @@ COMPONENT(HomeBottomBarView)
 
 namespace {
 
-using Shelf = IInboxCapacity::Shelf;
+using Shelf = IInbox::Shelf;
 
 // The first that applies is shown.
 constexpr struct {
@@ -54,13 +61,18 @@ void ShowCount(const Ref<SceneObject>& badge, const Ref<Label>& label, int count
     label->SetText(FormatCount(count));
 }
 
-const IHolidayEventStatus::Event* ActiveHoliday() {
-    const auto* holidays = GameEngine::FindService<IHolidayEventStatus>();
+const IHoliday::Event* ActiveHoliday() {
+    const auto* holidays = GameEngine::FindService<IHoliday>();
     return holidays ? holidays->ActiveEvent() : nullptr;
 }
 
+const IClans* EnabledClans() {
+    const auto* clans = GameEngine::FindService<IClans>();
+    return clans && clans->IsClanEnabled() ? clans : nullptr;
+}
+
 std::string ActiveSeasonId() {
-    const auto* collections = GameEngine::FindService<ICollectionsStatus>();
+    const auto* collections = GameEngine::FindService<ICollections>();
     return collections ? collections->FirstActiveSeasonId() : "";
 }
 
@@ -89,17 +101,17 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     tournamentTimerContainer->SetActive(home->CanOpen(LobbyWindow::Tournaments));
     tournamentTimer->Populate(ownerView, TournamentDataSource::Regular);
     if (GameSettings().AllowTournament()) tournamentTimer->StartTimer();
-    if (questIconView) questIconView->Populate(ownerView);
     invitationalTournamentTimer->ToggleVisibility(GameSettings().IsInvitationalEnabled());
     if (GameSettings().IsInvitationalEnabled()) invitationalTournamentTimer->Populate();
     RefreshInvitationalButton();
     PopulateHolidayEvent();
     UpdateCollectionsEvent();
     RefreshBadges();
+    GuestOf<HomeBottomBarView>::JoinAll(*this);
 }
 
 void HomeBottomBarView::Suspend() {
-    if (questIconView) questIconView->Suspend();
+    guests.Suspend();
     tournamentTimer->StopTimer();
     UnregisterListeners();
 }
@@ -108,7 +120,7 @@ void HomeBottomBarView::Resume() {
     RefreshBadges();
     UpdateHolidayEvent();
     UpdateCollectionsEvent();
-    if (questIconView) questIconView->Resume();
+    guests.Resume();
     if (GameSettings().AllowTournament()) tournamentTimer->StartTimer();
     CloseDailyRewards();
     RegisterListeners();
@@ -120,18 +132,15 @@ void HomeBottomBarView::OnComponentDestroyed() {
 }
 
 Dictionary<std::string, GameEventListener> HomeBottomBarView::Reactions() {
-    const GameEventListener quests{this, &HomeBottomBarView::RefreshQuestIcon}, clans{this, &HomeBottomBarView::UpdateClansNotification};
-    return {{"QuestEntityEvent.OnQuestUpdate", quests},
-            {"QuestManagerEvent.OnNextQuestDataUpdated", quests},
-            {"QuestEntityEvent.OnQuestDestroyed", quests},
-            {BasePlayerStateEvent::OnStateUpdate, {this, &HomeBottomBarView::RefreshBadges}},
+    const GameEventListener clans{this, &HomeBottomBarView::UpdateClansNotification};
+    return {{BasePlayerStateEvent::OnStateUpdate, {this, &HomeBottomBarView::RefreshBadges}},
             {BasePlayerStateEvent::OnClanToUpdate, clans},
-            {"ClansChatEvent.OnNewChatMessage", clans},
-            {"ClansChatEvent.OnIncomingChatEmote", clans},
-            {"ClansChatEvent.OnIncomingChatNotification", clans},
-            {"QuestEntityEvent.OnClanQuestUpdate", clans},
-            {IHolidayEventStatus::OnHolidayEventCurrencyUpdated, {this, &HomeBottomBarView::ShowHolidayFloatingText}},
-            {ICollectionsStatus::CollectionEnded, {this, &HomeBottomBarView::UpdateCollectionsEvent}}};
+            {ClansChatEvents::OnNewChatMessage, clans},
+            {ClansChatEvents::OnIncomingChatEmote, clans},
+            {ClansChatEvents::OnIncomingChatNotification, clans},
+            {QuestEvents::OnClanQuestUpdate, clans},
+            {HolidayEvents::OnHolidayEventCurrencyUpdated, {this, &HomeBottomBarView::ShowHolidayFloatingText}},
+            {CollectionsEvents::CollectionEnded, {this, &HomeBottomBarView::UpdateCollectionsEvent}}};
 }
 
 void HomeBottomBarView::RegisterListeners() {
@@ -151,12 +160,8 @@ void HomeBottomBarView::RefreshBadges() {
     UpdateChainSalesNotification();
 }
 
-void HomeBottomBarView::RefreshQuestIcon() {
-    if (questIconView) questIconView->RefreshIcon();
-}
-
 void HomeBottomBarView::PopulateClans() {
-    const bool isEnabled = CorvaneEngine::PlayerStats()->IsClanEnabled();
+    const bool isEnabled = EnabledClans();
     Guard(clansButton, ownerView->CanOpen(LobbyWindow::Clans), {this, &HomeBottomBarView::OnClansClick});
     clansButton->SetInteractable(isEnabled);
     SetShown(clansButton, GameSettings().AllowClans());
@@ -164,7 +169,7 @@ void HomeBottomBarView::PopulateClans() {
 }
 
 void HomeBottomBarView::OnClansClick() {
-    if (!CorvaneEngine::PlayerStats()->IsClanEnabled()) return;
+    if (!EnabledClans()) return;
     if (!GameSettings().IsClansBetaOver()) return ownerView->OpenClansView();
     GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
                                             {.title = GetLocalizedString("ClansBetaOverPopupTitle"),
@@ -173,8 +178,8 @@ void HomeBottomBarView::OnClansClick() {
 }
 
 void HomeBottomBarView::UpdateClansNotification() {
-    const auto* clans = GameEngine::FindService<IClanNews>();
-    if (!clans || !CorvaneEngine::PlayerStats()->IsClanEnabled()) return;
+    const IClans* clans = EnabledClans();
+    if (!clans) return;
     ShowCount(clansNotificationContainer, clansNotificationText, clans->ClansNotificationCount());
     const bool hasChat = !clansNotificationContainer->IsActive() && clans->UnreadChatMessages() > 0;
     SetShown(clansChatNotificationContainer, hasChat);
@@ -184,22 +189,20 @@ void HomeBottomBarView::UpdateClansNotification() {
 
 void HomeBottomBarView::UpdateClanTooltip() {
     if (!clansToolTip || clansToolTip->IsVisible()) return;
-    const auto stats = CorvaneEngine::PlayerStats();
+    const auto clans = GameEngine::GetService<IClans>();
     const auto storage = GameEngine::LocalPlayerDataManager();
-    if (stats->ClanId().empty()) {
+    if (clans->ClanId().empty()) {
         if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
         return;
     }
-    if (!IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == stats->ClanId() ||
-        GameEngine::GetService<IClanNews>()->IsPlayerAdmin())
-        return;
-    clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), stats->ClanName()));
-    storage->SetString(ClanAcceptTooltipSeen, stats->ClanId());
+    if (!IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == clans->ClanId() || clans->IsPlayerAdmin()) return;
+    clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
+    storage->SetString(ClanAcceptTooltipSeen, clans->ClanId());
 }
 
 void HomeBottomBarView::PopulateInbox() {
     inboxLimitTooltip->Populate({});
-    const auto* inbox = GameEngine::FindService<IInboxCapacity>();
+    const auto* inbox = GameEngine::FindService<IInbox>();
     if (!inbox) return;
     for (const auto& [shelf, isFull, key] : InboxWarnings)
         if (isFull ? inbox->IsAtCapacity(shelf) : inbox->IsNearCapacity(shelf)) {
@@ -209,16 +212,17 @@ void HomeBottomBarView::PopulateInbox() {
 }
 
 void HomeBottomBarView::UpdateInboxNotification() {
-    ShowCount(inboxNotificationContainer, inboxNotificationText, CorvaneEngine::PlayerStats()->InboxCount());
+    const auto* inbox = GameEngine::FindService<IInbox>();
+    ShowCount(inboxNotificationContainer, inboxNotificationText, inbox ? inbox->InboxCount() : 0);
 }
 
 void HomeBottomBarView::UpdatePiggyBankNotification() {
-    const auto* bank = GameEngine::FindService<IPiggyBankStatus>();
+    const auto* bank = GameEngine::FindService<IPiggyBank>();
     piggyBankNotification->SetActive(bank && bank->IsPiggyBankFull());
 }
 
 void HomeBottomBarView::UpdateChainSalesNotification() {
-    const auto* sale = GameEngine::FindService<IChainSaleStatus>();
+    const auto* sale = GameEngine::FindService<IChainSales>();
     const bool isActive = sale && sale->EndTime();
     SetShown(chainSalesButton, isActive);
     if (isActive) chainSalesTimer->Populate(this);
@@ -226,11 +230,11 @@ void HomeBottomBarView::UpdateChainSalesNotification() {
 }
 
 void HomeBottomBarView::CloseDailyRewards() {
-    if (GameEngine::HasService<IDailyRewardsStatus>()) GameEngine::AddOnUpdateListener({this, &HomeBottomBarView::UpdateDailyRewards});
+    if (GameEngine::HasService<IDailyRewards>()) GameEngine::AddOnUpdateListener({this, &HomeBottomBarView::UpdateDailyRewards});
 }
 
 void HomeBottomBarView::UpdateDailyRewards() {
-    const auto rewards = GameEngine::GetService<IDailyRewardsStatus>();
+    const auto rewards = GameEngine::GetService<IDailyRewards>();
     const bool isReady = rewards->IsAnyRewardReady();
     lobbyDailyRewards->readyTransform->SetActive(isReady);
     lobbyDailyRewards->timerTransform->SetActive(!isReady);
@@ -252,15 +256,14 @@ void HomeBottomBarView::PopulateHolidayEvent() {
     if (!event) return;
     if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
     holidayEventName->SetText(GetLocalizedString(event->Name));
-    GameEngine::GetService<IHolidayEventStatus>()->RefreshAll();
+    GameEngine::GetService<IHoliday>()->RefreshAll();
     GameEngine::AddOnUpdateListener({this, &HomeBottomBarView::UpdateHolidayEventTimerText});
 }
 
 void HomeBottomBarView::UpdateHolidayEvent() {
     if (!ActiveHoliday()) return;
     holidayEventButton->SetInteractable(false);
-    GameEngine::GetService<IHolidayEventStatus>()->RequestOwnedLootBoxesAndKeys(
-        {this, [this] { holidayEventButton->SetInteractable(true); }});
+    GameEngine::GetService<IHoliday>()->RequestOwnedLootBoxesAndKeys({this, [this] { holidayEventButton->SetInteractable(true); }});
 }
 
 void HomeBottomBarView::UpdateHolidayEventTimerText() {
@@ -278,7 +281,7 @@ void HomeBottomBarView::ResumeHolidayFloatingText() {
 }
 
 void HomeBottomBarView::ShowHolidayFloatingText() {
-    auto* holidays = GameEngine::FindService<IHolidayEventStatus>();
+    auto* holidays = GameEngine::FindService<IHoliday>();
     const Ptr<IStorageItem> points = holidays && !isHolidayFloatingTextPaused ? holidays->TakeFloatingText() : nullptr;
     if (!points || !SceneObjectExtensions::IsVisible(holidayEventAnimator)) return;
     holidayStorageItemView->Populate(points, {}, {.amountTextKey = "PlusNumber"});

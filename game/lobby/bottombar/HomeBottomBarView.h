@@ -2,6 +2,7 @@
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
+#include "game/hud/ScreenGuests.h"
 
 namespace Com::Velquor {
 class Animator;
@@ -17,7 +18,6 @@ class BaseStorageItemView;
 namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
-class IQuestHudIcon;
 class LobbyChainSalesTimer;
 class LobbyDailyRewards;
 class LobbyInvitationalTournamentTimer;
@@ -33,6 +33,13 @@ public:
     void Populate(Ref<PlayerHomeView> owner);
     void Suspend();
     void Resume();
+
+    // For features that add a view: see GuestOf. Buttons stand in the wings, those that come and go in the column of events.
+    ScreenGuests& Guests() { return guests; }
+    const Ref<PlayerHomeView>& Lobby() const { return ownerView; }
+    const Ref<SceneObject>& LeftWing() const { return leftWing; }
+    const Ref<SceneObject>& RightWing() const { return rightWing; }
+    const Ref<SceneObject>& Events() const { return events; }
 
     // The countdown to the next daily reward starts again.
     void CloseDailyRewards();
@@ -61,7 +68,6 @@ private:
     void UpdatePiggyBankNotification();
     void UpdateDailyRewards();
     void RefreshInvitationalButton();
-    void RefreshQuestIcon();
 
     void PopulateHolidayEvent();
     void UpdateHolidayEvent();
@@ -72,7 +78,9 @@ private:
     Ref<LobbyDailyRewards> lobbyDailyRewards;
     Ref<LobbyTournamentTimer> tournamentTimer;
     bool isHolidayFloatingTextPaused = false;
+    ScreenGuests guests;
 
+    Ref<SceneObject> leftWing, rightWing, events;
     Ref<SceneObject> backgroundContainer, dailyRewardsContainer, tournamentTimerContainer;
     Ref<Button> profileButton, clansButton, inboxButton, leaderboardButton, piggyBankButton;
     Ref<Button> invitationalButton, holidayEventButton, collectionsButton, chainSalesButton;
@@ -83,17 +91,16 @@ private:
     Ref<BaseTooltip> clansToolTip, inboxLimitTooltip;
     Ref<LobbyInvitationalTournamentTimer> invitationalTournamentTimer;
     Ref<LobbyChainSalesTimer> chainSalesTimer;
-    Ref<IQuestHudIcon> questIconView;
     Ref<BaseStorageItemView> holidayStorageItemView;
     Ref<Image> holidayEventIcon;
 
-    OPTIONAL(clansChatNotificationContainer, clansChatNotificationAnimator, clansToolTip, clansComingSoonText, questIconView)
-    FIELDS(HomeBottomBarView, BaseViewComponent, backgroundContainer, dailyRewardsContainer, tournamentTimerContainer, profileButton,
-           clansButton, inboxButton, leaderboardButton, piggyBankButton, invitationalButton, holidayEventButton, collectionsButton,
-           chainSalesButton, clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText, inboxNotificationContainer,
-           piggyBankNotification, clansNotificationText, inboxNotificationText, holidayEventTimer, holidayEventName,
-           clansChatNotificationAnimator, holidayEventAnimator, clansToolTip, inboxLimitTooltip, invitationalTournamentTimer,
-           chainSalesTimer, questIconView, holidayStorageItemView, holidayEventIcon)
+    OPTIONAL(clansChatNotificationContainer, clansChatNotificationAnimator, clansToolTip, clansComingSoonText)
+    FIELDS(HomeBottomBarView, BaseViewComponent, leftWing, rightWing, events, backgroundContainer, dailyRewardsContainer,
+           tournamentTimerContainer, profileButton, clansButton, inboxButton, leaderboardButton, piggyBankButton, invitationalButton,
+           holidayEventButton, collectionsButton, chainSalesButton, clansNotificationContainer, clansChatNotificationContainer,
+           clansComingSoonText, inboxNotificationContainer, piggyBankNotification, clansNotificationText, inboxNotificationText,
+           holidayEventTimer, holidayEventName, clansChatNotificationAnimator, holidayEventAnimator, clansToolTip, inboxLimitTooltip,
+           invitationalTournamentTimer, chainSalesTimer, holidayStorageItemView, holidayEventIcon)
 };
 
 }

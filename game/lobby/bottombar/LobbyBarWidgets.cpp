@@ -5,7 +5,8 @@
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/lobby/bottombar/BottomBarFeatures.h"
+#include "game/features/chainsales/ChainSalesContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -52,12 +53,12 @@ void FeatureLock::OnClick() {
 }
 
 void LobbyTournamentTimer::OnComponentReady() {
-    GameEngine::AddEventListener(ITournamentListings::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
+    GameEngine::AddEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
 }
 
 void LobbyTournamentTimer::OnComponentDestroyed() {
     StopTimer();
-    GameEngine::RemoveEventListener(ITournamentListings::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
+    GameEngine::RemoveEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyTournamentTimer::OnLinkSuccess});
 }
 
 void LobbyTournamentTimer::Populate(Ref<PlayerHomeView> owner, TournamentDataSource source) {
@@ -72,8 +73,8 @@ void LobbyTournamentTimer::OnLinkSuccess() {
 }
 
 void LobbyTournamentTimer::RefreshTournaments() {
-    activeTournament = ITournamentListings::Active(tournamentDataSource);
-    nextTournament = ITournamentListings::Next(tournamentDataSource);
+    activeTournament = ITournaments::Active(tournamentDataSource);
+    nextTournament = ITournaments::Next(tournamentDataSource);
     GameEngine::LogEntry("Active Tournaments: {0}, Next Tournament: {1}", activeTournament ? activeTournament->Title : "",
                          nextTournament ? nextTournament->Title : "");
 }
@@ -130,12 +131,12 @@ void LobbyTournamentTimer::OnLeaderboardClick() {
 }
 
 void LobbyInvitationalTournamentTimer::OnComponentReady() {
-    GameEngine::AddEventListener(ITournamentListings::OnLinkSuccess, {this, &LobbyInvitationalTournamentTimer::OnLinkSuccess});
+    GameEngine::AddEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyInvitationalTournamentTimer::OnLinkSuccess});
 }
 
 void LobbyInvitationalTournamentTimer::OnComponentDestroyed() {
     StopTimer();
-    GameEngine::RemoveEventListener(ITournamentListings::OnLinkSuccess, {this, &LobbyInvitationalTournamentTimer::OnLinkSuccess});
+    GameEngine::RemoveEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyInvitationalTournamentTimer::OnLinkSuccess});
 }
 
 void LobbyInvitationalTournamentTimer::OnLinkSuccess() {
@@ -143,7 +144,7 @@ void LobbyInvitationalTournamentTimer::OnLinkSuccess() {
 }
 
 void LobbyInvitationalTournamentTimer::Populate() {
-    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
     isVisibleSet = tournaments && tournaments->IsInvitationalMember();
     ToggleVisibilityForEach(visibleWhenActive, isVisibleSet);
     ApplyStates();
@@ -166,8 +167,8 @@ void LobbyInvitationalTournamentTimer::StopTimer() {
 }
 
 void LobbyInvitationalTournamentTimer::RefreshLabel() {
-    auto tournament = ITournamentListings::Active(TournamentDataSource::Invitational);
-    if (!tournament || tournament->HasEnded()) tournament = ITournamentListings::Next(TournamentDataSource::Invitational);
+    auto tournament = ITournaments::Active(TournamentDataSource::Invitational);
+    if (!tournament || tournament->HasEnded()) tournament = ITournaments::Next(TournamentDataSource::Invitational);
     if (!tournament || tournament->HasEnded()) {
         ToggleVisibilityForEach(visibleWhenActive, false);
         return StopTimer();
@@ -188,7 +189,7 @@ void LobbyChainSalesTimer::StartTimer() { GameEngine::AddOnUpdateListener({this,
 void LobbyChainSalesTimer::StopTimer() { GameEngine::RemoveOnUpdateListener({this, &LobbyChainSalesTimer::RefreshLabel}); }
 
 void LobbyChainSalesTimer::RefreshLabel() {
-    const auto* sale = GameEngine::FindService<IChainSaleStatus>();
+    const auto* sale = GameEngine::FindService<IChainSales>();
     if (const auto end = sale ? sale->EndTime() : std::nullopt)
         chainSalesNotificationText->SetText(TimeSpanExtensions::ToFriendlyString(*end - ServerTime::UtcNow(), true, false));
     else bottomBarView->UpdateChainSalesNotification();

@@ -3,7 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/lobby/games/GamesFeatures.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/notifications/BaseTooltip.h"
 
 namespace Com::Velquor::Corvane {

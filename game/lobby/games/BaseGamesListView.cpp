@@ -4,10 +4,10 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/games/GameLauncherVO.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
 
@@ -42,7 +42,7 @@ bool BaseGamesListView::RequiresUpdate(const std::string& gameName) {
 Ptr<TournamentListing> BaseGamesListView::TournamentOfRoom() {
     const bool isBattle = CorvaneEngine::GameMode() == GameMode::Battle;
     if (!isBattle && !CorvaneEngine::IsInvitational()) return nullptr;
-    const auto tournament = ITournamentListings::Running(isBattle ? TournamentDataSource::Battle : TournamentDataSource::Invitational);
+    const auto tournament = ITournaments::Running(isBattle ? TournamentDataSource::Battle : TournamentDataSource::Invitational);
     if (!tournament)
         GameEngine::LogError(isBattle
                                  ? "Unable to find Battle Tournament while game is in Battle Mode. Rendering All Eligible Battle Games."

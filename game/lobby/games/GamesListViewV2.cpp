@@ -7,7 +7,8 @@
 #include "framework/services/metadata/MetadataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
-#include "game/lobby/games/GamesFeatures.h"
+#include "game/features/battles/BattlesContract.h"
+#include "game/features/social/SocialContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/SharedTileHolder.h"
@@ -100,7 +101,7 @@ std::string GamesListViewV2::HeaderKey() const {
     case GameMode::HighRoller: return "HighRoller";
     case GameMode::Battle: return "BattleTitle";
     case GameMode::Invitational: {
-        const auto tournament = ITournamentListings::Active(TournamentDataSource::Invitational);
+        const auto tournament = ITournaments::Active(TournamentDataSource::Invitational);
         return tournament ? tournament->ShortTitleLocalizationKey : "Invitational";
     }
     default: GameEngine::LogWarning("Unexpected loadedGameMode, returning default"); return "Lobby";
@@ -161,7 +162,8 @@ void GamesListViewV2::RemoveHolders() {
 bool GamesListViewV2::KeepTile(const Ptr<ITileInfo>& tile, const Ptr<TournamentListing>& tournament) const {
     if (InExcludedList(loadedGameMode, tile)) return false;
     const bool isWanted = currentListMode != ListMode::Favorite || IsFavorite(*tile);
-    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    const auto* teams = GameEngine::FindService<IMiniTournaments>();
     switch (loadedGameMode) {
     case GameMode::Standard:
         return currentListMode == ListMode::Category ? tile->Category() == currentCategory->Id : isWanted && !tile->IsHighRollerOnly();
@@ -170,8 +172,7 @@ bool GamesListViewV2::KeepTile(const Ptr<ITileInfo>& tile, const Ptr<TournamentL
     case GameMode::Battle:
         if (tournament && (tournament->IsBlackjack || !tournament->CasinoGameList.IsEmpty())) return IsInInvitational(*tile, tournament);
         return tournaments && tournaments->IsBattleGame(tile->CasinoGameEnum());
-    case GameMode::TeamMiniTournaments:
-        return tournaments && tournaments->TeamMiniTournamentsCasinoGames().Contains(tile->CasinoGameEnum());
+    case GameMode::TeamMiniTournaments: return teams && teams->TeamMiniTournamentsCasinoGames().Contains(tile->CasinoGameEnum());
     default: GameEngine::LogError("Unexpected GameMode in GamesListView"); return true;
     }
 }
@@ -264,11 +265,11 @@ Routine GamesListViewV2::TilesRoutine() {
 
 void GamesListViewV2::OpenGameLauncher(CasinoGamesEnum game) {
     LogLobbyFpsOnce();
-    auto* tournaments = GameEngine::FindService<ITournamentListings>();
-    if (CorvaneEngine::GameMode() != GameMode::Battle || !tournaments) return Base::OpenGameLauncher(game);
+    auto* battles = GameEngine::FindService<IBattles>();
+    if (CorvaneEngine::GameMode() != GameMode::Battle || !battles) return Base::OpenGameLauncher(game);
     targetLauncherGameEnum = game;
     MakeRoomForLauncher();
-    tournaments->OpenBattleBetPopup(game);
+    battles->OpenBattleBetPopup(game);
 }
 
 void GamesListViewV2::CenterOnGameTile(CasinoGamesEnum game) {

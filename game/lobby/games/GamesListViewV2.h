@@ -1,4 +1,5 @@
 #pragma once
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/games/FavoriteTiles.h"
 #include "game/lobby/games/LobbyCategories.h"

@@ -1,6 +1,7 @@
 // Gives every player a strip with all games of the launcher table.
 #include "backend/BackendCore.h"
 #include "backend/players/Account.h"
+#include "game/lobby/games/LobbyGamesConfigTO.h"
 
 namespace Com::Velquor::Server {
 
@@ -25,13 +26,14 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     games.Sort(
         [&](const auto& a, const auto& b) { return std::pair(isLocked(a), a->DisplayOrder) < std::pair(isLocked(b), b->DisplayOrder); });
 
-    LobbyGamesConfigTO& config = *(payload.LobbyGamesConfig = Create<LobbyGamesConfigTO>());
+    LobbyGamesConfigTO config;
     for (const Ptr<ListedGame>& game : games) {
         config.GameTiles.Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{
             .GameName = game->CasinoGame, .Order = game->DisplayOrder, .HalfSized = game->HalfSized, .Label = game->Label}));
         if (isLocked(game)) config.LobbyExcludedGames.Add(game->CasinoGame);
     }
     config.HRRExcludedGames = config.LobbyExcludedGames;
+    payload.Shares.Add(LobbyGamesShare{Create<LobbyGamesConfigTO>(config)});
 });
 
 }

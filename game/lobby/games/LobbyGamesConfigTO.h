@@ -47,4 +47,11 @@ struct LobbyGamesConfigTO {
     FIELDS(LobbyGamesConfigTO, void, HRRExcludedGames, LobbyExcludedGames, MenuTiles, GameTiles)
 };
 
+// The lobby's share of the player's payload.
+struct LobbyGamesShare {
+    Ptr<LobbyGamesConfigTO> LobbyGamesConfig;
+
+    FIELDS(LobbyGamesShare, void, LobbyGamesConfig)
+};
+
 }

@@ -2,7 +2,7 @@
 
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/games/GamesFeatures.h"
+#include "game/features/blackjack/BlackjackContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -28,7 +28,7 @@ void BlackjackLauncherView::Populate() {
 
 void BlackjackLauncherView::OpenTable(int betLevelIndex) {
     Destroy();
-    if (auto* tables = GameEngine::FindService<IBlackjackTables>()) tables->LoadBlackjackTable(betLevelIndex);
+    if (auto* tables = GameEngine::FindService<IBlackjack>()) tables->LoadBlackjackTable(betLevelIndex);
 }
 
 }

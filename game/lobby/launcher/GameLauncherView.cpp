@@ -5,12 +5,13 @@
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/jackpots/JackpotsContract.h"
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/games/GameLauncherVO.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -54,9 +55,10 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 }
 
 List<std::int64_t> GameLauncherView::OfferedMultipliers() const {
-    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
-    if (tournaments && CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments)
-        return tournaments->FindBetMultipliersForLauncher(row->CasinoGameEnum());
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    if (const auto* teams = GameEngine::FindService<IMiniTournaments>();
+        teams && CorvaneEngine::GameMode() == GameMode::TeamMiniTournaments)
+        return teams->FindBetMultipliersForLauncher(row->CasinoGameEnum());
 
     const bool isHighRoller = CorvaneEngine::IsHighRoller(), isInvitational = CorvaneEngine::IsInvitational();
     int level = isHighRoller ? SlotsConfigVO::HIGH_ROLLER_BET_LEVEL_OFFSET : SlotsConfigVO::LOBBY_BET_LEVEL_OFFSET;

@@ -6,9 +6,9 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/games/GameLauncherVO.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/launcher/GameLauncherView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -131,10 +131,10 @@ bool GamesLauncherListView::CanStepTo(const Ptr<ITileInfo>& entry) {
         BaseGamesListView::RequiresUpdate(row->CasinoGame))
         return false;
     if (mode == GameMode::Invitational) {
-        const auto tournament = ITournamentListings::Running(TournamentDataSource::Invitational);
+        const auto tournament = ITournaments::Running(TournamentDataSource::Invitational);
         if (!tournament || !tournament->Admits(row->CasinoGame)) return false;
     } else if (mode == GameMode::TeamMiniTournaments) {
-        const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+        const auto* tournaments = GameEngine::FindService<IMiniTournaments>();
         if (!tournaments || !tournaments->TeamMiniTournamentsCasinoGames().Contains(row->CasinoGameEnum())) return false;
     }
     return mode == GameMode::HighRoller ? row->IsHighRoller() : !row->IsHighRollerOnly();

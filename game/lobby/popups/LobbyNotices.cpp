@@ -9,6 +9,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/services/SlotsServices.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -26,7 +27,6 @@ template <bool (LobbyNotices::*check)()> bool Ask(PlayerHomeView& lobby) { retur
 const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::CheckForTCAgreement>},
                                   {LobbyCheck::InvalidSystemArchitecture, Ask<&LobbyNotices::CheckInvalidSystemArchitecture>},
                                   {LobbyCheck::ServiceMessage, Ask<&LobbyNotices::CheckHasServiceMessage>},
-                                  {LobbyCheck::CompetitiveGameState, Ask<&LobbyNotices::CheckForRefundedBattleFees>},
                                   {LobbyCheck::UnfinishedGame, Ask<&LobbyNotices::CheckHasUnfinishedGame>},
                                   {LobbyCheck::EmailSubscription, Ask<&LobbyNotices::CheckForEmailSubscription>}};
 
@@ -93,23 +93,11 @@ void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& pa
     lobby.ContinueQueueOrShowContent();
 }
 
-bool LobbyNotices::CheckForRefundedBattleFees() {
-    const std::int64_t fees = CorvaneEngine::PlayerStats()->RedeemedBattleFees();
-    if (fees < 1) return false;
-    CorvaneEngine::PlayerStats()->SetRedeemedBattleFees(0);
-    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) Guarded([&] { analytics->RecordBattleRedeem(fees); });
-    return bool(Show({.title = Localized("CompetitiveServerErrorTitle"),
-                      .content = Format(Localized("CompetitiveServerErrorContent"), IntegerExtensions::FormatWithCommas(fees)),
-                      .confirmText = Localized("CompetitiveServerErrorButton"),
-                      .resultCallback = {this, [this] { lobby.ToggleMainContent(true); }}}));
-}
-
 bool LobbyNotices::CheckHasUnfinishedGame() {
-    const auto stats = CorvaneEngine::PlayerStats();
-    if (!stats->HasUnfinishedGame()) return isResumeOngoingGame = false;
+    if (!SlotsState::Get().HasUnfinishedGame()) return isResumeOngoingGame = false;
     if (resumePopup) return true;
     // What the game has won so far is in the balance already, and will be counted up when it ends.
-    const std::int64_t winnings = stats->LastSpinSTO()->AccumulatedWinnings;
+    const std::int64_t winnings = SlotsState::Get().LastSpinSTO()->AccumulatedWinnings;
     if (const auto counters = PlayerStatsView::Current(); counters && winnings > 0) counters->AnimateRegularCurrencyUpdate(0, -winnings);
     resumePopup = ShowMessage("ResumeGameTitle", "ResumeGameContent", "Yes", "No", {this, &LobbyNotices::OnResumeAnswered});
     return bool(resumePopup);
@@ -125,7 +113,7 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
     if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 
     GameEngine::Gateway()->InvokeService(Create<CancelResumeGameService>(RemoteServiceCallback(), RemoteServiceCallback()));
-    CorvaneEngine::PlayerStats()->SetLastSpinSTO(nullptr);
+    SlotsState::Get().SetLastSpinSTO(nullptr);
     if (const auto counters = PlayerStatsView::Current()) counters->Refresh();
     lobby.ContinueQueueOrShowContent();
 }

@@ -24,7 +24,6 @@ public:
     bool CheckForTCAgreement();
     bool CheckInvalidSystemArchitecture();
     bool CheckHasServiceMessage();
-    bool CheckForRefundedBattleFees();
     bool CheckHasUnfinishedGame();
     bool CheckForEmailSubscription();
 

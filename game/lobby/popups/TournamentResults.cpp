@@ -2,11 +2,9 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
-#include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/store/StoreContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -30,12 +28,12 @@ bool ShowResult(PlayerHomeView& lobby, LobbyWindow window, const JsonValue& resu
 }
 
 bool TournamentResults::CheckForPendingTournaments() {
-    if (!GameEngine::HasService<ITournamentListings>() || lobby.Notices().IsResumeOngoingGame()) return false;
-    if (const auto* store = GameEngine::FindService<IStoreWindow>(); store && store->IsStoreOpen()) {
+    if (!GameEngine::HasService<ITournaments>() || lobby.Notices().IsResumeOngoingGame()) return false;
+    if (const auto* store = GameEngine::FindService<IStore>(); store && store->IsStoreOpen()) {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
         return false;
     }
-    for (const std::string& entry : Pieces(CorvaneEngine::PlayerStats()->WonTournaments(), ',', Text::Empties::Drop)) {
+    for (const std::string& entry : Pieces(GameEngine::GetService<ITournaments>()->WonTournaments(), ',', Text::Empties::Drop)) {
         if (const List<std::string> fields = Pieces(entry, '@'); fields.Count() >= 2) return ShowWonTournament(fields);
         GameEngine::LogWarning("CheckForPendingTournaments cannot read [{0}]", entry);
     }
@@ -44,7 +42,7 @@ bool TournamentResults::CheckForPendingTournaments() {
 
 // id@rank, id@rank@tier or id@rank@tier@reward
 bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
-    const auto tournament = GameEngine::GetService<ITournamentListings>()->GetTournamentById(fields[0]);
+    const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;
     return ShowResult(
         lobby, tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
@@ -53,12 +51,13 @@ bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
 
 // id#reward or id#rank#reward. The backend may send an entry again that has been shown meanwhile.
 bool TournamentResults::ShowWonMiniTournament() {
-    const auto stats = CorvaneEngine::PlayerStats();
-    List<std::string> entries = Pieces(stats->WonMiniTournaments(), ',', Text::Empties::Drop);
+    auto* tournaments = GameEngine::FindService<IMiniTournaments>();
+    if (!tournaments) return false;
+    List<std::string> entries = Pieces(tournaments->WonMiniTournaments(), ',', Text::Empties::Drop);
     if (entries.RemoveAll([&](const std::string& entry) { return DisplayedWonMiniTournaments.Contains(entry); }) > 0) {
         GameEngine::LogWarning("Processing duplicate MT Entry - removing from Won MT List. WonMiniTournaments was probably written too "
                                "while processing MT's");
-        stats->SetWonMiniTournaments(Text::Join(entries, ","));
+        tournaments->SetWonMiniTournaments(Text::Join(entries, ","));
     }
     for (const std::string& entry : entries) {
         const List<std::string> fields = Pieces(entry, '#');

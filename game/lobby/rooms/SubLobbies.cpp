@@ -3,7 +3,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/games/GamesFeatures.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/rooms/CurtainsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -29,12 +29,15 @@ template <class Key> const Room* FindRoom(Key Room::*member, const std::type_ide
     return room != std::end(Rooms) ? room : nullptr;
 }
 
-const ITournamentListings* Tournaments() { return GameEngine::FindService<ITournamentListings>(); }
+bool HasTeamGames() {
+    const auto* teams = GameEngine::FindService<IMiniTournaments>();
+    return teams && !teams->TeamMiniTournamentsCasinoGames().IsEmpty();
+}
 
 }
 
 void SubLobbies::Open(GameMode room) {
-    if (room != GameMode::HighRoller && !Tournaments()) return;
+    if (room != GameMode::HighRoller && !GameEngine::HasService<ITournaments>()) return;
     if (room == GameMode::Battle) {
         if (!CorvaneEngine::PlayerStats()->IsProfileSet()) return lobby.OpenPlayerProfile(true);
         const std::string fueId = GameSettings().BattleFUEKey();
@@ -63,9 +66,10 @@ bool SubLobbies::AreCurtainsMoving() const { return curtainsView && curtainsView
 
 void SubLobbies::LeaveEndedRoom() {
     const GameMode mode = CorvaneEngine::GameMode();
-    const Ptr<TournamentListing> battle = ITournamentListings::Active(TournamentDataSource::Battle);
-    if ((mode == GameMode::Invitational && !ITournamentListings::Running(TournamentDataSource::Invitational)) ||
-        (mode == GameMode::Battle && (!battle || battle->HasEnded())) || (mode == GameMode::TeamMiniTournaments && !Tournaments()))
+    const Ptr<TournamentListing> battle = ITournaments::Active(TournamentDataSource::Battle);
+    if ((mode == GameMode::Invitational && !ITournaments::Running(TournamentDataSource::Invitational)) ||
+        (mode == GameMode::Battle && (!battle || battle->HasEnded())) ||
+        (mode == GameMode::TeamMiniTournaments && !GameEngine::HasService<IMiniTournaments>()))
         CorvaneEngine::SetGameMode(GameMode::Standard);
 }
 
@@ -74,9 +78,9 @@ void SubLobbies::Reenter() {
     const Room* room = FindRoom(&Room::mode, landsInBattle ? GameMode::Battle : CorvaneEngine::GameMode());
     if (!room || curtainsView) return;
 
-    const Ptr<TournamentListing> battle = ITournamentListings::Running(TournamentDataSource::Battle);
+    const Ptr<TournamentListing> battle = ITournaments::Running(TournamentDataSource::Battle);
     const bool startsOver = (room->mode == GameMode::Battle && battle && battle->IsBlackjack) ||
-                            (room->mode == GameMode::TeamMiniTournaments && Tournaments()->TeamMiniTournamentsCasinoGames().IsEmpty());
+                            (room->mode == GameMode::TeamMiniTournaments && !HasTeamGames());
     if (!startsOver) return EntryCurtains(room->tag, true);
     CorvaneEngine::SetGameMode(GameMode::Standard);
     lobby.ShowGameMode(false, true);

@@ -6,13 +6,15 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/jackpots/JackpotsContract.h"
+#include "game/features/pushnotifications/PushNotificationsContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/games/BaseGamesListView.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/popups/TournamentResults.h"
@@ -49,10 +51,10 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, OnInvitationalDeepLinkReceivedEvent, {this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
     ToggleListener(isOn, CurtainsEvent::OnShowCurtainContent, {rooms.Get(), &SubLobbies::OnShowCurtainContent});
     ToggleListener(isOn, CurtainsEvent::OnHideCurtainContent, {rooms.Get(), &SubLobbies::OnHideCurtainContent});
-    ToggleListener(isOn, "CorvanePushNotificationsEvent.OnPushNotificationClicked", {this, &PlayerHomeView::OnPushNotificationClicked});
-    ToggleListener(isOn, "CorvanePushNotificationsEvent.OnLocalNotificationClicked", {this, &PlayerHomeView::OnLocalNotificationClicked});
+    ToggleListener(isOn, PushNotificationEvents::OnPushNotificationClicked, {this, &PlayerHomeView::OnPushNotificationClicked});
+    ToggleListener(isOn, PushNotificationEvents::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
-    if (!isOn) ToggleListener(false, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+    if (!isOn) ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
 }
 
 LobbyPopupQueue& PlayerHomeView::PopupQueue() const { return *popupQueue; }
@@ -78,6 +80,7 @@ void PlayerHomeView::Populate() {
     highRollerMustHitBy->Populate(nullptr, MysteryProgressiveDataSource::HighRoller);
     battleMustHitBy->Populate(nullptr, MysteryProgressiveDataSource::Battle);
     for (const auto& label : {highRollerMustHitBy, battleMustHitBy}) label->ToggleVisibility(GameEngine::HasService<IMysteryJackpots>());
+    GuestOf<PlayerHomeView>::JoinAll(*this);
 
     ToggleMainContent(false);
     const int maxPopups = GameSettings().InitialLoadMaxPopups();
@@ -92,6 +95,7 @@ void PlayerHomeView::Suspend() {
     bottomBarView->Suspend();
     gamesListView->Suspend();
     lobbyBackground->Suspend();
+    guests.Suspend();
     rooms->DestroyCurtains();
     popupQueue->Drop();
     notices->WithdrawResumePopup();
@@ -105,6 +109,7 @@ void PlayerHomeView::Resume() {
     needToCheckPNPopup = true;
     Listen(true);
     bottomBarView->Resume();
+    guests.Resume();
     SubLobbies::LeaveEndedRoom();
     ShowGameMode(false, false);
     ShowRoomControls(true);
@@ -139,7 +144,7 @@ void PlayerHomeView::ToggleMainContent(bool isVisible) {
     if (isVisible && !gamesListView->IsResumed()) gamesListView->Resume();
     ShowRoomControls(isVisible);
     if (isVisible) OnContentShown();
-    else ToggleListener(false, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+    else ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
 }
 
 void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
@@ -161,7 +166,7 @@ void PlayerHomeView::OnContentShown() {
         return;
     if (GameSettings().AllowTournament()) {
         if (CheckForPendingTournaments()) return;
-        ToggleListener(true, ITournamentListings::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+        ToggleListener(true, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
     }
     if (std::exchange(needToCheckPNPopup, false) && LobbyPopupCheck::Run(LobbyCheck::PushNotificationStatus, *this)) return;
 

@@ -3,7 +3,9 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/BaseUIScreen.h"
 #include "game/GameModeEnum.h"
+#include "game/hud/ScreenGuests.h"
 #include "game/lobby/windows/LobbyWindow.h"
+#include "game/profile/IProfileHost.h"
 
 namespace Com::Velquor {
 class Button;
@@ -26,7 +28,7 @@ class WhatsNewPopups;
 
 // The lobby's screen. It shows either its content, the games between the two bars, or a window. Whatever closes over it, however it
 // ends, calls `ContinueQueueOrShowContent`.
-class PlayerHomeView : public BaseUIScreen {
+class PlayerHomeView : public BaseUIScreen, public IProfileHost {
 public:
     using Action = Delegate<void(Ref<PlayerHomeView>)>;
 
@@ -76,8 +78,8 @@ public:
     void OpenPuzzleView() { OpenWindow(LobbyWindow::Puzzle); }
     void OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins = false, bool isClanBank = false);
     void OpenCardCollectionsView(const std::string& seasonId);
-    void OpenPlayerProfile(bool isCompetitive = false);
-    void ClosePlayerProfile();
+    void OpenPlayerProfile(bool isCompetitive = false) override;
+    void ClosePlayerProfile() override;
 
     // The rooms behind the curtains.
 
@@ -101,6 +103,7 @@ public:
     const Ref<HomeBottomBarView>& BottomBar() const { return bottomBarView; }
     const Ref<SceneObject>& LobbyProfileContainer() const { return lobbyProfileContainer; }
     LobbyPopupQueue& PopupQueue() const;
+    ScreenGuests& Guests() { return guests; }
     LobbyWindows& Windows() const;
     LobbyNotices& Notices() const;
     WhatsNewPopups& WhatsNew() const;
@@ -124,6 +127,7 @@ private:
     void OnLocalNotificationClicked() { SetLoginSource("LocalNotification"); }
     void OnBaseUIElementedClosed() { GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal); }
 
+    ScreenGuests guests;
     Ptr<LobbyPopupQueue> popupQueue;
     Ptr<LobbyWindows> windows;
     Ptr<LobbyNotices> notices;

@@ -2,7 +2,7 @@
 
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerStatsStateController.h"
+#include "game/data/player/PlayerShare.h"
 #include "game/lobby/games/GameLauncherVO.h"
 
 namespace Com::Velquor::Corvane {
@@ -21,9 +21,13 @@ static LobbyTileInfoTO EntryOf(const ITileInfo& tile) {
     return entry ? *entry : LobbyTileInfoTO{.Order = row->DisplayOrder, .HalfSized = row->HalfSized, .Label = row->Label};
 }
 
+using LobbyGamesState = StandingShare<LobbyGamesShare>;
+STATE_CONTROLLER(LobbyGamesState)
+
 Ptr<LobbyGamesConfigTO> LobbyGamesConfig() {
-    const auto stats = CorvaneEngine::PlayerStats();
-    return stats && stats->LobbyGamesConfig() ? stats->LobbyGamesConfig() : Create<LobbyGamesConfigTO>();
+    const bool hasPlayer = GameEngine::HasStateController<LobbyGamesState>();
+    const auto config = hasPlayer ? GameEngine::GetStateController<LobbyGamesState>()->Records().LobbyGamesConfig : nullptr;
+    return config ? config : Create<LobbyGamesConfigTO>();
 }
 
 bool IsHalf(const MenuTileConfigTO& config) {

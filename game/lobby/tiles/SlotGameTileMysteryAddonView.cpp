@@ -6,6 +6,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
+#include "game/casino/jackpots/JackpotsContract.h"
 #include "game/lobby/games/GameLauncherVO.h"
 
 namespace Com::Velquor::Corvane {

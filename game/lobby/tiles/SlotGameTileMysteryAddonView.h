@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/lobby/games/GamesFeatures.h"
+#include "game/casino/jackpots/JackpotsContract.h"
 
 namespace Com::Velquor {
 class Label;

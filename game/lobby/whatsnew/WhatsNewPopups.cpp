@@ -7,8 +7,9 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/store/StoreContract.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -18,6 +19,9 @@
 namespace Com::Velquor::Corvane {
 
 namespace {
+
+using WhatsNewState = StandingShare<WhatsNewShare>;
+STATE_CONTROLLER(WhatsNewState)
 
 const LobbyPopupCheck check(LobbyCheck::WhatsNew, [](PlayerHomeView& lobby) { return lobby.WhatsNew().CheckForWhatsNew(); });
 
@@ -37,9 +41,8 @@ std::optional<LobbyWindow> WindowOf(WhatsNewActions action) {
 }
 
 List<Ptr<WhatsNewTO>> WhatsNewPopups::GetActiveWhatsNewPopups() {
-    const auto stats = CorvaneEngine::PlayerStats();
-    if (!stats) return {};
-    return stats->WhatsNew().Items().Select([](const JsonValue& row) { return FromJsonValue<WhatsNewTO>(row); });
+    if (!GameEngine::HasStateController<WhatsNewState>()) return {};
+    return GameEngine::GetStateController<WhatsNewState>()->Records().WhatsNew;
 }
 
 bool WhatsNewPopups::CanSeeWhatsNew(const Ptr<WhatsNewTO>& row) {
@@ -130,7 +133,7 @@ void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions act
         if (!row.OfferTO.IsNull() && lobby.OpenWindow(LobbyWindow::Offer, JsonValue::Object({{"offerTO", row.OfferTO}}))) return;
         break;
     case WhatsNewActions::Store:
-        if (auto* store = GameEngine::FindService<IStoreWindow>()) return store->OpenStore();
+        if (auto* store = GameEngine::FindService<IStore>()) return store->OpenStore();
         return lobby.ContinueQueueOrShowContent();
     default:
         if (!WindowOf(action)) return lobby.ContinueQueueOrShowContent();

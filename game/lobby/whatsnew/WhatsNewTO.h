@@ -37,4 +37,11 @@ struct WhatsNewTO {
            CloseAction)
 };
 
+// The announcements' share of the player's payload.
+struct WhatsNewShare {
+    List<Ptr<WhatsNewTO>> WhatsNew;
+
+    FIELDS(WhatsNewShare, void, WhatsNew)
+};
+
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/Corvane.h"
+#include "game/features/social/SocialContract.h"
 
 namespace Com::Velquor {
 class Button;
@@ -29,7 +30,6 @@ private:
 // The account that the player signed in with belongs to another profile: they may link it to this one after all, or leave it.
 class ProfileConflictView : public BaseWindowView {
 public:
-    using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired, std::int64_t loginBonus)>;
     // Sends the provider's request to link the account.
     using LinkAction = Delegate<void(LinkProfileCallback)>;
 

@@ -7,7 +7,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/profile/IProfileHost.h"
 #include "game/profile/images/PlayerProfileUtils.h"
 
 namespace Com::Velquor::Corvane {
@@ -45,7 +45,7 @@ void PlayerProfileImageView::HideLoaderOnArrival() {
 void PlayerProfileImageView::StopWaiting() { GameEngine::RemoveOnUpdateListener({this, &PlayerProfileImageView::HideLoaderOnArrival}); }
 
 void AvatarButtonView::Populate(bool hasRoom) {
-    const bool isShown = hasRoom && OwnerSceneObject().GetInParent<PlayerHomeView>();
+    const bool isShown = hasRoom && OwnerSceneObject().GetInParent<IProfileHost>();
     ToggleVisibility(isShown);
     if (!isShown) return;
     button->SetOnClick({this, &AvatarButtonView::OnClick});
@@ -61,7 +61,7 @@ void AvatarButtonView::Refresh() { picture->Populate(CorvaneEngine::PlayerStats(
 
 void AvatarButtonView::OnClick() {
     AudioUtils::PlayButtonSound();
-    OwnerSceneObject().GetInParent<PlayerHomeView>()->OpenPlayerProfile();
+    OwnerSceneObject().GetInParent<IProfileHost>()->OpenPlayerProfile();
 }
 
 }

@@ -8,7 +8,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/profile/ProfileFeatures.h"
+#include "game/features/social/SocialContract.h"
 
 namespace Com::Velquor::Corvane {
 

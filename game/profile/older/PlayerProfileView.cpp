@@ -2,12 +2,13 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/lobby/screen/PlayerHomeView.h"
-#include "game/profile/ProfileFeatures.h"
+#include "game/features/social/SocialContract.h"
+#include "game/profile/IProfileHost.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 
 namespace Com::Velquor::Corvane {
@@ -63,8 +64,8 @@ void PlayerProfileView::CreateStatsEntry(const Ref<SceneObject>& column, const s
 }
 
 void PlayerProfileView::ListenToSocialProfile(bool isOn) {
-    ToggleListener(isOn, ISocialLogin::OnProfileLoaded, {this, &PlayerProfileView::OnSocialProfileLoaded});
-    ToggleListener(isOn, ISocialLogin::OnProfileLoadFailed, {this, &PlayerProfileView::ReloadOwnPicture});
+    ToggleListener(isOn, SocialEvents::OnProfileLoaded, {this, &PlayerProfileView::OnSocialProfileLoaded});
+    ToggleListener(isOn, SocialEvents::OnProfileLoadFailed, {this, &PlayerProfileView::ReloadOwnPicture});
 }
 
 void PlayerProfileView::OnSocialProfileLoaded() {
@@ -81,7 +82,7 @@ Ref<PlayerProfilePopupView> PlayerProfilePopupView::Instantiate(const PlayerProf
     return popup;
 }
 
-void LobbyProfileView::Populate(Ref<PlayerHomeView> homeView) {
+void LobbyProfileView::Populate(Ref<IProfileHost> homeView) {
     ownerHomeView = std::move(homeView);
     profileRoot->SetActive(true);
     profileRoot->RemoveAllChildren();

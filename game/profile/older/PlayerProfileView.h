@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane {
 namespace Backend {
 struct PlayerStatsTO;
 }
-class PlayerHomeView;
+class IProfileHost;
 class PlayerProfileImageView;
 
 // One row: "Win rate: 28%".
@@ -71,11 +71,11 @@ private:
 // The local player's card inside the lobby, which removes it.
 class LobbyProfileView : public BaseWindowView {
 public:
-    void Populate(Ref<PlayerHomeView> homeView);
+    void Populate(Ref<IProfileHost> homeView);
     void Close() override;
 
 private:
-    Ref<PlayerHomeView> ownerHomeView;
+    Ref<IProfileHost> ownerHomeView;
 
     Ref<SceneObject> profileRoot;
 

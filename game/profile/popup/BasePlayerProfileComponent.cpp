@@ -5,7 +5,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerServiceResponse.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/profile/ProfileFeatures.h"
+#include "game/features/clans/ClansContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -21,9 +21,9 @@ void BasePlayerProfileComponent::Populate(const Ptr<PlayerProfile>& profile) {
 ProfileType BasePlayerProfileComponent::ProfileType() const {
     if (!playerProfile) return ProfileType::None;
     if (playerProfile->PlayerId == CorvaneEngine::PlayerId()) return ProfileType::Private;
-    const auto* clan = GameEngine::FindService<IClanMembership>();
-    return clan && clan->IsClanAdmin() && clan->IsPlayerInCurrentClan(playerProfile->PlayerId) ? ProfileType::ClanAdmin
-                                                                                               : ProfileType::Public;
+    const auto* clan = GameEngine::FindService<IClans>();
+    return clan && clan->IsPlayerAdmin() && clan->IsPlayerInCurrentClan(playerProfile->PlayerId) ? ProfileType::ClanAdmin
+                                                                                                 : ProfileType::Public;
 }
 
 bool BasePlayerProfileComponent::FacebookVisible() const {

@@ -6,8 +6,10 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServiceResponse.h"
-#include "game/lobby/windows/LobbyWindow.h"
-#include "game/profile/ProfileFeatures.h"
+#include "game/features/collections/CollectionsContract.h"
+#include "game/features/journey/JourneyContract.h"
+#include "game/features/social/SocialContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/profile/popup/ProfileStatsViews.h"
 
 namespace Com::Velquor::Corvane {
@@ -35,12 +37,12 @@ void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
     journeyStatsView->Populate(*profile);
     if (PrivateVisible()) collectionChestStatsView->Populate(*profile);
 
-    const auto exists = LobbyWindowFeature::IsAvailable;
+    const auto* journey = GameEngine::FindService<IJourney>();
     battleStatsView->ToggleVisibility(profile->BattlesPlayed > 0 || profile->Shields > 0);
-    tournamentStatsView->ToggleVisibility(exists(LobbyWindow::Tournaments) || !profile->TournamentTrophy.IsEmpty());
-    journeyStatsView->ToggleVisibility(exists(LobbyWindow::Journey) || !profile->PlayerMedals.IsEmpty());
+    tournamentStatsView->ToggleVisibility(GameEngine::HasService<ITournaments>() || !profile->TournamentTrophy.IsEmpty());
+    journeyStatsView->ToggleVisibility((journey && journey->IsJourneyActive()) || !profile->PlayerMedals.IsEmpty());
     collectionChestStatsView->ToggleVisibility(PrivateVisible() &&
-                                               (exists(LobbyWindow::CardCollections) || !profile->CollectedChests.IsEmpty()));
+                                               (GameEngine::HasService<ICollections>() || !profile->CollectedChests.IsEmpty()));
 }
 
 void PlayerProfileViewV2::SetupButtons(const List<PlayerProfileButton::Params>& actions) {
@@ -49,8 +51,8 @@ void PlayerProfileViewV2::SetupButtons(const List<PlayerProfileButton::Params>& 
 }
 
 void PlayerProfileViewV2::ListenToWelcomeBack(bool isOn) {
-    ToggleListener(isOn, ISocialLogin::OnWelcomeBackPopup, {this, &PlayerProfileViewV2::StepAside});
-    ToggleListener(isOn, ISocialLogin::OnWelcomeBackPopupClose, {this, &BaseViewComponent::Show});
+    ToggleListener(isOn, SocialEvents::OnWelcomeBackPopup, {this, &PlayerProfileViewV2::StepAside});
+    ToggleListener(isOn, SocialEvents::OnWelcomeBackPopupClose, {this, &BaseViewComponent::Show});
 }
 
 }

@@ -11,6 +11,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
@@ -25,8 +26,8 @@ void EndRunOfSpins() {
     if (CorvaneEngine::CorvaneAnalyticsManager()) CorvaneEngine::CorvaneAnalyticsManager()->FireSpinResultEvent();
 }
 
-const ITournamentBets* TournamentOf(GameMode mode) {
-    return CorvaneEngine::GameMode() == mode ? GameEngine::FindService<ITournamentBets>() : nullptr;
+template <class Tournaments> const Tournaments* InRoom(GameMode mode) {
+    return CorvaneEngine::GameMode() == mode ? GameEngine::FindService<Tournaments>() : nullptr;
 }
 
 }
@@ -61,10 +62,10 @@ void BaseSlotsBettingView::Populate(Ref<BaseSlotsMachineView> machine, Ptr<Corva
 }
 
 List<std::int64_t> BaseSlotsBettingView::MultipliersOfGameMode() const {
-    if (const auto* teams = TournamentOf(GameMode::TeamMiniTournaments)) return teams->FindBetMultipliersForGame(*slotConfigVO);
+    if (const auto* teams = InRoom<IMiniTournaments>(GameMode::TeamMiniTournaments)) return teams->FindBetMultipliersForGame(*slotConfigVO);
 
     const auto& all = CorvaneEngine::IsHighRoller() ? slotConfigVO->HighRollerMultipliersList() : slotConfigVO->MultipliersList();
-    const auto* invitational = TournamentOf(GameMode::Invitational);
+    const auto* invitational = InRoom<ITournaments>(GameMode::Invitational);
     const List<int> levels = invitational ? invitational->CIVTBetLevels() : List<int>();
     if (levels.IsEmpty()) return all;
     return levels.Where([&](int level) { return level >= 1 && level <= all.Count(); }).Select([&](int level) { return all[level - 1]; });
@@ -91,7 +92,7 @@ void BaseSlotsBettingView::CheckButtonBounds() {
 
 bool BaseSlotsBettingView::IsUnlocked(int betLevelIndex) const {
     const int playerLevel = CorvaneEngine::PlayerStats()->PlayerLevel();
-    if (const auto* teams = TournamentOf(GameMode::TeamMiniTournaments))
+    if (const auto* teams = InRoom<IMiniTournaments>(GameMode::TeamMiniTournaments))
         return teams->IsBetLevelUnlocked(playerLevel, betLevelIndex, *slotConfigVO);
     std::int64_t unlocksAtLevel = 0;
     return GameSettings().IsBetLevelUnlocked(playerLevel, betLevelIndex, unlocksAtLevel);

@@ -17,15 +17,6 @@ struct SlotsConfigVO;
 using SlotsBettingChangeDelegate = Delegate<void(Ref<BaseSlotsBettingView>)>;
 using MinBettGetter = Delegate<std::int64_t()>;
 
-// The bets that tournaments prescribe. A service that exists only while there are tournaments.
-class ITournamentBets : public virtual IGameService {
-public:
-    virtual List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const = 0;
-    virtual bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, const SlotsConfigVO& game) const = 0;
-    // The levels, from 1, that an invitational allows; empty when it allows all.
-    virtual List<int> CIVTBetLevels() const = 0;
-};
-
 // The bet and the two buttons that step it over the machine's multipliers. A machine without multipliers steps by its ante.
 class BaseSlotsBettingView : public BaseViewComponent {
 public:

@@ -7,8 +7,10 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -39,12 +41,13 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
                                  Ref<IBonusGameLogicController> bonusGameSlotLogicController,
                                  const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse) {
     hasResumeDataOnInit = bool(resumeGameServiceResponse);
-    topBarHost->Populate(!logicController->CompetitiveGameId().empty(), GameMode::Standard, {},
+    topBarHost->Populate(!logicController->CompetitiveGameId().empty(), GameMode::Standard, true,
                          logicController->SlotsConfigVO()->IsVertical);
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
     // A win is paid before it is shown, so from here on the machine rolls the counter.
     PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
+    GuestOf<BaseSlotsHomeView>::JoinAll(*this);
     if (resumeGameServiceResponse) {
         ResumeGameSession(resumeGameServiceResponse);
     } else {
@@ -53,6 +56,16 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     }
     hasResumeDataOnInit = false;
 }
+
+void BaseSlotsHomeView::OnLeaving() {
+    if (!machineView) return;
+    // The home button works while a win is shown, and the items of that spin are stored only at the end of the show.
+    Guarded([&] { machineView->EvaluateRewards(); });
+    // The screen works on until the frame's end, without its logic.
+    if (const auto renderer = machineView->ResultsRenderer()) renderer->AbortExecution();
+}
+
+Ref<SceneObject> BaseSlotsHomeView::GuestLayer() const { return machineView->BottomBarView()->OwnerSceneObject().Parent(); }
 
 void BaseSlotsHomeView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse) {
     machineView->ResumeGameSession(resumeGameServiceResponse);

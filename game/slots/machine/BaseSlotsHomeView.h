@@ -1,23 +1,22 @@
 #pragma once
 #include "framework/ui/screens/BaseUIScreen.h"
-#include "game/casino/logic/ISlotsLogicController.h"
-#include "game/casino/services/SlotsServiceResponse.h"
+#include "game/casino/controllers/IMachineScreen.h"
+#include "game/hud/ScreenGuests.h"
 
 namespace Com::Velquor::Corvane {
 
 class BaseBigWinPopupView;
 class BaseSlotsMachineView;
-class PlayerStatsView;
 class SlotsTopBarHostcomponent;
 
 // The screen of a slot machine: top bar, machine and big-win popup. Most machines use it as it is.
-class BaseSlotsHomeView : public BaseUIScreen {
+class BaseSlotsHomeView : public BaseUIScreen, public IMachineScreen {
 public:
     bool IsValidComponent() override;
-    // With the reply of an interrupted game, or none.
-    virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                          Ref<IBonusGameLogicController> bonusGameSlotLogicController,
-                          const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {});
+    void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<IBonusGameLogicController> bonusGameSlotLogicController,
+                  const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) override;
+    void OnLeaving() override;
     virtual void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse);
     // True only while Populate runs with a reply.
     bool HasResumeDataOnInit() const { return hasResumeDataOnInit; }
@@ -25,7 +24,12 @@ public:
     std::string ScreenName() const { return OwnerSceneObject().Name(); }
     const Ref<BaseSlotsMachineView>& SlotMachineView() const { return machineView; }
     const Ref<SlotsTopBarHostcomponent>& TopBarHostcomponent() const { return topBarHost; }
-    Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
+    Ref<Corvane::PlayerStatsView> PlayerStatsView() const override;
+    Ref<BaseSlotsHomeView> HomeView() override { return this; }
+
+    // For features that add a view: see GuestOf. Their layer is as large as the screen, and drawn with the bottom bar.
+    ScreenGuests& Guests() { return guests; }
+    Ref<SceneObject> GuestLayer() const;
 
     bool HasBigWinPopup() const { return bool(bigWinPopup); }
     void DisplayBigWinPopup();
@@ -38,6 +42,7 @@ protected:
 
 private:
     bool hasResumeDataOnInit = false;
+    ScreenGuests guests;
 
     Ref<SlotsTopBarHostcomponent> topBarHost;
     Ref<BaseSlotsMachineView> machineView;

@@ -10,6 +10,9 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/piggybank/PiggyBankContract.h"
+#include "game/features/social/SocialContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
@@ -17,7 +20,6 @@
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/bottombar/TurboButtonView.h"
 #include "game/slots/machine/EntryPopups.h"
-#include "game/slots/machine/MachineNeighbours.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -81,10 +83,10 @@ void BaseSlotsMachineView::Listen(bool isOn) {
     hear(PlayerHUDEvent::OnLevelUpPopupClosed, {this, &View::OnLevelUpPopupClosed});
     hear(BaseLoadingScreenEvent::OnHidden, {this, &View::TryShowRequiredPopups});
     hear(BackendGatewayErrorHandler::OnBlockGameEvent, {this, &View::RemoveUiElementClosedEvent});
-    hear("FacebookManagerEvent.OnFacebookIncentivePopupClose", {this, &View::OnFacebookIncentiveReceived});
-    hear(IPiggyBankWindow::OnPiggyBankPurchaseComplete, {this, &View::UpdatePiggyBankNotification});
-    hear(ITournamentStanding::OnInvitationalEnded, {this, &View::OnInvitationalEnded});
-    hear(ITournamentStanding::OnInvitationalOutOfChips, {this, &View::OnInvitationalEnded});
+    hear(SocialEvents::OnFacebookIncentivePopupClose, {this, &View::OnFacebookIncentiveReceived});
+    hear(PiggyBankEvents::OnPiggyBankPurchaseComplete, {this, &View::UpdatePiggyBankNotification});
+    hear(TournamentEvents::OnInvitationalEnded, {this, &View::OnInvitationalEnded});
+    hear(TournamentEvents::OnInvitationalOutOfChips, {this, &View::OnInvitationalEnded});
 }
 
 void BaseSlotsMachineView::InstantiateWinMessage() {
@@ -207,7 +209,7 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     bottomBarView->TurboButton()->ToggleVisibility(!isBattle);
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
     bottomBarView->BingoButton()->OwnerSceneObject().SetActive(false);
-    const bool hasPiggyBank = !isBattle && GameEngine::HasService<IPiggyBankWindow>();
+    const bool hasPiggyBank = !isBattle && GameEngine::HasService<IPiggyBank>();
     bottomBarView->PiggyBankButton()->OwnerSceneObject().SetActive(hasPiggyBank);
     if (!hasPiggyBank) return;
     bottomBarView->PopPiggyBank();

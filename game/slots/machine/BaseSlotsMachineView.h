@@ -3,6 +3,7 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/SlotsViewEvent.h"
+#include "game/features/battles/BattlesContract.h"
 #include "game/slots/machine/AutoSpins.h"
 #include "game/slots/machine/Holds.h"
 #include "game/slots/machine/OffScreenAnimations.h"
@@ -113,6 +114,7 @@ public:
     std::string CompetitiveGameId() const { return ActiveController() ? ActiveController()->CompetitiveGameId() : ""; }
     bool IsInCompetitiveGame() const { return ActiveController() && !ActiveController()->CompetitiveGameId().empty(); }
     bool IsMiniTournamentsEnabled() const { return !IsInCompetitiveGame(); }
+    virtual bool IsBingoEnabled() const;
     static bool IsInvitational();
     static bool IsHighRoller();
     static Ref<PlayerStatsStateController> PlayerStats();
@@ -406,7 +408,7 @@ private:
     void PopulateBottomBar();
     void OnUIElementClosed();
 
-    Ref<ISlotBattle> Battle() const;
+    Ref<IBattles> Battle() const;
     bool IsInvitationalOpen();
     void RefuseForLowBalance();
     void HandResultToReels();

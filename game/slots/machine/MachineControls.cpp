@@ -2,7 +2,6 @@
 #include "framework/services/haptics/HapticsManager.h"
 #include "framework/ui/animation/OnPointerTrigger.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
@@ -177,6 +176,7 @@ void BaseSlotsMachineView::ToggleCriticalButtons(bool active) {
     if (active && IsHeld()) return LockControls(); // the host has switched its own on already
     for (const Ref<Button>& button : {InfoButton(), bottomBarView->PiggyBankButton(), bottomBarView->BingoButton()})
         button->SetInteractable(active);
+    if (ownerHomeView) ownerHomeView->Guests().ToggleCriticalContent(active);
 }
 
 void BaseSlotsMachineView::ToggleTopBarCriticalButtons(bool active) { ownerHomeView->TopBarHostcomponent()->ToggleCriticalButtons(active); }

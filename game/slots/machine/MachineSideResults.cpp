@@ -3,13 +3,15 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/piggybank/PiggyBankContract.h"
+#include "game/features/rateus/RateUsContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
-#include "game/slots/machine/MachineNeighbours.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -46,7 +48,7 @@ void BaseSlotsMachineView::OnTournamentRankUp(const Ptr<IGameEvent>& event) {
 
 void BaseSlotsMachineView::EvaluateTournamentRank() {
     const std::int64_t rank = spinRewards.TakeRankToAnnounce();
-    ITournamentStanding* tournaments = GameEngine::FindService<ITournamentStanding>();
+    ITournaments* tournaments = GameEngine::FindService<ITournaments>();
     if (rank != 0 && tournaments) tournaments->AnnounceRank(rank, ActiveController()->TournamentTier());
 }
 
@@ -91,7 +93,7 @@ void BaseSlotsMachineView::RecordSpinResultAnalyticsWithGameId(const std::string
 }
 
 bool BaseSlotsMachineView::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
-    IBigWinRateUs* rateUs = GameEngine::FindService<IBigWinRateUs>();
+    IRateUs* rateUs = GameEngine::FindService<IRateUs>();
     const auto required = double(GameSettings().RateUsBigWinMultiplierRequired());
     return rateUs && multiplier >= required && !IsInCompetitiveGame() && rateUs->Ask(std::move(onClose));
 }
@@ -136,7 +138,7 @@ void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&)
 
 void BaseSlotsMachineView::RequestOpenStoreWindow() {
     GiveControlsBack();
-    if (IStoreWindow* store = GameEngine::FindService<IStoreWindow>()) store->OpenStore();
+    if (IStore* store = GameEngine::FindService<IStore>()) store->OpenStore();
 }
 
 void BaseSlotsMachineView::OnInvitationalEnded() {
@@ -155,22 +157,24 @@ void BaseSlotsMachineView::OnTournamentEndedPopup() {
     GameEngine::Reload();
 }
 
-// The piggy bank
+// Bingo and the piggy bank
+
+bool BaseSlotsMachineView::IsBingoEnabled() const { return GameSettings().AllowBingo() && !IsInCompetitiveGame() && !IsInvitational(); }
 
 bool BaseSlotsMachineView::ShowPiggyBank(bool lowCoins) {
-    IPiggyBankWindow* piggyBank = GameEngine::FindService<IPiggyBankWindow>();
+    IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
     if (piggyBank) piggyBank->Open(lowCoins);
     return piggyBank;
 }
 
 void BaseSlotsMachineView::UpdatePiggyBankNotification() {
-    const IPiggyBankWindow* piggyBank = GameEngine::FindService<IPiggyBankWindow>();
-    bottomBarView->PiggyBankNotification()->SetActive(piggyBank && piggyBank->IsFull());
+    const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
+    bottomBarView->PiggyBankNotification()->SetActive(piggyBank && piggyBank->IsPiggyBankFull());
 }
 
 void BaseSlotsMachineView::FeedPiggyBank() {
     UpdatePiggyBankNotification();
-    if (const IPiggyBankWindow* piggyBank = GameEngine::FindService<IPiggyBankWindow>(); piggyBank && !piggyBank->IsFull())
+    if (const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>(); piggyBank && !piggyBank->IsPiggyBankFull())
         bottomBarView->PopPiggyBank();
 }
 

@@ -1,12 +1,12 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/battles/BattlesContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/machine/MachineNeighbours.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -47,10 +47,10 @@ Routine BaseSlotsMachineView::WatchForHang() {
 
 // The request
 
-Ref<ISlotBattle> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame() ? GameEngine::GetService<ISlotBattle>() : nullptr; }
+Ref<IBattles> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame() ? GameEngine::GetService<IBattles>() : nullptr; }
 
 bool BaseSlotsMachineView::IsReadyToSpin() const {
-    const IStoreWindow* store = GameEngine::FindService<IStoreWindow>();
+    const IStore* store = GameEngine::FindService<IStore>();
     if (!ActiveController() || ActiveController()->IsFatalGameError()) return false;
     if (IsShowingWinnings() || IsSpinning() || isStartDeferred || IsHeld() || isPurchasing) return false;
     if (isModalPopupDisplayed || isNextButtonMode || (store && store->IsStoreOpen())) return false;
@@ -86,7 +86,7 @@ bool BaseSlotsMachineView::RequestSpin() {
 }
 
 bool BaseSlotsMachineView::IsInvitationalOpen() {
-    const ITournamentStanding* tournaments = GameEngine::FindService<ITournamentStanding>();
+    const ITournaments* tournaments = GameEngine::FindService<ITournaments>();
     const auto running = tournaments ? tournaments->RunningInvitational() : std::nullopt;
     if (!running) {
         ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");

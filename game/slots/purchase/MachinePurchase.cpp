@@ -7,6 +7,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/registry/MachineDescription.h"
 #include "game/casino/services/SlotsServices.h"
+#include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
@@ -139,8 +140,7 @@ void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
         freeLogic->SetAdditionalBetIndex(record->AdditionalBetIndex);
     }
     PostAdditionalBetIndexSelectedForHyperBonus();
-    PlayerStats()->SetBingoCardTO(reply.BingoCardTO);
-    PlayerStats()->SetPiggyBankAmount(reply.PiggyBankAmount);
+    PlayerShare::Distribute({SlotsReply::Purchase, *record, reply.Shares});
     if (hyperBonusPopupView->PassAdditionalBetIndex())
         GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
                                                 freeLogic ? freeLogic->AdditionalBetIndex() : record->AdditionalBetIndex);

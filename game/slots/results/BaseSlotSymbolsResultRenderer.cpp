@@ -6,9 +6,11 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/casino/logic/SlotsViewEvent.h"
+#include "game/features/piggybank/PiggyBankContract.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -20,7 +22,7 @@ namespace {
 using Renderer = BaseSlotSymbolsResultRenderer;
 using enum ResultStepEnum;
 
-constexpr const char* PiggyBankClosedEvents[] = {"PiggyBankEvent.OnPiggyBankPurchaseComplete", "PiggyBankEvent.OnPiggyBankCanceled"};
+constexpr const char* PiggyBankClosedEvents[] = {PiggyBankEvents::OnPiggyBankPurchaseComplete, "PiggyBankEvent.OnPiggyBankCanceled"};
 
 }
 
@@ -232,6 +234,13 @@ void Renderer::ExecuteFreeGameSequence() {
     KillPreviousWinTimedTask();
     ownWait = "the free-game intro";
     parentMachineView->StartFreeGameSequence();
+}
+
+void Renderer::ExecuteMiniTournamentWins() {
+    const Ref<BaseSlotsHomeView> screen = parentMachineView->OwnerHomeView();
+    const Delegate<void()> goOn = Continuation();
+    ownWait = "a feature's view";
+    if (!screen || !screen->Guests().ShowSpinResult(goOn)) goOn();
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {

@@ -116,7 +116,7 @@ protected:
     virtual void ExecuteCollectionSequence() { Advance(); }
     virtual void ExecuteAdditionalSpinsSequence();
     virtual void ExecuteMatchesWins();
-    virtual void ExecuteMiniTournamentWins() { Advance(); }
+    virtual void ExecuteMiniTournamentWins();
     virtual void ExecuteFreeGameSequence();
     virtual void ExecuteCheckRateUsPopup();
     virtual void ExecuteLowCoinsCheck();

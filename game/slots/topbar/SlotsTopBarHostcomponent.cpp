@@ -1,6 +1,7 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 #include "framework/ui/view/ToggleListener.h"
+#include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -10,8 +11,8 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SlotsTopBarHostcomponent)
 
-void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, Ref<BaseSlotsMachineView>, bool isVertical) {
-    Base::Populate(isCompetitive, gameMode, machineView, isVertical);
+void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
+    Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
     Listen(true);
 }
 
@@ -40,7 +41,7 @@ void SlotsTopBarHostcomponent::ListenToReels(bool isOn) {
     using Host = SlotsTopBarHostcomponent;
     ToggleListener(isOn, SlotsViewEvent::OnSpinStarted, {this, &Host::OnSpinStartedEvent});
     ToggleListener(isOn, SlotsViewEvent::OnReelsStopped, {this, &Host::OnReelsStoppedEvent});
-    ToggleListener(isOn, "SpellHallEvent.OnReplicatingReelsTriggered", {this, &Host::OnSpinStartedEvent});
+    ToggleListener(isOn, MachineEvents::OnReplicatingReelsTriggered, {this, &Host::OnSpinStartedEvent});
 }
 
 void SlotsTopBarHostcomponent::OnReelsStoppedEvent() {

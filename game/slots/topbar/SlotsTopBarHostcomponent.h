@@ -3,11 +3,13 @@
 
 namespace Com::Velquor::Corvane {
 
+class BaseSlotsMachineView;
+
 // The host on a machine's screen. It keeps the player from leaving while reels turn or a feature runs.
 class SlotsTopBarHostcomponent : public TopBarHostComponent {
 public:
     // Uses its own machine, not the one given.
-    void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, Ref<BaseSlotsMachineView> machineView = {},
+    void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;
     // Home, VIP and store, and those of the machine.

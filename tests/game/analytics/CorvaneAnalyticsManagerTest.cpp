@@ -5,8 +5,10 @@
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
 #include "game/analytics/wrappers/AdjustAnalyticsManager.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace {
 int conversionValue = -1;
@@ -89,10 +91,11 @@ TEST_F(AnalyticsManagerTest, ADisabledPipelineNeverGetsAnything) {
 
 TEST_F(AnalyticsManagerTest, CommonDataDescribeThePlayerAndTheDevice) {
     auto reply = FromJson<FetchPlayerServiceResponse>(R"({"ABTests": [{"TestTag": "a", "Variant": "x"}, {"TestTag": "b", "Variant": "y"}],
-        "ClanTO": {"ClanId": "c", "ClanName": "Owls"}, "VIPStatusTO": {"VIPTierVO": {"Level": 2}, "CurrentVIPPoint": 40}})");
+        "VIPStatusTO": {"VIPTierVO": {"Level": 2}, "CurrentVIPPoint": 40}})");
     reply->PlayerTO = Player()->PlayerStatsTO();
     reply->VIPStatusTO->EndTime = ServerTime::UtcNow().AddHours(36).UnixMilliseconds();
     Player()->OnDataReceived(*reply);
+    ScriptedClans::Register();
     GameEngine::LocalPlayerDataManager()->SetString("GLV_Favorite_Tiles", "RaidSlots,ZigguratSlots");
     const std::string device = "last_seen='2026-01-15' current_module_name='N/A' game_name='N/A' versionSessionCount=1 "
                                "internetReachability='ViaLocalAreaNetwork' idfa='N/A' graphicsQuality='HD' isLowEndDevice=False";
@@ -132,7 +135,7 @@ TEST_F(AnalyticsManagerTest, ListedEventsCarryOnlyTheEssentialProperties) {
 
 TEST_F(AnalyticsManagerTest, APurchaseReachesEveryServiceInItsOwnForm) {
     SetSetting("AllowFacebookPurchaseLogging", true);
-    Player()->UpdateClanTo(JsonValue::Parse(R"({"ClanId": "c"})"));
+    ScriptedClans::Register();
     JoinAll();
     conversionValue = -1;
     analytics->RecordPurchase("free", 0, 5, "USD", "store", "t0");
@@ -183,13 +186,13 @@ TEST_F(AnalyticsManagerTest, AttributionStaysOffWithoutAToken) {
 }
 
 TEST_F(AnalyticsManagerTest, ADeferredLinkReachesItsListener) {
-    struct Listener : Object, IDeeplinkListener {
+    struct Listener : Object, IDeepLinks {
         void onDeeplink(const std::string& url) override { links.Add(url); }
         void Destroy() override {}
         List<std::string> links;
     };
     const auto listener = Create<Listener>();
-    GameEngine::RegisterService<IDeeplinkListener>(listener);
+    GameEngine::RegisterService<IDeepLinks>(listener);
     analytics->AppendAdjustManager();
     sink->onDeferredDeeplink("https://links.test/gift");
     EXPECT_THAT(listener->links, ElementsAre("https://links.test/gift"));

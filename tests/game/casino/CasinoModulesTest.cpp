@@ -2,12 +2,13 @@
 #include "framework/core/pooling/IObjectPoolManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/IAudioManager.h"
-#include "game/casino/modules/CasinoGameLoadSourceExtensions.h"
+#include "game/analytics/CasinoGameLoadSourceExtensions.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/modules/Lobby.h"
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/casino/registry/Machine.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
 #include "tests/game/casino/TinyMachine.h"
 #include "tests/support/GameTest.h"
@@ -190,7 +191,7 @@ TEST_F(CasinoModulesTest, AResumeRestoresTheRoom) {
 
     for (const auto& [spin, mode] : cases) {
         CorvaneEngine::SetGameMode(GameMode::Standard);
-        Stats()->SetLastSpinSTO(FromJson<BaseSlotDataSTO>(Format(R"({{"SlotConfigId": "Tiny", {0}}})", spin)));
+        SlotsState::Get().SetLastSpinSTO(FromJson<BaseSlotDataSTO>(Format(R"({{"SlotConfigId": "Tiny", {0}}})", spin)));
         Modules()->ResumeCasinoGame();
         EXPECT_EQ(CorvaneEngine::GameMode(), mode) << spin;
         EXPECT_EQ(Modules()->TragetLoadingCasinoGameEnum, CasinoGamesEnum::CaravanTroveSlots);

@@ -1,4 +1,5 @@
 #include "game/casino/modules/CasinoGameModule.h"
+#include "game/casino/services/SlotsState.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/HeadlessMachine.h"
 
@@ -92,11 +93,11 @@ TEST_F(HeadlessSpinTest, AFreeGameGoesOnAfterAKill) {
     const int total = screen->freeGame->TotalNumberOfFreeSpins();
 
     Restart();
-    ASSERT_TRUE(Stats()->HasUnfinishedGame());
+    ASSERT_TRUE(SlotsState::Get().HasUnfinishedGame());
     HeadlessMachine::Install(CasinoGamesEnum::SavannaHuntSlots);
     Play("resume");
     screen = HeadlessMachine::Screen();
-    EXPECT_FALSE(Stats()->HasUnfinishedGame());
+    EXPECT_FALSE(SlotsState::Get().HasUnfinishedGame());
     screen->freeGame->SetResumeSTO(screen->resumeReply->CurrentGameSTO);
     EXPECT_EQ(screen->freeGame->CurrentNumberOfSpins(), 2);
     EXPECT_EQ(screen->freeGame->TotalNumberOfFreeSpins(), total);

@@ -1,8 +1,8 @@
 #include "engine/core/Json.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/casino/logic/SlotFeatures.h"
 #include "game/casino/modules/CasinoGameModule.h"
+#include "game/features/battles/BattlesContract.h"
 #include "tests/game/casino/TinyMachine.h"
 #include "tests/support/GameTest.h"
 
@@ -12,7 +12,9 @@ namespace {
 using testing::ElementsAre;
 using Event = SlotsControllerEvent;
 
-struct CountingBattle : Object, ISlotBattle {
+struct CountingBattle : Object, IBattles {
+    void OpenBattleBetPopup(CasinoGamesEnum) override {}
+    bool HasUnfinishedCompetitiveGame() const override { return false; }
     CasinoGamesEnum Game() const override { return CasinoGamesEnum::CaravanTroveSlots; }
     bool IsFatalError() const override { return false; }
     int RemainingSpins() const override { return spins; }
@@ -201,7 +203,7 @@ TEST_F(SlotsLogicTest, AResumedFreeGameGoesOnCounting) {
 
 TEST_F(SlotsLogicTest, ABattleNeverTouchesTheBalance) {
     const auto battle = Create<CountingBattle>();
-    GameEngine::RegisterService<ISlotBattle>(battle);
+    GameEngine::RegisterService<IBattles>(battle);
     base->SetCompetitiveGameId("battle");
     base->RequestSpin();
     Land(*base, R"("MatchesWins": 500, "SlotPayResultInfos": [{"PayEntryVOId": "twoA", "FinalPay": 500}])");

@@ -1,4 +1,4 @@
-#include "game/hud/HudFeatures.h"
+#include "game/features/store/StoreContract.h"
 #include "tests/game/hud/HudTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -42,11 +42,11 @@ TEST_F(PlayerStatsViewTest, ANewRollCompletesTheRunningOneOfItsCurrencyOnly) {
 }
 
 TEST_F(PlayerStatsViewTest, TheCounterFollowsTheBalanceAgainHoweverAPurchaseEnds) {
-    for (const char* end : {IStoreWindow::OnPurchaseSuccess, IStoreWindow::OnPurchaseFailed, IStoreWindow::OnPurchaseCanceled}) {
+    for (const char* end : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseFailed, StoreEvents::OnPurchaseCanceled}) {
         SCOPED_TRACE(end);
         const std::int64_t before = ShownCoins();
-        GameEngine::DispatchEvent(IStoreWindow::OnPurchaseRequest);
-        GameEngine::DispatchEvent(IStoreWindow::OnPurchaseRequest);
+        GameEngine::DispatchEvent(StoreEvents::OnPurchaseRequest);
+        GameEngine::DispatchEvent(StoreEvents::OnPurchaseRequest);
         Stats()->AppendRegularCurrency(100);
         EXPECT_EQ(ShownCoins(), before);
 

@@ -2,7 +2,8 @@
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
-#include "game/hud/HudFeatures.h"
+#include "game/features/giftbox/GiftBoxContract.h"
+#include "game/features/store/StoreContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/EconomyItemNotificationView.h"
@@ -28,7 +29,9 @@ const bool knowsTestKinds =
                                 .cooldownSetting = "JPNotificationsCooldownMinutes",
                                 .isDroppedInInvitational = true});
 
-struct TestStore : Object, IStoreWindow, IGiftBox {
+struct TestStore : Object, IStore, IGiftBox {
+    void InitializePurchases(Delegate<void()>, Delegate<void()>) override {}
+    bool IsInOfferUpsellFlow() const override { return false; }
     bool IsStoreOpen() const override { return isOpen; }
     void OpenStore() override { isOpen = true; }
     void CloseStore() override { isOpen = false; }
@@ -163,13 +166,13 @@ TEST_F(PlayerTopBarViewTest, ABattleBarIsSlimAndKeepsJackpotsAway) {
 TEST_F(PlayerTopBarViewTest, TheStoreButtonComesWithAStoreAndGivesWayToItsGift) {
     EXPECT_FALSE(Shows("storeButton") || Shows("giftButton"));
     const auto store = Create<TestStore>();
-    GameEngine::RegisterService<IStoreWindow>(store);
+    GameEngine::RegisterService<IStore>(store);
     GameEngine::RegisterService<IGiftBox>(store);
     host->Populate();
     EXPECT_TRUE(Shows("storeButton"));
 
     store->hasGift = true;
-    GameEngine::DispatchEvent(IGiftBox::GiftBoxChanged);
+    GameEngine::DispatchEvent(GiftBoxEvents::GiftBoxChanged);
     Step();
     EXPECT_FALSE(Shows("storeButton"));
     Tap("giftButton");

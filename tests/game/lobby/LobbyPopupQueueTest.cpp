@@ -2,6 +2,7 @@
 
 #include "engine/platform/Device.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/battles/BattlesState.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -99,7 +100,7 @@ TEST_F(LobbyPopupQueueTest, TheProcessorAndTheRefundAreToldOnce) {
     Device::Facts().processor = "Intel x86";
     Start();
     EXPECT_EQ(PopupTitle(), Localized("ArchitectureInvalidTitle"));
-    Stats()->SetRedeemedBattleFees(12500);
+    GameEngine::GetStateController<BattlesState>()->RedeemedBattleFees = 12500;
     Press("primaryButton");
     EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
     EXPECT_THAT(ScriptPlayer::FindShown("popupDescText")->Get<Label>()->Text(), testing::HasSubstr("12,500"));

@@ -2,10 +2,10 @@
 
 #include "backend/players/Account.h"
 #include "engine/platform/Device.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -16,34 +16,15 @@ Delegate<void(bool)> pendingRefresh;
 constexpr LobbyWindowFeature::Hooks NotingWindow{.fill = [](auto, auto, const JsonValue& parameters) { fills.Add(parameters); },
                                                  .assetIds = [](const JsonValue&) { return List<std::string>{"LobbyBackground"}; }};
 
-struct ScriptedTournaments : Object, ITournamentListings {
-    Ptr<TournamentListing> ActiveTournament(TournamentDataSource) const override { return active; }
-    Ptr<TournamentListing> NextTournament(TournamentDataSource) const override { return {}; }
-    Ptr<TournamentListing> GetTournamentById(std::string_view id) const override { return id == "over" ? Ending(-1) : Ending(1); }
-    bool ShouldShowBetLevel(int, bool) const override { return true; }
-    bool IsBattleGame(CasinoGamesEnum) const override { return true; }
-    void OpenBattleBetPopup(CasinoGamesEnum) override {}
-    bool IsInvitationalMember() const override { return true; }
-    bool ShouldDisplayInvitationalTile() const override { return false; }
-    Ptr<TournamentListing> TournamentForInvitationalTile() const override { return active; }
-    List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const override { return {CasinoGamesEnum::ScorchPepperSlots}; }
-    List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum) const override { return {}; }
-    void Destroy() override {}
-
-    static Ptr<TournamentListing> Ending(int hours) {
-        return Create<TournamentListing>(TournamentListing{.End = DateTime::UtcNow().AddHours(hours)});
-    }
-
-    Ptr<TournamentListing> active = Ending(1);
-};
-
 struct LobbyWindowsTest : LobbyScreenTest {
     LobbyWindowsTest() { fills.Clear(); }
     ~LobbyWindowsTest() override { pendingRefresh = {}; }
 
     static Ptr<ScriptedTournaments> AddTournaments() {
-        const auto tournaments = Create<ScriptedTournaments>();
-        GameEngine::RegisterService<ITournamentListings>(tournaments);
+        const auto tournaments = ScriptedTournaments::Register();
+        tournaments->active = ScriptedTournaments::Between("", -9, 3600);
+        tournaments->byId = {{"running", tournaments->active}, {"over", ScriptedTournaments::Between("", -9, -1)}};
+        tournaments->games = {CasinoGamesEnum::ScorchPepperSlots};
         return tournaments;
     }
 };
@@ -193,8 +174,7 @@ TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
 TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
     Start();
-    AddTournaments();
-    Stats()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
+    AddTournaments()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
     ASSERT_TRUE(Home()->CheckForPendingTournaments());
     for (int i = 0; i < 3; ++i) Home()->CloseWindow(LobbyWindow::TournamentResult);
     const auto told = fills.Select(
@@ -205,12 +185,9 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
 
 TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
     const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
-    static std::string won;
-    const Server::PlayerPayloadHook hook([](Server::Call&, FetchPlayerServiceResponse& payload) { payload.WonTournaments = won; });
     for (const auto& [entries, isShown] : {std::pair{"running@1,over@2", false}, {"odd, over @ 3", true}}) {
-        won = entries;
         Restart();
-        AddTournaments();
+        AddTournaments()->won = entries;
         EXPECT_EQ(Home()->CheckForPendingTournaments(), isShown) << entries;
     }
     ASSERT_EQ(fills.Count(), 1);
@@ -246,7 +223,7 @@ TEST_F(LobbyWindowsTest, ARoomWhoseTournamentEndedDuringTheGameIsLeft) {
     const auto tournaments = AddTournaments();
     Home()->OpenInvitationalLobby();
     Play("wait idle \n enter ScorchPepper");
-    tournaments->active = ScriptedTournaments::Ending(-1);
+    tournaments->active = ScriptedTournaments::Between("", -9, -1);
     Play("leave \n wait idle \n expect LobbyBottomBar");
     EXPECT_TRUE(CorvaneEngine::IsStandard());
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Sprite.h"
 #include "framework/core/GameEngine.h"
-#include "game/profile/ProfileFeatures.h"
+#include "game/features/social/SocialContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -17,7 +17,7 @@ struct FakeSocialLogin : Object, ISocialLogin {
         answerLogin = result;
         answerConflict = conflict;
     }
-    void RequestLinkAccount(ProfileConflictView::LinkProfileCallback result) override { answerLink = result; }
+    void RequestLinkAccount(LinkProfileCallback result) override { answerLink = result; }
     void OpenWelcomeBackPopup(std::int64_t bonus, bool, bool autoUpdate) override { welcome = Format("{0} {1}", bonus, autoUpdate); }
     bool AllowLogin() const override { return true; }
     bool IsLoggedIn() const override { return isLoggedIn; }
@@ -31,7 +31,7 @@ struct FakeSocialLogin : Object, ISocialLogin {
 
     Delegate<void(LoginResult)> answerLogin;
     Delegate<void(const Backend::PlayerStatsTO&)> answerConflict;
-    ProfileConflictView::LinkProfileCallback answerLink;
+    LinkProfileCallback answerLink;
     bool isLoggedIn = false;
     std::string welcome;
     Ptr<Sprite> sprite;

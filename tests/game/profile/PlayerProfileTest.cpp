@@ -2,12 +2,14 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/data/player/PlayerServiceResponse.h"
+#include "game/features/social/SocialContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/profile/older/PlayerProfileView.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 #include "game/settings/SettingsConfigController.h"
 #include "tests/game/profile/FakeSocialLogin.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -87,12 +89,7 @@ TEST_F(PlayerProfileTest, TheOwnProfileRemembersAJackpot) {
 }
 
 TEST_F(PlayerProfileTest, EachViewerSeesHisShare) {
-    struct Clan : Object, IClanMembership {
-        bool IsClanAdmin() const override { return true; }
-        bool IsPlayerInCurrentClan(std::string_view id) const override { return id != "stranger"; }
-        void Destroy() override {}
-    };
-    GameEngine::RegisterService<IClanMembership>(Create<Clan>());
+    ScriptedClans::Register()->isAdmin = true;
     const std::pair<std::string, ProfileType> cases[] = {
         {Stats()->PlayerId(), ProfileType::Private}, {"member", ProfileType::ClanAdmin}, {"stranger", ProfileType::Public}};
     for (const auto& [id, type] : cases) {
@@ -147,7 +144,7 @@ TEST_F(PlayerProfileTest, OnlyTheOwnCardTakesTheSocialName) {
     FakeSocialLogin::Register();
     for (const auto& [id, name] : {std::pair<std::string, std::string>("other", "Bob"), {Stats()->PlayerId(), "Ada"}}) {
         PlayerProfilePopupView::Instantiate(*ProfileOf(id, R"({"Callsign": "Bob"})"));
-        GameEngine::DispatchEvent(ISocialLogin::OnProfileLoaded);
+        GameEngine::DispatchEvent(SocialEvents::OnProfileLoaded);
         EXPECT_EQ(TextOf("callSignText"), name);
         Press("PlayerProfilePopup/closeButton");
     }

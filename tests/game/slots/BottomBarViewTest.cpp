@@ -10,16 +10,10 @@
 #include "game/slots/bottombar/TurboButtonView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
-
-struct TestInvitational : Object, ITournamentBets {
-    List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO&) const override { return {}; }
-    bool IsBetLevelUnlocked(int, int, const SlotsConfigVO&) const override { return true; }
-    List<int> CIVTBetLevels() const override { return {0, 2, 4, 9}; }
-    void Destroy() override {}
-};
 
 // A bar without a machine, and the multipliers 1, 2, 5 and 10.
 class BottomBarViewTest : public GameTest {
@@ -83,7 +77,7 @@ TEST_F(BottomBarViewTest, EveryStepAndEveryNewPriceIsShownAndTold) {
 }
 
 TEST_F(BottomBarViewTest, AnInvitationalAllowsOnlyItsBetLevels) {
-    GameEngine::RegisterService<ITournamentBets>(Create<TestInvitational>());
+    ScriptedTournaments::Register()->invitationalLevels = {0, 2, 4, 9};
     CorvaneEngine::SetGameMode(GameMode::Invitational);
     Bet(2, true);
     for (const int direction : {-1, 1, 1, -1}) bar->BetMeter()->ChangeBet(direction);

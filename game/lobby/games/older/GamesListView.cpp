@@ -4,7 +4,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/lobby/games/GameLauncherVO.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/games/older/GamesListTileView.h"
 #include "game/lobby/games/older/GenericGameTileLoaderView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
@@ -46,7 +45,7 @@ void GamesListView::PlaceLeadingTiles() {
     else if (settings.AllowLoyaltyRewards()) loyaltyRewardsTileTemplate->Instantiate<GamesListTileView>(tilesContainer)->Populate(this);
     else if (settings.AllowBlackjack()) placeMenuTile(blackjackTileTemplate, MenuTileInfo::BlackjackTile());
 
-    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
     if (invitationalTileTemplate && tournaments && tournaments->ShouldDisplayInvitationalTile())
         placeMenuTile(invitationalTileTemplate, MenuTileInfo::InvitationalTile());
 }

@@ -3,9 +3,9 @@
 #include "engine/ui/graphics/Camera.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/time/ServerTime.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/games/GameLauncherVO.h"
-#include "game/lobby/games/GamesFeatures.h"
 #include "game/lobby/games/GamesListViewV2.h"
 #include "game/lobby/launcher/BlackjackLauncherView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -23,7 +23,7 @@ void InvitationalTileView::Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo>
 }
 
 void InvitationalTileView::PickTournament() {
-    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
     displayedTournament = tournaments ? tournaments->TournamentForInvitationalTile() : nullptr;
     shownHeaderKey = {};
     if (displayedTournament && tournamentTypeText)

@@ -3,7 +3,7 @@
 #include "engine/platform/Device.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/CorvaneEngine.h"
-#include "game/lobby/games/GamesFeatures.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -33,7 +33,7 @@ List<Ptr<MenuTileConfigTO>> CreateMenuTileConfigArrayFromCMS() {
 
 Ptr<MenuTileInfo> TileOf(MenuTileType type, const MenuTileConfigTO& config) {
     if (const Source source = Sources().Get(type)) return source(config);
-    const auto* tournaments = GameEngine::FindService<ITournamentListings>();
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
     switch (type) {
     case MenuTileType::Loyalty: return MenuTileInfo::LoyaltyTile();
     case MenuTileType::HighRoller: return MenuTileInfo::HighRollerTile();

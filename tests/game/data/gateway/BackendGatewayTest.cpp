@@ -2,9 +2,9 @@
 #include "backend/ServiceMethod.h"
 #include "engine/platform/Device.h"
 #include "framework/core/GameEngine.h"
+#include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/metadata/MetadataManager.h"
 #include "framework/ui/screens/IUIManager.h"
-#include "game/data/gateway/BatchReplyReceiver.h"
 #include "game/data/gateway/IPlayerIdentity.h"
 #include "tests/support/FrameworkTest.h"
 #include "tests/support/TestBackend.h"
@@ -145,20 +145,6 @@ TEST_F(BackendGatewayTest, TheUpdateButtonOpensTheStoreAndQuits) {
     EXPECT_THAT(Device::OpenedAddresses(), ElementsAre("https://store.example/corvane"));
     EXPECT_TRUE(Device::HasQuit());
     ForgetErrors();
-}
-
-TEST_F(BackendGatewayTest, GameWideFieldsReachTheirOwnersInOrderDespiteOneThatFails) {
-    static List<std::string> heard;
-    heard.Clear();
-    const Server::BatchReplyHook token([](Server::Call&, BaseBatchResponse& reply) { reply.RaidServerToken = "token"; });
-    const BatchReplyReceiver raids(BatchReplyStep::Raids, [](const BaseBatchResponse& reply) { heard.Add(reply.RaidServerToken); });
-    const BatchReplyReceiver puzzle(BatchReplyStep::Puzzle, [](const BaseBatchResponse&) { Throw("unknown milestone"); });
-    const BatchReplyReceiver quests(BatchReplyStep::ActiveQuests, [](const BaseBatchResponse&) { heard.Add("quests"); });
-    Call();
-
-    EXPECT_THAT(heard, ElementsAre("quests", "token"));
-    EXPECT_TRUE(gateway->IsIdle());
-    ExpectError("unknown milestone", 1);
 }
 
 TEST_F(BackendGatewayTest, SocialLoginIsOnUntilTheMetadataSaysOtherwise) {

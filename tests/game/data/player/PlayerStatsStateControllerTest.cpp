@@ -6,17 +6,25 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "framework/services/gateway/IGateway.h"
+#include "game/casino/services/SlotsState.h"
 #include "game/data/economy/PlayerLevelVO.h"
-#include "game/data/gateway/BatchReplyReceiver.h"
 #include "game/data/localization/LocalizationManager.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/features/battles/BattlesState.h"
+#include "game/features/clans/ClansState.h"
+#include "game/features/giftbox/GiftBoxContract.h"
+#include "game/features/quests/QuestsState.h"
+#include "game/features/tournaments/TournamentsContract.h"
+#include "game/features/tournaments/TournamentsState.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 using testing::ElementsAre;
+
+template <class State> State& ShareOf() { return *GameEngine::GetStateController<State>(); }
 
 struct PlayerStatsStateControllerTest : GameTest {
     // Notes each as "<name behind the point> <count>".
@@ -100,18 +108,18 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
                  {RecordsRoad::Validation, 1'000'000, false, true, 0, {"OnDailyLoginCountUpdate 4", "GiftBoxChanged 0"}},
                  {RecordsRoad::FullSync, 5, true, false, 0, {"GiftBoxChanged 0"}}};
     const auto blank = Payload("{}");
-    Hear({BasePlayerStateEvent::OnDailyLoginCountUpdate, BasePlayerStateEvent::OnStateUpdate, PlayerRecordsController::OnGiftBoxChanged});
+    Hear({BasePlayerStateEvent::OnDailyLoginCountUpdate, BasePlayerStateEvent::OnStateUpdate, GiftBoxEvents::GiftBoxChanged});
     for (const auto& c : cases) {
         Stats()->OnDataReceived(*FromJson<FetchPlayerServiceResponse>(ToJson(blank)));
         heard.Clear();
         Stats()->ApplyServerRecords(payload, c.road);
-        EXPECT_EQ(
-            std::tuple(Stats()->RegularCurrency(), Stats()->HasUnfinishedGame(), Stats()->IsBattleSuspended(), Stats()->ABTests().Count()),
-            std::tuple(c.coins, c.resumes, c.isSuspended, c.tests));
+        EXPECT_EQ(std::tuple(Stats()->RegularCurrency(), SlotsState::Get().HasUnfinishedGame(), ShareOf<BattlesState>().IsBattleSuspended,
+                             Stats()->ABTests().Count()),
+                  std::tuple(c.coins, c.resumes, c.isSuspended, c.tests));
         EXPECT_THAT(heard, testing::ElementsAreArray(c.events));
         EXPECT_EQ(Stats()->PlayerStatsTO()->Shields, 9);
-        EXPECT_EQ(Stats()->WonTournaments(), "w");
-        EXPECT_TRUE(Stats()->PendingCompetitiveGameInfo().IsNull());
+        EXPECT_EQ(ShareOf<TournamentsState>().Records().WonTournaments, "w");
+        EXPECT_TRUE(ShareOf<BattlesState>().PendingCompetitiveGameInfo().IsNull());
         EXPECT_EQ(CorvaneEngine::ActiveSocketsServer(), backend.Core().SocketUrl());
     }
 }
@@ -119,8 +127,8 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
 TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyChange) {
     Hear({BasePlayerStateEvent::OnClanToUpdate, BasePlayerStateEvent::OnVipStatsToUpdate});
     for (const char* clan : {R"({"ClanId": "c"})", R"({"ClanId": "c"})", R"({"ClanId": ""})"})
-        Stats()->UpdateClanTo(JsonValue::Parse(clan));
-    EXPECT_EQ(Stats()->ClanId(), "c");
+        ShareOf<ClansState>().UpdateClanTo(JsonValue::Parse(clan));
+    EXPECT_EQ(ShareOf<ClansState>().ClanId(), "c");
 
     Stats()->RequestFetchStateIfInLobby();
     backend.Command("vip 2");
@@ -133,17 +141,17 @@ TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyC
 }
 
 TEST_F(PlayerStatsStateControllerTest, ABadFieldOfABatchReplyCostsOnlyItself) {
-    Hear({"InvitationalNotificationView.Started", "InvitationalNotificationView.NoCoins"});
-    BatchReplyReceiver::Distribute(
+    Hear({TournamentEvents::OnInvitationalStarted, TournamentEvents::OnInvitationalOutOfChips});
+    PlayerShare::Distribute(
         *FromJson<BaseBatchResponse>(R"({"ActiveQuestTO": {"QuestId": "q"}, "NextQuestId": "n", "NextQuestStartTime": "soon",
         "NextClanQuestId": "c", "NextClanQuestStartTime": "2026-02-01T10:00:00Z", "BonusCIVTCurrency": 200, "InvitationalBalance": 500})"));
     ExpectError("soon", 1);
-    EXPECT_FALSE(Stats()->ActiveQuestTO().IsNull());
-    EXPECT_EQ(Stats()->NextClanQuestInfo().startUtcTime, DateTime(2026, 2, 1, 10));
+    EXPECT_FALSE(ShareOf<QuestsState>().ActiveQuestTO().IsNull());
+    EXPECT_EQ(ShareOf<QuestsState>().NextClanQuestInfo().startUtcTime, DateTime(2026, 2, 1, 10));
     EXPECT_EQ(Stats()->InvitationalCurrency(), 500);
 
-    BatchReplyReceiver::Distribute({});
-    EXPECT_TRUE(Stats()->ActiveQuestTO().IsNull());
+    PlayerShare::Distribute(BaseBatchResponse());
+    EXPECT_TRUE(ShareOf<QuestsState>().ActiveQuestTO().IsNull());
     EXPECT_THAT(heard, ElementsAre("Started 200", "NoCoins 0"));
 }
 

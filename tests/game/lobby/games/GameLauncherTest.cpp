@@ -1,5 +1,6 @@
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/features/blackjack/BlackjackContract.h"
 #include "game/lobby/launcher/GameLauncherView.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
 #include "tests/game/lobby/games/GamesTest.h"
@@ -131,12 +132,12 @@ TEST_F(GameLauncherTest, BackInTheHighRollerRoomTheStripShowsTheGameJustPlayed) 
 }
 
 TEST_F(GameLauncherTest, BlackjackOffersItsTables) {
-    struct Tables : Object, IBlackjackTables {
+    struct Tables : Object, IBlackjack {
         void LoadBlackjackTable(int index) override { opened.Add(index); }
         void Destroy() override {}
         List<int> opened;
     };
-    const auto tables = Provide<IBlackjackTables, Tables>();
+    const auto tables = Provide<IBlackjack, Tables>();
     SetSetting("AllowBlackjack", true);
     SetSetting("BlackjackMinBetsStr", "500&1000&5000");
     SetSetting("BlackjackBetLevelUnlockLevels", "1&1&9");

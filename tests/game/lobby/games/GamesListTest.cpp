@@ -41,7 +41,7 @@ TEST_F(GamesListTest, EachRoomKeepsItsOwnGames) {
     Row("MoonLamp").BaseGameConfigVo()->IsHighRollerOnly = true;
     Row("PeakPrize").BaseGameConfigVo()->IsHighRoller = false;
     Config().HRRExcludedGames = {"StripeFangSlots"};
-    const auto tournaments = Provide<ITournamentListings, ScriptedTournaments>();
+    const auto tournaments = ScriptedTournaments::Register();
     tournaments->games = {CasinoGamesEnum::SavannaHuntSlots};
     tournaments->active = ScriptedTournaments::Between("Cup", -1, 600);
     const auto stripIn = [](GameMode mode) { return CorvaneEngine::SetGameMode(mode), Refill(), Strip(); };

@@ -1,4 +1,8 @@
-#include "game/lobby/bottombar/BottomBarFeatures.h"
+#include "game/features/chainsales/ChainSalesContract.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/dailyrewards/DailyRewardsContract.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/inbox/InboxContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "tests/game/lobby/games/GamesTest.h"
 
@@ -7,14 +11,12 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 // All features behind the bar at once.
-struct BarFeatures : Object, IDailyRewardsStatus, IInboxCapacity, IClanNews, IChainSaleStatus, IHolidayEventStatus {
+struct BarFeatures : Object, IDailyRewards, IInbox, IChainSales, IHoliday {
     bool IsAnyRewardReady() const override { return ServerTime::UtcNow() >= holiday.End; }
     TimeSpan TimeUntilNextReward() const override { return holiday.End - ServerTime::UtcNow(); }
     bool IsAtCapacity(Shelf shelf) const override { return shelf == Shelf::BingoRewards; }
     bool IsNearCapacity(Shelf shelf) const override { return shelf != Shelf::ClanRewards; }
-    int ClansNotificationCount() const override { return clanNews; }
-    int UnreadChatMessages() const override { return 1; }
-    bool IsPlayerAdmin() const override { return false; }
+    int InboxCount() const override { return 0; }
     std::optional<DateTime> EndTime() const override { return IsAnyRewardReady() ? std::nullopt : std::optional(holiday.End); }
     const Event* ActiveEvent() const override { return &holiday; }
     void RefreshAll() override {}
@@ -23,7 +25,6 @@ struct BarFeatures : Object, IDailyRewardsStatus, IInboxCapacity, IClanNews, ICh
     void Destroy() override {}
 
     Event holiday{"Lobby", "", ServerTime::UtcNow() + TimeSpan::FromSeconds(3)};
-    int clanNews = 0;
 };
 
 class HomeBottomBarTest : public GamesTest {
@@ -55,10 +56,7 @@ TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
 
 TEST_F(HomeBottomBarTest, CountdownsEndWithWhatTheyCountTo) {
     SetSetting("HolidayEventBottomBarButtonEnabled", true);
-    const auto features = Provide<IDailyRewardsStatus, BarFeatures>();
-    GameEngine::RegisterService<IChainSaleStatus>(features);
-    GameEngine::RegisterService<IHolidayEventStatus>(features);
-    GameEngine::RegisterService<IInboxCapacity>(features);
+    Impersonate<BarFeatures, IDailyRewards, IChainSales, IHoliday, IInbox>();
     RebuildBar();
     EXPECT_EQ(TextOf("inboxLimitTooltip/message"), Localized("InboxGiftLimitWarning"));
 
@@ -72,27 +70,25 @@ TEST_F(HomeBottomBarTest, CountdownsEndWithWhatTheyCountTo) {
 
 TEST_F(HomeBottomBarTest, AClanWelcomesItsMemberOnceAndItsCountHidesTheChatBadge) {
     SetSetting("AllowClans", true);
-    const auto features = Provide<IClanNews, BarFeatures>();
-    const auto join = [](const char* clan) {
-        Stats()->UpdateClanData(JsonValue::Parse(clan), JsonValue::Parse(*clan == '{' ? R"({"ClanId": "7", "PlayerId": "1"})" : "null"),
-                                true);
+    const auto clans = ScriptedClans::Register();
+    const auto join = [&](const char* clanId) {
+        clans->id = clanId;
         RebuildBar();
         const bool isWelcomed = IsShown("clansToolTip");
         ScriptPlayer::FindShown("LobbyBottomBar")->Get<HomeBottomBarView>()->Destroy();
         Step();
         return isWelcomed;
     };
-    const char* owls = R"({"ClanId": "7", "ClanName": "Owls"})";
     Home()->BottomBar()->Suspend();
-    EXPECT_TRUE(join(owls));
-    EXPECT_FALSE(join(owls));
-    EXPECT_FALSE(join("null"));
-    EXPECT_TRUE(join(owls));
+    EXPECT_TRUE(join("7"));
+    EXPECT_FALSE(join("7"));
+    EXPECT_FALSE(join(""));
+    EXPECT_TRUE(join("7"));
 
     RebuildBar();
     EXPECT_TRUE(IsShown("clansChatNotificationContainer"));
-    features->clanNews = 1200;
-    GameEngine::DispatchEvent("ClansChatEvent.OnNewChatMessage");
+    clans->news = 1200;
+    GameEngine::DispatchEvent(ClansChatEvents::OnNewChatMessage);
     EXPECT_EQ(TextOf("clansNotificationContainer/label"), "1,200");
     EXPECT_FALSE(IsShown("clansChatNotificationContainer"));
 }
@@ -100,7 +96,7 @@ TEST_F(HomeBottomBarTest, AClanWelcomesItsMemberOnceAndItsCountHidesTheChatBadge
 TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTournament) {
     SetSetting("AllowTournament", true);
     const LobbyWindowFeature window(LobbyWindow::Tournaments, {.enter = [] {}});
-    const auto tournaments = Provide<ITournamentListings, ScriptedTournaments>();
+    const auto tournaments = ScriptedTournaments::Register();
     tournaments->active = ScriptedTournaments::Between("First", -10, 5);
     tournaments->next = ScriptedTournaments::Between("Second", 12, 99);
     RebuildBar();

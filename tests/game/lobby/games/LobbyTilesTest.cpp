@@ -1,4 +1,5 @@
 #include "engine/platform/Device.h"
+#include "game/casino/jackpots/JackpotsContract.h"
 #include "game/lobby/tiles/GameTile.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
 #include "game/lobby/tiles/menu/MenuTileView.h"
@@ -93,7 +94,7 @@ TEST_F(LobbyTilesTest, MessagesTakeTurnsAndTheLastDimmerFreesTheTile) {
 }
 
 TEST_F(LobbyTilesTest, TheInvitationalTileFollowsItsTournament) {
-    const auto tournaments = Provide<ITournamentListings, ScriptedTournaments>();
+    const auto tournaments = ScriptedTournaments::Register();
     tournaments->active = ScriptedTournaments::Between("Cup", 3, 5);
     SetSetting("IsInvitationalEnabled", true);
     SetSetting("MenuTileOrder", "Invitational");

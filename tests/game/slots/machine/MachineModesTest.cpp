@@ -4,6 +4,7 @@
 #include "engine/audio/Sound.h"
 #include "engine/core/FrameLoop.h"
 #include "engine/core/Json.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/platform/Device.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/BaseAudioManager.h"

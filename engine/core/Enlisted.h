@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/List.h"
+
+namespace Com::Velquor {
+
+// The base of a static object by which a file joins something that does not know it. `All` are those of the class that exist.
+template <class T> class Enlisted {
+public:
+    Enlisted() { Living().Add(this); }
+    Enlisted(const Enlisted&) = delete;
+
+    static List<const T*> All() {
+        return Living().Select([](const Enlisted* one) { return static_cast<const T*>(one); });
+    }
+
+protected:
+    ~Enlisted() { Living().Remove(this); }
+
+private:
+    static List<const Enlisted*>& Living() {
+        static auto& living = *new List<const Enlisted*>;
+        return living;
+    }
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/core/Json.h"
+
+namespace Com::Velquor {
+
+// As a field of a record, it stands for all members of the JSON object that the record has no field for. They are read from and written
+// to the object itself, so whoever knows some of them can have them as a record of his own.
+struct OtherMembers {
+    template <class T> Ptr<T> As() const { return members.IsNull() ? Create<T>() : FromJsonValue<T>(members); }
+    template <class T> void Add(const T& record) {
+        JsonValue added = JsonValueOf(record);
+        for (JsonValue::Member& member : added.Members()) members.Set(member.key, std::move(member.value));
+    }
+
+    JsonValue members;
+
+    FIELDS(OtherMembers, void, members)
+};
+
+}

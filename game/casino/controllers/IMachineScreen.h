@@ -1,0 +1,27 @@
+#pragma once
+#include "game/casino/logic/ISlotsLogicController.h"
+#include "game/casino/services/SlotsServiceResponse.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsHomeView;
+class PlayerStatsView;
+
+// A machine's screen, as its controller sees it.
+class IMachineScreen {
+public:
+    virtual ~IMachineScreen() = default;
+
+    // With the reply of an interrupted game, or none.
+    virtual void Populate(Ref<IBaseGameLogicController> logicController, Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                          Ref<IBonusGameLogicController> bonusGameSlotLogicController,
+                          const Ptr<RequestResumeGameServiceResponse>& resumeGameServiceResponse = {}) = 0;
+    // The logic is destroyed next.
+    virtual void OnLeaving() = 0;
+
+    // For the floors above, which know these classes.
+    virtual Ref<BaseSlotsHomeView> HomeView() = 0;
+    virtual Ref<Corvane::PlayerStatsView> PlayerStatsView() const = 0;
+};
+
+}

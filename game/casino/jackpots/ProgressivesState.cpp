@@ -1,0 +1,41 @@
+#include "game/casino/jackpots/ProgressivesState.h"
+
+#include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/casino/config/SlotConfigControllers.h"
+
+namespace Com::Velquor::Corvane {
+
+STATE_CONTROLLER(ProgressivesState)
+
+namespace {
+
+Dictionary<std::string, std::int64_t> ValuesByPool(const List<std::string>& ids, const List<std::int64_t>& values) {
+    Dictionary<std::string, std::int64_t> pools;
+    for (int i = 0; i < std::min(ids.Count(), values.Count()); ++i) {
+        if (GameEngine::GetVO<SlotsProgressivesDataVO>(ids[i])) pools.Set(ids[i], values[i]);
+        else GameEngine::LogError("Unable to find Slots Progressive Data VO with id : {0}", ids[i]);
+    }
+    return pools;
+}
+
+}
+
+void ProgressivesState::TakeSlotsReply(const SlotsReply& reply) {
+    if (reply.kind == SlotsReply::Spin) Take(reply.Shares);
+}
+
+void ProgressivesState::UpdateProgressivesValues(const ProgressivesShare& share) {
+    if (const auto& pools = share.ProgressivesDataTO) {
+        if (pools->LocalProgressivesMapKeys)
+            localProgressives = ValuesByPool(*pools->LocalProgressivesMapKeys, pools->LocalProgressivesMapVals);
+        GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnProgressivesValuesUpdate);
+    }
+    if (!share.CurrentMysteryProgressivesTO.IsNull()) currentMysteryProgressive = share.CurrentMysteryProgressivesTO;
+    if (!share.NextMysteryProgressivesTO.IsNull()) nextMysteryProgressive = share.NextMysteryProgressivesTO;
+    // Every reply brings records of its own, so they count as changed whenever there are any.
+    if (!currentMysteryProgressive.IsNull() || !nextMysteryProgressive.IsNull())
+        GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
+}
+
+}

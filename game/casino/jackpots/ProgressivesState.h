@@ -1,0 +1,29 @@
+#pragma once
+#include "game/casino/jackpots/ProgressivesRecords.h"
+#include "game/data/player/PlayerShare.h"
+
+namespace Com::Velquor::Corvane {
+
+// The values of the player's own jackpot pools, and the mystery jackpots.
+class ProgressivesState : public PlayerShare {
+public:
+    ProgressivesState() : PlayerShare(ShareOrder::Jackpots) {}
+
+    // A record that is absent leaves the stored one.
+    void UpdateProgressivesValues(const ProgressivesShare& share);
+    // By the id of the pool's row.
+    const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }
+    const JsonValue& CurrentMysteryProgressiveTO() const { return currentMysteryProgressive; }
+    const JsonValue& NextMysteryProgressiveTO() const { return nextMysteryProgressive; }
+
+private:
+    void Take(const OtherMembers& shares) { UpdateProgressivesValues(*shares.As<ProgressivesShare>()); }
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { Take(reply.Shares); }
+    void TakeDisputedPayload(const FetchPlayerServiceResponse& reply) override { Take(reply.Shares); }
+    void TakeSlotsReply(const SlotsReply& reply) override;
+
+    Dictionary<std::string, std::int64_t> localProgressives;
+    JsonValue currentMysteryProgressive, nextMysteryProgressive;
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// The events of single machines that others listen to.
+struct MachineEvents {
+    static constexpr const char* OnShieldSpinStarted = "KnightCrestEvent.OnShieldSpinStarted";
+    static constexpr const char* OnReplicatingReelsTriggered = "SpellHallEvent.OnReplicatingReelsTriggered";
+    static constexpr const char* OnGoldCrystalWinChanged = "CaravanTroveEvent.OnGoldCrystalWinChanged";
+    static constexpr const char* OnGoldenSymbolCollectionStarted = "OnGoldenSymbolCollected.OnGoldenSymbolCollectionStarted";
+};
+
+}

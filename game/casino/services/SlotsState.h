@@ -1,0 +1,26 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/data/player/PlayerShare.h"
+
+namespace Com::Velquor::Corvane {
+
+// The game that the player has left unfinished, and the token of his next spin.
+class SlotsState : public PlayerShare {
+public:
+    static SlotsState& Get();
+
+    Ptr<BaseSlotDataSTO> LastSpinSTO() const { return lastSpin; }
+    void SetLastSpinSTO(Ptr<BaseSlotDataSTO> spin) { lastSpin = std::move(spin); }
+    bool HasUnfinishedGame() const;
+    // A credential: never log it.
+    std::int64_t SpinToken() const { return spinToken; }
+    void SetSpinToken(std::int64_t token) { spinToken = token; }
+
+private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+
+    Ptr<BaseSlotDataSTO> lastSpin;
+    std::int64_t spinToken = 0;
+};
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/core/state/BasePlayerStateController.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/data/player/PlayerServiceResponse.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace Backend {
+struct BaseSlotDataSTO;
+}
+
+// A successful reply to a machine.
+struct SlotsReply {
+    enum Kind { Opening, Spin, Purchase };
+
+    Kind kind;
+    const BaseSlotDataSTO& SlotData;
+    const OtherMembers& Shares;
+};
+
+// The order in which the shares get a reply. Those that only keep it come first, so that the listeners of the others see all of it.
+enum class ShareOrder { Quiet, Jackpots, Clans, GiftBox, Quests, Scratchers, GamePass, Tournaments, Journey, Puzzle, Chat, Raids };
+
+// What a feature knows of the player, and what follows when it changes. Declared with STATE_CONTROLLER, it is there before the first
+// reply, and so before the feature's services. It reads its members of a reply with `reply.Shares.As<ItsRecord>()`; none of them is
+// written to a file. A share that is an IStorage too is registered as the storage of its items.
+class PlayerShare : public BasePlayerStateController {
+public:
+    // Each hands a reply to all shares. One that throws loses only its own.
+    static void Distribute(const FetchPlayerServiceResponse& reply, RecordsRoad road);
+    static void DistributeDisputed(const FetchPlayerServiceResponse& reply);
+    static void Distribute(const BaseBatchResponse& reply);
+    static void Distribute(const SlotsReply& reply);
+
+    explicit PlayerShare(ShareOrder order = ShareOrder::Quiet) : BasePlayerStateController({}), order(order) {}
+
+    ShareOrder Order() const { return order; }
+
+protected:
+    // The player's own record has been taken already.
+    virtual void TakePayload(const FetchPlayerServiceResponse& /*reply*/, RecordsRoad /*road*/) {}
+    // In place of TakePayload, when a validation has found other balances than the client's.
+    virtual void TakeDisputedPayload(const FetchPlayerServiceResponse& /*reply*/) {}
+    // After every successful batch, and after its services' callbacks.
+    virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
+    virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}
+
+private:
+    ShareOrder order;
+};
+
+// A share that every payload replaces as a whole.
+template <class Share> class StandingShare : public PlayerShare {
+public:
+    using PlayerShare::PlayerShare;
+
+    Share& Records() { return records; }
+    const Share& Records() const { return records; }
+
+protected:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { records = *reply.Shares.As<Share>(); }
+
+private:
+    Share records;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "game/features/chainsales/ChainSalesState.h"
+
+namespace Com::Velquor::Corvane {
+
+STATE_CONTROLLER(ChainSalesState)
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// Of the player's payload.
+struct CollectionsShare {
+    JsonValue ActiveCardCollectionSeasons = JsonValue::Array();
+
+    FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons)
+};
+
+}

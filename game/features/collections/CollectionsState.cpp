@@ -1,0 +1,7 @@
+#include "game/features/collections/CollectionsState.h"
+
+namespace Com::Velquor::Corvane {
+
+STATE_CONTROLLER(CollectionsState)
+
+}

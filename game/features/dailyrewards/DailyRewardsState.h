@@ -1,0 +1,14 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+#include "game/features/dailyrewards/DailyRewardsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The player's daily rewards and their multiplier.
+class DailyRewardsState : public StandingShare<DailyRewardsShare> {
+public:
+    std::int64_t DailyRewardsMultiplierEndTimeMs() const { return Records().DailyRewardsMultiplierEndTime; }
+    std::int64_t LastWheelSpinTimeMs() const { return Records().LastWheelSpinTime; }
+};
+
+}

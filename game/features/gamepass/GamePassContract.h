@@ -1,0 +1,11 @@
+#pragma once
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+struct GamePassEvents {
+    static constexpr const char* OnGamePassStateUpdated = "GamePassEvents.OnGamePassStateUpdated";
+    static constexpr const char* OnRewardUnlocked = "GamePassEvents.OnRewardUnlocked";
+};
+
+}

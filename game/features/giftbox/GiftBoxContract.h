@@ -1,0 +1,17 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+struct GiftBoxEvents {
+    static constexpr const char* GiftBoxChanged = "GiftBoxEvent.GiftBoxChanged";
+};
+
+// The free gift that waits in the store now and then.
+class IGiftBox : public virtual IGameService {
+public:
+    virtual bool IsGiftBoxReady() const = 0;
+};
+
+}

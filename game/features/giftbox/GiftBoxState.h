@@ -1,0 +1,21 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+#include "game/features/giftbox/GiftBoxRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The coins that wait in the store's gift box.
+class GiftBoxState : public PlayerShare {
+public:
+    GiftBoxState() : PlayerShare(ShareOrder::GiftBox) {}
+
+    std::int64_t GiftBoxValue() const { return giftBoxValue; }
+    void SetGiftBoxValue(std::int64_t value);
+
+private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+
+    std::int64_t giftBoxValue = 0;
+};
+
+}

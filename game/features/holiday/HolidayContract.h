@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/values/DateTime.h"
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Pelmont {
+class IStorageItem;
+}
+
+namespace Com::Velquor::Corvane {
+
+struct HolidayEvents {
+    static constexpr const char* OnHolidayEventCurrencyUpdated = "HolidayEventsGameEvent.OnHolidayEventCurrencyUpdated";
+};
+
+// The seasonal events with their points, loot boxes and calendar.
+class IHoliday : public virtual IGameService {
+public:
+    struct Event {
+        std::string Name, BottomBarIcon;
+        DateTime End;
+    };
+
+    // Null between events.
+    virtual const Event* ActiveEvent() const = 0;
+    // The event's currency, loot boxes, keys and calendar.
+    virtual void RefreshAll() = 0;
+    virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
+    // The points gained since the last call; empty when there are none.
+    virtual Ptr<IStorageItem> TakeFloatingText() = 0;
+};
+
+}

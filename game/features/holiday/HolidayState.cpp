@@ -1,0 +1,7 @@
+#include "game/features/holiday/HolidayState.h"
+
+namespace Com::Velquor::Corvane {
+
+STATE_CONTROLLER(HolidayState)
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+struct PiggyBankEvents {
+    static constexpr const char* OnPiggyBankPurchaseComplete = "PiggyBankEvent.OnPiggyBankPurchaseComplete";
+};
+
+// The piggy bank that bets fill.
+class IPiggyBank : public virtual IGameService {
+public:
+    virtual bool IsPiggyBankFull() const = 0;
+    // Over a machine. In the lobby it is a window like the others.
+    virtual void Open(bool isLowOnCoins) = 0;
+};
+
+}

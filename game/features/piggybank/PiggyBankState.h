@@ -1,0 +1,18 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+#include "game/features/piggybank/PiggyBankRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// How full the player's piggy bank is.
+class PiggyBankState : public PlayerShare {
+public:
+    std::int64_t PiggyBankAmount = 0, PiggyBankBreakCounter = 0;
+    int PiggyBankLevel = 0;
+
+private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakeSlotsReply(const SlotsReply& reply) override;
+};
+
+}

@@ -1,0 +1,7 @@
+#include "game/features/puzzle/PuzzleState.h"
+
+namespace Com::Velquor::Corvane {
+
+STATE_CONTROLLER(PuzzleState)
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+#include "game/data/player/PlayerStatsTO.h"
+
+namespace Com::Velquor {
+class Sprite;
+}
+
+namespace Com::Velquor::Corvane {
+
+struct SocialEvents {
+    static constexpr const char* OnProfileLoaded = "FacebookManagerEvent.OnProfileLoaded";
+    static constexpr const char* OnProfileLoadFailed = "FacebookManagerEvent.OnProfileLoadFailed";
+    static constexpr const char* OnWelcomeBackPopup = "FacebookManagerEvent.OnWelcomeBackPopup";
+    static constexpr const char* OnWelcomeBackPopupClose = "FacebookManagerEvent.OnWelcomeBackPopupClose";
+    static constexpr const char* OnFacebookIncentivePopupClose = "FacebookManagerEvent.OnFacebookIncentivePopupClose";
+};
+
+enum class LoginResult { LoggedIn, UserCancelled, Error };
+
+using LinkProfileCallback = Delegate<void(bool isSuccess, bool isRestartRequired, std::int64_t loginBonus)>;
+
+// An outside account that a player can be linked to.
+class ILoginProvider : public virtual IGameService {
+public:
+    // Calls one of the two. A conflict: the account belongs to that other player.
+    virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
+    virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
+    // Pays the bonus, and then puts the coin counter's automatic update back as given.
+    virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, bool autoUpdateCurrency) = 0;
+};
+
+// The device's own sign-in.
+class IPlatformLogin : public virtual ILoginProvider {};
+
+// The social network.
+class ISocialLogin : public virtual ILoginProvider {
+public:
+    virtual bool AllowLogin() const = 0;
+    virtual bool IsLoggedIn() const = 0;
+    virtual void RequestLogout(Delegate<void()> onDone) = 0;
+
+    virtual bool IsProfileLoaded() const = 0;
+    virtual std::string FirstName() const = 0;
+    virtual std::string ProfileImageUrl() const = 0;
+    virtual Ptr<Sprite> ProfileSprite() const = 0;
+    virtual void SetProfileSprite(Ptr<Sprite> sprite) = 0;
+};
+
+// The game's page in the social network.
+class IFanPage : public virtual IGameService {
+public:
+    virtual bool ShouldHideFBLikeButton() const = 0;
+    virtual void OpenFanPage() = 0;
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+struct StoreEvents {
+    static constexpr const char* OnOpenStoreRequest = "StoreManagerEvent.OnOpenStoreRequest";
+    static constexpr const char* OnPurchaseRequest = "StoreManagerEvent.OnPurchaseRequest";
+    static constexpr const char* OnPurchaseSuccess = "StoreManagerEvent.OnPurchaseSuccess";
+    static constexpr const char* OnPurchaseFailed = "StoreManagerEvent.OnPurchaseFailed";
+    static constexpr const char* OnPurchaseCanceled = "StoreManagerEvent.OnPurchaseCanceled";
+};
+
+// The store's window and its purchases.
+class IStore : public virtual IGameService {
+public:
+    // Start-up waits for either answer, and goes on after a failure too.
+    virtual void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) = 0;
+
+    virtual bool IsStoreOpen() const = 0;
+    virtual void OpenStore() = 0;
+    virtual void CloseStore() = 0;
+    // The lobby does not fetch the player meanwhile.
+    virtual bool IsInOfferUpsellFlow() const = 0;
+};
+
+}

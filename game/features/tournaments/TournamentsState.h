@@ -1,0 +1,21 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The tournaments' schedules, and what the player has won in them.
+class TournamentsState : public StandingShare<TournamentsShare> {
+public:
+    TournamentsState() : StandingShare(ShareOrder::Tournaments) {}
+
+    const JsonValue& TournamentsConfig() const { return Records().TournamentsConfigTO; }
+    const JsonValue& InvitationalTournamentsConfig() const { return Records().InvitationalTournamentsConfigTO; }
+    const JsonValue& BattleTournamentsConfig() const { return Records().CompetitiveTournamentsConfig; }
+    const JsonValue& MiniTournamentsConfig() const { return Records().MiniTournamentsConfigTO; }
+
+private:
+    void TakeBatchReply(const BaseBatchResponse& reply) override;
+};
+
+}

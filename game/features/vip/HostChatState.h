@@ -1,0 +1,16 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+#include "game/features/vip/HostChatRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// What the chat with a VIP's host signs in with.
+class HostChatState : public StandingShare<HostChatShare> {
+public:
+    const std::string& IntercomiOSKey() const { return Records().IntercomIOSKey; }
+
+private:
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+};
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/Enlisted.h"
+#include "engine/scene/SceneObject.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// A feature's way onto the lobby, its bottom bar, a top bar or a machine's screen, as a static object in its own file. `join` runs each
+// time a `Host` has been filled, and adds the feature's view if it wants one there:
+//     const GuestOf<HomeBottomBarView> button([](HomeBottomBarView& bar) { bar.Guests().Add<BonusButton>("BonusButton", bar.Events()); });
+template <class Host> class GuestOf : public Enlisted<GuestOf<Host>> {
+public:
+    explicit GuestOf(void (*join)(Host&)) : join(join) {}
+
+    // One that throws is logged; the screen goes on without it.
+    static void JoinAll(Host& host) {
+        for (const GuestOf* guest : GuestOf::All()) Guarded([&] { guest->join(host); });
+    }
+
+private:
+    void (*join)(Host&);
+};
+
+// What a guest's view hears of its host, if it derives from this too.
+class IScreenGuest {
+public:
+    virtual ~IScreenGuest() = default;
+
+    // In the lobby: a game covers it, and it is back.
+    virtual void Suspend() {}
+    virtual void Resume() {}
+    // At a machine: off while it plays, when nothing may lead away from it.
+    virtual void ToggleCriticalContent(bool /*isOn*/) {}
+    // At a machine, after a spin's wins. True holds the machine until `done` is called; the guests behind this one are not asked then.
+    virtual bool ShowSpinResult(const Delegate<void()>& /*done*/) { return false; }
+};
+
+// The features' views on one host, which passes its calls on to them.
+class ScreenGuests final : public IScreenGuest {
+public:
+    // Of a template that is loaded. The view ends with its parent.
+    template <class View> Ref<View> Add(const std::string& assetId, const Ref<SceneObject>& parent) {
+        return Adopt(Instantiate(assetId, parent).Get<View>());
+    }
+    // For a view that the feature has made itself.
+    template <class View> Ref<View> Adopt(const Ref<View>& view) {
+        if (const auto guest = Cast<IScreenGuest>(view)) views.Add(guest);
+        return view;
+    }
+
+    void Suspend() override;
+    void Resume() override;
+    void ToggleCriticalContent(bool isOn) override;
+    bool ShowSpinResult(const Delegate<void()>& done) override;
+
+private:
+    static SceneObject& Instantiate(const std::string& assetId, const Ref<SceneObject>& parent);
+    List<Ref<IScreenGuest>> Present() const;
+
+    List<Ref<IScreenGuest>> views;
+};
+
+}

@@ -74,7 +74,7 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomFo
     LeaveAGameUnfinished();
     Start();
     ASSERT_EQ(PopupTitle(), Localized("ResumeGameTitle"));
-    EXPECT_THAT(ScriptPlayer::FindShown("window/content")->Get<Label>()->Text(), testing::HasSubstr("spins are lost"));
+    EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(), testing::HasSubstr("spins are lost"));
     Press("primaryButton");
     Play("wait machine");
     EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), CasinoGamesEnum::SavannaHuntSlots);

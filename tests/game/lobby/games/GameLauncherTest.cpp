@@ -43,7 +43,7 @@ TEST_F(GameLauncherTest, ALockedBetExplainsItselfAndOpensWithTheLevel) {
 TEST_F(GameLauncherTest, StartsTheGameAtTheChosenBet) {
     Press("SavannaHuntTile");
     Press("betButton2");
-    Play("wait machine \n expect SavannaHuntScreen \n expect betNumberText 5,000");
+    Play("wait machine \n expect SavannaHuntScene \n expect betNumberText 5,000");
 }
 
 TEST_F(GameLauncherTest, OffersTheLevelsOfItsRowAndRoom) {

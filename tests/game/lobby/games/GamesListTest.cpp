@@ -121,7 +121,7 @@ TEST_F(GamesListTest, TheOlderListLoadsItsTilesInTurnAndStartsAGame) {
     EXPECT_EQ(TextOf("PeakPrizeSlotsTileLoader/tabContainer/label"), "NEW");
     Press("PeakPrizeSlotsTileLoader");
     Press("betButton0");
-    Play("wait machine \n expect PeakPrizeScreen");
+    Play("wait machine \n expect PeakPrizeScene");
 }
 
 }

@@ -1,7 +1,6 @@
 // What the operators tell every player: terms of service, service messages and news. There are none until a command publishes them.
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
-#include "engine/core/text/Text.h"
 #include "game/lobby/whatsnew/WhatsNewTO.h"
 
 namespace Com::Velquor::Server {
@@ -51,14 +50,6 @@ void Announce(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(news);
 }
 
-// The record with the JSON that follows the id laid over it.
-template <class T> Ptr<T> Changed(const T& record, Words words) {
-    JsonValue json = JsonValueOf(record);
-    words.RemoveAt(0);
-    if (!words.IsEmpty()) json.Merge(JsonValue::Parse(Text::Join(words, " ")));
-    return FromJsonValue<T>(json);
-}
-
 std::string PublishTerms(Call& call, const Words& words) {
     Published(call)->TermsVersion = words[0];
     return "ok";
@@ -70,7 +61,7 @@ std::string PublishMessage(Call& call, const Words& words) {
     message.Title = "MAINTENANCE";
     message.Body = "We are polishing the machines tonight. The game may be away for a few minutes.";
     message.ConfirmText = "OKAY";
-    Published(call)->Messages.Add(Changed(message, words));
+    Published(call)->Messages.Add(DevCommand::Changed(message, words));
     return "ok";
 }
 
@@ -82,7 +73,7 @@ std::string PublishNews(Call& call, const Words& words) {
                           .Body = "WhatsNewGamesBody",
                           .PrimaryActionText = "WhatsNewGamesButton",
                           .IsCloseVisible = true};
-    Published(call)->News.Add(Changed(news, words));
+    Published(call)->News.Add(DevCommand::Changed(news, words));
     return "ok";
 }
 

@@ -1,6 +1,11 @@
 #pragma once
+#include "framework/core/economy/StorageItemSTO.h"
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
+
+namespace Com::Velquor {
+class SceneObject;
+}
 
 namespace Com::Velquor::Corvane {
 
@@ -23,6 +28,16 @@ public:
 
     virtual int ClansNotificationCount() const = 0;
     virtual int UnreadChatMessages() const = 0;
+};
+
+// What it takes to show any clan outside the clans' own window.
+class IClanLooks : public virtual IGameService {
+public:
+    // Both are empty for a level without a row.
+    virtual std::string LevelTitleKey(std::int64_t level) const = 0;
+    virtual List<Ptr<StorageItemSTO>> LevelRewards(std::string_view levelId) const = 0;
+    // Fills `place` with the logo that the text describes.
+    virtual void ShowMiniLogo(Ref<SceneObject> place, const std::string& logo) = 0;
 };
 
 }

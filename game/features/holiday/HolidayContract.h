@@ -20,6 +20,7 @@ public:
     struct Event {
         std::string Name, BottomBarIcon;
         DateTime End;
+        std::string Id;
     };
 
     // Null between events.

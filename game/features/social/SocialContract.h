@@ -49,6 +49,19 @@ public:
     virtual void SetProfileSprite(Ptr<Sprite> sprite) = 0;
 };
 
+// The whole of signing in to the social network, for a button elsewhere: login, conflict and link.
+class ISocialSignIn : public virtual IGameService {
+public:
+    virtual void SignIn(Delegate<void(bool isSuccess)> onDone) = 0;
+};
+
+// The players whom this one knows, from the social network or his clan.
+class IFriends : public virtual IGameService {
+public:
+    // 0 for a stranger, and for a friend who is not in the social network.
+    virtual std::int64_t FacebookIdOf(std::string_view playerId) const = 0;
+};
+
 // The game's page in the social network.
 class IFanPage : public virtual IGameService {
 public:

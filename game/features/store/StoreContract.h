@@ -26,4 +26,17 @@ public:
     virtual bool IsInOfferUpsellFlow() const = 0;
 };
 
+// The player's live offers.
+class IStoreOffers : public virtual IGameService {
+public:
+    // Amount and price are those of its first product; the price is the app store's own text, or else the row's in the format "C2".
+    struct Offer {
+        std::string OfferId, InboxTemplateId, Price;
+        std::int64_t Amount = 0;
+    };
+
+    virtual List<Offer> Offers() const = 0;
+    virtual void DisplayOfferPopup(const std::string& offerId) = 0;
+};
+
 }

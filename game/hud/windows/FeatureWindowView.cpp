@@ -26,6 +26,10 @@ void FeatureWindowView::ToggleLoader(bool isShown, const std::string& reason) {
     else loaderReasons.Remove(reason);
 }
 
+void FeatureWindowView::EndAllLoaderReasons() {
+    for (const std::string& reason : loaderReasons.Keys()) ToggleLoader(false, reason);
+}
+
 void FeatureWindowView::SetOnHelp(Delegate<void()> showHelp) {
     if (!helpButton) return;
     helpButton->OwnerSceneObject().SetActive(true);

@@ -29,6 +29,7 @@ public:
 
     // The spinner turns while any reason is held. One hiding ends a reason however often it was shown, and all end with the window.
     virtual void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason);
+    void EndAllLoaderReasons();
     bool IsLoading() const { return !loaderReasons.IsEmpty(); }
 
     // Shows the help button. The lobby does it for a window that has a first-use popup.

@@ -134,6 +134,7 @@ void HomeBottomBarView::OnComponentDestroyed() {
 Dictionary<std::string, GameEventListener> HomeBottomBarView::Reactions() {
     const GameEventListener clans{this, &HomeBottomBarView::UpdateClansNotification};
     return {{BasePlayerStateEvent::OnStateUpdate, {this, &HomeBottomBarView::RefreshBadges}},
+            {InboxEvents::OnInboxServiceSuccess, {this, &HomeBottomBarView::UpdateInboxNotification}},
             {BasePlayerStateEvent::OnClanToUpdate, clans},
             {ClansChatEvents::OnNewChatMessage, clans},
             {ClansChatEvents::OnIncomingChatEmote, clans},
@@ -213,7 +214,7 @@ void HomeBottomBarView::PopulateInbox() {
 
 void HomeBottomBarView::UpdateInboxNotification() {
     const auto* inbox = GameEngine::FindService<IInbox>();
-    ShowCount(inboxNotificationContainer, inboxNotificationText, inbox ? inbox->InboxCount() : 0);
+    ShowCount(inboxNotificationContainer, inboxNotificationText, inbox ? inbox->MessageCount() : 0);
 }
 
 void HomeBottomBarView::UpdatePiggyBankNotification() {

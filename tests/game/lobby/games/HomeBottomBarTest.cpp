@@ -16,7 +16,9 @@ struct BarFeatures : Object, IDailyRewards, IInbox, IChainSales, IHoliday {
     TimeSpan TimeUntilNextReward() const override { return holiday.End - ServerTime::UtcNow(); }
     bool IsAtCapacity(Shelf shelf) const override { return shelf == Shelf::BingoRewards; }
     bool IsNearCapacity(Shelf shelf) const override { return shelf != Shelf::ClanRewards; }
-    int InboxCount() const override { return 0; }
+    int MessageCount() const override { return 0; }
+    void SetInboxTO(Ptr<InboxTO>) override {}
+    void SetCurrentInboxType(InboxMessageCategoryEnum) override {}
     std::optional<DateTime> EndTime() const override { return IsAnyRewardReady() ? std::nullopt : std::optional(holiday.End); }
     const Event* ActiveEvent() const override { return &holiday; }
     void RefreshAll() override {}
@@ -33,13 +35,17 @@ public:
     static void RebuildBar() {
         const Ref<SceneObject> container = Home()->BottomBar()->OwnerSceneObject().Parent();
         Home()->BottomBar()->Suspend();
-        Home()->BottomBar()->Hide();
+        for (SceneObject* bar : container->Children()) bar->SetActive(false);
         Template::Load("LobbyBottomBar")->Instantiate<HomeBottomBarView>(container)->Populate(Home());
         Step(2);
     }
 };
 
 TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
+    {
+        const LobbyWindowFeature absent(LobbyWindow::Inbox, {.isActive = [] { return false; }});
+        RebuildBar();
+    }
     Play("tap inboxButton \n wait 500ms \n expect inboxButton/padlock \n expect inboxButton/lockTooltip/message Coming soon!");
     EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("clansButton") || IsShown("chainSalesButton") ||
                  IsShown("tournamentTimerContainer"));

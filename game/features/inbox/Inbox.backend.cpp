@@ -1,0 +1,137 @@
+#include "game/features/inbox/Inbox.backend.h"
+
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/players/Bots.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr std::int64_t WelcomeCoins = 250'000, SampleCoins = 75'000;
+
+// The player's messages, the newest first.
+struct Mailbox {
+    List<Ptr<InboxMessageTO>> Messages;
+    std::int64_t LastId = 0;
+    bool WasWelcomed = false;
+
+    FIELDS(Mailbox, void, Messages, LastId, WasWelcomed)
+};
+
+// Without what has expired since the player last called.
+Ptr<Mailbox> MailboxOf(Call& call) {
+    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    mailbox->Messages.RemoveAll([&](const auto& one) { return one->ExpiryTimeStamp != 0 && one->ExpiryTimeStamp < call.Now() / 1000; });
+    return mailbox;
+}
+
+// The setting that limits the shelf on which a message lies. Notices lie on none.
+std::string_view LimitOf(Call& call, const InboxMessageTO& message) {
+    const Ptr<InboxTemplateVO> row = call.Config().Rows<InboxTemplateVO>("InboxTemplate").Get(message.TemplateId);
+    if (!row || message.Rewards.IsEmpty()) return {};
+    if (message.IsGiftMessage) return "GiftMessageLimit";
+    if (message.Type() == InboxMessageTypeEnum::BingoCardRewardCollection) return "InboxBingoMessageLimit";
+    if (row->Category() == InboxMessageCategoryEnum::Clan) return "ClanInboxRewardsLimit";
+    if (row->Category() == InboxMessageCategoryEnum::Reward) return "InboxRewardMessageLimit";
+    return {};
+}
+
+int CountUnder(Call& call, std::string_view limit) {
+    return MailboxOf(call)->Messages.Count([&](const Ptr<InboxMessageTO>& message) { return LimitOf(call, *message) == limit; });
+}
+
+// The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
+void AddShare(Call& call, FetchPlayerServiceResponse& payload) {
+    const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
+    if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
+        PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});
+    payload.Shares.Add(InboxShare{InboxOf(call)});
+}
+
+Ptr<InboxRewardTO> Pay(Call& call, const InboxMessageTO& message, const StorageItemSTO& item) {
+    Account(call).Grant(item.StorageItemId, item.AmountToStore);
+    InboxRewardTO reward{.RewardItemType = item.StorageItemId, .Amount = item.AmountToStore, .MessageId = message.Id};
+    if (message.Scratcher() != ScratcherTypeEnum::None &&
+        item.StorageItemId == call.Config().Setting(Format("{0}ScratcherId", message.Scratcher()))) {
+        reward.ScratcherRewardType = message.ScratcherType;
+        reward.ScratcherRewardAmount = item.AmountToStore;
+    }
+    return Create<InboxRewardTO>(reward);
+}
+
+struct CollectRequest {
+    std::int64_t messageId = 0;
+
+    FIELDS(CollectRequest, void, messageId)
+};
+
+// A message that is not there pays nothing and is no error: it has expired, or it is the client's own invitation with the id 0.
+CollectInboxMessageServiceResponse CollectMessage(Call& call, const CollectRequest& request) {
+    const Ptr<Mailbox> mailbox = MailboxOf(call);
+    const int place = mailbox->Messages.FindIndex([&](const Ptr<InboxMessageTO>& message) { return message->Id == request.messageId; });
+
+    CollectInboxMessageServiceResponse reply;
+    reply.CurrentMessage = place >= 0 ? mailbox->Messages.TakeAt(place) : Create<InboxMessageTO>(InboxMessageTO{.Id = request.messageId});
+    for (const Ptr<StorageItemSTO>& item : reply.CurrentMessage->Rewards)
+        reply.InboxRewardsTOs.Add(Pay(call, *reply.CurrentMessage, *item));
+    reply.InboxTO = InboxOf(call);
+    reply.VIPStatusTO = Account(call).VipStatus();
+    return reply;
+}
+
+std::string PostSample(Call& call, const DevCommand::Words& words) {
+    const std::string& kind = words[0];
+    const Bot bot = Bots(call).Numbered(int(MailboxOf(call)->LastId % Bots::Count));
+    InboxMessageTO sample{.TemplateId = kind};
+    if (kind != "General" && kind != "ClanNotification" && kind != "InvitationalCode" && kind != "FbLogin")
+        sample.RewardAmount = SampleCoins;
+    if (kind.starts_with("Clan")) sample.ClanName = "Night Owls", sample.ClanMemberName = bot.callSign;
+    if (kind == "InvitationalCode") sample.InvitationalCode = "RAVEN-77";
+    if (kind == "FriendGift") {
+        sample.IsGiftMessage = true;
+        sample.SenderId = bot.id, sample.SenderCallSign = bot.callSign, sample.SenderImage = bot.avatar;
+    }
+    return PostToInbox(call, *DevCommand::Changed(sample, words)) ? "ok" : "its shelf is full";
+}
+
+const ServiceMethod collectMessage("inboxService/collectMessage", CollectMessage, {.repeat = Repeat::ByToken});
+const PlayerPayloadHook inboxShare(AddShare);
+const DevCommand inboxCommand("inbox <template> [JSON]", PostSample);
+
+}
+
+bool PostToInbox(Call& call, InboxMessageTO message) {
+    const InboxTemplateVO& row = call.Config().Row<InboxTemplateVO>("InboxTemplate", message.TemplateId);
+    if (message.MsgType.empty()) message.MsgType = row.MesssgeType;
+    if (message.Title.empty() && !message.HasRawText) message.Title = "Inbox" + row.Id + "Title";
+    if (message.Description.empty() && !message.HasRawText) message.Description = "Inbox" + row.Id + "Description";
+    if (message.Rewards.IsEmpty() && message.RewardAmount > 0) {
+        if (message.RewardType.empty()) message.RewardType = call.Config().Setting("RegularCurrencyId");
+        message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{message.RewardType, message.RewardAmount})};
+    }
+    // An unknown item fails here, and not each time that the player tries to collect it.
+    for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
+
+    const std::string limit(LimitOf(call, message));
+    if (!limit.empty() && CountUnder(call, limit) >= call.Config().WholeSetting(limit)) return false;
+    const Ptr<Mailbox> mailbox = MailboxOf(call);
+    message.Id = ++mailbox->LastId;
+    mailbox->Messages.Insert(0, Create<InboxMessageTO>(std::move(message)));
+    return true;
+}
+
+Ptr<InboxTO> InboxOf(Call& call) {
+    const List<Ptr<InboxMessageTO>> messages = MailboxOf(call)->Messages;
+    return Create<InboxTO>(InboxTO{.PlayerId = call.Player().Id(),
+                                   .Messages = messages,
+                                   .GiftMessageCount = CountUnder(call, "GiftMessageLimit"),
+                                   .ClanRewardsMessageCount = CountUnder(call, "ClanInboxRewardsLimit"),
+                                   .RewardsMessageCount = CountUnder(call, "InboxRewardMessageLimit"),
+                                   .HasNew = !messages.IsEmpty()});
+}
+
+}

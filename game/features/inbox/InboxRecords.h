@@ -1,0 +1,104 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/values/DateTime.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/economy/StorageItemSTO.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/data/vip/VIPRecords.h"
+#include "game/features/scratchers/ScratcherTypeEnum.h"
+
+// What client and backend both know of the inbox.
+namespace Com::Velquor::Corvane::Backend {
+
+ENUM(InboxMessageTypeEnum, None, FbLogin, General, CoinCollection, ScratcherCollection, BingoCardRewardCollection, Offer, ClanNotification,
+     ClanSharePurchase, ClanQuestItemScratcherCollection, ClanQuestItemCoinCollection, ClanLevelUp, ClanQuestCollection,
+     ClanTournamentWinnerReward, ClanPiggyBankBreakBonus, RaffleWinnerReward, RaffleParticipationReward, HolidayEventPointCollection,
+     HolidayBronzeKeyCollection, HolidayBronzeLootBoxCollection, HolidayEventGiftCollection, HolidayChocolateCollection,
+     QuestRewardCollection, QuestItemRewardCollection, InvitationalCode, InvitationalReward)
+
+// The tabs: messages, clan, gifts to send, and quests.
+ENUM(InboxMessageCategoryEnum, None, User, Clan, Gift, Reward)
+
+// One kind of message: the tab that lists it, and the view that shows it.
+struct InboxTemplateVO : BaseValueObject {
+    InboxMessageCategoryEnum Category() const {
+        return MessageCategory.empty() ? InboxMessageCategoryEnum::None : ValueOf<InboxMessageCategoryEnum>(MessageCategory);
+    }
+
+    std::string AssetId, ActionButtonText, MesssgeType, MessageCategory;
+
+    FIELDS(InboxTemplateVO, BaseValueObject, AssetId, ActionButtonText, MesssgeType, MessageCategory)
+};
+
+// One message. Most fields belong to a few types only, and are empty in the others.
+struct InboxMessageTO {
+    InboxMessageTypeEnum Type() const { return MsgType.empty() ? InboxMessageTypeEnum::None : ValueOf<InboxMessageTypeEnum>(MsgType); }
+    ScratcherTypeEnum Scratcher() const {
+        return ScratcherType.empty() ? ScratcherTypeEnum::None : ValueOf<ScratcherTypeEnum>(ScratcherType);
+    }
+    DateTime ExpireDateTime() const { return ExpiryTimeStamp == 0 ? DateTime() : DateTime::UnixEpoch().AddSeconds(ExpiryTimeStamp); }
+    bool IsSocialMediaInboxMessage() const { return Type() == InboxMessageTypeEnum::FbLogin; }
+
+    std::int64_t Id = 0;
+    std::string SenderCallSign, SenderId, SenderImage; // an offer's message has the offer as its sender
+    std::string Title, Description;                    // the ids of texts, or with HasRawText the texts
+    bool HasRawText = false;
+    std::string TemplateId, MsgType, RewardType;
+    std::int64_t RewardAmount = 0; // what the description names
+    bool IsGiftMessage = false;
+    std::string QuestItemId, QuestId, ScratcherType, HolidayEventId, HolidayEventGiftEconomyItem;
+    List<Ptr<StorageItemSTO>> Rewards;
+    std::string InvitationalCode, InvitationalTournamentId;
+    std::int64_t ExpiryTimeStamp = 0; // Unix seconds; 0 for never
+    std::string ClanName, ClanLogo, ClanMemberName;
+    std::int64_t ClanLevel = 0;
+    std::string ClanLevelVoId, ClanTournamentId;
+    std::int64_t ClanParticipationCount = 0, ClanTournamentRank = 0;
+
+    FIELDS(InboxMessageTO, void, Id, SenderCallSign, SenderId, SenderImage, Title, Description, HasRawText, TemplateId, MsgType, RewardType,
+           RewardAmount, IsGiftMessage, QuestItemId, QuestId, ScratcherType, HolidayEventId, HolidayEventGiftEconomyItem, Rewards,
+           InvitationalCode, InvitationalTournamentId, ExpiryTimeStamp, ClanName, ClanLogo, ClanMemberName, ClanLevel, ClanLevelVoId,
+           ClanTournamentId, ClanParticipationCount, ClanTournamentRank)
+};
+
+// The player's messages, and how many of them count towards each limit.
+struct InboxTO {
+    int BingoMessageCount() const {
+        return Messages.Count([](const auto& one) { return one && one->Type() == InboxMessageTypeEnum::BingoCardRewardCollection; });
+    }
+
+    std::string PlayerId;
+    List<Ptr<InboxMessageTO>> Messages;
+    int GiftMessageCount = 0, ClanRewardsMessageCount = 0, RewardsMessageCount = 0;
+    bool HasNew = false;
+
+    FIELDS(InboxTO, void, PlayerId, Messages, GiftMessageCount, ClanRewardsMessageCount, RewardsMessageCount, HasNew)
+};
+
+// Of the player's payload, and of the reply that links an account.
+struct InboxShare {
+    Ptr<Backend::InboxTO> InboxTO;
+
+    FIELDS(InboxShare, void, InboxTO)
+};
+
+// One thing that a message has paid.
+struct InboxRewardTO {
+    std::string RewardItemType;
+    std::int64_t Amount = 0, MessageId = 0;
+    std::string ScratcherRewardType;
+    std::int64_t ScratcherRewardAmount = 0;
+
+    FIELDS(InboxRewardTO, void, RewardItemType, Amount, MessageId, ScratcherRewardType, ScratcherRewardAmount)
+};
+
+struct CollectInboxMessageServiceResponse : BaseServiceResponse {
+    Ptr<Backend::InboxTO> InboxTO; // without the message
+    List<Ptr<InboxRewardTO>> InboxRewardsTOs;
+    Ptr<InboxMessageTO> CurrentMessage;
+    Ptr<Backend::VIPStatusTO> VIPStatusTO;
+
+    FIELDS(CollectInboxMessageServiceResponse, BaseServiceResponse, InboxTO, InboxRewardsTOs, CurrentMessage, VIPStatusTO)
+};
+
+}

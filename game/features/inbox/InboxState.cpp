@@ -1,0 +1,7 @@
+#include "game/features/inbox/InboxState.h"
+
+namespace Com::Velquor::Corvane {
+
+STATE_CONTROLLER(InboxState)
+
+}

@@ -1,0 +1,121 @@
+#include "game/features/inbox/InboxView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/inbox/InboxListView.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/features/social/SocialContract.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(InboxView)
+
+namespace {
+
+using Tab = InboxMessageCategoryEnum;
+
+bool OnInboxClosed(PlayerHomeView& lobby, const JsonValue&) {
+    lobby.BottomBar()->UpdateClansNotification();
+    if (const auto stats = PlayerStatsView::Current()) stats->ToggleRegularCurrencyAutoUpdate(true), stats->Refresh();
+    return false;
+}
+
+const LobbyWindowFeature window(LobbyWindow::Inbox, {.fill = LobbyWindowFeature::Populate<InboxView>, .closed = OnInboxClosed});
+
+Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
+bool HasMessages(Tab tab) { return Inbox()->CountForMessageCategory(tab) > 0; }
+
+bool IsTabShown(Tab tab) {
+    if (const InboxTab::Hooks* owner = InboxTab::Of(tab)) return owner->isShown();
+    if (tab != Tab::Clan) return tab != Tab::Gift;
+    const auto* clans = GameEngine::FindService<IClans>();
+    return clans && clans->IsClanEnabled() && (!clans->ClanId().empty() || HasMessages(Tab::Clan));
+}
+
+// The one that was open last. Between messages and clan, an empty one gives way to the other.
+Tab FirstTab() {
+    const Tab last = Inbox()->CurrentInboxType();
+    if (const InboxTab::Hooks* owner = InboxTab::Of(last); owner && owner->isShown() && owner->canOpenFirst()) return last;
+    if (last == Tab::Reward) return last;
+    return HasMessages(Tab::Clan) && (last == Tab::Clan || !HasMessages(Tab::User)) ? Tab::Clan : Tab::User;
+}
+
+}
+
+const InboxTab::Hooks* InboxTab::Of(InboxMessageCategoryEnum tab) {
+    const InboxTab* owner = All().Find([tab](const InboxTab* one) { return one->tab == tab; });
+    return owner ? &owner->hooks : nullptr;
+}
+
+void InboxView::Populate(Ref<PlayerHomeView> lobby) {
+    homeView = std::move(lobby);
+    for (const auto& [tab, button] : Tabs()) {
+        AddTab(button, {this, [this, tab] { OnTabChosen(tab); }});
+        button->ToggleVisibility(IsTabShown(tab));
+    }
+    Inbox()->SetCurrentInboxType(FirstTab());
+    RefreshInboxView();
+    GameEngine::AddEventListener(InboxEvents::OnInboxServiceSuccess, {this, &InboxView::OnInboxServiceSuccess});
+}
+
+Dictionary<InboxMessageCategoryEnum, Ref<WindowTab>> InboxView::Tabs() const {
+    return {{Tab::User, messagesTab}, {Tab::Clan, clansTab}, {Tab::Gift, giftsTab}, {Tab::Reward, questsTab}};
+}
+
+void InboxView::RefreshInboxView() {
+    RefreshTabs();
+    EndAllLoaderReasons();
+    contentContainer->RemoveAllChildren();
+    listViewTemplate->Instantiate<InboxListView>(contentContainer)->Populate(this);
+}
+
+void InboxView::RefreshTabs() {
+    for (const auto& [tab, button] : Tabs()) button->SetCount(Inbox()->CountForMessageCategory(tab));
+    ShowAsOpen(Tabs()[Inbox()->CurrentInboxType()]);
+}
+
+void InboxView::ToggleLoader(bool isShown, const std::string& reason) {
+    Base::ToggleLoader(isShown, reason);
+    coinFreeze = IsLoading() ? PlayerStatsView::FreezeCoins() : nullptr;
+}
+
+void InboxView::OnMessageAction(std::int64_t messageId) { Inbox()->InvokeInboxService(messageId); }
+
+void InboxView::OnTabChosen(InboxMessageCategoryEnum tab) {
+    Inbox()->SetCurrentInboxType(tab);
+    RefreshInboxView();
+    scrollView->SetVerticalNormalizedPosition(1);
+    pageAnimator->SetTrigger("Turn");
+}
+
+void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
+    RefreshInboxView();
+    Start(ShowRewards(event.payout));
+}
+
+Routine InboxView::SigningIn(std::int64_t messageId) {
+    auto* social = GameEngine::FindService<ISocialSignIn>();
+    if (!social) co_return;
+    Answer<bool> isSignedIn;
+    ToggleLoader(true);
+    social->SignIn(isSignedIn);
+    co_await isSignedIn;
+    if (isSignedIn.value) OnMessageAction(messageId);
+    ToggleLoader(false);
+}
+
+Routine InboxView::ShowRewards(Payout payout) {
+    co_await NextFrame(); // by then the batch has brought the scratch cards
+    const auto* scratchers = GameEngine::FindService<IScratchers>();
+    if (scratchers && scratchers->HasScratchers() &&
+        homeView->OpenWindow(LobbyWindow::Scratcher, {}, {homeView.Get(), &PlayerHomeView::OpenInboxView}))
+        co_return;
+    payout.Fly();
+}
+
+}

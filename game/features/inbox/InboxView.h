@@ -1,0 +1,49 @@
+#pragma once
+#include "game/features/inbox/InboxManager.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor {
+class Animator;
+class ScrollView;
+class Template;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// The inbox's window: four tabs above the list of the open one. The list is made anew whenever the tab or the inbox changes.
+class InboxView : public FeatureWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+    void RefreshInboxView();
+
+    // The coin counter stands still for as long as the spinner turns.
+    void ToggleLoader(bool isShown, const std::string& reason = DefaultLoaderReason) override;
+    void OnMessageAction(std::int64_t messageId);
+    // Collects the message once the player has signed in to the social network.
+    void SignInAndCollect(std::int64_t messageId) { Start(SigningIn(messageId)); }
+
+private:
+    Dictionary<InboxMessageCategoryEnum, Ref<WindowTab>> Tabs() const;
+    void RefreshTabs();
+
+    void OnTabChosen(InboxMessageCategoryEnum tab);
+    void OnInboxServiceSuccess(const InboxManagerEvent& event);
+    Routine SigningIn(std::int64_t messageId);
+    Routine ShowRewards(Payout payout);
+
+    Ref<PlayerHomeView> homeView;
+    Latch::Hold coinFreeze;
+
+    Ref<WindowTab> messagesTab, clansTab, giftsTab, questsTab;
+    Ref<ScrollView> scrollView;
+    Ref<Animator> pageAnimator;
+    Ref<SceneObject> contentContainer;
+    Ptr<Template> listViewTemplate;
+
+    FIELDS(InboxView, FeatureWindowView, messagesTab, clansTab, giftsTab, questsTab, scrollView, pageAnimator, contentContainer,
+           listViewTemplate)
+};
+
+}

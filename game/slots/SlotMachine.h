@@ -5,6 +5,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Template.h"
 #include "game/CorvaneEngine.h"
+#include "game/analytics/AnalyticsRecords.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/info/BaseSlotsInfoScreenView.h"

@@ -68,6 +68,8 @@ public:
 
 protected:
     Server::SlotSession& LiveSession();
+    // One move of the robot.
+    void PressSomething();
     static bool TryTap(const Selectable& control);
     static List<Ref<Selectable>> UsableControls();
 
@@ -77,7 +79,6 @@ protected:
 
 private:
     friend struct ReplyRecorder;
-    void PressSomething();
 
     const Server::MachinePlan* plan = nullptr;
     // The paths of the controls of the resting machine, which the robot leaves alone.

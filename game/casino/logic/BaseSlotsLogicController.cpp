@@ -43,6 +43,8 @@ void BaseSlotsLogicController::Destroy() {
 
 void BaseSlotsLogicController::OnGameError() {
     isFatalGameError = true;
+    // The backend may have booked a spin that will never be paid here.
+    if (IPlayerStateManager* state = GameEngine::FindService<IPlayerStateManager>()) state->RequestStateSyncOnNextStartup();
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnFatalError, this);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane {
 

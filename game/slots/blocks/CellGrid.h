@@ -10,41 +10,67 @@ namespace Com::Velquor::Corvane {
 // respin's reply do. `CellView` is a reel with Populate(row, column, machine), IndependentCol, IndependentRow and MatchSymbol(id).
 template <class CellView> class CellGrid {
 public:
-    const List<Ref<CellView>>& Cells() const { return cells; }
+    using CellViews = List<Ref<CellView>>;
+
+    // Those that play: its own, then those that it has grown by.
+    const CellViews& Cells() const { return cells; }
     // The same, as a machine's Reels.
     const List<Ref<IReelView>>& Reels() const { return reels; }
-    bool IsBuilt() const { return !cells.IsEmpty(); }
+    const CellViews& OwnCells() const { return own; }
+    bool IsBuilt() const { return !own.IsEmpty(); }
     static Rules::Cell PlaceOf(const CellView& cell) { return {cell.IndependentCol(), cell.IndependentRow()}; }
+    // One of its own, or none.
+    Ref<CellView> At(Rules::Cell place) const {
+        return own.Find([&](const Ref<CellView>& cell) { return PlaceOf(*cell) == place; });
+    }
 
     // `rows` has the height of each column. The container lays the cells out.
     void Build(const List<int>& rows, const Template& cellTemplate, const Ref<SceneObject>& container,
-               const Ref<BaseSlotsMachineView>& machine) {
+               const Ref<BaseSlotsMachineView>& machine, std::string_view name = "SingleReelContainer") {
         container->RemoveAllChildren();
+        own.Clear();
         for (int col = 0; col < rows.Count(); ++col)
             for (int row = 0; row < rows[col]; ++row) {
                 // Outside the container, which may be hidden: a reel that wakes drops the symbols it has.
                 const Ref<CellView> cell = cellTemplate.Instantiate<CellView>(nullptr);
-                cell->OwnerSceneObject().SetName(Format("SingleReelContainer_c{0}_r{1}", col, row));
+                cell->OwnerSceneObject().SetName(Format("{0}_c{1}_r{2}", name, col, row));
                 cell->OwnerSceneObject().SetParentAndResetTransform(container);
                 cell->Populate(row, col, machine);
-                cells.Add(cell);
-                reels.Add(cell);
+                own.Add(cell);
             }
+        Shrink();
+    }
+
+    // Between two spins: cells of another grid play along with this one's from now on. Their own grid still matches and aims them.
+    void Grow(const CellViews& more) {
+        for (const Ref<CellView>& cell : more) {
+            if (cells.Contains(cell)) continue;
+            cells.Add(cell);
+            reels.Add(cell);
+        }
+    }
+
+    // Back to its own.
+    void Shrink() {
+        cells.Clear();
+        reels.Clear();
+        Grow(own);
     }
 
     void Match(const List<Rules::Cell>& held, const std::string& heldId, const Delegate<std::string()>& filler) const {
-        for (const Ref<CellView>& cell : cells) cell->MatchSymbol(held.Contains(PlaceOf(*cell)) ? heldId : filler());
+        for (const Ref<CellView>& cell : own) cell->MatchSymbol(held.Contains(PlaceOf(*cell)) ? heldId : filler());
     }
 
-    // Gives each turning cell its strip position. One that the reply has forgotten lands on the first, so that the spin still ends.
-    void SetResults(const List<int>& indices, const ReelStrip& strip) const {
-        for (int i = 0; i < cells.Count(); ++i)
-            if (cells[i]->IsSpinning()) cells[i]->SetSpinResult(indices.At(i), strip);
+    // Gives each turning cell its position on the strip it has. One that the reply has forgotten lands on the first, so that the spin ends.
+    void SetResults(const List<int>& indices) const {
+        for (int i = 0; i < own.Count(); ++i)
+            if (own[i]->IsSpinning()) own[i]->SetSpinResult(indices.At(i), {});
     }
 
     // Puts the symbol `idOf(cell)` in each cell's place on the ordinary reels, then calls `dress(cell, view)` with its view there.
-    template <class IdOf, class Dress> void CopyBack(const List<Ref<IReelView>>& columns, IdOf idOf, Dress dress) const {
-        for (const Ref<CellView>& cell : cells) {
+    template <class IdOf, class Dress>
+    static void CopyBack(const CellViews& from, const List<Ref<IReelView>>& columns, IdOf idOf, Dress dress) {
+        for (const Ref<CellView>& cell : from) {
             const Ref<IReelView> reel = columns.At(cell->IndependentCol());
             if (!reel || cell->IndependentRow() >= reel->NumberOfDisplayedSymbols()) continue;
             if (const auto view = reel->SwapSymbol(cell->IndependentRow() + reel->BufferSize() / 2, idOf(cell), true)) dress(cell, view);
@@ -52,7 +78,7 @@ public:
     }
 
 private:
-    List<Ref<CellView>> cells;
+    CellViews own, cells;
     List<Ref<IReelView>> reels;
 };
 

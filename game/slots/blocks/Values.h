@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Dictionary.h"
+#include "engine/ui/graphics/Label.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
@@ -18,6 +19,23 @@ public:
     static std::string Draw(const Fillers& fillers, std::int64_t bet);
     // As a label shows it: "1500000" reads 1.5M, and a name stays as it is.
     static std::string Shown(const std::string& text);
+    // Shows it on the label; a jackpot in the look that the JackpotLooks beside the label have for it.
+    static void Write(Label& label, const std::string& text);
+};
+
+// Stands beside the label of a money symbol and knows, by a jackpot's name, its lettering and the key of what the player reads instead.
+class JackpotLooks : public Component {
+public:
+    // The text may also be what another label reads.
+    void Dress(Label& label, const std::string& text);
+
+private:
+    Ptr<TextStyle> plainStyle;
+
+    Dictionary<std::string, Ptr<TextStyle>> styles;
+    Dictionary<std::string, std::string> textKeys;
+
+    FIELDS(JackpotLooks, Component, styles, textKeys)
 };
 
 }

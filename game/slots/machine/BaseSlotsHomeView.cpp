@@ -48,6 +48,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
     // A win is paid before it is shown, so from here on the machine rolls the counter.
     PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);
+    machineView->WatchForHangs();
     if (resumeGameServiceResponse) {
         ResumeGameSession(resumeGameServiceResponse);
     } else {

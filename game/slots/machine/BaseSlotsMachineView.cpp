@@ -65,6 +65,7 @@ void BaseSlotsMachineView::OnComponentDestroyed() {
     RemoveUiElementClosedEvent();
     autoSpins.Unschedule();
     holds.Abandon();
+    hangWatch.End();
     offScreenAnimations.Clear();
 }
 
@@ -235,7 +236,7 @@ void BaseSlotsMachineView::RemoveUiElementClosedEvent() {
 void BaseSlotsMachineView::Abort() {
     RemoveUiElementClosedEvent();
     holds.Abandon();
-    hangWatch.Stop();
+    hangWatch.End();
     ResultsRenderer()->AbortExecution();
     if (!ActiveController()) return;
     SetIsForcedDisabledSpinButton(true);

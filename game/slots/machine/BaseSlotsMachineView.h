@@ -5,9 +5,12 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/slots/machine/AutoSpins.h"
+#include "game/slots/machine/HangWatch.h"
 #include "game/slots/machine/Holds.h"
 #include "game/slots/machine/OffScreenAnimations.h"
 #include "game/slots/machine/SpinRewards.h"
+
+#include <functional>
 
 namespace Com::Velquor {
 class Animator;
@@ -39,6 +42,7 @@ class BottomBarView;
 class EntryPopups;
 class PlayerStatsStateController;
 class PlayerStatsView;
+struct FinishedSpin;
 
 using IReelView = BaseReelView;
 using ReelViews = List<Ref<IReelView>>;
@@ -63,6 +67,8 @@ public:
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
     void RemoveUiElementClosedEvent();
+    // Once it is populated, and before a session is resumed.
+    void WatchForHangs() { hangWatch.Begin(this, &holds); }
     // After a fatal error: nothing moves on by itself any more.
     void Abort();
 
@@ -142,6 +148,8 @@ public:
     //     show.Play(Hold("golden moose", {this, [this] { Base::PreOnAllReelsStopped(); }}));
     Delegate<void()> Hold(const char* reason, Delegate<void()> engineStep, Waits waits = Waits::ForAnimation);
     bool IsHeld() const { return holds.IsOpen(); }
+    // A show that may last half a minute says this at each of its steps, or it is taken for a hang.
+    void NoteProgress();
 
     // A spin, in this order: MachineSpinCycle.cpp
 
@@ -166,7 +174,7 @@ public:
     virtual void PreReelsSpinLoopStart() {}
     virtual void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event);
     bool IsResultReceived() const { return isResultReceived; }
-    virtual void SetReelsSpinData();
+    virtual void SetReelsSpinData() { SetMainReelsSpinData(); }
     virtual void RequestStopSpin();
     bool IsForcedStop() const { return isForcedStop; }
     virtual void OnReelStopped(Ref<IReelView> reelView);
@@ -285,6 +293,8 @@ public:
     void EvaluateTournamentRank();
     virtual void RecordSpinResultAnalytics(const std::string& featureGameType = {});
     virtual void RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType = {});
+    // The same record with some fields changed: RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS"; });
+    void RecordSpinResultWith(const std::function<void(FinishedSpin&)>& change) const;
     // True when a popup is open; only then is `onClose` called.
     virtual bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose);
     virtual void ShowLowCoinsPopup(ModalPopupCallback popupActionCallback);
@@ -312,6 +322,7 @@ public:
     // Buying the feature: game/slots/purchase/MachinePurchase.cpp
 
     bool HasHyperBonus() const;
+    bool IsPurchasing() const { return isPurchasing; }
     bool IsHyperBonusActive() const { return isHyperBonusActive; }
     const Ref<Button>& HyperBonusButton() const { return hyperBonusButton; }
     const Ref<BaseHyperBonusPopupView>& HyperBonusPopupView() const { return hyperBonusPopupView; }
@@ -350,6 +361,9 @@ protected:
     virtual void OnInfoButtonClick();
     virtual void OnTournamentRankUp(const Ptr<IGameEvent>& event);
     virtual void OnLevelUpPopupClosed(const Ptr<IGameEvent>& event);
+    // Hands each of `Reels` its stop.
+    virtual void SetMainReelsSpinData();
+    virtual bool HaveAllReelsStopped() const { return numberOfStoppedReels >= NumberOfReels(); }
     // Brings the reels of one window down quickly, in their order.
     void ForceStop(ReelViews turning);
     // What the last stop does: pays the result, then PreOnAllReelsStopped.
@@ -413,7 +427,6 @@ private:
     void RefuseForLowBalance();
     void HandResultToReels();
     void OnSpinTimeoutEvent();
-    Routine WatchForHang();
 
     void OnAutoSpinSelecedEvent(const Ptr<SlotsViewEvent>& event);
     void OnAutoSpinTimeDone();
@@ -462,7 +475,7 @@ private:
 
     AutoSpins autoSpins;
     Holds holds;
-    Running hangWatch;
+    HangWatch hangWatch;
     SpinRewards spinRewards;
     Ptr<EntryPopups> entryPopups;
     OffScreenAnimations offScreenAnimations;

@@ -16,6 +16,15 @@ bool Holds::WaitsForPlayer() const {
     return open.Any([](const Ptr<Entry>& entry) { return entry->waits == Waits::ForPlayer; });
 }
 
+void Holds::NoteProgress() {
+    for (const Ptr<Entry>& entry : open) entry->age = 0;
+}
+
+void Holds::NotePlayersTurn() {
+    for (const Ptr<Entry>& entry : open)
+        if (entry->waits == Waits::ForPlayer) entry->age = 0;
+}
+
 void Holds::Abandon() {
     isAbandoned = true;
     watching.Stop();
@@ -34,7 +43,7 @@ Routine Holds::WatchOver() {
         co_await NextFrame{};
         for (const Ptr<Entry>& entry : open) {
             const double before = std::exchange(entry->age, entry->age + Clock::DeltaTime());
-            if (entry->waits == Waits::ForAnimation && before < PatienceSeconds && entry->age >= PatienceSeconds)
+            if (before < PatienceSeconds && entry->age >= PatienceSeconds)
                 GameEngine::LogError("The machine is still held by [{0}]", entry->reason);
         }
         // Only its answer shares an entry with the list.

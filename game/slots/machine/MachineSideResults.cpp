@@ -1,6 +1,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
+#include "game/casino/logic/SpinRecord.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/piggybank/PiggyBankContract.h"
@@ -17,8 +18,6 @@
 namespace Com::Velquor::Corvane {
 
 namespace {
-
-std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::nullopt : std::optional(std::move(text)); }
 
 Ref<IModalPopupView> ShowMessage(const std::string& assetId, const char* titleKey, const char* contentKey, const char* confirmKey,
                                  ModalPopupCallback onAnswer) {
@@ -59,36 +58,18 @@ void BaseSlotsMachineView::RecordSpinResultAnalytics(const std::string& featureG
 }
 
 void BaseSlotsMachineView::RecordSpinResultAnalyticsWithGameId(const std::string& gameId, const std::string& featureGameType) {
-    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
-    if (!analytics) return;
-    Guarded([&] {
-        const ISlotsLogicController& logic = *ActiveController();
-        analytics->RecordSpinResult({.gameId = gameId,
-                                     .gameName = ActiveSlotsConfigVO()->CasinoGamesEnum(),
-                                     .coinBalance = PlayerStats()->RegularCurrency(),
-                                     .bet = logic.PlayerBet(),
-                                     .betMultiplier = logic.CurrentSpinBetMultiplier(),
-                                     .win = logic.CurrentSpinMatchesAndAdditionalWinnings(),
-                                     .jackpotWin = logic.CurrentSpinJackpotWinnings(),
-                                     .progressiveVOId = Data()->ProgressiveVoId,
-                                     .isF = logic.IsF(),
-                                     .isTurboMode = isInTurboMode,
-                                     .competitiveGameId = CompetitiveGameId(),
-                                     .isAutoSpin = IsAutoSpin(),
-                                     .tournamentId = IfAny(logic.TournamentId()),
-                                     .miniTournamentPoolTag = IfAny(logic.MiniTournamentId()),
-                                     .miniTournamentTeam = IfAny(logic.MiniTournamentTeam()),
-                                     .isHighRoller = IsHighRoller(),
-                                     .isHyperBonus = isHyperBonusActive,
-                                     .featureGameType = IfAny(featureGameType),
-                                     .betLevel = logic.CurrentSpinMultiplierBetLevel(),
-                                     .additionalBetIndex = logic.AdditionalBetIndex(),
-                                     .bingoDroppedNumbers = IfAny(logic.CurrentBingoDroppedNumbers()),
-                                     .extraParams = IfAny(logic.ExtraAnalyticsParam()),
-                                     .finalBet = logic.PlayerBet(),
-                                     .finalWin = logic.AllWinnings(),
-                                     .isCIVT = IsInvitational(),
-                                     .civtBalance = PlayerStats()->InvitationalCurrency()});
+    RecordSpinResultWith([&](FinishedSpin& spin) {
+        spin.gameId = gameId;
+        if (!featureGameType.empty()) spin.featureGameType = featureGameType;
+    });
+}
+
+void BaseSlotsMachineView::RecordSpinResultWith(const std::function<void(FinishedSpin&)>& change) const {
+    SpinRecord::Send(*ActiveController(), [&](FinishedSpin& spin) {
+        spin.isTurboMode = isInTurboMode;
+        spin.isAutoSpin = IsAutoSpin();
+        spin.isHyperBonus = isHyperBonusActive;
+        change(spin);
     });
 }
 
@@ -169,13 +150,13 @@ bool BaseSlotsMachineView::ShowPiggyBank(bool lowCoins) {
 
 void BaseSlotsMachineView::UpdatePiggyBankNotification() {
     const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
-    bottomBarView->PiggyBankNotification()->SetActive(piggyBank && piggyBank->IsPiggyBankFull());
+    if (bottomBarView) bottomBarView->PiggyBankNotification()->SetActive(piggyBank && piggyBank->IsPiggyBankFull());
 }
 
 void BaseSlotsMachineView::FeedPiggyBank() {
     UpdatePiggyBankNotification();
-    if (const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>(); piggyBank && !piggyBank->IsPiggyBankFull())
-        bottomBarView->PopPiggyBank();
+    const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
+    if (bottomBarView && piggyBank && !piggyBank->IsPiggyBankFull()) bottomBarView->PopPiggyBank();
 }
 
 }

@@ -13,7 +13,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr float SoundFadeSeconds = 0.2f;
-constexpr double HangSeconds = 120;
 
 std::string SoundOf(const SlotsConfigVO& config, std::string SlotAudioConfigVO::*sound) {
     const auto audio = config.AudioConfigVO();
@@ -24,8 +23,14 @@ std::string SoundOf(const SlotsConfigVO& config, std::string SlotAudioConfigVO::
 
 Delegate<void()> BaseSlotsMachineView::Hold(const char* reason, Delegate<void()> engineStep, Waits waits) {
     Delegate<void()> answer = holds.Open(reason, std::move(engineStep), waits);
+    hangWatch.NoteProgress();
     LockControls();
     return answer;
+}
+
+void BaseSlotsMachineView::NoteProgress() {
+    holds.NoteProgress();
+    hangWatch.NoteProgress();
 }
 
 std::string BaseSlotsMachineView::WaitsFor() const {
@@ -37,12 +42,6 @@ std::string BaseSlotsMachineView::WaitsFor() const {
     if (isNextButtonMode) return "a message";
     if (currentMachineState != MachineState::Idle) return "the results: " + ResultsRenderer()->WaitsFor();
     return IsAutoSpin() || IsForcedAutoSpin() ? "its next spin" : "";
-}
-
-Routine BaseSlotsMachineView::WatchForHang() {
-    do co_await Seconds{HangSeconds};
-    while (holds.WaitsForPlayer() || isSpinPaused);
-    if (currentMachineState != MachineState::Idle) GameEngine::LogWarning("[{0}] still waits for {1}", Title(), WaitsFor());
 }
 
 // The request
@@ -134,8 +133,7 @@ void BaseSlotsMachineView::StartSpin() {
     PlayInteractiveSpinMusic();
     numberOfStoppedReels = currentStopSoundIndex = 0;
     isResultProcessed = false;
-    hangWatch.Stop();
-    hangWatch = Routines::Start(WatchForHang());
+    hangWatch.NoteProgress();
     PreReelsSpinLoopStart();
     for (const auto& reel : ReelViews(Reels())) reel->Spin();
     if (isResultReceived) HandResultToReels();
@@ -165,10 +163,10 @@ void BaseSlotsMachineView::HandResultToReels() {
     RefreshSpinButton();
     if ((isForcedStop || isInTurboMode) && !overrideTurboModeAnticipation) RequestStopSpin();
     // Reels that do not turn have all reported already. The rest of the reply is stored only after this event, hence the next frame.
-    if (IsSpinning() && numberOfStoppedReels >= NumberOfReels()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
+    if (IsSpinning() && HaveAllReelsStopped()) CallAfter(0, {this, &BaseSlotsMachineView::ProcessStoppedReels});
 }
 
-void BaseSlotsMachineView::SetReelsSpinData() {
+void BaseSlotsMachineView::SetMainReelsSpinData() {
     const auto logic = ActiveController();
     for (int i = 0; i < Reels().Count(); ++i)
         Reels()[i]->SetSpinResult(logic->CurrentSpinIndices()[i].First(), logic->CurrentReelsSymbols()[i], ExtendedReelSpinTimesArr().At(i),
@@ -192,7 +190,7 @@ void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
     AudioUtils::StopAudioClip(WindUpSoundId(), SoundFadeSeconds);
     if (numberOfStoppedReels < NumberOfReels() && ShouldPlayWindUpSound(reelView)) AudioUtils::PlayAudioClip(WindUpSoundId());
     if (const Ref<IReelView> next = Reels().At(numberOfStoppedReels)) next->OnPreviousReelStopped();
-    if (numberOfStoppedReels >= NumberOfReels()) ProcessStoppedReels();
+    if (HaveAllReelsStopped()) ProcessStoppedReels();
 }
 
 void BaseSlotsMachineView::ProcessStoppedReels() {
@@ -234,7 +232,6 @@ void BaseSlotsMachineView::SkipWinnings(bool clearMainWinnings, bool) {
 
 void BaseSlotsMachineView::BecomeIdle() {
     currentMachineState = MachineState::Idle;
-    hangWatch.Stop();
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnMachineIdle, ActiveController());
     EvaluateTournamentRank();

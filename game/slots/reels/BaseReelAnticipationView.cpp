@@ -1,6 +1,5 @@
 #include "game/slots/reels/BaseReelAnticipationView.h"
 
-#include "engine/ui/graphics/Canvas.h"
 #include "framework/core/GameEngine.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/settings/SettingsConfigController.h"
@@ -48,13 +47,18 @@ void BaseReelAnticipationView::Fade(bool isOn, Ref<SceneObject> look) {
     if (!isOn) currentTween.OnComplete({this, [look] { look->SetActive(false); }});
 }
 
+Ref<Canvas> BaseReelAnticipationView::SortingCanvas() const {
+    const auto own = OwnerSceneObject().Get<Canvas>();
+    return own ? own : vfxParent->Get<Canvas>();
+}
+
 int BaseReelAnticipationView::CanvasSortingOrder() const {
-    const auto canvas = OwnerSceneObject().Get<Canvas>();
+    const auto canvas = SortingCanvas();
     return canvas ? canvas->SortingOrder() : DEFAULT_CANVAS_SORTING_ORDER;
 }
 
 void BaseReelAnticipationView::SetCanvasSortingOrder(int sortingOrder) {
-    if (const auto canvas = OwnerSceneObject().Get<Canvas>()) canvas->SetSortingOrder(sortingOrder);
+    if (const auto canvas = SortingCanvas()) canvas->SetSortingOrder(sortingOrder);
 }
 
 }

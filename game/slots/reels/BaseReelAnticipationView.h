@@ -1,8 +1,10 @@
 #pragma once
 #include "engine/animation/Tween.h"
+#include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/ui/view/BaseViewComponent.h"
+#include "game/slots/reels/DrawingOrder.h"
 #include "game/slots/reels/IReelView.h"
 
 namespace Com::Velquor::Corvane {
@@ -10,7 +12,7 @@ namespace Com::Velquor::Corvane {
 // Lies over a reel: it blazes while that reel may still bring a feature, or dims the reel, but for its scatters, while another one may.
 class BaseReelAnticipationView : public BaseViewComponent {
 public:
-    static constexpr int DEFAULT_CANVAS_SORTING_ORDER = 3011;
+    static constexpr int DEFAULT_CANVAS_SORTING_ORDER = DrawingOrder::Anticipation;
 
     void Populate(Ref<IReelView> reel);
     void ToggleDrama(bool isOn);
@@ -18,8 +20,8 @@ public:
     void KillTween() { currentTween.Kill(); }
 
     static float FadeDuration();
+    // Of the view's own canvas, else of its blaze's.
     int CanvasSortingOrder() const;
-    // Only where the template has a canvas.
     void SetCanvasSortingOrder(int sortingOrder);
     const Ref<IReelView>& OwnerReel() const { return ownerReel; }
     // For symbols that stay bright above the dimmer.
@@ -30,6 +32,7 @@ protected:
     void OnComponentDestroyed() override { KillTween(); }
 
 private:
+    Ref<Canvas> SortingCanvas() const;
     void Fade(bool isOn, Ref<SceneObject> look);
 
     Ref<IReelView> ownerReel;

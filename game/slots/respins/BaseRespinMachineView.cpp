@@ -25,7 +25,7 @@ void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicControlle
                     Ref<IFreeGameLogicController> freeGameSlotLogicController,
                     Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
     Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
-    respinSet = ActiveController()->GetPositionReelsSymbols(RespinSetId()).First();
+    respinStrips = ActiveController()->GetPositionReelsSymbols(RespinSetId());
     PopulateIndependentReels();
 }
 
@@ -35,6 +35,15 @@ void View::PopulateIndependentReels() {
     grid.Build(List<int>::Filled(logic->SlotsConfigVO()->ReelsVOs().Count(), logic->FixedNumberOfRows()), *independentReelTemplate,
                independentReelsContainer, this);
     independentReelsContainer->SetActive(false);
+}
+
+int View::AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate) {
+    Grid added;
+    added.Build(rows, *(cellTemplate ? cellTemplate : independentReelTemplate), container, this, name);
+    for (const auto& cell : added.Cells()) cell->SetExtraGrid(extraGrids.Count());
+    container->SetActive(false);
+    extraGrids.Add(std::move(added));
+    return extraGrids.Count() - 1;
 }
 
 Ref<BaseRespinBaseGameLogicController> View::RespinLogicController() const {
@@ -82,29 +91,46 @@ void View::StartBought(int option) {
 
 std::string View::GetRandomNonRespinSymbolId() {
     const std::string held = RespinLogicController()->RespinSymbolId();
-    const ReelStrip others = respinSet.Where([&](const auto& symbol) { return symbol->Id() != held; });
+    const ReelStrip others = RespinSet().Where([&](const auto& symbol) { return symbol->Id() != held; });
     return Random::Shared().Pick(others)->Id();
 }
 
 void View::MatchSymbolsForRespin() {
-    grid.Match(CurrentRespinSTO()->HeldCells(), RespinLogicController()->RespinSymbolId(), {this, &View::GetRandomNonRespinSymbolId});
+    const std::string held = RespinLogicController()->RespinSymbolId();
+    const Delegate<std::string()> filler{this, &View::GetRandomNonRespinSymbolId};
+    grid.Match(CurrentRespinSTO()->HeldCells(), held, filler);
+    for (int i = 0; i < extraGrids.Count(); ++i) extraGrids[i].Match(Rules::CellText::Read(ExtraGridResult(i).held), held, filler);
+}
+
+// The machine is freed whatever a subclass has made of the start.
+void View::OnRespinAwardedSequenceComplete() {
+    StartRespinGame();
+    Release();
 }
 
 void View::StartRespinGame() {
+    PreStartRespinGame();
+    StartFirstRespin();
+}
+
+void View::PreStartRespinGame() {
     ToggleHyperBonusOffer(false);
     ToggleTopBarCriticalButtons(false);
     ToggleBettingControlsActiveState(false);
     // The wins of the awarding spin would still be lit when the reels come back.
-    for (const auto& reel : Base::Reels()) reel->ToggleAllSymbolsAnimations(false);
+    for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
     ShowGrid(true);
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
 
-    const bool hasAutoSpins = NumberOfAutoSpins() > 0;
+    isRespinAutoSpin = NumberOfAutoSpins() > 0;
     ParkAutoSpins();
     Release();
-    if (hasAutoSpins) PlayRespinsAutomatically();
+}
+
+void View::StartFirstRespin() {
+    if (isRespinAutoSpin) PlayRespinsAutomatically();
     else if (IsInFreeGame()) RequestSpin();
     RefreshSpinButton();
 }
@@ -149,9 +175,10 @@ bool View::SetAnticipationSounds() {
     return false;
 }
 
-void View::SetReelsSpinData() {
-    if (IsRespin()) grid.SetResults(Data()->ResultIndices, respinSet);
-    else Base::SetReelsSpinData();
+void View::SetMainReelsSpinData() {
+    if (!IsRespin()) return Base::SetMainReelsSpinData();
+    grid.SetResults(Data()->ResultIndices);
+    for (int i = 0; i < extraGrids.Count(); ++i) extraGrids[i].SetResults(ExtraGridResult(i).indices);
 }
 
 void View::ValidateRespinSymbolValue() const {
@@ -176,14 +203,16 @@ void View::StartRespinEndSequence() {
     respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
 }
 
-void View::SwapBaseGameSymbolsOnRespinEnd() {
+void View::SwapBaseGameSymbolsOnRespinEnd() { CopyBack(grid.OwnCells(), ColumnReels()); }
+
+void View::CopyBack(const RespinCells& cells, const ReelViews& columns) {
     const auto calm = [](BaseRespinReelSymbolView& symbol) {
         symbol.ResetProgValueAlpha();
         symbol.ToggleSymbolDimmer(false);
         symbol.ToggleAnimation(false);
     };
-    grid.CopyBack(
-        Base::Reels(), [&](const auto& cell) { return GetCurrentPostRespinSymbolId(*cell); },
+    Grid::CopyBack(
+        cells, columns, [&](const auto& cell) { return GetCurrentPostRespinSymbolId(*cell); },
         [&](const auto& cell, const auto& view) {
             const auto copy = Cast<BaseRespinReelSymbolView>(view);
             calm(*cell->DisplayedSymbol());
@@ -196,6 +225,7 @@ void View::EndRespinGame() {
     isRespinSequenceIntroCompleted = isRespinAutoSpin = false;
     ToggleAutoSpin(false);
     SwapBaseGameSymbolsOnRespinEnd();
+    grid.Shrink();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
     if (IsInStandardGame()) {
         const std::string currency = ActiveController()->CurrencyId();
@@ -263,6 +293,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         Base::ResumeGameSession(reply);
     }
     ResumeRespins(record);
+    Release();
 }
 
 // Left as it was stored, the record of a last respin would bring the grid back and make the next spin free.

@@ -2,8 +2,7 @@
 #include "game/slots/blocks/CellGrid.h"
 #include "game/slots/blocks/TimedCall.h"
 #include "game/slots/blocks/Values.h"
-#include "game/slots/machine/BaseSlotsHomeView.h"
-#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/blocks/Windows.h"
 #include "game/slots/respins/RespinReelViews.h"
 
 namespace Com::Velquor::Corvane {
@@ -14,15 +13,17 @@ class BaseRespinCompletedSequenceView;
 using RespinCells = List<Ref<BaseRespinIndependentReelView>>;
 
 // A hold-and-respin machine. For its feature a grid of cells takes the place of the reels, and each respin is an ordinary spin of those.
-// A machine's file includes game/slots/respins/RespinMachine.h.
-class BaseRespinMachineView : public BaseSlotsMachineView {
+// It may have lights and extra windows like any other. A machine's file includes game/slots/respins/RespinMachine.h.
+class BaseRespinMachineView : public WindowsMachineView {
 public:
+    using Grid = CellGrid<BaseRespinIndependentReelView>;
+
     // The free game whose last spin was a respin ends with the outro's clip, and at the latest after this time.
     static constexpr int LongestOutroMS = 3000;
 
     // What a machine says of itself
 
-    // The reel set whose first strip all cells turn on.
+    // The reel set that the cells turn on, each on the strip of its column.
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
     // Empty keeps the music.
     virtual std::string RespinMusicLoopId() const { return {}; }
@@ -31,6 +32,8 @@ public:
     // The grid is full, and its prize takes the place of the collection.
     virtual bool IsPlatinumWon() const { return false; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
+    // What the current reply says of a grid from AddGrid.
+    virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
     virtual Ref<Label> CollectionTotalText() const { return {}; }
     virtual Ref<SceneObject> CollectionTarget() const { return collectionTarget; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
@@ -41,8 +44,10 @@ public:
 
     Ptr<BaseRespinSlotDataSTO> CurrentRespinSTO() const { return Data<BaseRespinSlotDataSTO>(); }
     Ref<BaseRespinBaseGameLogicController> RespinLogicController() const;
+    // The cells that spin and are collected.
     const RespinCells& IndependentReelsList() const { return grid.Cells(); }
-    const ReelStrip& RespinSet() const { return respinSet; }
+    const Grid& ExtraGrid(int extraGrid) const { return extraGrids[extraGrid]; }
+    const ReelStrip& RespinSet(int col = 0) const { return respinStrips[respinStrips.HasIndex(col) ? col : 0]; }
     bool IsInRespinFeature() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsInRespinFeature(); }
     // The reply is a respin's, or one is starting.
     bool IsRespin() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsRespin; }
@@ -56,8 +61,8 @@ public:
     // The feature, in this order. The machine is held from the award until StartRespinGame, and from the last respin until EndRespinGame.
 
     void OnResultRenderCompleted() override;
-    virtual void OnRespinAwardedSequenceComplete() { StartRespinGame(); }
-    // Starts an automatic respin before it returns; a machine with a show of its own opens a Hold first.
+    virtual void OnRespinAwardedSequenceComplete();
+    // PreStartRespinGame, then StartFirstRespin. A machine with a show or a choice between them opens a Hold before the first.
     virtual void StartRespinGame();
     virtual void StartRespinEndSequence();
     virtual void OnRespinCompleteSequenceComplete() { EndRespinGame(); }
@@ -74,25 +79,38 @@ public:
                   Ref<IFreeGameLogicController> freeGameSlotLogicController,
                   Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
     const ReelViews& Reels() const override { return IsRespin() && grid.IsBuilt() ? grid.Reels() : Base::Reels(); }
-    int NumberOfReels() const override { return IsRespin() ? MaximumNumberOfRespinSymbols() : Base::NumberOfReels(); }
+    int NumberOfReels() const override { return IsRespin() ? Reels().Count() : Base::NumberOfReels(); }
+    // The extra windows rest in the respins.
+    bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
     void RefreshBettingControls() override;
     void ToggleAutoSpinSelector(bool isOn) override;
     void PreReelsSpinLoopStart() override;
     bool SetAnticipationSounds() override;
-    void SetReelsSpinData() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
 protected:
     virtual void PopulateIndependentReels();
+    // Builds further cells in a hidden container and answers their number, from 0. `grid.Grow` brings them into play, all or one by one,
+    // until the respins end. Without a template they are like the others.
+    int AddGrid(const List<int>& rows, const Ref<SceneObject>& container, std::string_view name, const Ptr<Template>& cellTemplate = {});
     virtual void MatchSymbolsForRespin();
+    // Shows the grid, parks the auto spins and frees the machine.
+    void PreStartRespinGame();
+    // Under auto spin and in a free game it spins before it returns; else the player does.
+    void StartFirstRespin();
+    // Here: the main grid's own cells.
     virtual void SwapBaseGameSymbolsOnRespinEnd();
+    // Puts what the cells show on those reels, values included.
+    void CopyBack(const RespinCells& cells, const ReelViews& columns);
+    const ReelViews& ColumnReels() const { return Base::Reels(); }
     virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
     // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
     virtual List<int> StopsAfterRespins() const { return {}; }
 
+    void SetMainReelsSpinData() override;
     void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;
     void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index) override;
     // A bought record with respins is shown as if it had just landed.
@@ -106,7 +124,7 @@ protected:
     Ref<SceneObject> collectionTarget;
     Values::Fillers fillerValues;
 
-    CellGrid<BaseRespinIndependentReelView> grid;
+    Grid grid;
     bool isRespinSequenceIntroCompleted = false, isRespinAutoSpin = false;
 
 private:
@@ -117,12 +135,13 @@ private:
     void GoOnWithFreeGame();
     void ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const;
 
-    ReelStrip respinSet;
+    ReelStrips respinStrips;
+    List<Grid> extraGrids;
     Delegate<void()> release;
     TimedCall outroLimit;
 
     OPTIONAL(collectionFxAnimator, collectionTarget)
-    FIELDS(BaseRespinMachineView, BaseSlotsMachineView, respinAwardedSequence, respinCompleteSequence, independentReelsContainer,
+    FIELDS(BaseRespinMachineView, WindowsMachineView, respinAwardedSequence, respinCompleteSequence, independentReelsContainer,
            independentReelTemplate, collectionFxAnimator, collectionTarget, fillerValues)
 };
 

@@ -1,12 +1,12 @@
 #pragma once
-#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane {
 
 class BaseRespinMachineView;
 
 // The results of a respin machine. The last respin has none of the steps: its collection presents it.
-class BaseRespinResultRenderer : public BaseSlotSymbolsResultRenderer {
+class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
     void OnSpinStopped() override;
@@ -14,7 +14,7 @@ public:
 protected:
     void ExecuteLowCoinsCheck() override;
 
-    FIELDS(BaseRespinResultRenderer, BaseSlotSymbolsResultRenderer)
+    FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer)
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/casino/config/SlotsEnum.h"
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/slots/blocks/WindowRecords.h"
 #include "rules/slots/Cell.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -21,8 +21,15 @@ struct BaseRespinSymbolInfo {
     FIELDS(BaseRespinSymbolInfo, void, Index, Col, Row, Value, SymbolIndex, JackpotType, RespinSymbolId)
 };
 
+// What a reply says of a further grid, under whichever keys.
+struct GridResult {
+    List<int> indices;
+    std::string held; // "0@1,3@2,"
+    List<Ptr<BaseRespinSymbolInfo>> symbols;
+};
+
 // A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
-struct BaseRespinSlotDataSTO : BaseSlotDataSTO {
+struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
     // Both give the first such entry, or none.
     Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
     Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
@@ -46,8 +53,8 @@ struct BaseRespinSlotDataSTO : BaseSlotDataSTO {
     std::string CurrentRespinSymbols; // "0@1,3@2,"
     std::int64_t BronzeJpValue = 0, SilverJpValue = 0, GoldJpValue = 0;
 
-    FIELDS(BaseRespinSlotDataSTO, BaseSlotDataSTO, IsRespin, NumberOfRespins, PendingFreeSpins, NumberOfRespinSymbols, RespinSymbolsInfo,
-           CurrentRespinSymbols, BronzeJpValue, SilverJpValue, GoldJpValue)
+    FIELDS(BaseRespinSlotDataSTO, BaseWindowsSlotDataSTO, IsRespin, NumberOfRespins, PendingFreeSpins, NumberOfRespinSymbols,
+           RespinSymbolsInfo, CurrentRespinSymbols, BronzeJpValue, SilverJpValue, GoldJpValue)
 };
 
 }

@@ -32,7 +32,7 @@ void BaseRespinReelSymbolView::ToggleSymbolDimmer(bool dimmed) {
 }
 
 void BaseRespinReelSymbolView::SetDisplayedRespinSymbolValue(const std::string& text) {
-    if (isRespinSymbol) respinSymbolTextValue->SetText(Values::Shown(text));
+    if (isRespinSymbol) Values::Write(*respinSymbolTextValue, text);
 }
 
 std::string BaseRespinReelSymbolView::GetDisplayedRespinSymbolValue() const { return isRespinSymbol ? respinSymbolTextValue->Text() : ""; }
@@ -81,19 +81,26 @@ Ref<BaseReelSymbolComponent> BaseRespinReelView::GetViewFromThePool(std::string_
 
 void BaseRespinIndependentReelView::Populate(int cellRow, int cellCol, Ref<BaseSlotsMachineView> machine) {
     row = cellRow;
-    const ReelStrip& strip = Cast<BaseRespinMachineView>(machine)->RespinSet();
+    const ReelStrip& strip = Cast<BaseRespinMachineView>(machine)->RespinSet(cellCol);
     Populate(cellCol, GameEngine::GetVO<SlotReelVO>(ReelIdPrefix() + ToText(cellCol + 1)), machine, -1, strip);
     ToggleOnTop(false);
 }
 
+bool BaseRespinIndependentReelView::IsRespinSymbol() const {
+    if (extraGrid < 0) return Base::IsRespinSymbol();
+    return Rules::CellText::Read(RespinMachineView->ExtraGridResult(extraGrid).held).Contains(Cell{col, row});
+}
+
 Ptr<BaseRespinSymbolInfo> BaseRespinIndependentReelView::GetCurrentSymbolInfo() const {
+    const auto isHere = [&](const Ptr<BaseRespinSymbolInfo>& info) { return info && info->Col == col && info->Row == row; };
+    if (extraGrid >= 0) return RespinMachineView->ExtraGridResult(extraGrid).symbols.Find(isHere);
     const auto data = RespinMachineView->CurrentRespinSTO();
     return data ? data->GetRespinSymbolInfo(col, row) : nullptr;
 }
 
 void BaseRespinIndependentReelView::MatchSymbol(const std::string& symbolId) {
     const auto logic = RespinMachineView->RespinLogicController();
-    const ReelStrip& strip = RespinMachineView->RespinSet();
+    const ReelStrip& strip = RespinMachineView->RespinSet(col);
     const bool isHeld = symbolId == logic->RespinSymbolId();
     const int index =
         isHeld ? logic->FixedRespinSymbolIndex() : strip.FindIndex([&](const auto& symbol) { return symbol->Id() == symbolId; });
@@ -104,7 +111,7 @@ void BaseRespinIndependentReelView::MatchSymbol(const std::string& symbolId) {
 
 void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) {
     if (IsRespinSymbol()) OnBounceSequenceDone();
-    else Base::Spin(result, RespinMachineView->RespinSet(), extendTimeByMS, stopSoundId);
+    else Base::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
 }
 
 // The machine staggers its reels one by one, which over all cells would take longer than the respin itself.

@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
 #include "game/slots/reels/BaseReelView.h"
+#include "game/slots/reels/DrawingOrder.h"
 #include "game/slots/respins/RespinLogicControllers.h"
 
 namespace Com::Velquor::Corvane {
@@ -74,11 +75,15 @@ public:
 
     int IndependentCol() const { return col; }
     int IndependentRow() const { return row; }
+    // The number that the machine's AddGrid has answered; -1 in the main grid.
+    int ExtraGrid() const { return extraGrid; }
+    void SetExtraGrid(int number) { extraGrid = number; }
     Ref<BaseRespinReelSymbolView> DisplayedSymbol() const { return Cast<BaseRespinReelSymbolView>(currentResultSymbols.First()); }
     const std::string& DisplayedSymbolId() const { return currentResultSymbols.First()->SymbolId(); }
     virtual Ptr<BaseRespinSymbolInfo> GetCurrentSymbolInfo() const;
 
     bool IsIndependentReel() const override { return true; }
+    bool IsRespinSymbol() const override;
     int BufferSize() const override { return 6; }
     void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {}) override;
     void ForceStop(int symbolBuffer, bool cancelSoundOverride) override;
@@ -91,9 +96,11 @@ protected:
     int ResultRowOf(int) const override { return -1; }
     void OnBounceSequenceDone() override;
 
+    int extraGrid = -1;
+
     Ref<Canvas> sortingCanvas;
     std::string reelIdPrefix;
-    int restingSortingOrder = 30, topSortingOrder = 40;
+    int restingSortingOrder = DrawingOrder::Cell, topSortingOrder = DrawingOrder::CellOnTop;
 
     FIELDS(BaseRespinIndependentReelView, BaseRespinReelView, sortingCanvas, reelIdPrefix, restingSortingOrder, topSortingOrder)
 };

@@ -107,6 +107,7 @@ void Completed::PlayNextCollection() {
     const auto cell = AreAllSymbolsCollected() ? nullptr : NextHeldCell();
     if (!cell) return OnAllSymbolsCollected();
 
+    RespinMachineView->NoteProgress();
     cell->ToggleOnTop(true);
     currentSymbolIndex = CurrentIndependentReelsList().IndexOf(cell);
     targetCollectedValue = Saturate::Add(currentCollectedValue, GetCurrentSymbolValue(*cell));
@@ -139,6 +140,7 @@ void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done
 }
 
 void Completed::CountToTarget(const Delegate<void()>& done) {
+    RespinMachineView->NoteProgress();
     if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, CountSeconds, done);
     else done();
 }

@@ -79,7 +79,7 @@ void Renderer::ExecuteResultStep() {
     case PlayFeatureSound: return ExecutePlayFeatureSound();
     case PreHighlightAll: return ExecutePreHighlightAll();
     case HighlightAll: return ExecuteHighlightAllWinningSymbols();
-    case CollectionSequence: KillHighlightAllWinsTimedTask(); return ExecuteCollectionSequence();
+    case CollectionSequence: return StartCollectionStep();
     case AdditionalSpinsSequence: return ExecuteAdditionalSpinsSequence();
     case MatchesWin: return ExecuteMatchesWins();
     case CheckMiniTournament: return ExecuteMiniTournamentWins();
@@ -170,9 +170,11 @@ void Renderer::RingBell(const std::string& soundId) {
     bellSoundId = soundId;
     ownWait = "the feature bell";
     LockSpinButton();
-    GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed});
+    ListenToBell();
     soundsOverdueTask.Start(LongestSoundMS, {this, &Renderer::OnSoundsOverdue});
 }
+
+void Renderer::ListenToBell() { GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnFeatureAudioPlayed}); }
 
 void Renderer::OnFeatureAudioPlayed(const BaseAudioEvent& event) {
     if (!bellSoundId.empty() && event.AudioClipId() == bellSoundId) EndBell();
@@ -214,6 +216,13 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     if (!HasWins()) return Advance();
     HighlightAllWinningSymbols(true);
     CreateHighlightAllPauseTask();
+}
+
+// What a machine collects is seldom what has won on a line, and must not lie in the dark.
+void Renderer::StartCollectionStep() {
+    KillHighlightAllWinsTimedTask();
+    ExecuteCollectionSequence();
+    if (currentResultStep == CollectionSequence) UndimSymbols();
 }
 
 void Renderer::ExecuteAdditionalSpinsSequence() {

@@ -123,6 +123,8 @@ protected:
     virtual void ExecuteResultRenderEnd();
     // Locks the spin button until that sound has ended, then advances; at once when it cannot start.
     void RingBell(const std::string& soundId);
+    // From now until the results end, the hook below hears the end of every sound.
+    void ListenToBell();
     virtual void OnFeatureAudioPlayed(const BaseAudioEvent& event);
 
     // Racking
@@ -153,6 +155,9 @@ protected:
     virtual int LineDisplayTimeMS() const;
     int WayMultiplies(const Ptr<SlotsPayTableEntryVO>& entry) const;
     virtual bool ShouldDrawLines() const;
+    // Asked whenever wins are lit. Here: the field.
+    virtual bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
+    void UndimSymbols();
     void StartLineDisplay();
     virtual void DrawNextLine();
     virtual void DrawLine(const SlotPayResult& result);
@@ -183,6 +188,7 @@ protected:
 private:
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
     void EndBell();
+    void StartCollectionStep();
     void OnPiggyBankEvent();
     void ListenToPiggyBank(bool isOn);
     void LockSpinButton();
@@ -216,9 +222,10 @@ private:
 
     // Shown behind the caption while there is one.
     Ref<SceneObject> lineWinPlate;
+    bool dimsLosingSymbols = true;
 
     OPTIONAL(lineRenderer, lineWinPlate)
-    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate)
+    FIELDS(BaseSlotSymbolsResultRenderer, BaseViewComponent, lineWinText, lineRenderer, lineWinPlate, dimsLosingSymbols)
 };
 
 }

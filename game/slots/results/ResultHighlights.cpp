@@ -81,6 +81,7 @@ void Renderer::StartLineDisplay() {
 void Renderer::DrawNextLine() {
     if (abortExecution) return;
     ++currentLineIndex;
+    parentMachineView->NoteProgress();
     if (IsLineDrawCompleted()) return OnAllLinesDisplayed();
     // First, so that a line that cannot be drawn does not end the display.
     nextLineTimedTask.Start(LineDisplayTimeMS(), {this, &Renderer::DrawNextLine});
@@ -167,7 +168,13 @@ void Renderer::HighlightAllWinningSymbols(bool playSounds) {
 }
 
 void Renderer::DimLosingSymbols() {
+    if (!ShouldDimLosingSymbols()) return;
     for (const Ref<BaseReelView>& reel : CurrentReels()) reel->DimOtherSymbols();
+}
+
+void Renderer::UndimSymbols() {
+    for (const Ref<BaseReelView>& reel : CurrentReels())
+        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) reel->GetSymbolView(row)->ToggleDim(false);
 }
 
 void Renderer::HighlightSymbol(BaseReelView& reel, int index, bool useCollectionHighlight) {

@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -38,6 +39,7 @@ void View::Begin() {
 void View::NextStep() {
     KillAutoSkipTask();
     DisableNextButtonInteraction();
+    if (const auto machine = OwnerMachineView()) machine->NoteProgress();
     timetable.Play(++currentStep);
 }
 

@@ -25,6 +25,8 @@ public:
     virtual void SetOwnerMachineView(Ref<BaseSlotsMachineView> owner) { ownerMachineView = std::move(owner); }
     template <class Steps = Step> Steps CurrentStep() const { return Steps(currentStep); }
     bool IsNextButtonInteractionEnabled() const { return isNextButtonInteractionEnabled; }
+    // The next button catches taps throughout, also while they do nothing.
+    bool Ignores(const Selectable& control) const { return &control == nextButton.Get() && !isNextButtonInteractionEnabled; }
 
     virtual void StartSequence(Ref<BaseSlotsMachineView> owner);
     virtual void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t /*number*/) { StartSequence(std::move(owner)); }

@@ -1,6 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/EmberTriple/EmberTripleReelView.h"
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane::EmberTriple {
 

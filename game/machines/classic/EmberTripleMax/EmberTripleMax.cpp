@@ -1,7 +1,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/EmberTripleMax/EmberTripleMaxSlotDataSTO.h"
 #include "game/machines/kit/GraphicSwap.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::EmberTripleMax {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/casino/config/SlotsEnum.h"
-#include "game/machines/kit/WindowRecords.h"
+#include "game/slots/blocks/WindowRecords.h"
 
 namespace Com::Velquor::Corvane::Backend {
 

@@ -3,7 +3,7 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/MintPress/MintPressSlotDataSTO.h"
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane::MintPress {
 

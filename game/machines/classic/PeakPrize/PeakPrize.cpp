@@ -1,7 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/PeakPrize/PeakPrizeWildInfoVO.h"
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane::PeakPrize {
 

@@ -5,7 +5,7 @@
 #include "game/machines/classic/PepperFiesta/PepperFiestaWindowsTransitionHandler.h"
 #include "game/machines/kit/Flight.h"
 #include "game/machines/kit/GraphicSwap.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::PepperFiesta {

@@ -2,7 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/ScorchPepperStack/ScorchPepperStackSlotDataSTO.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::ScorchPepperStack {
 
@@ -80,11 +80,15 @@ class ScorchPepperStackMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 3 && Base::IsValidComponent(); }
 
+    // The event follows the popup's start.
+    void DispatchJackpotWonEvent() override {}
+
     void PreOnAllReelsStopped() override {
         if (HasWin()) spinAnimation->Play("Win", {}, {}, true);
         const auto popup = HasJackpotWins() ? JackpotSequence() : nullptr;
-        if (!popup) return Base::PreOnAllReelsStopped();
-        popup->Announce(this, Hold("the jackpot popup", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+        if (popup) popup->Announce(this, Hold("the jackpot popup", {this, [this] { BaseSlotsMachineView::PreOnAllReelsStopped(); }}));
+        if (HasJackpotWins()) Base::DispatchJackpotWonEvent();
+        if (!popup) Base::PreOnAllReelsStopped();
     }
 
 protected:

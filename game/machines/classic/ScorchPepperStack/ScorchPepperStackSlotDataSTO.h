@@ -1,5 +1,5 @@
 #pragma once
-#include "game/machines/kit/WindowRecords.h"
+#include "game/slots/blocks/WindowRecords.h"
 
 namespace Com::Velquor::Corvane::Backend {
 

@@ -1,6 +1,6 @@
 #include "engine/animation/Skeleton.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::ScorchPepperStackMax {
 

@@ -56,6 +56,12 @@ public:
         Base::SetReelsSpinData();
     }
 
+    // The lights come first: results that end at once put them out again.
+    void OnAllReelsStopped() override {
+        if (HasWin()) SetMachineState(MachineStates::Win);
+        BaseSlotsMachineView::OnAllReelsStopped();
+    }
+
     void OnResultRenderCompleted() override {
         SetMachineState(MachineStates::Idle);
         Base::OnResultRenderCompleted();
@@ -94,8 +100,10 @@ public:
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        for (const auto& set : {topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators}) lights.Add(set);
-        for (const auto& set : {bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators}) AddDividers(set);
+        for (const auto& set : {topLeftLightSetAnimators, topMiddleLightSetAnimators, topRightLightSetAnimators})
+            lights.Add(set, Lights::StateNames, Lights::Reach::OnlyActive);
+        for (const auto& set : {bottomReelDividerAnimators, middleReelDividerAnimators, topReelDividerAnimators})
+            AddDividers(set, Lights::StateNames, Lights::Reach::OnlyActive);
     }
 
     ReelViews SetupAdditionalMachineReels(int, Ref<SceneObject> parent) override {

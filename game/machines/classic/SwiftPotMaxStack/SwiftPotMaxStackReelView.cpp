@@ -3,7 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::SwiftPotMaxStack {
 

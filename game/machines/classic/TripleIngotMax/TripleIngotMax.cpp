@@ -1,5 +1,5 @@
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::TripleIngotMax {
 

@@ -1,6 +1,8 @@
 #include "game/machines/kit/cascade/Cascade.h"
 
+#include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/BaseAudioEvent.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -73,7 +75,8 @@ std::int64_t CascadeResultsRenderer::PreviousSpinAccumulatedWinnings() const {
 }
 
 void CascadeResultsRenderer::OnNewSpin() {
-    isCascade = false;
+    isCascade = isLastStepCounted = hasBellEndedIt = false;
+    ringingBellId.clear();
     Base::OnNewSpin();
 }
 
@@ -108,6 +111,7 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
         machine->AnnounceStep(step);
         co_await Seconds{PauseOf(StepPauseMS)};
 
+        isLastStepCounted = step == data->BlowUpLocations.Count() - 1;
         ClearGrid();
         if (data->HasFreeSpins(step)) RingFreeSpinsBell();
         Routine blowUp = machine->ExecuteBlowUpAnimation(step);
@@ -116,7 +120,8 @@ Routine CascadeResultsRenderer::PlayCascade(Ref<CascadeMachineView> machine, Ptr
                  Saturate::Add(data->GetResultPayByIndex(step), data->GetAdditionalPayByIndex(step)));
     }
 
-    co_await Seconds{PauseOf(GameSettings().LineDisplayTimeMS())};
+    double pause = PauseOf(GameSettings().LineDisplayTimeMS());
+    for (; pause > 0 && !hasBellEndedIt; pause -= Clock::DeltaTime()) co_await NextFrame{};
     if (const float seconds = machine->CloseCascade(); seconds > 0) co_await Seconds{seconds};
     release();
 }
@@ -168,14 +173,25 @@ void CascadeResultsRenderer::OnAllLinesDisplayed() {
 }
 
 // Nothing waits for it: the cascade goes on meanwhile.
-void CascadeResultsRenderer::RingFreeSpinsBell() const {
+void CascadeResultsRenderer::RingFreeSpinsBell() {
     const auto& settings = GameSettings();
-    if (parentMachineView->IsFreeGameTriggered()) AudioUtils::PlayAudioClip(settings.WinStreakFeatureBell1SoundId());
-    else if (parentMachineView->IsExtraSpinsAwarded()) AudioUtils::PlayAudioClip(settings.WinStreakFeatureBell2SoundId());
+    if (parentMachineView->IsFreeGameTriggered()) ringingBellId = settings.WinStreakFeatureBell1SoundId();
+    else if (parentMachineView->IsExtraSpinsAwarded()) ringingBellId = settings.WinStreakFeatureBell2SoundId();
+    else return;
+    ListenToBell();
+    AudioUtils::PlayAudioClip(ringingBellId);
+}
+
+// Once the last step is counted, the spins that the bell has announced follow its end. The last grid is still shown, and its pay counted.
+void CascadeResultsRenderer::OnFeatureAudioPlayed(const BaseAudioEvent& event) {
+    if (!isLastStepCounted || ringingBellId.empty() || event.AudioClipId() != ringingBellId) return;
+    ringingBellId.clear();
+    hasBellEndedIt = true;
+    if (!parentMachineView->IsHeld() && CurrentResultStep() == ResultStepEnum::HighlightAll) Advance();
 }
 
 void CascadeResultsRenderer::RackCascade() {
-    if (HasWins()) RackWinnings();
+    if (HasWins() && !hasBellEndedIt) RackWinnings();
     else Advance();
 }
 

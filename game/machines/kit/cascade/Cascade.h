@@ -59,6 +59,7 @@ protected:
     void ExecutePreHighlightAll() override;
     void DrawNextLine() override;
     void OnAllLinesDisplayed() override;
+    void OnFeatureAudioPlayed(const BaseAudioEvent& event) override;
 
     // The meter counts up to what the cascade has won so far.
     virtual void SetWinsText() { SetWinsTextTo(currentWins, StepCountMS); }
@@ -72,12 +73,14 @@ private:
     void ShowGrid(const List<Ptr<SlotPayResultInfo>>& wins, std::int64_t pay);
     void LightNextRemoval();
     void ClearGrid();
-    void RingFreeSpinsBell() const;
+    void RingFreeSpinsBell();
     double PauseOf(int milliseconds) const;
 
     SlotPayResults currentPayResult;
     SymbolViews nextRemoval;
     std::int64_t currentWins = 0;
+    std::string ringingBellId;
+    bool isLastStepCounted = false, hasBellEndedIt = false;
 
     FIELDS(CascadeResultsRenderer, BaseSlotSymbolsResultRenderer)
 };

@@ -31,8 +31,8 @@ void BoughtWindowsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBa
     betSelectorView->Populate(this);
 }
 
-void BoughtWindowsMachineView::AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers) {
-    dividers.Add().Add(animators, triggers);
+void BoughtWindowsMachineView::AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers, Lights::Reach reach) {
+    dividers.Add().Add(animators, triggers, reach);
 }
 
 void BoughtWindowsMachineView::SetMachineState(MachineStates state) {

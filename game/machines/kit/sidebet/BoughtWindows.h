@@ -1,7 +1,7 @@
 #pragma once
-#include "game/machines/kit/Windows.h"
 #include "game/machines/kit/sidebet/SideBet.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -31,7 +31,8 @@ public:
 
 protected:
     // Gives the next window its dividers, the main one first.
-    void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames);
+    void AddDividers(const List<Ref<Animator>>& animators, Lights::Names triggers = Lights::StateNames,
+                     Lights::Reach reach = Lights::Reach::All);
     // Whether the dividers of that window follow the cabinet into the state.
     virtual bool DividersFollow(int window, MachineStates /*state*/) const { return IsWindowEnabled(window); }
     void SetMachineState(MachineStates state) override;

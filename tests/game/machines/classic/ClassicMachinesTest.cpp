@@ -1,7 +1,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Sound.h"
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {

@@ -157,5 +157,23 @@ TEST_F(MoonLampTest, LanternsOpenTheRowsOfMaxUntilTheFreeGameEnds) {
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "bul=0, l=0 gi=0");
 }
 
+TEST_F(MoonLampTest, TheBellOfTheLastStepLeadsOnToItsSpinsWhoseBannerStaysTwoSeconds) {
+    Enter("MoonLamp");
+    SetTurbo(false);
+    Ask("freeGames");
+    SpinUntilReply("retrigger");
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsHeld(); });
+    ASSERT_EQ(Record()->BlowUpLocations.Count(), 1);
+    PlayToNextBurst();
+    const auto banner = Part("additionalFreeSpinsSequenceView/message");
+    ASSERT_TRUE(StepUntil([&] { return banner->IsActiveInHierarchy(); }, 2.3)) << "without a pause, once the last grid is there";
+    EXPECT_TRUE(Explosions().IsEmpty());
+    StepSeconds(1.8);
+    EXPECT_TRUE(banner->Get<Animator>()->GetBool("IsVisible"));
+    EXPECT_EQ(Meter(), Record()->AccumulatedWinnings);
+    StepSeconds(0.3);
+    EXPECT_FALSE(banner->IsActiveInHierarchy());
+}
+
 }
 }

@@ -1,6 +1,6 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,5 +1,5 @@
 #include "engine/animation/Skeleton.h"
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {

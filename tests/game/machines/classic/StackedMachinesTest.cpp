@@ -72,5 +72,13 @@ TEST_F(StackedMachinesTest, TheTopMachineHasFiresOfItsOwnAndThreeWildsAreReporte
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "Wilds:3,WildsPay:2000");
 }
 
+TEST_F(StackedMachinesTest, TheJackpotsEventFollowsItsPopup) {
+    Enter("ScorchPepperStack");
+    List<bool> popupWasThere;
+    GameEngine::AddEventListener(SlotsViewEvent::OnJackpotHit, {this, [&] { popupWasThere.Add(Part("jackpotSequence4x4")->IsActive()); }});
+    PlayOutcome("jackpot4");
+    EXPECT_EQ(popupWasThere, List<bool>{true});
+}
+
 }
 }

@@ -80,5 +80,24 @@ TEST_F(SwiftPotMaxStackTest, AResumedGameHasItsLevelAndAllItsPotsAndAFullWindowW
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SwiftPotMaxStackTest, AFreeSpinWithoutAPayLeavesTheLightsIdleWhateverWasWonBefore) {
+    Ask("noMorePots");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsResultReceived(); });
+    Machine()->Data()->AccumulatedWinnings = 1000;
+    PlayToResultOf(1);
+    EXPECT_EQ(Cast<LitMachineView>(Machine())->LightsState(), MachineStates::Idle);
+}
+
+TEST_F(SwiftPotMaxStackTest, ALightThatIsSwitchedOffCanBeLeftOut) {
+    for (const auto reach : {Lights::Reach::All, Lights::Reach::OnlyActive}) {
+        const auto lamp = Instantiate(R"({"active": false, "Animator": {"on": {"Idle": "pulse", "Spin": "pulse", "Win": "pulse"}}})");
+        Lights lights;
+        lights.Add({lamp->Get<Animator>()}, Lights::StateNames, reach);
+        lights.Show(MachineStates::Win);
+        EXPECT_EQ(lamp->Get<Animator>()->GetBool("Win"), reach == Lights::Reach::All);
+    }
+}
+
 }
 }

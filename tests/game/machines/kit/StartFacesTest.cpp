@@ -1,4 +1,4 @@
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 #include "rules/slots/WinEvaluator.h"
 #include "tests/support/MachineFixture.h"
 

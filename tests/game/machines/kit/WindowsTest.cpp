@@ -1,4 +1,4 @@
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 #include "engine/render/Sprite.h"
 #include "engine/ui/graphics/RawImage.h"
@@ -132,6 +132,31 @@ TEST_F(WindowsTest, ASwappingReelKeepsItsViewsAndEachLooksLikeItsSymbol) {
     Step(8);
     for (const auto& view : views) EXPECT_TRUE(reel->CurrentDisplayedSymbolsList().Contains(view) && !view->IsAnimating());
     for (const auto& [id, look] : pictures()) EXPECT_TRUE(before[id] == look) << id;
+}
+
+class ListeningReel : public BaseReelView {
+public:
+    void OnPreviousReelStopped() override { ++stopsHeard; }
+    int stopsHeard = 0;
+
+    FIELDS(ListeningReel, BaseReelView)
+};
+
+COMPONENT(ListeningReel)
+
+TEST_F(WindowsTest, OnSomeMachinesTheNextReelOfAnExtraWindowHearsOfStopsAnywhere) {
+    for (const auto& [title, stops] : {std::pair<std::string, int>{"TripleIngotMax", 3}, {"ScorchPepperStackMax", 0}}) {
+        AddTemplate(title + "Reel", R"({"base": "reel", "component": "ListeningReel"})");
+        Enter(title);
+        Ask("lose");
+        Spin();
+        for (const auto& reel : View()->ExtraWindows().AllReels()) reel->SetIsPaused(true);
+        ASSERT_TRUE(StepUntil([] { return View()->Reels().Last()->IsStopped(); }));
+        EXPECT_EQ(Cast<ListeningReel>(View()->ReelsOf(0).First())->stopsHeard, stops) << title;
+        View()->ResumeSpin(View()->Reels());
+        WaitIdle();
+        EXPECT_FALSE(WasLogged("] | \n")) << "the listing is for detailed logs";
+    }
 }
 
 }

@@ -42,7 +42,8 @@ TEST_F(HoldsTest, OnlyThePlayerMayTakeLong) {
     const auto show = holds.Open("show", {}, Waits::ForAnimation), choice = holds.Open("choice", {}, Waits::ForPlayer);
     StepSeconds(29);
     EXPECT_TRUE(Errors().IsEmpty());
-    StepSeconds(60);
+    holds.NotePlayersTurn();
+    StepSeconds(29);
     ExpectError("still held by [show]", 1);
 }
 

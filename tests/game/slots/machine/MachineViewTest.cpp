@@ -2,6 +2,8 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -279,6 +281,23 @@ TEST_F(MachineViewTest, AFatalErrorFreezesTheReels) {
     EXPECT_TRUE(machine->IsSpinning());
     EXPECT_FALSE(machine->IsAutoSpin());
     EXPECT_FALSE(machine->SpinButton()->Interactable());
+}
+
+TEST_F(MachineViewTest, SingleFieldsOfTheSpinsAnalyticsRecordCanBeChanged) {
+    machine->RequestSpin();
+    ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 600));
+    const auto events = Create<RawEvents>();
+    GameEngine::GameServicesManager()->UnregisterService<IAnalyticsManager>(true);
+    GameEngine::RegisterService<IAnalyticsManager>(events);
+    machine->RecordSpinResultWith([](FinishedSpin& spin) { spin.gameId += "_BONUS", spin.win = 77; });
+    events->FireSpinResultEvent();
+    EXPECT_THAT(events->Take(), testing::ContainsRegex("game_id='SavannaHunt_BONUS'.* bet_amount=1000L.* win_amount=77L"));
+}
+
+TEST_F(MachineViewTest, ThePiggyBankNeedsNoBottomBar) {
+    machine->BottomBarView()->OwnerSceneObject().Destroy();
+    FrameLoop::Run(FramePhase::Cleanup);
+    EXPECT_NO_THROW(machine->UpdatePiggyBankNotification());
 }
 
 }

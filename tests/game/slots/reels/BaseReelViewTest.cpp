@@ -266,6 +266,14 @@ TEST_F(BaseReelViewTest, ASharedAnimationRunsUntilItsLastViewStops) {
     EXPECT_FALSE(animation->IsActive());
 }
 
+TEST_F(BaseReelViewTest, TheStockAnticipationTakesAnotherDrawingOrder) {
+    Build();
+    const auto anticipation = reels[0]->Transform()->GetInChildren<BaseReelAnticipationView>(Search::IncludeInactive);
+    EXPECT_EQ(anticipation->CanvasSortingOrder(), DrawingOrder::Anticipation);
+    anticipation->SetCanvasSortingOrder(DrawingOrder::AboveReels);
+    EXPECT_EQ(reels[0]->Transform()->Find("vfxParent")->Get<Canvas>()->SortingOrder(), DrawingOrder::AboveReels);
+}
+
 TEST_F(BaseReelViewTest, AnticipationDimsTheOthersButForTheirLandedScatters) {
     Build();
     Spin();

@@ -147,5 +147,23 @@ TEST_F(RespinsTest, ValuesAreShortenedAndNamesKept) {
         EXPECT_EQ(Values::Shown(text), shown);
 }
 
+TEST_F(RespinsTest, AJackpotHasItsOwnLetteringAndMayGoByAnotherName) {
+    const auto label = Instantiate(R"({"base": "amount", "JackpotLooks": {"styles": {"Bronze": "bronzeJackpot", "Gold": "goldJackpot"},
+                                                                         "textKeys": {"Bronze": "MaskedRiderMini"}}})")
+                           ->Get<Label>();
+    const struct {
+        const char *written, *read, *style;
+    } cases[] = {{"Bronze", "MINI", "bronzeJackpot"},
+                 {"1500", "1.5K", "goldNumber"},
+                 {"MINI", "MINI", "bronzeJackpot"},
+                 {"Gold", "Gold", "goldJackpot"},
+                 {"Silver", "Silver", "goldNumber"}};
+    for (const auto& [written, read, style] : cases) {
+        Values::Write(*label, written);
+        EXPECT_EQ(label->Text(), read);
+        EXPECT_TRUE(label->Style() == TextStyle::Load(style)) << written;
+    }
+}
+
 }
 }

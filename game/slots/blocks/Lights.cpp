@@ -1,12 +1,12 @@
-#include "game/machines/kit/Lights.h"
+#include "game/slots/blocks/Lights.h"
 
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "framework/services/audio/IAudioManager.h"
 
 namespace Com::Velquor::Corvane {
 
-void Lights::Add(const List<Ref<Animator>>& animators, Names triggers) {
-    for (const auto& animator : animators) lights.Add({.animator = animator, .names = triggers});
+void Lights::Add(const List<Ref<Animator>>& animators, Names triggers, Reach reach) {
+    for (const auto& animator : animators) lights.Add({.animator = animator, .names = triggers, .reach = reach});
 }
 
 void Lights::Add(Ref<BaseSkeletonAnimationControllerComponent> skeleton, Names animations, bool loopsInSpin) {
@@ -18,6 +18,7 @@ void Lights::Show(MachineStates state) const {
         const char* name = light.names[std::size_t(state)];
         if (name && light.skeleton) light.skeleton->Play(name, {}, {}, light.loopsInSpin || state != MachineStates::Spin);
         if (!name || !light.animator) continue;
+        if (light.reach == Reach::OnlyActive && !light.animator->OwnerSceneObject().IsActiveInHierarchy()) continue;
         // Of two states in one frame, the later must be the one that stays.
         for (const char* other : light.names)
             if (other) light.animator->ResetTrigger(other);

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/machines/kit/Lights.h"
-#include "game/machines/kit/WindowRecords.h"
+#include "game/slots/blocks/Lights.h"
+#include "game/slots/blocks/WindowRecords.h"
 
 // A machine with extra windows has a record from WindowRecords.h, a logic WithWindows, a WindowsMachineView and the
 // WindowsResultsRenderer; its screen starts from the template windowsMachine.
@@ -30,6 +30,8 @@ public:
                     const List<std::string>& stopSounds);
     // Tells the next reel of the same window.
     void CountStop(int window);
+    // In each window that still turns, the reel that is to stop next hears of a stop.
+    void TellNextReels() const;
     bool HaveAllStopped() const {
         return windows.All([](const Window& window) { return window.turning == 0; });
     }
@@ -69,7 +71,7 @@ protected:
 };
 
 // A machine with one extra window for each of its `additionalReelParents`. They spin, pause and stop with its own reels, and the last
-// stop of all pays the spin.
+// stop of all pays the spin. Without any it behaves like its base.
 class WindowsMachineView : public LitMachineView {
 public:
     const Windows& ExtraWindows() const { return windows; }
@@ -81,7 +83,7 @@ public:
     // Asked at the start of each spin.
     virtual bool IsWindowEnabled(int /*window*/) const { return true; }
 
-    void StartSpin() override;
+    void PreReelsSpinLoopStart() override;
     void SetReelsSpinData() override;
     void RequestStopSpin() override;
     void OnReelStopped(Ref<IReelView> reelView) override;
@@ -98,6 +100,9 @@ protected:
     virtual ReelViews SetupAdditionalMachineReels(int window, Ref<SceneObject> parent);
     // The strips of the active configuration's reel set at that place.
     ReelStrips StripsOfSet(int place) const;
+    bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
+    // Here: the record's entry.
+    virtual WindowResult ResultOf(int window) const;
     // What the window's stop positions refer to. Here: the main window's strips.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
 
@@ -107,7 +112,11 @@ private:
     Windows windows;
     std::int64_t lastStopSoundFrame = -1;
 
-    FIELDS(WindowsMachineView, LitMachineView, additionalReelParents)
+    // A stop anywhere, not only in their own window, starts the anticipation of the extra windows' next reels.
+    bool tellsAllWindowsOfStops = false;
+
+    OPTIONAL(additionalReelParents)
+    FIELDS(WindowsMachineView, LitMachineView, additionalReelParents, tellsAllWindowsOfStops)
 };
 
 // Shows each win, and draws each line, in the window that has it.

@@ -15,8 +15,11 @@ public:
     using Names = std::array<const char*, 3>;
     static constexpr Names StateNames{"Idle", "Spin", "Win"};
 
+    // Whether an animator whose object is switched off is told too, to show it later.
+    enum class Reach { All, OnlyActive };
+
     // Animators get the name as a trigger.
-    void Add(const List<Ref<Animator>>& animators, Names triggers = StateNames);
+    void Add(const List<Ref<Animator>>& animators, Names triggers = StateNames, Reach reach = Reach::All);
     // Skeletons play the animation of that name.
     void Add(Ref<BaseSkeletonAnimationControllerComponent> skeleton, Names animations = StateNames, bool loopsInSpin = true);
     template <std::derived_from<BaseSkeletonAnimationControllerComponent> T>
@@ -32,6 +35,7 @@ private:
         Ref<BaseSkeletonAnimationControllerComponent> skeleton;
         Names names;
         bool loopsInSpin = true;
+        Reach reach = Reach::All;
     };
     List<Light> lights;
 };

@@ -1,7 +1,8 @@
-#include "game/machines/kit/Windows.h"
+#include "game/slots/blocks/Windows.h"
 
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/data/environment/EnvironmentConfig.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -51,6 +52,11 @@ void Windows::CountStop(int window) {
     if (--stopping.turning > 0) stopping.reels[stopping.reels.Count() - stopping.turning]->OnPreviousReelStopped();
 }
 
+void Windows::TellNextReels() const {
+    for (const Window& window : windows)
+        if (window.turning > 0) window.reels[window.reels.Count() - window.turning]->OnPreviousReelStopped();
+}
+
 std::string Windows::Listing(int window) const {
     const ReelViews& reels = windows[window].reels;
     std::string text;
@@ -98,18 +104,20 @@ List<int> WindowsMachineView::SpunWindows() const {
     return spun;
 }
 
-// The base hands out a result that is there already, so the extra reels must turn by then.
-void WindowsMachineView::StartSpin() {
-    if (!IsSpinning()) windows.Spin({this, &WindowsMachineView::IsWindowEnabled});
-    Base::StartSpin();
+void WindowsMachineView::PreReelsSpinLoopStart() {
+    Base::PreReelsSpinLoopStart();
+    windows.Spin({this, &WindowsMachineView::IsWindowEnabled});
+}
+
+WindowResult WindowsMachineView::ResultOf(int window) const {
+    const auto data = Data<BaseWindowsSlotDataSTO>();
+    return data ? data->ExtraWindows().At(window) : WindowResult();
 }
 
 void WindowsMachineView::SetReelsSpinData() {
-    const auto data = Data<BaseWindowsSlotDataSTO>();
-    const List<WindowResult> results = data ? data->ExtraWindows() : List<WindowResult>();
     for (int window = 0; window < windows.Count(); ++window)
         if (windows.HasSpun(window))
-            windows.SetResults(window, results.At(window).indices, StopStrips(window), ExtendedReelSpinTimesArr(),
+            windows.SetResults(window, ResultOf(window).indices, StopStrips(window), ExtendedReelSpinTimesArr(),
                                OverrideReelStopSoundArr());
     Base::SetReelsSpinData();
 }
@@ -121,19 +129,23 @@ void WindowsMachineView::RequestStopSpin() {
 
 void WindowsMachineView::OnReelStopped(Ref<IReelView> reelView) {
     if (!windows.HasAnySpun()) return Base::OnReelStopped(reelView);
+    if (tellsAllWindowsOfStops) windows.TellNextReels();
     if (const int window = windows.WindowOf(*reelView); window != Windows::Main) {
         windows.CountStop(window);
     } else {
         AudioUtils::StopAudioClip(WindUpSoundId(), WindUpFadeSeconds);
         if (const Ref<IReelView> next = Reels().At(++numberOfStoppedReels)) next->OnPreviousReelStopped();
     }
-    if (numberOfStoppedReels >= NumberOfReels() && windows.HaveAllStopped()) ProcessStoppedReels();
+    if (HaveAllReelsStopped()) ProcessStoppedReels();
 }
 
 void WindowsMachineView::PreOnAllReelsStopped() {
-    for (int window = 0; window < windows.Count(); ++window)
-        if (windows.HasSpun(window)) GameEngine::DebugMsg(windows.Listing(window));
+    // Read first: the base step may start the next spin.
+    List<std::string> listings;
+    for (int window = 0; window < windows.Count() && EnvironmentConfig::EnableDetailedSlotsLogs(); ++window)
+        if (windows.HasSpun(window)) listings.Add(windows.Listing(window));
     Base::PreOnAllReelsStopped();
+    for (const std::string& listing : listings) GameEngine::DebugMsg(listing);
 }
 
 void WindowsMachineView::PauseSpin() {
@@ -153,6 +165,7 @@ void WindowsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
 }
 
 void WindowsMachineView::PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) {
+    if (windows.Count() == 0) return Base::PlayReelStopSound(reel, overrideStopSoundId);
     const bool isMain = windows.WindowOf(*reel) == Windows::Main;
     if (!overrideStopSoundId.empty() ? isMain : std::exchange(lastStopSoundFrame, Clock::Frame()) != Clock::Frame())
         Base::PlayReelStopSound(reel, overrideStopSoundId);
@@ -181,7 +194,8 @@ void WindowsResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
 void WindowsResultsRenderer::DrawLine(const SlotPayResult& result) {
     const int window = WindowPayResult::WindowOf(result);
     if (!Machine().SpunWindows().Contains(window)) return;
-    if (lineRenderer) lineRenderer->OwnerSceneObject().SetParent(Machine().ReelsOf(window).First()->Transform()->Parent()->Parent(), false);
+    if (lineRenderer && Machine().ExtraWindows().Count() > 0)
+        lineRenderer->OwnerSceneObject().SetParent(Machine().ReelsOf(window).First()->Transform()->Parent()->Parent(), false);
     InWindow(window, [&] { Base::DrawLine(result); });
 }
 

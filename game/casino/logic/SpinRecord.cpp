@@ -1,0 +1,51 @@
+#include "game/casino/logic/SpinRecord.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/data/player/PlayerStatsStateController.h"
+
+namespace Com::Velquor::Corvane::SpinRecord {
+
+namespace {
+
+std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::nullopt : std::optional(std::move(text)); }
+
+FinishedSpin Of(const ISlotsLogicController& logic) {
+    return {.gameId = logic.SlotsConfigVO()->Id,
+            .gameName = logic.SlotsConfigVO()->CasinoGamesEnum(),
+            .coinBalance = CorvaneEngine::PlayerStats()->RegularCurrency(),
+            .bet = logic.PlayerBet(),
+            .betMultiplier = logic.CurrentSpinBetMultiplier(),
+            .win = logic.CurrentSpinMatchesAndAdditionalWinnings(),
+            .jackpotWin = logic.CurrentSpinJackpotWinnings(),
+            .progressiveVOId = logic.CurrentSpinData()->ProgressiveVoId,
+            .isF = logic.IsF(),
+            .competitiveGameId = logic.CompetitiveGameId(),
+            .tournamentId = IfAny(logic.TournamentId()),
+            .miniTournamentPoolTag = IfAny(logic.MiniTournamentId()),
+            .miniTournamentTeam = IfAny(logic.MiniTournamentTeam()),
+            .isHighRoller = CorvaneEngine::IsHighRoller(),
+            .betLevel = logic.CurrentSpinMultiplierBetLevel(),
+            .additionalBetIndex = logic.AdditionalBetIndex(),
+            .bingoDroppedNumbers = IfAny(logic.CurrentBingoDroppedNumbers()),
+            .extraParams = IfAny(logic.ExtraAnalyticsParam()),
+            .finalBet = logic.PlayerBet(),
+            .finalWin = logic.AllWinnings(),
+            .isCIVT = CorvaneEngine::IsInvitational(),
+            .civtBalance = CorvaneEngine::PlayerStats()->InvitationalCurrency()};
+}
+
+}
+
+void Send(const ISlotsLogicController& logic, const std::function<void(FinishedSpin&)>& change) {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    Guarded([&] {
+        FinishedSpin spin = Of(logic);
+        change(spin);
+        analytics->RecordSpinResult(spin);
+    });
+}
+
+}

@@ -1,0 +1,92 @@
+#include "game/slots/machine/HangWatch.h"
+
+#include "engine/scene/Scene.h"
+#include "framework/services/gateway/BaseGateway.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/store/StoreContract.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// Outside the bars.
+List<Ref<Selectable>> OfferedControls() {
+    return Scene::Root().GetAllInChildren<Selectable>().Where([](const Ref<Selectable>& control) {
+        const SceneObject& object = control->OwnerSceneObject();
+        if (!control->CanBeUsed() || object.GetInParent<BottomBarView>() || object.GetInParent<SlotsTopBarHostcomponent>()) return false;
+        const auto sequence = object.GetInParent<BaseSlotGameUISequenceView>();
+        return !sequence || !sequence->Ignores(*control);
+    });
+}
+
+// The gateway has time limits of its own.
+bool IsRequestUnderWay() {
+    const auto gateway = Cast<BaseGateway>(GameEngine::Gateway());
+    return gateway && !gateway->IsIdle();
+}
+
+}
+
+void HangWatch::Begin(Ref<BaseSlotsMachineView> watched, Ref<Holds> itsHolds) {
+    machine = std::move(watched);
+    holds = std::move(itsHolds);
+    furniture = OfferedControls();
+    watching.Stop();
+    watching = Start(Watch());
+}
+
+Routine HangWatch::Watch() {
+    std::optional<int> patience;
+    do {
+        co_await Seconds{1};
+        if (!machine->ActiveController()) co_return;
+        // A machine that cannot even be looked at is none the better for it.
+        if (!Guarded([&] { patience = Look(); })) patience = PatienceWithReels;
+    } while (!patience || ++stalledSeconds < *patience);
+    GiveUp();
+}
+
+std::optional<int> HangWatch::Look() {
+    if (WaitsForPlayer()) {
+        holds->NotePlayersTurn();
+        NoteProgress();
+        return {};
+    }
+    const int turning = machine->Reels().Count([](const Ref<IReelView>& reel) { return reel->IsSpinning(); });
+    const std::string seen = Format("{0} {1} {2}", machine->WaitsFor(), turning, machine->ResultsRenderer()->WinMeter().Shown());
+    if (std::exchange(lastSeen, seen) != seen) NoteProgress();
+
+    const bool spins = machine->IsSpinning() && !machine->IsHeld();
+    if (spins && machine->IsResultReceived()) return PatienceWithReels;
+    if ((spins || machine->IsPurchasing()) && IsRequestUnderWay()) return {};
+    return Patience;
+}
+
+bool HangWatch::WaitsForPlayer() const {
+    if (machine->IsSpinPaused()) return true;
+    if (machine->IsHeld()) return holds->WaitsForPlayer() && HasSomethingToPress();
+    if (machine->IsSpinning() && machine->IsResultReceived()) return false;
+    // In a battle it is the others' turn, or the connection's.
+    const bool mayRest = machine->IsInCompetitiveGame() || (machine->IsReadyToSpin() && machine->SpinButton()->Interactable());
+    if (mayRest && machine->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle) return true;
+    // The windows of these steps may lie inside the top bar.
+    const ResultStepEnum step = machine->ResultsRenderer()->CurrentResultStep();
+    return step == ResultStepEnum::CheckRateUs || step == ResultStepEnum::LowCoinsCheck || HasSomethingToPress();
+}
+
+bool HangWatch::HasSomethingToPress() const {
+    const IStore* store = GameEngine::FindService<IStore>();
+    return (store && store->IsStoreOpen()) ||
+           OfferedControls().Any([&](const Ref<Selectable>& control) { return !furniture.Contains(control); });
+}
+
+void HangWatch::GiveUp() const {
+    Guarded([&] { GameEngine::LogError("[{0}] hangs: it waits for {1}", machine->Title(), machine->WaitsFor()); });
+    machine->ActiveController()->OnGameError();
+    CorvaneGameModulesManger::ShowGlobalErrorPopup();
+}
+
+}

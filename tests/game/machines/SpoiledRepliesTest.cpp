@@ -1,0 +1,262 @@
+// One field of one reply is wrong, in the middle of a feature where the machine has any. It plays on, or ends in the error popup, whose
+// restart leads back into the game; no coin is lost either way. CORVANE_SPOILS is the number of tries for each machine, or "all" for every
+// way to spoil every reply of every feature, which takes hours; CORVANE_FUZZ_SEED gives other tries.
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "engine/net/InProcess.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/ui/popups/BaseModalPopupView.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct Spoiling {
+    std::string path;
+    JsonValue* field;
+    JsonValue value;
+};
+
+List<JsonValue> WrongValuesFor(const JsonValue& value) {
+    if (value.IsBool()) return {!value.AsBool()};
+    if (value.IsNumber()) return {0, value.AsDouble() == 1 ? 2 : 1, -1, 1000};
+    if (value.IsText()) return {"", "9@9,"};
+    if (!value.IsArray() || value.Count() == 0) return {nullptr};
+    JsonValue shorter = value, longer = value;
+    shorter.Items().TakeLast();
+    longer.Add(value[0]);
+    return {JsonValue::Array(), shorter, longer};
+}
+
+// Of a list, the first entry stands for all.
+void ListSpoilings(const std::string& path, JsonValue& value, List<Spoiling>& spoilings) {
+    for (JsonValue& wrong : WrongValuesFor(value))
+        if (wrong != value) spoilings.Add({path, &value, std::move(wrong)});
+    if (value.IsArray() && value.Count() > 0) ListSpoilings(path + "[0]", value.Items()[0], spoilings);
+    if (value.IsObject())
+        for (auto& member : value.Members()) ListSpoilings(path + "." + member.key, member.value, spoilings);
+}
+
+// Stands between the client and the backend, and lets `spoil` change each machine's record that passes.
+struct Meddler : Object, IHost {
+    explicit Meddler(IHost& backend) : backend(backend) {}
+
+    HostReply OnRequest(const HttpRequest& request) override {
+        HostReply reply = backend.OnRequest(request);
+        if (!spoil || !Text::Contains(reply.body, "BatchResponses")) return reply;
+        JsonValue batch = JsonValue::Parse(reply.body);
+        for (JsonValue& text : batch.Ensure("BatchResponses").Items()) {
+            JsonValue answer = JsonValue::Parse(text.AsText());
+            JsonValue* record = answer.Contains("CurrentGameSTO") ? answer.Find("CurrentGameSTO") : answer.Find("SlotData");
+            if (!record) continue;
+            spoil(*record);
+            text = answer.ToText();
+        }
+        reply.body = batch.ToText();
+        return reply;
+    }
+    bool AcceptsSocket(const std::string& target) override { return backend.AcceptsSocket(target); }
+    void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) override { backend.OnSocketOpened(peer, target); }
+    void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override { backend.OnSocketMessage(peer, data, isText); }
+    void OnSocketClosed(ISocketPeer& peer) override { backend.OnSocketClosed(peer); }
+    void OnTick() override { backend.OnTick(); }
+
+    IHost& backend;
+    std::function<void(JsonValue& record)> spoil;
+};
+
+class SpoiledRepliesTest : public MachineFixture {
+protected:
+    struct Try {
+        std::string outcome;
+        // Counted from 0. An outcome with fewer replies has its last one spoiled.
+        int reply = 0;
+        // The client is killed after that reply, and the record that it resumes from is spoiled instead.
+        bool isOnResume = false;
+        std::function<const Spoiling*(const List<Spoiling>&)> choose;
+    };
+    struct Ending {
+        bool isSpoiled = false, wasLastReply = false, cameToPopup = false;
+    };
+
+    void SetUp() override {
+        InProcess::Mount(TestBackend::HostName, &meddler);
+        MachineFixture::SetUp();
+    }
+
+    Ending PlayThrough(const Try& attempt) {
+        Ending ending;
+        std::string story = attempt.outcome;
+        const auto spoil = [&](JsonValue& record) {
+            List<Spoiling> spoilings;
+            for (auto& member : record.Members()) ListSpoilings(member.key, member.value, spoilings);
+            if (const Spoiling* chosen = attempt.choose(spoilings)) {
+                story += Format(", reply {0}{1}: {2} = {3}", replies.Count() - 1, attempt.isOnResume ? " resumed" : "", chosen->path,
+                                chosen->value.ToText());
+                *chosen->field = chosen->value;
+                ending.isSpoiled = true;
+            }
+        };
+        bool isDone = false, isKillDue = false;
+        meddler.spoil = [&](JsonValue& record) {
+            const bool isLast = !LiveSession().round;
+            if (isDone || (replies.Count() <= attempt.reply && !isLast)) return;
+            if (attempt.isOnResume && !isLast && !std::exchange(isKillDue, true)) return;
+            ending.wasLastReply = isLast;
+            isDone = true;
+            spoil(record);
+        };
+
+        try {
+            Begin(attempt.outcome);
+            PlayOn([&] { return isKillDue; });
+            if (isKillDue) {
+                Restart();
+                if (IsInLobby()) GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
+                Await([] { return Machine() && Machine()->ActiveController(); });
+                PlayOn();
+            }
+            // A machine that has lost the thread may show it only in the next spin.
+            if (!ErrorPopup()) Begin("lose"), PlayOn();
+            ending.cameToPopup = bool(ErrorPopup());
+            ForgetErrors();
+            if (ending.cameToPopup || !IsInSync()) Recover();
+            EXPECT_TRUE(IsInSync()) << story;
+            EXPECT_EQ(Text::Join(Errors(), "\n"), "") << story;
+        } catch (const std::exception& failure) {
+            ADD_FAILURE() << story << "\n" << failure.what();
+        }
+        meddler.spoil = nullptr;
+        return ending;
+    }
+
+    // Those with a feature or a show, and without any the wins.
+    List<std::string> Outcomes() const {
+        const auto asked = Plan().outcomes.Where([](const Server::Outcome& each) { return each.in.empty() && each.sideBet == 0; });
+        const auto features = asked.Where([](const Server::Outcome& each) { return !each.IsPlain() || !each.steps[0].own.IsNull(); });
+        return (features.IsEmpty() ? asked : features).Select([](const Server::Outcome& each) { return each.name; });
+    }
+
+    static Try Spoiled(std::string outcome, int reply, bool isOnResume, std::string path, JsonValue value) {
+        return {std::move(outcome), reply, isOnResume, [=, chosen = Spoiling()](const List<Spoiling>& all) mutable {
+                    chosen = {path, all.Find([&](const Spoiling& each) { return each.path == path; }).field, value};
+                    return chosen.field ? &chosen : nullptr;
+                }};
+    }
+
+private:
+    static bool IsInLobby() { return GameEngine::GetService<CorvaneGameModulesManger>()->IsInLobby(); }
+
+    // Its first button restarts the game.
+    static Ref<SceneObject> ErrorPopup() {
+        const auto popup = Scene::Root().GetInChildren<BaseModalPopupView>();
+        const auto title = popup ? popup->OwnerSceneObject().Find("window/title") : nullptr;
+        for (const char* key : {"GlobalErrorPopupTitle", "ConnectionErrorTitle", "CasinoLoadFailedPopupTitle"})
+            if (title && title->Get<Label>()->Text() == GameEngine::GetLocalizedString(key)) return &popup->OwnerSceneObject();
+        return {};
+    }
+
+    void Await(const std::function<bool()>& holds) {
+        if (!StepUntil([&] { return holds() || ErrorPopup(); }, 30)) Throw("Neither the game nor a popup has come");
+    }
+
+    void Begin(const std::string& outcome) {
+        replies.Clear();
+        LiveSession().seed = 1;
+        LiveSession().asked.Clear();
+        for (int option = 0; option < Plan().buy.Count(); ++option)
+            if (outcome == Server::MachinePlan::BuyOutcome(option)) return Buy(option);
+        Ask(outcome);
+    }
+
+    // As a player who spins whenever he may, until both sides have nothing open.
+    void PlayOn(const std::function<bool()>& isOver = [] { return false; }) {
+        for (int beat = 0; !isOver(); ++beat) {
+            const auto machine = Machine();
+            if (beat % 4 == 0 && ErrorPopup()) return;
+            if (beat > 5 * Patience) Throw(Format("The machine waits for \"{0}\"", machine ? machine->WaitsFor() : "its screen"));
+            const bool isIdle = machine && machine->IsReadyToSpin() && machine->SpinButton()->Interactable();
+            if (isIdle && machine->IsAtRest() && !replies.IsEmpty() && !Session().round) return;
+            if (machine && (isIdle || machine->IsShowingWinnings()) && Session().round.has_value() == !replies.IsEmpty())
+                TryTap(*machine->SpinButton());
+            if (machine && !machine->IsSpinning() && !ErrorPopup()) PressSomething();
+            else if (machine && machine->IsHeld() && !ErrorPopup()) PressSomething();
+            for (int frame = 0; frame < 6 && !isOver(); ++frame) Step();
+        }
+    }
+
+    // A balance that a wrong amount has led astray brings the popup on the way out.
+    void Recover() {
+        if (!ErrorPopup()) GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+        Await([] { return false; });
+        const auto run = Stats();
+        StepSeconds(1);
+        Tap("window/primaryButton");
+        if (!StepUntil([&] { return !run; }, 2)) Throw("The popup did not restart the game");
+        ForgetErrors();
+        AwaitStart();
+        EXPECT_TRUE(IsInSync()) << "after the restart";
+        if (!Session().round) return Enter(Plan().title);
+        if (IsInLobby()) Play("resume");
+        PlayOn();
+    }
+
+    Meddler meddler{backend};
+};
+
+struct SpoiledRepliesOfEachMachine : SpoiledRepliesTest, testing::WithParamInterface<std::string> {
+    void TryAll(const std::string& outcome, bool isOnResume) {
+        for (int reply = 0, spoiling = 0; !HasFailure();) {
+            const auto next = [&](const List<Spoiling>& all) { return all.HasIndex(spoiling) ? &all[spoiling] : nullptr; };
+            const Ending ending = PlayThrough({outcome, reply, isOnResume, next});
+            if (ending.isSpoiled) ++spoiling;
+            else if (ending.wasLastReply) return;
+            else ++reply, spoiling = 0;
+        }
+    }
+};
+
+TEST_P(SpoiledRepliesOfEachMachine, NeverHangIt) {
+    const auto variable = [](const char* name, const char* otherwise) { return std::string(std::getenv(name) ?: otherwise); };
+    const std::string tries = variable("CORVANE_SPOILS", "4");
+    Enter(GetParam());
+    if (tries == "all") {
+        for (const std::string& outcome : Outcomes())
+            for (const bool isOnResume : {false, true}) TryAll(outcome, isOnResume);
+        return;
+    }
+
+    Random chance(std::hash<std::string>()(GetParam() + variable("CORVANE_FUZZ_SEED", "")));
+    // What a reply leaves at its default seldom matters to the machine.
+    const auto pick = [&](const List<Spoiling>& all) {
+        const Spoiling* chosen = &all[chance.Index(all.Count())];
+        for (int again = 0; again < 3 && (*chosen->field == 0 || *chosen->field == "" || chosen->field->IsNull()); ++again)
+            chosen = &all[chance.Index(all.Count())];
+        return chosen;
+    };
+    for (int i = 0; i < Parse::Long(tries).value() && !HasFailure(); ++i)
+        EXPECT_TRUE(PlayThrough({chance.Pick(Outcomes()), chance.Index(4), i % 4 == 3, pick}).isSpoiled);
+}
+
+std::vector<std::string> TitlesToSpoil() {
+    std::vector<std::string> titles;
+    for (const MachineDescription& machine : MachineDescription::All()) titles.emplace_back(MachineDescription::TitleOf(machine.game));
+    return titles;
+}
+
+INSTANTIATE_TEST_SUITE_P(, SpoiledRepliesOfEachMachine, testing::ValuesIn(TitlesToSpoil()), [](const auto& test) { return test.param; });
+
+TEST_F(SpoiledRepliesTest, RespinsThatEndTooEarlyLeadToThePopupAndGoOnAfterTheRestart) {
+    Enter("MaskedRider");
+    EXPECT_TRUE(PlayThrough(Spoiled("noNewCoin", 1, false, "NumberOfRespins", 0)).cameToPopup);
+}
+
+TEST_F(SpoiledRepliesTest, ResumedRespinsSurviveCellsThatTheyNeverHeld) {
+    Enter("MaskedRider");
+    EXPECT_TRUE(PlayThrough(Spoiled("noNewCoin", 1, true, "CurrentRespinSymbols", "9@9,")).isSpoiled);
+}
+
+}
+}

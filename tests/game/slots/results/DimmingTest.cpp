@@ -1,0 +1,51 @@
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+class CollectingRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    Delegate<void()> endCollection;
+
+protected:
+    void ExecuteCollectionSequence() override { endCollection = Continuation(); }
+
+    FIELDS(CollectingRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(CollectingRenderer)
+
+struct DimmingTest : MachineFixture {
+    void WinWith(const char* rendererFields) {
+        AddTemplate("SavannaHuntScreen", Format(R"({{"base": "machineWithPurchase", "title": "SavannaHunt", "options": 2,
+            "renderer": "CollectingRenderer", "children": {{"baseMachine/reelWindow/symbolsResultsRenderer": {0}}}}})",
+                                                rendererFields));
+        Enter("SavannaHunt");
+        SetTurbo(false);
+        Ask("win");
+        Spin();
+    }
+    static bool IsAnyDimmedIn(ResultStepEnum step) {
+        if (!StepUntil([&] { return Machine()->ResultsRenderer()->CurrentResultStep() == step; })) Throw("The step did not come");
+        return Machine()->Reels().Any([](const auto& reel) {
+            return reel->CurrentResultSymbols().Any([](const auto& view) { return view->SymbolImage()->GetColor() != Color::White(); });
+        });
+    }
+};
+
+TEST_F(DimmingTest, LosingSymbolsAreBrightWhileAMachineCollects) {
+    WinWith("{}");
+    EXPECT_TRUE(IsAnyDimmedIn(ResultStepEnum::HighlightAll));
+    EXPECT_FALSE(IsAnyDimmedIn(ResultStepEnum::CollectionSequence));
+    Cast<CollectingRenderer>(Machine()->ResultsRenderer())->endCollection();
+    EXPECT_TRUE(IsAnyDimmedIn(ResultStepEnum::MatchesWin));
+}
+
+TEST_F(DimmingTest, ItCanBeSwitchedOff) {
+    WinWith(R"({"dimsLosingSymbols": false})");
+    EXPECT_FALSE(IsAnyDimmedIn(ResultStepEnum::HighlightAll));
+}
+
+}
+}

@@ -2,6 +2,7 @@
 
 #include "tools/cook/run/Delivery.h"
 #include "tools/cook/run/MainKitchen.h"
+#include "tools/cook/run/NameCheck.h"
 #include "tools/cook/run/Project.h"
 #include "tools/cook/run/Tables.h"
 #include "tools/cook/run/TemplateCheck.h"
@@ -19,6 +20,7 @@ Result Run(const Options& options) {
     harvest.Settle();
     CheckTemplates(harvest);
     const JsonValue config = BuildConfig(harvest);
+    CheckNames(harvest, config);
     const JsonValue texts = BuildTexts(harvest);
 
     if (harvest.faults.empty() || options.keepsGoing) {

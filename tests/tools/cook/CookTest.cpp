@@ -5,8 +5,10 @@
 #include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
+#include "engine/core/text/Format.h"
 #include "engine/scene/Template.h"
 #include "tests/support/EngineTest.h"
+#include "tests/support/ProjectFolder.h"
 #include "tools/cook/Stage.h"
 
 namespace Com::Velquor::Cook {
@@ -98,6 +100,17 @@ TEST_F(CookTest, RowsAndTextsOfAllFeaturesAreJoinedAndServed) {
     EXPECT_TRUE(served("ClientConfigs/Localization/EN-US_9_6_0_1.bytes") == texts);
 }
 
+TEST_F(CookTest, AMachinesFilesBeginWithItsTitleOrItsPrefix) {
+    Write("game/machines/kit/plain.machine.jsonc", Files::Read(ProjectFolder() + "/game/machines/kit/plain.machine.jsonc").value());
+    Write("game/machines/z/PeakPrize/PeakPrize.machine.jsonc", R"({ "prefix": "PP_", "symbols": { "A": { "count": 9 } } })");
+    for (const char* name : {"PeakPrizeCap", "PP_Cap", "snowCap"})
+        Write(Format("game/machines/z/PeakPrize/{0}.template.jsonc", name), "{}");
+    auto faults = Cook().faults;
+    ForgetErrors(); // this project lacks all that a machine's look stands on
+    std::erase_if(faults, [](const std::string& fault) { return fault.find("begin with its title") == fault.npos; });
+    EXPECT_THAT(faults, ElementsAre(testing::HasSubstr("snowCap.template.jsonc:1")));
+}
+
 TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
     Write("game/a/first.rows.jsonc", R"({ "Settings": { "Taken": 1 } })");
     Write("game/a/first.texts.jsonc", R"({ "Taken": "!" })");
@@ -122,6 +135,11 @@ TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
         {"game/z/x.texts.jsonc", "{\n\"Taken\": \"?\" }", ":2:", "first at game/a/first.texts.jsonc:1"},
         {"game/z/x.texts.jsonc", "{\n\"Number\": 5 }", ":2:", "text"},
         {"game/z/x.bundle.jsonc", "{\n\"storage\": \"Cloud\" }", ":2:", "Bundled"},
+        {"game/z/x.rows.jsonc", "{ \"Settings\": {\n\"BellSoundId\": \"unheard\" } }", ":2:", "no sound \"unheard\""},
+        {"game/z/x.rows.jsonc", "{ \"SlotsSymbol\": [\n{ \"Id\": \"a\", \"SymbolSoundId\": \"unheard\" }] }",
+         ":2:", "no sound \"unheard\""},
+        {"game/z/x.template.jsonc", "{\n\"params\": { \"line\": \"PlayAudioClip(unheard) + pulse\" } }", ":2:", "no sound \"unheard\""},
+        {"game/machines/z/Reef/ReefX.template.jsonc", "{\n\"params\": { \"symbolSettings\": [\"Perl\"] } }", ":2:", "no setting \"Perl\""},
         {"game/z/x.bmp", "", ":1:", "no stage"},
     };
     for (const auto& [path, text, place, problem] : cases) {

@@ -37,6 +37,11 @@ MachineMode ModeOf(const MachineFile& machine, const std::string& name, const Js
 
 bool MachineFile::IsMachine(const Source& source) { return std::isupper(static_cast<unsigned char>(source.name.front())); }
 
+std::string MachineFile::TitleOfFolder(const std::string& folder) {
+    const std::string name = folder.starts_with("game/machines/") ? Text::Split(folder, '/').At(3) : "";
+    return !name.empty() && std::isupper(name.front()) ? name : "";
+}
+
 MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
     : source(source), title(source.id), family{title}, own(source.Json()) {
     List<JsonValue> layers{own};

@@ -27,6 +27,8 @@ public:
     static constexpr const char* Root = "plain";
     // A file whose name starts with a small letter is only a base.
     static bool IsMachine(const Source& source);
+    // "PeakPrize" for game/machines/classic/PeakPrize and all below it; empty for a folder that is no machine's.
+    static std::string TitleOfFolder(const std::string& folder);
 
     MachineFile(const Kitchen& kitchen, const Source& source);
 

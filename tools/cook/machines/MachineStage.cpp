@@ -19,10 +19,21 @@ public:
         }
         const MachineFile machine(kitchen, source);
         CookReporting(kitchen, source, [&] { CheckAllKeys(machine); });
+        CheckFileNames(kitchen, machine);
         for (const MachineCourse* course : MachineCourse::All()) CookReporting(kitchen, source, [&] { course->cook(kitchen, machine); });
     }
 
 private:
+    // All files of the project share one name space.
+    static void CheckFileNames(Kitchen& kitchen, const MachineFile& machine) {
+        const std::string prefix = machine.json["prefix"].IsText() ? machine.json["prefix"].AsText() : "";
+        for (const Source* file : kitchen.Sources("")) {
+            if (file->name.starts_with(machine.title) || (!prefix.empty() && file->name.starts_with(prefix))) continue;
+            if (MachineFile::TitleOfFolder(file->folder) == machine.title && file->path.find('#') == std::string::npos)
+                kitchen.Report(Fault(*file, 1, "a machine's files begin with its title: " + machine.title + "…"));
+        }
+    }
+
     static void CheckAllKeys(const MachineFile& machine) {
         std::vector<std::string_view> keys{"base", "prefix", "reels", "rows", "symbols", "modes"}, symbolKeys{"id"};
         for (const MachineCourse* course : MachineCourse::All()) {

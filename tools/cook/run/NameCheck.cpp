@@ -1,0 +1,94 @@
+#include "tools/cook/run/NameCheck.h"
+
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Text.h"
+#include "engine/scene/Template.h"
+#include "tools/cook/machines/MachineFile.h"
+#include "tools/cook/run/Harvest.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+bool EndsWithAny(std::string_view key, std::initializer_list<std::string_view> endings) {
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return key.ends_with(ending); });
+}
+
+bool NamesSound(std::string_view key) { return key == "soundId" || EndsWithAny(key, {"SoundId", "AudioId", "MusicId", "LoopId"}); }
+
+class NameChecker {
+public:
+    NameChecker(Harvest& harvest, const JsonValue& config) : harvest(harvest) {
+        if (const JsonValue* manifest = config.Find("AudioManifest"))
+            for (const JsonValue& row : manifest->Items()) sounds.insert(row["Id"].AsText());
+        for (const JsonValue& row : config["Settings"].Items()) {
+            settings.insert(row["Id"].AsText());
+            if (row["Value"] != "") filledSettings.insert(row["Id"].AsText());
+        }
+    }
+
+    void CheckRow(const Row& row) {
+        if (row.table == "Settings") {
+            if (NamesSound(row.fields["Id"].AsText())) CheckSounds(row, row.fields["Value"]);
+            return;
+        }
+        const bool isMachineAudio = row.fields.Contains("MusicLoopId");
+        for (const auto& [key, value] : row.fields.Members())
+            if (NamesSound(key) || (isMachineAudio && EndsWithAny(key, {"Sound", "Sounds"}))) CheckSounds(row, value);
+    }
+
+    // Only what the file itself says, and nothing that a param fills in.
+    void CheckTemplate(const Source& source, std::string_view key, const JsonValue& value) {
+        if (value.IsArray())
+            for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);
+        if (value.IsObject() && key != "BaseButtonComponent" && key != "wire")
+            for (const auto& member : value.Members()) CheckTemplate(source, member.key, member.value);
+        if (!value.IsText() || value.AsText().empty() || Text::Contains(value.AsText(), "$")) return;
+
+        const Origin origin{&source, value.Line()};
+        const std::string title = MachineFile::TitleOfFolder(source.folder);
+        if (NamesSound(key) || (key == "sound" && !title.empty())) CheckSounds(origin, value);
+        else if (!title.empty() && EndsWithAny(key, {"Setting", "Settings"})) CheckSetting(origin, title, value.AsText());
+        else CheckPlayedSounds(origin, value.AsText());
+    }
+
+private:
+    void CheckSound(const Origin& origin, const std::string& id) {
+        if (!sounds.contains(id)) harvest.Blame(origin, Format("there is no sound \"{0}\"", id));
+    }
+
+    void CheckSounds(const Origin& origin, const JsonValue& ids) {
+        if (!ids.IsText()) return;
+        for (const std::string& id : Text::Split(ids.AsText(), '&', Text::Empties::Drop)) CheckSound(origin, id);
+    }
+
+    // "PlayAudioClip(coinDrop) + pulse"
+    void CheckPlayedSounds(const Origin& origin, const std::string& line) {
+        for (const std::string_view call : {"PlayAudio(", "PlayAudioClip("})
+            for (auto at = line.find(call); at != line.npos; at = line.find(call, at)) {
+                at += call.size();
+                CheckSound(origin, line.substr(at, line.find(')', at) - at));
+            }
+    }
+
+    // The machine's own must have a value; one with its full name may be a neighbour's that is not filled in yet.
+    void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
+        if (!filledSettings.contains(title + name) && !settings.contains(name))
+            harvest.Blame(origin, Format("the machine has no setting \"{0}\"", name));
+    }
+
+    Harvest& harvest;
+    std::set<std::string> sounds, settings, filledSettings;
+};
+
+}
+
+void CheckNames(Harvest& harvest, const JsonValue& config) {
+    NameChecker checker(harvest, config);
+    for (const Row& row : harvest.rows) checker.CheckRow(row);
+    for (const Entry& entry : harvest.entries)
+        if (entry.kind == Template::ResourceKind)
+            checker.CheckTemplate(*entry.source, {}, JsonValue::ParseFile(entry.bytes, entry.source->path));
+}
+
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/core/JsonValue.h"
+
+namespace Com::Velquor::Cook {
+
+struct Harvest;
+
+// Blames the rows and templates that name a sound or a machine's setting which the configuration lacks. The game would only stay silent.
+void CheckNames(Harvest& harvest, const JsonValue& config);
+
+}

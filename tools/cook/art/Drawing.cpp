@@ -204,6 +204,7 @@ private:
 
     ArtValue Call(std::string_view name, const std::vector<ArtValue>& a) {
         if (name == "random" && a.size() == 2) return std::lerp(a[0].AsNumber(), a[1].AsNumber(), double(dice()) / double(dice.max()));
+        if (name == "breadth" && a.size() == 2) return sheet.studio.lettering.Breadth(a[0].AsText(), a[1].AsText());
         if (name == "outline" && (a.size() == 4 || a.size() == 5))
             return sheet.studio.lettering.Outline(a[0].AsText(), a[1].AsText(), a[2].AsNumber(), a[3].AsNumber(),
                                                   a.size() == 5 ? a[4].AsNumber() : 0);

@@ -81,9 +81,8 @@ FT_Face Lettering::Face(const std::string& font) {
     return face;
 }
 
-std::string Lettering::Outline(const std::string& text, const std::string& font, double size, double fit, double arch) {
+Lettering::Line Lettering::Set(const std::string& text, const std::string& font) {
     if (!g_utf8_validate(text.c_str(), -1, nullptr)) throw ArtError("a text is not UTF-8");
-    std::scoped_lock lock(mutex);
     FT_Face face = Face(font);
     std::u32string letters;
     const Font& style = FontNamed(font);
@@ -96,6 +95,18 @@ std::string Lettering::Outline(const std::string& text, const std::string& font,
     for (char32_t letter : letters) width += double(Load(face, letter)->metrics.horiAdvance);
     const auto capital = double(Load(face, 'H')->metrics.horiBearingY);
     const double em = &style < Fonts + OwnFonts ? face->units_per_EM : capital / CapitalHeight;
+    return {face, letters, width, capital, em};
+}
+
+double Lettering::Breadth(const std::string& text, const std::string& font) {
+    std::scoped_lock lock(mutex);
+    const Line line = Set(text, font);
+    return std::max(line.width, 1.0) / line.em;
+}
+
+std::string Lettering::Outline(const std::string& text, const std::string& font, double size, double fit, double arch) {
+    std::scoped_lock lock(mutex);
+    const auto [face, letters, width, capital, em] = Set(text, font);
     Pen pen{std::min(size / em, fit / std::max(width, 1.0)), -width / 2, capital / 2, arch};
 
     using Point = const FT_Vector*;

@@ -20,8 +20,18 @@ public:
     // Path data of one line, its capitals centred on the origin, shrunk where it would be wider than `fit`.
     // The fonts are listed in docs/look.md. With an `arch`, the line follows the top of a circle of that radius.
     std::string Outline(const std::string& text, const std::string& font, double size, double fit, double arch = 0);
+    // How many times as wide as its size the line is.
+    double Breadth(const std::string& text, const std::string& font);
 
 private:
+    // Measured in the font's own units.
+    struct Line {
+        FT_FaceRec_* face;
+        std::u32string letters;
+        double width, capital, em;
+    };
+
+    Line Set(const std::string& text, const std::string& font);
     FT_FaceRec_* Face(const std::string& font);
 
     std::filesystem::path packages;

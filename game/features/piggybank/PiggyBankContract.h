@@ -6,6 +6,7 @@ namespace Com::Velquor::Corvane {
 
 struct PiggyBankEvents {
     static constexpr const char* OnPiggyBankPurchaseComplete = "PiggyBankEvent.OnPiggyBankPurchaseComplete";
+    static constexpr const char* OnPiggyBankCanceled = "PiggyBankEvent.OnPiggyBankCanceled";
 };
 
 // The piggy bank that bets fill.

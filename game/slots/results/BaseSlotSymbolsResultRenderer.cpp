@@ -22,7 +22,7 @@ namespace {
 using Renderer = BaseSlotSymbolsResultRenderer;
 using enum ResultStepEnum;
 
-constexpr const char* PiggyBankClosedEvents[] = {PiggyBankEvents::OnPiggyBankPurchaseComplete, "PiggyBankEvent.OnPiggyBankCanceled"};
+constexpr const char* PiggyBankClosedEvents[] = {PiggyBankEvents::OnPiggyBankPurchaseComplete, PiggyBankEvents::OnPiggyBankCanceled};
 
 }
 

@@ -8,7 +8,7 @@ class BaseSlotsMachineView;
 // The host on a machine's screen. It keeps the player from leaving while reels turn or a feature runs.
 class SlotsTopBarHostcomponent : public TopBarHostComponent {
 public:
-    // Uses its own machine, not the one given.
+    // Also listens to its machine, to lock the buttons that lead away.
     void Populate(bool isCompetitive = false, GameMode gameMode = GameMode::Standard, bool isAtMachine = true,
                   bool isVertical = false) override;
     std::string TopBarAssetId(bool isVertical) const override;

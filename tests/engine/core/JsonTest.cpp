@@ -1,4 +1,5 @@
 #include "engine/core/Json.h"
+#include "engine/core/OtherMembers.h"
 
 #include "engine/core/Color.h"
 #include "tests/support/EngineTest.h"
@@ -42,6 +43,24 @@ TEST_F(JsonTest, ARecordComesBackAsTheSameTextWithTheClassChosenAtRunTime) {
     EXPECT_EQ(ToJson(*FromJson<Hand>(text, Use<Prize, WheelPrize>())), text);
     EXPECT_EQ(ToJson(*FromJsonValue<Hand>(JsonValue::Parse(text), Use<Prize, WheelPrize>())), text);
     EXPECT_EQ(JsonValue::Parse(JsonValue::Parse(text).ToText(true)), JsonValue::Parse(text));
+}
+
+struct Parcel {
+    std::string Name;
+    OtherMembers Shares;
+    FIELDS(Parcel, void, Name, Shares)
+};
+
+TEST_F(JsonTest, MembersWithoutAFieldStayInTheObjectForWhoeverKnowsThem) {
+    const std::string text = R"({"Name":"n","Amount":9007199254740993,"Shares":[1]})";
+    const Ptr<Parcel> parcel = FromJson<Parcel>(text);
+    EXPECT_EQ(ToJson(*parcel), text);
+    EXPECT_EQ(parcel->Shares.As<Prize>()->Amount, 9007199254740993);
+
+    parcel->Shares.Add(WheelPrize());
+    EXPECT_EQ(ToJson(*parcel), R"({"Name":"n","Amount":0,"Shares":[1],"Wedge":-1})");
+    EXPECT_EQ(ToJson(Parcel()), R"({"Name":""})");
+    EXPECT_EQ(Parcel().Shares.As<WheelPrize>()->Wedge, -1);
 }
 
 TEST_F(JsonTest, WhatPeersSendLooselyIsReadSensibly) {

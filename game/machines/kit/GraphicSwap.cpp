@@ -33,6 +33,7 @@ void GraphicSwapSymbolView::GraphicSwap(Ref<BaseReelSymbolComponent> symbolToSwa
     std::swap(offScreenAnimationTemplate, other.offScreenAnimationTemplate);
     std::swap(offScreenWinHighlighterTemplate, other.offScreenWinHighlighterTemplate);
     std::swap(alwaysOnTop, other.alwaysOnTop);
+    std::swap(playsLanding, other.playsLanding);
     std::swap(unmaskOnStop, other.unmaskOnStop);
 
     Exchange(*symbolImage, *other.symbolImage, &Image::GetSprite, &Image::SetSprite);

@@ -5,6 +5,7 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/casino/logic/BaseSlotSymbol.h"
 #include "game/slots/reels/IReelView.h"
+#include "game/slots/reels/MotionBlur.h"
 
 namespace Com::Velquor {
 class RawImage;
@@ -62,8 +63,10 @@ public:
     virtual void ToggleImage(bool isVisible) { symbolImage->OwnerSceneObject().SetActive(isVisible); }
     // Darkens it while other symbols win; any highlight ends that.
     void ToggleDim(bool dimmed);
-    // Draws the still look out along a turning reel; 1 at rest.
-    void SetStretch(float factor) { regularSymbolContainer->SetScale({1, factor}); }
+    // Draws the still look out and blurs it along a turning reel; 0 at rest.
+    void ShowSpeed(float rowsPerFrame);
+    // Its reel has stopped with it in view.
+    void PlayLanding();
     // As a cover it hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
@@ -86,9 +89,10 @@ protected:
     void OnComponentReady() override;
     Ref<BaseSlotsMachineView> Machine() const;
 
-    bool unmaskOnStop = false, unmaskOnAnimation = false, alwaysOnTop = false;
+    bool unmaskOnStop = false, unmaskOnAnimation = false, alwaysOnTop = false, playsLanding = false;
     Ref<SceneObject> regularSymbolContainer;
     Ref<Image> symbolImage;
+    Ref<MotionBlur> blur;
     Ref<SceneObject> animationContainer;
     bool disableAnimationInBonusGame = false;
     Ptr<Template> offScreenAnimationTemplate;
@@ -108,10 +112,10 @@ private:
     bool isHighlighted = false, isWinning = false, useCollectionWinbox = false, isAnimating = false, isDimmed = false;
 
     OPTIONAL(animationContainer, offScreenAnimationTemplate, winHighlighter, collectionHighlighter, offScreenCollectedHighlighterTemplate,
-             backing)
+             backing, blur)
     FIELDS(BaseReelSymbolComponent, BaseViewComponent, unmaskOnStop, unmaskOnAnimation, alwaysOnTop, regularSymbolContainer, symbolImage,
            animationContainer, disableAnimationInBonusGame, offScreenAnimationTemplate, highlighter, winHighlighter,
-           offScreenWinHighlighterTemplate, collectionHighlighter, offScreenCollectedHighlighterTemplate, backing)
+           offScreenWinHighlighterTemplate, collectionHighlighter, offScreenCollectedHighlighterTemplate, backing, blur, playsLanding)
 };
 
 using SymbolViews = List<Ref<BaseReelSymbolComponent>>;

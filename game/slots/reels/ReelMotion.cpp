@@ -15,9 +15,6 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// At a speed of one row a frame, symbols are drawn this much taller: at 30 frames a second that reads as blur.
-constexpr float StretchPerRow = 0.3f;
-
 int FramesIn(int milliseconds) { return int(std::int64_t(milliseconds) * Clock::FramesPerSecond / 1000); }
 float SecondsIn(int milliseconds) { return float(milliseconds) / 1000; }
 float HeightOf(const BaseReelSymbolComponent& view) { return view.OwnerSceneObject().AnchoredPosition().y; }
@@ -97,6 +94,8 @@ void BaseReelView::AimFeed() {
 
 void BaseReelView::SetIsPaused(bool value) {
     if (isSpinning) isPaused = value;
+    if (!IsPaused()) return;
+    for (const auto& view : currentDisplayedSymbolsList) view->ShowSpeed(0);
 }
 
 // It listens until the bounce is over: a listener that left during the walk would cost the next reel its step.
@@ -123,7 +122,7 @@ Ref<BaseReelSymbolComponent> BaseReelView::OneSpinFrame() {
     Ref<BaseReelSymbolComponent> candidate;
     const auto distance = [&](const BaseReelSymbolComponent& view) { return std::abs(HeightOf(view) - upperBound); };
     for (const auto& view : views) {
-        view->SetStretch(1 + StretchPerRow * std::min(1.0f, std::abs(spinSpeed.y) / symbolHeight));
+        view->ShowSpeed(std::abs(spinSpeed.y) / symbolHeight);
         if (view->AlwaysOnTop()) view->OwnerSceneObject().SetAsLastSibling();
         if (IsMatchingSpinSymbol(*view) && (!candidate || distance(*view) <= distance(*candidate))) candidate = view;
     }
@@ -175,7 +174,7 @@ void BaseReelView::PlaceInRows(int firstRow, float offset) {
     int row = firstRow;
     for (const auto& view : currentDisplayedSymbolsList) {
         view->OwnerSceneObject().SetAnchoredPosition({0, RowY(row++) - offset});
-        view->SetStretch(1);
+        view->ShowSpeed(0);
     }
 }
 
@@ -199,6 +198,8 @@ void BaseReelView::StartBounceSequence() {
     ownerMachineView->PlayReelStopSound(this, overrideStopSoundId);
     if (!landingSoundSetting.empty()) AudioUtils::PlayAudioClip(ownerMachineView->OwnSetting(landingSoundSetting));
     if (ownerMachineView->IsBounceHapticsEnabled()) HapticsManager::Play(ShouldPlayAnticipationDrama() ? Haptic::Medium : Haptic::Light);
+    for (int row = 0; row < currentResultSymbols.Count(); ++row)
+        if (!covers.At(row)) currentResultSymbols[row]->PlayLanding();
 
     const SlotReelVO& row = *ReelVO();
     const float depth = symbolHeight * row.BouncePercent;

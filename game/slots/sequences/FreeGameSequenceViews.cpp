@@ -2,6 +2,7 @@
 
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -48,6 +49,7 @@ void BaseFreeGameIntroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMach
 void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     StartSequence(std::move(owner));
     winningsText->SetText(FormatCount(winnings));
+    SpoilsView::ShowIn(*this, winnings);
     if (popupWithScore) popupWithScore->SetActive(winnings > 0);
     if (popupWithoutScore) popupWithoutScore->SetActive(winnings < 1);
     Begin();
@@ -139,6 +141,7 @@ void BaseFreeGamesCompleteView::StartSequence(Ref<BaseSlotsMachineView> owner, s
     StartSequence(std::move(owner));
     currentWinnings = winnings;
     numberText->SetText(FormatCount(winnings));
+    SpoilsView::ShowIn(*this, winnings);
     Begin();
 }
 

@@ -1,5 +1,6 @@
 #include "tools/cook/art/Lettering.h"
 
+#include "tools/cook/art/Fonts.h"
 #include "tools/cook/art/Formula.h"
 
 #include <algorithm>
@@ -12,27 +13,15 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
-struct Font {
-    std::string_view name, package;
-    int weight = 400;
-    bool isJoined = false; // its capitals can't stand side by side, so only the first of a word is one
-};
-
-// The game's own two come first.
-constexpr Font Fonts[] = {
-    {"display", "lilita-one"},        {"text", "baloo-2", 800},  {"block", "bungee"},          {"comic", "bangers"},
-    {"fiesta", "spicy-rice"},         {"future", "audiowide"},   {"gothic", "germania-one"},   {"roman", "cinzel", 900},
-    {"script", "lobster", 400, true}, {"slab", "alfa-slab-one"}, {"uncial", "uncial-antiqua"}, {"tale", "berkshire-swash", 400, true},
-};
 constexpr int OwnFonts = 2;
 // The other fonts are scaled to capitals of this share of the size, so that one can take another's place.
 constexpr double CapitalHeight = 0.7;
 
-const Font& FontNamed(const std::string& name) {
-    const Font* font = std::ranges::find(Fonts, name, &Font::name);
+const Typeface& FontNamed(const std::string& name) {
+    const Typeface* font = std::ranges::find(Fonts, name, &Typeface::name);
     if (font != std::end(Fonts)) return *font;
     std::string known;
-    for (const Font& other : Fonts) known.append(" ").append(other.name);
+    for (const Typeface& other : Fonts) known.append(" ").append(other.name);
     throw ArtError("unknown font \"" + name + "\": there are" + known);
 }
 
@@ -72,9 +61,7 @@ Lettering::Lettering(std::filesystem::path packages) : packages(std::move(packag
 Lettering::~Lettering() { FT_Done_FreeType(library); }
 
 FT_Face Lettering::Face(const std::string& font) {
-    const std::string package(FontNamed(font).package);
-    const std::string file =
-        "@fontsource/" + package + "/files/" + package + "-latin-" + std::to_string(FontNamed(font).weight) + "-normal.woff2";
+    const std::string file = FontNamed(font).File();
     FT_Face& face = faces[font];
     if (!face && FT_New_Face(library, (packages / file).c_str(), 0, &face) != 0)
         throw ArtError("cannot read " + file + ": run scripts/setup");
@@ -85,7 +72,7 @@ Lettering::Line Lettering::Set(const std::string& text, const std::string& font)
     if (!g_utf8_validate(text.c_str(), -1, nullptr)) throw ArtError("a text is not UTF-8");
     FT_Face face = Face(font);
     std::u32string letters;
-    const Font& style = FontNamed(font);
+    const Typeface& style = FontNamed(font);
     for (const char* at = text.c_str(); *at; at = g_utf8_next_char(at)) {
         const bool isInWord = !letters.empty() && g_unichar_isalpha(letters.back());
         letters += style.isJoined && isInWord ? g_unichar_tolower(g_utf8_get_char(at)) : g_utf8_get_char(at);

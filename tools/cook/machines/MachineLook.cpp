@@ -1,6 +1,6 @@
 // Turns a machine's "theme", "views" and its symbols' "look" into art and templates.
 #include "engine/core/text/Text.h"
-#include "tools/cook/machines/MachineTheme.h"
+#include "tools/cook/machines/MachineLivery.h"
 #include "tools/cook/machines/SymbolLook.h"
 
 #include <cctype>
@@ -51,9 +51,10 @@ JsonValue PlacesOf(const std::string& arrangement, double side) {
 class MachineLook {
 public:
     MachineLook(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine) {
-        AllowKeys(theme,
-                  {"colors", "landscape", "scenery", "icons", "title", "drum", "cell",    "symbolScale", "art",       "frame",
-                   "crest",  "letters",   "plates",  "font",  "fill",  "logo", "weather", "featureSky",  "respinSky", "arrangement"});
+        AllowKeys(theme, {"colors",  "landscape",  "scenery",    "icons",       "title",   "drum",     "cell",    "symbolScale",
+                          "art",     "frame",      "crest",      "letters",     "plates",  "font",     "fill",    "logo",
+                          "weather", "featureSky", "respinSky",  "arrangement", "message", "entrance", "light",   "heroSide",
+                          "motion",  "landing",    "instrument", "key",         "music",   "reelKit",  "ambience"});
         AllowKeys(views, {"screen", "reel", "symbol", "animation"});
         if (theme.Contains("cell")) cellWidth = theme["cell"][0].AsDouble(), cellHeight = theme["cell"][1].AsDouble();
         if (theme.Contains("symbolScale")) symbolScale = theme["symbolScale"].AsDouble();
@@ -184,8 +185,11 @@ private:
         AddTemplate(animation, JsonValue::Object({{"base", "symbolAnimation"}, {"target", animation}, {"motion", look.motion}}),
                     {shared, views["animation"]});
         AddTemplate(symbol.id + "Symbol",
-                    JsonValue::Object(
-                        {{"base", look.hasValue ? "valueSymbol" : "symbol"}, {"animation", animation}, {"alwaysOnTop", look.isSpecial}}),
+                    JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
+                                       {"animation", animation},
+                                       {"alwaysOnTop", look.isSpecial},
+                                       {"playsLanding", look.isSpecial},
+                                       {"landing", choices.landing + "Landing"}}),
                     {shared, views["symbol"], symbol.json["view"]});
     }
 
@@ -200,7 +204,7 @@ private:
                     {views["screen"]}, "view");
     }
 
-    // The screen as the player gets it: with the theme's arrangement, weather and crest.
+    // The screen as the player gets it: with the theme's arrangement, weather, crest and livery.
     void AddScene() {
         const std::string screen = machine.title + "Screen";
         JsonValue scene = JsonValue::Object({{"base", screen}, {"name", screen}}), children = JsonValue::Object();
@@ -222,6 +226,7 @@ private:
             children.Set("baseMachine/reelWindow/crest",
                          JsonValue::Object({{"base", "frameCrest"}, {"sprite", machine.title + "FrameCrest"}}));
         }
+        scene.Set("Livery", CookLivery(kitchen, machine, choices, art));
         scene.Set("children", children);
         AddTemplate(machine.title + "Scene", scene);
     }

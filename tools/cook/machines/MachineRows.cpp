@@ -4,6 +4,7 @@
 #include "engine/core/text/Text.h"
 #include "game/CasinoGamesEnum.h"
 #include "game/casino/config/SlotsEnum.h"
+#include "tools/cook/machines/MachineSound.h"
 #include "tools/cook/machines/Strips.h"
 
 namespace Com::Velquor::Cook {
@@ -130,7 +131,7 @@ void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
     plan.reelSet = sets.First();
 
     const std::string audio = rows.OwnerOf("audio", json["audio"], mode);
-    if (audio == mode.id) rows.Add("SlotAudioConfig", audio, json["audio"]);
+    if (audio == mode.id) rows.Add("SlotAudioConfig", audio, AudioOf(machine, mode));
     const std::string reelsOwner = rows.OwnerOf("reels", JsonValue::Array({json["reel"], JsonValueOf(mode.rows)}), mode);
     const List<std::string> reels = CookReels(rows, mode, reelsOwner + "Reel", json["reel"], reelsOwner == mode.id);
 

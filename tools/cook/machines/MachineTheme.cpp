@@ -105,6 +105,84 @@ constexpr ThemeOption SkyOptions[] = {{"none", "", OnlyIfApt},  {"night"}, {"moo
                                       {"blaze", "", OnlyIfApt}, {"dawn"},  {"magic"}};
 // Only the first leaves the right side to the machine's own counters, so the others are asked for.
 constexpr ThemeOption ArrangementOptions[] = {{"left"}, {"right", "", OnlyIfApt}, {"split", "", OnlyIfApt}, {"top", "", OnlyIfApt}};
+constexpr ThemeOption MessageOptions[] = {{"plaque"},
+                                          {"scroll", "pyramids"},
+                                          {"shield", "Knight Valor"},
+                                          {"seal"},
+                                          {"cloud", "cloudBanks candyland", OnlyIfApt},
+                                          {"arch", "bazaar"},
+                                          {"gem", "Carat Prism Opal"},
+                                          {"marquee", "circus stage"},
+                                          {"sign", "frontier mine"},
+                                          {"flag", "castle"}};
+constexpr ThemeOption EntranceOptions[] = {{"pop"}, {"drop"}, {"rise"}, {"slam"}, {"spin"}, {"flip"}, {"swing"}, {"unroll"}};
+constexpr ThemeOption LightOptions[] = {{"rays"},
+                                        {"beams"},
+                                        {"swirl"},
+                                        {"petals"},
+                                        {"rings"},
+                                        {"stars", "space"},
+                                        {"bubbles", "sea", OnlyIfApt},
+                                        {"bolts", "Storm Bolt Arc", OnlyIfApt}};
+constexpr ThemeOption HeroSideOptions[] = {{"left"}, {"right"}, {"both"}, {"above", "", OnlyIfApt}, {"none", "", OnlyIfApt}};
+constexpr ThemeOption MotionOptions[] = {{"throb", "", OnlyIfApt}, {"flip"},         {"shine", "Carat Prism Opal"},
+                                         {"squash", "candyland"},  {"swing", "sea"}, {"burst", "volcano"}};
+constexpr ThemeOption LandingOptions[] = {{"thud"}, {"bounce"}, {"spin"}, {"flash"}};
+constexpr ThemeOption InstrumentOptions[] = {
+    {"accordion", "town"},
+    {"banjo", "frontier mine fields"},
+    {"celesta", "Frost aurora candyland"},
+    {"flute", "glade"},
+    {"guitar", "desert"},
+    {"harp", "columns cloudBanks"},
+    {"horn", "castle mountains"},
+    {"kalimba", "savanna"},
+    {"koto", "temple bambooGrove", OnlyIfApt},
+    {"marimba", "jungle"},
+    {"organ", "graveyard", OnlyIfApt},
+    {"panFlute", "ruins"},
+    {"piano"},
+    {"sax", "Jazz skyline"},
+    {"sitar", "bazaar pyramids", OnlyIfApt},
+    {"steelDrum", "beach sea", OnlyIfApt},
+    {"synth", "Neon Arc neonBay space", OnlyIfApt},
+    {"trumpet", "circus"},
+    {"vibraphone", "vault"},
+    {"xylophone"},
+};
+// By lot, only keys near that of the stock sounds.
+constexpr ThemeOption KeyOptions[] = {{"C"},  {"Db", "", OnlyIfApt}, {"D"}, {"Eb", "", OnlyIfApt}, {"E", "", OnlyIfApt},
+                                      {"F"},  {"Gb", "", OnlyIfApt}, {"G"}, {"Ab", "", OnlyIfApt}, {"A", "", OnlyIfApt},
+                                      {"Bb"}, {"B", "", OnlyIfApt}};
+constexpr ThemeOption MusicOptions[] = {
+    {"adventure", "castle ruins savanna jungle volcano mountains"},
+    {"bazaar", "bazaar pyramids desert", OnlyIfApt},
+    {"cheerful", "fields beach candyland"},
+    {"eastern", "temple bambooGrove", OnlyIfApt},
+    {"lounge", "stage skyline neonBay vault"},
+    {"mystic", "glade sea aurora space cloudBanks"},
+    {"saloon", "frontier mine circus"},
+    {"spooky", "graveyard", OnlyIfApt},
+};
+constexpr ThemeOption ReelKitOptions[] = {
+    {"classic"},
+    {"bubble", "sea candyland", OnlyIfApt},
+    {"drum", "savanna jungle ruins volcano"},
+    {"electric", "Neon Arc neonBay space", OnlyIfApt},
+    {"glass", "Frost Carat Prism aurora"},
+    {"metal", "Iron vault forge mine"},
+    {"wood", "frontier forest bambooGrove"},
+};
+constexpr ThemeOption AmbienceOptions[] = {
+    {"none"},
+    {"birds", "forest jungle fields bambooGrove temple ruins", OnlyIfApt},
+    {"cave", "cavern mine", OnlyIfApt},
+    {"crickets", "glade savanna graveyard bazaar", OnlyIfApt},
+    {"fire", "volcano forge hall", OnlyIfApt},
+    {"rain", "Storm", OnlyIfApt},
+    {"sea", "sea beach neonBay", OnlyIfApt},
+    {"wind", "aurora mountains desert frontier pyramids cloudBanks castle columns", OnlyIfApt},
+};
 
 constexpr std::pair<std::string_view, const char*> SkyColors[] = {
     {"night", R"(["#B8D4FF", "#3050C8", "#141E6E", "#2A3C96", "#060A2A"])"},
@@ -150,12 +228,13 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     // Any recipe can be a landscape.
     landscape = theme.Contains("landscape") ? theme["landscape"].AsText() : DefaultOption(LandscapeOptions, "landscape", machine.title, "");
 
-    const auto choose = [&](std::string_view key, std::span<const ThemeOption> options) {
-        if (!theme.Contains(key)) return DefaultOption(options, key, machine.title, landscape);
+    const auto choose = [&](std::string_view what, std::span<const ThemeOption> options) {
+        if (!theme.Contains(what)) return DefaultOption(options, what, machine.title, landscape);
         List<std::string> names;
         for (const ThemeOption& option : options) names.Add(std::string(option.name));
-        const std::string name = theme[key].AsText();
-        if (!names.Contains(name)) theme[key].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", key, name, Text::Join(names, ", ")));
+        const std::string name = theme[what].AsText();
+        if (!names.Contains(name))
+            theme[what].Fail(Format("\"{0}\" cannot be \"{1}\"; known are {2}", what, name, Text::Join(names, ", ")));
         return name;
     };
     frame = choose("frame", FrameOptions);
@@ -168,7 +247,23 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     featureSky = choose("featureSky", SkyOptions);
     respinSky = theme.Contains("respinSky") ? choose("respinSky", SkyOptions) : "blaze";
     arrangement = choose("arrangement", ArrangementOptions);
+
+    message = choose("message", MessageOptions);
+    entrance = choose("entrance", EntranceOptions);
+    light = choose("light", LightOptions);
+    const bool isUpright = machine.json["config"]["IsVertical"] == true;
+    heroSide = isUpright && !theme.Contains("heroSide") ? "above" : choose("heroSide", HeroSideOptions);
+    motion = choose("motion", MotionOptions);
+    landing = choose("landing", LandingOptions);
+
+    instrument = choose("instrument", InstrumentOptions);
+    key = choose("key", KeyOptions);
+    music = choose("music", MusicOptions);
+    reelKit = choose("reelKit", ReelKitOptions);
+    ambience = choose("ambience", AmbienceOptions);
 }
+
+int MachineTheme::KeyAboveC() const { return int(std::ranges::find(KeyOptions, key, &ThemeOption::name) - KeyOptions); }
 
 JsonValue MachineTheme::ForArt() const {
     JsonValue theme =

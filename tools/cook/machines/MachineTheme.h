@@ -8,6 +8,8 @@ namespace Com::Velquor::Cook {
 struct MachineTheme {
     explicit MachineTheme(const MachineFile& machine);
 
+    // In semitones.
+    int KeyAboveC() const;
     // The theme of its art files: the colours, and the choices that recipes read.
     JsonValue ForArt() const;
     // What a sprite lays over that to show the landscape under another sky.
@@ -15,6 +17,8 @@ struct MachineTheme {
 
     JsonValue colors;
     std::string landscape, frame, letters, plates, font, fill, logo, weather, featureSky, respinSky, arrangement;
+    std::string message, entrance, light, heroSide, motion, landing;
+    std::string instrument, key, music, reelKit, ambience;
 };
 
 }

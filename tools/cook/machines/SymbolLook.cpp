@@ -1,6 +1,7 @@
 #include "tools/cook/machines/SymbolLook.h"
 
 #include "engine/core/text/Format.h"
+#include "tools/cook/machines/MachineTheme.h"
 
 namespace Com::Velquor::Cook {
 
@@ -12,7 +13,8 @@ struct Form {
 };
 
 constexpr const char* Throb = "throb@figure";
-constexpr const char* Dance = "dance@figure";
+constexpr const char* Dance = "dance@figure + burstLight";
+constexpr const char* OfTheme = nullptr;
 
 // A ribbon takes a `plate` too, so the ribbons come first.
 constexpr Form Forms[] = {
@@ -20,15 +22,15 @@ constexpr Form Forms[] = {
     {"bonus", "icon", R"({ "recipe": "ribbonSymbol", "text": "BONUS", "color": "Blue" })", Dance},
     {"scatter", "icon", R"({ "recipe": "ribbonSymbol", "text": "SCATTER", "color": "Green" })", Dance},
     {"jackpot", "icon", R"({ "recipe": "ribbonSymbol", "text": "JACKPOT", "color": "Red", "plate": "Gold" })", Dance},
-    {"plate", "icon", R"({ "recipe": "plateSymbol" })", Throb},
-    {"loose", "icon", R"({ "recipe": "looseSymbol" })", Dance},
+    {"plate", "icon", R"({ "recipe": "plateSymbol" })", OfTheme},
+    {"loose", "icon", R"({ "recipe": "looseSymbol" })", OfTheme},
     {"letter", "text", R"({ "recipe": "letterSymbol" })", Throb},
-    {"seven", "color", R"({ "recipe": "sevenSymbol" })", Throb},
-    {"bars", "count", R"({ "recipe": "barSymbol" })", Throb},
+    {"seven", "color", R"({ "recipe": "sevenSymbol" })", OfTheme},
+    {"bars", "count", R"({ "recipe": "barSymbol" })", OfTheme},
     {"orb", "color", R"({ "recipe": "orbSymbol" })", Throb},
     {"value", "color", R"({ "recipe": "orbSymbol" })", Throb},
-    {"recipe", "recipe", "{}", Throb},
-    {"parts", "parts", "{}", Throb},
+    {"recipe", "recipe", "{}", OfTheme},
+    {"parts", "parts", "{}", OfTheme},
 };
 
 constexpr int LongestChainOfLikes = 8;
@@ -74,8 +76,10 @@ SymbolLook::SymbolLook(const MachineFile& machine, const MachineSymbol& symbol)
     if (form == std::end(Forms)) symbol.json["look"].Fail("a look needs a form, such as \"plate\", \"loose\", \"letter\" or \"wild\"");
 
     const JsonValue times = Take(look, "times"), badge = Take(look, "badge"), ownMotion = Take(look, "motion");
-    motion = ownMotion.IsNull() ? form->motion : ownMotion.AsText();
     hasValue = IsSet(Take(look, "label")) || form->name == std::string_view("value");
+    // A value's label would not move along.
+    const std::string usualMotion = form->motion ? form->motion : hasValue ? Throb : MachineTheme(machine).motion + "Win";
+    motion = ownMotion.IsNull() ? usualMotion : ownMotion.AsText();
 
     JsonValue figure = JsonValue::Parse(form->recipe);
     const JsonValue& icons = machine.json["theme"]["icons"];

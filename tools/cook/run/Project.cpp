@@ -3,6 +3,7 @@
 #include "engine/assets/Hash128.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
+#include "tools/cook/art/Fonts.h"
 
 namespace Com::Velquor::Cook {
 
@@ -45,12 +46,12 @@ void Project::AddFolder(const fs::path& root, const std::string& folder) {
 }
 
 void Project::AddFonts() {
-    const auto add = [&](const std::string& family, int weight, const std::string& id) {
-        const auto file = Format("@fontsource/{0}/files/{0}-latin-{1}-normal.woff2", family, weight);
-        files.push_back({packages / file, SourceIn("content", id + ".woff2")});
+    const auto add = [&](const Typeface& font, std::string_view id) {
+        files.push_back({packages / font.File(), SourceIn("content", Format("{0}.woff2", id))});
     };
-    add("lilita-one", 400, "lilita-one");
-    for (int weight = 400; weight <= 800; weight += 100) add("baloo-2", weight, Format("baloo-2-{0}", weight));
+    for (const Typeface& font : Fonts)
+        if (font.name != "text" && !font.isJoined) add(font, font.package);
+    for (int weight = 400; weight <= 800; weight += 100) add({"text", "baloo-2", weight}, Format("baloo-2-{0}", weight));
 }
 
 std::string Project::Fingerprint() const {

@@ -53,7 +53,7 @@ private:
         for (const Source* source : kitchen.Sources(".sounds.jsonc")) {
             Attempt(kitchen, *source, 1, [&] {
                 for (const JsonValue file = source->Json(); const JsonValue::Member& member : file.Members())
-                    Attempt(kitchen, *source, member.value.Line(), [&] { Declare(member.key, Read(*source, member.value)); });
+                    Attempt(kitchen, *source, member.value.Line(), [&] { Declare(member.key, Read(kitchen, *source, member.value)); });
             });
         }
     }
@@ -63,7 +63,7 @@ private:
         if (!isNew) throw SoundError("the sound \"" + id + "\" is also in " + entry->second.source->path);
     }
 
-    static Declared Read(const Source& source, const JsonValue& json) {
+    static Declared Read(const Kitchen& kitchen, const Source& source, const JsonValue& json) {
         Declared sound{&source, json.Line()};
         if (json.IsText()) {
             sound.original = json.AsText();
@@ -71,17 +71,34 @@ private:
             CheckKeys(source, json, {"as", "channel", "volume", "loop"});
             sound.original = json["as"].AsText();
             sound.changes = json;
+        } else if (json.Contains("tune")) {
+            CheckKeys(source, json, {"tune", "instruments", "semitones", "channel", "volume"});
+            sound.recipe = Arranged(kitchen, json);
+            Change(sound.recipe, json);
         } else {
-            CheckKeys(source, json, {"synth", "notes", "effects", "length", "channel", "volume", "loop"});
+            CheckKeys(source, json, {"synth", "notes", "effects", "length", "loudness", "channel", "volume", "loop"});
             if (json.Contains("notes")) sound.recipe = ReadTune(json["notes"].AsText());
             for (const JsonValue& layer : json["synth"].Items()) sound.recipe.layers.push_back(layer.AsText());
             if (sound.recipe.layers.empty() && sound.recipe.midi.empty()) throw SoundError("a sound needs \"synth\", \"notes\" or \"as\"");
             if (json.Contains("notes") && json.Contains("loop")) throw SoundError("notes say \"loop\" themselves");
             if (json.Contains("effects")) sound.recipe.effects = json["effects"].AsText();
+            if (json.Contains("loudness")) sound.recipe.loudness = json["loudness"].AsDouble();
             if (json.Contains("length")) sound.recipe.length = json["length"].AsDouble();
             Change(sound.recipe, json);
         }
         return sound;
+    }
+
+    static SoundRecipe Arranged(const Kitchen& kitchen, const JsonValue& json) {
+        const Source* tune = kitchen.FindSource(json["tune"].AsText() + ".tune");
+        if (!tune) throw SoundError("unknown tune \"" + json["tune"].AsText() + "\"");
+        Arrangement arrangement{.semitones = json.Contains("semitones") ? json["semitones"].AsInt() : 0};
+        for (const JsonValue& instrument : json["instruments"].Items()) arrangement.instruments.push_back(instrument.AsText());
+        try {
+            return ReadTune(tune->bytes, arrangement);
+        } catch (const SoundError& error) {
+            throw SoundError(error.what()); // its line is one of the tune
+        }
     }
 
     static void Change(SoundRecipe& recipe, const JsonValue& changes) {

@@ -12,14 +12,25 @@ namespace {
 
 constexpr int Beat = 480, Whole = 4 * Beat, DrumChannel = 9, Channels = 16, Drums = -1;
 
-const std::map<std::string, int> instruments = {
-    {"piano", 0},     {"electricPiano", 4}, {"celesta", 8},     {"glockenspiel", 9},  {"musicBox", 10},  {"vibraphone", 11},
-    {"marimba", 12},  {"xylophone", 13},    {"bells", 14},      {"organ", 16},        {"accordion", 21}, {"harmonica", 22},
-    {"guitar", 24},   {"jazzGuitar", 26},   {"bass", 32},       {"electricBass", 33}, {"violin", 40},    {"cello", 42},
-    {"tremolo", 44},  {"pizzicato", 45},    {"harp", 46},       {"timpani", 47},      {"strings", 48},   {"choir", 52},
-    {"trumpet", 56},  {"tuba", 58},         {"horn", 60},       {"brass", 61},        {"sax", 65},       {"oboe", 68},
-    {"clarinet", 71}, {"flute", 73},        {"panFlute", 75},   {"pad", 89},          {"sitar", 104},    {"banjo", 105},
-    {"koto", 107},    {"kalimba", 108},     {"steelDrum", 114}, {"taiko", 116},       {"drums", Drums},
+constexpr int Octave = 12, Fourth = 5;
+// No note rings on for longer.
+constexpr int LongestEcho = 2 * Whole;
+
+struct Instrument {
+    int program;
+    int middle; // the key in the middle of its best range
+};
+
+const std::map<std::string, Instrument> instruments = {
+    {"piano", {0, 74}},         {"electricPiano", {4, 67}}, {"celesta", {8, 82}},    {"glockenspiel", {9, 88}}, {"musicBox", {10, 84}},
+    {"vibraphone", {11, 74}},   {"marimba", {12, 74}},      {"xylophone", {13, 80}}, {"bells", {14, 72}},       {"organ", {16, 70}},
+    {"accordion", {21, 72}},    {"harmonica", {22, 72}},    {"guitar", {24, 66}},    {"jazzGuitar", {26, 64}},  {"bass", {32, 40}},
+    {"electricBass", {33, 40}}, {"violin", {40, 76}},       {"cello", {42, 52}},     {"tremolo", {44, 64}},     {"pizzicato", {45, 62}},
+    {"harp", {46, 76}},         {"timpani", {47, 45}},      {"strings", {48, 66}},   {"choir", {52, 66}},       {"trumpet", {56, 73}},
+    {"tuba", {58, 42}},         {"horn", {60, 65}},         {"brass", {61, 67}},     {"sax", {65, 68}},         {"oboe", {68, 74}},
+    {"clarinet", {71, 70}},     {"flute", {73, 80}},        {"panFlute", {75, 76}},  {"synth", {80, 72}},       {"pad", {89, 62}},
+    {"sitar", {104, 66}},       {"banjo", {105, 68}},       {"koto", {107, 72}},     {"kalimba", {108, 75}},    {"steelDrum", {114, 73}},
+    {"taiko", {116, 48}},       {"drums", {Drums, 0}},
 };
 const std::map<std::string, int> drums = {
     {"kick", 36}, {"rim", 37},        {"snare", 38}, {"clap", 39},  {"hat", 42},    {"tom", 45},   {"openHat", 46},  {"crash", 49},
@@ -34,26 +45,88 @@ struct Voice {
     int instrument, loudness, pan;
     int end = 0, step = Beat;
     std::vector<Note> notes;
+
+    void Transpose(int semitones) {
+        if (instrument == Drums) return;
+        for (Note& note : notes) note.key = std::clamp(note.key + semitones, 0, 127);
+    }
+
+    void HandTo(const Instrument& other) {
+        double sum = 0;
+        for (const Note& note : notes) sum += note.key;
+        if (!notes.empty()) Transpose(Octave * int(std::lround((other.middle - sum / double(notes.size())) / Octave)));
+        instrument = other.program;
+    }
+
+    // Plays on from its start until that time.
+    void RepeatUntil(int time) {
+        const std::vector<Note> round = notes;
+        for (int from = end; from > 0 && from < time; from += end)
+            for (const Note& note : round) notes.push_back({from + note.start, note.length, note.key});
+        end = time;
+    }
 };
 
 class TuneReader {
 public:
-    SoundRecipe Read(std::string_view text) {
+    explicit TuneReader(std::string_view text) {
         std::istringstream lines{std::string(text)};
         for (std::string row; std::getline(lines, row);) {
             ++line;
             std::istringstream statements(row.substr(0, row.find("//")));
             for (std::string statement; std::getline(statements, statement, ';');) ReadStatement(std::istringstream(statement));
         }
-        int end = 0;
         for (const Voice& voice : voices) end = std::max(end, voice.end);
         if (end == 0) Fail("the tune has no notes");
-        if (recipe.loops) recipe.length = end * 60.0 / tempo / Beat;
-        recipe.midi = Midi(end);
+        if (!recipe.loops) return;
+        // In a loop, a short voice is an accompaniment that repeats.
+        for (Voice& voice : voices) {
+            if (voice.end > 0 && end % voice.end != 0) Fail("a voice does not repeat evenly within the loop");
+            voice.RepeatUntil(end);
+        }
+    }
+
+    SoundRecipe Play(const Arrangement& arrangement) {
+        for (Voice& voice : voices) voice.Transpose(arrangement.semitones);
+        for (std::size_t i = 0; i < std::min(arrangement.instruments.size(), voices.size()); ++i)
+            voices[i].HandTo(Named(instruments, arrangement.instruments[i], "instrument"));
+        if (repriseLead) AddReprise();
+        if (voices.size() >= Channels) Fail("too many voices");
+
+        const int runUp = recipe.loops ? std::min(end, LongestEcho) : 0;
+        if (recipe.loops) recipe.length = Seconds(end);
+        recipe.runUp = Seconds(runUp);
+        recipe.midi = Midi(runUp);
         return recipe;
     }
 
+    int MajorKey() const {
+        // By semitones above the key note. Neighbouring keys share all notes but one, so the five of the pentatonic scale decide a draw.
+        static constexpr double fit[Octave] = {1.2, 0, 1.1, 0, 1.2, 1, 0, 1.2, 0, 1.2, 0, 1};
+        double scores[Octave] = {};
+        for (const Voice& voice : voices)
+            for (const Note& note : voice.notes)
+                for (int key = 0; key < Octave && voice.instrument != Drums; ++key)
+                    scores[key] += note.length * fit[(note.key - key) % Octave];
+        return int(std::ranges::max_element(scores) - scores);
+    }
+
 private:
+    double Seconds(int ticks) const { return ticks * 60.0 / tempo / Beat; }
+
+    // The second section: all of it again, a fourth higher, with the first voice on another instrument.
+    void AddReprise() {
+        const std::vector<Voice> first = voices;
+        for (std::size_t i = 0; i < first.size(); ++i) {
+            Voice again = first[i];
+            again.Transpose(Fourth);
+            for (Note& note : again.notes) note.start += end;
+            if (i > 0) voices[i].notes.insert(voices[i].notes.end(), again.notes.begin(), again.notes.end());
+            else voices.emplace_back(again).HandTo(*repriseLead);
+        }
+        end *= 2;
+    }
+
     void ReadStatement(std::istringstream words) {
         auto next = [&] {
             std::string word;
@@ -64,12 +137,13 @@ private:
             if (word == "tempo") tempo = Number(next(), 20, 600);
             else if (word == "length") recipe.length = Number(next(), 0.01, 600);
             else if (word == "volume") recipe.volume = Number(next(), 0, 1);
+            else if (word == "loudness") recipe.loudness = Number(next(), -60, -6);
+            else if (word == "reprise") repriseLead = &Named(instruments, next(), "instrument");
             else if (word == "channel") recipe.channel = next();
             else if (word == "loop") recipe.loops = true;
             else if (word == "voice") {
-                int instrument = Named(instruments, next(), "instrument");
+                int instrument = Named(instruments, next(), "instrument").program;
                 std::string loudness = next(), pan = next();
-                if (voices.size() == Channels - 1) Fail("too many voices");
                 voices.push_back({instrument, loudness.empty() ? 100 : int(Number(loudness, 1, 127)),
                                   pan.empty() ? 64 : int(64 + 63 * Number(pan, -1, 1))});
             } else if (voices.empty()) Fail("\"" + word + "\" stands before the first voice");
@@ -103,10 +177,11 @@ private:
         return 12 * (name.back() - '0' + 1) + int(semitone) + accidental;
     }
 
-    std::string Midi(int end) const {
+    // After a run-up, which is the tune's own end.
+    std::string Midi(int runUp) const {
         std::multimap<int, std::string> events;
         auto add = [&](int time, std::initializer_list<int> bytes) { events.emplace(time, std::string(bytes.begin(), bytes.end())); };
-        int micros = int(std::lround(60e6 / tempo)), last = recipe.loops ? 2 * end : end, free = 0;
+        int micros = int(std::lround(60e6 / tempo)), free = 0;
         add(0, {0xFF, 0x51, 3, micros >> 16, micros >> 8, micros});
         for (const Voice& voice : voices) {
             free += free == DrumChannel;
@@ -114,17 +189,15 @@ private:
             add(0, {0xC0 + channel, std::max(voice.instrument, 0)});
             add(0, {0xB0 + channel, 10, voice.pan});
             add(0, {0xB0 + channel, 91, 60}); // reverb
-            // In a loop, a short voice is an accompaniment that repeats.
-            for (int from = 0; voice.end > 0 && from < last; from += recipe.loops ? voice.end : last) {
-                for (const Note& note : voice.notes) {
-                    int start = from + note.start;
-                    add(start, {0x90 + channel, note.key, start % Beat == 0 ? voice.loudness : std::max(1, voice.loudness * 7 / 8)});
+            for (const Note& note : voice.notes) {
+                for (const int start : {runUp - end + note.start, runUp + note.start}) {
+                    if (start < 0) continue;
+                    add(start, {0x90 + channel, note.key, note.start % Beat == 0 ? voice.loudness : std::max(1, voice.loudness * 7 / 8)});
                     add(start + note.length * 15 / 16, {0x80 + channel, note.key, 0});
                 }
             }
-            if (recipe.loops && voice.end > 0 && end % voice.end != 0) Fail("a voice does not repeat evenly within the loop");
         }
-        add(last + int(tempo / 30 * Beat), {0xFF, 0x2F, 0}); // two seconds to ring out
+        add(runUp + end + int(tempo / 30 * Beat), {0xFF, 0x2F, 0}); // two seconds to ring out
 
         std::string track;
         int now = 0;
@@ -147,7 +220,7 @@ private:
         return number;
     }
 
-    int Named(const std::map<std::string, int>& table, const std::string& name, const std::string& what) const {
+    template <class T> const T& Named(const std::map<std::string, T>& table, const std::string& name, const std::string& what) const {
         if (table.contains(name)) return table.at(name);
         std::string known;
         for (const auto& entry : table) known += " " + entry.first;
@@ -159,11 +232,14 @@ private:
     SoundRecipe recipe;
     std::vector<Voice> voices;
     double tempo = 120;
-    int line = 0;
+    const Instrument* repriseLead = nullptr;
+    int end = 0, line = 0;
 };
 
 }
 
-SoundRecipe ReadTune(std::string_view text) { return TuneReader().Read(text); }
+SoundRecipe ReadTune(std::string_view text, const Arrangement& arrangement) { return TuneReader(text).Play(arrangement); }
+
+int KeyOfTune(std::string_view text) { return TuneReader(text).MajorKey(); }
 
 }

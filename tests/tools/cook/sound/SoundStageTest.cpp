@@ -1,4 +1,5 @@
 #include "tests/support/StageKitchen.h"
+#include "tools/cook/sound/Tune.h"
 
 #include <cmath>
 #include <gmock/gmock.h>
@@ -62,6 +63,38 @@ TEST_F(SoundStageTest, ALoopPlaysItsNotesInTimeAndLastsExactlyItsBars) {
     EXPECT_TRUE(kitchen.rows["song"]["Loops"].AsBool());
 }
 
+TEST_F(SoundStageTest, AnArrangementChangesKeyAndOctaveAndAReprisePlaysItAgainAFourthHigher) {
+    kitchen.files["song.tune"] = "tempo 120; loop; reprise flute\nvoice cello\nG2/1 |";
+    kitchen.files["test.sounds.jsonc"] = R"({ "bright": { "tune": "song", "instruments": ["flute"], "semitones": 2 } })";
+    kitchen.Run(".tune");
+    ASSERT_EQ(kitchen.faults, "");
+    const std::vector<float> bright = Samples("bright");
+    const double a5 = 880, d6 = 1174.7;
+    EXPECT_EQ(bright.size(), 4 * Rate);
+    EXPECT_GT(Strength(bright, 1, a5), 4 * (Strength(bright, 1, d6) + Strength(bright, 1, a5 / 2)));
+    EXPECT_GT(Strength(bright, 3, d6), 4 * Strength(bright, 3, a5));
+}
+
+TEST_F(SoundStageTest, ALoudnessIsReachedWhateverTheShapeOfTheSound) {
+    kitchen.files["test.sounds.jsonc"] = R"({ "hum": { "synth": ["synth 0.4 sine 440"], "loudness": -20 },
+                                              "knock": { "synth": ["synth 0.05 sine 440"], "length": 0.4, "loudness": -20 } })";
+    kitchen.Run(".tune");
+    for (const char* id : {"hum", "knock"}) {
+        double sum = 0;
+        for (const float sample : Samples(id)) sum += sample * sample;
+        EXPECT_NEAR(10 * std::log10(sum / (0.4 * Rate)), -20, 0.5) << id;
+    }
+}
+
+TEST(TuneTest, ItsKeyIsThatOfItsScale) {
+    const std::pair<const char*, int> cases[] = {
+        {"voice harp; D4 E4 F#4 G4 A4 B4 C#5 D5", 2},
+        {"voice harp; G3 A3 Bb3 C4 D4 Eb4 F4 G4", 10},                 // G minor
+        {"voice harp; F4 G4 A4 C5 D5; voice drums; hat/1 hat hat", 5}, // five notes fit three keys
+    };
+    for (const auto& [tune, key] : cases) EXPECT_EQ(KeyOfTune(tune), key) << tune;
+}
+
 TEST_F(SoundStageTest, AMistakeIsNamedWithItsLine) {
     const std::array<std::string, 3> cases[] = {
         {"a.tune", "voice harp\nC4 H4", R"("H4" is not a note)"},
@@ -69,6 +102,7 @@ TEST_F(SoundStageTest, AMistakeIsNamedWithItsLine) {
         {"a.tune", "voice harp\nC4/0", "is not a number"},
         {"a.tune", "tempo 90\nvoice kazoo", R"(unknown instrument "kazoo")"},
         {"a.sounds.jsonc", "{\n\"a\": \"b\" }", R"(unknown sound "b")"},
+        {"a.sounds.jsonc", "{\n\"a\": { \"tune\": \"b\" } }", R"(unknown tune "b")"},
         {"a.sounds.jsonc", "{\n\"a\": \"a\" }", "alias of itself"},
         {"a.sounds.jsonc", "{\n\"a\": { \"synt\": [] } }", "synt"},
         {"a.sounds.jsonc", "{\n\"a\": { \"synth\": [\"synth 0.1 wobble\"] } }", "sox FAIL"},

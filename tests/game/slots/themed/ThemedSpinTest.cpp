@@ -1,0 +1,67 @@
+#include "engine/audio/AudioDevice.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+#include <numeric>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// What a spin looks and sounds like.
+struct ThemedSpinTest : MachineFixture {
+    ~ThemedSpinTest() override { AudioDevice::Close(); }
+
+    // Decibels of the loudest 0.4 s of all that the game plays until the machine rests.
+    double LoudnessOf(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        List<double> powers;
+        double most = 0;
+        EXPECT_TRUE(StepUntil([&] {
+            const List<float> samples = AudioDevice::Record(Clock::FrameSeconds);
+            powers.Add(std::inner_product(samples.begin(), samples.end(), samples.begin(), 0.0) / samples.Count());
+            if (powers.Count() > 12) powers.RemoveAt(0);
+            most = std::max(most, std::accumulate(powers.begin(), powers.end(), 0.0) / 12);
+            return Machine()->IsAtRest();
+        }));
+        return 10 * std::log10(most);
+    }
+};
+
+TEST_F(ThemedSpinTest, SymbolsAreBlurredWhileTheReelRunsAndOnlyWildsAndScattersPlayALanding) {
+    Enter("SavannaHunt");
+    const auto reel = Machine()->Reels().Last();
+    const auto isSharp = [](const auto& view) {
+        return view->SymbolImage()->IsEnabled() && !view->RectTransform()->Find("blur")->IsActive();
+    };
+    Ask("nearMiss");
+    Spin();
+    Step(7);
+    EXPECT_FALSE(reel->CurrentDisplayedSymbolsList().Any(isSharp));
+
+    int landedScatters = 0;
+    for (const auto& each : Machine()->Reels()) {
+        ASSERT_TRUE(StepUntil([&] { return each->IsStopped(); }));
+        EXPECT_TRUE(each->CurrentDisplayedSymbolsList().All(isSharp));
+        for (const auto& view : each->CurrentResultSymbols()) {
+            EXPECT_EQ(view->RectTransform()->Find("landingLight")->IsActive(), view->AlwaysOnTop()) << view->SymbolId();
+            landedScatters += view->IsScatterSymbol();
+        }
+    }
+    EXPECT_EQ(landedScatters, 2);
+}
+
+TEST_F(ThemedSpinTest, TheSmallestWinIsLouderThanALossAndABigOneLouderStill) {
+    ASSERT_TRUE(AudioDevice::OpenRecorder());
+    // With stock music and with its own; a struck, a plucked and a blown lead.
+    for (const char* title : {"SavannaHunt", "StripeFang", "PeakPrize"}) {
+        Enter(title);
+        const double loss = LoudnessOf("lose"), smallWin = LoudnessOf("smallWin"), bigWin = LoudnessOf("bigWin");
+        EXPECT_GT(smallWin, loss + 2) << title;
+        EXPECT_GT(bigWin, smallWin) << title;
+        Play("leave \n wait lobby");
+    }
+}
+
+}
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Com::Velquor::Cook {
+
+// A font of node_modules, by the name that recipes and themes call it.
+struct Typeface {
+    std::string_view name, package;
+    int weight = 400;
+    bool isJoined = false; // its capitals can't stand side by side, so only the first of a word is one
+
+    std::string File() const {
+        const std::string family(package);
+        return "@fontsource/" + family + "/files/" + family + "-latin-" + std::to_string(weight) + "-normal.woff2";
+    }
+};
+
+// The game's own two come first.
+inline constexpr Typeface Fonts[] = {
+    {"display", "lilita-one"},        {"text", "baloo-2", 800},  {"block", "bungee"},          {"comic", "bangers"},
+    {"fiesta", "spicy-rice"},         {"future", "audiowide"},   {"gothic", "germania-one"},   {"roman", "cinzel", 900},
+    {"script", "lobster", 400, true}, {"slab", "alfa-slab-one"}, {"uncial", "uncial-antiqua"}, {"tale", "berkshire-swash", 400, true},
+};
+
+}

@@ -1,0 +1,79 @@
+#include "tools/cook/machines/MachineLivery.h"
+
+#include "engine/core/text/Format.h"
+#include "tools/cook/art/Fonts.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+constexpr int LiveryIcons = 3, LiveryIconSize = 170;
+
+std::string Capitalized(std::string word) {
+    word[0] = char(std::toupper(word[0]));
+    return word;
+}
+
+// Messages are written in capitals, which a joined font cannot set.
+std::string_view MessageFontOf(const MachineTheme& theme) {
+    const Typeface& font = *std::ranges::find(Fonts, theme.font, &Typeface::name);
+    return (font.isJoined ? *std::ranges::find(Fonts, "fiesta", &Typeface::name) : font).package;
+}
+
+// From a palette's gradient, where a number places the colour after it and colours without one are spread evenly.
+JsonValue FillOf(const JsonValue& gradient) {
+    JsonValue stops = JsonValue::Array();
+    for (int i = 0; i < gradient.Count(); ++i) {
+        if (!gradient[i].IsText()) continue;
+        const bool isPlaced = i > 0 && gradient[i - 1].IsNumber();
+        stops.Add(JsonValue::Array({isPlaced ? gradient[i - 1].AsDouble() : double(i) / (gradient.Count() - 1), gradient[i]}));
+    }
+    return stops;
+}
+
+// As the recipe logoLine draws it.
+JsonValue TitleStyleOf(const JsonValue& paint, std::string_view font) {
+    JsonValue outlines = JsonValue::Array();
+    const auto add = [&](const JsonValue& color, double width, double drop, double blur) {
+        if (color != "") outlines.Add(JsonValue::Object({{"color", color}, {"width", width}, {"drop", drop}, {"blur", blur}}));
+    };
+    add("#FFFFFF", 0.025, 0, 0); // gives thin letters a body
+    add(paint["line"], 0.12, 0, 0);
+    add(paint["rim"], 0.17, 0, 0);
+    add("#1B0B33", paint["rim"] == "" ? 0.19 : 0.24, 0.05, 0);
+    add(paint["glow"], 0.27, 0, 0.07);
+    return JsonValue::Object({{"base", "default"}, {"font", font}, {"fill", FillOf(paint["face"])}, {"outlines", outlines}});
+}
+
+}
+
+JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const MachineTheme& theme, JsonValue& art) {
+    JsonValue sprites = JsonValue::Object({{"heroThemed", machine.title + "Hero"}}), styles = JsonValue::Object();
+    const auto idOf = [&](const std::string& name) { return machine.title + "Themed" + Capitalized(name); };
+    const auto addSprite = [&](const std::string& name, std::initializer_list<JsonValue::Member> sprite) {
+        art.Set(idOf(name), JsonValue::Object(sprite));
+        sprites.Set(name + "Themed", idOf(name));
+    };
+    const auto addStyle = [&](const std::string& name, const JsonValue& style) {
+        kitchen.AddSource(machine.source, idOf(name) + ".style.jsonc", style.ToText(true));
+        styles.Set(name + "Themed", idOf(name));
+    };
+
+    addSprite("plate", {{"recipe", "messagePlate"}, {"shape", theme.message}});
+    addSprite("ribbon", {{"recipe", "themeBanner"}});
+    addSprite("veil", {{"recipe", "themeVeil"}});
+    addSprite("light", {{"recipe", "lightWheel"}, {"pattern", theme.light}});
+    // The helpers first; the hero stands in where there are too few.
+    const JsonValue& icons = machine.json["theme"]["icons"];
+    for (int number = 1; number <= LiveryIcons && icons.Count() > 0; ++number)
+        addSprite(Format("icon{0}", number), {{"icon", icons[number % icons.Count()]}, {"size", LiveryIconSize}, {"detail", 2}});
+
+    addStyle("on", JsonValue::Object({{"base", "default"}, {"font", MessageFontOf(theme)}}));
+    if (const Source* materials = kitchen.FindSource("materials.palette.jsonc"))
+        addStyle("title", TitleStyleOf(materials->Json()[theme.fill + "Fill"], MessageFontOf(theme)));
+
+    const JsonValue cues = JsonValue::Array({Capitalized(theme.entrance), "Hero" + Capitalized(theme.heroSide)});
+    return JsonValue::Object({{"sprites", sprites}, {"styles", styles}, {"cues", cues}});
+}
+
+}

@@ -68,7 +68,7 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
     for (int number = 1; number <= LiveryIcons && icons.Count() > 0; ++number)
         addSprite(Format("icon{0}", number), {{"icon", icons[number % icons.Count()]}, {"size", LiveryIconSize}, {"detail", 2}});
 
-    addStyle("on", JsonValue::Object({{"base", "default"}, {"font", MessageFontOf(theme)}}));
+    addStyle("on", JsonValue::Object({{"base", "onThemed"}, {"font", MessageFontOf(theme)}}));
     if (const Source* materials = kitchen.FindSource("materials.palette.jsonc"))
         addStyle("title", TitleStyleOf(materials->Json()[theme.fill + "Fill"], MessageFontOf(theme)));
 

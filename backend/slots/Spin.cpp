@@ -56,7 +56,7 @@ Pays Spin::Award(const Face& face) {
 void Spin::WinJackpot(const std::string& type) {
     const JackpotPlan& jackpot = machine.plan.jackpots[type];
     record.ProgressivesWins = Saturate::Add(record.ProgressivesWins, Saturate::Multiply(jackpot.seed, round.multiplier));
-    record.ProgressiveVoId = jackpot.id;
+    record.ProgressiveVoId = jackpotsWon.Add(jackpot.id);
 }
 
 void Spin::Resolve(JsonValue& value) const {

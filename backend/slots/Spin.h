@@ -44,6 +44,7 @@ public:
     Pays Award(const Face& face);
     // As TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
+    // Pays its seed; what its pool has gathered is added when the spin is settled.
     void WinJackpot(const std::string& type);
 
     // Settles each "oneOf", and with a face each formula.
@@ -68,6 +69,7 @@ public:
     std::optional<int> extraWindows; // a hook may open fewer than the mode has
     bool isAsWished = true;          // false when the strips could not show the step
     List<Window> windows;            // the main one first
+    List<std::string> jackpotsWon;   // their rows; the record names only the last
     BaseSlotDataSTO record;
     JsonValue fields; // the machine's own; they win over the record's
 

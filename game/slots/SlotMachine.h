@@ -9,6 +9,7 @@
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/info/BaseSlotsInfoScreenView.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"

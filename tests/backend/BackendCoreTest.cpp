@@ -66,6 +66,8 @@ protected:
         }
         return said;
     }
+    // Features look into their tables for whoever opens the game socket.
+    void UseEmptyTables() { backend.Core().Config().Use(JsonValue::Object({})); }
     void Restart() {
         backend.Kill();
         Step();
@@ -220,6 +222,7 @@ TEST_F(BackendCoreTest, ReadsTheNewestCookedConfiguration) {
 }
 
 TEST_F(BackendCoreTest, APlayersNewestSocketWinsAndNeedsTheSecret) {
+    UseEmptyTables();
     backend.AddPlayer("p1", 42);
     List<Ptr<WebSocket>> sockets;
     for (const char* secret : {"42", "42", "43"})
@@ -233,6 +236,7 @@ TEST_F(BackendCoreTest, APlayersNewestSocketWinsAndNeedsTheSecret) {
 }
 
 TEST_F(BackendCoreTest, EachSocketPathHasItsOwnPlayersAndMessages) {
+    UseEmptyTables();
     static const auto tell = [](Call& call, int amount) { call.Player().Get<Jar>()->coins += amount; };
     const SocketPath parlour("parlour");
     const SocketMessage messages[] = {{parlour, SocketMessage::Connected, [](Call& call, const JsonValue&) { tell(call, 1); }},

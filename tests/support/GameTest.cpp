@@ -38,6 +38,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     Files::CreateFolder(dataFolder);
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
+    backend.Command("jackpot still"); // nobody wins one by chance in the middle of a test
 }
 
 void UnstartedGameTest::PrepareDevice() {

@@ -14,7 +14,8 @@ TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)
 
 void TestBackend::Start() {
     core = Create<Server::BackendCore>(options);
-    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // connections last only as long as this core
+    if (options.cookedFolder.empty()) core->Config().Use(JsonValue::Object({})); // no tables, for the features that look into them unasked
+    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch()));              // connections last only as long as this core
 }
 
 void TestBackend::Kill() { core = nullptr; }

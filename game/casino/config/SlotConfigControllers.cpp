@@ -22,7 +22,6 @@ CONFIG_TABLE(SlotWinTunesSets, SlotWinTunesSetVO, SlotWinTunesSetsConfigControll
 CONFIG_TABLE(SlotWinTunesEntries, SlotWinTunesEntryVO)
 CONFIG_TABLE(SlotWinMessagesSets, SlotWinMessagesSetVO, SlotWinMessagesSetsConfigController)
 CONFIG_TABLE(SlotWinMessagesEntries, SlotWinMessageEntryVO, SlotWinMessagesEntriesConfigController)
-CONFIG_TABLE(SlotsProgressivesData, SlotsProgressivesDataVO)
 
 namespace {
 

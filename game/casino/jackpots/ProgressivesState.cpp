@@ -21,6 +21,8 @@ Dictionary<std::string, std::int64_t> ValuesByPool(const List<std::string>& ids,
 
 }
 
+Ref<ProgressivesState> ProgressivesState::Get() { return GameEngine::GetStateController<ProgressivesState>(); }
+
 void ProgressivesState::TakeSlotsReply(const SlotsReply& reply) {
     if (reply.kind == SlotsReply::Spin) Take(reply.Shares);
 }
@@ -31,10 +33,10 @@ void ProgressivesState::UpdateProgressivesValues(const ProgressivesShare& share)
             localProgressives = ValuesByPool(*pools->LocalProgressivesMapKeys, pools->LocalProgressivesMapVals);
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnProgressivesValuesUpdate);
     }
-    if (!share.CurrentMysteryProgressivesTO.IsNull()) currentMysteryProgressive = share.CurrentMysteryProgressivesTO;
-    if (!share.NextMysteryProgressivesTO.IsNull()) nextMysteryProgressive = share.NextMysteryProgressivesTO;
+    if (share.CurrentMysteryProgressivesTO) currentMysteryProgressive = share.CurrentMysteryProgressivesTO;
+    if (share.NextMysteryProgressivesTO) nextMysteryProgressive = share.NextMysteryProgressivesTO;
     // Every reply brings records of its own, so they count as changed whenever there are any.
-    if (!currentMysteryProgressive.IsNull() || !nextMysteryProgressive.IsNull())
+    if (currentMysteryProgressive || nextMysteryProgressive)
         GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate);
 }
 

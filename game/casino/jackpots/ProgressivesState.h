@@ -7,14 +7,16 @@ namespace Com::Velquor::Corvane {
 // The values of the player's own jackpot pools, and the mystery jackpots.
 class ProgressivesState : public PlayerShare {
 public:
+    static Ref<ProgressivesState> Get();
+
     ProgressivesState() : PlayerShare(ShareOrder::Jackpots) {}
 
     // A record that is absent leaves the stored one.
     void UpdateProgressivesValues(const ProgressivesShare& share);
     // By the id of the pool's row.
     const Dictionary<std::string, std::int64_t>& LocalProgressivesDic() const { return localProgressives; }
-    const JsonValue& CurrentMysteryProgressiveTO() const { return currentMysteryProgressive; }
-    const JsonValue& NextMysteryProgressiveTO() const { return nextMysteryProgressive; }
+    const Ptr<Backend::CurrentMysteryProgressiveTO>& CurrentMysteryProgressiveTO() const { return currentMysteryProgressive; }
+    const Ptr<Backend::CurrentMysteryProgressiveTO>& NextMysteryProgressiveTO() const { return nextMysteryProgressive; }
 
 private:
     void Take(const OtherMembers& shares) { UpdateProgressivesValues(*shares.As<ProgressivesShare>()); }
@@ -23,7 +25,7 @@ private:
     void TakeSlotsReply(const SlotsReply& reply) override;
 
     Dictionary<std::string, std::int64_t> localProgressives;
-    JsonValue currentMysteryProgressive, nextMysteryProgressive;
+    Ptr<Backend::CurrentMysteryProgressiveTO> currentMysteryProgressive, nextMysteryProgressive;
 };
 
 }

@@ -9,6 +9,7 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/casino/logic/GemBets.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -86,8 +87,11 @@ void PlayerTopBarView::Populate(Ref<TopBarHostComponent> newHost, const TopBarOp
     ToggleStoreButton(options.allowStoreButton);
     OnGiftBoxChanged();
 
-    for (const Ref<BaseTooltip>& tooltip : {gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip}) tooltip->Populate({});
+    for (const Ref<BaseTooltip>& tooltip :
+         {gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, mysteryDisabledTooltip, mysteryGemsDisabledTooltip})
+        tooltip->Populate({});
     ShowGemCap(Player()->GemCap());
+    if (progressivesTickersView) progressivesTickersView->Hide();
 
     RegisterListeners();
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &PlayerTopBarView::OnVipStatsToUpdateEvent});
@@ -263,7 +267,11 @@ void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);
-    if (!earnsGems) gemsDisabledTooltip->ToggleTooltip(true);
+    const auto jackpots = MysteryProgressivesManager::Get();
+    const bool missesMystery = jackpots->HasMysteryProgressive(logic.SlotsConfigVO()->Id, jackpots->CurrentSource()) &&
+                               !jackpots->ValidBetLevelForMysteryProgressive(betLevel, CorvaneEngine::IsHighRoller());
+    if (missesMystery) (earnsGems ? mysteryDisabledTooltip : mysteryGemsDisabledTooltip)->ToggleTooltip(true);
+    else if (!earnsGems) gemsDisabledTooltip->ToggleTooltip(true);
 }
 
 }

@@ -50,6 +50,8 @@ public:
     void Resume();
 
     Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
+    // Only a machine's bar has one; its host fills and shows it.
+    const Ref<BaseViewComponent>& ProgressivesTickersView() const { return progressivesTickersView; }
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
 
@@ -149,16 +151,18 @@ private:
     Ref<Button> settingsButton, homeButton, vipButton, storeButton, giftButton, gemsButton;
     Ref<Label> settingsNotificationTextField, vipButtonText, vipPointsText, gemsTooltipText;
     Ref<Animator> vipPointsAnimator, gemsAnimator;
-    Ref<BaseTooltip> gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip;
+    Ref<BaseTooltip> gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, mysteryDisabledTooltip, mysteryGemsDisabledTooltip;
+    Ref<BaseViewComponent> progressivesTickersView;
     Ref<Image> gemLimitImage;
 
     OPTIONAL(fullBarParent, fullBarCenterContent, slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer,
-             teamTournamentContainer, battleContainer)
+             teamTournamentContainer, battleContainer, progressivesTickersView)
     FIELDS(PlayerTopBarView, BaseViewComponent, isVertical, standardBarTransform, statsView, settingsButton, settingsNotificationTextField,
            settingsNotificationContainer, homeButton, levelUpPopupView, miniLevelUpPopupView, fullBarParent, fullBarCenterContent,
            slimBarParent, slimBarCenterContent, highRollerContainer, invitationalContainer, teamTournamentContainer, battleContainer,
            vipButton, vipButtonText, vipPointsText, vipPointsAnimator, storeButton, giftButton, notificationParent, gemsButton,
-           gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage, settingsView, avatarButton)
+           gemsAnimator, gemsTooltip, gemsLimitTooltip, gemsDisabledTooltip, gemsTooltipText, gemLimitImage, mysteryDisabledTooltip,
+           mysteryGemsDisabledTooltip, progressivesTickersView, settingsView, avatarButton)
 };
 
 }

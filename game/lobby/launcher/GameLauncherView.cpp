@@ -5,7 +5,7 @@
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
-#include "game/casino/jackpots/JackpotsContract.h"
+#include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -14,6 +14,7 @@
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -49,8 +50,8 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
     CacheGameLoadingScreen();
 
     if (!progressivesView) return;
-    IJackpotTicker::Options jackpots{.configId = config->Id};
-    if (config->Id == GameSettings().SerpentMightConfigId()) jackpots.excludedTypes = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
+    JackpotDisplayOptions jackpots{.configId = config->Id};
+    if (config->Id == GameSettings().SerpentMightConfigId()) jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);
 }
 
@@ -80,9 +81,9 @@ int GameLauncherView::BetLevelIndexOf(std::int64_t multiplier) const {
 
 std::string GameLauncherView::JackpotTextOf(std::int64_t multiplier) const {
     using enum MysteryProgressiveDataSource;
-    const auto* jackpots = GameEngine::FindService<IMysteryJackpots>();
+    const auto jackpots = MysteryProgressivesManager::Get();
     const bool isHighRoller = CorvaneEngine::IsHighRoller();
-    const bool playsForJackpot = jackpots && jackpots->HasMysteryProgressive(config->Id, isHighRoller ? HighRoller : Lobby) &&
+    const bool playsForJackpot = jackpots->HasMysteryProgressive(config->Id, isHighRoller ? HighRoller : Lobby) &&
                                  jackpots->ValidBetLevelForMysteryProgressive(BetLevelIndexOf(multiplier) + 1, isHighRoller);
     return playsForJackpot ? GetLocalizedString("BetLevelMysteryJackpotUnlocked") : "";
 }

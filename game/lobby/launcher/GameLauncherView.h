@@ -5,7 +5,7 @@
 namespace Com::Velquor::Corvane {
 
 class GamesLauncherListView;
-class IJackpotTicker;
+class ProgressivesValuesDisplayView;
 class LauncherBetLevelButton;
 struct GameLauncherVO;
 struct SlotsConfigVO;
@@ -34,7 +34,7 @@ private:
     List<Ref<LauncherBetLevelButton>> betButtons;
 
     Ref<SceneObject> betButtonsContainer;
-    Ref<IJackpotTicker> progressivesView;
+    Ref<ProgressivesValuesDisplayView> progressivesView;
 
     OPTIONAL(progressivesView)
     FIELDS(GameLauncherView, BaseWindowView, betButtonsContainer, progressivesView)

@@ -6,7 +6,6 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/casino/jackpots/JackpotsContract.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -15,6 +14,7 @@
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/jackpots/BaseProgressiveView.h"
 #include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/popups/TournamentResults.h"
@@ -79,7 +79,8 @@ void PlayerHomeView::Populate() {
     gamesListView->Show();
     highRollerMustHitBy->Populate(nullptr, MysteryProgressiveDataSource::HighRoller);
     battleMustHitBy->Populate(nullptr, MysteryProgressiveDataSource::Battle);
-    for (const auto& label : {highRollerMustHitBy, battleMustHitBy}) label->ToggleVisibility(GameEngine::HasService<IMysteryJackpots>());
+    highRollerMysteryProgressiveView->Populate();
+    battleProgressiveView->Populate();
     GuestOf<PlayerHomeView>::JoinAll(*this);
 
     ToggleMainContent(false);

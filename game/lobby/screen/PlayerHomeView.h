@@ -20,6 +20,7 @@ class LobbyNotices;
 class LobbyPopupQueue;
 class LobbyWindows;
 class OwnProfile;
+class RoomProgressiveView;
 class SlotGameTileMysteryAddonView;
 class SubLobbies;
 class TopBarHostComponent;
@@ -147,11 +148,12 @@ private:
     Ref<SceneObject> highRollerLobbyContainer, invitationalLobbyContainer, battleLobby, teamMiniTournamentContainer;
     Ref<Button> highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton;
     Ref<SlotGameTileMysteryAddonView> highRollerMustHitBy, battleMustHitBy;
+    Ref<RoomProgressiveView> highRollerMysteryProgressiveView, battleProgressiveView;
 
     FIELDS(PlayerHomeView, BaseUIScreen, topBarHost, gamesListView, backgroundContainer, bottomBarContainer, windowContainer,
            lobbyProfileContainer, featureFUEContainer, highRollerLobbyContainer, invitationalLobbyContainer, battleLobby,
            teamMiniTournamentContainer, highRollerBackButton, invitationalBackButton, battleBackButton, teamMiniTournamentBackButton,
-           highRollerMustHitBy, battleMustHitBy)
+           highRollerMustHitBy, battleMustHitBy, highRollerMysteryProgressiveView, battleProgressiveView)
 };
 
 }

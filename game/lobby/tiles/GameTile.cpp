@@ -5,13 +5,14 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/casino/jackpots/JackpotsContract.h"
+#include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/games/GamesListViewV2.h"
 #include "game/lobby/tiles/LobbyTiles.h"
 #include "game/lobby/tiles/SharedTileFrame.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -49,16 +50,17 @@ void GameTile::AddFrame() {
 
 void GameTile::AddTicker() {
     if (const auto pools = GameEngine::ObjectPoolManager(); pools->HasPool(progressiveViewAssetId)) {
-        progressiveView = pools->GetInstanceFromManualPool<IJackpotTicker>(progressiveViewAssetId);
+        progressiveView = pools->GetInstanceFromManualPool<ProgressivesValuesDisplayView>(progressiveViewAssetId);
         if (!progressiveView)
             GameEngine::LogEntry("Unable to get progressive from Object Pool {0}. Creating extra one.", progressiveViewAssetId);
     }
     if (!progressiveView)
-        progressiveView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<IJackpotTicker>(progressiveViewAssetId);
+        progressiveView =
+            GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<ProgressivesValuesDisplayView>(progressiveViewAssetId);
 
     const SceneTarget ticker = progressiveView;
     ticker->SetActive(true);
-    progressiveView->Populate({.configId = lobbyTileVO->BaseGameConfigId, .hidesMystery = CorvaneEngine::IsInvitational()});
+    progressiveView->Populate({.configId = lobbyTileVO->BaseGameConfigId, .suppressMystery = CorvaneEngine::IsInvitational()});
     SetParentAndResetTransform(ticker, tickerTransform);
     ticker->SetAsFirstSibling();
     ListenToJackpots(true);
@@ -79,7 +81,8 @@ void GameTile::LoadAnimation() {
 
 void GameTile::ListenToJackpots(bool isOn) {
     if (!isOn && progressiveViewAssetId.empty()) return;
-    for (const char* event : {BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate, IJackpotTicker::OnProgressivesValuesUpdated})
+    for (const char* event :
+         {BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate, BaseProgressivesManagerEvent::OnProgressivesValuesUpdated})
         if (isOn) GameEngine::AddEventListener(event, {this, &GameTile::OnProgressivesUpdate});
         else GameEngine::RemoveEventListener(event, {this, &GameTile::OnProgressivesUpdate});
 }

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Corvane {
 
 class GamesListViewV2;
-class IJackpotTicker;
+class ProgressivesValuesDisplayView;
 class SharedTileFrame;
 struct GameLauncherVO;
 
@@ -33,7 +33,7 @@ private:
     Ptr<GameLauncherVO> lobbyTileVO;
     Ref<GamesListViewV2> ownerGamesListView;
     Ref<SharedTileFrame> tileFrame;
-    Ref<IJackpotTicker> progressiveView;
+    Ref<ProgressivesValuesDisplayView> progressiveView;
     std::string progressiveViewAssetId;
 
     Ref<SceneObject> contentTransform, animationTransform, frameTransform, tickerTransform;

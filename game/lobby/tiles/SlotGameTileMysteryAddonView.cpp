@@ -1,12 +1,9 @@
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
 
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
-#include "game/casino/jackpots/JackpotsContract.h"
 #include "game/lobby/games/GameLauncherVO.h"
 
 namespace Com::Velquor::Corvane {
@@ -28,28 +25,20 @@ void SlotGameTileMysteryAddonView::OnComponentDestroyed() {
 }
 
 void SlotGameTileMysteryAddonView::Refresh() {
-    using MysteryProgressiveDataSourceExtensions::ToMysteryProgressiveDataSource;
-    const auto* jackpots = GameEngine::FindService<IMysteryJackpots>();
-    if (jackpots && launcherVO)
-        mysteryProgressiveConfig =
-            jackpots->GetMysteryProgressiveConfig(launcherVO->BaseGameConfigId, ToMysteryProgressiveDataSource(CorvaneEngine::GameMode()));
-    else if (jackpots && dataSource != MysteryProgressiveDataSource::Lobby)
-        mysteryProgressiveConfig = jackpots->GetMysteryProgressiveConfig({}, dataSource);
+    const auto jackpots = MysteryProgressivesManager::Get();
+    if (launcherVO)
+        mysteryProgressiveConfig = jackpots->GetMysteryProgressiveConfig(launcherVO->BaseGameConfigId, jackpots->CurrentSource(), true);
+    else if (dataSource != MysteryProgressiveDataSource::Lobby) mysteryProgressiveConfig = jackpots->GlobalMysteryProgressive(dataSource);
 
-    const Ptr<MustHitBy> config = mysteryProgressiveConfig;
-    jackpotText->OwnerSceneObject().SetActive(jackpots);
+    const Ptr<MysteryProgressiveConfigTO> config = mysteryProgressiveConfig;
     jackpotText->SetText(GetLocalizedString(config ? "GameTileProgressiveTileMystery" : "GameTileProgressiveTileJackpot"));
     GameEngine::RemoveOnLateUpdateListener({this, &SlotGameTileMysteryAddonView::UpdateTimeText});
-    if (!config || config->MysteryProgressiveType == "RNG") {
-        ShowCondition(false);
-    } else if (config->MysteryProgressiveType == "MustHitByAmount") {
-        ShowCondition(true);
-        mustHitBy->SetText(Format(GetLocalizedString("MysteryProgressiveMustHitByAmount"), FormatCount(config->MustHitByAmount)));
-    } else if (config->MysteryProgressiveType == "MustHitByTime") {
-        ShowCondition(true);
-        UpdateTimeText();
+    const std::optional<std::string> condition = config ? config->ConditionText() : "";
+    if (!condition) return;
+    ShowCondition(!condition->empty());
+    mustHitBy->SetText(*condition);
+    if (config && config->ProgressiveVO()->MysteryProgressiveType == MysteryPromise::ByTime)
         GameEngine::AddOnLateUpdateListener({this, &SlotGameTileMysteryAddonView::UpdateTimeText});
-    }
 }
 
 void SlotGameTileMysteryAddonView::ShowCondition(bool isShown) {
@@ -57,10 +46,6 @@ void SlotGameTileMysteryAddonView::ShowCondition(bool isShown) {
     SceneObjectExtensions::ToggleVisibilityForEach(additionalVisualTransforms, isShown);
 }
 
-void SlotGameTileMysteryAddonView::UpdateTimeText() {
-    const TimeSpan left = mysteryProgressiveConfig->End - ServerTime::UtcNow();
-    const std::string time = left > TimeSpan() ? TimeSpanExtensions::ToFriendlyShortString(left) : GetLocalizedString("Now");
-    mustHitBy->SetText(Format(GetLocalizedString("MysteryProgressiveMustHitByTime"), time));
-}
+void SlotGameTileMysteryAddonView::UpdateTimeText() { mustHitBy->SetText(mysteryProgressiveConfig->ConditionText().value_or("")); }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/casino/jackpots/JackpotsContract.h"
+#include "game/casino/jackpots/MysteryProgressivesManager.h"
 
 namespace Com::Velquor {
 class Label;
@@ -26,7 +26,7 @@ private:
 
     Ptr<GameLauncherVO> launcherVO;
     MysteryProgressiveDataSource dataSource = MysteryProgressiveDataSource::Lobby;
-    Ptr<MustHitBy> mysteryProgressiveConfig;
+    Ptr<MysteryProgressiveConfigTO> mysteryProgressiveConfig;
 
     Ref<Label> jackpotText, mustHitBy;
     List<Ref<SceneObject>> additionalVisualTransforms;

@@ -4,6 +4,9 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -38,6 +41,9 @@ void BaseSlotsInfoScreenView::Populate(const std::string& slotConfigId, Ref<Base
     if (payMultiplierText) payMultiplierText->SetText(multiplierText);
     for (const Ref<Label>& label : additionalPayMultiplierTexts)
         if (label) label->SetText(multiplierText);
+
+    if (progressivesView)
+        progressivesView->Populate({.configId = slotConfigId, .ownerMachine = homeView ? homeView->SlotMachineView() : nullptr});
 
     PopulatePagination();
     scroller->OnPageChanged().Add({this, &BaseSlotsInfoScreenView::OnPageChanged});

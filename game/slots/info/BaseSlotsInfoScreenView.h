@@ -4,6 +4,7 @@
 #include "engine/ui/controls/Pager.h"
 #include "game/slots/info/BasePayLinesView.h"
 #include "game/slots/info/BasePayTableView.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor {
 class Toggle;
@@ -46,6 +47,7 @@ protected:
     Ref<Label> payMultiplierText;
     List<Ref<Label>> additionalPayMultiplierTexts;
     Ref<BasePayLinesView> payLines;
+    Ref<ProgressivesValuesDisplayView> progressivesView;
     Ref<Pager> scroller;
     Ref<SceneObject> contentParent;
     Ref<SceneObject> paginationParent;
@@ -54,10 +56,10 @@ protected:
 private:
     void OnPageChanged();
 
-    OPTIONAL(payTable, additionalPayTables, payMultiplierText, additionalPayMultiplierTexts, payLines)
+    OPTIONAL(payTable, additionalPayTables, payMultiplierText, additionalPayMultiplierTexts, payLines, progressivesView)
     FIELDS(BaseSlotsInfoScreenView, BaseViewComponent, screensRoot, backButton, payTable, additionalPayTables, payMultiplierLocalizationKey,
            hasSimpleTiles, payMultiplierText, additionalPayMultiplierTexts, payLines, scroller, contentParent, paginationParent,
-           paginationButtonTemplate)
+           paginationButtonTemplate, progressivesView)
 };
 
 // The dot of one page.

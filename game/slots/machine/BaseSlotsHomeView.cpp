@@ -45,6 +45,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
                          logicController->SlotsConfigVO()->IsVertical);
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
+    topBarHost->CheckProgressivesView();
     // A win is paid before it is shown, so from here on the machine rolls the counter.
     PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
     GuestOf<BaseSlotsHomeView>::JoinAll(*this);

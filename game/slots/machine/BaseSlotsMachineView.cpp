@@ -19,6 +19,7 @@
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/bottombar/TurboButtonView.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/EntryPopups.h"
 
 namespace Com::Velquor::Corvane {
@@ -133,6 +134,10 @@ void BaseSlotsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGa
     PopulateBettingView();
     ToggleBettingControlsActiveState(true);
     ResultsRenderer()->Populate(this);
+    if (const auto& jackpots = ProgressivesView()) {
+        jackpots->Show();
+        jackpots->Populate({ActiveSlotsConfigVO()->Id, ActiveController()->CurrentSpinBetMultiplier(), this});
+    }
     PopulateBottomBar();
     RefreshSpinButton();
     ToggleMiniLevelUpPopup(true);

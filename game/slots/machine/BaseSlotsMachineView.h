@@ -42,6 +42,7 @@ class BottomBarView;
 class EntryPopups;
 class PlayerStatsStateController;
 class PlayerStatsView;
+class ProgressivesValuesDisplayView;
 struct FinishedSpin;
 
 using IReelView = BaseReelView;
@@ -81,6 +82,8 @@ public:
     virtual int NumberOfReels() const { return ActiveSlotsConfigVO()->NumberOfReels(); }
     virtual Ref<BaseSlotSymbolsResultRenderer> ResultsRenderer() const;
     const Ref<BaseWinMessageView>& WinMessageView() const { return winMessageView; }
+    // The jackpots' meters; empty when its screen has none.
+    const Ref<ProgressivesValuesDisplayView>& ProgressivesView() const { return multiValuesProgressiveViewView; }
     const Ref<Animator>& HomeViewAnimator() const { return homeViewAnimator; }
     const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
     // The top bar's counters; empty before Populate.
@@ -399,6 +402,7 @@ protected:
     // What it gets when the machine opens in the standard game.
     std::string startTrigger;
     Ref<BaseSlotsInfoScreenView> infoScreenView;
+    Ref<ProgressivesValuesDisplayView> multiValuesProgressiveViewView;
     Ref<SceneObject> reelsContainer;
     Ref<BaseSlotSymbolsResultRenderer> symbolsResultsRenderer;
     Ptr<Template> winMessageTemplate;
@@ -482,12 +486,12 @@ private:
 
     OPTIONAL(infoScreenView, freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView, bonusGamesSequenceView,
              additionalBonusSpinsSequenceView, hyperBonusContainer, hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView,
-             visibleOnPopulate, invisibleOnPopulate)
+             visibleOnPopulate, invisibleOnPopulate, multiValuesProgressiveViewView)
     FIELDS(BaseSlotsMachineView, BaseViewComponent, isVertical, homeViewAnimator, infoScreenView, reelsContainer, symbolsResultsRenderer,
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
            hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate, startTrigger,
-           reportsBoughtSpins)
+           reportsBoughtSpins, multiValuesProgressiveViewView)
 };
 
 }

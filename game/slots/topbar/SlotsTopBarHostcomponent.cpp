@@ -1,10 +1,12 @@
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 #include "framework/ui/view/ToggleListener.h"
+#include "game/casino/jackpots/MysteryProgressivesManager.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -27,6 +29,26 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
         bar->ToggleStoreButton(isActive);
     }
     machineView->ToggleCriticalButtons(isActive);
+}
+
+static List<JackpotTypeEnum> GenerateExcludeList(const std::string& configId) {
+    if (configId == GameSettings().SerpentMightConfigId()) return {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
+    if (configId == GameSettings().PrismPotConfigId()) return {JackpotTypeEnum::Silver};
+    return {};
+}
+
+void SlotsTopBarHostcomponent::CheckProgressivesView() {
+    const auto tickers = Cast<ProgressivesValuesDisplayView>(TopBarView()->ProgressivesTickersView());
+    if (!tickers) return;
+    const auto logic = machineView->BaseGameLogicController();
+    const SlotsConfigVO& config = *logic->SlotsConfigVO();
+    const bool hasMystery =
+        MysteryProgressivesManager::Get()->HasMysteryProgressive(config.Id, MysteryProgressivesManager::CurrentSource());
+    const bool hasStandard = useStandardTickers && config.HasProgressives;
+    const bool isShown = !IsCompetitive() && (hasMystery || hasStandard);
+    tickers->ToggleVisibility(isShown); // first: its animators take no values while it is hidden
+    if (isShown)
+        tickers->Populate({config.Id, logic->CurrentSpinBetMultiplier(), machineView, GenerateExcludeList(config.Id), !hasStandard});
 }
 
 void SlotsTopBarHostcomponent::Listen(bool isOn) {

@@ -14,6 +14,8 @@ public:
     std::string TopBarAssetId(bool isVertical) const override;
     // Home, VIP and store, and those of the machine.
     void ToggleCriticalButtons(bool isActive);
+    // Shows the bar's jackpot meter while the machine has something for it.
+    void CheckProgressivesView();
 
 protected:
     void OnComponentDestroyed() override { Listen(false); }
@@ -27,8 +29,9 @@ private:
     void OnViewSwitchedToBaseGameEvent() { ListenToReels(true); }
 
     Ref<BaseSlotsMachineView> machineView;
+    bool useStandardTickers = false; // the machine's own jackpots too, not only the mystery one
 
-    FIELDS(SlotsTopBarHostcomponent, TopBarHostComponent, machineView)
+    FIELDS(SlotsTopBarHostcomponent, TopBarHostComponent, machineView, useStandardTickers)
 };
 
 }

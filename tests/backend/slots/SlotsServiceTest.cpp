@@ -16,6 +16,7 @@ class SlotsServiceTest : public EngineTest {
 protected:
     SlotsServiceTest() {
         backend.AddPlayer("p", 7);
+        backend.Command("jackpot still");
         Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby");
     }
 

@@ -43,16 +43,19 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
     addTemplate(cover, "HalfTile", JsonValue::Object({{"base", "gameTile"}, {"art", title + "Tile"}}));
     addTemplate(poster, "FullTile", JsonValue::Object({{"base", "fullGameTile"}, {"art", title + "Poster"}}));
     addTemplate(poster, "TileArt", JsonValue::Object({{"base", "olderTileArt"}, {"art", title + "Poster"}}));
-    addTemplate(poster, "Launcher", JsonValue::Object({{"base", "gameLauncher"}, {"art", title + "Poster"}, {"glow", glow}}));
+    JsonValue launcher = JsonValue::Object({{"base", "gameLauncher"}, {"art", title + "Poster"}, {"glow", glow}});
+    if (const JsonValue* changes = machine.own["lobby"].Find("launcher")) launcher.Merge(*changes);
+    addTemplate(poster, "Launcher", launcher);
 }
 
 void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     // A sibling inherits none of this: it has a place of its own.
     const JsonValue& lobby = machine.own["lobby"];
-    AllowKeys(lobby, {"order", "tag", "featured", "category", "unlockLevel", "poster"});
+    AllowKeys(lobby, {"order", "tag", "featured", "category", "unlockLevel", "poster", "launcher"});
     const std::string& title = machine.title;
     const std::string tag = Or(lobby["tag"], "").AsText();
     const bool isFeatured = Or(lobby["featured"], false).AsBool();
+    const bool hasJackpots = machine.json["jackpots"].Count() > 0;
     const JsonValue glow = machine.json["theme"]["colors"].Items().At(1, "#FF9A2E");
 
     AddViews(kitchen, machine, glow);
@@ -75,6 +78,9 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
                            {"HalfSized", !isFeatured},
                            {"HalfTileAssetId", title + "HalfTile"},
                            {"FullTileAssetId", title + "FullTile"},
+                           {"HalfTickerAssetId", hasJackpots ? "HalfTicker" : "HalfMysteryTicker"},
+                           {"FullTickerAssetId", hasJackpots ? "FullTicker" : "FullMysteryTicker"},
+                           {"TickerType", hasJackpots ? "Standard" : "Mystery"},
                            {"TileAnimationV2AssetId", "TileGlints"},
                            {"LauncherAssetId", title + "Launcher"},
                            {"LobbyLauncherBetLevels", BetLevels(1, machine.json["multipliers"].Count())},

@@ -37,15 +37,21 @@ JsonValue Changed(JsonValue sprite, const JsonValue& changes) {
     return sprite;
 }
 
-// The params of the template "machine" that put logo, hero and offer into the columns at `side` from the middle.
-JsonValue PlacesOf(const std::string& arrangement, double side) {
-    const auto places = [](JsonValue logo, JsonValue hero, double heroSize, JsonValue offer) {
-        return JsonValue::Object({{"logoAt", logo}, {"heroAt", hero}, {"heroSize", Pair(heroSize, heroSize)}, {"offerAt", offer}});
+// The params of the template "machine" that put logo, hero and offer into the columns at `side` from the middle. The jackpots' meters
+// hang opposite the logo, and push down what stands under them.
+JsonValue PlacesOf(const std::string& arrangement, double side, int jackpots) {
+    const auto places = [&](JsonValue logo, JsonValue hero, double heroSize, JsonValue offer) {
+        return JsonValue::Object({{"logoAt", logo},
+                                  {"heroAt", hero},
+                                  {"heroSize", Pair(heroSize, heroSize)},
+                                  {"offerAt", offer},
+                                  {"metersAt", Pair(arrangement == "right" ? -side : side, -140)}});
     };
+    const double pushed = 112 * std::max(0, jackpots - 2);
     if (arrangement == "right") return places(Pair(side, -230), Pair(-side, 380), 470, Pair(side, -70));
-    if (arrangement == "split") return places(Pair(-side, -230), Pair(side, 520), 400, Pair(-side, -230));
-    if (arrangement == "top") return places(Pair(0, -168), Pair(-side + 10, 400), 500, Pair(side, 10));
-    return JsonValue::Object();
+    if (arrangement == "split") return places(Pair(-side, -230), Pair(side, 520 - pushed), 400, Pair(-side, -230));
+    if (arrangement == "top") return places(Pair(0, -168), Pair(-side + 10, 400), 500, Pair(side, 10 - pushed));
+    return pushed > 0 ? JsonValue::Object({{"offerAt", Pair(790, 10 - std::min(pushed, 280.0))}}) : JsonValue::Object();
 }
 
 class MachineLook {
@@ -208,7 +214,7 @@ private:
     void AddScene() {
         const std::string screen = machine.title + "Screen";
         JsonValue scene = JsonValue::Object({{"base", screen}, {"name", screen}}), children = JsonValue::Object();
-        scene.Merge(PlacesOf(choices.arrangement, Rows().Count() > 3 ? 790 : 735));
+        scene.Merge(PlacesOf(choices.arrangement, Rows().Count() > 3 ? 790 : 735, machine.json["jackpots"].Count()));
         if (choices.weather != "none")
             children.Set("./weather", JsonValue::Object({{"base", choices.weather + "Weather"}, {"before", "safeArea"}}));
         if (choices.arrangement == "top") {

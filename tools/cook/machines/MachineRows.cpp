@@ -3,7 +3,6 @@
 #include "engine/core/Json.h"
 #include "engine/core/text/Text.h"
 #include "game/CasinoGamesEnum.h"
-#include "game/casino/config/SlotsEnum.h"
 #include "tools/cook/machines/MachineSound.h"
 #include "tools/cook/machines/Strips.h"
 
@@ -90,29 +89,6 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     motion.Set("Symbols", Text::Join(shown, "&"));
     motion.Merge(mode.json["respinReel"]);
     CookReels(rows, mode, respins["reelPrefix"].AsText(), motion, true);
-}
-
-void CookJackpots(const MachineRows& rows, MachinePlan& plan) {
-    const MachineFile& machine = rows.machine;
-    for (const auto& [type, jackpot] : machine.json["jackpots"].Members()) {
-        if (!NamesOf(Corvane::JackpotTypeEnum()).Find(type)) jackpot.Fail(Format("\"{0}\" is no JackpotTypeEnum", type));
-        JsonValue changes = jackpot.IsObject() ? jackpot : Fields({{"times", jackpot}});
-        const Server::JackpotPlan made{machine.title + type, std::llround(changes["times"].AsDouble() * machine.json["minBet"].AsDouble())};
-        changes.Remove("times");
-        rows.Add("SlotsProgressivesData", made.id,
-                 Fields({{"PoolId", made.id},
-                         {"PoolTag", machine.title},
-                         {"BaseSlotConfigId", machine.title},
-                         {"Title", type},
-                         {"DisplayOrder", plan.jackpots.Count()},
-                         {"JackpotType", type},
-                         {"ProgressiveType", "Player"},
-                         {"PoolSeed", made.seed},
-                         {"IsDynamicSeed", true},
-                         {"ShouldAward", true}}),
-                 changes);
-        plan.jackpots.Set(type, made);
-    }
 }
 
 List<std::string> ReelSetsOf(const MachineFile& machine, const MachineMode& mode) {

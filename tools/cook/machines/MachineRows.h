@@ -35,6 +35,8 @@ struct PayIds {
 PayIds CookPays(MachineRows& rows, const MachineMode& mode, Server::ModePlan& plan);
 // The title's settings, with the side bets and the options to buy that they hold.
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan);
+// The rows of their pools.
+void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan);
 // The setting <Title>StartFaces: those of the file, else some that show no win on any of these sets.
 void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, const List<std::string>& setIds);
 // The rows of each wheel's wedges. `readPrize` checks a step against the machine.

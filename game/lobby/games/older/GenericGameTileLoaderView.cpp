@@ -12,6 +12,7 @@
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/games/older/GamesListView.h"
+#include "game/lobby/jackpots/BaseProgressiveView.h"
 #include "game/lobby/tiles/LobbyTiles.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
 
@@ -31,11 +32,11 @@ void GenericGameTileLoaderView::Populate(Ref<GamesListView> owner, Ptr<GameLaunc
     loadAsync = async;
 
     spinner->SetActive(true);
+    progressivesDisplayView->Hide();
     SceneObjectExtensions::ToggleVisibilityForEach(List{graphicsContainer, comingSoonContainer, tabContainer, topContentContainer}, false);
     for (const Ref<Image>& glow : borderGlowImages) glow->SetColor(Color::Parse(launcherVO->TileGlowColor));
     FontExtensions::LoadMaterial(jackpotTitleText, launcherVO->TileJackpotText);
-    for (const Ref<Label>& text : {jackpotTickerText, mysteryConditionText})
-        if (text) FontExtensions::LoadMaterial(text, launcherVO->TileTickerText);
+    for (const Ref<Label>& text : {jackpotTickerText, mysteryConditionText}) FontExtensions::LoadMaterial(text, launcherVO->TileTickerText);
     tileButton->SetInteractable(!launcherVO->ComingSoon);
     if (startLoading) StartLoading();
 }
@@ -73,18 +74,13 @@ bool GenericGameTileLoaderView::ShowTicker() {
     const bool hasTicker = config && !launcherVO->ComingSoon && (isMystery || type == SlotTileTickerTypeEnum::Standard);
 
     mysteryAddon->ToggleVisibility(hasTicker && isMystery && !isHighRoller);
-    if (hasTicker && isMystery)
-        mysteryAddon->Populate(launcherVO,
-                               MysteryProgressiveDataSourceExtensions::ToMysteryProgressiveDataSource(CorvaneEngine::GameMode()));
-    if (progressivesDisplayView) SceneObjectExtensions::ToggleVisibility(progressivesDisplayView, hasTicker);
-    if (progressivesDisplayView && hasTicker) {
+    if (hasTicker && isMystery) mysteryAddon->Populate(launcherVO, MysteryProgressivesManager::CurrentSource());
+    progressivesDisplayView->ToggleVisibility(hasTicker);
+    if (hasTicker) {
         std::int64_t highest = 0;
         for (const std::int64_t multiplier : isHighRoller ? config->HighRollerMultipliersList() : config->MultipliersList())
             highest = std::max(highest, multiplier);
-        progressivesDisplayView->Populate({.configId = config->Id,
-                                           .multiplier = highest,
-                                           .hidesStandard = launcherVO->MysteryJPOnly,
-                                           .overrideTitle = launcherVO->OverrideJpTitle});
+        progressivesDisplayView->Populate(highest, config, launcherVO->OverrideJpTitle, launcherVO->MysteryJPOnly);
     }
     return hasTicker;
 }

@@ -15,7 +15,7 @@ class IGameAsset;
 namespace Com::Velquor::Corvane {
 
 class GamesListView;
-class IJackpotTicker;
+class BaseProgressiveView;
 class SlotGameTileMysteryAddonView;
 struct GameLauncherVO;
 
@@ -59,11 +59,10 @@ private:
     Ref<SceneObject> tileContainer, spinner, graphicsContainer, comingSoonContainer, topContentContainer, tabContainer;
     Ref<Button> tileButton;
     List<Ref<Image>> borderGlowImages;
-    Ref<IJackpotTicker> progressivesDisplayView;
+    Ref<BaseProgressiveView> progressivesDisplayView;
     Ref<Label> jackpotTitleText, jackpotTickerText, mysteryConditionText, tabText;
     Ref<SlotGameTileMysteryAddonView> mysteryAddon;
 
-    OPTIONAL(progressivesDisplayView, jackpotTickerText)
     FIELDS(GenericGameTileLoaderView, BaseViewComponent, tileContainer, spinner, graphicsContainer, comingSoonContainer,
            topContentContainer, tabContainer, tileButton, borderGlowImages, progressivesDisplayView, jackpotTitleText, jackpotTickerText,
            mysteryConditionText, tabText, mysteryAddon)

@@ -1,5 +1,5 @@
 #include "engine/platform/Device.h"
-#include "game/casino/jackpots/JackpotsContract.h"
+#include "game/casino/jackpots/ProgressivesState.h"
 #include "game/lobby/tiles/GameTile.h"
 #include "game/lobby/tiles/SlotGameTileMysteryAddonView.h"
 #include "game/lobby/tiles/menu/MenuTileView.h"
@@ -104,29 +104,25 @@ TEST_F(LobbyTilesTest, TheInvitationalTileFollowsItsTournament) {
 }
 
 TEST_F(LobbyTilesTest, TheMysteryLabelCountsDownOnlyWhileTheJackpotFallsByTime) {
-    struct Jackpots : Object, IMysteryJackpots {
-        Ptr<MustHitBy> GetMysteryProgressiveConfig(const std::string&, MysteryProgressiveDataSource) const override { return config; }
-        bool HasMysteryProgressive(const std::string&, MysteryProgressiveDataSource) const override { return true; }
-        bool ValidBetLevelForMysteryProgressive(int, bool) const override { return true; }
-        void Destroy() override {}
-        Ptr<MustHitBy> config;
+    const auto changeTo = [](const char* rowId) {
+        const auto config = Create<MysteryProgressiveConfigTO>();
+        config->ProgressiveId = rowId;
+        config->MustHitByAmount = 5'000'000;
+        config->MustHitByTimeTimestampStr = (ServerTime::UtcNow() + TimeSpan::FromSeconds(2)).ToString("o");
+        const CurrentMysteryProgressiveTO rooms{.HighRoller = *rowId ? MysteryConfigs{config} : MysteryConfigs()};
+        ProgressivesState::Get()->UpdateProgressivesValues({.CurrentMysteryProgressivesTO = Create<CurrentMysteryProgressiveTO>(rooms)});
+        Step(3);
     };
-    const auto jackpots = Provide<IMysteryJackpots, Jackpots>();
-    jackpots->config = Create<MustHitBy>(MustHitBy{"MustHitByTime", 0, ServerTime::UtcNow() + TimeSpan::FromSeconds(2)});
     Template::Load("mysteryLabel")
         ->Instantiate<SlotGameTileMysteryAddonView>()
         ->Populate(nullptr, MysteryProgressiveDataSource::HighRoller);
-    const auto changeTo = [&](Ptr<MustHitBy> config) {
-        jackpots->config = config;
-        GameEngine::DispatchEvent("BasePlayerStateEvent.OnMysteryProgressivesValuesUpdate");
-        Step(3);
-    };
 
+    changeTo("MysteryHourly");
     StepSeconds(2.1);
     EXPECT_EQ(TextOf("mysteryLabel/mustHitBy"), "Must hit: NOW");
-    changeTo(Create<MustHitBy>(MustHitBy{"MustHitByAmount", 5'000'000}));
+    changeTo("MysteryHighRoller");
     EXPECT_EQ(TextOf("mysteryLabel/mustHitBy"), "Must hit by 5,000,000");
-    changeTo(nullptr);
+    changeTo("");
     EXPECT_EQ(TextOf("mysteryLabel/jackpotText"), "JACKPOT");
     EXPECT_FALSE(IsShown("mysteryLabel/mustHitBy"));
 }

@@ -35,14 +35,14 @@ struct PayPagesTest : GameTest {
 TEST_F(PayPagesTest, TilesComeInFivesWhenTheirPageIsTurnedTo) {
     Open(19);
     EXPECT_EQ(ShownTiles(0), 0);
-    TurnTo(2);
+    TurnTo(3); // after the pays, the jackpots and the first lines
     List<int> counts;
     for (int frame = 0; frame < 10; ++frame, Step())
         if (const int count = ShownTiles(0); count > 0 && !counts.Contains(count)) counts.Add(count);
     EXPECT_THAT(counts, testing::ElementsAre(5, 10, 12));
     EXPECT_FALSE(Part(0, "loadingScreen")->IsActive());
 
-    TurnTo(3);
+    TurnTo(4);
     StepSeconds(0.5);
     EXPECT_EQ(ShownTiles(0), 0);
     EXPECT_TRUE(Part(0, "loadingScreen")->IsActive());

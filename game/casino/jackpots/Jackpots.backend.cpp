@@ -1,0 +1,238 @@
+// Bets feed the jackpots' pools, winners empty them, and every connected player is told.
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/players/Bots.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "game/casino/jackpots/Pool.backend.h"
+#include "game/data/gateway/CorvaneSocketsEventsEnum.h"
+#include "rules/slots/BetLevels.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using namespace Corvane::Backend;
+using Corvane::CorvaneSocketsEventsEnum;
+
+constexpr std::int64_t RoundMs = 3000, LongestRoundMs = 60'000;
+// A winner hears no new amounts for so long: his meter must not drop before his reels have stopped.
+constexpr std::int64_t WinnersPauseMs = 10'000;
+// For so long after the first player has come, no bot wins a machine's jackpot: its toast would greet every start of the game.
+constexpr std::int64_t QuietStartMs = 120'000;
+constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", BattleRoom = "Battle";
+
+// What is to be told, and when.
+struct JackpotNews {
+    std::int64_t LastRoundAt = 0, WatchedSince = 0;
+    bool IsStill = false;
+    List<Ptr<ProgressivesMessageWinEntry>> Wins;
+    Dictionary<std::string, std::int64_t> PausedUntil; // by player
+
+    FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, Wins, PausedUntil)
+};
+
+// The mystery jackpot that a developer wants his next spin to win.
+struct AskedMystery {
+    std::string RowId;
+
+    FIELDS(AskedMystery, void, RowId)
+};
+
+Ptr<JackpotNews> NewsOf(const Call& call) { return call.Core().Store().Shared().Get<JackpotNews>(); }
+
+// What the other players bet in a second: at one machine, or in a whole room.
+std::int64_t CrowdOf(const SlotsProgressivesDataVO& row) {
+    return !Pool::IsMystery(row) ? 4000 : row.PoolId == HighRollerRoom ? 2'000'000 : 80'000;
+}
+
+// What the client is told
+
+JsonValue SharedAmounts(const Call& call) {
+    Dictionary<std::string, ProgressivesMessagePoolValuesEntry> byTag;
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (Pool::IsOwn(*row)) continue;
+        ProgressivesMessagePoolValuesEntry& entry = byTag.Ensure(row->PoolTag);
+        entry.PoolTag = row->PoolTag;
+        entry.Values.Add({row->JackpotType, Pool(call, *row).Amount()});
+    }
+    return JsonValue::Object({{"Values", JsonValueOf(byTag.Values())}});
+}
+
+Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
+    ProgressivesDataTO own{.LocalProgressivesMapKeys = List<std::string>()};
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (!Pool::IsOwn(*row) || !call.Player().Has<PoolState>(id)) continue;
+        own.LocalProgressivesMapKeys->Add(id);
+        own.LocalProgressivesMapVals.Add(Pool(call, *row).Size());
+    }
+    return Create<ProgressivesDataTO>(std::move(own));
+}
+
+Ptr<CurrentMysteryProgressiveTO> Mysteries(const Call& call, bool isNext) {
+    CurrentMysteryProgressiveTO rooms{MysteryConfigs(), MysteryConfigs(), MysteryConfigs()};
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (!Pool::IsMystery(*row)) continue;
+        const Pool pool(call, *row);
+        auto& room = row->PoolId == HighRollerRoom ? rooms.HighRoller : row->PoolId == BattleRoom ? rooms.Battle : rooms.Lobby;
+        if (const auto config = isNext ? pool.NextConfig() : pool.IsOpen() ? pool.Config() : nullptr) room->Add(config);
+    }
+    return Create<CurrentMysteryProgressiveTO>(std::move(rooms));
+}
+
+// The player's spins
+
+// Empties the pool, and answers what it paid. `seed` is what the winner's bet adds to that.
+std::int64_t WinPool(const Call& call, Pool& pool, ProgressivesMessageWinEntry winner, std::int64_t seed) {
+    if (Pool::IsMystery(pool.row)) winner.mysteryProgressiveConfigId = pool.Config()->Id;
+    const std::int64_t size = pool.Empty();
+    winner.WonVoId = pool.row.Id;
+    winner.Amount = Saturate::Add(size, seed);
+    if (pool.row.SendNotification) NewsOf(call)->Wins.Add(Create<ProgressivesMessageWinEntry>(winner));
+    return size;
+}
+
+std::int64_t PlayerWins(Call& call, Pool& pool, const Spin& spin) {
+    const Corvane::PlayerStatsTO& stats = Account(call).Stats();
+    if (!Pool::IsOwn(pool.row)) NewsOf(call)->PausedUntil.Set(stats.PlayerId, call.Now() + WinnersPauseMs);
+    return WinPool(call, pool,
+                   {.PID = stats.PlayerId,
+                    .Callsign = stats.CallSign,
+                    .GameId = spin.machine.plan.title,
+                    .FBId = stats.FacebookId ? ToText(stats.FacebookId) : "",
+                    .ProfileImage = stats.ProfileImage},
+                   pool.row.IsDynamicSeed ? Saturate::Multiply(pool.row.PoolSeed, spin.round.multiplier) : 0);
+}
+
+bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
+    using enum Rules::BetLadder;
+    const MachinePlan& plan = spin.machine.plan;
+    const auto ladder = spin.record.LobbyType == "HRR" ? HighRoller : spin.record.LobbyType == "TEAM_MT" ? Both : Regular;
+    const std::string_view room = ladder == HighRoller ? HighRollerRoom : spin.record.LobbyType == "Battle" ? BattleRoom : LobbyRoom;
+    if (pool.row.PoolId != room || !pool.IsOpen()) return false;
+    if (!pool.Games().IsEmpty() && !pool.Games().Contains(plan.title)) return false;
+    const std::string& levels = call.Config().Setting(ladder == HighRoller ? "HighRollerBetLevelsToUnlockMysteryProgressives"
+                                                                           : "BetLevelsToUnlockMysteryProgressives");
+    return Text::Split(levels, '&')
+        .Contains(ToText(Rules::BetLevelOf(spin.round.multiplier, plan.multipliers, plan.highRollerMultipliers, ladder)));
+}
+
+// A purchase feeds it like a bet, but only a spin can show the win. A tournament's chips play for it without feeding it.
+void PlayForMystery(Call& call, Pool pool, Spin& spin) {
+    if (!PlaysForMystery(call, pool, spin)) return;
+    if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
+    if (spin.kind != Spin::Kind::Ordinary || spin.record.MysteryProgressivesWins > 0) return;
+    const bool isAsked = call.Player().Has<AskedMystery>() && call.Player().Get<AskedMystery>()->RowId == pool.row.Id;
+    if (!isAsked && (NewsOf(call)->IsStill || !pool.Falls(spin.cost, CrowdOf(pool.row)))) return;
+    if (isAsked) call.Player().Remove<AskedMystery>();
+    spin.record.MysteryProgressiveVoId = pool.row.Id;
+    spin.record.MysteryProgressiveConfigTO = JsonValueOf(*pool.Config());
+    spin.record.MysteryProgressivesWins = PlayerWins(call, pool, spin);
+}
+
+// The machine has paid the seeds of the jackpots that it awards. A tournament's chips neither feed nor empty their pools of coins.
+void SettleJackpots(Call& call, Spin& spin) {
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (Pool::IsMystery(*row)) {
+            if (spin.cost > 0) PlayForMystery(call, Pool(call, *row), spin);
+            continue;
+        }
+        if (spin.record.IsFromCIVT || row->BaseSlotConfigId != spin.machine.plan.title || row->Increment <= 0) continue;
+        Pool pool(call, *row);
+        pool.Feed(spin.cost);
+        if (spin.jackpotsWon.Contains(id))
+            spin.record.ProgressivesWins = Saturate::Add(spin.record.ProgressivesWins, PlayerWins(call, pool, spin));
+    }
+}
+
+void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) {
+    reply.Set("ProgressivesDataTO", JsonValueOf(*OwnAmounts(call)));
+    reply.Set("CurrentMysteryProgressivesTO", JsonValueOf(*Mysteries(call, false)));
+}
+
+const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});
+
+const PlayerPayloadHook jackpotPayload([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
+    payload.Shares.Add(ProgressivesShare{OwnAmounts(call), Mysteries(call, false), Mysteries(call, true)});
+});
+
+GetPlayerProgressivesDataServiceResponse GetProgressivesData(Call& call) {
+    GetPlayerProgressivesDataServiceResponse reply;
+    reply.PlayerTO = Create<Corvane::PlayerStatsTO>(Account(call).Stats());
+    reply.ProgressivesDataTO = OwnAmounts(call);
+    return reply;
+}
+const ServiceMethod getProgressivesData("playerService/getProgressivesData", GetProgressivesData);
+
+// The other players
+
+void BotWins(const Call& call, Pool& pool) {
+    Random random;
+    const Bot bot = Bots(call).Numbered(random.Index(Bots::Count));
+    const std::string& cooked = call.Core().Options().cookedFolder;
+    const std::string game = !Pool::IsMystery(pool.row) ? pool.row.BaseSlotConfigId
+                                                        : random.Pick(pool.Games().IsEmpty() ? Machine::Titles(cooked) : pool.Games());
+    const std::int64_t seed = pool.row.IsDynamicSeed ? pool.row.PoolSeed * random.Pick(Machine::OfTitle(cooked, game).plan.multipliers) : 0;
+    WinPool(call, pool, {.PID = bot.id, .Callsign = bot.callSign, .GameId = game, .ProfileImage = bot.avatar}, seed);
+}
+
+void PlayCrowd(const Call& call, std::int64_t milliseconds) {
+    const bool isQuiet = call.Now() - NewsOf(call)->WatchedSince < QuietStartMs;
+    for (const auto& [id, row] : Pool::Rows(call)) {
+        if (Pool::IsOwn(*row)) continue;
+        Pool pool(call, *row);
+        const auto bets = std::int64_t(double(CrowdOf(*row) * milliseconds) / 1000 * Random().Range(0.7f, 1.3f));
+        pool.Feed(bets);
+        if ((Pool::IsMystery(*row) || !isQuiet) && pool.Falls(bets, CrowdOf(*row))) BotWins(call, pool);
+    }
+}
+
+// The crowd plays only while somebody watches.
+const TickHook jackpotRounds([](BackendCore& core) {
+    const Call call(core);
+    const Ptr<JackpotNews> news = NewsOf(call);
+    if (core.Sockets().Count() == 0) return news->Wins.Clear();
+    const std::int64_t passed = call.Now() - news->LastRoundAt;
+    if (std::abs(passed) >= RoundMs) {
+        news->LastRoundAt = call.Now();
+        if (std::abs(passed) > LongestRoundMs) news->WatchedSince = call.Now();
+        if (!news->IsStill) PlayCrowd(call, std::clamp(passed, RoundMs, LongestRoundMs));
+    } else if (news->Wins.IsEmpty()) {
+        return;
+    }
+
+    for (const auto& winner : std::exchange(news->Wins, {}))
+        core.Sockets().PushToAll(int(CorvaneSocketsEventsEnum::PROGS_WIN), JsonValue::Object({{"Winner", JsonValueOf(*winner)}}));
+    for (const std::string& playerId : news->PausedUntil.Keys())
+        if (news->PausedUntil[playerId] <= call.Now()) news->PausedUntil.Remove(playerId);
+    const JsonValue amounts = SharedAmounts(call);
+    for (const std::string& playerId : core.Sockets().PlayerIds())
+        if (!news->PausedUntil.Contains(playerId)) core.Sockets().Push(playerId, int(CorvaneSocketsEventsEnum::PROGS_VALUES), amounts);
+});
+
+const SocketMessage jackpotGreeting(SocketMessage::Connected, [](Call& call, const JsonValue&) {
+    call.Core().Sockets().Push(call.Player().Id(), int(CorvaneSocketsEventsEnum::PROGS_VALUES), SharedAmounts(call));
+});
+
+const DevCommand jackpotCommand("jackpot <still | live | win <row> | next <row> | add <row> <coins>>",
+                                [](Call& call, const DevCommand::Words& words) {
+                                    const std::string& verb = words[0];
+                                    if (verb == "still" || verb == "live") {
+                                        NewsOf(call)->IsStill = verb == "still";
+                                        return std::string("ok");
+                                    }
+                                    Pool pool(call, call.Config().Row<SlotsProgressivesDataVO>("SlotsProgressivesData", words[1]));
+                                    if (verb == "add") pool.Add(double(Parse::Long(words[2]).value()));
+                                    else if (verb == "win" && !Pool::IsOwn(pool.row) && pool.IsOpen()) BotWins(call, pool);
+                                    else if (verb == "next" && Pool::IsMystery(pool.row))
+                                        call.Player().Get<AskedMystery>()->RowId = pool.row.Id;
+                                    else Throw(Format("{0} cannot do that", pool.row.Id));
+                                    return Format("{0} holds {1:n0}", pool.row.Id, pool.Size());
+                                });
+
+}
+
+}

@@ -1,0 +1,87 @@
+#include "game/casino/jackpots/Pool.backend.h"
+
+#include "backend/Schedule.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+namespace MysteryPromise = Corvane::Backend::MysteryPromise;
+
+// A jackpot that is due by time falls within about so long, and on any bet in the last moments of its run.
+constexpr std::int64_t DueSeconds = 30, LastCallMs = 10'000;
+
+Schedule RunsOf(const SlotsProgressivesDataVO& row) { return {.length = TimeSpan::FromSeconds(double(row.UpperLimit))}; }
+std::string TimestampOf(std::int64_t time) { return DateTime::FromUnixMilliseconds(time).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
+
+}
+
+const Dictionary<std::string, Ptr<SlotsProgressivesDataVO>>& Pool::Rows(const Call& call) {
+    return call.Config().Rows<SlotsProgressivesDataVO>("SlotsProgressivesData");
+}
+
+Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
+    : row(row), now(call.Now()), state((IsOwn(row) ? call.Player() : call.Core().Store().Shared()).Get<PoolState>(row.Id)) {
+    if (Promises(MysteryPromise::ByTime)) {
+        if (const Occurrence run = RunsOf(row).Latest(now); run.number != state->Run) Begin(run.number, run.start);
+    } else if (state->Run < 0) {
+        Begin(0, now);
+    }
+}
+
+void Pool::Begin(std::int64_t run, std::int64_t start) {
+    // Each machine's has a start of its own, or neighbouring tiles would show one number.
+    const double amount = IsMystery(row) ? 0 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
+    *state = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};
+    if (!Promises(MysteryPromise::ByTime) && !Promises(MysteryPromise::ByAmount)) return;
+    const std::int64_t due = Random(HashOf(row.Id) ^ std::uint64_t(now)).RangeLong(row.LowerLimit, row.UpperLimit);
+    state->DueAt = Promises(MysteryPromise::ByTime) ? start + due * 1000 : due;
+}
+
+void Pool::Add(double coins) {
+    if (IsOpen()) state->Amount += coins;
+    if (Promises(MysteryPromise::ByAmount)) state->Amount = std::min(state->Amount, double(row.UpperLimit - FixedSeed()));
+}
+
+bool Pool::Falls(std::int64_t bet, std::int64_t crowdPerSecond) const {
+    if (!IsOpen()) return false;
+    if (Promises(MysteryPromise::ByAmount)) return Size() >= state->DueAt;
+    if (!Promises(MysteryPromise::ByTime)) return row.Probability > 0 && Random().Chance(double(bet) / double(row.Probability));
+    if (now >= RunsOf(row).Latest(now).end - LastCallMs) return true;
+    return now >= state->DueAt && Random().Chance(double(bet) / double(crowdPerSecond * DueSeconds));
+}
+
+std::int64_t Pool::Empty() {
+    const std::int64_t size = Size();
+    if (Promises(MysteryPromise::ByTime)) *state = {.Run = state->Run, .IsOver = true};
+    else Begin(state->Run + 1, now);
+    return size;
+}
+
+List<std::string> Pool::Games() const { return row.GamesIDs.empty() ? List<std::string>() : Text::Split(row.GamesIDs, '&'); }
+
+Ptr<MysteryProgressiveConfigTO> Pool::NextConfig() const {
+    return Promises(MysteryPromise::ByTime) ? ConfigOf(state->Run + 1, RunsOf(row).Next(now).start) : nullptr;
+}
+
+Ptr<MysteryProgressiveConfigTO> Pool::ConfigOf(std::int64_t run, std::int64_t start) const {
+    const auto config = Create<MysteryProgressiveConfigTO>();
+    config->Id = Format("{0}@{1}", row.Id, run);
+    config->ProgressiveId = row.Id;
+    config->GameIds = Games();
+    if (Promises(MysteryPromise::ByTime)) {
+        config->MinimumHitByTime = row.LowerLimit;
+        config->MustHitByTime = row.UpperLimit;
+        config->MustHitByTimeTimestampStr = TimestampOf(RunsOf(row).Numbered(run).end);
+    } else {
+        config->MinimumHitByAmount = row.LowerLimit;
+        config->MustHitByAmount = row.UpperLimit;
+        start -= 60'000; // a client whose clock lags must not take a running jackpot for a coming one
+    }
+    config->StartTimestampStr = TimestampOf(start);
+    return config;
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "backend/Call.h"
+#include "game/casino/config/SlotPayRecords.h"
+#include "game/casino/jackpots/ProgressivesRecords.h"
+
+#include <cmath>
+
+namespace Com::Velquor::Server {
+
+using Corvane::SlotsProgressivesDataVO;
+using Corvane::Backend::MysteryProgressiveConfigTO;
+
+// What a pool holds beyond its seed.
+struct PoolState {
+    double Amount = 0;
+    std::int64_t Run = -1;      // counts its starts
+    std::int64_t StartedAt = 0; // of this run
+    std::int64_t DueAt = 0;     // a mystery's secret: the size, or the time, from which it falls
+    bool IsOver = false;        // one that goes by the clock waits for its next run once it is won
+
+    FIELDS(PoolState, void, Amount, Run, StartedAt, DueAt, IsOver)
+};
+
+// The pool behind a jackpot's row: the calling player's own, or one for everybody. It lasts no longer than the call.
+class Pool {
+public:
+    static const Dictionary<std::string, Ptr<SlotsProgressivesDataVO>>& Rows(const Call& call);
+    static bool IsOwn(const SlotsProgressivesDataVO& row) { return row.ProgressiveType == "Player"; }
+    static bool IsMystery(const SlotsProgressivesDataVO& row) { return row.ProgressiveType == "Mystery"; }
+
+    Pool(const Call& call, const SlotsProgressivesDataVO& row);
+
+    std::int64_t Amount() const { return std::llround(state->Amount); }
+    // With the seed that doesn't depend on the winner's bet.
+    std::int64_t Size() const { return Saturate::Add(Amount(), FixedSeed()); }
+    bool IsOpen() const { return !state->IsOver; }
+    void Add(double coins);
+    void Feed(std::int64_t bet) { Add(double(bet) * row.Increment); }
+    // Whether it falls by itself on this bet, which has been fed. Others bet `crowdPerSecond` meanwhile.
+    bool Falls(std::int64_t bet, std::int64_t crowdPerSecond) const;
+    // Gives its size to a winner, and starts again.
+    std::int64_t Empty();
+
+    // Of a mystery jackpot: this run, and the next where the clock says when that starts.
+    List<std::string> Games() const;
+    Ptr<MysteryProgressiveConfigTO> Config() const { return ConfigOf(state->Run, state->StartedAt); }
+    Ptr<MysteryProgressiveConfigTO> NextConfig() const;
+
+    const SlotsProgressivesDataVO& row;
+
+private:
+    bool Promises(std::string_view promise) const { return row.MysteryProgressiveType == promise; }
+    std::int64_t FixedSeed() const { return row.IsDynamicSeed ? 0 : Saturate::Multiply(row.PoolSeed, row.BetLevelMultiplier); }
+    void Begin(std::int64_t run, std::int64_t start);
+    Ptr<MysteryProgressiveConfigTO> ConfigOf(std::int64_t run, std::int64_t start) const;
+
+    const std::int64_t now;
+    const Ptr<PoolState> state;
+};
+
+}

@@ -1,0 +1,95 @@
+#include "game/casino/jackpots/SlotsProgressivesDataConfigController.h"
+
+#include "framework/core/GameEngine.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/jackpots/ProgressivesRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(SlotsProgressivesData, SlotsProgressivesDataVO, SlotsProgressivesDataConfigController)
+CONFIG_TABLE(SlotsProgressivesTags, SlotsProgressivesTagVO)
+
+using PoolTable = SlotsProgressivesDataConfigController;
+
+Ref<PoolTable> PoolTable::Get() { return GameEngine::GetConfigController<PoolTable>(); }
+
+PoolRow PoolTable::HighestOf(const PoolRows& rows) {
+    const auto highest = std::ranges::max_element(rows, {}, [](const PoolRow& row) { return row->JackpotTypeEnum(); });
+    return rows.IsEmpty() ? nullptr : *highest;
+}
+
+void PoolTable::UpdateData(RowsById rows) {
+    lookups.reset();
+    BaseGameConfigController::UpdateData(std::move(rows));
+}
+
+const PoolTable::Lookups& PoolTable::Index() const {
+    if (lookups) return *lookups;
+    lookups = Lookups();
+    for (const PoolRow& row : GetVOList()) {
+        lookups->byGame.Ensure(row->BaseSlotConfigId).Add(row);
+        lookups->byPoolTag.Ensure(row->PoolTag).Add(row);
+        if (!row->PoolId.empty()) lookups->byPoolId.Ensure(row->PoolId).Add(row);
+    }
+    return *lookups;
+}
+
+ProgressiveTypeEnum PoolTable::GetPoolType(std::string_view poolId) const {
+    const PoolRow first = GetSpinProgressiveVOsFromPoolId(poolId).At(0);
+    return first ? first->ProgressiveTypeEnum() : ProgressiveTypeEnum::None;
+}
+
+PoolRows PoolTable::GetSpinProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const {
+    const PoolRows own = GetAllProgressiveVOsFromGameId(gameId, betMultiplier);
+    return own.IsEmpty() ? GetAllProgressiveVOsFromGameId(gameId, 0) : own;
+}
+
+std::string PoolTable::GetSpinProgressivePoolId(std::string_view gameId, std::int64_t betMultiplier) const {
+    const PoolRow first = GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).At(0);
+    return first ? first->PoolId : "";
+}
+
+std::string PoolTable::GetSpinProgressivePoolTag(std::string_view gameId, std::int64_t betMultiplier) const {
+    const PoolRow first = GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).At(0);
+    return first ? first->PoolTag : "";
+}
+
+ProgressiveTypeEnum PoolTable::GetPoolType(std::string_view gameId, std::int64_t betMultiplier) const {
+    const PoolRow first = GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).At(0);
+    return first ? first->ProgressiveTypeEnum() : ProgressiveTypeEnum::None;
+}
+
+PoolRow PoolTable::GetTargetProgressivesDataVo(std::string_view gameId, std::int64_t betMultiplier, JackpotTypeEnum type) const {
+    return GetSpinProgressiveVOsFromGameId(gameId, betMultiplier).Find([&](const PoolRow& row) { return row->JackpotTypeEnum() == type; });
+}
+
+PoolRows PoolTable::GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const {
+    return GetSpinProgressiveVOsFromGameId(gameId).Where([&](const PoolRow& row) { return row->BetLevelMultiplier == betMultiplier; });
+}
+
+JackpotTypeEnum PoolTable::GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const {
+    const PoolRow highest = HighestOf(GetAllProgressiveVOsFromGameId(gameId, betMultiplier));
+    return highest ? highest->JackpotTypeEnum() : JackpotTypeEnum::None;
+}
+
+PoolRow PoolTable::GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const {
+    return HighestOf(GetAllProgressiveVOsFromGameId(gameId, betMultiplier).Where([](const PoolRow& row) { return row->ShouldAward; }));
+}
+
+PoolRow PoolTable::GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const {
+    const auto game = GameEngine::GetVO<SlotsConfigVO>(gameId);
+    return GetHighestProgressiveVOFromBetMultiplier(gameId,
+                                                    (isHighRoller ? game->HighRollerMultipliersList() : game->MultipliersList())[betIndex]);
+}
+
+List<JackpotTypeEnum> PoolTable::GetJackpotTypeEnumsFromGameId(std::string_view gameId) const {
+    const PoolRows rows = GetAllProgressiveVOsFromGameId(gameId, GameEngine::GetVO<SlotsConfigVO>(gameId)->MultipliersList().Last());
+    return rows.Select([](const PoolRow& row) { return row->JackpotTypeEnum(); });
+}
+
+JackpotTypeEnum PoolTable::GetHighestJackpotTypeEnumFromGameId(std::string_view gameId) const {
+    return GetHighestJackpotTypeFromGameId(gameId, GameEngine::GetVO<SlotsConfigVO>(gameId)->MultipliersList().Last());
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/casino/jackpots/MysteryProgressivesManager.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+class SlotsViewEvent;
+struct SlotsConfigVO;
+
+// A meter of one line, which shows a game's jackpots in turn. It hides and shows itself with its number.
+class BaseProgressiveView : public BaseViewComponent {
+public:
+    static constexpr float SecondsEach = 3;
+
+    // Without a title each jackpot has its own.
+    void Populate(std::int64_t multiplier, Ptr<SlotsConfigVO> game, std::string overrideTitleKey = {}, bool isMysteryOnly = false);
+    void ToggleVisibility(bool isVisible) override;
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+    void ResetTweens();
+
+    PoolRows currentPoolVOsList;
+
+private:
+    void PickPools();
+    void NextTween();
+    void OnUpdate(float seconds);
+    void OnBetChanged(const SlotsViewEvent& event);
+
+    Ptr<SlotsConfigVO> baseGameVO;
+    std::int64_t multiplier = 0, shownValue = 0;
+    std::string overrideJpTitle;
+    int currentDisplayedIndex = -1;
+    float timeSinceLastTween = 0;
+
+    Ref<Label> progressiveValueText, progressiveTypeText;
+    Ref<BaseSlotsMachineView> machineView;
+    bool HighestProgressiveOnly = false, MysteryProgressiveOnly = false;
+    List<Ref<SceneObject>> additionalVisualTransforms;
+
+    OPTIONAL(progressiveTypeText, machineView, additionalVisualTransforms)
+    FIELDS(BaseProgressiveView, BaseViewComponent, progressiveValueText, progressiveTypeText, machineView, HighestProgressiveOnly,
+           MysteryProgressiveOnly, additionalVisualTransforms)
+};
+
+// The mystery jackpot of a whole room, looked up whenever the room is entered.
+class RoomProgressiveView : public BaseProgressiveView {
+public:
+    void Populate();
+
+protected:
+    void OnEnable() override;
+
+private:
+    MysteryProgressiveDataSource room = MysteryProgressiveDataSource::HighRoller;
+
+    FIELDS(RoomProgressiveView, BaseProgressiveView, room)
+};
+
+using HighRollerProgressiveView = RoomProgressiveView;
+using BattleMysteryProgressiveView = RoomProgressiveView;
+
+}

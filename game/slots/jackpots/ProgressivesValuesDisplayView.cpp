@@ -1,0 +1,180 @@
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
+
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/jackpots/MysteryProgressivesManager.h"
+#include "game/casino/jackpots/ProgressivesManager.h"
+#include "game/features/battles/BattlesContract.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ProgressivesValuesDisplayView)
+
+using JackpotDisplay = ProgressivesValuesDisplayView;
+
+static void ToggleIfWired(const SceneTarget& part, bool isShown) {
+    if (part) part->SetActive(isShown);
+}
+
+bool JackpotDisplay::IsValidComponent() {
+    const auto fits = [this](const auto& parts) {
+        return parts.IsEmpty() || parts.Contains(nullptr) || parts.Count() == progressiveValueText.Count();
+    };
+    return Base::IsValidComponent() && fits(progressiveTypeText) && fits(progressiveParents);
+}
+
+void JackpotDisplay::OnComponentDestroyed() {
+    if (!isPopulated) return;
+    GameEngine::RemoveEventListener(SlotsViewEvent::OnBetChanged, {this, &JackpotDisplay::OnBetChanged});
+    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
+                                    {this, &JackpotDisplay::OnMysteryProgressivesUpdated});
+    GameEngine::RemoveOnUpdateListener({this, &JackpotDisplay::OnFrame});
+}
+
+void JackpotDisplay::Populate(const JackpotDisplayOptions& newOptions) {
+    options = newOptions;
+    currentMultiplier = MultiplierToShow();
+    PopulatePoolVOs();
+    isLocalProgressives =
+        SlotsProgressivesDataConfigController::Get()->GetPoolType(options.configId, currentMultiplier) == ProgressiveTypeEnum::Player;
+    if (!std::exchange(isPopulated, true)) {
+        progressiveValueText.Reverse();
+        progressiveTypeText.Reverse();
+        progressiveParents.Reverse();
+    }
+    ShowSlots();
+
+    if (OwnerMachine()) GameEngine::AddEventListener(SlotsViewEvent::OnBetChanged, {this, &JackpotDisplay::OnBetChanged});
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnMysteryProgressivesValuesUpdate,
+                                 {this, &JackpotDisplay::OnMysteryProgressivesUpdated});
+    GameEngine::AddOnUpdateListener({this, &JackpotDisplay::OnFrame});
+}
+
+std::int64_t JackpotDisplay::MultiplierToShow() const {
+    const auto game = GameEngine::GetVO<SlotsConfigVO>(options.configId);
+    if (OwnerMachine() && OwnerMachine()->IsInCompetitiveGame())
+        return game->GetMultiplierFromBetLevel(GameEngine::GetService<IBattles>()->BetLevel());
+    if (options.multiplier != JackpotDisplayOptions::HighestMultiplier) return options.multiplier;
+    if (OwnerMachine()) return OwnerMachine()->ActiveController()->PendingPlayerBetMultiplier();
+    const auto& multipliers = CorvaneEngine::IsHighRoller() ? game->HighRollerMultipliersList() : game->MultipliersList();
+    return multipliers.IsEmpty() ? 0 : std::ranges::max(multipliers);
+}
+
+bool JackpotDisplay::HasMystery() const {
+    const auto* mysteries = GameEngine::FindService<MysteryProgressivesManager>();
+    return mysteries && !options.suppressMystery && mysteries->HasMysteryProgressive(options.configId, mysteries->CurrentSource());
+}
+
+int JackpotDisplay::SlotOf(JackpotTypeEnum type) const {
+    return poolVOs.FindIndex([&](const PoolRow& row) { return row->JackpotTypeEnum() == type; });
+}
+
+std::int64_t JackpotDisplay::ValueOf(const PoolRow& row) const {
+    const std::int64_t pool = ProgressivesManager::Get()->GetProgressiveTweenedValue(row);
+    if (!row->IsDynamicSeed) return pool;
+    const double ratio = OwnerMachine() && OwnerMachine()->IsInCompetitiveGame() ? OwnerMachine()->ActiveController()->MinBetRatio() : 1;
+    return Saturate::Add(pool, Saturate::ToLong(std::ceil(ratio * (float(row->PoolSeed) * float(currentMultiplier)))));
+}
+
+bool JackpotDisplay::HasValueToShow() const {
+    const auto hasValue = [](const PoolRow& row) { return ProgressivesManager::Get()->GetProgressiveTweenedValue(row) > 0; };
+    return poolVOs.Any(hasValue) || (HasMystery() && mysteryPoolVO && hasValue(mysteryPoolVO));
+}
+
+// Which pools
+
+void JackpotDisplay::PopulatePoolVOs() {
+    const auto table = SlotsProgressivesDataConfigController::Get();
+    if (!options.suppressStandard) {
+        poolVOs = table->GetSpinProgressiveVOsFromPoolId(table->GetSpinProgressivePoolId(options.configId, currentMultiplier));
+        poolVOs.Sort([](const PoolRow& a, const PoolRow& b) { return a->DisplayOrder < b->DisplayOrder; });
+        poolVOs.Reverse();
+    }
+    PickMystery();
+}
+
+void JackpotDisplay::PickMystery() {
+    mysteryPoolVO = nullptr;
+    if (!HasMystery()) return;
+    const auto mysteries = MysteryProgressivesManager::Get();
+    const auto room = MysteryProgressivesManager::CurrentSource();
+    mysteryPoolVO = mysteries->GetLargestMysteryProgressivesByGameId(options.configId, room, true);
+    mysteryConfig = mysteries->GetMysteryProgressiveConfig(mysteryPoolVO, room);
+}
+
+void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
+    currentMultiplier = event.PendingBet;
+    PopulatePoolVOs();
+}
+
+// The slot goes with its jackpot: the last amount of one that has been won must not stay up.
+void JackpotDisplay::OnMysteryProgressivesUpdated() {
+    PickMystery();
+    ToggleMysterySlot(HasMystery());
+}
+
+// What they show
+
+void JackpotDisplay::ShowSlots() {
+    for (int slot = 0; slot < progressiveValueText.Count(); ++slot) {
+        const PoolRow row = poolVOs.At(slot);
+        const bool isShown = row && IsJackpotIncludedInDisplay(row->JackpotTypeEnum());
+        const Ref<Label> title = progressiveTypeText.At(slot);
+        progressiveValueText[slot]->SetText("0");
+        if (title && isShown) title->SetText(GetLocalizedString(row->Title));
+        for (const SceneTarget& part : std::initializer_list<SceneTarget>{progressiveValueText[slot], title, Slot(slot)})
+            ToggleIfWired(part, isShown);
+    }
+    if (mysteryProgressiveValueText) mysteryProgressiveValueText->SetText("0");
+    if (mysteryProgressiveTypeText) mysteryProgressiveTypeText->SetText(GetLocalizedString("GameTileProgressiveTileMystery"));
+    ToggleMysterySlot(HasMystery());
+}
+
+void JackpotDisplay::ToggleMysterySlot(bool isShown) {
+    ToggleIfWired(mysteryProgressiveValueText, isShown);
+    ToggleIfWired(mysteryProgressiveTypeText, isShown);
+    ToggleIfWired(mysteryProgressiveParent, isShown);
+    if (!isShown) ToggleIfWired(mysteryConditionParent, false);
+}
+
+void JackpotDisplay::OnFrame() {
+    if (IsVisible() && !isUpdateStopped) OnUpdate();
+}
+
+void JackpotDisplay::OnUpdate() {
+    if (poolVOs.IsEmpty() && !mysteryPoolVO) {
+        if (OwnerMachine() && OwnerMachine()->IsReadyToSpin()) OwnerSceneObject().SetActive(false);
+        else PopulatePoolVOs();
+        return;
+    }
+    for (int slot = 0; slot < std::min(progressiveValueText.Count(), poolVOs.Count()); ++slot) {
+        const std::int64_t value = ValueOf(poolVOs[slot]);
+        if (!ShowValue(*progressiveValueText[slot], value)) return;
+        OwnerSceneObject().SetActive(value >= 1);
+    }
+    if (mysteryPoolVO && mysteryProgressiveValueText) ShowMystery();
+}
+
+void JackpotDisplay::ShowMystery() {
+    if (!ShowValue(*mysteryProgressiveValueText, ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO))) return;
+    OwnerSceneObject().SetActive(true);
+    if (!mysteryConditionText || !mysteryConditionParent || !mysteryConfig) return;
+    if (const std::optional<std::string> condition = mysteryConfig->ConditionText()) {
+        mysteryConditionParent->SetActive(!condition->empty());
+        mysteryConditionText->SetText(*condition);
+    }
+}
+
+bool JackpotDisplay::ShowValue(Label& text, std::int64_t value) const {
+    const bool mustNotFall = isLocalProgressives && OwnerMachine() && !OwnerMachine()->IsReadyToSpin();
+    if (mustNotFall && value < Parse::Long(Text::Replace(text.Text(), ",", "")).value_or(0)) return false;
+    text.SetText(FormatCount(value));
+    return true;
+}
+
+}

@@ -1,0 +1,125 @@
+#include "engine/animation/Animator.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/scene/Template.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/lobby/jackpots/BaseProgressiveView.h"
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
+#include "tests/game/jackpots/JackpotsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+class JackpotMetersTest : public JackpotsTest {
+protected:
+    // The titles and amounts of the shown slots, the highest first.
+    static std::string Meters(const ProgressivesValuesDisplayView& display) {
+        List<std::string> words;
+        for (int slot = 0; display.Slot(slot); ++slot)
+            if (display.Slot(slot)->IsActiveInHierarchy())
+                for (const Ref<Label>& label : display.Slot(slot)->GetAllInChildren<Label>()) words.Add(label->Text());
+        return Text::Join(words, " ");
+    }
+    static Ref<ProgressivesValuesDisplayView> Display(std::string_view path) {
+        return ScriptPlayer::FindShown(path)->Get<ProgressivesValuesDisplayView>();
+    }
+    static bool IsOn(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Animator>()->GetBool("IsVisible"); }
+};
+
+TEST_F(JackpotMetersTest, AMachinesMetersFollowTheBetAndItsOwnPoolsNeverFallDuringASpin) {
+    Enter("ScorchPepperStack");
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex("GRAND 5[0-2].,... MAJOR 100,000 MINI 25,000"));
+    ChangeBet(1);
+    SetOwnPool("ScorchPepperStackMini", 1200);
+    StepSeconds(4);
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::EndsWith("MAJOR 250,000 MINI 63,700"));
+
+    Ask("lose");
+    Spin();
+    SetOwnPool("ScorchPepperStackMini", 0);
+    Step(10);
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::EndsWith("MINI 63,700"));
+    WaitIdle();
+    Step(2);
+    EXPECT_THAT(Meters(*Machine()->ProgressivesView()), testing::MatchesRegex(".*MINI 62,50."));
+}
+
+TEST_F(JackpotMetersTest, TheTileAndTheLauncherShowOneNumberAndItCountsUp) {
+    const auto worth = [] { return 250 * 25'000 + Tweened("ScorchPepperJackpot"); }; // at the highest bet
+    Play("wait for ScorchPepperTile \n wait 1s");
+    const std::int64_t before = NumberOf("ScorchPepperTile/progressiveValueText0");
+    EXPECT_EQ(before, worth());
+    Step();
+    EXPECT_EQ(NumberOf("ScorchPepperTile/progressiveValueText0"), before + 11);
+    Play("tap ScorchPepperTile \n wait for betButton0 \n wait 2 frames");
+    EXPECT_EQ(NumberOf("ScorchPepperLauncher/progressiveValueText2"), worth());
+}
+
+TEST_F(JackpotMetersTest, EmberTripleMaxsLauncherLeavesOutWhatItsSettingNames) {
+    for (const auto& [excluded, isShown] : {std::pair{"Mini", true}, {"Mini&Jackpot", false}}) {
+        SetSetting("EmberTripleMaxExcludeProgressiveFromLauncherStr", excluded);
+        Restart();
+        GameEngine::AssetsManager()->LoadAsset("EmberTripleMaxLauncher", {this, [] {}}, {});
+        ASSERT_TRUE(StepUntil([] { return GameEngine::AssetsManager()->IsAssetLoaded("EmberTripleMaxLauncher"); }));
+        const auto display = Template::Load("EmberTripleMaxLauncher")->Instantiate()->GetInChildren<ProgressivesValuesDisplayView>();
+        display->Populate({.configId = "EmberTripleMax", .excludeJackpots = {JackpotTypeEnum::Jackpot}});
+        EXPECT_EQ(display->Slot(0)->IsActive(), isShown) << excluded;
+    }
+}
+
+TEST_F(JackpotMetersTest, TheTopBarLocksTheMysteryJackpotAtTheLowestBetAndCyclesWhenItHasMore) {
+    Restart(); // a first visit gets no hints
+    Enter("ScorchPepper");
+    StepSeconds(0.5);
+    EXPECT_EQ(NumberOf("progressivesTickersView/mysteryProgressiveValueText"), Tweened("MysteryLobby"));
+    EXPECT_EQ(TextOf("progressivesTickersView/mysteryConditionText"), "Must hit by 2,000,000");
+    EXPECT_TRUE(IsOn("mysteryLockAnimators1") && IsShown("mysteryDisabledTooltip"));
+    ChangeBet(1);
+    StepSeconds(5);
+    EXPECT_TRUE(!IsOn("mysteryLockAnimators1") && IsOn("mysteryProgressiveParent"));
+
+    Display("progressivesTickersView")->Populate({.configId = "ScorchPepper", .ownerMachine = Machine()});
+    StepSeconds(1);
+    for (const bool isOwnTurn : {true, false, true}) {
+        EXPECT_EQ(IsOn("progressivesTickersView/progressiveParents3"), isOwnTurn);
+        EXPECT_NE(IsOn("mysteryProgressiveParent"), isOwnTurn);
+        StepSeconds(2);
+    }
+}
+
+TEST_F(JackpotMetersTest, ALineMeterShowsEachJackpotForThreeSeconds) {
+    Template::Load("lineMeter")->Instantiate<BaseProgressiveView>()->Populate(10, GameEngine::GetVO<SlotsConfigVO>("ScorchPepperStack"));
+    StepSeconds(0.2);
+    EXPECT_EQ(TextOf("lineMeter/progressiveValueText"), "25,000");
+    for (const char* title : {"MINI", "MAJOR", "GRAND", "MINI"}) {
+        EXPECT_EQ(TextOf("lineMeter/progressiveTypeText"), title);
+        StepSeconds(3.05);
+    }
+}
+
+TEST_F(JackpotMetersTest, TheHighRollerRoomShowsItsOwnMysteryJackpot) {
+    SetLevel(100);
+    Play("wait for HighRollerTile \n tap HighRollerTile \n wait for highRollerLobbyContainer/backButton \n wait 1s");
+    EXPECT_EQ(NumberOf("highRollerMysteryProgressiveView/progressiveValueText"), Tweened("MysteryHighRoller"));
+    EXPECT_EQ(TextOf("highRollerMustHitBy/mustHitBy"), "Must hit by 50,000,000");
+}
+
+class EveryJackpotTest : public JackpotsTest, public testing::WithParamInterface<std::string> {};
+
+TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
+    if (Server::Machine::OfTitle(CookedContent::Folder(), GetParam()).plan.jackpots.IsEmpty()) return;
+    Enter(GetParam());
+    Step(2);
+    const float edge = Machine()->ActiveSlotsConfigVO()->IsVertical ? 540 : 960;
+    const auto labels = Machine()->OwnerSceneObject().GetAllInChildren<Label>().Where(
+        [&](const Ref<Label>& label) { return std::abs(label->OwnerSceneObject().LocalToCanvas().origin.x) < edge; });
+    for (const auto& [type, jackpot] : Plan().jackpots) {
+        const std::string worth = FormatCount(jackpot.seed * Plan().multipliers.First() + Tweened(jackpot.id));
+        EXPECT_TRUE(labels.Any([&](const Ref<Label>& label) { return label->Text() == worth; })) << type << " " << worth;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, EveryJackpotTest, testing::ValuesIn(Server::Machine::Titles(CookedContent::Folder())),
+                         [](const auto& title) { return title.param; });
+
+}
+}

@@ -1,0 +1,102 @@
+#include "engine/platform/Device.h"
+#include "tests/game/jackpots/JackpotsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+class JackpotWinsTest : public JackpotsTest {
+protected:
+    std::int64_t ServerSize(const std::string& rowId) {
+        return Parse::Long(Text::Replace(Text::Split(backend.Command("jackpot add " + rowId + " 0"), ' ').Last(), ",", "")).value();
+    }
+    std::int64_t LastWin(const char* field) { return replies.Last().record[field].AsInt64(); }
+};
+
+TEST_F(JackpotWinsTest, ASharedJackpotGrowsWithTheBetsPaysItsMeterAndStartsAgain) {
+    Enter("ScorchPepper");
+    const std::int64_t start = ServerSize("ScorchPepperJackpot");
+    backend.Command("jackpot add ScorchPepperJackpot 3000");
+    PlayOutcome("lose");
+    ASSERT_TRUE(StepUntil([&] { return NumberOf("jackpots/progressiveValueText4") == 250'000 + start + 3005; }));
+
+    Ask("jackpot");
+    Spin();
+    StepSeconds(3.5);
+    EXPECT_EQ(LastWin("ProgressivesWins"), 250'000 + start + 3010);
+    EXPECT_TRUE(StepUntil([&] { return Tweened("ScorchPepperJackpot") > start + 1000; }, 5)) << "the meter waits for the celebration";
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_FALSE(IsShown("JackpotNotification"));
+    StepSeconds(14);
+    EXPECT_LE(Tweened("ScorchPepperJackpot"), start);
+}
+
+TEST_F(JackpotWinsTest, ThePlayersOwnPoolOutlivesARestartAndIsPaidOnce) {
+    Enter("ScorchPepperStack");
+    backend.Command("jackpot add ScorchPepperStackMini 700");
+    Restart();
+    EXPECT_TRUE(StepUntil([] { return Tweened("ScorchPepperStackMini") == 700; }, 5));
+    Enter("ScorchPepperStack");
+    for (const std::int64_t paid : {25'702, 25'002}) {
+        PlayOutcome("jackpot3");
+        EXPECT_EQ(LastWin("ProgressivesWins"), paid);
+        EXPECT_EQ(Tweened("ScorchPepperStackMini"), 0);
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(JackpotWinsTest, AMysteryJackpotFallsOnlyOnABetThatPlaysForIt) {
+    Enter("MoonLamp");
+    backend.Command("jackpot add MysteryLobby 5000000");
+    backend.Command("jackpot next MysteryLobby");
+    PlayOutcome("lose");
+    EXPECT_EQ(LastWin("MysteryProgressivesWins"), 0);
+    ChangeBet(1);
+    PlayOutcome("lose");
+    EXPECT_EQ(LastWin("MysteryProgressivesWins"), 2'000'000) << "never more than it promised";
+    EXPECT_EQ(ServerSize("MysteryLobby"), 500'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(JackpotWinsTest, AnotherPlayersWinToastsAndItsMysteryJackpotLeavesTheMeter) {
+    Enter("MoonLamp");
+    StepSeconds(1);
+    backend.Command("jackpot win MysteryLobby");
+    Play("wait for JackpotNotification/dismissButton \n expect JackpotNotification/winningsText 500,000");
+    EXPECT_FALSE(TextOf("JackpotNotification/title").empty() || TextOf("JackpotNotification/message").empty());
+    EXPECT_THAT(MysteryProgressivesManager::Get()->GetMysteryProgressivesByGameId("MoonLamp", MysteryProgressiveDataSource::Lobby, true),
+                testing::ElementsAre(Row("MysteryHourly")));
+}
+
+TEST_F(JackpotWinsTest, TheCrowdFeedsThePoolsAndKeepsEveryPromise) {
+    const std::int64_t before = ServerSize("MysteryHighRoller");
+    const auto run = [&] { return backend.Core().Clock().Now() / 3'600'000; };
+    backend.Command("clock +" + ToText(((run() + 2) * 3'600'000 - backend.Core().Clock().Now()) / 1000 - 9) + "s");
+    Restart();
+    backend.Command("jackpot add MysteryLobby 5000000");
+    backend.Command("jackpot live");
+    StepSeconds(4);
+    EXPECT_GT(ServerSize("MysteryHighRoller"), before);
+    EXPECT_FALSE(MysteryProgressivesManager::Get()->LobbyGlobalMysteryProgressive()) << "one was due by its amount, one by the hour";
+}
+
+TEST_F(JackpotWinsTest, ACutSocketComesBackAndBringsTheAmounts) {
+    StepSeconds(1);
+    backend.Command("kill socket");
+    ASSERT_TRUE(StepUntil([] { return !Socket()->IsConnected(); }, 1));
+    backend.Command("jackpot add ScorchPepperJackpot 900000");
+    EXPECT_TRUE(StepUntil([] { return Socket()->IsConnected() && Tweened("ScorchPepperJackpot") > 50'000; }, 8));
+    ForgetErrors();
+}
+
+TEST_F(JackpotWinsTest, TheSocketRestsWhileTheGameIsPaused) {
+    ASSERT_TRUE(StepUntil([] { return Socket()->IsConnected(); }, 1));
+    Device::SetPaused(true);
+    Step();
+    EXPECT_FALSE(Socket()->IsConnected());
+    Device::SetPaused(false);
+    EXPECT_TRUE(StepUntil([] { return Socket()->IsConnected(); }, 2));
+}
+
+}
+}

@@ -1,0 +1,60 @@
+// Turns a machine's jackpots into pools. The highest is shared by all players; the others are each player's own.
+#include "engine/core/text/Text.h"
+#include "game/casino/config/SlotsEnum.h"
+#include "tools/cook/machines/MachineRows.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+constexpr double JackpotShareOfBet = 0.005;
+// A shared pool's least start, and its growth until another player usually wins it, as shares of its seed at the lowest bet. One pool
+// serves all bets, so more would make the lowest bet a money machine.
+constexpr double SharedPoolStart = 0.02, SharedPoolGrowth = 0.06;
+constexpr double SharedPoolTickerBuffer = 0.4;
+// A report of a tag sets every row of that tag, so what is never reported has a tag apart.
+constexpr const char* OwnPoolsTag = "Own";
+
+JsonValue JackpotKeysOf(const JsonValue& jackpot) { return jackpot.IsObject() ? jackpot : JsonValue::Object({{"times", jackpot}}); }
+
+}
+
+void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    List<JsonValue::Member> jackpots = machine.json["jackpots"].Members();
+    const auto timesOf = [](const JsonValue::Member& jackpot) { return JackpotKeysOf(jackpot.value)["times"].AsDouble(); };
+    jackpots.Sort([&](const auto& a, const auto& b) { return timesOf(a) < timesOf(b); });
+
+    for (const JsonValue::Member& jackpot : jackpots) {
+        const std::string& type = jackpot.key;
+        if (!NamesOf(Corvane::JackpotTypeEnum()).Find(type)) jackpot.value.Fail(Format("\"{0}\" is no JackpotTypeEnum", type));
+        const Server::JackpotPlan made{machine.title + type, std::llround(timesOf(jackpot) * machine.json["minBet"].AsDouble())};
+        JsonValue changes = JackpotKeysOf(jackpot.value);
+        const bool isFixed = changes["fixed"] == true, isShared = !isFixed && &jackpot == &jackpots.Last();
+        rows.kitchen.AddText(machine.source, 1, made.id + "Title",
+                             changes.Contains("name") ? changes["name"].AsText() : Text::ToUpper(type));
+        for (const char* key : {"times", "fixed", "name"}) changes.Remove(key);
+
+        JsonValue row = JsonValue::Object({{"PoolId", machine.title},
+                                           {"PoolTag", isShared ? machine.title : OwnPoolsTag},
+                                           {"BaseSlotConfigId", machine.title},
+                                           {"Title", made.id + "Title"},
+                                           {"DisplayOrder", plan.jackpots.Count()},
+                                           {"JackpotType", type},
+                                           {"ProgressiveType", isShared ? "Global" : "Player"},
+                                           {"PoolSeed", made.seed},
+                                           {"Increment", isFixed ? 0 : JackpotShareOfBet / jackpots.Count()},
+                                           {"IsDynamicSeed", true},
+                                           {"ShouldAward", true},
+                                           {"SendNotification", isShared}});
+        if (const double lowest = double(made.seed * plan.multipliers.First()); isShared) {
+            row.Set("LowerLimit", std::int64_t(lowest * SharedPoolStart));
+            row.Set("Probability", std::int64_t(lowest * SharedPoolGrowth / row["Increment"].AsDouble()));
+            rows.Add("SlotsProgressivesTags", machine.title, JsonValue::Object({{"TickerBufferPercent", SharedPoolTickerBuffer}}));
+        }
+        rows.Add("SlotsProgressivesData", made.id, row, changes);
+        plan.jackpots.Set(type, made);
+    }
+}
+
+}

@@ -31,6 +31,7 @@ struct Step : Wish {
     std::string jackpot;
     int free = 0, extraFree = 0, bonus = 0, extraBonus = 0;
     bool again = false;
+    std::optional<int> stick; // so many more of the sticky symbol
     int respins = 0;
     JsonValue hold; // a number, cells, or "all"
     List<JsonValue> values;
@@ -41,8 +42,8 @@ struct Step : Wish {
         return free > 0 || extraFree > 0 || bonus > 0 || extraBonus > 0 || again || respins > 0 || !wheel.empty();
     }
 
-    FIELDS(Step, Wish, times, last, reelSet, rows, windows, multiplier, pay, jackpot, free, extraFree, bonus, extraBonus, again, respins,
-           hold, values, set, keep, next, state, own, wheel)
+    FIELDS(Step, Wish, times, last, reelSet, rows, windows, multiplier, pay, jackpot, free, extraFree, bonus, extraBonus, again, stick,
+           respins, hold, values, set, keep, next, state, own, wheel)
 };
 
 struct Outcome {
@@ -58,12 +59,22 @@ struct Outcome {
     FIELDS(Outcome, void, name, in, weight, after, sideBet, steps)
 };
 
-// How a field of the record changes what the reels show. With none of these it lists entries of `Id` and `Location`.
+// How a field of the record changes what the reels show. With none of these it lists entries of `Id` and a place.
 struct ReplaceRule {
     List<std::string> placeholders, with; // it names the symbol that the placeholders show, drawn anew for each spin
     std::string cells, reels;             // it lists the cells, or the reels, that show this symbol
+    std::string symbols;                  // it lists the symbols that show as this one
 
-    FIELDS(ReplaceRule, void, placeholders, with, cells, reels)
+    FIELDS(ReplaceRule, void, placeholders, with, cells, reels, symbols)
+};
+
+// A symbol that stays where it lands, and the fields that list its cells.
+struct StickyRules {
+    std::string symbol;
+    std::string field, lastField; // with a `lastField`, the last spin lists them there and leaves `field` empty
+    bool held = false;            // "2@1,3@0," in place of "2~1&3~0"
+
+    FIELDS(StickyRules, void, symbol, field, lastField, held)
 };
 
 // The extra windows, and the keys under which a reply has them.
@@ -111,10 +122,11 @@ struct ModePlan {
     Dictionary<std::string, int> most;
     JsonValue fields;
     Dictionary<std::string, ReplaceRule> replaces;
+    StickyRules sticky;
     WindowRules windows;
     double luck = 5;
 
-    FIELDS(ModePlan, void, name, id, rows, reelSet, pays, most, fields, replaces, windows, luck)
+    FIELDS(ModePlan, void, name, id, rows, reelSet, pays, most, fields, replaces, sticky, windows, luck)
 };
 
 struct JackpotPlan {

@@ -160,17 +160,33 @@ List<Cell> CellsOfReels(const Face& face, const JsonValue& reels) {
     return face.Cells().Where([&](Cell cell) { return cols.Contains(cell.col); });
 }
 
+Cell PlaceOf(const JsonValue& entry) {
+    return entry.Contains("Location") ? CellText::Read(entry["Location"].AsText()).First()
+                                      : Cell{entry["Col"].AsInt(), entry["Row"].AsInt()};
+}
+
+// A list, or a text that joins them with "&".
+List<std::string> ListedIds(const JsonValue& value) {
+    return value.IsArray() ? value.Items().Select([](const JsonValue& id) { return id.AsText(); })
+                           : Text::Split(value.AsText(), '&', Text::Empties::Drop);
+}
+
 void ApplyReplacements(const Spin& spin, const JsonValue& shownBy, List<Goal>& goals) {
     Goal& main = goals.First();
+    const auto showAs = [&](const std::string& id, const std::string& shownId) {
+        for (Goal& goal : goals) goal.shownAs[spin.Symbol(id)] = spin.Symbol(shownId);
+    };
     for (const auto& [field, rule] : spin.mode.replaces) {
         const JsonValue& value = shownBy[field];
         if (value.IsNull() || value == "") continue;
         if (!rule.cells.empty()) main.Cover(CellText::Read(value.AsText()), rule.cells);
         else if (!rule.reels.empty()) main.Cover(CellsOfReels(main.window->face, value), rule.reels);
+        else if (!rule.symbols.empty())
+            for (const std::string& id : ListedIds(value)) showAs(id, rule.symbols);
         else if (rule.placeholders.IsEmpty())
-            for (const JsonValue& entry : value.Items()) main.Cover(CellText::Read(entry["Location"].AsText()), entry["Id"].AsText());
-        for (const std::string& placeholder : rule.placeholders)
-            for (Goal& goal : goals) goal.shownAs[spin.Symbol(placeholder)] = spin.Symbol(value.AsText());
+            for (const JsonValue& entry : value.Items())
+                if (entry.Contains("Id")) main.Cover({PlaceOf(entry)}, entry["Id"].AsText());
+        for (const std::string& placeholder : rule.placeholders) showAs(placeholder, value.AsText());
     }
 }
 
@@ -252,9 +268,9 @@ void DescribeWindows(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return;
 
     for (const auto& [field, rule] : spin.mode.replaces)
-        if (JsonValue* entries = spin.fields.Find(field); entries && entries->IsArray() && rule.reels.empty())
+        if (JsonValue* entries = spin.fields.Find(field); entries && entries->IsArray())
             for (JsonValue& entry : entries->Items())
-                entry.Set("ResultIndex", main.IndexAt(CellText::Read(entry["Location"].AsText()).First()));
+                if (entry.IsObject()) entry.Set("ResultIndex", main.IndexAt(PlaceOf(entry)));
 
     const WindowRules& keys = spin.mode.windows;
     if (keys.count == 0) return;

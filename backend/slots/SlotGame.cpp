@@ -3,6 +3,7 @@
 #include "backend/slots/Prizes.h"
 #include "backend/slots/Reels.h"
 #include "backend/slots/Respins.h"
+#include "backend/slots/Sticky.h"
 #include "engine/core/text/Text.h"
 
 namespace Com::Velquor::Server {
@@ -121,6 +122,7 @@ void SlotGame::Run(Spin& spin) {
     const bool isCounted = !round.IsRespinning() && !round.mode.empty();
     Prizes::TurnWheels(spin, spin.step.wheel);
     spin.RunHooks(&MachineHooks::Set::prepare);
+    Sticky::Prepare(spin);
     const JsonValue shownBy = ComposeFields(spin);
     if (spin.kind == Spin::Kind::Respin) {
         Respins::Turn(spin);
@@ -138,6 +140,7 @@ void SlotGame::Run(Spin& spin) {
     Prizes::DealPick(spin);
     Respins::Settle(spin);
     CountSpins(spin, isCounted);
+    Sticky::Settle(spin);
     if (settle) settle(spin);
 
     spin.record.AccumulatedWinnings = round.won = Saturate::Add(round.won, spin.record.AllWinnings());
@@ -191,11 +194,8 @@ void SlotGame::Describe(Spin& spin) {
     spin.record.IsFromCIVT = session.lobbyType == "CIVT";
     DescribeWindows(spin);
     Respins::DescribePrizes(spin);
-    if (const std::string& path = machine.plan.state.field; !path.empty()) {
-        JsonValue* list = &spin.fields;
-        for (const std::string& key : Text::Split(path, '.')) list = &list->Ensure(key);
-        (*list = JsonValue::Array()).Items() = states.entries;
-    }
+    if (const std::string& path = machine.plan.state.field; !path.empty())
+        (spin.FieldAt(path) = JsonValue::Array()).Items() = states.entries;
     spin.RunHooks(&MachineHooks::Set::describe);
 }
 

@@ -35,6 +35,7 @@ struct Round {
     bool again = false;
     int respinsLeft = 0, respinsAwarded = 0;
     List<HeldSymbol> held;
+    std::string stuck; // the cells of the sticky symbol
 
     JsonValue kept;
     JsonValue memory; // for a machine's hooks
@@ -45,7 +46,7 @@ struct Round {
     bool IsOpen() const { return IsRespinning() || spinsLeft > 0; }
 
     FIELDS(Round, void, multiplier, sideBet, isBought, won, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again, respinsLeft,
-           respinsAwarded, held, kept, memory, baseRecord, lastRecord)
+           respinsAwarded, held, stuck, kept, memory, baseRecord, lastRecord)
 };
 
 // The player's visit to a machine.

@@ -53,6 +53,17 @@ Pays Spin::Award(const Face& face) {
     });
 }
 
+void Spin::MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf) {
+    const List<Rules::Win> wins = evaluator.Wins(Main().face);
+    for (int i = 0; i < wins.Count(); ++i) {
+        SlotPayResultInfo& info = *Main().pays[i];
+        const std::int64_t factor = factorOf(wins[i]);
+        record.MatchesWins = Saturate::Add(record.MatchesWins, Saturate::Multiply(info.FinalPay, factor - 1));
+        info.Multiplier = Saturate::Multiply(info.Multiplier, factor);
+        info.FinalPay = Saturate::Multiply(info.FinalPay, factor);
+    }
+}
+
 void Spin::WinJackpot(const std::string& type) {
     const JackpotPlan& jackpot = machine.plan.jackpots[type];
     record.ProgressivesWins = Saturate::Add(record.ProgressivesWins, Saturate::Multiply(jackpot.seed, round.multiplier));
@@ -81,6 +92,12 @@ JsonValue Spin::Calculate(const std::string& formula) const {
 
 void Spin::Suggest(std::string_view field, JsonValue value) {
     if (!fields.Contains(field)) fields.Set(field, std::move(value));
+}
+
+JsonValue& Spin::FieldAt(std::string_view path) {
+    JsonValue* field = &fields;
+    for (const std::string& key : Text::Split(path, '.')) field = &field->Ensure(key);
+    return *field;
 }
 
 void Spin::RunHooks(void (*MachineHooks::Set::*hook)(Spin&)) {

@@ -4,6 +4,8 @@
 #include "engine/core/values/Random.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
+#include <functional>
+
 namespace Com::Velquor::Server {
 
 using Corvane::Backend::BaseSlotDataSTO;
@@ -42,6 +44,8 @@ public:
 
     // The wins of any face at this bet. They count in MatchesWins from now on, so the record must list them somewhere.
     Pays Award(const Face& face);
+    // Multiplies each win of the main window by what its cells are worth.
+    void MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf);
     // As TotalAdditionalPay.
     void Pay(std::int64_t coins) { record.TotalAdditionalPay = Saturate::Add(record.TotalAdditionalPay, coins); }
     // Pays its seed; what its pool has gathered is added when the spin is settled.
@@ -51,6 +55,8 @@ public:
     void Resolve(JsonValue& value) const;
     // Gives the field a value unless a step or hook has.
     void Suggest(std::string_view field, JsonValue value);
+    // By a path such as "StateMap.MCState"; made when it is missing.
+    JsonValue& FieldAt(std::string_view path);
     void RunHooks(void (*MachineHooks::Set::*hook)(Spin&));
     JsonValue ToJsonValue() const;
 

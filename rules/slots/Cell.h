@@ -11,14 +11,6 @@ struct Cell {
     friend auto operator<=>(Cell, Cell) = default;
 };
 
-// A symbol that is shown in a cell instead of the strip's.
-struct Replacement {
-    Cell cell;
-    std::string id;
-    // Whether counts of scatters see it too.
-    bool forScatters = true;
-};
-
 // The texts in which replies list cells.
 namespace CellText {
 

@@ -9,6 +9,7 @@
 #include "game/casino/logic/GemBets.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CasinoGameModule.h"
+#include "game/casino/registry/MachineDescription.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/bingo/BingoContract.h"
@@ -39,6 +40,11 @@ void BaseSlotsLogicController::Init() {
 void BaseSlotsLogicController::Destroy() {
     for (const Ptr<BaseSlotSymbol>& symbol : std::exchange(symbols, {})) symbol->Destroy();
     symbolsById.Clear();
+}
+
+std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
+    const std::string key = std::string(MachineDescription::TitleOf(slotsConfigVO->CasinoGamesEnum())).append(name);
+    return GameSettings().Has(key) ? GameSettings().GetText(key) : "";
 }
 
 void BaseSlotsLogicController::OnGameError() {
@@ -112,10 +118,7 @@ void BaseSlotsLogicController::UpdateLoyaltyRewards(std::int64_t coinAmount, std
 
 // The reply
 
-void BaseSlotsLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
-    currentSpinData = std::move(spinData);
-    replacements.reset();
-}
+void BaseSlotsLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) { currentSpinData = std::move(spinData); }
 
 void BaseSlotsLogicController::OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) {
     SetCurrentSpinData(spinData);

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/casino/config/SlotConfigControllers.h"
+#include "game/casino/logic/Shown.h"
 #include "game/casino/logic/SlotPayResult.h"
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "rules/slots/Cell.h"
@@ -7,7 +8,6 @@
 namespace Com::Velquor::Corvane {
 
 using Rules::Cell;
-using Rules::Replacement;
 class IBattles;
 
 // For each reel its strip, from top to bottom.
@@ -25,6 +25,8 @@ public:
     virtual void Destroy();
     const Ptr<Corvane::SlotsConfigVO>& SlotsConfigVO() const { return slotsConfigVO; }
     void SetSlotsConfigVO(Ptr<Corvane::SlotsConfigVO> row) { slotsConfigVO = std::move(row); }
+    // The text of the setting that is called the machine's title and `name`; empty when it has none.
+    std::string OwnSetting(std::string_view name) const;
     // From then on this mode neither spins nor pays.
     virtual void OnGameError();
     bool IsFatalGameError() const { return isFatalGameError; }
@@ -130,10 +132,8 @@ public:
     // For each reel, the strip position in each row.
     virtual const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
     bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
-    // The symbols that a reply puts in the place of the strips'. Asked once for each reply, by the logic and for the reels alike.
-    virtual List<Replacement> Replacements(const BaseSlotDataSTO&) const { return {}; }
-    // What the current reply puts in a cell; empty where the strip's symbol stays.
-    Ptr<BaseSlotSymbol> ReplacementAt(Cell cell, bool forScatters = false) const;
+    // What the machine's rules make of a strip's symbol. One that this mode doesn't have leaves the strip's.
+    Shown Resolve(const Shown& symbol) const;
     // A cell outside the grid is reported to the player as an error.
     virtual Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const;
     // Reel by reel, each from the top.
@@ -177,6 +177,10 @@ protected:
     void LoadReelSet(const Ptr<SlotReelSetVO>& set);
     // A record's start position for a reel, inside its strip; a random one when the record has none.
     int GetIndexWithSanity(const List<int>& indices, int col) const;
+
+    // The rules by which the machine shows other symbols than its strips have, for the reels and the counts alike. Asked for each symbol,
+    // once there is a record. What it asks about the grid is answered from the strips.
+    virtual void Replace(Shown&) const {}
 
     // Takes the negative bet.
     virtual void DeductBetIfApplicable(std::int64_t deductedBet);
@@ -232,7 +236,7 @@ private:
 
     Ptr<Corvane::SlotsConfigVO> slotsConfigVO;
     Ptr<BaseSlotDataSTO> currentSpinData;
-    mutable std::optional<List<Replacement>> replacements;
+    mutable bool isReplacing = false;
     List<Ptr<BaseSlotSymbol>> symbols;
     Dictionary<std::string, Ptr<BaseSlotSymbol>> symbolsById;
     std::int64_t minBet, currentSpinBetMultiplier, pendingPlayerBetMultiplier;

@@ -13,23 +13,29 @@ bool IsAmong(const Ptr<SlotSymbolVO>& symbol, const List<Ptr<SlotSymbolVO>>& row
 
 }
 
-Ptr<BaseSlotSymbol> BaseSlotsLogicController::ReplacementAt(Cell cell, bool forScatters) const {
-    if (!currentSpinData) return nullptr;
-    if (!replacements) replacements = Replacements(*currentSpinData);
-    for (const Replacement& replacement : *replacements)
-        if (replacement.cell == cell && (replacement.forScatters || !forScatters)) return GetSlotSymbolFromSymbolVOId(replacement.id);
-    return nullptr;
+Shown BaseSlotsLogicController::Resolve(const Shown& symbol) const {
+    if (!currentSpinData || isReplacing) return symbol;
+    Shown shown = symbol;
+    isReplacing = true;
+    Guarded([&] { Replace(shown); });
+    isReplacing = false;
+    if (!symbolsById.Contains(shown.Id())) shown.As(symbol.Id());
+    return shown;
 }
 
 Ptr<BaseSlotSymbol> BaseSlotsLogicController::GetCurrentResultSymbol(int col, int row, bool forScatters) const {
     if (!HasValidCurrentSpinIndices()) return nullptr;
-    if (Ptr<BaseSlotSymbol> replaced = ReplacementAt({col, row}, forScatters)) return replaced;
     const List<List<int>>& indices = CurrentSpinIndices();
     const ReelStrips& strips = CurrentReelsSymbols();
-    if (indices.HasIndex(col) && strips.HasIndex(col) && strips[col].HasIndex(indices[col].At(row, -1)))
-        return strips[col][indices[col][row]];
-    ReportInvalidCell(col, row);
-    return nullptr;
+    if (!indices.HasIndex(col) || !strips.HasIndex(col) || !strips[col].HasIndex(indices[col].At(row, -1))) {
+        ReportInvalidCell(col, row);
+        return nullptr;
+    }
+    const int index = indices[col][row];
+    const Ptr<BaseSlotSymbol> symbol = strips[col][index];
+    if (!symbol) return nullptr;
+    const Shown shown = Resolve({symbol->Id(), forScatters ? Shown::Use::ScatterCount : Shown::Use::Count, {col, row}, index});
+    return shown.Id() == symbol->Id() ? symbol : symbolsById[shown.Id()];
 }
 
 void BaseSlotsLogicController::ReportInvalidCell(int col, int row) const {

@@ -18,7 +18,8 @@ void Flight::Run(const List<Holder>& holders, Counter& to, std::int64_t total, D
                                                    }});
     const Sequence steps = Sequence::New(this);
     for (const Holder& holder : holders) {
-        steps.AppendCallback({this, [holder] { holder.symbol->ToggleAnimation(true); }}).AppendInterval(intervalSeconds);
+        if (animatesSymbols) steps.AppendCallback({this, [holder] { holder.symbol->ToggleAnimation(true); }});
+        steps.AppendInterval(intervalSeconds);
         steps.AppendCallback({this, [=, this] { Fly(holder, counter, finish); }});
     }
     steps.AppendInterval(flightSeconds).AppendCallback(finish);
@@ -35,7 +36,7 @@ void Flight::Fly(const Holder& holder, Ref<Counter> to, Delegate<void()> arrived
     const auto move = [=](float t) { flying->SetWorldPosition(from + way * t + Vec2{0, std::sin(std::numbers::pi_v<float> * t) * bulge}); };
     const auto arrive = [=, this] {
         flying->Destroy();
-        holder.symbol->ToggleAnimation(false);
+        if (animatesSymbols) holder.symbol->ToggleAnimation(false);
         to->Set(to->Shown() + 1);
         AudioUtils::PlayAudioClip(sounds.arrival);
         onArrival();

@@ -33,8 +33,10 @@ private:
     float intervalSeconds = 0.35f, flightSeconds = 0.7f;
     // The share of the way after which the effect vanishes.
     float reach = 1;
+    // Off for symbols that have a show of their own.
+    bool animatesSymbols = true;
 
-    FIELDS(Flight, BaseViewComponent, effect, target, intervalSeconds, flightSeconds, reach)
+    FIELDS(Flight, BaseViewComponent, effect, target, intervalSeconds, flightSeconds, reach, animatesSymbols)
 };
 
 }

@@ -172,6 +172,8 @@ public:
     // Whether a spin was asked of the logic.
     virtual bool RequestSpin();
     virtual void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event);
+    // False leaves the top bar's coins as they are when a spin of the standard game starts.
+    virtual bool ShouldShowBalanceOnSpin() const { return true; }
     virtual void StartSpin();
     virtual void ClearWinnings();
     virtual void PreReelsSpinLoopStart() {}
@@ -420,6 +422,8 @@ protected:
     List<Ref<SceneObject>> visibleOnPopulate, invisibleOnPopulate;
 
 private:
+    friend class ReelSets;
+
     void Listen(bool isOn);
     void PopulateHyperBonus();
     void PopulateInfoScreen();

@@ -170,7 +170,9 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         freeLogic->NewGameReadyToStart(baseRecord->BetMultiplier);
         freeLogic->SetResumeSTO(record);
     }
-    if (!IsInStandardGame()) {
+    if (IsInStandardGame()) {
+        StartBaseGameAudio();
+    } else {
         ToggleHyperBonusOffer(false);
         homeViewAnimator->SetTriggerIfActive(IsInFreeGame() ? AnimatorFreeGameTriggerName() : AnimatorBonusGameTriggerName());
         RefreshSpinCounters();

@@ -117,7 +117,7 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
             doobers->ClearCurrentDoober();
             StatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
         }
-        StatsView()->Refresh();
+        if (ShouldShowBalanceOnSpin()) StatsView()->Refresh();
     }
     RefreshSpinCounters();
     if (ActiveController()->WasBetDeducted()) FeedPiggyBank();

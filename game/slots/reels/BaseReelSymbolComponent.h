@@ -61,6 +61,8 @@ public:
     virtual void ToggleAnimation(bool animating);
     bool IsAnimating() const { return isAnimating; }
     virtual void ToggleImage(bool isVisible) { symbolImage->OwnerSceneObject().SetActive(isVisible); }
+    // The number that the logic's rules have put on it, each time it leaves its pool; 0 is none.
+    virtual void ShowMark(std::int64_t) {}
     // Darkens it while other symbols win; any highlight ends that.
     void ToggleDim(bool dimmed);
     // Draws the still look out and blurs it along a turning reel; 0 at rest.

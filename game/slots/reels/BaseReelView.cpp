@@ -154,8 +154,9 @@ void BaseReelView::IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int
 }
 
 Ref<BaseReelSymbolComponent> BaseReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
-    if (const int row = forSymbolSwap ? -1 : ResultRowOf(symbolIndex); row >= 0)
-        if (const auto shown = ActiveController()->ReplacementAt({ReelNumber(), row})) symbolId = shown->Id();
+    const Cell cell{ReelNumber(), forSymbolSwap ? -1 : ResultRowOf(symbolIndex)};
+    const Shown shown = ActiveController()->Resolve({symbolId, forSymbolSwap ? Shown::Use::Swap : Shown::Use::Drawing, cell, symbolIndex});
+    symbolId = shown.Id();
 
     auto view = PoolsWith(symbolId).GetInstanceFromManualPool<BaseReelSymbolComponent>(symbolId);
     if (!view) {
@@ -170,6 +171,7 @@ Ref<BaseReelSymbolComponent> BaseReelView::GetViewFromThePool(std::string_view s
         view = PoolsWith(symbolId).GetInstanceFromManualPool<BaseReelSymbolComponent>(symbolId);
     }
     view->SetOwnerReelView(this);
+    view->ShowMark(shown.Mark());
     return view;
 }
 

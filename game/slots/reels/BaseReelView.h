@@ -86,7 +86,7 @@ public:
 
     // Pools, one for each symbol and shared by all reels.
 
-    // With a strip position, the view of what the reply shows there instead, if anything. Empty only for an unknown id.
+    // The view of what the logic's rules show in its place. Empty only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
     virtual void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);

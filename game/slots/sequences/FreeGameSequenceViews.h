@@ -18,6 +18,7 @@ protected:
     Rows ModeChangeRows(const std::string& homeViewTrigger, const Ref<Animator>& message);
 
     Ref<Animator> homeViewAnimator;
+    // Without it the machine stays in view while the screen changes.
     Ref<Animator> baseMachineAnimator;
 
 private:
@@ -33,6 +34,7 @@ private:
     // The full name of a setting, which may be another title's, and the sound for as long as that is empty.
     std::string soundSetting, soundId;
 
+    OPTIONAL(baseMachineAnimator)
     FIELDS(BaseModeChangeSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, baseMachineAnimator, messageTime, readyTime, nextTime,
            showMachineTime, doneTime, triggersNext, canBePassedAtOnce, isOverMachine, soundSetting, soundId)
 };

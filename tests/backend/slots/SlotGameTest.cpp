@@ -189,6 +189,32 @@ TEST_F(SlotGameTest, ASideBetBuysWindowsWhoseWinsCountWithTheMainOnes) {
     EXPECT_EQ(Next({10, 1})["AdditionalSpinInfoList"].Count(), 1);
 }
 
+TEST_F(SlotGameTest, ListedSymbolsShowAsAnotherAndEntriesGetTheirStripPosition) {
+    Open(R"({ "replaces": { "Gone": { "symbols": "A" }, "Marks": {} } })",
+         R"({ "stops": [0, 1, 2, 3, 4], "set": { "Gone": ["${K}", "${Q}", "${J}"],
+              "Marks": [{ "Col": 2, "Row": 1, "Id": "${K}" }, { "Location": "3~2" }] } })");
+    const JsonValue record = Next();
+    EXPECT_EQ(Seen(record, "T_K"), 1);
+    EXPECT_EQ(Seen(record, "T_Q") + Seen(record, "T_J"), 0);
+    EXPECT_EQ(Column(record["Marks"].Items(), "ResultIndex"), "3 5");
+}
+
+TEST_F(SlotGameTest, StickySymbolsStayThroughASeriesOrAFreeGameAndNoLonger) {
+    Open(
+        R"({ "sticky": { "symbol": "Mystery", "field": "State.Stuck", "lastField": "Last" } })",
+        R"({ "steps": [{ "show": { "Mystery": "1~0" }, "stick": 1, "again": true }, { "show": { "Mystery": "3~2" }, "stick": 1, "again": true },
+                        { "stick": 0 }, { "stick": 0 }] })");
+    List<JsonValue> records = Round();
+    records.Add(Next());
+    EXPECT_EQ(Column(records.Select([](const JsonValue& record) { return record["State"]; }), "Stuck"), R"("1~0" "1~0&3~2" "" "")");
+    EXPECT_EQ(Column(records, "Last"), R"(null null "1~0&3~2" null)");
+    EXPECT_EQ(Seen(records[2], "T_Mystery"), 2);
+
+    Open(R"({ "modes": { "Free": { "sticky": { "symbol": "Mystery", "field": "Stuck", "held": true } } } })",
+         R"({ "steps": [{ "see": { "Mystery": 2 }, "free": 2 }, { "show": { "Mystery": "1~0" }, "stick": 1 }, { "stick": 0 }] })");
+    EXPECT_EQ(Column(Round(), "Stuck"), R"(null "1@0," "1@0,")");
+}
+
 TEST_F(SlotGameTest, HooksKeepStateForEachBetAndEveryRecordHasAllOfIt) {
     const MachineHooks hooks("TripleIngot", {.settle = [](Spin& spin) {
                                  JsonValue& state = spin.State();

@@ -1,4 +1,5 @@
 #include "engine/core/Json.h"
+#include "engine/core/text/Text.h"
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CasinoGameModule.h"
@@ -147,20 +148,51 @@ TEST_F(SlotsLogicTest, TheGridWrapsWhateverIndicesAReplyHas) {
     EXPECT_FALSE(CanTap("primaryButton")) << "one popup, which restarts the game";
 }
 
-TEST_F(SlotsLogicTest, ReplacedSymbolsAreSeenByCountsAndByScatterCountsOnlyIfMeant) {
-    struct Replacing : BaseGameLogicController {
-        using BaseGameLogicController::BaseGameLogicController;
-        List<Replacement> Replacements(const BaseSlotDataSTO& reply) const override {
-            if (reply.CurrentSpin == 0) return {};
-            return {{{0, 0}, "tinyW", false}, {{1, 0}, "tinyW"}};
-        }
+struct RuledLogic : BaseGameLogicController {
+    using BaseGameLogicController::BaseGameLogicController;
+    void Replace(Shown& shown) const override { rules(shown); }
+    std::string Face() const { return Text::Replace(SlotFaceStr(), "tiny", ""); }
+
+    std::function<void(Shown&)> rules = [](Shown&) {};
+};
+
+TEST_F(SlotsLogicTest, RulesReplaceSymbolsByIdAndByPlace) {
+    struct Entry {
+        std::string Id, Location;
     };
-    const auto logic = Made<Replacing>("Tiny", true);
-    Land(*logic, R"("ResultIndices": [3, 2, 2], "CurrentSpin": 1)");
+    const std::pair<void (*)(Shown&), const char*> cases[] = {
+        {[](Shown&) {}, "A~B&B~A&W~A"},
+        {[](Shown& it) { it.Symbol("tinyA", "tinyW"); }, "W~B&B~W&W~W"},
+        {[](Shown& it) {
+             it.Symbols({"tinyA", "tinyW"}, "tinyB");
+         },
+         "B~B&B~B&B~B"},
+        {[](Shown& it) { it.Cells("0@1,2@1,", "tinyW"); }, "A~W&B~A&W~W"},
+        {[](Shown& it) { it.Reel(1, "tinyW"); }, "A~B&W~W&W~A"},
+        {[](Shown& it) {
+             it.Entries(List{Create<Entry>(Entry{"tinyW", "0~0"}), Create<Entry>(Entry{"tinyB", "0~0"})});
+         },
+         "B~B&B~A&W~A"},
+        {[](Shown& it) { it.Symbol("tinyA", ""), it.Symbol("tinyB", "unknown"); }, "A~B&B~A&W~A"},
+    };
+    const auto logic = Made<RuledLogic>("Tiny", true);
+    Land(*logic, R"("ResultIndices": [0, 0, 1])");
+    for (const auto& [rules, face] : cases) {
+        logic->rules = rules;
+        EXPECT_EQ(logic->Face(), face);
+    }
+}
+
+TEST_F(SlotsLogicTest, ARuleMayAskAboutTheGridAndFollowsNewIndices) {
+    const auto logic = Made<RuledLogic>("Tiny", true);
+    logic->rules = [&](Shown& shown) {
+        if (!shown.IsForScatters() && logic->NumberOfWildsInLastSpin(shown.Col()) > 0) shown.Reel(shown.Col(), "tinyW");
+    };
+    Land(*logic, R"("ResultIndices": [2, 0, 1])");
     EXPECT_EQ(logic->NumberOfWildsInAllReels(), 4);
     EXPECT_EQ(logic->NumberOfScattersInAllReels(), 1);
-    Land(*logic, R"("ResultIndices": [3, 2, 2])");
-    EXPECT_EQ(logic->NumberOfScattersInAllReels(), 2);
+    logic->PopulateNewSpinIndices({0, 0, 1});
+    EXPECT_EQ(logic->Face(), "A~B&B~A&W~W");
 }
 
 TEST_F(SlotsLogicTest, FreeSpinsCostNothingGrowWithExtraSpinsAndLeadToTheBonusGame) {

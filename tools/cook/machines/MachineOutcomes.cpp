@@ -70,9 +70,11 @@ private:
             const JsonValue& where = json["replaces"][field];
             for (List<std::string>* names : {&rule.placeholders, &rule.with})
                 for (std::string& name : *names) ToId(name, where);
-            ToId(rule.cells, where);
-            ToId(rule.reels, where);
+            for (std::string* name : {&rule.cells, &rule.reels, &rule.symbols}) ToId(*name, where);
         }
+        ReadContent(json["sticky"], mode.sticky);
+        ToId(mode.sticky.symbol, json["sticky"]);
+        if (mode.sticky.symbol.empty() != mode.sticky.field.empty()) json["sticky"].Fail("\"sticky\" needs a \"symbol\" and a \"field\"");
         ReadContent(json["windows"], mode.windows);
         for (std::string& set : mode.windows.reelSets) ToSetId(set, json["windows"]);
         if (mode.windows.bySideBet && plan.minBets.Count() != mode.windows.count + 1)
@@ -137,6 +139,8 @@ private:
         for (const std::string& name : Text::Split(step.wheel, ' ', Text::Empties::Drop))
             if (!plan.wedges.Any([&](const WedgePlan& wedge) { return wedge.names.Contains(name); }))
                 json.Fail(Format("\"{0}\" is no wheel or wedge; a wedge can only lead to a wheel above its own", name));
+        if (step.stick && plan.modes.All([](const ModePlan& mode) { return mode.sticky.symbol.empty(); }))
+            json.Fail("the machine has no \"sticky\"");
         if (step.hold.IsText() && step.hold != "all") CheckCells(step.hold.AsText(), json);
         for (const JsonValue& value : step.values)
             if (!value.IsNumber()) CheckPrize(value.AsText(), value);

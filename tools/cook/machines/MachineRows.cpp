@@ -164,7 +164,8 @@ const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerM
                                           "config",  "jackpots",    "settings",
                                           "texts",   "buy",         "sideBets",
                                           "respins", "fields",      "replaces",
-                                          "windows", "state",       "luck"},
+                                          "windows", "sticky",      "state",
+                                          "luck"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "sound", "row"});
 

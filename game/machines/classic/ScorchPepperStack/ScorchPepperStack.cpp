@@ -6,42 +6,20 @@
 
 namespace Com::Velquor::Corvane::ScorchPepperStack {
 
-namespace {
-
-// The red and the yellow seven of the strips only hold the place for the seven that a reply names.
-std::string_view GetCurrentSevenSymbolId(const ISlotsLogicController& logic, std::string_view symbolId) {
-    const auto data = logic.Data<ScorchPepperStackSlotDataSTO>();
-    if (!data || data->SevenSymbolId.empty()) return symbolId;
-    const auto& settings = GameSettings();
-    const bool isSeven =
-        symbolId == settings.ScorchPepperStackRedSevenSymbolId() || symbolId == settings.ScorchPepperStackYellowSevenSymbolId();
-    return isSeven ? data->SevenSymbolId : symbolId;
-}
-
-}
-
-// Pays four windows, and sees the spin's seven in place of the strips'.
+// Pays four windows, whose red and yellow sevens only hold the place for the seven that a reply names.
 class ScorchPepperStackBaseGameLogicController : public WithWindows<BaseGameLogicController> {
 public:
     using WithWindows::WithWindows;
 
-    Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters) const override {
-        const auto symbol = WithWindows::GetCurrentResultSymbol(col, row, forScatters);
-        return !symbol || forScatters ? symbol : GetSlotSymbolFromSymbolVOId(GetCurrentSevenSymbolId(*this, symbol->Id()));
+protected:
+    void Replace(Shown& shown) const override {
+        if (shown.IsForScatters()) return;
+        shown.Symbols({OwnSetting("RedSevenSymbolId"), OwnSetting("YellowSevenSymbolId")},
+                      Data<ScorchPepperStackSlotDataSTO>()->SevenSymbolId);
     }
 };
 
 MACHINE(ScorchPepperStack, ScorchPepperStackBaseGameLogicController)
-
-// A reel of any of the windows, on which every seven is the spin's.
-class ScorchPepperStackReelView : public BaseReelView {
-public:
-    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
-        return Base::GetViewFromThePool(GetCurrentSevenSymbolId(*ActiveController(), symbolId), symbolIndex, forSymbolSwap);
-    }
-
-    FIELDS(ScorchPepperStackReelView, BaseReelView)
-};
 
 // Announces a jackpot between the reels' stop and the end of the spin.
 class ScorchPepperStackJackpotSequence : public BaseSlotGameUISequenceView {
@@ -114,7 +92,6 @@ private:
     FIELDS(ScorchPepperStackMachineView, WindowsMachineView, jackpotSequence3x3, jackpotSequence4x4, jackpotSequence5x5, spinAnimation)
 };
 
-COMPONENT(ScorchPepperStackReelView)
 COMPONENT(ScorchPepperStackJackpotSequence)
 COMPONENT(ScorchPepperStackMachineView)
 

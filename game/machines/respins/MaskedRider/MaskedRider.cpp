@@ -5,14 +5,6 @@
 
 namespace Com::Velquor::Corvane {
 
-std::string Backend::MaskedRiderSlotDataSTO::GetCurrentRevealSymbolIdIfApplicable(std::string_view symbolId) const {
-    const auto& settings = GameSettings();
-    const std::string shown(symbolId == settings.MaskedRiderReveal1SymbolId()   ? Reveal1SymbolId
-                            : symbolId == settings.MaskedRiderReveal2SymbolId() ? Reveal2SymbolId
-                                                                                : symbolId);
-    return shown.empty() ? settings.MaskedRiderGetRandomReplacementSymbolId() : shown;
-}
-
 // The client only carries this table along.
 struct MaskedRiderRespinMultiplierWeightVO : BaseValueObject {
     int Index = 0;
@@ -31,36 +23,29 @@ public:
     int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 13; }
     std::string RespinSymbolId() const override { return GameSettings().MaskedRiderRespinSymbolId(); }
-};
 
-using MaskedRiderBaseGameLogicController = WithGrid<BaseRespinBaseGameLogicController>;
-
-// In the free game a reveal symbol counts as what it shows.
-class MaskedRiderFreeGameLogicController : public WithGrid<BaseRespinFreeGameLogicController> {
-public:
-    using WithGrid::WithGrid;
-
-    Ptr<BaseSlotSymbol> GetCurrentResultSymbol(int col, int row, bool forScatters = false) const override {
-        const Ptr<BaseSlotSymbol> symbol = WithGrid::GetCurrentResultSymbol(col, row, forScatters);
-        return symbol ? GetSlotSymbolFromSymbolVOId(Data<MaskedRiderSlotDataSTO>()->GetCurrentRevealSymbolIdIfApplicable(symbol->Id()))
-                      : nullptr;
+protected:
+    // Reveal symbols are only on the free game's strips, but those still pass by in the first spin after it.
+    void Replace(Shown& shown) const override {
+        const bool isFirst = shown.Id() == GameSettings().MaskedRiderReveal1SymbolId();
+        if (!isFirst && shown.Id() != GameSettings().MaskedRiderReveal2SymbolId()) return;
+        const auto data = this->template Data<MaskedRiderSlotDataSTO>();
+        const std::string& revealed = isFirst ? data->Reveal1SymbolId : data->Reveal2SymbolId;
+        shown.As(revealed.empty() ? GameSettings().MaskedRiderGetRandomReplacementSymbolId() : revealed);
     }
 };
 
+using MaskedRiderBaseGameLogicController = WithGrid<BaseRespinBaseGameLogicController>;
+using MaskedRiderFreeGameLogicController = WithGrid<BaseRespinFreeGameLogicController>;
+
 MACHINE(MaskedRider, MaskedRiderBaseGameLogicController, MaskedRiderFreeGameLogicController)
 
-// Draws reveal symbols as what they show, and lets no coin leave with the value it has been paid for.
+// Lets no coin leave with the value it has been paid for.
 class MaskedRiderReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
         for (const auto& view : currentResultSymbols) Cast<BaseRespinReelSymbolView>(view)->SetDisplayedRespinSymbolValue("");
         Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-    }
-
-    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
-        const auto data = OwnerMachineView()->Data<MaskedRiderSlotDataSTO>();
-        return Base::GetViewFromThePool(data ? data->GetCurrentRevealSymbolIdIfApplicable(symbolId) : std::string(symbolId), symbolIndex,
-                                        forSymbolSwap);
     }
 
     FIELDS(MaskedRiderReelView, BaseRespinReelView)

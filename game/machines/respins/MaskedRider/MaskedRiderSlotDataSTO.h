@@ -16,8 +16,6 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
         const auto frame = RespinMultiplierInfoList.Find([&](const auto& info) { return info && info->Col == col && info->Row == row; });
         return frame ? frame->Multiplier : 1;
     }
-    // What a reveal symbol shows in this spin, or a random symbol when the reply doesn't say. Any other id stays as it is.
-    std::string GetCurrentRevealSymbolIdIfApplicable(std::string_view symbolId) const;
     std::int64_t JackpotValue(JackpotTypeEnum kind) const override {
         return kind == JackpotTypeEnum::Platinum ? PlatinumJpValue : BaseRespinSlotDataSTO::JackpotValue(kind);
     }

@@ -1,5 +1,6 @@
 #include "framework/core/pooling/IObjectPoolManager.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/StickyMap.h"
 #include "game/slots/reels/BaseReelAnticipationView.h"
 #include "tests/support/FrameworkTest.h"
 
@@ -17,8 +18,10 @@ constexpr const char* Strip = "ABCDABSCDDBACABDCCAB";
 
 struct ReplacingLogic : BaseGameLogicController {
     using BaseGameLogicController::BaseGameLogicController;
-    List<Replacement> Replacements(const BaseSlotDataSTO&) const override { return replacements; }
-    List<Replacement> replacements;
+    void Replace(Shown& shown) const override {
+        if (rules) rules(shown);
+    }
+    std::function<void(Shown&)> rules;
 };
 
 // Only what reels ask of their machine.
@@ -210,7 +213,7 @@ TEST_F(BaseReelViewTest, PauseHoldsAReelAndCancelRestsItWithoutAReport) {
 
 TEST_F(BaseReelViewTest, ReplacedSymbolsRollInAndSwapsCountTheBuffer) {
     Build();
-    logic->replacements = {{{1, 2}, "W"}};
+    logic->rules = [](Shown& shown) { shown.At({1, 2}, "W"); };
     Spin();
     Answer({0, 0, 0});
     ASSERT_TRUE(Lands());
@@ -222,6 +225,49 @@ TEST_F(BaseReelViewTest, ReplacedSymbolsRollInAndSwapsCountTheBuffer) {
     EXPECT_EQ(Face(reels[0]), "WBC");
     EXPECT_EQ(reels[0]->GetFirstResultSymbolIndex("B"), 2);
     EXPECT_FALSE(reels[0]->SwapSymbol(5, "W"));
+}
+
+TEST_F(BaseReelViewTest, ARuleByIdHoldsForPassingSymbolsAndForSwapsButOneByPlaceNotForSwaps) {
+    Build();
+    logic->rules = [](Shown& shown) {
+        shown.Symbol("A", "W");
+        shown.Reel(2, "D");
+    };
+    Spin();
+    Answer({0, 0, 0});
+    std::string entered;
+    ASSERT_TRUE(StepUntil([&] {
+        entered += reels[1]->CurrentDisplayedSymbolsList().First()->SymbolId();
+        return machine->stops.Count() == ReelCount;
+    }));
+    EXPECT_THAT(entered, testing::AllOf(testing::HasSubstr("W"), testing::Not(testing::HasSubstr("A"))));
+    EXPECT_EQ(Face(reels[0]) + Face(reels[2]), "WBCDDD");
+    reels[2]->SwapSymbol(1, "B", true);
+    reels[2]->SwapSymbol(2, "A", true);
+    EXPECT_EQ(Face(reels[2]), "BWD");
+}
+
+TEST_F(BaseReelViewTest, AStickyMapAnswersItsNewCoversInOrderAndMatchingReleasesTheOthers) {
+    Build();
+    const int idle = Idle("W");
+    const StickyMap map(reels);
+    const auto first = map.Stick("2~0&0~1&7~0&1~9&x", "W");
+    EXPECT_THAT(first, ElementsAre(map.At({0, 1}), map.At({2, 0})));
+    const auto second = map.Stick("0@1,1@2,", "W");
+    EXPECT_THAT(second, ElementsAre(map.At({1, 2})));
+
+    const auto third = map.Match({{{0, 1}, "W"}, {{1, 2}, "S"}});
+    EXPECT_THAT(third, ElementsAre(map.At({1, 2})));
+    EXPECT_EQ(map.At({0, 1}), first[0]);
+    EXPECT_EQ(Face(reels[0]) + Face(reels[1]) + Face(reels[2]), "AWCABSABC");
+
+    int arrivals = 0;
+    map.Walk(1, {machine.Get(), [&] { ++arrivals; }});
+    StepSeconds(1);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(Rules::CellText::Write(map.Cells()), "0~2");
+    map.Release();
+    EXPECT_EQ(Idle("W"), idle);
 }
 
 TEST_F(BaseReelViewTest, CoversOutlastSpinsWalkAndGoBackToTheirPool) {

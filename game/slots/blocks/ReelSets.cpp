@@ -1,0 +1,49 @@
+#include "game/slots/blocks/ReelSets.h"
+
+#include "engine/ui/layout/Layout.h"
+#include "game/slots/reels/BaseReelView.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
+
+namespace Com::Velquor::Corvane {
+
+void ReelSets::Add(std::string name, ReelViews reels, Ref<SceneObject> parent, Ref<SceneObject> frame) {
+    sets.Set(std::move(name), {std::move(reels), std::move(parent), std::move(frame)});
+}
+
+void ReelSets::Add(std::string name, const ISlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame) {
+    Add(std::move(name), machine.CreateReels(logic, parent), parent, std::move(frame));
+}
+
+void ReelSets::AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,
+                         const List<Ref<SceneObject>>& frames) {
+    const List<Ptr<SlotReelVO>> all = logic.SlotsConfigVO()->ReelsVOs();
+    const ReelStrips strips = logic.GetPositionReelsSymbols(logic.SlotsConfigVO()->ReelSetsVOs().First()->Id);
+    const int share = all.Count() / parents.Count();
+    for (int group = 0; group < parents.Count(); ++group) {
+        List<Ptr<SlotReelVO>> rows;
+        for (int i = 0; i < share; ++i) rows.Add(all[group * share + i]);
+        Add(name + ToText(group), machine.CreateReels(rows, strips, parents[group]), parents[group], frames.At(group));
+    }
+}
+
+// The new frame comes first, so that what moves is never switched off on the way.
+void ReelSets::Use(std::string_view name) {
+    const Set& set = sets[name];
+    if (set.frame) set.frame->SetActive(true);
+    Reparent(set);
+    for (const auto& [otherName, other] : sets)
+        if (other.frame && other.frame != set.frame) other.frame->SetActive(false);
+    machine.SetReels(set.reels);
+    inUse = name;
+}
+
+// The parent lays its children out in a row, so the renderer lies beside it.
+void ReelSets::Reparent(const Set& set) {
+    SceneObject& renderer = machine.ResultsRenderer()->OwnerSceneObject();
+    if (renderer.Parent() != set.parent->Parent()) renderer.SetParentAndResetTransform(set.parent->Parent());
+    for (const auto& reel : set.reels)
+        if (reel->Transform()->Parent() != set.parent) reel->Transform()->SetParentAndResetTransform(set.parent);
+    Layout::Rebuild(*set.parent);
+}
+
+}

@@ -1,0 +1,53 @@
+#include "game/slots/blocks/ReelSets.h"
+
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ReelSetsTest : MachineFixture {
+    // A parent for reels, in a hidden frame of its own.
+    static Ref<SceneObject> NewParent() {
+        const Ref<SceneObject> frame = SceneObject::Create("frame"), parent = SceneObject::Create("parent");
+        frame->SetParentAndResetTransform(&Machine()->OwnerSceneObject());
+        parent->SetParentAndResetTransform(frame);
+        frame->SetActive(false);
+        return parent;
+    }
+};
+
+TEST_F(ReelSetsTest, ASetWithReelsOfItsOwnPlaysWhileTheOtherKeepsItsFace) {
+    Enter("SavannaHunt");
+    const Ref<SceneObject> base = Machine()->Reels()[0]->Transform()->Parent(), own = NewParent();
+    const std::string face = ShownFace();
+    ReelSets sets(*Machine());
+    sets.Add("Base", Machine()->Reels(), base, base->Parent());
+    sets.Add("Own", *Machine()->ActiveController(), own, own->Parent());
+
+    sets.Use("Own");
+    EXPECT_FALSE(base->IsActiveInHierarchy());
+    PlayOutcome("win");
+    EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+    EXPECT_TRUE(IsInSync());
+
+    sets.Use("Base");
+    EXPECT_FALSE(own->IsActiveInHierarchy());
+    EXPECT_TRUE(Machine()->ResultsRenderer()->OwnerSceneObject().IsActiveInHierarchy());
+    EXPECT_EQ(ShownFace(), face);
+}
+
+TEST_F(ReelSetsTest, EachGroupTakesItsShareOfTheRowsAndNumbersItsReelsFromZero) {
+    Enter("ScorchPepper");
+    const List<Ref<SceneObject>> parents = {NewParent(), NewParent(), NewParent()};
+    ReelSets sets(*Machine());
+    sets.AddGroups("Height", *Machine()->ActiveController(), parents, {});
+    ASSERT_EQ(sets["Height2"].Count(), 1);
+    const auto reel = sets["Height2"].First();
+    EXPECT_EQ(reel->ReelNumber(), 0);
+    EXPECT_EQ(reel->ReelVO(), Machine()->Reels()[2]->ReelVO());
+    EXPECT_TRUE(reel->OwnerSceneObject().IsInside(*parents[2]));
+}
+
+}
+}

@@ -1,0 +1,117 @@
+#include "game/machines/meters/VeldTrek/VeldTrek.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+
+namespace Com::Velquor::Corvane::VeldTrek {
+
+MACHINE(VeldTrek, VeldTrekFreeGameLogicController)
+COMPONENT(VeldTrekMachineView)
+
+namespace {
+
+constexpr int RowLength = VeldTrekSlotDataSTO::TransformableSymbols;
+constexpr float CollectSeconds = 1, TransformSeconds = 1;
+
+}
+
+void VeldTrekFreeGameLogicController::Replace(Shown& shown) const {
+    shown.Symbols(Data<VeldTrekSlotDataSTO>()->TransformedSymbols, OwnSetting("S1SymbolId"));
+}
+
+std::string VeldTrekFreeGameLogicController::ExtraAnalyticsParam() const {
+    const auto data = Data<VeldTrekSlotDataSTO>();
+    const int transformed = data->TransformedSymbols.Count();
+    if (data->NumberOfExtraFreeSpins >= 1 && transformed < RowLength)
+        return OwnSetting("TransformableSymbolIdPrefix") + ToText(transformed + 2);
+    return data->NumberOfFreeSpins != 0 ? "" : Format(OwnSetting("AnalyticsTotalAccumulationStr"), data->CollectedAcc);
+}
+
+// Set-up and layouts
+
+bool VeldTrekMachineView::IsValidComponent() { return transformableSymbolsSkeletons.Count() == RowLength && Base::IsValidComponent(); }
+
+std::string VeldTrekMachineView::AnticipationSoundPrefix() const {
+    const std::string own = OwnSetting("BonusAttentionSoundIdPrefix");
+    return own.empty() ? Base::AnticipationSoundPrefix() : own;
+}
+
+void VeldTrekMachineView::PopulateReels() {
+    Base::PopulateReels();
+    layouts.Add("Base", Reels(), reelsContainer, baseMachineFit);
+    layouts.Add("Free", Reels(), freeReelsContainer, freeMachineFit);
+    collected.Bind(collectedText);
+    accTrail->sounds = {OwnSetting("AccTrailShootSoundId"), OwnSetting("AccTrailLandSoundId")};
+    accTrail->onArrival.Add({this, [this] { accMeterIndicatorSkeleton->Play("Attention"); }});
+    SetupMachine(false);
+}
+
+void VeldTrekMachineView::SetupMachine(bool isFree) {
+    layouts.Use(isFree ? "Free" : "Base");
+    if (!isFree) return;
+    const auto data = Record();
+    const int transformed = data->TransformedSymbols.Count() + data->NumberOfSymbolShouldTransform;
+    for (int i = 0; i < RowLength; ++i)
+        transformableSymbolsSkeletons[i]->Play(i < transformed ? transformedAnimation : waitingAnimation, {}, {}, i < transformed);
+    accumulationBar->Show(GetAccProgress(data->CollectedAcc));
+    collected.Set(data->CollectedAcc);
+}
+
+void VeldTrekMachineView::OnFreeGamesSequenceComplete() {
+    SetupMachine(true);
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void VeldTrekMachineView::SwitchToStandardGame() {
+    SetupMachine(false);
+    Base::SwitchToStandardGame();
+}
+
+// The collection
+
+float VeldTrekMachineView::GetAccProgress(int count) const {
+    const SettingsConfigController& settings = GameSettings();
+    const List<int> marks = settings.Get<SettingKind::Ints>(Title() + "NumOfSymbolsToTransformStr");
+    const int steps = settings.Get<SettingKind::Int>(Title() + "TotalAccumulationMeterIndicatorSteps");
+    if (steps < 1) return 0;
+    float buffer = 0;
+    if (marks.Count() >= RowLength && count > marks[0] && count < marks[3]) {
+        const bool isInMiddle = count > marks[1] && count <= marks[2];
+        buffer = settings.Get<SettingKind::Float>(Title() + (isInMiddle ? "AccMeterProgressMaxBuffer" : "AccMeterProgressMinBuffer"));
+    }
+    return std::min(buffer + float(count) / float(steps), 1.0f);
+}
+
+void VeldTrekMachineView::PreOnAllReelsStopped() {
+    List<Flight::Holder> accumulators;
+    for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting("AccumulatorSymbolId")))
+        for (const auto& symbol : ofReel) accumulators.Add({symbol});
+    if (accumulators.IsEmpty()) return Base::PreOnAllReelsStopped();
+
+    const auto goOn = Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }});
+    accTrail->Run(accumulators, collected, Record()->CollectedAcc, {});
+    Tween::After(CollectSeconds, {this, [=, this] { UpdateAccMeter(goOn); }});
+}
+
+void VeldTrekMachineView::UpdateAccMeter(Delegate<void()> done) {
+    const auto onAdvanced = [this, done, wasFull = accumulationBar->IsFull()] {
+        if (!wasFull) AudioUtils::PlayAudioClip(GameSettings().VeldTrekAccTrailAdvanceSoundId());
+        if (Record()->NumberOfExtraFreeSpins < 1) return done();
+        accMeterIndicatorSkeleton->Play("Win");
+        ShowNewTransformations();
+        Tween::After(TransformSeconds, done);
+    };
+    accumulationBar->Raise(GetAccProgress(Record()->CollectedAcc), {this, onAdvanced});
+}
+
+void VeldTrekMachineView::ShowNewTransformations() {
+    const auto data = Record();
+    int& due = data->NumberOfSymbolShouldTransform;
+    for (int i = data->TransformedSymbols.Count(); i < RowLength && due > 0; ++i, --due) {
+        AudioUtils::PlayAudioClip(OwnSetting("AccTransformSoundId"));
+        transformableSymbolsSkeletons[i]->Play(transformedAnimation, {}, {}, true);
+    }
+    if (std::exchange(due, 0) > 0) accumulationBarEFSSkeleton->Play("WinSpins");
+}
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/kit/Flight.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/VeldTrek/VeldTrekSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/ReelSets.h"
+
+// These classes read the settings of their own title, so a sibling can derive from them.
+namespace Com::Velquor::Corvane::VeldTrek {
+
+// Transformed symbols show and count as the highest one.
+class VeldTrekFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override;
+
+protected:
+    void Replace(Shown& shown) const override;
+};
+
+// In its free game, accumulators fly to a meter whose marks each add spins and transform the next symbol of a row.
+class VeldTrekMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override;
+
+    void PreOnAllReelsStopped() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+    std::string AnticipationSoundPrefix() const override;
+
+    // How full the bar is; between some marks it runs a little ahead.
+    float GetAccProgress(int collected) const;
+
+protected:
+    void PopulateReels() override;
+    virtual void SetupMachine(bool isFree);
+
+private:
+    Ptr<VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
+    void UpdateAccMeter(Delegate<void()> done);
+    void ShowNewTransformations();
+
+    ReelSets layouts{*this};
+    Counter collected;
+
+    Ref<SceneObject> baseMachineFit, freeMachineFit, freeReelsContainer;
+    Ref<Meter> accumulationBar;
+    Ref<Label> collectedText;
+    Ref<Flight> accTrail;
+    List<Ref<BaseSkeletonAnimationControllerComponent>> transformableSymbolsSkeletons;
+    Ref<BaseSkeletonAnimationControllerComponent> accumulationBarEFSSkeleton, accMeterIndicatorSkeleton;
+    // What an entry of the row plays before and after its transformation.
+    std::string waitingAnimation = "Idle", transformedAnimation = "TransformAlive";
+
+    FIELDS(VeldTrekMachineView, BaseSlotsMachineView, baseMachineFit, freeMachineFit, freeReelsContainer, accumulationBar, collectedText,
+           accTrail, transformableSymbolsSkeletons, accumulationBarEFSSkeleton, accMeterIndicatorSkeleton, waitingAnimation,
+           transformedAnimation)
+};
+
+}

@@ -1,0 +1,36 @@
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// A fish needs a free cell on the last reel. Respins have none, whatever their drawn step wishes.
+void PrepareKittySpin(Spin& spin) {
+    const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);
+    const int lastReel = spin.mode.rows.Count() - 1;
+    const bool isLastReelFull = stuck.Count([&](Cell cell) { return cell.col == lastReel; }) == spin.mode.rows[lastReel];
+    if (!isLastReelFull && !spin.round.again) return;
+    spin.step.see.Clear();
+    spin.step.scatters.reset();
+    spin.step.extraFree = 0;
+}
+
+// The respins go on for as long as each brings a new cat.
+void SettleKittyBaseGame(Spin& spin) {
+    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Purchase) return;
+    const int stuck = Rules::CellText::Read(spin.round.stuck).Count();
+    Step& step = spin.step;
+    if (stuck > 0) step.again = spin.Main().face.Count(spin.Symbol(spin.mode.sticky.symbol)) > stuck;
+    spin.fields.Set("IsRespinTriggered", stuck == 0 && step.again);
+    spin.fields.Set("IsLastRespin", stuck > 0 && !step.again);
+
+    JsonValue& state = spin.State();
+    const bool isLost = stuck == 0 && spin.record.MatchesWins == 0 && !step.StartsFeature();
+    state.Set("NoWinSpins", isLost ? state["NoWinSpins"].AsInt() + 1 : 0);
+}
+
+const MachineHooks kittyCrownHooks("KittyCrown", {.prepare = PrepareKittySpin, .settle = SettleKittyBaseGame});
+
+}
+
+}

@@ -1,0 +1,217 @@
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::KittyCrown {
+
+namespace KittyCrownConstants {
+constexpr const char *KITY_ANIM_IDLE = "idle", *KITY_ANIM_FEATURE_IDLE = "FeatureIdle", *KITY_ANIM_WIN = "Win";
+constexpr const char *KITY_ANIM_HIDE = "BaseFeaturEnd", *KITY_ANIM_APPEAR = "BaseFeatureStart";
+constexpr float KITY_ANIM_HIDE_DUR = 0.83f, KITY_ANIM_WIN_DUR = 2, KITY_ANIM_APPEAR_DUR = 1.17f;
+constexpr const char* RESPIN_GAME_NAME = "Respin";
+constexpr float StickDelaySeconds = 0.5f, StickSeconds = 1;
+}
+using namespace KittyCrownConstants;
+
+MACHINE(KittyCrown, KittyCrownBaseGameLogicController, KittyCrownFreeGameLogicController)
+
+// Wilds that stick through respins and free games, watched by a cat who leaves before each popup.
+class KittyCrownMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        UpdateNoWinSpinCounter();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        UpdateNoWinSpinCounter();
+    }
+
+    // A series' wins reach the top bar only at its end.
+    bool ShouldShowBalanceOnSpin() const override { return !IsWildRespin(); }
+    bool ShouldRackMainWins() const override { return !IsWildRespin() && !Record()->IsLastRespin && Base::ShouldRackMainWins(); }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        hasSkippedOnLastFGSpin = false;
+        if (Record()->IsLastRespin) ResultsRenderer()->OnGameChanged(false, 0);
+    }
+
+    void PreOnAllReelsStopped() override {
+        UpdateNoWinSpinCounter();
+        const auto goOn = Hold("the sticky wilds", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        Tween::After(StickDelaySeconds, {this, [=, this] { StartStickySequence(goOn, StickSeconds); }});
+        if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true, Record()->AllWinnings());
+    }
+
+    void OnAllReelsStopped() override {
+        if (Record()->AllWinnings() > 0) PlayKittyWinAnimation();
+        Base::OnAllReelsStopped();
+        // Without a win the results are over already, and the respin has started.
+        if (IsWildRespin() && IsInStandardGame()) {
+            ToggleSpinButtonInteraction(false);
+            ToggleBettingControlsActiveState(false);
+            ToggleTopBarCriticalButtons(false);
+        }
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        const auto data = Record();
+        const bool isRespin = !IsInFreeGame() && (data->IsLastRespin || (data->GetStickySymbolCount() > 0 && !data->IsRespinTriggered));
+        Base::RecordSpinResultAnalytics(isRespin ? RESPIN_GAME_NAME : featureGameType);
+    }
+
+    void SkipWinnings(bool clearMainWinnings, bool spinIfValid) override {
+        if (!IsNextButtonMode() && IsInFreeGame() && Data()->NumberOfFreeSpins == 0) hasSkippedOnLastFGSpin = true;
+        Base::SkipWinnings(clearMainWinnings, spinIfValid);
+    }
+
+    void OnResultRenderCompleted() override {
+        Base::OnResultRenderCompleted();
+        if (!IsInStandardGame()) return;
+        if (IsWildRespin()) StartRespin();
+        else if (NumberOfAutoSpins() < 1) ToggleAutoSpin(false);
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && Record()->IsLastRespin)
+            doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
+                                    DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+    }
+
+    void StartFreeGameSequence() override {
+        ToggleHyperBonusOffer(false);
+        PlayKitty(KITY_ANIM_HIDE, KITY_ANIM_HIDE_DUR, Hold("the cat's exit", {this, [this] { Base::StartFreeGameSequence(); }}));
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        if (IsResuming()) return Base::OnFreeGamesSequenceComplete();
+        PlayKittyAppearAfterPopup(KITY_ANIM_FEATURE_IDLE, {this, [this] { Base::OnFreeGamesSequenceComplete(); }});
+    }
+
+    void SwitchToFeatureEnded() override {
+        PlayKitty(KITY_ANIM_HIDE, KITY_ANIM_HIDE_DUR, Hold("the cat's exit", {this, [this] { Base::SwitchToFeatureEnded(); }}));
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        PlayKittyAppearAfterPopup(KITY_ANIM_IDLE, {this, [this] { Base::OnFeatureCompleteSequenceEnded(); }});
+    }
+
+    void SwitchToStandardGame() override {
+        StickyMap(Reels()).Release();
+        ToggleAllSymbolsAnimations(false);
+        Base::SwitchToStandardGame();
+        // What lay under the wilds was never a result, so the reels go back to the face that started the free game.
+        const ReelStrips strips = ActiveController()->GetPositionReelsSymbols(Data()->ReelsSetId);
+        for (const auto& reel : Reels())
+            reel->SetReelDisplayedSymbols(Data()->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
+        ActiveController()->SetCurrentSpinData(record);
+        StartStickySequence({}, 0);
+        LoopKitty(record->ResumeBaseGame ? KITY_ANIM_IDLE : KITY_ANIM_FEATURE_IDLE);
+        if (record->ResumeBaseGame) ResumeRespins(*record);
+        UpdateNoWinSpinCounter();
+    }
+
+protected:
+    void AdoptRecord(const PurchaseReply& reply) override {
+        Base::AdoptRecord(reply);
+        UpdateNoWinSpinCounter();
+    }
+
+private:
+    Ptr<KittyCrownSlotDataSTO> Record() const { return Data<KittyCrownSlotDataSTO>(); }
+    bool IsWildRespin() const { return KittyCrown::IsWildRespin(*ActiveController()); }
+
+    void UpdateNoWinSpinCounter() {
+        consNoWinSpinsText->SetText(ToText(PerBet::Find(Record()->KCState.KCState, *ActiveController())->NoWinSpins));
+    }
+
+    // The respins
+
+    void StartStickySequence(Delegate<void()> onComplete, float secondsEach) {
+        const Sequence landings = Sequence::New(this);
+        for (const auto& wild : StickyMap(Reels()).Stick(Record()->KCState.WildStickyLocations, GameSettings().KittyCrownWildSymbolId())) {
+            const auto land = [wild] {
+                if (!wild->OwnerReelView()->IsSpinning())
+                    wild->OwnerReelView()->CurrentResultSymbols()[wild->ResultIndex()]->ToggleImage(false);
+                Cast<KittyCrownReelSymbolView>(wild)->Land(true);
+            };
+            landings.AppendCallback({this, land}).AppendInterval(secondsEach);
+        }
+        landings.AppendCallback(std::move(onComplete));
+    }
+
+    // It takes no auto spin. A tap that skipped the results has started it already.
+    void StartRespin() {
+        if (IsSpinning()) return;
+        if (IsAutoSpin() && NumberOfAutoSpins() > 0) SetNumberOfAutoSpins(Saturate::ToInt(NumberOfAutoSpins() + std::int64_t(1)));
+        ToggleAutoSpin(true);
+    }
+
+    void ResumeRespins(const BaseSlotDataSTO& record) {
+        const std::int64_t won = record.AccumulatedWinnings;
+        ActiveController()->SetCurrentSpinBetMultiplier(record.BetMultiplier);
+        ResultsRenderer()->OnGameChanged(true, won);
+        Cast<KittyCrownBaseGameLogicController>(BaseGameLogicController())->SetPreviousAccumulatedWinnings(won);
+        ResultsRenderer()->WinMeter().Set(won);
+        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, -won);
+        ToggleAutoSpin(true);
+    }
+
+    // The cat
+
+    // What she was to do after her last move is dropped.
+    void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
+        kittySkeleton->Play(animation);
+        kittyMove.Kill();
+        kittyMove = Tween::After(seconds, std::move(then));
+    }
+
+    void LoopKitty(const char* animation) { kittySkeleton->Play(animation, {}, {}, true); }
+
+    void PlayKittyWinAnimation() {
+        const auto rest = [this] {
+            if (!hasSkippedOnLastFGSpin) LoopKitty(IsInFreeGame() ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE);
+        };
+        PlayKitty(KITY_ANIM_WIN, KITY_ANIM_WIN_DUR, {this, rest});
+    }
+
+    void PlayKittyAppearAfterPopup(const char* idle, Delegate<void()> step) {
+        const auto goOn = Hold("the cat's return", std::move(step));
+        const auto rest = [=, this] {
+            LoopKitty(idle);
+            goOn();
+        };
+        PlayKitty(KITY_ANIM_APPEAR, KITY_ANIM_APPEAR_DUR, {this, rest});
+    }
+
+    Tween kittyMove;
+    bool hasSkippedOnLastFGSpin = false;
+
+    Ref<Skeleton4AnimationControllerComponent> kittySkeleton;
+    Ref<Label> consNoWinSpinsText;
+
+    FIELDS(KittyCrownMachineView, BaseSlotsMachineView, kittySkeleton, consNoWinSpinsText)
+};
+
+// Announces a fish's extra spin with a sound of its own.
+class KittyCrownAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().KittyCrownExtraSpinsAudioId(); }
+
+    FIELDS(KittyCrownAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(KittyCrownMachineView)
+COMPONENT(KittyCrownAdditionalSequence)
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane::KittyCrown {
+
+// Whether the logic's reply keeps wilds for the next spin.
+inline bool IsWildRespin(const ISlotsLogicController& logic) {
+    const auto data = logic.Data<KittyCrownSlotDataSTO>();
+    return data && !data->KCState.WildStickyLocations.empty();
+}
+
+// Spins again for nothing while wilds stick, and adds up the wins of such a series.
+class KittyCrownBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    bool IsFreeOfCharge() const override { return IsWildRespin(*this); }
+    std::int64_t PreviousSpinAccumulatedWinnings() const override { return lastAccumulatedWin; }
+    void SetPreviousAccumulatedWinnings(std::int64_t amount) { lastAccumulatedWin = amount; }
+
+    void RequestSpin() override {
+        const auto data = Data<KittyCrownSlotDataSTO>();
+        lastAccumulatedWin = data->IsRespinTriggered || data->GetStickySymbolCount() > 0 ? data->AccumulatedWinnings : 0;
+        BaseGameLogicController::RequestSpin();
+    }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<KittyCrownSlotDataSTO>();
+        if (!data->IsLastRespin && !IsWildRespin(*this)) return {};
+        return Format(GameSettings().KittyCrownStickyLocsAnalyticsParam(),
+                      data->IsLastRespin ? data->LastSpinStickyLocs : data->KCState.WildStickyLocations);
+    }
+
+private:
+    std::int64_t lastAccumulatedWin = 0;
+};
+
+// Tells analytics where the wilds stick.
+class KittyCrownFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<KittyCrownSlotDataSTO>();
+        const std::string& cells = data->NumberOfFreeSpins != 0 ? data->KCState.WildStickyLocations : data->LastSpinStickyLocs;
+        const std::string sticky = Format(GameSettings().KittyCrownStickyLocsAnalyticsParam(), cells.empty() ? "N/A" : cells);
+        const std::string bought =
+            data->HyperBonusMultiplier < 2 ? "" : Format(GameSettings().KittyCrownHyperBonusAnalyticsParam(), data->HyperBonusMultiplier);
+        return sticky + (sticky.empty() || bought.empty() ? "" : "; ") + bought;
+    }
+};
+
+}

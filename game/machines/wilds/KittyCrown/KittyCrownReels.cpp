@@ -1,0 +1,48 @@
+#include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
+
+namespace Com::Velquor::Corvane::KittyCrown {
+
+COMPONENT(KittyCrownReelSymbolView)
+COMPONENT(KittyCrownReelView)
+
+void KittyCrownReelSymbolView::Land(bool forWildSticky) {
+    if (isWildSymbol) stickyFrame->SetActive(forWildSticky);
+    AudioUtils::PlayAudioClip(forWildSticky ? GameSettings().KittyCrownCatStickySoundId()
+                                            : GameSettings().KittyCrownLandingSoundDict().Get(SymbolId()));
+    ToggleLanding(true);
+    landingVFX->Play("Landing", {}, {this, [this] { ToggleLanding(false); }});
+}
+
+void KittyCrownReelSymbolView::ToggleLanding(bool isOn) {
+    if (!isOn) landingVFX->ClearCurrentOnAnimationCompleteCallback();
+    landingVFX->ToggleVisibility(isOn);
+    ToggleImage(!isOn);
+}
+
+void KittyCrownReelSymbolView::OnReturnedToPool() {
+    ToggleLanding(false);
+    if (isWildSymbol) stickyFrame->SetActive(false);
+    Base::OnReturnedToPool();
+}
+
+void KittyCrownReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                                  const ReelStrip& symbolsSet) {
+    Base::Populate(number, row, std::move(machine), index, symbolsSet);
+    IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(GameSettings().KittyCrownWildSymbolId()), NumberOfDisplayedSymbols());
+}
+
+void KittyCrownReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
+    if (!IsWildRespin(*ActiveController())) Covers().Release();
+    Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+}
+
+void KittyCrownReelView::OnBounceSequenceDone() {
+    Base::OnBounceSequenceDone();
+    for (const auto& view : CurrentResultSymbols())
+        if (const auto symbol = Cast<KittyCrownReelSymbolView>(view); symbol && !Covers().At(view->ResultIndex())) symbol->Land(false);
+}
+
+}

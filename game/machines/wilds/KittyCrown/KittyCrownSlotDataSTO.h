@@ -1,0 +1,33 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// How many spins in a row have won nothing at one bet.
+struct KittyCrownStateEntry {
+    std::int64_t BetMultiplier = 0;
+    int NoWinSpins = 0;
+
+    FIELDS(KittyCrownStateEntry, void, BetMultiplier, NoWinSpins)
+};
+
+struct KittyCrownState {
+    std::string WildStickyLocations; // the wilds that stay for the next spin
+    List<Ptr<KittyCrownStateEntry>> KCState;
+
+    FIELDS(KittyCrownState, void, WildStickyLocations, KCState)
+};
+
+struct KittyCrownSlotDataSTO : BaseSlotDataSTO {
+    int GetStickySymbolCount() const { return Rules::CellText::Read(KCState.WildStickyLocations).Count(); }
+
+    KittyCrownState KCState;
+    bool IsRespinTriggered = false, IsLastRespin = false;
+    int HyperBonusMultiplier = 0;
+    std::string LastSpinStickyLocs; // of the series that this spin has ended
+
+    FIELDS(KittyCrownSlotDataSTO, BaseSlotDataSTO, KCState, IsRespinTriggered, IsLastRespin, HyperBonusMultiplier, LastSpinStickyLocs)
+};
+
+}

@@ -1,0 +1,118 @@
+#include "engine/animation/Skeleton.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct KittyCrownTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string Stuck() { return Rules::CellText::Write(StickyMap(Machine()->Reels()).Cells()); }
+    static std::string Cat() { return Child("kittySkeleton")->Get<Skeleton>()->AnimationName(); }
+    static std::string NoWinSpins() { return Child("consNoWinSpinsText")->Get<Label>()->Text(); }
+    static int Framed() {
+        const StickyMap map(Machine()->Reels());
+        return map.Cells().Count([&](Cell cell) { return map.At(cell)->OwnerSceneObject().Find("stickyFrame")->IsActive(); });
+    }
+    std::string Listed(int reply) const { return replies[reply].record["KCState"]["WildStickyLocations"].AsText(); }
+};
+
+TEST_F(KittyCrownTest, WildsStickOneByOneAndTheirSeriesTakesOneBetAndPaysAtItsEnd) {
+    Enter("KittyCrown");
+    const std::int64_t afterBet = StartCoins - Machine()->ActiveController()->PendingPlayerBet();
+    Ask("threeRespins");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
+    StepSeconds(0.4);
+    EXPECT_EQ(Stuck(), "");
+    StepSeconds(1);
+    EXPECT_EQ(Stuck(), Listed(0));
+    EXPECT_EQ(Framed(), 1);
+    StepSeconds(1);
+    EXPECT_EQ(Framed(), 2);
+    EXPECT_TRUE(Machine()->IsHeld());
+    StepSeconds(0.3);
+    EXPECT_FALSE(Machine()->IsHeld());
+    EXPECT_EQ(Cat(), "Win");
+    EXPECT_FALSE(Machine()->SpinButton()->Interactable() || Machine()->InfoButton()->Interactable());
+
+    PlayUntil([&] { return replies.Count() == 4; });
+    EXPECT_EQ(Stuck(), Listed(2));
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies[2].record["AccumulatedWinnings"].AsInt64());
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), afterBet);
+    WaitIdle();
+    EXPECT_EQ(Stats()->RegularCurrency(), afterBet + replies[3].record["AccumulatedWinnings"].AsInt64());
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "StickyLocs:" + Listed(2));
+    Spin();
+    EXPECT_EQ(Stuck(), "");
+}
+
+TEST_F(KittyCrownTest, AResumedSeriesHasItsWildsAndItsWinAndGoesOnByItself) {
+    Enter("KittyCrown");
+    ChangeBet(1);
+    Ask("threeRespins");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    RestartAndResume();
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 3; }));
+    Step();
+    EXPECT_EQ(Stuck(), Listed(1));
+    EXPECT_EQ(Framed(), 3);
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies[1].record["AccumulatedWinnings"].AsInt64());
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(KittyCrownTest, EachBetCountsItsOwnSpinsWithoutAWin) {
+    Enter("KittyCrown");
+    PlayOutcome("lose lose");
+    EXPECT_EQ(NoWinSpins(), "2");
+    ChangeBet(1);
+    EXPECT_EQ(NoWinSpins(), "0");
+    PlayOutcome("lose");
+    ChangeBet(-1);
+    EXPECT_EQ(NoWinSpins(), "2");
+    PlayOutcome("win");
+    EXPECT_EQ(NoWinSpins(), "0");
+    ChangeBet(1);
+    EXPECT_EQ(NoWinSpins(), "1");
+}
+
+TEST_F(KittyCrownTest, TheCatLeavesBeforeEachPopupAndAGameWithoutAWinShowsNoScore) {
+    Enter("KittyCrown");
+    Ask("nothingWon");
+    Spin();
+    List<std::string> moves{Cat()};
+    bool showedNoScore = false;
+    PlayUntil([&] {
+        if (Cat() != moves.Last()) moves.Add(Cat());
+        showedNoScore |= Child("popupWithoutScore")->IsActiveInHierarchy();
+        return Machine()->IsAtRest();
+    });
+    EXPECT_THAT(moves, testing::ElementsAre("idle", "BaseFeaturEnd", "BaseFeatureStart", "FeatureIdle", "BaseFeaturEnd", "BaseFeatureStart",
+                                            "idle"));
+    EXPECT_TRUE(showedNoScore);
+
+    const auto free = Machine()->FreeGameLogicController();
+    EXPECT_EQ(free->ExtraAnalyticsParam(), "StickyLocs:N/A");
+    free->Data<KittyCrownSlotDataSTO>()->HyperBonusMultiplier = 2;
+    EXPECT_EQ(free->ExtraAnalyticsParam(), "StickyLocs:N/A; Multiplier:2");
+}
+
+TEST_F(KittyCrownTest, TheFreeGamesStateCanBeCarriedBackToTheTrigger) {
+    Enter("KittyCrown");
+    PlayOutcome("nothingWon");
+    const auto base = Machine()->BaseGameLogicController();
+    const auto free = Machine()->FreeGameLogicController();
+    free->Data<KittyCrownSlotDataSTO>()->KCState.KCState[0]->NoWinSpins = 7;
+    PerBet::CarryBack(*free, *base, &KittyCrownSlotDataSTO::KCState);
+    EXPECT_EQ(PerBet::Find(base->Data<KittyCrownSlotDataSTO>()->KCState.KCState, *base)->NoWinSpins, 7);
+}
+
+}
+}

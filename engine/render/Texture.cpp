@@ -113,6 +113,7 @@ void Texture::SetPixels(int x, int y, int blockWidth, int blockHeight, const Lis
 List<Color> Texture::GetPixels(int x, int y, int blockWidth, int blockHeight) {
     KeepPixels();
     List<Color> colors;
+    colors.Reserve(blockWidth * blockHeight);
     for (int row = y; row < y + blockHeight; ++row)
         for (int column = x; column < x + blockWidth; ++column) {
             Color& color = colors.Add(Color::Clear());
@@ -124,6 +125,7 @@ List<Color> Texture::GetPixels(int x, int y, int blockWidth, int blockHeight) {
 }
 
 void Texture::Apply() {
+    ++revision;
     if (handle) Upload();
     Scene::Touch();
 }

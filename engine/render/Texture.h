@@ -41,6 +41,8 @@ public:
     List<Color> GetPixels(int x, int y, int blockWidth, int blockHeight);
     // Shows what was written.
     void Apply();
+    // Counts the calls of `Apply`.
+    int Revision() const { return revision; }
 
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
@@ -51,6 +53,7 @@ public:
 protected:
     friend class Renderer;
     friend class GlyphAtlas;
+    friend class ScratchedCover;
 
     // Empty without a renderer.
     SDL_Texture* Handle();
@@ -65,6 +68,7 @@ private:
     std::string name;
     ResourceBytes encoded;
     int width, height;
+    int revision = 0;
     std::vector<std::uint8_t> pixels; // RGBA from the top, straight alpha; only of textures that are read or written
     SDL_Texture* handle = nullptr;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/render/DrawList.h"
 #include "engine/render/Material.h"
+#include "engine/render/ScratchedCover.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
 
@@ -119,6 +120,8 @@ void Image::Draw(DrawList& list) {
     if (rect.IsEmpty()) return;
     if (shown && (preserveAspect || cover)) rect = Fitted(rect, shown->Size(), cover);
 
+    if (Texture* scratched = shown && material ? ScratchedCover::Of(*material, *shown) : nullptr)
+        return list.AddRect(scratched, DrawList::BoxOf(*shown, rect), DrawList::WholeTexture);
     if (material && material->GetEffects().ring < 1)
         return DrawRadial(list, PatchOf(shown, rect), material->GetEffects().ring, fillReversed);
     if (shown && type == ImageType::Tiled) return DrawTiled(list, *shown, rect, borderScale);

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/Image.h"
 
+#include "engine/render/ScratchedCover.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/graphics/Polyline.h"
@@ -48,6 +49,23 @@ TEST_F(ImageTest, EachTypeLaysItsSpriteOutInItsOwnWay) {
         EXPECT_EQ(SeenAlong(places), seen) << fields;
         object->Destroy();
     }
+}
+
+TEST_F(ImageTest, AScratchMaskLeavesCoverLiningOrNothing) {
+    AddSprite("quarters", {"RG", "BR"}, 100);
+    const auto mask = Create<Texture>(2, 2);
+    mask->Fill({1, 0, 0});
+    const auto material = Create<Material>();
+    material->SetTexture(ScratchedCover::Mask, mask);
+    material->SetFloat(ScratchedCover::RevealThreshold, 0.3f);
+    material->SetFloat(ScratchedCover::LiningThreshold, 0.7f);
+    Instantiate(R"({"Canvas": {}, "children": {"cover": {"sprite": "quarters"}}})")->GetInChildren<Image>()->SetMaterial(material);
+    EXPECT_EQ(SeenAlong({{-50, 50}, {50, 50}, {-50, -50}, {50, -50}}), "RGBR");
+
+    mask->SetPixels(0, 0, 2, 2, {{0.2f, 0, 0}, {0.5f, 0, 0}, {0.8f, 0, 0}, {0, 0, 0}});
+    mask->Apply();
+    EXPECT_EQ(SeenAlong({{-50, 50}, {50, 50}, {-50, -50}}), "R..");
+    EXPECT_GT(ColorAt({50, -50}).b, 0.8f) << "the lining is silver";
 }
 
 TEST_F(ImageTest, TheOverrideShowsOnlyWhileItIsSet) {

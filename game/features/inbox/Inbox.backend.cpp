@@ -4,6 +4,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "game/features/scratchers/Scratchers.backend.h"
 
 namespace Com::Velquor::Server {
 
@@ -52,11 +53,23 @@ void AddShare(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(InboxShare{InboxOf(call)});
 }
 
+ScratcherWinSourceEnum WinSourceOf(const InboxMessageTO& message) {
+    using Source = ScratcherWinSourceEnum;
+    if (message.IsGiftMessage) return Source::FriendsGift;
+    switch (message.Type()) {
+        using enum InboxMessageTypeEnum;
+    case BingoCardRewardCollection: return Source::BingoCardWin;
+    case ClanQuestItemScratcherCollection:
+    case ClanQuestCollection: return Source::ClanQuestItemComplete;
+    case QuestItemRewardCollection: return Source::QuestItem;
+    default: return Source::Other;
+    }
+}
+
 Ptr<InboxRewardTO> Pay(Call& call, const InboxMessageTO& message, const StorageItemSTO& item) {
-    Account(call).Grant(item.StorageItemId, item.AmountToStore);
+    GrantWithScratchers(call, {Create<StorageItemSTO>(item)}, WinSourceOf(message));
     InboxRewardTO reward{.RewardItemType = item.StorageItemId, .Amount = item.AmountToStore, .MessageId = message.Id};
-    if (message.Scratcher() != ScratcherTypeEnum::None &&
-        item.StorageItemId == call.Config().Setting(Format("{0}ScratcherId", message.Scratcher()))) {
+    if (message.Scratcher() != ScratcherTypeEnum::None && item.StorageItemId == ScratcherItemId(call, message.Scratcher())) {
         reward.ScratcherRewardType = message.ScratcherType;
         reward.ScratcherRewardAmount = item.AmountToStore;
     }
@@ -89,6 +102,7 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
     InboxMessageTO sample{.TemplateId = kind};
     if (kind != "General" && kind != "ClanNotification" && kind != "InvitationalCode" && kind != "FbLogin")
         sample.RewardAmount = SampleCoins;
+    if (kind == "ScratcherCollection") sample.RewardAmount = 0, sample.ScratcherType = "Gold";
     if (kind.starts_with("Clan")) sample.ClanName = "Night Owls", sample.ClanMemberName = bot.callSign;
     if (kind == "InvitationalCode") sample.InvitationalCode = "RAVEN-77";
     if (kind == "FriendGift") {
@@ -113,6 +127,8 @@ bool PostToInbox(Call& call, InboxMessageTO message) {
         if (message.RewardType.empty()) message.RewardType = call.Config().Setting("RegularCurrencyId");
         message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{message.RewardType, message.RewardAmount})};
     }
+    if (message.Rewards.IsEmpty() && message.Scratcher() != ScratcherTypeEnum::None)
+        message.Rewards = {Create<StorageItemSTO>(StorageItemSTO{ScratcherItemId(call, message.Scratcher()), 1})};
     // An unknown item fails here, and not each time that the player tries to collect it.
     for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
 

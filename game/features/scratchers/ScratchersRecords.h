@@ -1,12 +1,54 @@
 #pragma once
 #include "engine/core/Fields.h"
-#include "game/Corvane.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/features/scratchers/ScratcherTypeEnum.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
+ENUM(ScratcherWinTypeEnum, None, MatchThree)
+ENUM(ScratcherWinSourceEnum, None, Store, QuestItem, QuestComplete, Tournament, DailyRewards, FriendsGift, Other, ClanQuestItemComplete,
+     BingoCardWin, LootBox, CardCollectionBook, GamePass, ChainSales, Journey, Admin, Puzzle)
+
+// So many fields of one value win a ticket.
+inline constexpr int ScratcherMatchesToWin = 3;
+
+// One kind of ticket, with the coins that it pays.
+struct ScratcherVO : BaseValueObject {
+    Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
+
+    std::string ScratcherType;
+    std::int64_t RewardAmount = 0;
+    int GridSize = 0;
+    std::string WinType;
+    std::string Title; // the id of a localized text
+
+    FIELDS(ScratcherVO, BaseValueObject, ScratcherType, RewardAmount, GridSize, WinType, Title)
+};
+
+// A ticket of the player's. The backend has decided all of it: the scratching only shows it.
+struct ScratcherTO {
+    // Both read a name in any letter case; another text is logged and is `None`.
+    Backend::ScratcherTypeEnum ScratcherTypeEnum() const;
+    ScratcherWinSourceEnum WinSourceEnum() const;
+    bool IsValidSerialization() const { return !ScratcherVoId.empty(); }
+
+    std::string ScratcherVoId;
+    List<std::int64_t> ScratcherGrid; // the value under each field
+    std::string ScratcherGUID, WinSource, ScratcherType;
+
+    FIELDS(ScratcherTO, void, ScratcherVoId, ScratcherGrid, ScratcherGUID, WinSource, ScratcherType)
+};
+
+struct CollectScratcherServiceResponse : BaseServiceResponse {
+    std::int64_t PlayerRegularCurrency = 0;
+
+    FIELDS(CollectScratcherServiceResponse, BaseServiceResponse, PlayerRegularCurrency)
+};
+
 // Of every batch reply. It lists all tickets that are not collected yet.
 struct ScratchersBatchShare {
-    JsonValue Scratchers;
+    List<Ptr<ScratcherTO>> Scratchers;
 
     FIELDS(ScratchersBatchShare, void, Scratchers)
 };

@@ -9,13 +9,13 @@ class ScratchersState : public PlayerShare {
 public:
     ScratchersState() : PlayerShare(ShareOrder::Scratchers) {}
 
-    const JsonValue& Scratchers() const { return scratchers; }
-    void UpdatePlayerScratchers(const JsonValue& tickets) { scratchers = tickets; }
+    List<Ptr<ScratcherTO>>& Scratchers() { return scratchers; }
+    void UpdatePlayerScratchers(const List<Ptr<ScratcherTO>>& tickets);
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
-    JsonValue scratchers;
+    List<Ptr<ScratcherTO>> scratchers;
 };
 
 }

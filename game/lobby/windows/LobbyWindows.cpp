@@ -57,7 +57,7 @@ constexpr Row Rows[] = {
     {Clans, "ClansView", "$ClansFUEPopupAssetId", "$ClansFUEKey"},
     {Leaderboard, "LeaderboardView"},
     {.window = Inbox, .asset = "InboxView", .traits = HoldsHolidayText},
-    {Scratcher, "ScratcherView"},
+    {.window = Scratcher, .asset = "ScratcherView", .traits = MadeAnew},
     {.window = HolidayEvent, .traits = OverContent | MadeAnew, .after = AfterClosing::Nothing},
     {.window = HolidayCalendar, .traits = OverContent | MadeAnew | HoldsHolidayText | SilentRefresh},
     {.window = CardCollections, .traits = OutlivesToggle | MadeAnew | OwnBackground},
@@ -206,7 +206,8 @@ void LobbyWindows::Close(LobbyWindow window, const JsonValue& result) {
     case AfterClosing::ShowContent: lobby.ToggleMainContent(true); break;
     case AfterClosing::Nothing: break;
     }
-    TellOpener(window);
+    // When the queue has brought the next scratch card, the opener waits for that one too.
+    if (window != Scratcher || !ViewOf(window)) TellOpener(window);
 }
 
 void LobbyWindows::TellOpener(LobbyWindow window) {

@@ -1,0 +1,77 @@
+#include "game/features/scratchers/ScratchersManager.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/scratchers/ScratchersState.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::Scratchers, RegisterNew<ScratchersManager, IScratchers>);
+
+constexpr BackendService<CollectScratcherServiceResponse, std::string, std::string> CollectScratcherService{"scratchersService",
+                                                                                                            "collectScratcher"};
+
+}
+
+std::string ScratchersManager::GetWinSourceLocalizationKey(ScratcherWinSourceEnum winSource) {
+    switch (winSource) {
+        using Source = ScratcherWinSourceEnum;
+    case Source::Store: return "ScratcherWinSourceStore";
+    case Source::QuestItem: return "ScratcherWinSourceQuestItem";
+    case Source::QuestComplete: return "ScratcherWinSourceQuestComplete";
+    case Source::Tournament: return "ScratcherWinSourceTournament";
+    case Source::DailyRewards: return "ScratcherWinSourceDailyRewards";
+    case Source::ClanQuestItemComplete: return "ScratcherWinSourceClanQuestItemComplete";
+    case Source::BingoCardWin: return "ScratcherWinSouceBingoWin";
+    default: return "ScratcherWinSourceDefault";
+    }
+}
+
+List<Ptr<ScratcherTO>>& ScratchersManager::Scratchers() const { return GameEngine::GetStateController<ScratchersState>()->Scratchers(); }
+
+Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
+    return removeFromList && HasScratchers() ? Scratchers().TakeAt(0) : Scratchers().At(0);
+}
+
+Ptr<EconomyItemVO> ScratchersManager::GetScratcherEconomyItemVo(ScratcherTypeEnum type) const {
+    const auto& settings = GameSettings();
+    switch (type) {
+        using enum ScratcherTypeEnum;
+    case Bronze: return GameEngine::GetVO<EconomyItemVO>(settings.BronzeScratcherId());
+    case Silver: return GameEngine::GetVO<EconomyItemVO>(settings.SilverScratcherId());
+    case Gold: return GameEngine::GetVO<EconomyItemVO>(settings.GoldScratcherId());
+    case Platinum: return GameEngine::GetVO<EconomyItemVO>(settings.PlatinumScratcherId());
+    case Diamond: return GameEngine::GetVO<EconomyItemVO>(settings.DiamondScratcherId());
+    default: return nullptr;
+    }
+}
+
+std::string ScratchersManager::GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const {
+    const auto row = GameEngine::GetVOList<ScratcherVO>().Find([type](const auto& one) { return one->ScratcherTypeEnum() == type; });
+    return row ? row->Title : "Scratcher";
+}
+
+Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
+    auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
+    Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
+    co_await collect;
+
+    // Either failure ends in the error popup, whose restart brings the backend's balance.
+    const bool isPaid = collect && collect->PlayerRegularCurrency == CorvaneEngine::PlayerStats()->RegularCurrency();
+    if (collect && !isPaid)
+        BackendGatewayErrorHandler::ShowServiceErrorPopup({}, "ScratcherView.OnRewardServiceSuccess",
+                                                          "Scratcher collection does not match");
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && isPaid)
+        analytics->RecordScratcherClaim({ticket->ScratcherVoId, ticket->ScratcherType, row->WinType}, ticket->WinSource, row->RewardAmount);
+    onAnswered(isPaid);
+}
+
+}

@@ -1,0 +1,63 @@
+#include "game/features/scratchers/ScratchersManager.h"
+#include "game/features/scratchers/window/ScratcherView.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// Scratch cards that open one after another in the lobby. The coin counter stands still until the last one has closed, and then all their
+// coins fly at once. The open window keeps the chain alive: when one is swept away, the counter just catches up.
+class ScratcherChain : public Object {
+public:
+    static bool HasCards() {
+        const auto* manager = GameEngine::FindService<ScratchersManager>();
+        return manager && manager->HasScratchers();
+    }
+
+    static void OpenScratcherView(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+        const Ptr<ScratcherChain> chain = handedOn ? handedOn : Create<ScratcherChain>();
+        chain->processAllScratchers = parameters.Find("processAll");
+        const auto close = [chain, lobby](std::int64_t winnings) {
+            chain->accumulatedScratcherWinnings += winnings;
+            handedOn = chain;
+            Guarded([&] { lobby->CloseWindow(LobbyWindow::Scratcher); });
+            handedOn = nullptr;
+            if (lobby && !lobby->Windows().ViewOf(LobbyWindow::Scratcher)) chain->FlyWinnings(); // the queue has put off the rest
+        };
+        Cast<ScratcherView>(view)->Populate({view.Get(), close}, GameEngine::GetService<ScratchersManager>()->GetNextScratcher(true));
+    }
+
+    static bool CloseScratcherView(PlayerHomeView& lobby, const JsonValue&) {
+        if (!handedOn) return false;
+        if (HasCards()) return handedOn->processAllScratchers && lobby.OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
+        std::exchange(handedOn, nullptr)->FlyWinnings();
+        return false;
+    }
+
+private:
+    void FlyWinnings() {
+        if (const auto coins = std::exchange(accumulatedScratcherWinnings, 0)) GameEngine::GetService<DooberManager>()->FlyCoins(coins);
+    }
+
+    static inline Ptr<ScratcherChain> handedOn; // while one window closes and the next may open
+
+    Latch::Hold coinFreeze = PlayerStatsView::FreezeCoins();
+    std::int64_t accumulatedScratcherWinnings = 0;
+    bool processAllScratchers = false;
+};
+
+const LobbyWindowFeature window(LobbyWindow::Scratcher, {.fill = ScratcherChain::OpenScratcherView,
+                                                         .isActive = ScratcherChain::HasCards,
+                                                         .closed = ScratcherChain::CloseScratcherView});
+const LobbyPopupCheck pendingScratcher(LobbyCheck::PendingScratcher, [](PlayerHomeView& lobby) {
+    return ScratcherChain::HasCards() && lobby.OpenWindow(LobbyWindow::Scratcher);
+});
+
+}
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/scratchers/ScratcherTypeEnum.h"
+
+namespace Com::Velquor {
+class Animator;
+class Image;
+class Label;
+class Texture;
+}
+
+namespace Com::Velquor::Corvane {
+
+class ScratcherView;
+
+// One covered field of a ticket. Its mask has a pixel for each of its canvas units: red is covered, black is rubbed free.
+class ScratcherFieldView : public BaseViewComponent {
+public:
+    void Populate(Ref<ScratcherView> window, ScratcherTypeEnum type, std::int64_t value, int index, bool isRevealed);
+
+    std::int64_t Reward() const { return reward; }
+    int FieldIndex() const { return fieldIndex; }
+    // By scratching alone: a field that was cleared or restored has no pixel to count.
+    bool IsComplete() const;
+
+    // Scratches there if the point is on this field, and answers whether it is.
+    bool OnPointerDown(Vec2 screenPoint);
+    void Clear();
+    void TriggerWin();
+
+private:
+    void Scratch(Vec2 localPoint);
+    void OnScratchedFree();
+
+    Ref<ScratcherView> parentView;
+    std::int64_t reward = 0;
+    int fieldIndex = 0, pixelsRevealed = 0;
+    Ptr<Texture> scratchMask;
+
+    Ref<Animator> statusAnimator;
+    Ref<Image> scratcherImage;
+    Ref<Label> rewardText, glowText;
+    float revealThreshold = 0.3f, liningThreshold = 0.7f, completeThreshold = 0.5f;
+
+    FIELDS(ScratcherFieldView, BaseViewComponent, statusAnimator, scratcherImage, rewardText, glowText, revealThreshold, liningThreshold,
+           completeThreshold)
+};
+
+}

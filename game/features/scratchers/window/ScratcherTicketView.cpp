@@ -1,0 +1,46 @@
+#include "game/features/scratchers/window/ScratcherTicketView.h"
+
+#include "engine/platform/Input.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/features/scratchers/window/ScratcherView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ScratcherTicketView)
+COMPONENT(TicketFaceView)
+COMPONENT(ScratcherVFXView)
+
+void ScratcherTicketView::OnPointerDown(const PointerEvent& event) {
+    if (!ownerScratcherView->IsScratchingEnabled()) return;
+    lastPointerPosition = event.position;
+    lastDelta = {};
+    GameEngine::AddOnUpdateListener({this, &ScratcherTicketView::OnPointerDownFrameUpdate});
+}
+
+void ScratcherTicketView::OnPointerDownFrameUpdate() {
+    constexpr float LoudestSpeed = 100; // pixels a frame
+    const Vec2 position = Input::PointerPosition();
+    const Vec2 delta = position - std::exchange(lastPointerPosition, position);
+    const Vec2 speed = std::exchange(lastDelta, delta) + delta * 0.5f;
+    GameEngine::AudioManager()->ChangeClipVolume(GameSettings().ScratchingSound(), std::min(speed.Length() / LoudestSpeed, 1.f));
+    ownerScratcherView->OnPointerDown(position);
+}
+
+void ScratcherTicketView::OnPointerUp(const PointerEvent&) {
+    GameEngine::RemoveOnUpdateListener({this, &ScratcherTicketView::OnPointerDownFrameUpdate});
+    GameEngine::AudioManager()->ChangeClipVolume(GameSettings().ScratchingSound(), 0, 0.1f);
+    ownerScratcherView->OnPointerUp();
+}
+
+void TicketFaceView::ShowFace(ScratcherTypeEnum type) {
+    ImageExtension::LoadSprite(backgroundImage, Format("{0}Fill", type));
+    ImageExtension::LoadSprite(borderImage, Format("{0}ThinBorder", type));
+    ImageExtension::LoadSprite(emblemImage, Format("{0}ScratcherEmblem", type));
+    backgroundImage->SetType(type == ScratcherTypeEnum::Diamond ? ImageType::Tiled : ImageType::Simple);
+}
+
+}

@@ -1,0 +1,218 @@
+#include "game/features/scratchers/window/ScratcherView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "game/features/scratchers/ScratchersManager.h"
+#include "game/features/scratchers/window/ScratcherFieldView.h"
+#include "game/settings/SettingsConfigController.h"
+
+#include <cmath>
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ScratcherView)
+
+namespace {
+
+// Round, with a soft and slightly ragged rim, which leaves the lining standing.
+Ptr<Texture> MakeBrush(int size) {
+    const float radius = float(size) / 2;
+    List<Color> pixels;
+    for (int i = 0; i < size * size; ++i) {
+        const Vec2 at = Vec2{float(i % size) + 0.5f - radius, float(i / size) + 0.5f - radius} / radius;
+        const float angle = std::atan2(at.y, at.x), rim = 0.95f + 0.03f * std::sin(angle * 11) + 0.02f * std::sin(angle * 23);
+        pixels.Add({std::clamp((rim - at.Length()) / 0.2f, 0.f, 1.f), 0, 0, 0});
+    }
+    const auto brush = Create<Texture>(size, size, "scratcher brush");
+    brush->SetPixels(0, 0, size, size, pixels);
+    return brush;
+}
+
+}
+
+void ScratcherView::OnComponentDestroyed() {
+    if (!scratcherVo || !GameEngine::HasService<ITimeManager>()) return;
+    AudioUtils::StopAudioClip(GameSettings().ScratchingSound());
+    KillAutoSkipTask();
+    if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
+}
+
+void ScratcherView::Populate(Delegate<void(std::int64_t)> closed, Ptr<ScratcherTO> ticket) {
+    onClose = std::move(closed);
+    scratcherTo = std::move(ticket);
+    scratcherVo = GameEngine::GetVO<ScratcherVO>(scratcherTo->ScratcherVoId);
+    if (!scratcherVo) Throw(Format("The scratch card [{0}] has no row", scratcherTo->ScratcherVoId));
+    const ScratcherTypeEnum type = scratcherVo->ScratcherTypeEnum();
+
+    scratcherBrush = MakeBrush(brushSize);
+    ticketContainer->Populate(this);
+    ShowFace(type);
+    PopulateFields(type, RestoreProgress());
+    nextButton->SetOnClick({this, &ScratcherView::OnNextButtonClick});
+    revealButton->SetOnClick({this, &ScratcherView::OnRevealClick});
+
+    descriptionText->SetText(GetLocalizedString(ScratchersManager::GetWinSourceLocalizationKey(scratcherTo->WinSourceEnum())));
+    rewardText->SetText(GetLocalizedString(scratcherVo->Title));
+    FontExtensions::LoadMaterial(rewardText, Format("NotoSerifBold{0}", type));
+    instructionText->SetText(Format(GetLocalizedString("ScratcherFindMatches"), ScratcherMatchesToWin));
+    AudioUtils::PlayAudioClip(GameSettings().ScratcherRewarded());
+    currentStep = Step::Start;
+    NextStep();
+}
+
+// The device keeps one ticket's progress: another ticket replaces it.
+List<int> ScratcherView::RestoreProgress() const {
+    const auto device = GameEngine::LocalPlayerDataManager();
+    const std::string& guid = scratcherTo->ScratcherGUID;
+    const std::string saved = device->GetString(LOCAL_DATA_SCRATCHER_FEILDS_KEY);
+    if (guid.empty() || device->GetString(LOCAL_DATA_SCRATCHER_GUID_KEY) != guid) {
+        device->SetString(LOCAL_DATA_SCRATCHER_FEILDS_KEY, "");
+        device->SetString(LOCAL_DATA_SCRATCHER_GUID_KEY, guid);
+        return {};
+    }
+    if (!saved.ends_with(',')) return {};
+    return Text::Split(saved, ',', Text::Empties::Drop).Select([](const std::string& index) { return Parse::Int(index).value_or(-1); });
+}
+
+void ScratcherView::PopulateFields(ScratcherTypeEnum type, const List<int>& restored) {
+    scratcherFieldsContainer->RemoveAllChildren();
+    scratcherFields.Clear();
+    completedFields.Clear();
+    revealedRewards.Clear();
+    for (int i = 0; i < scratcherTo->ScratcherGrid.Count(); ++i) {
+        const auto field = scratcherFields.Add(scratcherFieldTemplate->Instantiate<ScratcherFieldView>(scratcherFieldsContainer));
+        field->OwnerSceneObject().SetName(Format("field{0}", i));
+        field->Populate(this, type, scratcherTo->ScratcherGrid[i], i, restored.Contains(i));
+        if (restored.Contains(i)) OnFieldCompleted(*field);
+    }
+}
+
+// Scratching
+
+void ScratcherView::OnPointerDown(Vec2 screenPoint) {
+    for (const Ref<ScratcherFieldView>& field : scratcherFields) field->OnPointerDown(screenPoint);
+}
+
+void ScratcherView::OnFieldCompleted(const ScratcherFieldView& field) {
+    if (completedFields.Contains(field.FieldIndex())) return;
+    completedFields.Add(field.FieldIndex());
+    ++revealedRewards.Ensure(field.Reward());
+
+    const auto device = GameEngine::LocalPlayerDataManager();
+    const std::string saved = device->GetString(LOCAL_DATA_SCRATCHER_FEILDS_KEY), index = std::to_string(field.FieldIndex());
+    if (!Text::Split(saved, ',').Contains(index)) device->SetString(LOCAL_DATA_SCRATCHER_FEILDS_KEY, saved + index + ",");
+}
+
+bool ScratcherView::IsMatchesFound() const {
+    return revealedRewards.Values().Any([](int count) { return count >= ScratcherMatchesToWin; });
+}
+
+void ScratcherView::OnPointerUp() {
+    if (!isScratchingEnabled || !IsMatchesFound()) return;
+    for (const Ref<ScratcherFieldView>& field : scratcherFields)
+        if (revealedRewards.Get(field->Reward()) >= ScratcherMatchesToWin) field->TriggerWin();
+    isScratchingEnabled = false;
+    AudioUtils::PlayAudioClip(GameSettings().ScratcherMatchSoundId());
+    NextStep();
+}
+
+void ScratcherView::OnRevealClick() {
+    AudioUtils::PlayButtonSound();
+    for (const Ref<ScratcherFieldView>& field : scratcherFields) field->Clear();
+    OnPointerUp();
+}
+
+// The steps
+
+void ScratcherView::NextStep() {
+    KillAutoSkipTask();
+    isNextButtonInteractionEnabled = false;
+    currentStep = Step(int(currentStep) + 1);
+    switch (currentStep) {
+    case Step::Intro: {
+        const auto effect = VFXTemplate->Instantiate<ScratcherVFXView>();
+        effect->Populate(scratcherVo->ScratcherTypeEnum());
+        vfxAnimator = effect->OwnerSceneObject().Get<Animator>();
+        GameEngine::DispatchEvent(ScratchersEvents::OnShown);
+        return revealButton->SetInteractable(false);
+    }
+    case Step::Scratch:
+        nextButton->OwnerSceneObject().SetActive(false);
+        sequenceAnimator->SetTrigger("Next");
+        vfxAnimator->SetTrigger("Next");
+        return revealButton->SetInteractable(true);
+    case Step::Win:
+        revealButton->SetInteractable(false);
+        nextButton->OwnerSceneObject().SetActive(true);
+        return OfferNextStep(GameSettings().ShortAutoDismissPopupTimeMS());
+    case Step::Outro: InvokeRewards(); [[fallthrough]];
+    case Step::Finish: return sequenceAnimator->SetTrigger("Next");
+    default: return;
+    }
+}
+
+void ScratcherView::AnimationComplete() {
+    switch (currentStep) {
+    case Step::Intro:
+    case Step::Outro: return OfferNextStep(GameSettings().GenericAutoDismissPopupTimeMS());
+    case Step::Scratch: return StartScratching();
+    case Step::Finish: return SequenceComplete();
+    default: return;
+    }
+}
+
+void ScratcherView::StartScratching() {
+    if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
+    isScratchingEnabled = true;
+    AudioUtils::PlayAudioClip(GameSettings().ScratchingSound());
+    GameEngine::AudioManager()->ChangeClipVolume(GameSettings().ScratchingSound(), 0);
+    OnPointerUp(); // a restored ticket may hold its match already
+}
+
+void ScratcherView::InvokeRewards() {
+    for (const char* key : {LOCAL_DATA_SCRATCHER_GUID_KEY, LOCAL_DATA_SCRATCHER_FEILDS_KEY})
+        GameEngine::LocalPlayerDataManager()->DeleteEntry(key);
+    rewardAmount = scratcherVo->RewardAmount;
+    GameEngine::GetService<ScratchersManager>()->CollectScratcher(scratcherTo, scratcherVo, {this, &ScratcherView::OnCollectAnswered});
+    winningsText->SetText("0");
+    TweenUtils::TweenNumber(0, rewardAmount, winningsText);
+    AudioUtils::PlayAudioClip(GameSettings().ScratcherResultSoundId());
+}
+
+// The outro ends with the answer and not with its clip: until then the backend still lists the ticket, and it could open again.
+void ScratcherView::OnCollectAnswered(bool isPaid) {
+    if (!isPaid) rewardAmount = 0;
+    AnimationComplete();
+}
+
+void ScratcherView::SequenceComplete() {
+    KillAutoSkipTask();
+    std::exchange(onClose, {})(rewardAmount);
+}
+
+void ScratcherView::OnNextButtonClick() {
+    if (!isNextButtonInteractionEnabled) return;
+    AudioUtils::PlayNextButtonSound();
+    NextStep();
+}
+
+void ScratcherView::OfferNextStep(int autoSkipMS) {
+    isNextButtonInteractionEnabled = true;
+    KillAutoSkipTask();
+    autoSkipTimedTask = GameEngine::TimeManager()->NewTask(autoSkipMS, {this, &ScratcherView::NextStep});
+}
+
+void ScratcherView::KillAutoSkipTask() { GameEngine::TimeManager()->RemoveTask(std::exchange(autoSkipTimedTask, {})); }
+
+}

@@ -1,0 +1,235 @@
+#include "engine/platform/Input.h"
+#include "engine/platform/Screen.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/scratchers/ScratchersManager.h"
+#include "game/features/scratchers/window/ScratcherFieldView.h"
+#include "game/features/scratchers/window/ScratcherView.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using CardStep = ScratcherView::Step;
+
+struct ScratchersTest : LobbyScreenTest {
+    static Ref<ScratchersManager> Manager() { return GameEngine::GetService<ScratchersManager>(); }
+    static Ref<ScratcherView> Card() { return Cast<ScratcherView>(Home()->Windows().ViewOf(LobbyWindow::Scratcher)); }
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
+    static bool Reaches(CardStep step) {
+        return StepUntil([&] { return Card() && Card()->CurrentStep() == step; }, 12);
+    }
+    static std::string SavedFields() { return GameEngine::LocalPlayerDataManager()->GetString("ScratcherView.ScratcherKeys"); }
+
+    // The fields that show the ticket's prize, or those that don't.
+    static List<int> Fields(bool withPrize) {
+        const Ptr<ScratcherTO> ticket = Card()->ScratcherTo();
+        const std::int64_t prize = GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId)->RewardAmount;
+        List<int> fields;
+        for (int i = 0; i < ticket->ScratcherGrid.Count(); ++i)
+            if ((ticket->ScratcherGrid[i] == prize) == withPrize) fields.Add(i);
+        return fields;
+    }
+    // Goes over the whole of each field, and leaves the finger down.
+    static void Rub(const List<int>& fields) {
+        for (const int field : fields) {
+            const Vec2 middle = ScriptPlayer::PlaceOf(Format("field{0}/scratcherImage", field));
+            if (!Input::IsPointerDown()) Input::PressPointer(middle), Step();
+            for (const float y : {-40, 40})
+                for (const float x : {-80, 0, 80}) Input::MovePointer(middle + Vec2{x, y} * Screen::Scale()), Step();
+        }
+    }
+    static void Lift() { Input::ReleasePointer(Input::PointerPosition()), Step(); }
+    static void StartScratching() {
+        Play("wait for nextButton \n wait 1s \n tap nextButton");
+        ASSERT_TRUE(StepUntil([] { return Card()->IsScratchingEnabled(); }, 2));
+    }
+    static void Reveal() {
+        StartScratching();
+        Tap("revealButton");
+    }
+
+    // Gives these, and lets the client hear of them.
+    void Deal(const List<std::string>& tickets) {
+        for (const std::string& ticket : tickets) backend.Command("scratcher " + ticket);
+        Stats()->RequestFetchStateIfInLobby();
+        StepSeconds(1);
+    }
+
+    void SetUp() override { Start(); }
+};
+
+TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFlyOnce) {
+    const std::int64_t before = ShownCoins();
+    Deal({"Gold2 QuestComplete", "Bronze1"});
+    ASSERT_TRUE(Home()->OpenWindow(LobbyWindow::Scratcher));
+    StartScratching();
+    const List<int> winners = Fields(true);
+    Rub({winners[2], winners[0]});
+    Lift();
+    Tap(Format("field{0}/scratcherImage", winners[1]));
+    EXPECT_EQ(SavedFields(), Format("{0},{1},", winners[2], winners[0])) << "a touch frees no field";
+
+    Restart();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    StartScratching();
+    Rub({winners[0]});
+    Lift();
+    EXPECT_EQ(Card()->CurrentStep(), CardStep::Scratch) << "a restored field counts once";
+    Rub({winners[1]});
+    EXPECT_EQ(Card()->CurrentStep(), CardStep::Scratch) << "the finger is still down";
+    Lift();
+    Tap(Format("field{0}/scratcherImage", winners[1]));
+    EXPECT_EQ(Card()->CurrentStep(), CardStep::Win) << "a later release is no step";
+
+    ASSERT_TRUE(Reaches(CardStep::Outro));
+    Play("wait 2s \n expect winningsText 100,000 \n tap nextButton");
+    EXPECT_THAT(analytics->Take(),
+                testing::HasSubstr("scratcher_claim scratcherType='Gold' scratcherWinType='MatchThree' scratcherId='Gold2' "
+                                   "scratcherWinSource='QuestComplete' reward_amount=100000L"));
+    ASSERT_TRUE(Reaches(CardStep::Intro));
+    EXPECT_FALSE(AreCoinsFlying());
+    EXPECT_EQ(SavedFields(), "");
+
+    Reveal();
+    ASSERT_TRUE(StepUntil(AreCoinsFlying, 12));
+    StepSeconds(0.5);
+    EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), before + 102'500);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ScratchersTest, ATicketThatComesBackWithItsMatchWinsByItself) {
+    Deal({"Silver"});
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Reveal();
+    Restart();
+    EXPECT_TRUE(Reaches(CardStep::Win));
+}
+
+TEST_F(ScratchersTest, RevealingCountsNoFieldTwice) {
+    Deal({"Silver"});
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    StartScratching();
+    Rub(Fields(false));
+    Lift();
+    Play("tap revealButton \n wait 300ms");
+    for (const bool withPrize : {true, false})
+        for (const int field : Fields(withPrize)) EXPECT_EQ(bool(ScriptPlayer::FindShown(Format("field{0}/light", field))), withPrize);
+}
+
+TEST_F(ScratchersTest, TheOpenerHearsOnceWhenTheLastCardHasClosed) {
+    for (const JsonValue& parameters : {IScratchers::ProcessAll(), JsonValue()}) {
+        EXPECT_FALSE(Home()->OpenWindow(LobbyWindow::Scratcher, parameters)) << "there is no card";
+        Deal({"Bronze", "Diamond"});
+        int told = 0;
+        Home()->OpenWindow(LobbyWindow::Scratcher, parameters, {this, [&] { ++told; }});
+        Reveal();
+        ASSERT_TRUE(Reaches(CardStep::Intro));
+        EXPECT_EQ(told, 0);
+        Reveal();
+        ASSERT_TRUE(StepUntil([] { return !Card(); }, 12));
+        EXPECT_EQ(told, 1);
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ScratchersTest, ACardFromTheInboxOpensAtOnceAndLeadsBack) {
+    backend.Command(R"(inbox BingoCardRewardCollection {"RewardAmount": 0, "ScratcherType": "Platinum"})");
+    Deal({});
+    Press("inboxButton");
+    Press("message0/actionButton");
+    ASSERT_TRUE(Reaches(CardStep::Intro));
+    Play("expect descriptionText " + Localized("ScratcherWinSouceBingoWin"));
+    EXPECT_EQ(Card()->ScratcherTo()->ScratcherTypeEnum(), ScratcherTypeEnum::Platinum);
+    Reveal();
+    Play("wait for InboxView/closeButton \n wait 5s");
+    EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+}
+
+TEST_F(ScratchersTest, AKillAtAnyMomentPaysATicketOnceOrLeavesIt) {
+    for (const int frames : {0, 1, 2, 4, 30}) {
+        SCOPED_TRACE(frames);
+        const std::int64_t before = Stats()->RegularCurrency();
+        if (!Card()) Deal({"Gold1"}), Home()->OpenWindow(LobbyWindow::Scratcher);
+        Reveal();
+        ASSERT_TRUE(Reaches(CardStep::Outro));
+        Step(frames);
+        Restart();
+        StepSeconds(2);
+        EXPECT_EQ(Stats()->RegularCurrency(), before + (Card() ? 0 : 50'000));
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCounter) {
+    const std::int64_t before = ShownCoins();
+    Deal({"Gold1"});
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    backend.Command("fail lose collectScratcher");
+    Reveal();
+    ASSERT_TRUE(Reaches(CardStep::Outro));
+    Home()->ToggleMainContent(true);
+    ASSERT_TRUE(StepUntil([&] { return backend.CountRequests("collectScratcher") == 2; }, 60));
+    ExpectError("Request timeout", 1);
+    ExpectError("Retrying execution", 1);
+    StepSeconds(3);
+    EXPECT_EQ(ShownCoins(), before + 50'000);
+    EXPECT_FALSE(Manager()->HasScratchers());
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(ScratchersTest, AFailedOrDisputedCollectEndsInARestartWithTheBackendsBalance) {
+    Deal({"Gold1"});
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    for (const auto& [trouble, error] : {std::pair("fail 1 collectScratcher", "Forced failure"), {"give Coins 7", "does not match"}}) {
+        SCOPED_TRACE(trouble);
+        backend.Command(trouble);
+        Reveal();
+        Play("wait for primaryButton");
+        ASSERT_TRUE(StepUntil([] { return !Card() || Card()->CurrentStep() == CardStep::Finish; }, 8));
+        ExpectError(error);
+        ForgetErrors();
+        Play("tap primaryButton \n wait 1s");
+        AwaitStart();
+        EXPECT_TRUE(IsInSync());
+    }
+    EXPECT_FALSE(Manager()->HasScratchers());
+}
+
+TEST_F(ScratchersTest, TheBackendPaysNoTicketThatItHasNotDealt) {
+    Deal({"Bronze1"});
+    const std::int64_t before = ServerStats().RegularCurrency;
+    const Ptr<ScratcherTO> forged = Manager()->GetNextScratcher(false);
+    forged->ScratcherVoId = "Diamond5";
+    Manager()->CollectScratcher(forged, GameEngine::GetVO<ScratcherVO>("Diamond5"), {});
+    StepSeconds(2);
+    ExpectError("no such scratch card");
+    ForgetErrors();
+    EXPECT_EQ(ServerStats().RegularCurrency, before);
+}
+
+TEST_F(ScratchersTest, EveryGridHoldsItsPrizeThreeTimesAndNoOtherMatch) {
+    AddRows(R"({"Scratchers": [{"Id": "Large", "ScratcherType": "Gold", "RewardAmount": 50000, "GridSize": 20}]})");
+    for (const char* type : {"Bronze", "Silver", "Gold", "Platinum", "Diamond"}) backend.Command(Format("give {0}Scratcher 8", type));
+    Deal({"Large"});
+    ASSERT_EQ(Manager()->Scratchers().Count(), 41);
+    for (const Ptr<ScratcherTO>& ticket : Manager()->Scratchers()) {
+        const Ptr<ScratcherVO> row = GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId);
+        EXPECT_EQ(ticket->ScratcherGrid.Count(), row->GridSize);
+        EXPECT_EQ(Manager()->GetScratcherEconomyItemVo(ticket->ScratcherTypeEnum())->Id, row->ScratcherType + "Scratcher");
+        for (const std::int64_t value : ticket->ScratcherGrid)
+            EXPECT_EQ(std::ranges::count(ticket->ScratcherGrid, value) >= 3, value == row->RewardAmount);
+    }
+}
+
+}
+}

@@ -142,11 +142,11 @@ void JackpotDisplay::ToggleMysterySlot(bool isShown) {
     if (!isShown) ToggleIfWired(mysteryConditionParent, false);
 }
 
-void JackpotDisplay::OnFrame() {
-    if (IsVisible() && !isUpdateStopped) OnUpdate();
+void JackpotDisplay::OnFrame(float seconds) {
+    if (IsVisible() && !isUpdateStopped) OnUpdate(seconds);
 }
 
-void JackpotDisplay::OnUpdate() {
+void JackpotDisplay::OnUpdate(float) {
     if (poolVOs.IsEmpty() && !mysteryPoolVO) {
         if (OwnerMachine() && OwnerMachine()->IsReadyToSpin()) OwnerSceneObject().SetActive(false);
         else PopulatePoolVOs();

@@ -65,7 +65,7 @@ protected:
     virtual void PopulatePoolVOs();
     virtual void OnMysteryProgressivesUpdated();
     // Every frame in which it is on screen and not stopped.
-    virtual void OnUpdate();
+    virtual void OnUpdate(float seconds);
     // False, and nothing is written, while a spin runs and the player's own pools would count down: that would give its win away.
     bool ShowValue(Label& text, std::int64_t value) const;
     bool IsPopulated() const { return isPopulated; }
@@ -82,7 +82,7 @@ private:
     void ToggleMysterySlot(bool isShown);
     void ShowMystery();
     void OnBetChanged(const SlotsViewEvent& event);
-    void OnFrame();
+    void OnFrame(float seconds);
 
     JackpotDisplayOptions options;
     std::int64_t currentMultiplier = 0;

@@ -110,8 +110,11 @@ TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
     Enter(GetParam());
     Step(2);
     const float edge = Machine()->ActiveSlotsConfigVO()->IsVertical ? 540 : 960;
-    const auto labels = Machine()->OwnerSceneObject().GetAllInChildren<Label>().Where(
-        [&](const Ref<Label>& label) { return std::abs(label->OwnerSceneObject().LocalToCanvas().origin.x) < edge; });
+    // Meters may take turns on a display that is shown.
+    List<Ref<Label>> labels;
+    for (const auto& display : Machine()->OwnerSceneObject().GetAllInChildren<ProgressivesValuesDisplayView>())
+        labels.AddRange(display->OwnerSceneObject().GetAllInChildren<Label>(Search::IncludeInactive));
+    labels.RemoveAll([&](const Ref<Label>& label) { return std::abs(label->OwnerSceneObject().LocalToCanvas().origin.x) >= edge; });
     for (const auto& [type, jackpot] : Plan().jackpots) {
         const std::string worth = FormatCount(jackpot.seed * Plan().multipliers.First() + Tweened(jackpot.id));
         EXPECT_TRUE(labels.Any([&](const Ref<Label>& label) { return label->Text() == worth; })) << type << " " << worth;

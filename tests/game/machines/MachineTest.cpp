@@ -124,6 +124,7 @@ protected:
             return false;
         });
         RestartAndResume();
+        hasBaseGameSpun = false;
         return Finish(spins);
     }
 
@@ -132,6 +133,7 @@ protected:
         SCOPED_TRACE(way);
         replies.Clear();
         highestWinShown = 0;
+        hasBaseGameSpun = BoughtOption() < 0;
         const std::int64_t start = Stats()->RegularCurrency(), bet = Machine()->ActiveController()->PendingPlayerBet();
         SetTurbo(false);
         const int spins = play();
@@ -167,13 +169,15 @@ protected:
         EXPECT_EQ(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()), total) << "the win meter";
     }
 
-    // A free game with reels of its own leaves the base game's as they were.
+    // A free game with reels of its own leaves the base game's as they were: after a purchase or a resume, as no reply has them.
     void ExpectFace() {
         std::string lastOfBaseGame;
         for (const Reply& reply : replies)
             if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = reply.record["SlotFace"].AsText();
-        const std::string shown = ShownFace();
-        EXPECT_THAT(shown, testing::AnyOf(replies.Last().record["SlotFace"].AsText(), lastOfBaseGame));
+        const std::string shown = ShownFace(), last = replies.Last().record["SlotFace"].AsText();
+        if (hasBaseGameSpun || std::ranges::count(shown, '~') == std::ranges::count(last, '~')) {
+            EXPECT_THAT(shown, testing::AnyOf(last, lastOfBaseGame));
+        }
         ChangeBet(1);
         ChangeBet(-1);
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
@@ -245,6 +249,7 @@ protected:
 
     List<std::string> controls, load;
     List<Reply> played;
+    bool hasBaseGameSpun = true;
 };
 
 TEST_P(MachineTest, Plays) {

@@ -36,6 +36,10 @@ public:
     const MachineSymbol& Symbol(const JsonValue& name) const;
     const MachineSymbol* FindSymbol(std::string_view name) const;
     std::string ReelTemplateId(int rows) const { return title + (rows == modes[0].rows[0] ? "Reel" : "ReelOf" + std::to_string(rows)); }
+    // Those that its reels also come in.
+    List<int> FurtherHeights() const {
+        return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
+    }
     // Puts the title for ${Title} and a symbol's id for ${Name} into all texts and keys.
     void FillIn(JsonValue& value) const;
 

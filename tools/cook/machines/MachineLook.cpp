@@ -11,6 +11,7 @@ namespace {
 
 // As in the templates "symbol" and "machine".
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
+constexpr double TallestWindow = 750;
 // A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
 constexpr double BackgroundResolution = 0.7;
 // That of a feature is darker and full of rays, and the loading screen's is meant to be out of focus.
@@ -130,8 +131,16 @@ private:
         AddSprite(art, "ReelBack", JsonValue::Object({{"recipe", "drum"}}), {{"color", "drum"}});
         const double width = Rows().Count() * (cellWidth + ReelGap) - ReelGap;
         const char* light = choices.frame == "bulb" ? "frameBulbs" : "frameGlints";
-        for (const auto& [name, recipe] : {std::pair{"Frame", choices.frame + "Frame"}, {"Bulbs", light}})
-            AddSprite(art, name, JsonValue::Object({{"recipe", recipe}, {"width", width}, {"height", MostRows() * cellHeight}}));
+        for (const auto& [name, recipe] : {std::pair{"Frame", choices.frame + "Frame"}, {"Bulbs", light}}) {
+            const auto around = [&, recipe = recipe](int rows) {
+                return JsonValue::Object({{"recipe", recipe}, {"width", width}, {"height", rows * cellHeight}});
+            };
+            AddSprite(art, name, around(MostRows()));
+            // A taller window is shown that much smaller.
+            for (const int rows : machine.FurtherHeights())
+                AddSprite(art, Format("{0}Of{1}", name, rows).c_str(), around(rows))
+                    .Set("resolution", std::min(1.0, TallestWindow / (rows * cellHeight)));
+        }
         AddSprite(art, "Rod", JsonValue::Object({{"recipe", "frameRod"}}));
     }
 
@@ -165,7 +174,7 @@ private:
     void AddReels() {
         const JsonValue parts = JsonValue::Object({{"drum", JsonValue::Object({{"sprite", machine.title + "ReelBack"}})},
                                                    {"rod", JsonValue::Object({{"sprite", machine.title + "Rod"}})}});
-        List<int> heights;
+        List<int> heights = machine.FurtherHeights();
         for (const MachineMode& mode : machine.modes)
             for (const int rows : mode.rows)
                 if (!heights.Contains(rows)) heights.Add(rows);

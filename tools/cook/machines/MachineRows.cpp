@@ -109,7 +109,12 @@ void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
     const std::string audio = rows.OwnerOf("audio", json["audio"], mode);
     if (audio == mode.id) rows.Add("SlotAudioConfig", audio, AudioOf(machine, mode));
     const std::string reelsOwner = rows.OwnerOf("reels", JsonValue::Array({json["reel"], JsonValueOf(mode.rows)}), mode);
-    const List<std::string> reels = CookReels(rows, mode, reelsOwner + "Reel", json["reel"], reelsOwner == mode.id);
+    List<std::string> reels = CookReels(rows, mode, reelsOwner + "Reel", json["reel"], reelsOwner == mode.id);
+    if (mode.name.empty())
+        for (const int height : machine.FurtherHeights()) {
+            const MachineMode taller{.json = json, .rows = List<int>::Filled(mode.rows.Count(), height)};
+            reels.AddRange(CookReels(rows, taller, Format("{0}Of{1}Reel", mode.id, height), json["reel"], true));
+        }
 
     const bool isPlayed = mode.name == "Free" || mode.name == "Bonus";
     rows.Add("SlotsConfig", mode.id,
@@ -165,7 +170,7 @@ const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerM
                                           "texts",   "buy",         "sideBets",
                                           "respins", "fields",      "replaces",
                                           "windows", "sticky",      "state",
-                                          "luck"},
+                                          "luck",    "heights"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "sound", "row"});
 

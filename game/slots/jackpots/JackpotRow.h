@@ -1,0 +1,39 @@
+#pragma once
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The meters of a machine whose feature plays for its jackpots: one of them can light up, and all can stand still at amounts of the past.
+// Amounts go by slot, the highest jackpot first. A meter lights through a bool of its own animator.
+class JackpotRow : public ProgressivesValuesDisplayView {
+public:
+    void Populate(const JackpotDisplayOptions& options) override;
+
+    // What the jackpots are worth now. Asked as a spin starts, they still hold what that spin may win.
+    List<std::int64_t> Values() const;
+    // Stands still at these until SetIsUpdateStopped(false). With another number of them it logs, and keeps its texts.
+    void FreezeAt(const List<std::int64_t>& values);
+
+    // Only this one is lit; none for a slot or a jackpot that the row doesn't have.
+    void LightUp(int slot);
+    void LightUp(JackpotTypeEnum type) { LightUp(SlotOf(type)); }
+    void LightsOff() { LightUp(-1); }
+    int LitSlot() const { return litSlot; }
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void ShowWin();
+    void EndWin();
+
+    int litSlot = -1;
+
+    std::string litParameter = "IsActive";
+    // By itself, from the stop of a spin that wins a jackpot to the next spin: that meter is lit and says what it has paid.
+    bool showsWins = false;
+
+    FIELDS(JackpotRow, ProgressivesValuesDisplayView, litParameter, showsWins)
+};
+
+}

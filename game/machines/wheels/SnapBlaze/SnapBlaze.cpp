@@ -1,0 +1,198 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wheels/SnapBlaze/SnapBlazeSlotDataSTO.h"
+#include "game/machines/wheels/SnapBlaze/SnapBlazeWedgesInfoVO.h"
+#include "game/machines/wheels/WheelMachineView.h"
+#include "game/slots/blocks/Lights.h"
+
+namespace Com::Velquor::Corvane::SnapBlaze {
+
+// Tells analytics what the wheel has brought.
+class SnapBlazeBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<SnapBlazeSlotDataSTO>();
+        if (!data || data->WheelWedgeVoId.empty()) return {};
+        const auto wedge = GameEngine::GetVO<SnapBlazeWedgesInfoVO>(data->WheelWedgeVoId);
+        if (!wedge) return {};
+        return wedge->IsMultiplier ? Format("{0}X = {1}", wedge->Value, data->TotalAdditionalPay) : Format("{0} FREE SPINS", wedge->Value);
+    }
+};
+
+MACHINE(SnapBlaze, SnapBlazeBaseGameLogicController, BaseFreeGameLogicController)
+CONFIG_TABLE(SnapBlazeWedgesInfo, SnapBlazeWedgesInfoVO)
+
+// Shows a multiplier or a number of free spins.
+class SnapBlazeWheelWedgeView : public WheelWedge {
+public:
+    void UpdateWedge(const SnapBlazeWedgesInfoVO& row) {
+        SetColor(Color::Parse(row.WedgeColor));
+        SetText(Format("{0}X", row.Value));
+        label->OwnerSceneObject().SetActive(row.IsMultiplier);
+        freeSpinValueText->SetText(ToText(row.Value));
+        fgInfoContainer->SetActive(!row.IsMultiplier);
+    }
+
+private:
+    Ref<SceneObject> fgInfoContainer;
+    Ref<Label> freeSpinValueText;
+
+    FIELDS(SnapBlazeWheelWedgeView, WheelWedge, fgInfoContainer, freeSpinValueText)
+};
+
+// Four burning reels between a wheel and eight jackpots, of which four are in view: the high ones, and in the free game each four in turn.
+class SnapBlazeMachineView : public WheelMachineView {
+public:
+    static constexpr int JackpotsInView = 4, ReelFires = 4;
+    static constexpr float JackpotTurnSeconds = 5;
+
+    bool IsValidComponent() override {
+        return highJPContainers.Count() == JackpotsInView && lowJPContainers.Count() == JackpotsInView &&
+               reelFireAnimators.Count() == ReelFires && Base::IsValidComponent();
+    }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        lights.Add({frameLightAnimator}, {"TriggerIdle", "TriggerSpin", "TriggerWin"});
+        lights.Add(reelFireAnimators, {nullptr, "TriggerSpin", "TriggerWin"});
+        ToggleJPContainers(true);
+        lights.Show(MachineStates::Idle);
+    }
+
+    void StartSpin() override {
+        lights.Show(MachineStates::Spin);
+        Base::StartSpin();
+    }
+
+    void PreOnAllReelsStopped() override {
+        if (WheelWon() || !Data()->ProgressiveVoId.empty() || Data()->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
+        Base::PreOnAllReelsStopped();
+    }
+
+    void OnResultRenderCompleted() override {
+        Base::OnResultRenderCompleted();
+        if (!IsSpinning()) lights.Show(MachineStates::Idle);
+    }
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        StartJPContainerAnimation();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        StartJPContainerAnimation();
+    }
+
+    void SwitchToStandardGame() override {
+        Base::SwitchToStandardGame();
+        jpSequence.Kill();
+        ToggleJPContainers(true);
+    }
+
+    void HighlightSymbols(const std::string& symbolId, bool enable = true) {
+        for (const auto& reel : GetSymbolViewsInResult(symbolId))
+            for (const auto& symbol : reel) symbol->ToggleAnimation(enable);
+    }
+
+protected:
+    std::string WonWedgeId() const override {
+        const auto data = Data<SnapBlazeSlotDataSTO>();
+        return data ? data->WheelWedgeVoId : "";
+    }
+
+    void PopulateWheel() override {
+        auto rows = GameEngine::GetVOList<SnapBlazeWedgesInfoVO>();
+        rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
+        wheelView->Lay(rows);
+        for (int i = 0; i < rows.Count(); ++i) Cast<SnapBlazeWheelWedgeView>(wheelView->Wedges()[i])->UpdateWedge(*rows[i]);
+    }
+
+    void HighlightWheelSymbols(bool isOn) override {
+        HighlightSymbols(OwnSetting("MegaWheelSymbolId"), isOn);
+        if (isOn) AudioUtils::PlayAudioClip(OwnSetting("SpecialSymbolLandSoundId"));
+    }
+
+    void ToggleWheelButton(bool isUsable) override {
+        Base::ToggleWheelButton(isUsable);
+        WheelSpinButtonVfx->SetActive(isUsable);
+        wheelSpinButonDimmer->SetActive(!isUsable);
+    }
+
+private:
+    void ToggleJPContainers(bool highJP) {
+        for (const auto& container : highJPContainers) container->SetActive(highJP);
+        for (const auto& container : lowJPContainers) container->SetActive(!highJP);
+    }
+
+    void StartJPContainerAnimation() {
+        jpSequence.Kill();
+        jpSequence = Sequence::New(this)
+                         .InsertCallback(JackpotTurnSeconds, {this, [this] { ToggleJPContainers(false); }})
+                         .InsertCallback(2 * JackpotTurnSeconds, {this, [this] { ToggleJPContainers(true); }})
+                         .Loops(Tween::Endless);
+    }
+
+    Lights lights;
+    Tween jpSequence;
+
+    Ref<SceneObject> WheelSpinButtonVfx, wheelSpinButonDimmer;
+    List<Ref<SceneObject>> highJPContainers, lowJPContainers;
+    Ref<Animator> frameLightAnimator;
+    List<Ref<Animator>> reelFireAnimators;
+
+    FIELDS(SnapBlazeMachineView, WheelMachineView, WheelSpinButtonVfx, wheelSpinButonDimmer, highJPContainers, lowJPContainers,
+           frameLightAnimator, reelFireAnimators)
+};
+
+// Lets the jackpot symbols celebrate. The four fixed jackpots are too small for a coin shower.
+class SnapBlazeResultsRenderer : public WheelResultsRenderer {
+protected:
+    void ExecuteHighlightAllWinningSymbols() override {
+        Base::ExecuteHighlightAllWinningSymbols();
+        if (parentMachineView->HasJackpotWins())
+            Cast<SnapBlazeMachineView>(parentMachineView)->HighlightSymbols(parentMachineView->OwnSetting("JackpotSymbolId"));
+    }
+
+    void ExecuteMatchesWins() override {
+        SetDefaultCoinShowerDisplay(!parentMachineView->HasJackpotWins() || !IsNonProgressives(parentMachineView->WonProgressivesDataVo()));
+        Base::ExecuteMatchesWins();
+        SetDefaultCoinShowerDisplay(true);
+    }
+
+private:
+    static bool IsNonProgressives(const Ptr<SlotsProgressivesDataVO>& jackpot) {
+        return jackpot && jackpot->JackpotTypeEnum() >= JackpotTypeEnum::JP1 && jackpot->JackpotTypeEnum() <= JackpotTypeEnum::JP4;
+    }
+
+    FIELDS(SnapBlazeResultsRenderer, WheelResultsRenderer)
+};
+
+// A pay, or what wilds make of it.
+class SnapBlazePayTableTileView : public SimplePayTableTileView {
+public:
+    bool IsValidComponent() override { return (!isWildPay || totalMultiplier != 0) && Base::IsValidComponent(); }
+
+    void Populate() override {
+        if (!isWildPay) return Base::Populate();
+        payoutText->SetText(
+            FormatCount(Saturate::Multiply(GameEngine::GetVO<SlotsPayTableEntryVO>(payTableEntryVoId)->RewardAmount1, totalMultiplier)));
+    }
+
+private:
+    bool isWildPay = false;
+    int totalMultiplier = 0;
+
+    FIELDS(SnapBlazePayTableTileView, SimplePayTableTileView, isWildPay, totalMultiplier)
+};
+
+COMPONENT(SnapBlazeWheelWedgeView)
+COMPONENT(SnapBlazeMachineView)
+COMPONENT(SnapBlazeResultsRenderer)
+COMPONENT(SnapBlazePayTableTileView)
+
+}

@@ -1,0 +1,119 @@
+#include "game/machines/wheels/WheelMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/hud/doobers/DooberManager.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(WheelMessageView)
+COMPONENT(WheelResultsRenderer)
+
+namespace {
+
+// Before each message, and for the count of the win.
+constexpr int WheelPauseMS = 1000;
+
+}
+
+void WheelMessageView::Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnings, Delegate<void()> done) {
+    StartSequence(std::move(owner));
+    onComplete = std::move(done);
+    if (winningsText) winningsText->SetText(FormatCount(winnings));
+    Begin();
+}
+
+Timetable::Rows WheelMessageView::CreateTimetable() {
+    return {{Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
+            {Step::Message, At(0.5), Ready(ShortAutoDismissMS())},
+            {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
+            {Step::Finish, At(0.5), Done()}};
+}
+
+void WheelMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    PopulateWheel();
+    wheelSpinButton->SetOnClick({this, [this] {
+                                     AudioUtils::PlayHappyButtonSound();
+                                     StartWheelSpin();
+                                 }});
+    ToggleWheelButton(false);
+    ToggleWheelStage(false);
+}
+
+void WheelMachineView::StartSpin() {
+    wheelView->ResetWedgesState();
+    Base::StartSpin();
+}
+
+void WheelMachineView::OnAllReelsStopped() {
+    if (!WheelWon() && !WonWedgeId().empty()) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), WonWedgeId());
+    if (!IsInStandardGame() || !WheelWon()) return Base::OnAllReelsStopped();
+    showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer);
+    HighlightWheelSymbols(true);
+    nextStep.Start(WheelPauseMS, {this, &WheelMachineView::StartWheelIntro});
+    ParkAutoSpins();
+}
+
+void WheelMachineView::StartWheelIntro() { wheelIntroView->Tell(this, 0, {this, &WheelMachineView::OnWheelWinIntroSequenceComplete}); }
+
+void WheelMachineView::OnWheelWinIntroSequenceComplete() {
+    ToggleWheelButton(true);
+    ToggleWheelStage(true);
+    HighlightWheelSymbols(false);
+    if (!IsAutoSpin()) return;
+    nextStep.Start(GameSettings().Get<SettingKind::Int>(Title() + "AutomaticWheelStartTime"), {this, &WheelMachineView::StartWheelSpin});
+}
+
+void WheelMachineView::StartWheelSpin() {
+    nextStep.Cancel();
+    ToggleWheelButton(false);
+    AudioUtils::PlayAudioClip(OwnSetting("WheelLoopSoundId"));
+    wheelView->Turn(WonWedgeId(),
+                    {GameSettings().Get<SettingKind::Int>(Title() + "NumberOfWheelSpins"),
+                     GameSettings().Get<SettingKind::Float>(Title() + "WheelSpinTime")},
+                    {this, &WheelMachineView::OnWheelStopped});
+}
+
+void WheelMachineView::OnWheelStopped() {
+    AudioUtils::StopAudioClip(OwnSetting("WheelLoopSoundId"), 1);
+    AudioUtils::PlayAudioClip(OwnSetting("WheelWinSoundId"));
+    if (IsFreeGameTriggered()) return OnWheelSequenceComplete();
+    nextStep.Start(WheelPauseMS,
+                   {this, [this] {
+                        wheelOutroView->Tell(this, Data()->TotalAdditionalPay, {this, &WheelMachineView::OnWheelSequenceComplete});
+                    }});
+}
+
+// After a wedge of free spins the auto spins stay parked, and come back with the standard game.
+void WheelMachineView::OnWheelSequenceComplete() {
+    const std::int64_t won = Data()->AllWinnings();
+    if (IsFreeGameTriggered()) {
+        ShowResults();
+    } else {
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(won, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        nextStep.Start(WheelPauseMS, {this, &WheelMachineView::OnWheelRewardComplete});
+    }
+    if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
+    if (won > 0) ResultsRenderer()->SetWinsTextTo(won, WheelPauseMS);
+    ToggleWheelStage(false);
+}
+
+// The end of the results starts the next of them.
+void WheelMachineView::OnWheelRewardComplete() {
+    SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
+    SetPreFreeGameNumOfAutoSpins(0);
+    ShowResults();
+}
+
+void WheelMachineView::ToggleWheelStage(bool isForward) {
+    reelDimmer->SetActive(isForward);
+    wheelStage->SetBool("IsForward", isForward);
+}
+
+void WheelResultsRenderer::CheckMatchWinLine() {
+    if (ShouldDrawLines()) StartLineDisplay();
+}
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+#include "framework/ui/wheel/Wheel.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// Says over the machine that the wheel is won, or with a number what it has paid.
+class WheelMessageView : public BaseSlotGameUISequenceView {
+public:
+    void Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnings, Delegate<void()> done);
+
+protected:
+    Rows CreateTimetable() override;
+    void ExecuteOnSequenceCompleteLogic() override { std::exchange(onComplete, nullptr)(); }
+
+private:
+    Delegate<void()> onComplete;
+
+    Ref<Animator> additionalSpinsAnimator;
+    Ref<Label> winningsText;
+
+    OPTIONAL(winningsText)
+    FIELDS(WheelMessageView, BaseSlotGameUISequenceView, additionalSpinsAnimator, winningsText)
+};
+
+// A machine with a wheel beside its reels, which a spin of the standard game can win and the player starts. The prize is paid when the
+// reels stop; the results are held back until the wheel has shown it. Its settings are the title and "NumberOfWheelSpins",
+// "WheelSpinTime", "AutomaticWheelStartTime", "WheelLoopSoundId" and "WheelWinSoundId".
+class WheelMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void OnAllReelsStopped() override;
+
+    // Whether the reply names a wedge that the wheel has.
+    bool WheelWon() const { return wheelView->Has(WonWedgeId()); }
+    void StartWheelSpin();
+
+protected:
+    // Empty for none.
+    virtual std::string WonWedgeId() const = 0;
+    virtual void PopulateWheel() = 0;
+    virtual void HighlightWheelSymbols(bool isOn) = 0;
+    virtual void ToggleWheelButton(bool isUsable) { wheelSpinButton->SetInteractable(isUsable); }
+
+    // The wheel's steps, in their order. The last two are only for a wedge that pays coins.
+    virtual void StartWheelIntro();
+    virtual void OnWheelWinIntroSequenceComplete();
+    virtual void OnWheelStopped();
+    virtual void OnWheelSequenceComplete();
+    void OnWheelRewardComplete();
+
+    // Lets the results go on, and the reels come to the fore again.
+    void ShowResults() { std::exchange(showResults, nullptr)(); }
+    void ToggleWheelStage(bool isForward);
+
+    Ref<Wheel> wheelView;
+
+private:
+    Delegate<void()> showResults;
+    TimedCall nextStep;
+
+    Ref<WheelMessageView> wheelIntroView, wheelOutroView;
+    Ref<Button> wheelSpinButton;
+    Ref<SceneObject> reelDimmer;
+    // "IsForward" while the wheel has the screen.
+    Ref<Animator> wheelStage;
+
+    FIELDS(WheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelOutroView, wheelSpinButton, reelDimmer, wheelStage)
+};
+
+// Leaves the count of a wheel's spin to the machine.
+class WheelResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    bool IsManualRacking() const override { return Cast<WheelMachineView>(parentMachineView)->WheelWon(); }
+    void CheckMatchWinLine();
+
+    FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+}

@@ -1,0 +1,57 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::TaikoMax {
+
+MACHINE(TaikoMax, TaikoMaxBaseGameLogicController, TaikoMaxFreeGameLogicController)
+
+// Beats the drum once for a reel that lands any.
+class TaikoMaxReelView : public BaseReelView {
+protected:
+    void OnBounceDownComplete() override {
+        const std::string drum = GameSettings().TaikoMaxWildSymbolId();
+        if (CurrentResultSymbols().Any([&](const auto& view) { return view->SymbolId() == drum; }))
+            AudioUtils::PlayAudioClip(GameSettings().TaikoMaxDrumHitSoundId());
+        Base::OnBounceDownComplete();
+    }
+
+    FIELDS(TaikoMaxReelView, BaseReelView)
+};
+
+// What is for sale is the multiplier: the spins come with the mode.
+class TaikoMaxHyperBonusButton : public BaseHyperBonusButtonView {
+public:
+    void Populate(Callback callback, int option, int spins, std::int64_t price, int sideBet, std::string multiplier) override {
+        multiplierText->SetText(Format("×{0}", multiplier));
+        Base::Populate(std::move(callback), option, spins, price, sideBet, std::move(multiplier));
+    }
+
+private:
+    Ref<Label> multiplierText;
+
+    FIELDS(TaikoMaxHyperBonusButton, BaseHyperBonusButtonView, multiplierText)
+};
+
+// The reels stay until its message comes.
+class TaikoMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = {{Step::Message, At(MessageAnimatorCallbackDuration()), Visible(layoutsAnimator, false)},
+                     {Step::Finish, At(0), Visible(layoutsAnimator, true)}};
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+private:
+    Ref<Animator> layoutsAnimator;
+
+    FIELDS(TaikoMaxFreeOutroSequence, BaseFreeGameOutroSequenceView, layoutsAnimator)
+};
+
+COMPONENT(TaikoMaxReelView)
+COMPONENT(TaikoMaxHyperBonusButton)
+COMPONENT(TaikoMaxFreeOutroSequence)
+
+}

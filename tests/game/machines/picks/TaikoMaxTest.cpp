@@ -1,0 +1,157 @@
+#include "engine/core/text/Text.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct TaikoMaxTest : MachineFixture {
+    static constexpr int GoldSlot = 2;
+
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("TaikoMax");
+    }
+
+    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
+    static List<std::string> AmountsOn(const char* row) {
+        List<std::string> amounts;
+        for (int place = 4; place >= 0; --place) amounts.Add(TextOf(Format("{0}/progressiveValueText{1}", row, place)));
+        return amounts;
+    }
+    static Ptr<TaikoMaxSlotDataSTO> AwaitReply() {
+        EXPECT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+        return Machine()->Data<TaikoMaxSlotDataSTO>();
+    }
+
+    void Choose(std::string_view modes) {
+        Play("wait for freeGameSelectionView/continueButton \n wait 500ms");
+        for (const char mode : modes) Tap(Format("modeCards{0}/button", mode - '0'));
+        Tap("freeGameSelectionView/continueButton");
+    }
+    void AwaitFreeSpins(int count) {
+        PlayUntil([&] { return replies.Count() > count && Machine()->IsShowingWinnings(); });
+    }
+    static int RowsInView() {
+        return Machine()->Reels().Last()->IsActiveAndEnabled() ? Machine()->Reels().Last()->NumberOfDisplayedSymbols() : 0;
+    }
+};
+
+TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem) {
+    PlayOutcome("lose lose lose");
+    StepSeconds(20);
+    const std::int64_t start = Stats()->RegularCurrency();
+    Ask("gold");
+    Spin();
+    const List<std::string> before = AmountsOn("baseMachine/jackpots");
+    AwaitReply()->JackpotRevealArray = {"Gold", "Silver", "Gold"};
+    const List<std::string> frozen = AmountsOn("baseMachine/jackpots");
+
+    Play("wait for tile7 \n wait 100s \n tap tile7 \n tap tile0 \n tap tile15 \n wait 1500ms");
+    EXPECT_TRUE(Part("tile7/Gold")->IsActive() && Part("tile0/Silver")->IsActive() && Part("tile15/Gold")->IsActive());
+    EXPECT_EQ(Part("prizes")->Get<JackpotRow>()->LitSlot(), GoldSlot);
+    EXPECT_EQ(AmountsOn("prizes")[GoldSlot], before[GoldSlot]);
+    EXPECT_EQ(AmountsOn("baseMachine/jackpots"), frozen);
+    EXPECT_TRUE(Machine()->IsSpinning());
+
+    Play("wait for featureOutroSequenceView/nextButton");
+    EXPECT_EQ(TextOf("featureOutroSequenceView/tierText"), "GOLD JACKPOT");
+    EXPECT_EQ(TextOf("featureOutroSequenceView/number"), FormatCount(replies.Last().won));
+    WaitIdle();
+    StepSeconds(20);
+    EXPECT_EQ(AmountsOn("baseMachine/jackpots")[GoldSlot], "60,000");
+    EXPECT_NE(frozen[GoldSlot], "60,000");
+    EXPECT_EQ(Stats()->RegularCurrency(), start - replies.Last().cost + replies.Last().won);
+}
+
+TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
+    Ask("bronze");
+    Spin();
+    AwaitReply()->JackpotWonType = "";
+    PlayUntil([] { return Part("featureOutroSequenceView")->IsActive(); });
+    EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label") + " / " + TextOf("youHaveWonText") + " / " +
+                  TextOf("featureOutroSequenceView/caption"),
+              "NO LUCK / YOU HAVE NOT WON / ANY JACKPOT");
+    EXPECT_FALSE(Part("featureOutroSequenceView/number")->IsActive());
+    WaitIdle();
+}
+
+TEST_F(TaikoMaxTest, EachModeHasItsRowsAndSpinsOnBothSides) {
+    const struct {
+        const char* taps;
+        int rows, spins;
+    } modes[] = {{"", 3, 16}, {"21", 4, 12}, {"2", 5, 8}, {"3", 6, 4}};
+    for (const auto& [taps, rows, spins] : modes) {
+        SCOPED_TRACE(rows);
+        replies.Clear();
+        Ask("freeGames");
+        Spin();
+        Choose(taps);
+        AwaitFreeSpins(1);
+        EXPECT_EQ(RowsInView(), rows);
+        EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+        WaitIdle();
+        int extra = 0;
+        for (const Reply& reply : replies) extra += reply.record["NumberOfExtraFreeSpins"].AsInt();
+        EXPECT_EQ(replies.Count(), 1 + spins + extra);
+        EXPECT_EQ(RowsInView(), 3);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(TaikoMaxTest, AutoSpinsWaitForTheChoice) {
+    Ask("freeGames");
+    StartAutoSpins(5);
+    StepSeconds(150);
+    EXPECT_EQ(replies.Count(), 1);
+    Choose("3");
+    PlayUntil([] { return Machine()->IsInStandardGame(); });
+    EXPECT_TRUE(Machine()->IsAutoSpin());
+}
+
+TEST_F(TaikoMaxTest, AResumeAsksAgainOnlyBeforeTheFirstFreeSpin) {
+    ChangeBet(1);
+    Ask("freeGames");
+    Spin();
+    Choose("1");
+    RestartAndResume();
+    Choose("2");
+    AwaitFreeSpins(3);
+    EXPECT_EQ(Machine()->ActiveController()->PlayerBet(), replies.First().cost);
+
+    RestartAndResume();
+    AwaitFreeSpins(5);
+    EXPECT_EQ(RowsInView(), 5);
+    EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5 + replies.Last().record["NumberOfFreeSpins"].AsInt());
+    WaitIdle();
+    StepSeconds(4);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+}
+
+TEST_F(TaikoMaxTest, ABoughtGameMultipliesEveryWinAndReportsThatWithItsFirstSpin) {
+    Buy(2);
+    Choose("3");
+    for (const auto& [spin, reported] : {std::pair{1, "5x"}, {2, ""}}) {
+        AwaitFreeSpins(spin);
+        EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), reported);
+    }
+    WaitIdle();
+    EXPECT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);
+    for (const Reply& reply : replies)
+        for (const JsonValue& win : reply.record["SlotPayResultInfos"].Items()) EXPECT_EQ(win["Multiplier"].AsInt() % 5, 0);
+}
+
+TEST_F(TaikoMaxTest, ADrumCountsAsAGateForTheAnticipation) {
+    Ask("drumGate");
+    Spin();
+    AwaitReply();
+    for (int reel = 0; reel < 3; ++reel) EXPECT_EQ(Machine()->ActiveController()->NumberOfScattersInLastSpin(reel), 1);
+    EXPECT_GT(Machine()->ExtendedReelSpinTimesArr().At(2), 0);
+}
+
+}
+}

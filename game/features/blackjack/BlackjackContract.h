@@ -11,7 +11,8 @@ struct BlackjackEvents {
 // The way to a blackjack table.
 class IBlackjack : public virtual IGameService {
 public:
-    virtual void LoadBlackjackTable(int betLevelIndex) = 0;
+    // From the invitational tournament, the game mode becomes Invitational first.
+    virtual void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational = false) = 0;
 };
 
 }

@@ -1,12 +1,85 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/Corvane.h"
+#include "game/features/blackjack/cards/CardEnum.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
+// The player acts only on a hand that is `InAction`. `Tied` is a push.
+ENUM(BlackjackHandStateEnum, None, Betting, WaitingTurn, InAction, SittingTurn, Stands, Busted, Tied, Lost, Won, Split)
+// The values are the codes of an action's request.
+ENUM(BlackjackAction, Hit = 1, Stand = 2, Split = 3, Double = 4)
+
+struct BlackjackCardSTO {
+    static Ptr<BlackjackCardSTO> Of(CardSuitEnum suit, CardRankEnum rank, CardStateEnum state = CardStateEnum::FaceDown);
+    // A name that is unknown is logged and reads as None.
+    CardSuitEnum SuitEnum() const;
+    CardRankEnum RankEnum() const;
+    CardStateEnum StateEnum() const;
+
+    std::string Suit, Rank, CardState;
+
+    FIELDS(BlackjackCardSTO, void, Suit, Rank, CardState)
+};
+
+struct BlackjackHandSTO {
+    BlackjackHandStateEnum HandStateEnum() const;
+
+    List<Ptr<BlackjackCardSTO>> Cards; // in the order of dealing
+    std::string HandState;
+    int HandIndex = 0;
+    std::int64_t Win = 0; // with the stake, so a push wins its bet
+    std::int64_t CurrentBet = 0;
+    bool IsSplitAce = false;
+    bool CanOnlySplit = false; // or stand
+
+    FIELDS(BlackjackHandSTO, void, Cards, HandState, HandIndex, Win, CurrentBet, IsSplitAce, CanOnlySplit)
+};
+
+// A player, or without an id the dealer.
+struct BlackjackPlayerSTO {
+    std::string PlayerId;
+    List<Ptr<BlackjackHandSTO>> Hands;
+    int ActiveHandIndex = 0, BetLevelIndex = 0, BetMultiplierIndex = 0;
+
+    FIELDS(BlackjackPlayerSTO, void, PlayerId, Hands, ActiveHandIndex, BetLevelIndex, BetMultiplierIndex)
+};
+
+// The whole table after a call. Its lookups answer empty for what it lacks; an empty player id means the dealer, who has one hand.
+struct BlackjackGameSTO {
+    // Before it is read.
+    void Sanitize();
+    Ptr<BlackjackPlayerSTO> GetPlayer(std::string_view playerId) const;
+    Ptr<BlackjackHandSTO> GetHand(std::string_view playerId, int handIndex) const;
+    Ptr<BlackjackCardSTO> GetCard(std::string_view playerId, int handIndex, int cardIndex) const;
+    Ptr<BlackjackCardSTO> GetLastCard(std::string_view playerId, int handIndex) const;
+    int GetPlayerActiveHandIndex(std::string_view playerId) const { return GetPlayer(playerId)->ActiveHandIndex; }
+
+    std::string GameId;
+    int CurrentPlayerIndex = 0; // past the players: the dealer's turn
+    List<std::string> PlayersIds;
+    List<Ptr<BlackjackPlayerSTO>> Players;
+    Ptr<BlackjackPlayerSTO> Dealer;
+    List<Ptr<BlackjackCardSTO>> DealtCards;
+    bool IsFromCIVT = false;
+    std::string InvitationalId;
+
+    FIELDS(BlackjackGameSTO, void, GameId, CurrentPlayerIndex, PlayersIds, Players, Dealer, DealtCards, IsFromCIVT, InvitationalId)
+};
+
+struct BaseBlackjackServiceResponse : BaseServiceResponse {
+    std::string GameId;
+    List<std::string> PlayersIds;
+    Ptr<BlackjackGameSTO> GameSTO;
+    bool IsFreshDeck = false;
+    std::int64_t BJToken = 0;
+
+    FIELDS(BaseBlackjackServiceResponse, BaseServiceResponse, GameId, PlayersIds, GameSTO, IsFreshDeck, BJToken)
+};
+
 // Of the player's payload.
 struct BlackjackShare {
-    JsonValue PendingBlackjackGameSto;
+    Ptr<BlackjackGameSTO> PendingBlackjackGameSto;
 
     FIELDS(BlackjackShare, void, PendingBlackjackGameSto)
 };

@@ -1,12 +1,33 @@
 #include "game/features/blackjack/BlackjackState.h"
 
-#include "game/data/player/RecordIds.h"
+#include "game/CorvaneEngine.h"
+#include "game/features/blackjack/BlackjackServices.h"
+#include "game/features/tournaments/TournamentsContract.h"
 
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(BlackjackState)
 
-void BlackjackState::SetPendingBlackjackGameSto(const JsonValue& game) { pendingGame = RecordIds::IfIdentified(game, "GameId"); }
+static bool CheckIfInvitationalIsOver(const BlackjackGameSTO& game) {
+    if (!game.IsFromCIVT) return false;
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    return !tournaments || !tournaments->RunningInvitational() || tournaments->TournamentId(true) != game.InvitationalId;
+}
+
+BlackjackState& BlackjackState::Get() { return *GameEngine::GetStateController<BlackjackState>(); }
+
+void BlackjackState::SetPendingBlackjackGameSto(const Ptr<BlackjackGameSTO>& game) {
+    pendingGame = game && !game->GameId.empty() ? game : nullptr;
+    if (pendingGame) pendingGame->Sanitize();
+}
+
+Ptr<BlackjackGameSTO> BlackjackState::ResumableGame() const {
+    return pendingGame && !CheckIfInvitationalIsOver(*pendingGame) ? pendingGame : nullptr;
+}
+
+void BlackjackState::GiveUpPendingGame() {
+    if (const auto game = std::exchange(pendingGame, {})) BlackjackCancelResumeService.Send(CorvaneEngine::PlayerId(), game->GameId);
+}
 
 void BlackjackState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
     if (road != RecordsRoad::Validation) SetPendingBlackjackGameSto(reply.Shares.As<BlackjackShare>()->PendingBlackjackGameSto);

@@ -7,16 +7,22 @@ namespace Com::Velquor::Corvane {
 // The hand that the player has left unfinished, and the token of his next action.
 class BlackjackState : public PlayerShare {
 public:
+    static BlackjackState& Get();
+
     // A game without a GameId is none.
-    const JsonValue& PendingBlackjackGameSto() const { return pendingGame; }
-    void SetPendingBlackjackGameSto(const JsonValue& game);
+    const Ptr<BlackjackGameSTO>& PendingBlackjackGameSto() const { return pendingGame; }
+    void SetPendingBlackjackGameSto(const Ptr<BlackjackGameSTO>& game);
+    // The same, unless it belongs to an invitational tournament that is over.
+    Ptr<BlackjackGameSTO> ResumableGame() const;
+    // Tells the backend too, which would offer it again with the next fetch. Its stakes are lost.
+    void GiveUpPendingGame();
 
     std::int64_t BJToken = 0; // a credential: never log it
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
 
-    JsonValue pendingGame;
+    Ptr<BlackjackGameSTO> pendingGame;
 };
 
 }

@@ -133,7 +133,7 @@ TEST_F(GameLauncherTest, BackInTheHighRollerRoomTheStripShowsTheGameJustPlayed) 
 
 TEST_F(GameLauncherTest, BlackjackOffersItsTables) {
     struct Tables : Object, IBlackjack {
-        void LoadBlackjackTable(int index) override { opened.Add(index); }
+        void LoadBlackjackTable(int index, bool) override { opened.Add(index); }
         void Destroy() override {}
         List<int> opened;
     };

@@ -1,0 +1,207 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Parse.h"
+#include "game/features/blackjack/BlackjackTable.backend.h"
+
+namespace Com::Velquor::Server::Blackjack {
+
+using namespace Corvane;
+
+namespace {
+
+// The player's visit to a table. Its round outlives the client: it waits until he comes back or gives it up.
+struct BlackjackSeat {
+    std::string GameId() const { return Format("blackjack-{0}", visits); }
+
+    Table table;
+    std::int64_t visits = 0, token = 0;
+    bool isCIVT = false;
+    int betLevelIndex = 0, betMultiplierIndex = 0;
+
+    FIELDS(BlackjackSeat, void, table, visits, token, isCIVT, betLevelIndex, betMultiplierIndex)
+};
+
+[[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
+
+// The records
+
+Ptr<BlackjackHandSTO> RecordOf(const Hand& hand, int index) {
+    const auto faceUp = [](int card) { return BlackjackCardSTO::Of(SuitOf(card), RankOf(card), CardStateEnum::FaceUp); };
+    return Create<BlackjackHandSTO>(BlackjackHandSTO{.Cards = hand.cards.Select(faceUp),
+                                                     .HandState = std::string(NameOf(hand.state)),
+                                                     .HandIndex = index,
+                                                     .Win = hand.win,
+                                                     .CurrentBet = hand.bet,
+                                                     .IsSplitAce = hand.isSplitAce,
+                                                     .CanOnlySplit = hand.isSplitAce});
+}
+
+Ptr<BlackjackGameSTO> RecordOf(Call& call, const BlackjackSeat& seat) {
+    const Table& table = seat.table;
+    BlackjackPlayerSTO player{.PlayerId = call.Player().Id(),
+                              .ActiveHandIndex = std::min(table.active, table.hands.Count() - 1),
+                              .BetLevelIndex = seat.betLevelIndex,
+                              .BetMultiplierIndex = seat.betMultiplierIndex};
+    for (const Hand& hand : table.hands) player.Hands.Add(RecordOf(hand, player.Hands.Count()));
+
+    // The hole card stays here until the dealer's turn: a blank lies in its place.
+    const Ptr<BlackjackHandSTO> dealersHand = RecordOf(table.dealer, 0);
+    if (table.IsInPlay()) dealersHand->Cards[1] = BlackjackCardSTO::Of(CardSuitEnum::None, CardRankEnum::None);
+
+    return Create<BlackjackGameSTO>(BlackjackGameSTO{.GameId = seat.GameId(),
+                                                     .CurrentPlayerIndex = table.IsInPlay() ? 0 : 1,
+                                                     .PlayersIds = {player.PlayerId},
+                                                     .Players = {Create<BlackjackPlayerSTO>(player)},
+                                                     .Dealer = Create<BlackjackPlayerSTO>(BlackjackPlayerSTO{.Hands = {dealersHand}}),
+                                                     .IsFromCIVT = seat.isCIVT});
+}
+
+BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
+    BaseBlackjackServiceResponse reply;
+    reply.GameId = seat.GameId();
+    reply.PlayersIds = {call.Player().Id()};
+    if (!seat.table.hands.IsEmpty()) reply.GameSTO = RecordOf(call, seat);
+    reply.BJToken = ++seat.token;
+    return reply;
+}
+
+void AddPendingGame(Call& call, FetchPlayerServiceResponse& payload) {
+    const Ptr<BlackjackSeat> seat = call.Player().Has<BlackjackSeat>() ? call.Player().Get<BlackjackSeat>() : nullptr;
+    if (seat && seat->table.IsInPlay()) payload.Shares.Add(BlackjackShare{RecordOf(call, *seat)});
+}
+
+// The money
+
+const std::string& CurrencyOf(Call& call, const BlackjackSeat& seat) {
+    return call.Config().Setting(seat.isCIVT ? "InvitationalCurrencyId" : "RegularCurrencyId");
+}
+
+void TakeStake(Call& call, const BlackjackSeat& seat, std::int64_t stake) {
+    if (stake == 0) return;
+    Account account(call);
+    account.Charge(CurrencyOf(call, seat), stake);
+    account.CoinsSpendingToLoyaltyFragments(stake, !seat.isCIVT && call.Config().FlagSetting("BlackjackAllowGemEarning"));
+}
+
+BaseBlackjackServiceResponse PayAndReply(Call& call, BlackjackSeat& seat) {
+    if (const std::int64_t won = seat.table.Won(); won > 0) Account(call).Grant(CurrencyOf(call, seat), won);
+    return ReplyFor(call, seat);
+}
+
+std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
+    const std::optional<std::int64_t> entry = Parse::Long(Text::Split(call.Config().Setting(setting), '&').At(index));
+    if (!entry) Refuse(Format("{0} has no entry {1}", setting, index));
+    return *entry;
+}
+
+// The methods
+
+// The gateway has answered a mere repeat by now, so an old token is a request that was held up on its way. A client that has just
+// resumed has no token yet.
+Ptr<BlackjackSeat> SeatFor(Call& call, const std::string& gameId, bool isCIVT, std::int64_t token) {
+    const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
+    if (gameId != seat->GameId() || isCIVT != seat->isCIVT) Refuse("The player does not sit at that table");
+    if (token != 0 && token != seat->token) Refuse("That turn has been played");
+    return seat;
+}
+
+struct NewGameRequest {
+    bool isCIVT = false;
+
+    FIELDS(NewGameRequest, void, isCIVT)
+};
+
+// A round left half played is lost. To play it out here would pay coins that the client never hears of.
+BaseBlackjackServiceResponse NewGame(Call& call, const NewGameRequest& request) {
+    const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
+    seat->table = {.stacked = seat->table.stacked};
+    seat->isCIVT = request.isCIVT;
+    ++seat->visits;
+    return ReplyFor(call, *seat);
+}
+
+struct RoundRequest {
+    std::string gameId;
+    std::int64_t bet = 0;
+    int betLevelIndex = 0, betMultiplierIndex = 0;
+    bool isCIVT = false;
+    std::int64_t bjToken = 0;
+
+    FIELDS(RoundRequest, void, gameId, bet, betLevelIndex, betMultiplierIndex, isCIVT, bjToken)
+};
+
+BaseBlackjackServiceResponse StartRound(Call& call, const RoundRequest& request) {
+    const Ptr<BlackjackSeat> seat = SeatFor(call, request.gameId, request.isCIVT, request.bjToken);
+    if (seat->table.IsInPlay()) Refuse("A round is in play");
+    const std::int64_t minBet = EntryOf(call, seat->isCIVT ? "BlackjackCIVTMinBetsStr" : "BlackjackMinBetsStr", request.betLevelIndex);
+    if (request.bet != minBet * EntryOf(call, "BlackjackMinBetMultipliersStr", request.betMultiplierIndex))
+        Refuse("The table does not offer that bet");
+    if (!seat->isCIVT && Account(call).Stats().Level < EntryOf(call, "BlackjackBetLevelUnlockLevels", request.betLevelIndex))
+        Refuse("The player's level does not open that table");
+
+    TakeStake(call, *seat, request.bet);
+    seat->betLevelIndex = request.betLevelIndex;
+    seat->betMultiplierIndex = request.betMultiplierIndex;
+    const bool isFreshDeck = seat->table.Deal(request.bet, Random::Shared());
+    BaseBlackjackServiceResponse reply = PayAndReply(call, *seat);
+    reply.IsFreshDeck = isFreshDeck;
+    return reply;
+}
+
+struct ActionRequest {
+    std::string gameId;
+    int actionCode = 0;
+    bool isCIVT = false;
+    std::int64_t bjToken = 0;
+
+    FIELDS(ActionRequest, void, gameId, actionCode, isCIVT, bjToken)
+};
+
+BaseBlackjackServiceResponse Act(Call& call, const ActionRequest& request) {
+    const Ptr<BlackjackSeat> seat = SeatFor(call, request.gameId, request.isCIVT, request.bjToken);
+    const auto action = Action(request.actionCode);
+    if (!seat->table.Allows(action)) Refuse("The hand does not allow that");
+    TakeStake(call, *seat, seat->table.CostOf(action));
+    seat->table.Play(action);
+    return PayAndReply(call, *seat);
+}
+
+struct CancelRequest {
+    std::string playerId, gameId;
+
+    FIELDS(CancelRequest, void, playerId, gameId)
+};
+
+BaseServiceResponse CancelResume(Call& call, const CancelRequest& request) {
+    const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
+    if (request.gameId == seat->GameId()) seat->table.Forfeit();
+    return {};
+}
+
+// "stack AS 9 KH 10D". A round deals the player, the dealer, the player and the hole card; a card without a suit takes its turn of them.
+std::string StackCards(Call& call, const DevCommand::Words& words) {
+    const List<std::string> ranks = Text::Split("2 3 4 5 6 7 8 9 10 J Q K A", ' ');
+    List<int> cards;
+    for (const std::string& word : words) {
+        const std::size_t suit = std::string_view("CDHS").find(word.back());
+        const bool hasSuit = suit != std::string_view::npos;
+        const int rank = ranks.IndexOf(word.substr(0, word.size() - hasSuit));
+        if (rank < 0) Throw(Format("\"{0}\" is no card", word));
+        cards.Add(CardOf(CardRankEnum(rank + 2), CardSuitEnum(1 + (hasSuit ? suit : cards.Count() * 3 % 4))));
+    }
+    call.Player().Get<BlackjackSeat>()->table.stacked = cards;
+    return "ok";
+}
+
+const ServiceMethod newGame("BlackjackService/requestNewGame", NewGame);
+const ServiceMethod startRound("BlackjackService/requestStartRound", StartRound, {.repeat = Repeat::ByToken});
+const ServiceMethod playerAction("BlackjackService/requestPlayerAction", Act, {.repeat = Repeat::ByToken});
+const ServiceMethod cancelResume("BlackjackService/requestCancelResume", CancelResume, {.lead = Lead::Nothing});
+const PlayerPayloadHook pendingGame(AddPendingGame);
+const DevCommand stack("stack <card>...", StackCards);
+
+}
+
+}

@@ -1,0 +1,75 @@
+#include "game/features/blackjack/BlackjackGameModule.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/player/PlayerStateManager.h"
+#include "game/features/blackjack/BlackjackServices.h"
+#include "game/features/blackjack/BlackjackState.h"
+#include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+static const GameModuleFeature blackjackModule([]() -> Ptr<IGameModule> { return Create<BlackjackGameModule>(); });
+
+Ref<BlackjackGameModule> BlackjackGameModule::Get() {
+    return Cast<BlackjackGameModule>(GameEngine::GetService<CorvaneGameModulesManger>()->GetModule(ModuleNameString));
+}
+
+void BlackjackGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) {
+    if (!controller) controller = Create<BlackjackSinglePlayerController>();
+    if (!onSuccess) return GameEngine::LogMissingArgument("onSuccess");
+    SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
+    LoadBlackjackGame();
+}
+
+void BlackjackGameModule::LoadBlackjackGame() {
+    const List<std::int64_t>& minBets = GameSettings().BlackjackMinBetsList(CorvaneEngine::IsInvitational());
+    if (!minBets.HasIndex(BetLevelIndex)) {
+        GameEngine::LogError("There is no blackjack table of the bet level [{0}]", BetLevelIndex);
+        return OnModuleTransitionFailed();
+    }
+    controller->BetLevelIndex = BetLevelIndex;
+    controller->Load(minBets[BetLevelIndex], 1, {}, CasinoGameLoadSource::All, {this, &BlackjackGameModule::OnCasinoGameLoaded},
+                     {this, &BlackjackGameModule::OnCasinoGameLoadFail});
+}
+
+void BlackjackGameModule::OnCasinoGameLoaded() {
+    if (const Ptr<BlackjackGameSTO> pending = BlackjackState::Get().PendingBlackjackGameSto()) StartGame(pending->GameId);
+    else Start(RequestNewGame());
+}
+
+Routine BlackjackGameModule::RequestNewGame() {
+    auto newGame = BlackjackStartNewGameService(CorvaneEngine::IsInvitational(), {.hasSpinner = false});
+    co_await newGame;
+    if (!newGame) co_return OnModuleTransitionFailed();
+    BlackjackState::Get().BJToken = newGame->BJToken;
+    StartGame(newGame->GameId);
+}
+
+void BlackjackGameModule::StartGame(const std::string& gameId) {
+    controller->GameId = gameId;
+    if (Guarded([this] { controller->StartGame(); })) OnModuleTransitionSuccess();
+    else OnModuleTransitionFailed();
+}
+
+void BlackjackGameModule::TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) {
+    SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
+    Start(Leave());
+}
+
+Routine BlackjackGameModule::Leave() {
+    // The backend books a request that is under way, so its stake and win must reach the balance before the two are compared.
+    Running request = controller->RequestUnderWay();
+    co_await request;
+    controller->Unload();
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    GameEngine::GetService<PlayerStateManager>()->ValidateStateWithServer({this, &BlackjackGameModule::OnSyncStateResult});
+}
+
+void BlackjackGameModule::OnSyncStateResult(bool isSynced) {
+    if (isSynced) OnModuleTransitionSuccess();
+    else GameEngine::LogError("State sync failed, failed to transition out from module [{0}].", ModuleNameString);
+}
+
+}

@@ -1,0 +1,91 @@
+#include "engine/core/text/Parse.h"
+#include "engine/script/ScriptPlayer.h"
+#include "framework/core/performance/GameTimeLogger.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/features/blackjack/BlackjackContract.h"
+#include "game/features/blackjack/BlackjackGameModule.h"
+#include "game/features/blackjack/BlackjackState.h"
+#include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/features/blackjack/table/BlackjackTableView.h"
+#include "game/lobby/popups/LobbyNotices.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// Leads from the lobby to a table, and back to the hand that the player has left there.
+class BlackjackTables : public Object, public IBlackjack {
+public:
+    void LoadBlackjackTable(int betLevelIndex, bool isFromInvitational) override {
+        // Whichever table he has chosen, an unfinished hand goes on at its own, for its own kind of money.
+        if (const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame(); game && !game->Players.IsEmpty()) {
+            betLevelIndex = game->Players.First()->BetLevelIndex;
+            isFromInvitational = game->IsFromCIVT;
+            if (!isFromInvitational && CorvaneEngine::IsInvitational()) CorvaneEngine::SetGameMode(GameMode::Standard);
+        }
+        if (isFromInvitational) CorvaneEngine::SetGameMode(GameMode::Invitational);
+        LoadBlackjackGame(betLevelIndex);
+    }
+
+    bool CheckPendingBlackjackGame(Ref<PlayerHomeView> lobby) {
+        const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
+        if (!game || game->Players.IsEmpty()) return false;
+        if (resumePopup) return true;
+        const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
+            resumePopup = nullptr;
+            if (result == ModalPopupResultCode::PrimaryAction)
+                return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);
+            BlackjackState::Get().GiveUpPendingGame();
+            lobby->ContinueQueueOrShowContent();
+        };
+        resumePopup = LobbyNotices::ShowMessage("BlackjackResumeTitle", "BlackjackResumeBody", "Yes", "No", {this, onAnswer});
+        return bool(resumePopup);
+    }
+
+    void Destroy() override {}
+
+private:
+    static void LoadBlackjackGame(int betLevelIndex) {
+        GameTimeLogger::LogTime("CorvaneEngine.LoadBlackjackGame");
+        BlackjackGameModule::Get()->BetLevelIndex = betLevelIndex;
+        GameEngine::GetService<CorvaneGameModulesManger>()->LoadGameModule(BlackjackGameModule::ModuleNameString,
+                                                                           CasinoGameFamilyEnum::Blackjack);
+    }
+
+    Ref<IModalPopupView> resumePopup;
+};
+
+const StartUpStep startUp(StartUp::OtherServices, RegisterNew<BlackjackTables, IBlackjack>);
+
+const LobbyPopupCheck pendingGameCheck(LobbyCheck::PendingBlackjackGame, [](PlayerHomeView& lobby) {
+    auto* tables = GameEngine::FindService<BlackjackTables>();
+    return tables && tables->CheckPendingBlackjackGame(&lobby);
+});
+
+// Scripted play
+
+bool IsInBlackjack() {
+    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
+    return modules && modules->IsInBlackjack();
+}
+
+// While it is the player's turn to bet or to act.
+const ScriptCondition idle("idle", [] {
+    const auto table = IsInBlackjack() ? BlackjackGameModule::Get()->CurrentBlackjackController()->TableView() : nullptr;
+    return !table || table->IsWaitingForPlayer();
+});
+
+// "sit", or "sit 2" with a bet level.
+const ScriptCommand sit("sit", [](ScriptPlayer& player, std::string_view level) {
+    player.WaitUntil([] { return ScriptCondition::Holds("lobby"); }, "the lobby");
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(Parse::Int(level).value_or(0));
+    player.WaitUntil([] { return IsInBlackjack() && ScriptCondition::Holds("idle"); }, "the table");
+});
+
+}
+
+}

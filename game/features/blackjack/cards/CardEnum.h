@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(CardSuitEnum, None, Clubs, Diamonds, Hearts, Spades)
+// `One` is in no deck.
+ENUM(CardRankEnum, None, One, Two, Three, Four, Five, Six, Seven, Eight, Nine, Ten, Jack, Queen, King, Ace)
+ENUM(CardStateEnum, None, FaceDown, FaceUp)
+ENUM(CardDeckTypeEnum, Standard52)
+
+}

@@ -1,0 +1,52 @@
+#pragma once
+#include "game/features/blackjack/round/BlackjackHand.h"
+
+namespace Com::Velquor::Corvane {
+
+// Somebody who holds cards at the table: always at least one hand, and one of them active.
+class BaseBlackjackPlayer : public Object {
+public:
+    explicit BaseBlackjackPlayer(std::string playerId) : PlayerId(std::move(playerId)) { ClearAllHands(); }
+
+    bool IsDealer() const { return PlayerId.empty(); }
+    bool HasMultiHands() const { return Hands.Count() > 1; }
+    void ChangeActiveHand(int index) { ActiveHand = Hands[index]; }
+    // Leaves one new, empty hand.
+    void ClearAllHands();
+    // Moves that hand's last card into a new hand at the end, which waits for its turn with the active hand's bet.
+    Ptr<BlackjackHand> SplitHand(BlackjackHand& hand);
+    virtual void SetResumeData(const BlackjackPlayerSTO& record);
+
+    std::string PlayerId;
+    List<Ptr<BlackjackHand>> Hands;
+    Ptr<BlackjackHand> ActiveHand;
+
+protected:
+    Ptr<BlackjackHand> HandFrom(const BlackjackHandSTO& record);
+};
+
+class BlackjackPlayer : public BaseBlackjackPlayer {
+public:
+    static constexpr int MostHands = 4;
+
+    using BaseBlackjackPlayer::BaseBlackjackPlayer;
+
+    // After a split, the new one.
+    const Ptr<BlackjackHand>& LastActiveHand() const { return Hands.Last(); }
+    bool CanSplit() const { return Hands.Count() < MostHands && ActiveHand->CanSplit(); }
+    std::int64_t TotalPlayerBetForAllHands() const;
+
+    int BetMultiplierIndex = 0; // of the bet that he has placed
+};
+
+class BlackjackDealer : public BaseBlackjackPlayer {
+public:
+    BlackjackDealer() : BaseBlackjackPlayer("") {}
+
+    bool IsSecondCardTurned() const { return ActiveHand->Cards.Count() > 1 && ActiveHand->Cards[1]->IsFaceUp(); }
+    // Only now does the client learn which card it is.
+    void TurnDealerSecondCard(const BlackjackCardSTO& record);
+    void SetResumeData(const BlackjackPlayerSTO& record) override;
+};
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The bet of a casino table between a less and a more button: the table's minimum times one of a list of multipliers.
+class BettingViewComponent : public BaseViewComponent {
+public:
+    using BettingChangeDelegate = Delegate<void(int delta, int multiplierIndex)>;
+
+    // An empty sound id means silence.
+    void Populate(std::int64_t tableMinBet, List<std::int64_t> multipliers, std::string upSoundId, std::string downSoundId);
+    std::int64_t CurrentBet() const { return currentBet; }
+    int CurrentMultiplierIndex() const { return currentMultiplierIndex; }
+
+    // A step as by the player: it sounds, and the callbacks hear of it.
+    void BetBy(int delta);
+    void SetMultiplierIndex(int index);
+    void ToggleInteraction(bool isOn);
+    void AddBettingChangeCallback(const BettingChangeDelegate& callback) { onChange.Add(callback); }
+
+protected:
+    bool IsValidComponent() override;
+
+private:
+    void SetBet(std::int64_t bet);
+    void CheckButtonsInteractionSanity();
+
+    List<std::int64_t> betMultipliers;
+    std::string betUpSoundId, betDownSoundId;
+    std::int64_t minBet = 0, currentBet = 0;
+    int currentMultiplierIndex = 0;
+    bool isInteractionEnabled = false;
+    Listeners<int, int> onChange;
+
+    Ref<Label> betText;
+    Ref<Button> moreButton, lessButton;
+
+    FIELDS(BettingViewComponent, BaseViewComponent, betText, moreButton, lessButton)
+};
+
+}

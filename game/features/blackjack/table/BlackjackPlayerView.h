@@ -1,0 +1,58 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/blackjack/round/BlackjackPlayer.h"
+
+namespace Com::Velquor {
+class Image;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BlackjackHandView;
+class PlayerProfileImageView;
+
+// Who sits at a seat, and what he has staked on all his hands.
+class BlackjackPlayerView : public BaseViewComponent {
+public:
+    // Shows the table's currency.
+    static void SetBetIcon(const Ref<Image>& icon);
+
+    void Populate(Ptr<BlackjackPlayer> seated, int seatIndex);
+    const Ptr<BlackjackPlayer>& Player() const { return player; }
+    int LocationIndex() const { return locationIndex; }
+    void RefreshTotalBet() { SetTotalBetText(player->TotalPlayerBetForAllHands()); }
+
+private:
+    void SetTotalBetText(std::int64_t amount);
+    void ClearTotalBet() { SetTotalBetText(0); }
+
+    Ptr<BlackjackPlayer> player;
+    int locationIndex = 0;
+
+    Ref<Label> playerNameText, totalBetText;
+    Ref<Image> betCurrencyIcon;
+    Ref<PlayerProfileImageView> playerProfileImage;
+
+    FIELDS(BlackjackPlayerView, BaseViewComponent, playerNameText, totalBetText, betCurrencyIcon, playerProfileImage)
+};
+
+// A seat: the places of a player's picture and of his hands.
+class TablePlayerContainerView : public BaseViewComponent {
+public:
+    void SpawnPlayerInfo(const BlackjackPlayerView& playerView);
+    // Before the older hands, and in the second place once the first is full.
+    void SpawnHand(const BlackjackHandView& handView);
+    void RemoveAllHands();
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && maxHandsPerParent != 0; }
+
+private:
+    Ref<SceneObject> playerInfoParent, primaryHandsParent, secondaryHandsParent;
+    int maxHandsPerParent = 0;
+
+    FIELDS(TablePlayerContainerView, BaseViewComponent, playerInfoParent, primaryHandsParent, secondaryHandsParent, maxHandsPerParent)
+};
+
+}

@@ -1,0 +1,184 @@
+// The table's two panels, their buttons, and the popups that stop a bet.
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/blackjack/BlackjackContract.h"
+#include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/features/blackjack/table/BettingViewComponent.h"
+#include "game/features/blackjack/table/BlackjackHandView.h"
+#include "game/features/blackjack/table/BlackjackTableView.h"
+#include "game/features/store/StoreContract.h"
+#include "game/features/tournaments/TournamentsContract.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/notifications/BaseTooltip.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+static void ShowTablePopup(const std::string& assetId, const char* titleKey, const char* contentKey, const char* confirmKey,
+                           ModalPopupCallback onAnswer = {}) {
+    GameEngine::UIManager()->ShowModalPopup(assetId, {.title = GameEngine::GetLocalizedString(titleKey),
+                                                      .content = GameEngine::GetLocalizedString(contentKey),
+                                                      .confirmText = GameEngine::GetLocalizedString(confirmKey),
+                                                      .resultCallback = std::move(onAnswer),
+                                                      .showCloseButton = true});
+}
+
+void BlackjackTableView::PopulateControls() {
+    const auto& settings = GameSettings();
+    playerBettingView->Populate(controller->MinBet(), settings.BlackjackMinBetMultipliersList(), settings.BlackjackBetUp(),
+                                settings.BlackjackBetDown());
+    playerBettingView->AddBettingChangeCallback({this, &BlackjackTableView::OnBettingChange});
+    OnBettingChange();
+
+    playerBettingContainer->SetActive(true);
+    playerActionsContainer->SetActive(true);
+    for (const auto& [button, tooltip] :
+         {std::pair(betViewInfoButton, betViewInfoTooltip), {playerViewInfoButton, playerViewInfoTooltip}}) {
+        tooltip->Populate({});
+        button->OnClick().Add({this, [shown = tooltip] { shown->ToggleTooltip(true); }});
+    }
+    ToggleBettingControls(false);
+    ToggleActionControls(false);
+    ToggleCriticalButtons(true);
+
+    betButton->OnClick().Add({this, &BlackjackTableView::OnPlayerBetButtonClick});
+    hitButton->OnClick().Add({this, [this] { OnActionButtonClick(BlackjackPlayerEvent::OnHitRequest, false); }});
+    standButton->OnClick().Add({this, [this] { OnActionButtonClick(BlackjackPlayerEvent::OnStandRequest, false); }});
+    splitButton->OnClick().Add({this, [this] { OnActionButtonClick(BlackjackPlayerEvent::OnSplitRequest, true); }});
+    doubleButton->OnClick().Add({this, [this] { OnActionButtonClick(BlackjackPlayerEvent::OnDoubleRequest, true); }});
+    exitButton->OnClick().Add({this, &BlackjackTableView::OnExitButtonClick});
+}
+
+// What can be pressed
+
+bool BlackjackTableView::IsWaitingForPlayer() const {
+    return (betButton->Interactable() && !playerBettingAnimator->IsBusy()) ||
+           (standButton->Interactable() && !playerActionsAnimator->IsBusy());
+}
+
+// A panel that is on its way out takes no press: a second tap would place a second bet.
+void BlackjackTableView::ToggleBettingControls(bool isVisible) {
+    playerBettingAnimator->SetBoolIfActive("IsVisible", isVisible);
+    betButton->SetInteractable(isVisible);
+    exitButton->SetInteractable(isVisible);
+    playerBettingView->ToggleInteraction(isVisible);
+}
+
+void BlackjackTableView::ToggleActionControls(bool isVisible) {
+    const BlackjackPlayer& player = *controller->SittingPlayer();
+    playerActionsAnimator->SetBoolIfActive("IsVisible", isVisible);
+    hitButton->SetInteractable(isVisible && player.ActiveHand->CanHit());
+    standButton->SetInteractable(isVisible);
+    splitButton->SetInteractable(isVisible && player.CanSplit());
+    doubleButton->SetInteractable(isVisible && player.ActiveHand->CanDouble());
+    if (!isVisible) return;
+    ToggleCriticalButtons(true);
+    if (isWaitingForCardAnimation) DisableAllPlayerControls();
+}
+
+void BlackjackTableView::ToggleCriticalButtons(bool isOn) {
+    topBarHost->TopBarView()->ToggleHomeButton(isOn);
+    topBarHost->TopBarView()->ToggleStoreButton(isOn);
+}
+
+void BlackjackTableView::DisablePlayerButtonsInteraction() {
+    for (const Ref<Button>& button : {hitButton, standButton, splitButton, doubleButton}) button->SetInteractable(false);
+    ToggleCriticalButtons(false);
+}
+
+void BlackjackTableView::DisableAllPlayerControls() {
+    betButton->SetInteractable(false);
+    playerBettingView->ToggleInteraction(false);
+    DisablePlayerButtonsInteraction();
+}
+
+void BlackjackTableView::RefreshPlayerActionAndArrows() {
+    const BlackjackPlayer& player = *controller->SittingPlayer();
+    ToggleActionControls(player.ActiveHand->IsInAction());
+    if (!player.ActiveHand->IsInAction() || !player.HasMultiHands()) return;
+    HideAllHandsArrows();
+    ViewOf(player.ActiveHand)->ToggleArrow(true);
+}
+
+// Presses
+
+void BlackjackTableView::OnBettingChange() {
+    playerBet = playerBettingView->CurrentBet();
+    playerBetMultiplierIndex = playerBettingView->CurrentMultiplierIndex();
+}
+
+void BlackjackTableView::OnPlayerBetButtonClick() {
+    if (CheckInvitationalOver(true, true) || !CanAfford(playerBet)) return;
+    ToggleActionControls(false);
+    ToggleBettingControls(false);
+    controller->SittingPlayer()->BetMultiplierIndex = playerBetMultiplierIndex;
+    GameEngine::Dispatch<BlackjackPlayerEvent>(BlackjackPlayerEvent::OnPlayerDealRequest, controller->SittingPlayer(), playerBet,
+                                               playerBetMultiplierIndex);
+}
+
+void BlackjackTableView::OnActionButtonClick(const char* request, bool needsStake) {
+    if (CheckInvitationalOver(needsStake, false) || (needsStake && !CanAfford(playerBet))) return;
+    DisablePlayerButtonsInteraction();
+    GameEngine::Dispatch<BlackjackPlayerEvent>(request, controller->SittingPlayer());
+}
+
+void BlackjackTableView::OnExitButtonClick() {
+    ToggleBettingControls(false);
+    controller->Exit();
+}
+
+// What stops a bet. Both checks tell the player why.
+
+bool BlackjackTableView::CanAfford(std::int64_t amount) {
+    const auto player = CorvaneEngine::PlayerStats();
+    if (CorvaneEngine::IsInvitational() ? player->InvitationalCurrency() >= amount : player->CanAfford(amount)) return true;
+    if (!CorvaneEngine::IsInvitational()) {
+        topBarHost->TopBarView()->ToggleStoreButton(true);
+        ShowTablePopup(GameSettings().LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle", "SlotNotEnoughRegularCurrencyContent",
+                       "SlotNotEnoughRegularCurrencyButton", {this, &BlackjackTableView::OnOutOfCoinsPopupResult});
+    }
+    GameEngine::DispatchEvent(BlackjackEvents::OnCannotAffordHand);
+    return false;
+}
+
+void BlackjackTableView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
+    const bool opensStore = result == ModalPopupResultCode::PrimaryAction;
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordNotEnoughPopupAction(opensStore ? "blackjack_open_store_from_not_enough_credit_popup"
+                                                         : "blackjack_close_not_enough_credit_popup");
+    if (opensStore) GameEngine::DispatchEvent(StoreEvents::OnOpenStoreRequest);
+}
+
+bool BlackjackTableView::CheckInvitationalOver(bool checkAffordability, bool reload) {
+    if (!CorvaneEngine::IsInvitational()) return false;
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    const auto running = tournaments ? tournaments->RunningInvitational() : std::nullopt;
+    if (running && (!checkAffordability || CorvaneEngine::PlayerStats()->InvitationalCurrency() >= running->lowestBet)) return false;
+
+    const std::string popup = GameSettings().ModalPopup1AssetId();
+    if (!running) ShowInvitationalTournamentEndedPopup();
+    else if (reload)
+        ShowTablePopup(popup, "InvitationalTournamentNotEnoughChips", "InvitationalTournamentNotEnoughChipsMessage",
+                       "InvitationalTournamentEndedConfirm", {this, &BlackjackTableView::OnTournamentEndedPopup});
+    else
+        ShowTablePopup(popup, "InvitationalTournamentCannotAfford", "InvitationalTournamentCannotAffordMessage",
+                       "InvitationalTournamentCannotAffordConfirm");
+    return true;
+}
+
+void BlackjackTableView::ShowInvitationalTournamentEndedPopup() {
+    ShowTablePopup(GameSettings().ModalPopup1AssetId(), "InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent",
+                   "InvitationalTournamentEndedConfirm", {this, &BlackjackTableView::OnTournamentEndedPopup});
+}
+
+void BlackjackTableView::OnTournamentEndedPopup() {
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    GameEngine::Reload();
+}
+
+}

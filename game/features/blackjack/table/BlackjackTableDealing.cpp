@@ -1,0 +1,146 @@
+// A reply's events come all at once. Here they wait, and show one at a time: each card lands and turns, the dealer peeks and later turns
+// his hole card, and only when all lies still comes the player's turn or the results.
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/features/blackjack/cards/PlayingCardView.h"
+#include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/features/blackjack/table/BlackjackHandView.h"
+#include "game/features/blackjack/table/BlackjackPlayerView.h"
+#include "game/features/blackjack/table/BlackjackTableView.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr double ResultSeconds = 2;
+
+// A blackjack and a bust have sounded when their last card turned.
+std::string ResultSoundOf(const BlackjackHand& hand) {
+    switch (hand.HandState) {
+    case BlackjackHandStateEnum::Won: return hand.IsBlackJack() ? "" : GameSettings().BlackjackWinAudioId();
+    case BlackjackHandStateEnum::Tied: return GameSettings().BlackjackPushAudioId();
+    case BlackjackHandStateEnum::Lost: return hand.IsBusted() ? "" : GameSettings().BlackjackLoseAudioId();
+    default: return "";
+    }
+}
+
+}
+
+// What the controller tells
+
+void BlackjackTableView::OnCardDealtEvent(const BlackjackTableEvent& event) {
+    cardsQueue.Add({event.Player ? ViewOf(event.Hand) : dealerHandView, event.Card});
+    if (!isWaitingForCardAnimation) ShowNext();
+}
+
+void BlackjackTableView::OnHandTurnEvent(const Ptr<BlackjackTableEvent>& event) {
+    pendingHandTurnEvent = isWaitingForCardAnimation ? event : nullptr;
+    if (isWaitingForCardAnimation) return;
+    HideAllHandsArrows();
+    if (event->Player != controller->SittingPlayer()) return ToggleActionControls(false);
+    RefreshPlayerActionAndArrows();
+    GetPlayerView(event->Player->PlayerId)->RefreshTotalBet();
+}
+
+void BlackjackTableView::OnDealerSecondCardFlippedEvent() {
+    isDealerSecondCardWaiting = true;
+    for (const Ref<BlackjackHandView>& view : handViews) view->RefreshActiveHandArrow();
+    if (!isWaitingForCardAnimation) StartDealerSecondCardFlip();
+}
+
+void BlackjackTableView::OnRoundResolvedEvent() {
+    isWaitingToRenderResult = true;
+    if (!isWaitingForCardAnimation) ShowNext();
+}
+
+// One thing after the other
+
+// The hole card turns after the players' cards that came before it, and before the dealer's further ones.
+void BlackjackTableView::ShowNext() {
+    isWaitingForCardAnimation = false;
+    const bool isPlayersCardNext = !cardsQueue.IsEmpty() && !cardsQueue.First().handView->IsDealerView();
+    if (!isPlayersCardNext && isDealerSecondCardWaiting && dealerHandView->IsBothCardsSpawned()) StartDealerSecondCardFlip();
+    else if (!cardsQueue.IsEmpty()) AnimateNextCard();
+    else if (pendingHandTurnEvent) OnHandTurnEvent(Ptr(pendingHandTurnEvent));
+    else if (isWaitingToRenderResult) results = Start(StartResultRendering());
+    else RefreshPlayerActionAndArrows();
+}
+
+void BlackjackTableView::AnimateNextCard() {
+    isWaitingForCardAnimation = true;
+    DisableAllPlayerControls();
+    const QueuedCard next = cardsQueue.First();
+    const Ref<PlayingCardView> cardView = next.card->GetCardView();
+    GlideCardsThrough([&] { next.handView->SpawnCard(cardView); });
+    cardView->GlideFrom(shoeMouth->WorldPosition());
+    HideAllHandsArrows();
+}
+
+void BlackjackTableView::StartDealerSecondCardFlip() {
+    isWaitingForCardAnimation = true;
+    dealerHandView->FlipSecondCard();
+}
+
+// Every card but the hole card goes on to turn by itself. That one lands face down, also when the dealer's turn came with the deal.
+void BlackjackTableView::OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event) {
+    if (!event.CardView->OwnerCard()->IsSecondDealerCard) return;
+    cardsQueue.RemoveAt(0);
+    if (dealerHandView->IsFirstCardTenOrPicture()) event.CardView->ShowCheckCardAnimation({this, &BlackjackTableView::ShowNext});
+    else ShowNext();
+}
+
+void BlackjackTableView::OnCardFlipAnimationDoneEvent(const PlayingCardEvent& event) {
+    if (event.CardView->OwnerCard()->IsSecondDealerCard) {
+        isDealerSecondCardWaiting = false;
+        dealerHandView->UpdateTotal();
+    } else {
+        OnQueuedCardTurned();
+    }
+    ShowNext();
+}
+
+void BlackjackTableView::OnQueuedCardTurned() {
+    const Ref<BlackjackHandView> view = cardsQueue.TakeAt(0).handView;
+    view->UpdateTotal();
+    const bool isBusted = view->Hand->IsBusted(), isBlackjack = view->Hand->IsBlackJack() && view->IsBothCardsSpawned();
+    if (view->IsDealerView() || !(isBusted || isBlackjack)) return;
+    view->UpdateHandResult(false);
+    AudioUtils::PlayAudioClip(isBusted ? GameSettings().BlackjackBustAudioId() : GameSettings().BlackjackWinBlackjackAudioId());
+}
+
+// Results
+
+void BlackjackTableView::ResetDealing() {
+    isWaitingForCardAnimation = isDealerSecondCardWaiting = isWaitingToRenderResult = false;
+    pendingHandTurnEvent = nullptr;
+    cardsQueue.Clear();
+    results.Stop();
+}
+
+Routine BlackjackTableView::StartResultRendering() {
+    ResetDealing();
+    for (const Ptr<BlackjackPlayer>& player : controller->PlayersList())
+        for (const Ptr<BlackjackHand>& hand : player->Hands) {
+            ViewOf(hand)->UpdateHandResult();
+            AudioUtils::PlayAudioClip(ResultSoundOf(*hand));
+        }
+    co_await Seconds{ResultSeconds};
+
+    if (const std::int64_t win = controller->GetPlayerLastRoundWins(CorvaneEngine::PlayerId()); win > 0) {
+        Answer<> landed;
+        const DooberManager::DooberType type = DooberManager::GetDooberTypeFromCurrencyId(controller->CurrencyId());
+        GameEngine::GetService<DooberManager>()->CollectDoobers(win, type, landed);
+        co_await landed;
+    }
+    PostResultRenderEnded();
+}
+
+void BlackjackTableView::PostResultRenderEnded() {
+    ToggleActionControls(false);
+    ToggleBettingControls(true);
+    ToggleCriticalButtons(true);
+}
+
+}

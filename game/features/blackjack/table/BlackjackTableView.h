@@ -1,0 +1,129 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "engine/core/Routine.h"
+#include "engine/scene/Template.h"
+#include "framework/ui/popups/IModalPopupView.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/blackjack/round/BlackjackTableEvent.h"
+
+#include <functional>
+
+namespace Com::Velquor {
+class Animator;
+class Button;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseTooltip;
+class BettingViewComponent;
+class BlackjackHandView;
+class BlackjackPlayerView;
+class BlackjackSinglePlayerController;
+class PlayerStatsView;
+class PlayingCardEvent;
+class TablePlayerContainerView;
+class TopBarHostComponent;
+
+// The blackjack screen. It turns the controller's table events into cards on the felt, and the player's presses into requests.
+// BlackjackTableControls.cpp has its buttons, and BlackjackTableDealing.cpp the order in which cards and results show.
+class BlackjackTableView : public BaseViewComponent {
+public:
+    void Populate(Ref<BlackjackSinglePlayerController> tableController);
+    // Lays the cards of the controller's hands down at once.
+    void SetResumeData(const BlackjackGameSTO& game);
+    Ref<Corvane::PlayerStatsView> PlayerStatsView() const;
+    // Whether he can bet or act now.
+    bool IsWaitingForPlayer() const;
+    // Whatever the answer, the game then reloads outside the tournament.
+    void ShowInvitationalTournamentEndedPopup();
+
+protected:
+    bool IsValidComponent() override;
+
+private:
+    // A card that is yet to be shown, or is being dealt.
+    struct QueuedCard {
+        Ref<BlackjackHandView> handView;
+        Ptr<Card> card;
+    };
+
+    // Seats and hands
+    void Listen();
+    void AddPlayerToTable(const Ptr<BlackjackPlayer>& player, int seatIndex);
+    Ref<BlackjackHandView> InstantiateHandView(const Ptr<BlackjackHand>& hand);
+    Ref<BlackjackHandView> ViewOf(const Ptr<BlackjackHand>& hand) const;
+    Ref<BlackjackPlayerView> GetPlayerView(const std::string& playerId) const { return playersViewsDic[playerId]; }
+    void GlideCardsThrough(const std::function<void()>& change);
+    void HideAllHandsArrows();
+    void UpdateHandsBets();
+    void AnimateCurrency();
+    void OnGameStartEvent();
+    void ClearTable();
+    void OnRoundStartedEvent(const BlackjackTableEvent& event);
+    void OnHandSplitEvent(const BlackjackTableEvent& event);
+    void OnHandDoubleEvent(const BlackjackTableEvent& event);
+    void OnNewPlayerJoinedEvent(const BlackjackPlayerEvent& event);
+    void OnPlayerLeftTableEvent(const BlackjackPlayerEvent& event);
+
+    // Controls
+    void PopulateControls();
+    void ToggleBettingControls(bool isVisible);
+    void ToggleActionControls(bool isVisible);
+    void ToggleCriticalButtons(bool isOn);
+    void DisablePlayerButtonsInteraction();
+    void DisableAllPlayerControls();
+    void RefreshPlayerActionAndArrows();
+    void OnBettingChange();
+    void OnPlayerBetButtonClick();
+    void OnActionButtonClick(const char* request, bool needsStake);
+    void OnExitButtonClick();
+    bool CanAfford(std::int64_t amount);
+    bool CheckInvitationalOver(bool checkAffordability, bool reload);
+    void OnOutOfCoinsPopupResult(int result, const JsonValue&);
+    void OnTournamentEndedPopup();
+
+    // Dealing
+    void OnCardDealtEvent(const BlackjackTableEvent& event);
+    void AnimateNextCard();
+    void OnCardSpawnAnimationDoneEvent(const PlayingCardEvent& event);
+    void OnCardFlipAnimationDoneEvent(const PlayingCardEvent& event);
+    void OnQueuedCardTurned();
+    void ShowNext();
+    void OnHandTurnEvent(const Ptr<BlackjackTableEvent>& event);
+    void OnDealerSecondCardFlippedEvent();
+    void StartDealerSecondCardFlip();
+    void OnRoundResolvedEvent();
+    void ResetDealing();
+    Routine StartResultRendering();
+    void PostResultRenderEnded();
+
+    Ref<BlackjackSinglePlayerController> controller;
+    Ref<BlackjackHandView> dealerHandView;
+    List<Ref<BlackjackHandView>> handViews; // the players' only
+    Dictionary<std::string, Ref<BlackjackPlayerView>> playersViewsDic;
+    std::int64_t playerBet = 0; // also what a split or a double costs
+    int playerBetMultiplierIndex = 0;
+
+    List<QueuedCard> cardsQueue;
+    Ptr<BlackjackTableEvent> pendingHandTurnEvent;
+    bool isWaitingForCardAnimation = false, isDealerSecondCardWaiting = false, isWaitingToRenderResult = false;
+    Running results;
+
+    Ref<TopBarHostComponent> topBarHost;
+    Ptr<Template> playerViewTemplate, playerHandTemplate;
+    Ref<SceneObject> dealerLocator, shoeMouth;
+    List<Ref<TablePlayerContainerView>> playersHandsLocaters;
+    Ref<BettingViewComponent> playerBettingView;
+    Ref<SceneObject> playerBettingContainer, playerActionsContainer;
+    Ref<Animator> playerBettingAnimator, playerActionsAnimator, freshDeckAnimator;
+    Ref<Button> betButton, hitButton, standButton, splitButton, doubleButton, exitButton, betViewInfoButton, playerViewInfoButton;
+    Ref<BaseTooltip> betViewInfoTooltip, playerViewInfoTooltip;
+
+    FIELDS(BlackjackTableView, BaseViewComponent, topBarHost, playerViewTemplate, playerHandTemplate, dealerLocator, shoeMouth,
+           playersHandsLocaters, playerBettingView, playerBettingContainer, playerActionsContainer, playerBettingAnimator,
+           playerActionsAnimator, freshDeckAnimator, betButton, hitButton, standButton, splitButton, doubleButton, exitButton,
+           betViewInfoButton, playerViewInfoButton, betViewInfoTooltip, playerViewInfoTooltip)
+};
+
+}

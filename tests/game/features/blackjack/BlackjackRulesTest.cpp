@@ -1,0 +1,143 @@
+#include "engine/core/text/Text.h"
+#include "game/features/blackjack/BlackjackTable.backend.h"
+#include "game/features/blackjack/cards/CardsManager.h"
+#include "game/features/blackjack/round/BlackjackPlayer.h"
+#include "tests/support/EngineTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+namespace House = Server::Blackjack;
+using House::Action;
+
+// "A T 9"
+List<CardRankEnum> RanksOf(std::string_view cards) {
+    return Text::Split(cards, ' ').Select([](const std::string& card) {
+        return CardRankEnum(std::string_view("--23456789TJQKA").find(card));
+    });
+}
+
+// After a bet of 100. The cards come in the order of dealing: player, dealer, player, hole card, and so on.
+House::Table Played(std::string_view cards, std::string_view actions) {
+    House::Table table{.stacked = RanksOf(cards).Select([](CardRankEnum rank) { return House::CardOf(rank, CardSuitEnum::Spades); })};
+    table.Deal(100, Random::Shared());
+    for (const std::string& name : Text::Split(actions, ' ', Text::Empties::Drop)) {
+        EXPECT_TRUE(table.Allows(ValueOf<Action>(name))) << name;
+        table.Play(ValueOf<Action>(name));
+    }
+    return table;
+}
+
+TEST(BlackjackRulesTest, TheHousePaysByTheRulesOnItsFelt) {
+    const struct {
+        const char *cards, *actions, *hands;
+    } rounds[] = {{"T 9 K T", "Stand", "Won 200"},
+                  {"T T 8 8", "Stand", "Tied 100"},
+                  {"T T 6 6 K", "Hit", "Busted 0"},
+                  {"T A 8 6", "Stand", "Won 200"},    // he stands on a soft 17
+                  {"T A 8 5 T 3", "Stand", "Lost 0"}, // a soft 16 turns hard
+                  {"T 6 2 T T", "Stand", "Won 200"},  // he busts
+                  {"A 6 K 5", "", "Won 250"},         // he draws nothing against a blackjack
+                  {"A A K K", "", "Tied 100"},
+                  {"5 K 6 A", "", "Lost 0"},          // the peek spares a double
+                  {"5 T 6 6 T 5", "Hit", "Tied 100"}, // 21 stands by itself
+                  {"5 T 6 7 9", "Double", "Won 400"},
+                  {"T T 2 7 K", "Double", "Busted 0"},
+                  {"8 T 8 9 3 T 9", "Split Double Stand", "Won 400, Lost 0"},
+                  {"A 6 A 5 K 9 T", "Split", "Won 250, Lost 0"}, // one card each, and a blackjack beats his 21
+                  {"A T A 7 A 9 2 8", "Split Split", "Lost 0, Won 200, Won 200"}};
+    for (const auto& round : rounds) {
+        SCOPED_TRACE(round.cards);
+        const House::Table table = Played(round.cards, round.actions);
+        EXPECT_FALSE(table.IsInPlay());
+        EXPECT_EQ(Text::Join(table.hands.Select([](const House::Hand& hand) { return Format("{0} {1}", hand.state, hand.win); }), ", "),
+                  round.hands);
+        EXPECT_TRUE(table.stacked.IsEmpty() && table.shoe.Count() == 312) << "it takes exactly those cards";
+    }
+}
+
+TEST(BlackjackRulesTest, AHandAllowsOnlyItsOwnActions) {
+    const struct {
+        const char *cards, *actions, *allowed;
+    } turns[] = {{"8 5 8 5", "", "Hit Stand Split Double"},
+                 {"T 5 K 5", "", "Hit Stand Double"},
+                 {"2 5 2 5 2", "Hit", "Hit Stand"},
+                 {"A 5 A 5 A 3", "Split", "Stand Split"},
+                 {"8 5 8 5 8 8 8 8 8 8", "Split Split Split", "Hit Stand Double"},
+                 {"T T T T", "Stand", ""}};
+    for (const auto& turn : turns) {
+        const House::Table table = Played(turn.cards, turn.actions);
+        const List<Action> allowed = ValuesOf<Action>().Where([&](Action action) { return table.Allows(action); });
+        EXPECT_EQ(Text::Join(allowed.Select([](Action action) { return std::string(NameOf(action)); }), " "), turn.allowed) << turn.cards;
+        EXPECT_FALSE(table.Allows(Action(5)));
+    }
+}
+
+// The chart for six decks and a dealer who stands on every 17.
+Action BasicStrategy(const House::Table& table) {
+    const House::Hand& hand = table.hands[table.active];
+    const int first = House::PointsOf(table.dealer.cards[0]), up = first == 1 ? 11 : first, total = hand.Total();
+    const auto against = [up](int lowest, int highest) { return up >= lowest && up <= highest; };
+    if (table.Allows(Action::Split)) {
+        const int pair = House::PointsOf(hand.cards[0]);
+        if (pair == 1 || pair == 8 || ((pair == 2 || pair == 3 || pair == 7) && up <= 7) || (pair == 6 && up <= 6) ||
+            (pair == 4 && against(5, 6)) || (pair == 9 && up <= 9 && up != 7))
+            return Action::Split;
+    }
+    const bool isSoft = hand.IsSoft();
+    const bool doubles = isSoft ? total >= 13 && total <= 18 && against(5 - (total - 13) / 2, 6)
+                                : (total == 9 && against(3, 6)) || (total == 10 && up <= 9) || (total == 11 && up <= 10);
+    if (doubles && table.Allows(Action::Double)) return Action::Double;
+    const bool stands = isSoft ? total >= (up >= 9 ? 19 : 18) : total >= (up >= 7 ? 17 : up >= 4 ? 12 : 13);
+    return stands ? Action::Stand : Action::Hit;
+}
+
+// A round's result spreads by 1.15 bets, so that of so many rounds by 0.2 %.
+TEST(BlackjackRulesTest, BasicStrategyGetsNearlyAllOfItsStakesBack) {
+    Random random(21);
+    House::Table table;
+    std::int64_t staked = 0, won = 0;
+    for (int round = 0; round < 300'000; ++round) {
+        table.Deal(2, random);
+        while (table.IsInPlay()) table.Play(BasicStrategy(table));
+        for (const House::Hand& hand : table.hands) staked += hand.bet;
+        won += table.Won();
+    }
+    const double percent = 100.0 * double(won) / double(staked);
+    RecordProperty("return", std::to_string(percent));
+    EXPECT_GE(percent, 98);
+    EXPECT_LE(percent, 100.5);
+}
+
+TEST(BlackjackRulesTest, TheClientTotalsTheCardsThatAreFaceUp) {
+    const struct {
+        const char* cards;
+        int total;
+        bool isBlackjack = false, canSplit = false;
+    } hands[] = {{"A K", 21, true}, {"A 6", 17},     {"A 6 T", 17}, {"A A", 12, false, true},
+                 {"A A 9", 21},     {"A A A K", 13}, {"T Q", 20},   {"K Q J", 30}};
+    for (const auto& expected : hands) {
+        SCOPED_TRACE(expected.cards);
+        BlackjackHand hand(nullptr);
+        for (const CardRankEnum rank : RanksOf(expected.cards)) hand.Cards.Add(Create<Card>(CardSuitEnum::Clubs, rank))->FaceUp();
+        EXPECT_EQ(hand.IsBlackJack(), expected.isBlackjack);
+        EXPECT_EQ(hand.CanSplit(), expected.canSplit);
+        hand.AddCard(Create<Card>(CardSuitEnum::Clubs, CardRankEnum::King));
+        EXPECT_EQ(hand.HandTotal(), expected.total);
+    }
+}
+
+TEST(BlackjackRulesTest, ASetOfCardsDealsInOrderAndTakesBackWhatIsNotKept) {
+    CardsSet set(CardDeckTypeEnum::Standard52, 2);
+    const Ptr<Card> first = set.DealCard(), second = set.DealCard(CardStateEnum::FaceUp), third = set.DealCard();
+    EXPECT_TRUE(first->Rank == CardRankEnum::Ace && first->Suit == CardSuitEnum::Spades && !first->IsFaceUp() && second->IsFaceUp());
+    set.ResetDeck(0, {second});
+    EXPECT_EQ(set.DealCard(), third);
+    EXPECT_EQ(set.DealCard(), first);
+    int left = 0;
+    while (set.DealCard()) ++left;
+    EXPECT_EQ(left, 101);
+}
+
+}
+}

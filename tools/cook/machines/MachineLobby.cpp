@@ -33,17 +33,26 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
         {{"recipe", "lobbyPoster"}, {"title", TitleLinesOf(machine)}, {"theme", choices.ForArt()}, {"landscape", choices.landscape}});
     if (theme.Contains("icons")) sprite.Set("icons", theme["icons"]);
     if (const JsonValue* changes = machine.own["lobby"].Find("poster")) sprite.Merge(*changes);
-    kitchen.AddSource(poster, title + "Poster.art.jsonc", JsonValue::Object({{title + "Poster", sprite}}).ToText(true));
+    JsonValue hero = TakeHero(sprite, 392, -6, 122);
+    hero.Set("theme", choices.ForArt());
+    kitchen.AddSource(poster, title + "Poster.art.jsonc",
+                      JsonValue::Object({{title + "Poster", sprite}, {title + "PosterHero", hero}}).ToText(true));
     kitchen.AddSource(poster, title + "Poster.bundle.jsonc", R"({ "storage": "Local", "loading": "OnDemand" })");
 
     const auto addTemplate = [&](const Source& folder, const char* name, JsonValue keys) {
         const std::string file = title + name + ".template.jsonc";
         if (!kitchen.FindSource(file)) kitchen.AddSource(folder, file, keys.ToText(true));
     };
-    addTemplate(cover, "HalfTile", JsonValue::Object({{"base", "gameTile"}, {"art", title + "Tile"}}));
-    addTemplate(poster, "FullTile", JsonValue::Object({{"base", "fullGameTile"}, {"art", title + "Poster"}}));
-    addTemplate(poster, "TileArt", JsonValue::Object({{"base", "olderTileArt"}, {"art", title + "Poster"}}));
-    JsonValue launcher = JsonValue::Object({{"base", "gameLauncher"}, {"art", title + "Poster"}, {"glow", glow}});
+    // Each hero keeps his own time, or the whole strip would nod as one.
+    const std::string idle = Format("{0}Idle:{1}", choices.landing, 1.8 + double(title.size() % 7) / 4);
+    const auto showing = [&](const char* base, const std::string& art) {
+        return JsonValue::Object({{"base", base}, {"art", title + art}, {"hero", title + art + "Hero"}, {"idle", idle}});
+    };
+    addTemplate(cover, "HalfTile", showing("gameTile", "Tile"));
+    addTemplate(poster, "FullTile", showing("fullGameTile", "Poster"));
+    addTemplate(poster, "TileArt", showing("olderTileArt", "Poster"));
+    JsonValue launcher = showing("gameLauncher", "Poster");
+    launcher.Set("glow", glow);
     if (const JsonValue* changes = machine.own["lobby"].Find("launcher")) launcher.Merge(*changes);
     addTemplate(poster, "Launcher", launcher);
 }

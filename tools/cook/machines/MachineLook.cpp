@@ -4,6 +4,7 @@
 #include "tools/cook/machines/SymbolLook.h"
 
 #include <cctype>
+#include <cmath>
 
 namespace Com::Velquor::Cook {
 
@@ -12,6 +13,8 @@ namespace {
 // As in the templates "symbol" and "machine".
 constexpr double FigureSize = 200, FilmSize = 280, ReelGap = 8;
 constexpr double TallestWindow = 750;
+// A plate grows as it moves, and would then hide its lit cell.
+constexpr double WinningPlateSize = 176;
 // A background lies behind everything and is soft anyway; this halves its cost in the cook, on the wire and in memory.
 constexpr double BackgroundResolution = 0.7;
 // That of a feature is darker and full of rays, and the loading screen's is meant to be out of focus.
@@ -87,6 +90,8 @@ public:
             sprite = Changed(sprite, changes);
         }
         AddCurtain(background);
+        const JsonValue tileHero = TakeHero(coverArt.Ensure(machine.title + "Tile"), 197, -6, 47);
+        coverArt.Set(machine.title + "TileHero", tileHero);
         kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art.ToText(true));
 
         Source cover = machine.source;
@@ -194,18 +199,19 @@ private:
         art.Set(image, look.sprite);
 
         const double scale = symbolScale * std::min(1.0, cellHeight / FigureSize);
-        const JsonValue shared = JsonValue::Object({{"image", image},
-                                                    {"figure", Pair(FigureSize * scale, FigureSize * scale)},
-                                                    {"film", Pair(FilmSize * scale, FilmSize * scale)}});
+        const auto sized = [&](double figure) {
+            return JsonValue::Object(
+                {{"image", image}, {"figure", Pair(figure * scale, figure * scale)}, {"film", Pair(FilmSize * scale, FilmSize * scale)}});
+        };
         AddTemplate(animation, JsonValue::Object({{"base", "symbolAnimation"}, {"target", animation}, {"motion", look.motion}}),
-                    {shared, views["animation"]});
+                    {sized(look.hasPlate ? WinningPlateSize : FigureSize), views["animation"]});
         AddTemplate(symbol.id + "Symbol",
                     JsonValue::Object({{"base", look.hasValue ? "valueSymbol" : "symbol"},
                                        {"animation", animation},
                                        {"alwaysOnTop", look.isSpecial},
                                        {"playsLanding", look.isSpecial},
                                        {"landing", choices.landing + "Landing"}}),
-                    {shared, views["symbol"], symbol.json["view"]});
+                    {sized(FigureSize), views["symbol"], symbol.json["view"]});
     }
 
     void AddScreen() {
@@ -233,6 +239,7 @@ private:
                 art, "WideLogo",
                 JsonValue::Object({{"recipe", "titleLogo"}, {"title", JsonValue::Array({title})}, {"icons", Helpers()}, {"wide", true}}));
             children.Set("logo", JsonValue::Object({{"sprite", machine.title + "WideLogo"}, {"size", Pair(760, 130)}}));
+            children.Set("winMessageParent", JsonValue::Object({{"at", Pair(0, 274)}, {"scale", 0.7}}));
             children.Set("baseMachine/reelWindow",
                          JsonValue::Object({{"at", Pair(0, -22)}, {"ReelWindow", JsonValue::Object({{"room", Pair(1142, 580)}})}}));
         }
@@ -265,6 +272,21 @@ private:
 const MachineCourse look([](Kitchen& kitchen, const MachineFile& machine) { MachineLook(kitchen, machine).Cook(); }, {"theme", "views"},
                          {"look", "view"});
 
+}
+
+JsonValue TakeHero(JsonValue& cover, double size, double x, double y) {
+    JsonValue parts = JsonValue::Array();
+    if (const JsonValue& icons = std::as_const(cover)["icons"]; icons.Count() > 0) {
+        parts.Add(JsonValue::Object({{"icon", icons[0]}, {"size", size}, {"at", Pair(x, y)}}));
+        for (const JsonValue& part : std::as_const(cover)["parts"].Items()) parts.Add(part);
+        cover.Remove("parts");
+    }
+    const JsonValue centred = JsonValue::Object({{"recipe", "group"}, {"at", Pair(-x, -y)}, {"parts", parts}});
+    return JsonValue::Object({{"recipe", "group"},
+                              {"width", std::round(size * 1.3)},
+                              {"height", std::round(size * 1.4)},
+                              {"detail", size > 256 ? 1 : 2},
+                              {"parts", JsonValue::Array({centred})}});
 }
 
 JsonValue TitleLinesOf(const MachineFile& machine) {

@@ -86,6 +86,8 @@ SymbolLook::SymbolLook(const MachineFile& machine, const MachineSymbol& symbol)
     if (form->name == std::string_view("letter") && icons.Count() > 1) figure.Set("icon", icons[1]);
     figure.Set(form->valueName, Take(look, form->name));
     figure.Merge(look);
+    hasPlate = form->name == std::string_view("plate") || (figure.Contains("plate") && std::as_const(figure)["plate"] != "");
+    if (std::as_const(figure)["recipe"] == "ribbonSymbol" && figure.Contains("text")) ribbonText = std::as_const(figure)["text"].AsText();
 
     sprite = JsonValue::Object({{"width", 200}, {"height", 200}, {"overhang", 14}, {"parts", JsonValue::Array({figure})}});
     if (times.IsNull() && badge.IsNull()) return;

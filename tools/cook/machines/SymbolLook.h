@@ -9,7 +9,9 @@ struct SymbolLook {
 
     JsonValue sprite;   // its entry in an art file
     std::string motion; // the clip line that it plays on a win
+    std::optional<std::string> ribbonText;
     bool isEmpty = false;
+    bool hasPlate = false;
     bool hasValue = false;  // it carries a label that the machine fills
     bool isSpecial = false; // a wild or a scatter, which may reach over its neighbours
 };
@@ -19,5 +21,7 @@ inline constexpr const char* CoversFolder = "game/covers/";
 
 // The lines of the machine's logo.
 JsonValue TitleLinesOf(const MachineFile& machine);
+// A sprite of the hero of a tile or poster, who stands there at this size and place. The `parts` of the cover go with him.
+JsonValue TakeHero(JsonValue& cover, double size, double x, double y);
 
 }

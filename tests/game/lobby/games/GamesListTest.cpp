@@ -24,6 +24,16 @@ TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
     EXPECT_TRUE(!IsShown(first) && IsShown(last));
 }
 
+TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfView) {
+    EXPECT_FALSE(IsShown("earlierButton"));
+    for (int turns = 0; turns < 50 && IsShown("laterButton"); ++turns) Play("tap laterButton \n wait 600ms");
+    EXPECT_TRUE(IsShown(Games()->OrderedGameTiles().Last()->TileId() + "Tile"));
+    EXPECT_TRUE(IsShown("earlierButton") && !IsShown("laterButton"));
+
+    Play("tap FavoritesTab \n wait 2s");
+    EXPECT_FALSE(IsShown("earlierButton") || IsShown("laterButton"));
+}
+
 TEST_F(GamesListTest, PairsHalfTilesOnlyWithANeighbourThatShows) {
     Config().LobbyExcludedGames = {"MintPressSlots"};
     for (const auto& [offer, strip] : {std::pair{"MoonLamp/2 PeakPrize/2 StripeFang/2", "MoonLamp+PeakPrize StripeFang"},

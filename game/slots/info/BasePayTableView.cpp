@@ -4,6 +4,8 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -23,8 +25,8 @@ void AddLabel(const Template& labelTemplate, const Ref<SceneObject>& parent, std
     labelTemplate.Instantiate<Label>(parent)->SetText(text);
 }
 
-std::int64_t PayAtMinBet(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config) {
-    return entry.IsMultiplier ? Saturate::Multiply(entry.RewardAmount1, config.MinBet) : entry.RewardAmount1;
+std::int64_t PayOf(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config, std::int64_t betMultiplier = 1) {
+    return Saturate::Multiply(Saturate::Multiply(entry.RewardAmount1, entry.IsMultiplier ? config.MinBet : 1), betMultiplier);
 }
 
 // A tag without a picture of its own shows the first symbol that has it.
@@ -47,9 +49,10 @@ bool BasePayTableTileView::IsValidComponent() {
     return payoutParent && payoutTextTemplate && (isIndexed ? maxEntries >= 1 : matchesParent && matchesTextTemplate);
 }
 
-void BasePayTableTileView::SetSubject(std::string id, bool namesTag) {
+void BasePayTableTileView::SetSubject(std::string id, bool namesTag, std::int64_t multiplier) {
     symbolVoId = std::move(id);
     isTag = namesTag;
+    betMultiplier = multiplier;
 }
 
 PayEntriesByCount BasePayTableTileView::GetPayDic(const SlotsConfigVO& config) const {
@@ -86,7 +89,7 @@ void BasePayTableTileView::PopulatePayout(const SlotsPayTableEntryVO& entry, con
         for (int row = payDic.Count(); row < maxEntries; ++row)
             AddLabel(*payoutTextTemplate, payoutParent, GetLocalizedString("MinusSign"));
     AddLabel(*payoutTextTemplate, payoutParent,
-             FormatCount(PayAtMinBet(entry, config), {doNotUseCommas ? CountForm::Plain : CountForm::Separators}));
+             FormatCount(PayOf(entry, config, betMultiplier), {doNotUseCommas ? CountForm::Plain : CountForm::Separators}));
 }
 
 void SimplePayTableTileView::Populate() {
@@ -109,11 +112,21 @@ void BasePayTableView::PopulateMatchesText(const SlotsConfigVO& config) {
     for (int count = least; count <= most; ++count) AddLabel(*matchesTextTemplate, matchesParent, ToText(count));
 }
 
+void WholePayTableView::OnEnable() {
+    if (!configId.empty()) Populate(configId);
+}
+
 void WholePayTableView::Populate(const std::string& slotConfigId) {
+    configId = slotConfigId;
     const Ptr<SlotsConfigVO> config = GameEngine::GetVO<SlotsConfigVO>(slotConfigId);
+    const auto machine = OwnerSceneObject().GetInParent<BaseSlotsMachineView>();
+    const auto logic = machine ? machine->ActiveController() : nullptr;
+    const std::int64_t multiplier = logic ? logic->PendingPlayerBetMultiplier() : 1;
+    note->SetText(Format(GetLocalizedString("PayTableAtBet"), logic ? logic->PendingPlayerBet() : config->MinBet));
+
     List<Ptr<SlotsPayTableEntryVO>> entries = PayTables()->GetSlotPayTableVOs(config->PayTableId);
     entries.RemoveAll([](const Ptr<SlotsPayTableEntryVO>& entry) { return entry->RewardAmount1 <= 0; });
-    entries.Sort([&](const auto& a, const auto& b) { return PayAtMinBet(*a, *config) > PayAtMinBet(*b, *config); });
+    entries.Sort([&](const auto& a, const auto& b) { return PayOf(*a, *config) > PayOf(*b, *config); });
 
     grid->RemoveAllChildren();
     tiles.Clear();
@@ -122,21 +135,21 @@ void WholePayTableView::Populate(const std::string& slotConfigId) {
         const bool isTag = entry->MatchSymbol.empty();
         const std::string& id = isTag ? entry->TagsCombination : entry->MatchSymbol;
         if (id.empty() || id.find('&') != std::string::npos) {
-            AddCombination(*entry, *config);
+            AddCombination(*entry, *config, multiplier);
         } else if (!subjects.Contains({id, isTag})) {
             subjects.Add({id, isTag});
-            tiles.Add(tileTemplate->Instantiate<BasePayTableTileView>(grid))->SetSubject(id, isTag);
+            tiles.Add(tileTemplate->Instantiate<BasePayTableTileView>(grid))->SetSubject(id, isTag, multiplier);
         }
     }
     Base::Populate(slotConfigId);
 }
 
-void WholePayTableView::AddCombination(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config) {
+void WholePayTableView::AddCombination(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config, std::int64_t multiplier) {
     const Ref<SceneObject> tile = combinationTemplate->Instantiate(grid), model = tile->Find("symbol");
     for (const std::string& id : Text::Split(entry.SymbolsCombination.empty() ? entry.TagsCombination : entry.SymbolsCombination, '&'))
         ShowSubject(model->Clone(model->Parent())->Get<Image>(), id, !GameEngine::GetVO<SlotSymbolVO>(id), config);
     model->Destroy();
-    tile->Find("payout")->Get<Label>()->SetText(FormatCount(PayAtMinBet(entry, config)));
+    tile->Find("payout")->Get<Label>()->SetText(FormatCount(PayOf(entry, config, multiplier)));
 }
 
 }

@@ -14,7 +14,7 @@ public:
     bool IsValidComponent() override;
 
     // For a tile that is made by code.
-    void SetSubject(std::string id, bool namesTag);
+    void SetSubject(std::string id, bool namesTag, std::int64_t multiplier);
     virtual void Populate(const SlotsConfigVO& config);
 
 protected:
@@ -24,6 +24,7 @@ protected:
 
     PayEntriesByCount payDic;
     bool isFirstEntry = false;
+    std::int64_t betMultiplier = 1;
 
     bool isTag = false, doNotUseCommas = false;
     // Its rows line up with the pay table's one column of match counts.
@@ -72,21 +73,27 @@ protected:
     FIELDS(BasePayTableView, BaseViewComponent, tiles, hasIndexedTiles, matchesParent, matchesTextTemplate)
 };
 
-// A pay table that makes a tile for everything the machine pays, the best first.
+// A pay table that makes a tile for everything the machine pays, the best first, in the coins of the player's bet.
 class WholePayTableView : public BasePayTableView {
 public:
-    bool IsValidComponent() override { return grid && tileTemplate && combinationTemplate; }
+    bool IsValidComponent() override { return grid && note && tileTemplate && combinationTemplate; }
 
     void Populate(const std::string& slotConfigId) override;
 
+protected:
+    void OnEnable() override;
+
 private:
-    void AddCombination(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config);
+    void AddCombination(const SlotsPayTableEntryVO& entry, const SlotsConfigVO& config, std::int64_t multiplier);
+
+    std::string configId;
 
     Ref<SceneObject> grid;
+    Ref<Label> note;
     Ptr<Template> tileTemplate;
     Ptr<Template> combinationTemplate;
 
-    FIELDS(WholePayTableView, BasePayTableView, grid, tileTemplate, combinationTemplate)
+    FIELDS(WholePayTableView, BasePayTableView, grid, note, tileTemplate, combinationTemplate)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "game/slots/info/SlotRulesPage.h"
 
 #include "framework/core/GameEngine.h"
+#include "framework/core/localization/BaseLocalizationManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,10 +10,11 @@ COMPONENT(SlotRulesPage)
 
 namespace {
 
-bool HasFreeGame(const SlotsConfigVO& config) {
-    return GameEngine::GetVOList<SlotsConfigVO>().Any(
-        [&](const Ptr<SlotsConfigVO>& row) { return row->GameEnum == config.GameEnum && row->GameModeEnum() == SlotsGameModeEnum::Free; });
-}
+constexpr int TallCardsThatFit = 4;
+
+struct RuleCard {
+    std::string spriteId, title, text;
+};
 
 std::string WinRule(const SlotsConfigVO& config) {
     if (config.PayTableVO()->PayTableTypeEnum() == PayTableTypesEnum::WaysMatchCount) {
@@ -24,28 +26,35 @@ std::string WinRule(const SlotsConfigVO& config) {
     return Format(GameEngine::GetLocalizedString(lines == 1 ? "SlotRuleOneLine" : "SlotRuleLines"), lines);
 }
 
+List<RuleCard> RuleCardsOf(const SlotsConfigVO& config) {
+    const auto text = [](const std::string& key) { return GameEngine::GetLocalizedString(key); };
+    const auto ownOr = [&](const char* name, const std::string& usual) {
+        return GameEngine::LocalizationManager()->HasString(config.GameEnum + name) ? text(config.GameEnum + name) : usual;
+    };
+    const auto &wilds = config.WildSymbolsVOs(), &scatters = config.ScatterSymbolsVOs();
+    const std::string scatterTitle = ownOr("ScatterTitle", text("SlotRuleScatterTitle"));
+
+    List<RuleCard> cards = {{"coinStack", text("SlotRuleWinsTitle"), ownOr("WinRule", WinRule(config))}};
+    if (!wilds.IsEmpty())
+        cards.Add({wilds.First()->SpriteAssetId, text("SlotRuleWildTitle"),
+                   Format(text(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"), scatterTitle)});
+    if (!scatters.IsEmpty()) cards.Add({scatters.First()->SpriteAssetId, scatterTitle, ownOr("ScatterRule", text("SlotRuleScatter"))});
+    cards.Add({"star", text("SlotRuleOwnTitle"), ownOr("Rules", "")});
+    cards.Add({"goldMedal", text("SlotRulePrizesTitle"), ownOr("PrizeRule", "")});
+    return cards.Where([](const RuleCard& card) { return !card.text.empty(); });
+}
+
 }
 
 void SlotRulesPage::PopulatePage(const SlotsConfigVO& config) {
     grid->RemoveAllChildren();
-    const auto &wilds = config.WildSymbolsVOs(), &scatters = config.ScatterSymbolsVOs();
-    const std::string ownWinRule = config.GameEnum + "WinRule";
-    AddCard("coinStack", "SlotRuleWinsTitle", HasLocalizedString(ownWinRule) ? GetLocalizedString(ownWinRule) : WinRule(config));
-    if (!wilds.IsEmpty())
-        AddCard(wilds.First()->SpriteAssetId, "SlotRuleWildTitle",
-                GetLocalizedString(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"));
-    if (!scatters.IsEmpty())
-        AddCard(scatters.First()->SpriteAssetId, "SlotRuleScatterTitle",
-                GetLocalizedString(HasFreeGame(config) ? "SlotRuleScatterFreeGames" : "SlotRuleScatter"));
-    if (const std::string key = config.GameEnum + "Rules"; HasLocalizedString(key))
-        AddCard("star", "SlotRuleOwnTitle", GetLocalizedString(key));
-}
-
-void SlotRulesPage::AddCard(const std::string& spriteId, const char* titleKey, const std::string& text) {
-    const Ref<SceneObject> card = cardTemplate->Instantiate(grid);
-    ImageExtension::LoadSprite(card->Find("icon")->Get<Image>(), spriteId);
-    card->Find("title")->Get<Label>()->SetText(GetLocalizedString(titleKey));
-    card->Find("text")->Get<Label>()->SetText(text);
+    const List<RuleCard> cards = RuleCardsOf(config);
+    for (const RuleCard& card : cards) {
+        const Ref<SceneObject> view = (cards.Count() > TallCardsThatFit ? flatCardTemplate : cardTemplate)->Instantiate(grid);
+        ImageExtension::LoadSprite(view->Find("icon")->Get<Image>(), card.spriteId);
+        view->Find("title")->Get<Label>()->SetText(card.title);
+        view->Find("text")->Get<Label>()->SetText(card.text);
+    }
 }
 
 }

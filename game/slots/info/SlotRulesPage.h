@@ -4,20 +4,18 @@
 
 namespace Com::Velquor::Corvane {
 
-// How a machine is played, a card for each rule. Its rows give all of them but its own, which is the text "<Title>Rules".
+// How a machine is played, a card for each rule. Its rows and its texts "<Title>Slots…" give them.
 class SlotRulesPage : public BaseViewComponent, public ISlotInfoPage {
 public:
-    bool IsValidComponent() override { return grid && cardTemplate; }
+    bool IsValidComponent() override { return grid && cardTemplate && flatCardTemplate; }
 
     void PopulatePage(const SlotsConfigVO& config) override;
 
 private:
-    void AddCard(const std::string& spriteId, const char* titleKey, const std::string& text);
-
     Ref<SceneObject> grid;
-    Ptr<Template> cardTemplate;
+    Ptr<Template> cardTemplate, flatCardTemplate;
 
-    FIELDS(SlotRulesPage, BaseViewComponent, grid, cardTemplate)
+    FIELDS(SlotRulesPage, BaseViewComponent, grid, cardTemplate, flatCardTemplate)
 };
 
 }

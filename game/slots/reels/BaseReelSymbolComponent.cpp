@@ -79,7 +79,7 @@ void BaseReelSymbolComponent::ToggleHighlight(bool highlighted, std::string_view
     const Ptr<Template>& animation = useCollectionWinbox ? offScreenCollectedHighlighterTemplate : offScreenWinHighlighterTemplate;
     if (useCollectionWinbox || box) SetIsHighlighted(highlighted);
     isWinning = highlighted;
-    if (box) box->SetActive(highlighted);
+    if (const Ref<SceneObject> light = box ? box : OwnerSceneObject().FindChild("winHalo")) light->SetActive(highlighted);
     if (highlighted && box && animation) Machine()->ToggleOffScreenAnimation(animation->Id(), true);
     if (highlighted) ToggleDim(false);
     ToggleIndicator(false);

@@ -157,6 +157,7 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
         if (machine.own["texts"].Contains(key) || Text::Contains(key, machine.title))
             kitchen.AddText(machine.source, 1, key, text.AsText());
     PlanOutcomes(rows, plan);
+    CookRules(rows, plan);
     kitchen.AddSource(machine.source, machine.title + ".server.json", ToJson(plan));
     if (const std::string bundle = machine.title + ".bundle.jsonc"; !kitchen.FindSource(bundle))
         kitchen.AddSource(machine.source, bundle, Bundle);

@@ -43,6 +43,8 @@ void CookStartFaces(const MachineRows& rows, const Server::MachinePlan& plan, co
 void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::function<Server::Step(const JsonValue&)>& readPrize);
 // The backend's keys of the machine file, and its outcomes.
 void PlanOutcomes(const MachineRows& rows, Server::MachinePlan& plan);
+// The texts of the rules page that follow from the finished plan, unless the machine has its own.
+void CookRules(const MachineRows& rows, const Server::MachinePlan& plan);
 
 bool IsTitle(const std::string& name);
 // A value as a row or setting has it: a list is joined by "&".

@@ -1,6 +1,7 @@
 #include "game/slots/info/BaseSlotsInfoScreenView.h"
 
 #include "engine/ui/controls/Toggle.h"
+#include "tests/support/MachineFixture.h"
 #include "tests/support/Play.h"
 #include "tests/support/UITest.h"
 
@@ -79,6 +80,25 @@ TEST_F(InfoScreenTest, AnIndexedTileLinesUpWithTheSharedColumn) {
             "payoutTextTemplate": "payAmount", "children": {"payoutParent": {}}}}})");
     table->Get<BasePayTableView>()->Populate("Lined");
     EXPECT_EQ(TextsOf(table), "3|4|5|-|1000|5000");
+}
+
+struct MachineInfoTest : MachineFixture {
+    static List<std::string> Read(const char* page) {
+        Tap("infoButton");
+        const auto labels = Machine()->OwnerSceneObject().Find(page)->GetAllInChildren<Label>();
+        const List<std::string> texts = labels.Select([](const Ref<Label>& label) { return label->Text(); });
+        Play("wait 1s \n tap infoScreenView/backButton \n wait gone infoScreenView");
+        return texts;
+    }
+};
+
+TEST_F(MachineInfoTest, PaysFollowTheBetAndRulesGiveTheNumbersOfTheOutcomes) {
+    Enter("MaskedRider");
+    EXPECT_THAT(Read("payTable"), testing::IsSupersetOf({"50,000", "Pays are shown for your current bet of 1,000."}));
+    ChangeBet(1);
+    EXPECT_THAT(Read("payTable"), testing::IsSupersetOf({"125,000", "Pays are shown for your current bet of 2,500."}));
+    EXPECT_THAT(Read("rules"), testing::IsSupersetOf({"BONUS", "3 of them anywhere win 8 free spins. In the free spins, 3 add 5 more.",
+                                                      "Bronze pays 10 times the bet, Silver 25, Gold 100, Platinum 1,000."}));
 }
 
 }

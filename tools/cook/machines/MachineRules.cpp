@@ -1,0 +1,73 @@
+// Puts the numbers of a machine's outcomes and prizes into the cards of its rules page, so that the page cannot disagree with the game.
+#include "engine/core/text/Text.h"
+#include "tools/cook/machines/MachineRows.h"
+#include "tools/cook/machines/SymbolLook.h"
+
+#include <cmath>
+#include <map>
+#include <set>
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+// The spins that a number of scatters may award in a mode; 0 stands for any other feature.
+using Awards = std::map<int, std::set<int>>;
+
+Awards ScatterAwardsIn(const Server::MachinePlan& plan, std::string_view mode) {
+    Awards awards;
+    for (const Server::Outcome& outcome : plan.outcomes) {
+        const Server::Step& step = outcome.steps[0];
+        if (outcome.in == mode && outcome.weight > 0 && step.scatters.value_or(0) > 0 && step.StartsFeature())
+            awards[*step.scatters].insert(step.free + step.extraFree);
+    }
+    return awards;
+}
+
+std::string SpanOf(const std::set<int>& spins) {
+    return spins.size() == 1 ? ToText(*spins.begin()) : Format("{0} to {1}", *spins.begin(), *spins.rbegin());
+}
+
+// "3 of them anywhere win 10 free spins, 4 win 15. In the free spins, 3 add 5 more."
+std::string ScatterRuleOf(const Server::MachinePlan& plan) {
+    List<std::string> starts, additions;
+    for (const auto& [scatters, spins] : ScatterAwardsIn(plan, "")) {
+        if (!spins.contains(0))
+            starts.Add(Format(starts.IsEmpty() ? "{0} of them anywhere win {1} free spins" : "{0} win {1}", scatters, SpanOf(spins)));
+        else if (starts.IsEmpty()) return Format("{0} or more of them anywhere start the feature.", scatters);
+    }
+    if (starts.IsEmpty()) return {};
+    for (const auto& [scatters, spins] : ScatterAwardsIn(plan, "Free"))
+        if (!spins.contains(0)) additions.Add(Format("{0} add {1} more", scatters, SpanOf(spins)));
+    return Text::Join(starts, ", ") + (additions.IsEmpty() ? "." : ". In the free spins, " + Text::Join(additions, ", ") + ".");
+}
+
+// "Bronze pays 10 times the bet, Silver 25, Gold 1,000."
+std::string PrizeRuleOf(const Server::MachinePlan& plan) {
+    List<std::string> prizes;
+    for (const auto& [name, times] : plan.respins.prizes) {
+        const std::string factor = times == std::floor(times) ? Format("{0:n0}", times) : Format("{0}", times);
+        prizes.Add(Format(prizes.IsEmpty() ? "{0} pays {1} times the bet" : "{0} {1}", name, factor));
+    }
+    return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
+}
+
+}
+
+void CookRules(const MachineRows& rows, const Server::MachinePlan& plan) {
+    const MachineFile& machine = rows.machine;
+    const auto add = [&](const char* name, const std::string& text) {
+        const std::string key = machine.title + name;
+        if (!text.empty() && !machine.json["texts"].Contains(key)) rows.kitchen.AddText(machine.source, 1, key, text);
+    };
+    add("SlotsScatterRule", ScatterRuleOf(plan));
+    add("SlotsPrizeRule", PrizeRuleOf(plan));
+    const int scatter = machine.symbols.FindIndex(
+        [](const MachineSymbol& symbol) { return symbol.json.Contains("scatter") && symbol.json["scatter"] != false; });
+    if (scatter < 0) return;
+    const MachineSymbol& symbol = machine.symbols[scatter];
+    const std::string name = symbol.json.Contains("name") ? symbol.json["name"].AsText() : symbol.name;
+    add("SlotsScatterTitle", SymbolLook(machine, symbol).ribbonText.value_or(Text::ToUpper(name)));
+}
+
+}

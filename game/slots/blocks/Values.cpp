@@ -3,6 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/values/Random.h"
 #include "engine/core/values/Saturate.h"
+#include "engine/render/Sprite.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 
@@ -40,6 +41,9 @@ void JackpotLooks::Dress(Label& label, const std::string& text) {
     }
     const Ptr<TextStyle>* style = styles.Find(jackpot);
     label.SetStyle(style ? *style : plainStyle);
+    if (!medal) return;
+    medal->SetSprite(medals.Get(jackpot));
+    medal->OwnerSceneObject().SetActive(medals.Contains(jackpot));
 }
 
 }

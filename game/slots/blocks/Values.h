@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Dictionary.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/Corvane.h"
 
@@ -23,7 +24,8 @@ public:
     static void Write(Label& label, const std::string& text);
 };
 
-// Stands beside the label of a money symbol and knows, by a jackpot's name, its lettering and the key of what the player reads instead.
+// Stands beside the label of a money symbol and knows, by a jackpot's name, its lettering, its medal and the key of what the
+// player reads instead.
 class JackpotLooks : public Component {
 public:
     // The text may also be what another label reads.
@@ -34,8 +36,11 @@ private:
 
     Dictionary<std::string, Ptr<TextStyle>> styles;
     Dictionary<std::string, std::string> textKeys;
+    Dictionary<std::string, Ptr<Sprite>> medals;
+    Ref<Image> medal;
 
-    FIELDS(JackpotLooks, Component, styles, textKeys)
+    OPTIONAL(medal)
+    FIELDS(JackpotLooks, Component, styles, textKeys, medals, medal)
 };
 
 }

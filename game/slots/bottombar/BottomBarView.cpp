@@ -34,6 +34,10 @@ void BottomBarView::ShowSpinning(bool isSpinning) {
     if (spinButtonAnimator) spinButtonAnimator->SetBool("IsSpinning", isSpinning);
 }
 
+void BottomBarView::ShowStop(bool stops) {
+    if (spinButtonAnimator) spinButtonAnimator->SetBool("Stops", stops);
+}
+
 void BottomBarView::PopPiggyBank() { piggyBankAnimator->SetTriggerIfActive("Pop"); }
 
 }

@@ -40,6 +40,8 @@ public:
     const Ref<SpinTimeoutView>& SpinTimeout() const { return spinTimeout; }
     bool IsVertical() const { return isVertical; }
 
+    // The spin button is red while it says STOP.
+    void ShowStop(bool stops);
     void PopPiggyBank();
 
 protected:

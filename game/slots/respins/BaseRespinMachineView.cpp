@@ -5,6 +5,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/respins/PrizeLadder.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
@@ -121,6 +122,7 @@ void View::PreStartRespinGame() {
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
     ShowGrid(true);
+    if (const auto ladder = OwnerSceneObject().GetInChildren<PrizeLadder>()) ladder->Open(*CurrentRespinSTO());
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
 
@@ -234,6 +236,7 @@ void View::EndRespinGame() {
         else StatsView()->AnimateCurrencyById(currency, 0.5f);
     }
     ShowGrid(false);
+    if (const auto ladder = OwnerSceneObject().GetInChildren<PrizeLadder>()) ladder->Close();
     CurrentRespinSTO()->EndRespinFeature();
     if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false, 0);
     Release();

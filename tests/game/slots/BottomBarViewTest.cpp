@@ -1,6 +1,9 @@
 #include "game/slots/bottombar/BottomBarView.h"
 
+#include "engine/render/Sprite.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotEvents.h"
@@ -133,6 +136,20 @@ TEST_F(MachineHudTest, AHoldOpensTheSelectorAndATapPicksACountThatKeepsThePlayer
 
     Play("wait idle \n tap homeButton \n wait lobby");
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(MachineHudTest, TheSpinButtonIsRedJustWhileItSaysStop) {
+    Play("enter ScorchPepper \n wait machine \n wait idle");
+    const auto machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+    const auto isFace = [](const char* id) {
+        return ScriptPlayer::FindShown("spinButton/face")->Get<Image>()->ShownSprite() == Sprite::Load(id);
+    };
+    Play("tap spinButton");
+    ASSERT_TRUE(StepUntil([&] { return machine->SpinButtonText()->Text() == "STOP"; }));
+    Step();
+    EXPECT_TRUE(isFace("spinButtonRed"));
+    Play("wait idle \n wait for spinButton \n expect spinText SPIN");
+    EXPECT_TRUE(isFace("spinButtonGreen"));
 }
 
 }

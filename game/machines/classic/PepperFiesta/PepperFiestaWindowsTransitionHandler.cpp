@@ -42,6 +42,7 @@ void Handler::StartTransition(int currentWindowCount, int newWindowCount, Delega
 }
 
 void Handler::Open(int movable) {
+    layoutAnimator->SetBool("IsRoomy", false);
     Tween::Fade(IntoTexts[movable], 0, INFO_TEXT_FADE_DUR);
     const Ref<SceneObject> window = AdditionalMovableWindows[movable];
     window->SetLocalPosition({0, WINDOW_MOVE_Y});
@@ -56,6 +57,7 @@ void Handler::Open(int movable) {
 
 void Handler::SetViewOnResume(int windowCount) {
     const int opened = windowCount - FG_INIT_WINDOWS_COUNT;
+    layoutAnimator->SetBool("IsRoomy", opened <= 0);
     for (int movable = 0; movable < MovableWindows; ++movable) {
         AdditionalMovableWindows[movable]->SetLocalPosition({});
         AdditionalMovableWindows[movable]->SetActive(movable < opened);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/ui/animation/TweenStepSequencer.h"
 #include "framework/ui/view/BaseViewComponent.h"
@@ -7,6 +8,7 @@
 namespace Com::Velquor::Corvane::PepperFiesta {
 
 // Opens the windows 3 to 6 of the free game, two to a row, and keeps the notes that promise them above the top row.
+// Until the third opens, the first two stand large one over the other.
 class PepperFiestaWindowsTransitionHandler : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
@@ -27,9 +29,10 @@ private:
     List<Ref<SceneObject>> AdditionalMovableWindows;
     List<Ref<CanvasGroup>> IntoTexts;
     Ref<SceneObject> InfoTextParent, ExtraSpinInfoTextParent, InfoContainerInitReference, ExtraSpinInfoContainerInitReference;
+    Ref<Animator> layoutAnimator;
 
     FIELDS(PepperFiestaWindowsTransitionHandler, BaseViewComponent, AdditionalMovableWindows, IntoTexts, InfoTextParent,
-           ExtraSpinInfoTextParent, InfoContainerInitReference, ExtraSpinInfoContainerInitReference)
+           ExtraSpinInfoTextParent, InfoContainerInitReference, ExtraSpinInfoContainerInitReference, layoutAnimator)
 };
 
 }

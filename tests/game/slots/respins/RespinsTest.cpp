@@ -105,6 +105,24 @@ TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     }
 }
 
+TEST_F(RespinsTest, NamedPrizesWearMedalsAndALadderSaysWhatTheyAreWorth) {
+    ChangeBet(1);
+    SpinToGrid("jackpots");
+    const char* ladder = "expect ladder/Bronze/amount 25,000 \n expect ladder/Platinum/amount 2,500,000";
+    Play(ladder);
+    for (const auto& cell : View()->IndependentReelsList()) {
+        const auto info = cell->GetCurrentSymbolInfo();
+        const auto medal = cell->DisplayedSymbol()->OwnerSceneObject().FindChild("medal");
+        EXPECT_EQ(medal && medal->IsActive(), info && !info->JackpotType.empty());
+    }
+
+    Respin();
+    RestartAndResume();
+    Play(ladder);
+    WaitIdle();
+    EXPECT_TRUE(Shows("machineView/logo") && !Shows("ladder"));
+}
+
 TEST_F(RespinsTest, NeedNoCoins) {
     SetCoins(View()->ActiveController()->PendingPlayerBet());
     SpinToGrid("jackpots");

@@ -42,6 +42,17 @@ TEST_F(DimmingTest, LosingSymbolsAreBrightWhileAMachineCollects) {
     EXPECT_TRUE(IsAnyDimmedIn(ResultStepEnum::MatchesWin));
 }
 
+TEST_F(DimmingTest, WinnersWithoutABoxStandInAHaloUntilTheNextSpin) {
+    Enter("ScorchPepperStack");
+    Ask("niceWin lose");
+    Spin();
+    EXPECT_TRUE(StepUntil([] { return bool(ScriptPlayer::FindShown("winHalo")); }));
+    WaitIdle();
+    Spin();
+    Step(10);
+    EXPECT_FALSE(ScriptPlayer::FindShown("winHalo"));
+}
+
 TEST_F(DimmingTest, ItCanBeSwitchedOff) {
     WinWith(R"({"dimsLosingSymbols": false})");
     EXPECT_FALSE(IsAnyDimmedIn(ResultStepEnum::HighlightAll));

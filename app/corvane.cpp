@@ -3,7 +3,9 @@
 #include "engine/net/InProcess.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/features/store/StoreContract.h"
 
 using namespace Com::Velquor;
 
@@ -26,8 +28,14 @@ void ChooseBackend(const ApplicationOptions& options) {
     Corvane::AppBuildSettings::Get().LocationService = address + "location";
 }
 
+void Prepare(const ApplicationOptions& options) {
+    ChooseBackend(options);
+    // A script expects the lobby that it was written for, also on a new device.
+    if (!options.script.empty()) Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
+}
+
 }
 
 int main(int argumentCount, char** arguments) {
-    return Application::Main(argumentCount, arguments, {.title = "Corvane", .scene = "Splash", .prepare = ChooseBackend});
+    return Application::Main(argumentCount, arguments, {.title = "Corvane", .scene = "Splash", .prepare = Prepare});
 }

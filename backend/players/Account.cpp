@@ -27,10 +27,20 @@ constexpr ItemKeeper::Set InInventory{
     .add = [](Call& call, const std::string& itemId,
               std::int64_t amount) { AddTo(call.Player().Get<Inventory>()->Items.Ensure(itemId), amount); }};
 
-const ItemKeeper vipPointsKeeper(
-    {.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("VipPointsId"); },
-     .count = [](Call& call, const std::string&) { return call.Player().Get<VipPoints>()->Points; },
-     .add = [](Call& call, const std::string&, std::int64_t amount) { AddTo(call.Player().Get<VipPoints>()->Points, amount); }});
+// A period ends only when the client is about to be told, because both sides cap his gems by his tier.
+VipPoints& CurrentVipPeriod(Call& call) {
+    constexpr std::int64_t DayMs = 86'400'000;
+    const std::int64_t length = std::max<std::int64_t>(call.Config().WholeSetting("VIPStatusDurationInDays"), 1) * DayMs;
+    VipPoints& vip = *call.Player().Get<VipPoints>();
+    if (vip.PeriodEnd == 0) vip.PeriodEnd = call.Now() + length;
+    for (; vip.PeriodEnd <= call.Now(); vip.PeriodEnd += length) vip.FormerPoints = std::exchange(vip.Points, 0);
+    return vip;
+}
+
+const ItemKeeper
+    vipPointsKeeper({.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("VipPointsId"); },
+                     .count = [](Call& call, const std::string&) { return call.Player().Get<VipPoints>()->Points; },
+                     .add = [](Call& call, const std::string&, std::int64_t amount) { AddTo(CurrentVipPeriod(call).Points, amount); }});
 
 const ItemKeeper::Set& KeeperOf(Call& call, const std::string& itemId) {
     for (const ItemKeeper* keeper : ItemKeeper::All())
@@ -79,24 +89,25 @@ void Account::Charge(const std::string& itemId, std::int64_t amount) {
     Grant(itemId, -amount);
 }
 
-// The highest tier that the player's points reach.
 Ptr<VIPTierVO> Account::VipTier() const {
-    const std::int64_t points = call.Player().Get<VipPoints>()->Points;
+    const Ptr<VipPoints> vip = call.Player().Get<VipPoints>();
+    return TierReachedBy(std::max(vip->Points, vip->FormerPoints));
+}
+
+Ptr<VIPTierVO> Account::TierReachedBy(std::int64_t points) const {
     Ptr<VIPTierVO> reached;
     for (const auto& [id, tier] : call.Config().Rows<VIPTierVO>("VIPTiers"))
         if (tier->PointRequired <= points && (!reached || tier->Level > reached->Level)) reached = tier;
     return reached;
 }
 
-// Here a tier is kept for good; the end that it names is always a period away.
 Ptr<VIPStatusTO> Account::VipStatus() const {
-    constexpr std::int64_t DayMs = 86'400'000, PeriodDays = 30;
-    const auto status = Create<VIPStatusTO>();
-    status->PlayerId = stats->PlayerId;
-    status->VIPTierVO = status->VIPTierVOByPoints = VipTier();
-    status->CurrentVIPPoint = call.Player().Get<VipPoints>()->Points;
-    status->EndTime = (call.Now() / DayMs + PeriodDays) * DayMs;
-    return status;
+    const VipPoints& vip = CurrentVipPeriod(call);
+    return Create<VIPStatusTO>(VIPStatusTO{.PlayerId = stats->PlayerId,
+                                           .VIPTierVO = VipTier(),
+                                           .EndTime = vip.PeriodEnd,
+                                           .CurrentVIPPoint = vip.Points,
+                                           .VIPTierVOByPoints = TierReachedBy(vip.Points)});
 }
 
 std::int64_t Account::GemCap() const {

@@ -41,6 +41,7 @@ private:
 
     float Rate(const std::string& setting) const;
     Ptr<Corvane::VIPTierVO> VipTier() const;
+    Ptr<Corvane::VIPTierVO> TierReachedBy(std::int64_t points) const;
 
     Call& call;
     Ptr<Corvane::PlayerStatsTO> stats;
@@ -58,11 +59,12 @@ struct ItemKeeper : Registered<ItemKeeper> {
     Set set;
 };
 
-// What the backend keeps of a player's standing in the VIP programme.
+// A player's standing in the VIP programme. He has the tier that the points of this period reach, or those of the one before.
 struct VipPoints {
-    std::int64_t Points = 0;
+    std::int64_t Points = 0, FormerPoints = 0;
+    std::int64_t PeriodEnd = 0; // 0 before his first
 
-    FIELDS(VipPoints, void, Points)
+    FIELDS(VipPoints, void, Points, FormerPoints, PeriodEnd)
 };
 
 // The most that one jackpot has paid the player, for his profile.

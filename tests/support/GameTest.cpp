@@ -5,12 +5,14 @@
 #include "engine/core/files/Gzip.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "framework/core/config/BaseGameConfigManager.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/player/PlayerStatsEvent.h"
+#include "game/features/store/StoreContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -38,7 +40,8 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     Files::CreateFolder(dataFolder);
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
-    backend.Command("jackpot still"); // nobody wins one by chance in the middle of a test
+    Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
+    backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
 }
 
 void UnstartedGameTest::PrepareDevice() {

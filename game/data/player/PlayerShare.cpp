@@ -30,4 +30,8 @@ void PlayerShare::Distribute(const SlotsReply& reply) {
     ForEachShare([&](PlayerShare& share) { share.TakeSlotsReply(reply); });
 }
 
+void PlayerShare::Distribute(const StoreReply& reply) {
+    ForEachShare([&](PlayerShare& share) { share.TakePurchaseReply(reply); });
+}
+
 }

@@ -18,6 +18,12 @@ struct SlotsReply {
     const OtherMembers& Shares;
 };
 
+// The backend's reply to a purchase in the store.
+struct StoreReply {
+    const PlayerStatsTO& PlayerTO;
+    const OtherMembers& Shares;
+};
+
 // The order in which the shares get a reply. Those that only keep it come first, so that the listeners of the others see all of it.
 enum class ShareOrder { Quiet, Jackpots, Clans, GiftBox, Quests, Scratchers, GamePass, Tournaments, Journey, Puzzle, Chat, Raids };
 
@@ -31,6 +37,7 @@ public:
     static void DistributeDisputed(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
     static void Distribute(const SlotsReply& reply);
+    static void Distribute(const StoreReply& reply);
 
     explicit PlayerShare(ShareOrder order = ShareOrder::Quiet) : BasePlayerStateController({}), order(order) {}
 
@@ -44,6 +51,8 @@ protected:
     // After every successful batch, and after its services' callbacks.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
     virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}
+    // Its coins and items have been stored already.
+    virtual void TakePurchaseReply(const StoreReply& /*reply*/) {}
 
 private:
     ShareOrder order;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Delegate.h"
 #include "framework/core/economy/StorageItemSTO.h"
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
@@ -28,6 +29,22 @@ public:
 
     virtual int ClansNotificationCount() const = 0;
     virtual int UnreadChatMessages() const = 0;
+};
+
+// A member may share a purchase with his clan, from the store's confirmation.
+class IClanPurchaseShare : public virtual IGameService {
+public:
+    struct Shared {
+        std::int64_t ClanXp = 0, AmountShared = 0;
+    };
+
+    // Of the clan's level; 0.05 for five percent.
+    virtual float PurchaseShareConversionRate() const = 0;
+    // Behind the spinner. After a failure the error popup is up, and `onShared` is let go.
+    virtual void RedeemClanPurchaseShare(const std::string& transactionId, Delegate<void(Shared)> onShared) = 0;
+    // The analytics event, with the player's clan. It is also sent when nothing was shared.
+    virtual void RecordRevenueShare(const std::string& productId, float price, std::int64_t coins, float percent,
+                                    std::int64_t amountShared) = 0;
 };
 
 // What it takes to show any clan outside the clans' own window.

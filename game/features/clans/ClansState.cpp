@@ -32,4 +32,9 @@ void ClansState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoa
     UpdateClanData(share->ClanTO, share->PlayerClanInfoTO, share->IsClanEnabled);
 }
 
+void ClansState::TakePurchaseReply(const StoreReply& reply) {
+    const auto share = reply.Shares.As<ClansShare>();
+    UpdateClanData(share->ClanTO, share->PlayerClanInfoTO);
+}
+
 }

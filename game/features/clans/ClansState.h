@@ -21,6 +21,7 @@ public:
 
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePurchaseReply(const StoreReply& reply) override;
 
     JsonValue clan, clanMember;
     bool isClanEnabled = false;

@@ -13,6 +13,8 @@ class ICollections : public virtual IGameService {
 public:
     // Empty while no season runs.
     virtual std::string FirstActiveSeasonId() const = 0;
+    // Whether a running season has that chest.
+    virtual bool IsRewardedByActiveSeason(std::string_view itemId) const = 0;
 };
 
 }

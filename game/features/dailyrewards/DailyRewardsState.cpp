@@ -4,4 +4,11 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(DailyRewardsState)
 
+// All but the rewards themselves.
+void DailyRewardsState::TakePurchaseReply(const StoreReply& reply) {
+    const auto share = reply.Shares.As<DailyRewardsShare>();
+    share->DailyRewards = std::move(Records().DailyRewards);
+    Records() = *share;
+}
+
 }

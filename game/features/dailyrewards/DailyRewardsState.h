@@ -9,6 +9,9 @@ class DailyRewardsState : public StandingShare<DailyRewardsShare> {
 public:
     std::int64_t DailyRewardsMultiplierEndTimeMs() const { return Records().DailyRewardsMultiplierEndTime; }
     std::int64_t LastWheelSpinTimeMs() const { return Records().LastWheelSpinTime; }
+
+private:
+    void TakePurchaseReply(const StoreReply& reply) override;
 };
 
 }

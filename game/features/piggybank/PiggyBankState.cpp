@@ -4,10 +4,10 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(PiggyBankState)
 
-void PiggyBankState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
-    PiggyBankAmount = reply.PlayerTO->PiggyBankAmount;
-    PiggyBankLevel = reply.PlayerTO->PiggyBankLevel;
-    PiggyBankBreakCounter = reply.PlayerTO->PiggyBankBreakCounter;
+void PiggyBankState::TakePlayer(const PlayerStatsTO& player) {
+    PiggyBankAmount = player.PiggyBankAmount;
+    PiggyBankLevel = player.PiggyBankLevel;
+    PiggyBankBreakCounter = player.PiggyBankBreakCounter;
 }
 
 void PiggyBankState::TakeSlotsReply(const SlotsReply& reply) {

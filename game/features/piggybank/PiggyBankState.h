@@ -11,7 +11,9 @@ public:
     int PiggyBankLevel = 0;
 
 private:
-    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
+    void TakePlayer(const PlayerStatsTO& player);
+    void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) override { TakePlayer(*reply.PlayerTO); }
+    void TakePurchaseReply(const StoreReply& reply) override { TakePlayer(reply.PlayerTO); }
     void TakeSlotsReply(const SlotsReply& reply) override;
 };
 

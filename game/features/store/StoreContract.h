@@ -6,6 +6,9 @@
 namespace Com::Velquor::Corvane {
 
 struct StoreEvents {
+    static constexpr const char* OnStoreInitialized = "StoreManagerEvent.OnStoreInitialized";
+    static constexpr const char* OnExternalPurchaseRequest = "StoreManagerEvent.OnExternalPurchaseRequest";
+    static constexpr const char* OnPendingPurchaseFound = "StoreManagerEvent.OnPendingPurchaseFound";
     static constexpr const char* OnOpenStoreRequest = "StoreManagerEvent.OnOpenStoreRequest";
     static constexpr const char* OnPurchaseRequest = "StoreManagerEvent.OnPurchaseRequest";
     static constexpr const char* OnPurchaseSuccess = "StoreManagerEvent.OnPurchaseSuccess";
@@ -16,6 +19,9 @@ struct StoreEvents {
 // The store's window and its purchases.
 class IStore : public virtual IGameService {
 public:
+    // Set on the device once the lobby has told of the first purchase's wheel.
+    static constexpr const char* MoreRewardsPopupKey = "MORE_REWARDS_POPUP_SHOWN";
+
     // Start-up waits for either answer, and goes on after a failure too.
     virtual void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) = 0;
 

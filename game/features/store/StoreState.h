@@ -4,7 +4,10 @@
 
 namespace Com::Velquor::Corvane {
 
-// The offers and sales that the player has.
-using StoreState = StandingShare<StoreShare>;
+// The offers, the sale and the upsell campaigns that the player has.
+class StoreState : public StandingShare<StoreShare> {
+private:
+    void TakePurchaseReply(const StoreReply& reply) override;
+};
 
 }

@@ -8,6 +8,7 @@
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/EconomyItemNotificationView.h"
 #include "tests/game/hud/HudTest.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -163,12 +164,8 @@ TEST_F(PlayerTopBarViewTest, ABattleBarIsSlimAndKeepsJackpotsAway) {
     EXPECT_FALSE(Shows("fullBarParent") || Shows("highRollerContainer"));
 }
 
-TEST_F(PlayerTopBarViewTest, TheStoreButtonComesWithAStoreAndGivesWayToItsGift) {
-    EXPECT_FALSE(Shows("storeButton") || Shows("giftButton"));
-    const auto store = Create<TestStore>();
-    GameEngine::RegisterService<IStore>(store);
-    GameEngine::RegisterService<IGiftBox>(store);
-    host->Populate();
+TEST_F(PlayerTopBarViewTest, TheStoreButtonGivesWayToTheStoresGift) {
+    const auto store = Impersonate<TestStore, IStore, IGiftBox>();
     EXPECT_TRUE(Shows("storeButton"));
 
     store->hasGift = true;

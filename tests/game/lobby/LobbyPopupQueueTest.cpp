@@ -149,6 +149,7 @@ TEST_F(LobbyPopupQueueTest, EveryActionOfTheNewsEndsInAUsableLobby) {
         Press("cta");
         Play("wait 2s");
         EXPECT_EQ(CorvaneEngine::IsHighRoller(), action == WhatsNewActions::HighRoller);
+        if (action == WhatsNewActions::Store) Press("MainStoreView/closeButton");
         EXPECT_TRUE(IsUsable());
     }
 }

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/services/purchases/IAppStore.h"
+
+namespace Com::Velquor::Pelmont {
+
+// External is the app store's half of a purchase, internal the backend's.
+ENUM(IAPTransactionStateEnum, None, ExternalInitiated, ExternalSuccess, ExternalCancelled, ExternalFailed, InternalProcessing,
+     InternalSuccess, InternalFailed)
+
+struct IAPTransaction;
+using IAPPurchaseDelegate = Delegate<void(Ptr<IAPTransaction>)>;
+
+// One attempt to buy a product. Whoever still holds it after its end reads its last state.
+struct IAPTransaction {
+    IAPTransaction(Ptr<IStoreProductVO> product, IAPPurchaseDelegate callback);
+
+    const std::string& StoreId() const;
+    // The app store took no money, so there is nothing to retry.
+    bool HasEndedAtTheStore() const {
+        return State == IAPTransactionStateEnum::ExternalCancelled || State == IAPTransactionStateEnum::ExternalFailed;
+    }
+    std::string ToString() const;
+
+    std::string InternalTransactionId;
+    Ptr<IStoreProductVO> ProductVO;
+    IAPPurchaseDelegate CallbackDelegate; // when the app store's half ends
+    std::string TransactionId, Reciept;
+    Ptr<AppStoreProduct> Product; // none for a free product
+    IAPTransactionStateEnum State = IAPTransactionStateEnum::None;
+};
+
+}

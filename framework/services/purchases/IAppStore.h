@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/services/purchases/PurchaseRecords.h"
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(InitializationFailureReason, PurchasingUnavailable, NoProductsAvailable)
+ENUM(PurchaseFailureReason, PurchasingUnavailable, ProductUnavailable, UserCancelled, PaymentDeclined, PaymentPending)
+
+// A product as the app store knows it. One that was bought has a receipt.
+struct AppStoreProduct {
+    std::string StoreSpecificId, TransactionId, Receipt;
+
+    FIELDS(AppStoreProduct, void, StoreSpecificId, TransactionId, Receipt)
+};
+
+// Hears the app store, on the main thread.
+class IAppStoreListener {
+public:
+    // A pending purchase is delivered again at every start, until it is confirmed.
+    enum class Processing { Complete, Pending };
+
+    virtual ~IAppStoreListener() = default;
+
+    virtual void OnInitialized() = 0;
+    virtual void OnInitializeFailed(InitializationFailureReason reason, std::string_view message) = 0;
+    virtual Processing ProcessPurchase(const Ptr<AppStoreProduct>& product) = 0;
+    virtual void OnPurchaseFailed(const Ptr<AppStoreProduct>& product, PurchaseFailureReason reason, std::string_view message) = 0;
+};
+
+// The platform's shop, which takes the money and vouches for it with a receipt.
+class IAppStore {
+public:
+    struct Listing {
+        std::string id;
+        StoreProductTypeEnum type = StoreProductTypeEnum::Consumable;
+        float dollars = 0;
+    };
+
+    virtual ~IAppStore() = default;
+
+    virtual void Initialize(List<Listing> catalogue, Ref<IAppStoreListener> listener) = 0;
+    // Nothing for a product that it does not know.
+    virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
+    virtual void InitiatePurchase(const std::string& productId) = 0;
+    virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
+};
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "framework/services/purchases/IAPTransaction.h"
+
+namespace Com::Velquor::Pelmont {
+
+using IAPDelegate = Delegate<void()>;
+
+// Buys products at the app store, one at a time.
+class IIAPManager : public virtual IGameService {
+public:
+    // Registers the active products that cost money. Exactly one of the two is called.
+    virtual void Initialize(const List<Ptr<IStoreProductVO>>& products, IAPDelegate onSuccess, IAPDelegate onFail) = 0;
+    // The new open transaction; empty while another is open, and for an inactive product. The callback never comes inside this call.
+    virtual Ptr<IAPTransaction> InitiatePurchase(const Ptr<IStoreProductVO>& product, IAPPurchaseDelegate callback) = 0;
+};
+
+// The layer between the game and the app store. A purchase stays unfinished there until the game confirms it, so one that is interrupted
+// is delivered again at the next start.
+class InAppPurchaseManager : public Object, public virtual IIAPManager, public IAppStoreListener {
+public:
+    explicit InAppPurchaseManager(Ptr<IAppStore> appStore) : appStore(std::move(appStore)) {}
+
+    void Initialize(const List<Ptr<IStoreProductVO>>& products, IAPDelegate onSuccess, IAPDelegate onFail) override;
+    bool IsInitialized() const { return isInitialized; }
+
+    Ptr<IAPTransaction> InitiatePurchase(const Ptr<IStoreProductVO>& product, IAPPurchaseDelegate callback) override;
+    bool HasTransaction() const { return bool(currentTransaction); }
+    // Finishes the open transaction's purchase at the app store. The transaction stays open.
+    void ConfirmPurchase();
+    // Finishes a purchase there, granted or not.
+    void DeleteProductPurchase(const Ptr<AppStoreProduct>& product);
+    void ClearCurrentTransaction() { currentTransaction = nullptr; }
+
+    // The app store's own text, without ".00". Nothing when it has none.
+    std::optional<std::string> GetProductLocalizedPrice(const IStoreProductVO& product) const;
+    // -1 when the app store has no price, and 0 when its text is no number of dollars.
+    float GetProductLocalizedFloatPrice(const IStoreProductVO& product) const;
+
+    virtual std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const { return product.StoreProductId(); }
+    virtual Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const = 0;
+    bool IsValidProduct(const Ptr<AppStoreProduct>& product) const;
+
+    GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
+    void Destroy() override;
+
+protected:
+    void OnInitialized() override;
+    // A valid purchase has come while no transaction was open.
+    virtual Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) = 0;
+
+    Ptr<IAPTransaction> currentTransaction;
+
+private:
+    void OnInitializeFailed(InitializationFailureReason reason, std::string_view message) override;
+    Processing ProcessPurchase(const Ptr<AppStoreProduct>& product) override;
+    void OnPurchaseFailed(const Ptr<AppStoreProduct>& product, PurchaseFailureReason reason, std::string_view message) override;
+
+    void CompleteFreePurchase(const Ptr<IAPTransaction>& transaction);
+    void EndStorePart(IAPTransactionStateEnum state);
+
+    Ptr<IAppStore> appStore;
+    IAPDelegate onInitSuccess, onInitFail;
+    bool isInitialized = false;
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Fields.h"
+
+#include <optional>
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(StoreProductTypeEnum, Consumable, NonConsumable, Subscription)
+
+// What the purchase layer needs of a product's row.
+class IStoreProductVO {
+public:
+    virtual ~IStoreProductVO() = default;
+
+    virtual const std::string& StoreProductId() const = 0;
+    virtual StoreProductTypeEnum ProductTypeEnum() const = 0;
+    virtual bool IsOnSale() const = 0;
+    virtual float PriceInDollars() const = 0;
+
+    bool IsFree() const { return PriceInDollars() > -0.00001f && PriceInDollars() < 0.00001f; }
+};
+
+// What the stand-in app store vouches for. Its key is no secret: the signature stands in for a real store's, and protects no money.
+struct StandInReceipt {
+    std::string Signed() const;
+    // Nothing for a text that the stand-in has not signed as it is.
+    static std::optional<StandInReceipt> Verify(std::string_view text);
+
+    std::string ApplicationId, ProductId, TransactionId, BuyerId;
+
+    FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId)
+};
+
+}

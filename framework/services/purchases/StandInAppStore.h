@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/services/purchases/IAppStore.h"
+
+namespace Com::Velquor::Pelmont {
+
+// An app store that takes no money: a dialog asks how the purchase shall end. It keeps a purchase in a file from before it tells anybody
+// until it is confirmed, and delivers those that it finds there at the start.
+class StandInAppStore : public Object, public IAppStore {
+public:
+    enum class Choice { Buy, Cancel, Fail, Pending };
+
+    StandInAppStore(std::string applicationId, std::string buyerId)
+        : applicationId(std::move(applicationId)), buyerId(std::move(buyerId)) {}
+
+    // The file of that buyer's unfinished purchases.
+    static std::string PathOf(std::string_view buyerId);
+
+    void Initialize(List<Listing> products, Ref<IAppStoreListener> newListener) override;
+    std::optional<std::string> LocalizedPrice(std::string_view productId) const override;
+    void InitiatePurchase(const std::string& productId) override;
+    void ConfirmPendingPurchase(const AppStoreProduct& product) override;
+
+private:
+    void OnChosen(const std::string& productId, Choice choice);
+    void Deliver(const Ptr<AppStoreProduct>& purchase);
+    // False when the disk is full.
+    bool Save();
+
+    std::string applicationId, buyerId;
+    List<Listing> catalogue;
+    List<Ptr<AppStoreProduct>> unfinished;
+    Ref<IAppStoreListener> listener;
+};
+
+}

@@ -1,0 +1,100 @@
+#include "game/features/store/PurchaseFlow.h"
+
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/store/StoreManager.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+void Ask(const std::string& subject, std::string_view yes, std::string_view no, bool canClose, Delegate<void(int)> onAnswer) {
+    const auto text = GameEngine::GetLocalizedString;
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = text(subject + "Title"),
+                                             .content = text(subject + "Content"),
+                                             .confirmText = text(yes),
+                                             .cancelText = text(no),
+                                             .resultCallback = {&Store(), [onAnswer](int result, const JsonValue&) { onAnswer(result); }},
+                                             .showCloseButton = canClose});
+}
+
+}
+
+void PurchaseFlow::Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email) {
+    if (Store().HasTransaction()) {
+        Store().PurchaseProduct(product, email); // says why not; the spinner stays the open purchase's
+        return hooks.onEnded(End::Refused);
+    }
+    PurchaseFlow& flow = Store().Flow();
+    flow.Begin(std::move(hooks), "StorePurchaseProcessing");
+    if (!Store().PurchaseProduct(product, email)) flow.EndAs(End::Refused);
+}
+
+void PurchaseFlow::AwaitPending(Hooks hooks) { Store().Flow().awaiting = std::move(hooks); }
+
+void PurchaseFlow::OnCreated() {
+    GameEngine::AddEventListener(StoreEvents::OnPendingPurchaseFound, {this, &PurchaseFlow::OnPendingPurchaseFound});
+}
+
+void PurchaseFlow::OnPendingPurchaseFound() { Begin(awaiting, "StorePendingProcessMsg"); }
+
+void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
+    hooks = std::move(seller);
+    Store().ShowStoreSpinner(GameEngine::GetLocalizedString(spinnerKey));
+    Listen(true);
+    hooks.onBusy(true);
+}
+
+// Only while a purchase runs, and so behind those who always listen, such as the top bar.
+void PurchaseFlow::Listen(bool isOn) {
+    ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PurchaseFlow::OnPurchaseSuccess});
+    ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PurchaseFlow::OnPurchaseFailed});
+    ToggleListener(isOn, StoreEvents::OnPurchaseCanceled, {this, &PurchaseFlow::OnPurchaseCanceled});
+}
+
+PurchaseFlow::Hooks PurchaseFlow::Finish() {
+    Listen(false);
+    Store().HideStoreSpinner();
+    Hooks seller = std::exchange(hooks, {});
+    seller.onBusy(false);
+    return seller;
+}
+
+void PurchaseFlow::OnPurchaseFailed(const StoreManagerEvent& event) {
+    if (event.Transaction && event.Transaction->HasEndedAtTheStore()) {
+        Store().ClearCurrentTransaction();
+        return EndAs(End::Declined);
+    }
+    if (!Store().HasTransaction()) Store().HideStoreSpinner();
+    hooks.onFailure();
+    ShowFailurePopup();
+}
+
+void PurchaseFlow::ShowFailurePopup() {
+    Ask("StorePurchaseFailed", "StoreTryAgain", "ContactSupportButton", true, {this, &PurchaseFlow::OnFailurePopupAnswered});
+}
+
+void PurchaseFlow::OnFailurePopupAnswered(int result) {
+    if (result == ModalPopupResultCode::PrimaryAction) {
+        if (Store().RetryAwardPurchase()) return;
+        Store().ClearCurrentTransaction(); // or nothing could be bought any more
+        EndAs(End::GivenUp);
+    } else if (result == ModalPopupResultCode::SecondaryAction) {
+        Store().ContactSupportForPurchaseError();
+        ShowFailurePopup();
+    } else if (hooks.confirmsGivingUp) {
+        Ask("StoreConfirmCancelPurchase", "Yes", "No", false, {this, &PurchaseFlow::OnGivingUpAnswered});
+    } else {
+        OnGivingUpAnswered(ModalPopupResultCode::PrimaryAction);
+    }
+}
+
+void PurchaseFlow::OnGivingUpAnswered(int result) {
+    if (result == ModalPopupResultCode::SecondaryAction) return ShowFailurePopup();
+    Store().OnUserConfirmedCancelSupport();
+    EndAs(End::GivenUp);
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include "game/features/store/StoreManagerEvent.h"
+
+namespace Com::Velquor::Corvane {
+
+// The one way to sell: spinner, app store, backend, and after a failure the popups that retry, call support or give up.
+//
+//     PurchaseFlow::Hooks PondView::Selling() { return {.onSuccess = {this, &PondView::OnBought}, .onEnded = {this, &PondView::Refresh}}; }
+//
+//     PurchaseFlow::Buy(product, Selling());      // on the buy button
+//     PurchaseFlow::AwaitPending(Selling());      // once filled, in a window that the lobby opens for an interrupted purchase
+//
+// Exactly one of `onSuccess` and `onEnded` comes. The flow belongs to the store: it goes on to its end when the seller is gone.
+class PurchaseFlow : public Object {
+public:
+    // The ways to end without a grant.
+    enum class End {
+        Refused,        // it never began: the product is inactive, or another purchase is open. This comes inside `Buy`
+        Declined,       // cancelled or failed at the app store
+        AlreadyGranted, // the backend knew the receipt, so the player has the goods from before
+        GivenUp         // the backend failed, and the player would not try again
+    };
+
+    struct Hooks {
+        // Coins and items are stored, and the shares have taken the reply: only the show is left.
+        Delegate<void(const Ptr<StoreManagerEvent>&)> onSuccess;
+        Delegate<void(End)> onEnded;
+        // True as the spinner comes; false as it goes, before either of the two above.
+        Delegate<void(bool)> onBusy;
+        // Each time that the backend has failed, before the popup.
+        Delegate<void()> onFailure;
+        // Whether giving up asks "are you sure?" first.
+        bool confirmsGivingUp = true;
+    };
+
+    static void Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email = {});
+    // These hooks get the purchase that the app store has delivered again, for as long as the owner of `onSuccess` lives.
+    static void AwaitPending(Hooks hooks);
+
+    // For the store's manager.
+    bool IsPendingAwaited() const { return bool(awaiting.onSuccess); }
+
+protected:
+    void OnCreated() override;
+
+private:
+    void Begin(Hooks seller, std::string_view spinnerKey);
+    void Listen(bool isOn);
+    Hooks Finish();
+    void EndAs(End end) { Finish().onEnded(end); }
+
+    void OnPendingPurchaseFound();
+    void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Finish().onSuccess(event); }
+    void OnPurchaseCanceled() { EndAs(End::AlreadyGranted); }
+    void OnPurchaseFailed(const StoreManagerEvent& event);
+
+    void ShowFailurePopup();
+    void OnFailurePopupAnswered(int result);
+    void OnGivingUpAnswered(int result);
+
+    Hooks hooks, awaiting;
+};
+
+}

@@ -1,0 +1,146 @@
+#include "game/features/store/Store.backend.h"
+
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/store/StoreTerms.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// The reply to the player's latest purchase, for a client that lost it and asks again. It is kept until he has fetched a balance that
+// holds the purchase; a fetch in the purchase's own batch is lost along with it, and does not count.
+struct LastPurchaseReply {
+    std::string TransactionId;
+    JsonValue Reply;
+    bool IsOfThisBatch = false;
+
+    FIELDS(LastPurchaseReply, void, TransactionId, Reply, IsOfThisBatch)
+};
+
+struct BuyRequest {
+    std::string appVersion, platform, productId, receipt, transactionId;
+
+    FIELDS(BuyRequest, void, appVersion, platform, productId, receipt, transactionId)
+};
+
+struct BuyWithEmailRequest {
+    std::string appVersion, platform, productId, email, receipt, transactionId;
+
+    FIELDS(BuyWithEmailRequest, void, appVersion, platform, productId, email, receipt, transactionId)
+};
+
+ProductKind::Set KindOf(const StoreProductVO& product) {
+    for (const ProductKind* kind : ProductKind::All())
+        if (kind->system == product.RewardSystemEnum()) return kind->set;
+    return {};
+}
+
+void CheckReceipt(Call& call, const StoreProductVO& product, const BuyWithEmailRequest& request) {
+    const auto receipt = StandInReceipt::Verify(request.receipt);
+    if (!receipt) throw Refusal(ServicesErrorCodes::STORE_RECEIPT_NOT_AUTHENTICATED, "The app store has not signed this receipt");
+    const bool isOfProduct =
+        receipt->ProductId == product.ProductId || receipt->ProductId == Format("{0}.{1}", ApplicationIdentifier, product.ProductId);
+    if (!isOfProduct || receipt->ApplicationId != ApplicationIdentifier || receipt->TransactionId != request.transactionId ||
+        receipt->BuyerId != call.Player().Id())
+        throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "The receipt is of another purchase");
+}
+
+void CheckFreeProduct(Call& call, const StoreProductVO& product, const std::string& transactionId) {
+    const auto isDue = KindOf(product).isFreeProductDue;
+    if (!transactionId.starts_with("Free-") || !product.IsActive || !isDue || !isDue(call, product))
+        throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "This free product is not due");
+}
+
+bool IsSoldInStoreWindow(const StoreProductVO& product) {
+    using enum StoreRewardSystemEnum;
+    return List{Store, Offer, Bundle, OfferWithRaffle}.Contains(product.RewardSystemEnum());
+}
+
+void Deliver(Call& call, Purchase& purchase) {
+    const StoreProductVO& product = purchase.product;
+    PurchaseStoreProductServiceResponse& reply = purchase.reply;
+    Account account(call);
+    reply.ProductId = product.Id;
+    reply.IsFirstPurchase = account.Stats().TotalPayments == 0 && !product.IsFree();
+    purchase.hasFirstPurchaseWheel = IsSoldInStoreWindow(product);
+    for (const auto& [itemId, amount] : product.CachedRewardItems()) purchase.AddReward(itemId, amount);
+    ApplyStoreTerms(call, purchase);
+    if (const auto deliver = KindOf(product).deliver) deliver(call, purchase);
+    SpinFirstPurchaseWheel(call, purchase);
+
+    if (product.PaysAmountRewarded()) account.Grant(call.Config().Setting("RegularCurrencyId"), reply.AmountRewarded);
+    account.Grant(reply.Rewards);
+    account.Grant(call.Config().Setting("VipPointsId"), product.VIPPoints);
+    account.Stats().TotalPayments += (Decimal::From(product.Price) * 100).Round().ToLong(); // cents
+
+    for (const PurchaseHook* hook : PurchaseHook::All()) hook->run(call, purchase);
+    reply.Shares.Add(TellStoreTerms(call));
+    reply.VIPStatusTO = account.VipStatus();
+    reply.PlayerTO = Create<PlayerStatsTO>(account.Stats());
+}
+
+// A product that has become inactive is still delivered: it may have been paid for before.
+JsonValue BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
+    const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
+    if (!product) throw Refusal(ServicesErrorCodes::STORE_PRODUCT_NOT_FOUND, "There is no such product");
+    if (!product->IsFree()) CheckReceipt(call, *product, request);
+
+    Player& ledger = call.Core().Store().Shared();
+    if (ledger.Has<HonouredReceipt>(request.transactionId)) {
+        const Ptr<LastPurchaseReply> last = call.Player().Get<LastPurchaseReply>();
+        if (last->TransactionId != request.transactionId)
+            throw Refusal(ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED, "This receipt was honoured before");
+        last->IsOfThisBatch = true;
+        return last->Reply;
+    }
+    if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
+
+    Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email};
+    Deliver(call, purchase);
+    *ledger.Get<HonouredReceipt>(request.transactionId) = {call.Player().Id(), product->Id, purchase.reply.AmountRewarded, call.Now()};
+    return (*call.Player().Get<LastPurchaseReply>() = {request.transactionId, JsonValueOf(purchase.reply), true}).Reply;
+}
+
+JsonValue BuyProduct(Call& call, const BuyRequest& request) {
+    return BuyProductWithEmail(call, {.productId = request.productId, .receipt = request.receipt, .transactionId = request.transactionId});
+}
+
+void AddStoreShare(Call& call, FetchPlayerServiceResponse& payload) {
+    if (call.Player().Has<LastPurchaseReply>() && !call.Player().Get<LastPurchaseReply>()->IsOfThisBatch)
+        call.Player().Remove<LastPurchaseReply>();
+    payload.Shares.Add(TellStoreTerms(call));
+}
+
+void EndBatch(Call& call, Pelmont::BaseBatchResponse&) {
+    if (call.Player().Has<LastPurchaseReply>()) call.Player().Get<LastPurchaseReply>()->IsOfThisBatch = false;
+}
+
+std::string SetPayments(Call& call, const DevCommand::Words& words) {
+    Account(call).Stats().TotalPayments = Decimal::Parse(words[0]).value().ToLong();
+    return "ok";
+}
+
+const ServiceMethod buyMethods[] = {{"StoreService/buyProduct", BuyProduct}, {"StoreService/buyProductWithEmail", BuyProductWithEmail}};
+const PlayerPayloadHook storeShare(AddStoreShare);
+const BatchReplyHook endBatch(EndBatch);
+const DevCommand paidCommand("paid <cents>", SetPayments);
+
+}
+
+void Purchase::AddReward(const std::string& itemId, std::int64_t amount) {
+    reply.Rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+}
+
+Ptr<HonouredReceipt> FindPurchase(Call& call, const std::string& transactionId) {
+    Player& ledger = call.Core().Store().Shared();
+    const auto receipt = ledger.Has<HonouredReceipt>(transactionId) ? ledger.Get<HonouredReceipt>(transactionId) : nullptr;
+    return receipt && receipt->PlayerId == call.Player().Id() ? receipt : nullptr;
+}
+
+}

@@ -1,0 +1,264 @@
+#include "game/features/store/StoreManager.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/platform/Device.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/gateway/BaseRemoteService.h"
+#include "framework/services/gateway/IGateway.h"
+#include "framework/services/purchases/StandInAppStore.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerShare.h"
+#include "game/data/player/PlayerStateManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "game/features/store/StoreProductsConfigController.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using TransactionState = IAPTransactionStateEnum;
+
+// How long a window may take to load before its purchase is finished without it.
+constexpr float SellerPatienceSeconds = 5;
+
+const StartUpStep startUp(StartUp::Store, [] {
+    const auto store = Create<StoreManager>(Create<StandInAppStore>(ApplicationIdentifier, CorvaneEngine::PlayerId()));
+    GameEngine::RegisterService<IIAPManager>(store);
+    GameEngine::RegisterService<StoreManager>(store);
+    GameEngine::RegisterService<IStore>(store);
+});
+
+struct PurchaseStoreProductService : BaseRemoteService<PurchaseStoreProductServiceResponse> {
+    PurchaseStoreProductService(const IAPTransaction& transaction, const std::string& email, RemoteServiceCallback onSuccess,
+                                RemoteServiceCallback onFail)
+        : BaseRemoteService("StoreService", email.empty() ? "buyProduct" : "buyProductWithEmail", Fields(transaction, email), onSuccess,
+                            onFail) {}
+
+    static ServiceFields Fields(const IAPTransaction& transaction, const std::string& email) {
+        List<ServiceField> fields{GameEngine::GameVersion(), GameEngine::CurrentPlatform(),
+                                  Cast<StoreProductVO>(transaction.ProductVO)->Id};
+        if (!email.empty()) fields.Add(ServiceField::Secret(email));
+        fields.AddRange({ServiceField::Secret(transaction.Reciept), transaction.TransactionId});
+        return ServiceFields::WithPlayer(std::move(fields));
+    }
+};
+
+void StoreGoods(const PurchaseStoreProductServiceResponse& reply, const StoreProductVO& product) {
+    const auto storage = GameEngine::GetService<IStorageManager>();
+    if (product.PaysAmountRewarded()) storage->Store(Create<BaseStorageItem>(GameSettings().RegularCurrencyId(), reply.AmountRewarded));
+    for (const Ptr<StorageItemSTO>& reward : reply.Rewards) {
+        if (!reward) continue;
+        const auto item = Create<BaseStorageItem>(reward->StorageItemId, reward->AmountToStore);
+        if (storage->CanStore(item)) storage->Store(item);
+    }
+}
+
+void TakeState(const PurchaseStoreProductServiceResponse& reply, const Ptr<IRemoteService>& service) {
+    const auto player = CorvaneEngine::PlayerStats();
+    PlayerShare::Distribute(StoreReply{*reply.PlayerTO, reply.Shares});
+    if (reply.VIPStatusTO) player->SetVIPStatusTO(reply.VIPStatusTO);
+    if (Cast<PlayerStateManager>(GameEngine::GetService<IPlayerStateManager>())->ValidateOnPlayerStatsRecieved(*reply.PlayerTO, service))
+        player->PlayerStatsTO()->TotalPayments = reply.PlayerTO->TotalPayments;
+}
+
+}
+
+StoreManager& Store() { return *GameEngine::GetService<StoreManager>(); }
+
+void StoreManager::OnCreated() { flow = Create<PurchaseFlow>(); }
+PurchaseFlow& StoreManager::Flow() const { return *flow; }
+
+void StoreManager::InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) {
+    Initialize(GameEngine::GetVOList<StoreProductVO>().Select([](const auto& row) -> Ptr<IStoreProductVO> { return row; }),
+               std::move(onSuccess), std::move(onFailure));
+}
+
+void StoreManager::OnInitialized() {
+    InAppPurchaseManager::OnInitialized();
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnStoreInitialized);
+}
+
+void StoreManager::Destroy() {
+    pendingProduct = nullptr;
+    InAppPurchaseManager::Destroy();
+}
+
+// Products
+
+std::string StoreManager::GetStoreProductIdFromVO(const IStoreProductVO& product) const {
+    return EnvironmentConfig::IsProd() ? product.StoreProductId() : Format("{0}.{1}", ApplicationIdentifier, product.StoreProductId());
+}
+
+Ptr<IStoreProductVO> StoreManager::GetVOFromProduct(const AppStoreProduct& product) const {
+    const std::string& id = product.StoreSpecificId;
+    return GameEngine::GetConfigController<StoreProductsConfigController>()->GetProductVOFromProductId(
+        EnvironmentConfig::IsProd() ? id : id.substr(id.rfind('.') + 1));
+}
+
+std::string StoreManager::PriceText(const StoreProductVO& product) const {
+    return GetProductLocalizedPrice(product).value_or(Format("{0:C2}", product.Price));
+}
+
+bool StoreManager::IsFirstPurchaseValid() { return CorvaneEngine::PlayerStats()->TotalPayments() == 0; }
+bool StoreManager::IsFirstPurchaseBonusAvailable() { return IsFirstPurchaseValid() && GameSettings().AllowFirstPurchaseBonus(); }
+
+std::string StoreManager::PurchaseEmail() { return GameEngine::LocalPlayerDataManager()->GetString(EmailKey); }
+
+void StoreManager::SetPurchaseEmail(std::string_view email) {
+    if (email.empty()) GameEngine::LocalPlayerDataManager()->DeleteEntry(EmailKey);
+    else GameEngine::LocalPlayerDataManager()->SetString(EmailKey, email);
+}
+
+// The road
+
+bool StoreManager::PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email) {
+    SetPurchaseEmail(email);
+    if (currentTransaction) {
+        GameEngine::LogError("An ongoing purchase is already in place! Previous Transaction {0}",
+                             currentTransaction->ProductVO->StoreProductId());
+        return false;
+    }
+    const Ptr<IAPTransaction> transaction = InitiatePurchase(product, {this, &StoreManager::OnInitiatePurchaseCallback});
+    if (!transaction) {
+        GameEngine::LogError("Failed to create a transaction, PurchaseProduct request failed for Product {0}",
+                             product ? product->ProductId : "");
+        return false;
+    }
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseRequest, transaction);
+    return true;
+}
+
+void StoreManager::OnInitiatePurchaseCallback(Ptr<IAPTransaction> transaction) {
+    if (transaction->State == TransactionState::ExternalSuccess) TryAwardPurchase();
+    else GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
+}
+
+void StoreManager::TryAwardPurchase() {
+    const Ptr<IAPTransaction> transaction = currentTransaction;
+    const bool isDue =
+        transaction && (transaction->State == TransactionState::ExternalSuccess || transaction->State == TransactionState::InternalFailed);
+    if (!isDue || transaction->Reciept.empty() || !transaction->ProductVO || transaction->TransactionId.empty()) {
+        GameEngine::LogError("TryAwardPurchase: Could not find a valid transaction. CurrentTransaction: {0}",
+                             transaction ? transaction->ToString() : "");
+        return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
+    }
+    transaction->State = TransactionState::InternalProcessing;
+    GameEngine::Gateway()->InvokeService(Create<PurchaseStoreProductService>(
+        *transaction, PurchaseEmail(), RemoteServiceCallback(this, &StoreManager::OnProductPurchaseServiceSuccess),
+        RemoteServiceCallback(this, &StoreManager::OnProductPurchaseServiceFailure)));
+}
+
+void StoreManager::OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service) {
+    const auto reply = ResponseOf<PurchaseStoreProductServiceResponse>(service);
+    // What names no player or no product proves no grant, and must not finish a purchase that was paid for.
+    const Ptr<StoreProductVO> product = reply->ProductId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(reply->ProductId);
+    if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(service);
+
+    pendingProduct = nullptr;
+    if (!currentTransaction) {
+        GameEngine::LogError("OnProductPurchaseServiceSuccess: Could not find a current transaction.");
+        return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
+    }
+    StoreGoods(*reply, *product);
+    currentTransaction->State = TransactionState::InternalSuccess;
+    RecordPurchase(product->RewardSystemEnum() == StoreRewardSystemEnum::DailyRewards ? 0 : reply->AmountRewarded);
+    TakeState(*reply, service);
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseSuccess, currentTransaction, reply);
+    ConfirmPurchase();
+    ClearCurrentTransaction();
+}
+
+void StoreManager::RecordPurchase(std::int64_t coins) const {
+    const auto product = Cast<StoreProductVO>(currentTransaction->ProductVO);
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!product || !analytics)
+        return GameEngine::LogError("Failed to get StoreProductVO from transaction, logging purchase event failed.");
+    Guarded([&] {
+        analytics->RecordPurchase(product->ProductId, Decimal::From(product->Price).ToDouble(), double(coins), "USD",
+                                  currentTransaction->StoreId(), currentTransaction->TransactionId);
+    });
+}
+
+void StoreManager::OnProductPurchaseServiceFailure(Ptr<IRemoteService> service) {
+    const Ptr<IAPTransaction> transaction = currentTransaction;
+    if (!transaction) {
+        GameEngine::LogError("OnProductPurchaseServiceFailure: Could not find a current transaction.");
+        return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
+    }
+    if (service->Response() && service->Response()->ResultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED) {
+        DeleteProductPurchase(transaction->Product);
+        pendingProduct = nullptr;
+        ClearCurrentTransaction();
+        return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseCanceled, transaction);
+    }
+    transaction->State = TransactionState::InternalFailed;
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
+}
+
+bool StoreManager::RetryAwardPurchase() {
+    if (!currentTransaction) {
+        GameEngine::LogError("RetryAwardPurchase: Could not find a current transaction.");
+    } else if (currentTransaction->State == TransactionState::InternalFailed) {
+        TryAwardPurchase();
+        return true;
+    } else if (currentTransaction->State == TransactionState::ExternalFailed) {
+        DeleteProductPurchase(currentTransaction->Product);
+        ClearCurrentTransaction();
+        pendingProduct = nullptr;
+        GameEngine::LogError("RetryAwardPurchase: External failed products should not be retried.");
+    } else {
+        GameEngine::LogError("RetryAwardPurchase: Invalid transaction state [{0}]", currentTransaction->State);
+    }
+    return false;
+}
+
+void StoreManager::ContactSupportForPurchaseError() const {
+    if (!currentTransaction) return;
+    Device::OpenAddress(Format("{0}?T=PF&PID={1}&TID={2}&PT={3}", GameSettings().CRMGateway(),
+                               StringExtensions::Escape(CorvaneEngine::PlayerId()),
+                               StringExtensions::Escape(currentTransaction->TransactionId), CorvaneEngine::PlayerStats()->TotalPayments()));
+}
+
+void StoreManager::OnUserConfirmedCancelSupport() {
+    // Only the one that he was asked about: another may wait behind it.
+    if (pendingProduct && currentTransaction && currentTransaction->Product == pendingProduct) DeleteProductPurchase(pendingProduct);
+    ClearCurrentTransaction();
+    pendingProduct = nullptr;
+}
+
+// Purchases of an earlier run
+
+IAppStoreListener::Processing StoreManager::OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) {
+    pendingProduct = product;
+    return Processing::Pending;
+}
+
+bool StoreManager::ProcessPendingTransactions() {
+    if (!pendingProduct || currentTransaction) return false;
+    currentTransaction = Create<IAPTransaction>(GetVOFromProduct(*pendingProduct), IAPPurchaseDelegate());
+    currentTransaction->State = TransactionState::ExternalSuccess;
+    currentTransaction->Product = pendingProduct;
+    currentTransaction->Reciept = pendingProduct->Receipt;
+    currentTransaction->TransactionId = pendingProduct->TransactionId;
+    GameEngine::DispatchEvent(StoreEvents::OnPendingPurchaseFound);
+    TryAwardPurchase();
+    return true;
+}
+
+void StoreManager::ProcessPendingWhenAwaited() { pendingWait = Start(AwaitSellerOfPending()); }
+
+Routine StoreManager::AwaitSellerOfPending() {
+    const Running patience = CallAfter(SellerPatienceSeconds, {this, [] {}});
+    while (patience && !flow->IsPendingAwaited()) co_await NextFrame();
+    ProcessPendingTransactions();
+}
+
+}

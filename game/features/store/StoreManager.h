@@ -1,0 +1,114 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/services/purchases/InAppPurchaseManager.h"
+#include "game/features/store/StoreManagerEvent.h"
+
+namespace Com::Velquor::Pelmont {
+class BaseBlockerSpinnerView;
+class IRemoteService;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PurchaseFlow;
+class StoreView;
+
+// The store's service. It takes a receipt from the app store to the backend, stores what that grants, tells the game, and only then
+// finishes the purchase at the app store. A screen sells through `PurchaseFlow`.
+class StoreManager : public InAppPurchaseManager, public virtual IStore {
+public:
+    static constexpr const char* EmailKey = "StoreManager.EMAIL";
+
+    using InAppPurchaseManager::InAppPurchaseManager;
+
+    void InitializePurchases(Delegate<void()> onSuccess, Delegate<void()> onFailure) override;
+    std::string GetStoreProductIdFromVO(const IStoreProductVO& product) const override;
+    Ptr<IStoreProductVO> GetVOFromProduct(const AppStoreProduct& product) const override;
+    // The app store's text, or else the row's price.
+    std::string PriceText(const StoreProductVO& product) const;
+    static bool IsFirstPurchaseValid();
+    // The same, while the first purchase brings a wheel.
+    static bool IsFirstPurchaseBonusAvailable();
+    // Of the latest request. Empty when that had none.
+    static std::string PurchaseEmail();
+    static void SetPurchaseEmail(std::string_view email);
+
+    // The road. False: refused.
+    bool PurchaseProduct(const Ptr<StoreProductVO>& product, std::string_view email = {});
+    bool RetryAwardPurchase();
+    void ContactSupportForPurchaseError() const;
+    // A purchase of this run stays at the app store and comes again at the next start; one that has come again is given up for good.
+    void OnUserConfirmedCancelSupport();
+    PurchaseFlow& Flow() const;
+
+    // A purchase that an earlier run left unfinished.
+    bool HasPendingProduct() const { return bool(pendingProduct); }
+    const Ptr<AppStoreProduct>& PendingProduct() const { return pendingProduct; }
+    bool ProcessPendingTransactions();
+    // The same, once the window that is opening for it has called `PurchaseFlow::AwaitPending`, or has had its time.
+    void ProcessPendingWhenAwaited();
+    bool IsProcessingPending() const { return bool(pendingWait) || (pendingProduct && currentTransaction); }
+
+    // The window. With a product it buys that at once.
+    void RequestOpenStoreWindow(const Ptr<StoreProductVO>& product = {}, bool hideMainContent = false);
+    void OpenStore() override;
+    void CloseStore() override;
+    bool IsStoreOpen() const override;
+    // The daily rewards lead into the store, but only every so often.
+    static bool ShouldShowStoreAfterDailyRewards();
+    static void UpdateStoreShowTimeAfterDailyRewards();
+    void ShowStoreSpinner(std::string_view text);
+    void HideStoreSpinner();
+
+    // Sales and the VIP's bonus. The first three also count a sale that has ended.
+    static List<Ptr<StoreSaleProductTO>> StoreSale();
+    static bool HasStoreSale(const StoreProductVO& product);
+    static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) { return MultiplierOf(product, StoreSale(), VIPBonus()); }
+    static bool DoesStoreProductHaveMultiplier(const StoreProductVO& product) { return CurrentMultiplierForProduct(product) > 1; }
+    // The one for the header: a timed sale before an endless one.
+    static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
+    static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
+    // In percent.
+    static int VIPBonus();
+    static Decimal VIPBonusMultiplier() { return Decimal(VIPBonus()) / 100 + 1; }
+    static bool HasVIPBonusMultiplier() { return VIPBonus() > 0; }
+    static std::int64_t GetClanXpFromProductVo(const StoreProductVO& product);
+
+    // Upsells. The chain's position is the backend's.
+    static Ptr<OfferUpSell> ActiveUpSellForProduct(const StoreProductVO& product);
+    bool IsInOfferUpsellFlow() const override { return isInOfferUpsellFlow; }
+    void SetIsInOfferUpsellFlow(bool value) { isInOfferUpsellFlow = value; }
+    void ResetOfferUpsell();
+
+    GameServiceTypeEnum GameServiceType() const override { return InAppPurchaseManager::GameServiceType(); }
+    void Destroy() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnInitialized() override;
+    Processing OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) override;
+    Routine AwaitSellerOfPending();
+
+    void OnInitiatePurchaseCallback(Ptr<IAPTransaction> transaction);
+    void TryAwardPurchase();
+    void OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service);
+    void OnProductPurchaseServiceFailure(Ptr<IRemoteService> service);
+    void RecordPurchase(std::int64_t coins) const;
+
+    void ShowStore();
+
+    Ptr<PurchaseFlow> flow;
+    Ptr<AppStoreProduct> pendingProduct;
+    Running pendingWait;
+    Ref<BaseBlockerSpinnerView> storeSpinnerView;
+    Ref<StoreView> storeView;
+    Ptr<StoreManagerEvent> requestWhileLoading;
+    bool isLoadingStore = false, isInOfferUpsellFlow = false;
+};
+
+// Throws before the start-up has made it.
+StoreManager& Store();
+
+}

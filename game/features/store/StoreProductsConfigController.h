@@ -1,0 +1,30 @@
+#pragma once
+#include "framework/core/config/BaseGameConfigController.h"
+#include "game/features/store/StoreRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The owner of the table of products. Its three lists hold the active rows, and are made once.
+class StoreProductsConfigController : public BaseGameConfigController<StoreProductVO> {
+public:
+    using Products = List<Ptr<StoreProductVO>>;
+
+    const Products& GetStoreSortedProducts() const { return Lists().store; }
+    const Products& GetAllOffers() const { return Lists().offers; }
+    const Products& GetSortedDailyRewardsProducts() const { return Lists().dailyRewards; }
+
+    Ptr<StoreProductVO> GetProductVOFromId(std::string_view id) const { return GetVO(id); }
+    // The first with that id at the app store, active or not.
+    Ptr<StoreProductVO> GetProductVOFromProductId(std::string_view productId) const;
+
+private:
+    struct CachedLists {
+        Products store, offers, dailyRewards;
+    };
+
+    const CachedLists& Lists() const;
+
+    mutable std::optional<CachedLists> lists;
+};
+
+}

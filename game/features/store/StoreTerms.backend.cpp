@@ -1,0 +1,164 @@
+#include "game/features/store/StoreTerms.backend.h"
+
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/values/Random.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr Schedule TimedSales{.length = TimeSpan::FromHours(8)};
+constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
+
+// What the store remembers of the player from one purchase to the next.
+struct StoreCustomer {
+    List<Ptr<StoreSaleProductTO>> ToldSale;
+    List<std::string> RecentProductIds; // that were paid for, the oldest first
+    std::string LastProductId;
+    std::int64_t LastCoins = 0;
+    int UpsellStep = 0;                // that the last product was offered at
+    std::string ForcedSale, NextWedge; // by command
+
+    FIELDS(StoreCustomer, void, ToldSale, RecentProductIds, LastProductId, LastCoins, UpsellStep, ForcedSale, NextWedge)
+};
+
+Ptr<StoreSaleVO> SaleFor(Call& call) {
+    const auto& sales = call.Config().Rows<StoreSaleVO>("StoreSales");
+    if (const std::string& forced = call.Player().Get<StoreCustomer>()->ForcedSale; !forced.empty()) return sales.Get(forced);
+    if (Account(call).Stats().TotalPayments == 0 && sales.Contains(StoreSaleProductTO::NonPayer))
+        return sales[StoreSaleProductTO::NonPayer];
+    const auto timed = sales.Values().Where([](const Ptr<StoreSaleVO>& sale) { return sale->Id != StoreSaleProductTO::NonPayer; });
+    return timed.IsEmpty() ? nullptr : TimedSales.Latest(call.Now()).Pick(timed);
+}
+
+List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call) {
+    const Ptr<StoreSaleVO> sale = SaleFor(call);
+    if (!sale) return {};
+    const bool isEndless = sale->Id == StoreSaleProductTO::NonPayer;
+    const std::int64_t end = isEndless ? 0 : TimedSales.Latest(call.Now()).end;
+    return sale->ProductIds.Select([&](const std::string& productId) {
+        return Create<StoreSaleProductTO>(StoreSaleProductTO{productId, sale->Multiplier, end, sale->Id, isEndless});
+    });
+}
+
+// Each is renewed before it ends, so that a chain never breaks off in the middle.
+List<Ptr<OfferUpSell>> Campaigns(Call& call) {
+    const std::int64_t start = UpsellCampaigns.Latest(call.Now()).start / 1000, end = UpsellCampaigns.Next(call.Now()).end / 1000;
+    return call.Config().Rows<OfferUpSellVO>("OfferUpSells").Values().Select([&](const Ptr<OfferUpSellVO>& row) {
+        return Create<OfferUpSell>(OfferUpSell{row->Id, row->ProductIds, start, end, row->Rewards});
+    });
+}
+
+// The higher a wedge's multiplier, the rarer it is. Empty for a wheel without rows.
+template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table) {
+    const auto& wedges = call.Config().Rows<Wedge>(table);
+    if (const auto forced = wedges.Get(std::exchange(call.Player().Get<StoreCustomer>()->NextWedge, {}))) return forced;
+    Random random;
+    Ptr<Wedge> won;
+    double weights = 0;
+    for (const auto& [id, wedge] : wedges) {
+        const double weight = 1.0 / std::max(wedge->Multiplier, 1);
+        if (random.Chance(weight / (weights += weight))) won = wedge;
+    }
+    return won;
+}
+
+// It multiplies what the purchase before it paid, when that one has offered it; else its own amount.
+void SellWheelSpin(Call& call, Purchase& purchase, const StoreCustomer& customer) {
+    const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(customer.LastProductId);
+    const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? customer.LastCoins : purchase.reply.AmountRewarded;
+    const auto wedge = SpinWheel<UpsellWheelVO>(call, "UpsellWheel");
+    if (!wedge) return;
+    purchase.reply.UpsellWheelId = wedge->Id;
+    purchase.reply.AmountRewarded = Saturate::Multiply(base, std::int64_t(wedge->Multiplier));
+}
+
+// A step pays at least what the tile does, because a player who was thrown out of his chain buys the next one there.
+void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& step) {
+    PurchaseStoreProductServiceResponse& reply = purchase.reply;
+    reply.AmountRewarded = std::max(reply.AmountRewarded, step.CoinsFor(purchase.product));
+    reply.StoreMultiplier = 1;
+    const auto wedge = step.HasWheelSpin ? SpinWheel<UpsellWheelVO>(call, "UpsellWheel") : nullptr;
+    if (!wedge) return;
+    OfferUpSellResponseParams& chain = *reply.OfferUpSellResponseParams;
+    chain.OfferUpSellSpinMultiplier = wedge->Multiplier;
+    chain.OfferUpSellBaseCoinAmount = reply.AmountRewarded;
+    chain.OfferUpsellSpinBonusAmount = Saturate::Multiply(reply.AmountRewarded, std::int64_t(wedge->Multiplier));
+    reply.AmountRewarded = Saturate::Add(reply.AmountRewarded, chain.OfferUpsellSpinBonusAmount);
+}
+
+// The step to offer next; 0 for none. The window offers none after a sale or a first purchase.
+int AdvanceChain(Call& call, Purchase& purchase, const StoreCustomer& customer) {
+    const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
+    if (!campaign) return 0;
+    const int step =
+        customer.LastProductId == purchase.product.Id && campaign->Rewards.HasIndex(customer.UpsellStep) ? customer.UpsellStep : 0;
+    if (step > 0) SellUpsellStep(call, purchase, *campaign->Rewards[step]);
+    const bool goesOn = purchase.reply.StoreMultiplier == 1 && !purchase.reply.IsFirstPurchase && campaign->Rewards.HasIndex(step + 1);
+    return goesOn ? step + 1 : 0;
+}
+
+BaseServiceResponse ResetOfferUpsell(Call& call) {
+    call.Player().Get<StoreCustomer>()->UpsellStep = 0;
+    return {};
+}
+
+std::string ForceSale(Call& call, const DevCommand::Words& words) {
+    if (words[0] != "none" && words[0] != "usual") call.Config().Row<StoreSaleVO>("StoreSales", words[0]);
+    call.Player().Get<StoreCustomer>()->ForcedSale = words[0] == "usual" ? "" : words[0];
+    return "ok";
+}
+
+std::string ForceWedge(Call& call, const DevCommand::Words& words) {
+    call.Player().Get<StoreCustomer>()->NextWedge = "WheelEntry_" + words[0];
+    return "ok";
+}
+
+const ServiceMethod resetOfferUpsell("StoreService/resetOfferUpsellParams", ResetOfferUpsell);
+const DevCommand storeCommands[] = {{"sale <id|none|usual>", ForceSale}, {"wedge <place>", ForceWedge}};
+
+}
+
+StoreShare TellStoreTerms(Call& call) {
+    StoreShare share{.StoreSale = SaleEntries(call), .OfferUpSellConfig = Create<OfferUpSellConfig>(OfferUpSellConfig{Campaigns(call)})};
+    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
+    customer.ToldSale = share.StoreSale;
+    share.RecentTransactions = Text::Join(customer.RecentProductIds, "&");
+    for (const OfferSource* source : OfferSource::All()) share.StoreOffers.AddRange(source->list(call));
+    return share;
+}
+
+void ApplyStoreTerms(Call& call, Purchase& purchase) {
+    const StoreProductVO& product = purchase.product;
+    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
+    const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
+    const int vipPercent = tier && call.Config().FlagSetting("LoyaltyAllowVIPCoinBonus") ? tier->StoreBonus : 0;
+
+    PurchaseStoreProductServiceResponse& reply = purchase.reply;
+    reply.StoreMultiplier = SaleMultiplierOf(product, customer.ToldSale);
+    reply.AmountRewarded = product.CoinsAt(MultiplierOf(product, customer.ToldSale, vipPercent));
+    reply.OfferUpSellResponseParams = Create<OfferUpSellResponseParams>();
+    if (product.RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier) SellWheelSpin(call, purchase, customer);
+    customer.UpsellStep = reply.OfferUpSellResponseParams->PurchaseCounter = AdvanceChain(call, purchase, customer);
+    customer.LastProductId = product.Id;
+    customer.LastCoins = reply.AmountRewarded;
+    if (!product.IsFree()) customer.RecentProductIds.Add(product.Id);
+    if (customer.RecentProductIds.Count() > call.Config().WholeSetting("DynamicOfferPriceHistoryLength"))
+        customer.RecentProductIds.RemoveAt(0);
+}
+
+void SpinFirstPurchaseWheel(Call& call, Purchase& purchase) {
+    PurchaseStoreProductServiceResponse& reply = purchase.reply;
+    if (!reply.IsFirstPurchase || !purchase.hasFirstPurchaseWheel || !call.Config().FlagSetting("AllowFirstPurchaseBonus")) return;
+    const auto wedge = SpinWheel<FPBWheelVO>(call, "FPBWheel");
+    if (!wedge) return;
+    reply.FPBWheelId = wedge->Id;
+    reply.AmountRewarded = Saturate::Multiply(reply.AmountRewarded, std::int64_t(wedge->Multiplier) + 1);
+}
+
+}

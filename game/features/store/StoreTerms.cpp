@@ -1,0 +1,62 @@
+// The terms on which the store sells: sales, the VIP's bonus and upsell campaigns.
+#include "framework/services/gateway/BaseRemoteService.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreState.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StoreShare& StoreRecords() {
+    static const auto& none = *new StoreShare;
+    return GameEngine::HasStateController<StoreState>() ? GameEngine::GetStateController<StoreState>()->Records() : none;
+}
+
+}
+
+List<Ptr<StoreSaleProductTO>> StoreManager::StoreSale() {
+    return StoreRecords().StoreSale.Where([](const Ptr<StoreSaleProductTO>& entry) { return bool(entry); });
+}
+
+bool StoreManager::HasStoreSale(const StoreProductVO& product) {
+    return StoreSale().Any([&](const auto& entry) { return entry->ProductId == product.ProductId && entry->Multiplier > 1; });
+}
+
+Ptr<StoreSaleProductTO> StoreManager::ActiveStoreSaleProductTO() {
+    const auto active = StoreSale().Where([](const auto& entry) { return entry->IsActive(); });
+    const auto timed = active.Find([](const auto& entry) { return entry->SaleEndTime != 0; });
+    return timed ? timed : active.Find([](const auto& entry) { return !entry->IsNormal(); });
+}
+
+Ptr<StoreSaleProductTO> StoreManager::GetStoreSaleForProduct(const StoreProductVO& product) {
+    return StoreSale().Find(
+        [&](const auto& entry) { return entry->IsActive() && !entry->IsNormal() && entry->ProductId == product.ProductId; });
+}
+
+int StoreManager::VIPBonus() {
+    const Ptr<VIPTierVO> tier = CorvaneEngine::PlayerStats()->VipTier();
+    return tier && GameSettings().LoyaltyAllowVIPCoinBonus() ? tier->StoreBonus : 0;
+}
+
+std::int64_t StoreManager::GetClanXpFromProductVo(const StoreProductVO& product) {
+    return (Decimal::From(product.Price) * GameSettings().ClansXPPriceMultiplier()).Round().ToLong();
+}
+
+Ptr<OfferUpSell> StoreManager::ActiveUpSellForProduct(const StoreProductVO& product) {
+    const Ptr<OfferUpSellConfig>& config = StoreRecords().OfferUpSellConfig;
+    if (!config) return nullptr;
+    return config->OfferUpSell.Find([&](const auto& one) { return one && one->IsActive() && one->ProductIds.Contains(product.ProductId); });
+}
+
+void StoreManager::ResetOfferUpsell() {
+    GameEngine::Gateway()->InvokeService(Create<BaseRemoteService<BaseServiceResponse>>(
+        "StoreService", "resetOfferUpsellParams", ServiceFields::WithPlayer({GameEngine::CurrentPlatform()}),
+        RemoteServiceCallback(this, [this] { isInOfferUpsellFlow = false; }),
+        RemoteServiceCallback(this, [] { GameEngine::LogEntry("Unable to reset offer upsell"); })));
+}
+
+}

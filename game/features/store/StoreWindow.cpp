@@ -1,0 +1,102 @@
+// The store manager's window and spinner, and how the lobby finishes an interrupted purchase.
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/screens/BaseBlockerSpinnerView.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/window/StoreView.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr const char* StoreAssetId = "MainStoreView";
+constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
+
+// False when the store's own window has to do.
+bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
+    switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
+    case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow(LobbyWindow::DailyRewards);
+    case StoreRewardSystemEnum::GamePass: return lobby.OpenWindow(LobbyWindow::GamePass);
+    case StoreRewardSystemEnum::PiggyBank:
+    case StoreRewardSystemEnum::ClanPiggyBank:
+        if (!PlayerHomeView::CanOpen(LobbyWindow::PiggyBank)) return false;
+        lobby.OpenPiggyBankView(false, false, system == StoreRewardSystemEnum::ClanPiggyBank);
+        return true;
+    default: return false;
+    }
+}
+
+bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
+    if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
+    if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
+    Store().ProcessPendingWhenAwaited();
+    return true;
+}
+
+const LobbyPopupCheck pendingPurchase(LobbyCheck::PendingStorePurchase, CheckForPendingStorePurchase);
+
+}
+
+void StoreManager::RequestOpenStoreWindow(const Ptr<StoreProductVO>& product, bool hideMainContent) {
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnOpenStoreRequest);
+    if (!product) return;
+    const auto request = Create<StoreManagerEvent>(StoreEvents::OnExternalPurchaseRequest);
+    request->ExternalPurchaseRequestVo = product;
+    request->HideMainContent = hideMainContent;
+    if (isLoadingStore) requestWhileLoading = request;
+    else GameEngine::DispatchEvent(request);
+}
+
+void StoreManager::OpenStore() {
+    if (storeView) return storeView->Populate();
+    if (std::exchange(isLoadingStore, true)) return;
+    ShowStoreSpinner("");
+    GameEngine::AssetsManager()->LoadAsset(StoreAssetId, {this, &StoreManager::ShowStore},
+                                           {this, [this] {
+                                                isLoadingStore = false;
+                                                requestWhileLoading = nullptr;
+                                                if (!HasTransaction()) HideStoreSpinner();
+                                                GameEngine::Dispatch<PlayerHUDEvent>(
+                                                    PlayerHUDEvent::OnStoreClosed); // the lobby may be waiting for it
+                                            }});
+}
+
+void StoreManager::ShowStore() {
+    isLoadingStore = false;
+    storeView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<StoreView>(StoreAssetId);
+    storeView->Populate();
+    if (const auto request = std::exchange(requestWhileLoading, nullptr)) GameEngine::DispatchEvent(request);
+}
+
+void StoreManager::CloseStore() {
+    if (const Ref<StoreView> view = std::exchange(storeView, nullptr)) view->Destroy();
+}
+
+bool StoreManager::IsStoreOpen() const { return storeView && storeView->IsVisible(); }
+
+bool StoreManager::ShouldShowStoreAfterDailyRewards() {
+    const auto last = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(AfterDailyRewardsKey));
+    return !last || (DateTime::Now() - *last).TotalMinutes() >= GameSettings().IntervalBetweenStorePopupAfterDailyRewards();
+}
+
+void StoreManager::UpdateStoreShowTimeAfterDailyRewards() {
+    GameEngine::LocalPlayerDataManager()->SetString(AfterDailyRewardsKey, DateTime::Now().ToString());
+}
+
+void StoreManager::ShowStoreSpinner(std::string_view text) {
+    if (!storeSpinnerView)
+        storeSpinnerView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseBlockerSpinnerView>(
+            GameSettings().StoreSpinnerAssetId());
+    storeSpinnerView->OwnerSceneObject().SetName("StoreSpinner");
+    storeSpinnerView->SetSpinnerText(text);
+}
+
+void StoreManager::HideStoreSpinner() {
+    if (const auto spinner = std::exchange(storeSpinnerView, nullptr)) spinner->Hide(true);
+}
+
+}

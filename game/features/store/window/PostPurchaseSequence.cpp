@@ -1,0 +1,145 @@
+#include "game/features/store/window/PostPurchaseSequence.h"
+
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/window/StoreView.h"
+#include "game/features/store/window/popups/FirstPurchaseBonus.h"
+#include "game/features/store/window/popups/WheelPopups.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+template <class View> Ref<View> PostPurchaseSequence::Show(const std::string& assetId) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(assetId);
+    if (view) view->OwnerSceneObject().SetParentAndResetTransform(window.PopupParent());
+    return view;
+}
+
+void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) {
+    // A wheel popup that had nothing to spin has heard of it first, and the confirmation is up.
+    if (std::exchange(cachedStoreEvent, event) == event) return;
+    if (event->Product()->RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier && !upsellPopupView)
+        ShowWheelOfInterruptedPurchase();
+
+    const Ptr<OfferUpSellResponseParams>& chain = Reply().OfferUpSellResponseParams;
+    if (chain && chain->OfferUpsellSpinBonusAmount >= 1) DisplayOfferUpsellWheelSpinPopup();
+    else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
+}
+
+// No chain outlasts its popup, or the lobby would never refresh the player again. One that was paid for keeps its step at the backend.
+void PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
+    if (end != PurchaseFlow::End::Declined) DestroyUpsellPopup();
+    if (end == PurchaseFlow::End::Declined && Store().IsInOfferUpsellFlow()) Store().ResetOfferUpsell();
+    else Store().SetIsInOfferUpsellFlow(false);
+}
+
+// The wheels
+
+void PostPurchaseSequence::ShowWheelOfInterruptedPurchase() {
+    const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
+    const auto offeredBy =
+        GameEngine::GetVOList<StoreProductVO>().Find([&](const auto& row) { return row->UpSellProductId == product->Id; });
+    const auto wedge = Reply().UpsellWheelId.empty() ? nullptr : GameEngine::GetVO<UpsellWheelVO>(Reply().UpsellWheelId);
+    // The wheel multiplies its amount, and the reply's has been multiplied already.
+    if (!offeredBy || !wedge ||
+        !ShowUpsellPopup(offeredBy->UpSellAssetId, product, Reply().AmountRewarded / std::max(wedge->Multiplier, 1)))
+        return;
+    window.ToggleContent(false);
+    if (const auto popup = Cast<SpecialOfferPopupViewWithWheel>(upsellPopupView)) popup->OnPurchaseSuccess(cachedStoreEvent);
+    else DestroyUpsellPopup();
+}
+
+void PostPurchaseSequence::DisplayOfferUpsellWheelSpinPopup() {
+    const auto wheel = Show<StorePurchaseWheelSpinView>("StorePurchaseWheelSpinView");
+    window.ToggleContent(false);
+    wheel->Populate(cachedStoreEvent->Product(), *Reply().OfferUpSellResponseParams,
+                    {this, [this, wheel] { wheel->Hide(true), DisplayConfirmationPopup(); }});
+}
+
+// The confirmation
+
+void PostPurchaseSequence::DisplayConfirmationPopup() {
+    Confirm(Reply().IsFirstPurchase && GameSettings().AllowFirstPurchaseBonus() ? Phase::BeforeFPBWheel : Phase::None);
+}
+
+void PostPurchaseSequence::Confirm(Phase phase) {
+    Show<StorePurchaseConfirmationView>("StorePurchasePopupView")->Populate(*cachedStoreEvent, phase, {this, [this, phase] {
+                                                                                                           OnConfirmationPopupClosed(phase);
+                                                                                                       }});
+    window.ToggleContent(false);
+}
+
+void PostPurchaseSequence::OnConfirmationPopupClosed(Phase phase) {
+    if (phase == Phase::BeforeFPBWheel && FirstPurchaseBonus::WedgeOf(Reply())) {
+        firstPurchaseBonus = Create<FirstPurchaseBonus>(cachedStoreEvent, window.PopupParent());
+        firstPurchaseBonus->Run({this, [this] { Confirm(Phase::AfterFPBWheel); }}, {&window, &StoreView::CloseStore});
+    } else if (phase != Phase::None || !TryDisplayUpsell()) {
+        window.CloseStore();
+    }
+}
+
+// Upsells
+
+bool PostPurchaseSequence::TryDisplayUpsell() {
+    const bool showUpsell = Reply().StoreMultiplier == 1;
+    const Ptr<OfferUpSellResponseParams>& chain = Reply().OfferUpSellResponseParams;
+    GameEngine::DebugMsg("--- Upsell Debug Info showUpsell: {0}, amountAwarded: {1}, offerUpsellResponseParams: {2}", showUpsell,
+                         Reply().AmountRewarded, chain ? chain->ToString() : "");
+    if (!showUpsell) return false;
+    const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
+    if (const Ptr<OfferUpSell> campaign = StoreManager::ActiveUpSellForProduct(*product)) {
+        Store().SetIsInOfferUpsellFlow(TryDisplayChainStep(*campaign));
+        return Store().IsInOfferUpsellFlow();
+    }
+    Store().SetIsInOfferUpsellFlow(false); // its campaign has ended meanwhile
+    return !product->UpSellProductId.empty() &&
+           ShowUpsellPopup(product->UpSellAssetId, GameEngine::GetVO<StoreProductVO>(product->UpSellProductId), Reply().AmountRewarded);
+}
+
+bool PostPurchaseSequence::TryDisplayChainStep(const OfferUpSell& campaign) {
+    const int counter = Reply().OfferUpSellResponseParams ? Reply().OfferUpSellResponseParams->PurchaseCounter : 0;
+    const Ptr<OfferUpSellReward> step = counter != 0 ? campaign.Rewards.At(counter) : nullptr;
+    if (!step) {
+        GameEngine::LogEntry(counter != 0 ? "Already purchased max upsell, no more upsells"
+                                          : "UpsellIteration is at 0, either bad state or has finished the flow");
+        return false;
+    }
+    const Ptr<StoreProductVO> product = cachedStoreEvent->Product();
+    if (!ShowUpsellPopup("SpecialOfferUpsell", product, Reply().AmountRewarded)) {
+        GameEngine::LogWarning("Unable to show the popup of the offer upsell");
+        return false;
+    }
+    upsellPopupView->SetUpsellParams(step->CoinsFor(*product), step->Percentage, step->HasWheelSpin, counter == 1);
+    upsellPopupView->RecordDisplayAnalyticsEvent();
+    return true;
+}
+
+bool PostPurchaseSequence::ShowUpsellPopup(const std::string& assetId, const Ptr<StoreProductVO>& product, std::int64_t amount) {
+    upsellPopupView = product && !assetId.empty() ? Show<BaseOfferPopupView>(assetId) : nullptr;
+    if (upsellPopupView)
+        upsellPopupView->Populate(product, nullptr, amount, {this, &PostPurchaseSequence::OnUpsellPopupAction},
+                                  {this, &PostPurchaseSequence::OnUpsellAnimationCompleted});
+    return bool(upsellPopupView);
+}
+
+void PostPurchaseSequence::OnUpsellPopupAction(Ptr<StoreProductVO> product, bool isBought) {
+    if (upsellPopupView && (!upsellPopupView->HasAnimation() || !isBought)) DestroyUpsellPopup();
+    if (isBought) return window.OnPlayerPurchaseRequest(product);
+    Store().ResetOfferUpsell();
+    window.CloseStore();
+}
+
+void PostPurchaseSequence::OnUpsellAnimationCompleted() {
+    if (!upsellPopupView) return;
+    const Ptr<StoreManagerEvent> kept = upsellPopupView->StoreManagerEvent();
+    DestroyUpsellPopup();
+    if (!kept || !kept->StoreProductServiceResponse) return;
+    cachedStoreEvent = kept;
+    DisplayConfirmationPopup();
+}
+
+void PostPurchaseSequence::DestroyUpsellPopup() {
+    if (const auto popup = std::exchange(upsellPopupView, nullptr)) popup->Hide(true);
+}
+
+}

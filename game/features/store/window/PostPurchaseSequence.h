@@ -1,0 +1,45 @@
+#pragma once
+#include "game/features/store/PurchaseFlow.h"
+#include "game/features/store/window/StorePurchaseConfirmationView.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseOfferPopupView;
+class FirstPurchaseBonus;
+class StoreView;
+
+// What the store's window shows after a purchase: perhaps a wheel, the confirmation, and then an upsell, the first purchase's bonus, or
+// nothing more. All of it is show: the player has his coins before it begins.
+class PostPurchaseSequence : public Object {
+public:
+    explicit PostPurchaseSequence(StoreView& window) : window(window) {}
+
+    void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event);
+    void OnPurchaseEnded(PurchaseFlow::End end);
+
+private:
+    using Phase = StorePurchaseConfirmationView::FirstPurchasePhase;
+
+    template <class View> Ref<View> Show(const std::string& assetId);
+    const PurchaseStoreProductServiceResponse& Reply() const { return *cachedStoreEvent->StoreProductServiceResponse; }
+
+    void ShowWheelOfInterruptedPurchase();
+    void DisplayOfferUpsellWheelSpinPopup();
+    void DisplayConfirmationPopup();
+    void Confirm(Phase phase);
+    void OnConfirmationPopupClosed(Phase phase);
+
+    bool TryDisplayUpsell();
+    bool TryDisplayChainStep(const OfferUpSell& campaign);
+    bool ShowUpsellPopup(const std::string& assetId, const Ptr<StoreProductVO>& product, std::int64_t amount);
+    void OnUpsellPopupAction(Ptr<StoreProductVO> product, bool isBought);
+    void OnUpsellAnimationCompleted();
+    void DestroyUpsellPopup();
+
+    StoreView& window;
+    Ptr<StoreManagerEvent> cachedStoreEvent; // the latest success
+    Ref<BaseOfferPopupView> upsellPopupView;
+    Ptr<FirstPurchaseBonus> firstPurchaseBonus;
+};
+
+}

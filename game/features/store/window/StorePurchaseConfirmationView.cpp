@@ -1,0 +1,107 @@
+#include "game/features/store/window/StorePurchaseConfirmationView.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/MiscUtils.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/store/window/popups/FirstPurchaseBonus.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(StorePurchaseConfirmationView)
+
+namespace {
+
+constexpr float BalanceRollSeconds = 2;
+
+// Null outside a clan.
+IClanPurchaseShare* ClanToShareWith() {
+    const auto* clans = GameEngine::FindService<IClans>();
+    return clans && !clans->ClanId().empty() ? GameEngine::FindService<IClanPurchaseShare>() : nullptr;
+}
+
+}
+
+bool StorePurchaseConfirmationView::EligibleForClanPurchaseShare(StoreRewardSystemEnum system) {
+    using enum StoreRewardSystemEnum;
+    return List{Store, Offer, Bundle, WheelMultiplier, OfferWithRaffle}.Contains(system);
+}
+
+void StorePurchaseConfirmationView::OnComponentReady() {
+    for (const Ref<Button>& button : {confirmButton, clanRejectButton})
+        button->SetOnClick({this, &StorePurchaseConfirmationView::OnConfirmClick});
+    clanShareButton->SetOnClick({this, &StorePurchaseConfirmationView::OnClanShareClick});
+}
+
+void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, FirstPurchasePhase phase, Delegate<void()> whenClosed) {
+    GameEngine::DebugMsg("Confirming the purchase {0}", purchase.Transaction->ToString());
+    product = purchase.Product();
+    transactionId = purchase.Transaction->TransactionId;
+    onClosed = std::move(whenClosed);
+
+    const PurchaseStoreProductServiceResponse& reply = *purchase.StoreProductServiceResponse;
+    std::int64_t awarded = reply.AmountRewarded, endBalance = CorvaneEngine::PlayerStats()->RegularCurrency();
+    if (phase == FirstPurchasePhase::BeforeFPBWheel) {
+        awarded = FirstPurchaseBonus::BasePart(reply);
+        endBalance -= FirstPurchaseBonus::WheelPart(reply);
+    } else if (phase == FirstPurchasePhase::AfterFPBWheel) {
+        youPurchasedText->SetText(GetLocalizedString("StorePurchaseConfirmedMessageFPBWin"));
+        awarded = FirstPurchaseBonus::WheelPart(reply);
+    }
+    purchasedAmountText->SetText(FormatCount(awarded));
+
+    const IClanPurchaseShare* clan = ClanToShareWith();
+    const bool canShare = clan && EligibleForClanPurchaseShare(product->RewardSystemEnum()) && phase != FirstPurchasePhase::AfterFPBWheel;
+    if (canShare) purchaseShareRate = clan->PurchaseShareConversionRate();
+    ShowClanShare(canShare, false);
+    ShowBundle();
+
+    balanceTweener.Kill();
+    balanceTweener = TweenUtils::TweenNumber(endBalance - awarded, endBalance, totalBalanceText, BalanceRollSeconds);
+    AudioUtils::PlayAudioClip(GameSettings().StorePurchaseSoundId());
+}
+
+void StorePurchaseConfirmationView::ShowBundle() {
+    const bool isBundle = product->RewardSystemEnum() == StoreRewardSystemEnum::Bundle;
+    bundleTransform->SetActive(isBundle);
+    if (!isBundle) return;
+    const auto contents = MiscUtils::VOsIDsToVOs<StoreProductVO>(product->BundledProductIds);
+    for (int i = 0; i < bundleTexts.Count(); ++i) {
+        const std::string key = contents.At(i) ? contents[i]->BundledPurchaseTitle : "";
+        bundleTexts[i]->OwnerSceneObject().SetActive(!key.empty());
+        if (!key.empty()) bundleTexts[i]->SetText(GetLocalizedString(key));
+    }
+}
+
+void StorePurchaseConfirmationView::ShowClanShare(bool isOffered, bool isDone) {
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhileInClan, isOffered);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhileInClanBeforeShare, isOffered && !isDone);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhileInClanAfterShare, isDone);
+    confirmButton->OwnerSceneObject().SetActive(!SceneObjectExtensions::IsVisible(clanRejectButton));
+}
+
+void StorePurchaseConfirmationView::OnClanShareClick() {
+    AudioUtils::PlayButtonSound();
+    if (auto* clan = ClanToShareWith()) clan->RedeemClanPurchaseShare(transactionId, {this, &StorePurchaseConfirmationView::OnShared});
+}
+
+void StorePurchaseConfirmationView::OnShared(IClanPurchaseShare::Shared shared) {
+    clanXPText->SetText(FormatCount(shared.ClanXp));
+    clanShareAmountText->SetText(FormatCount(amountShared = shared.AmountShared));
+    ShowClanShare(true, true);
+}
+
+void StorePurchaseConfirmationView::OnConfirmClick() {
+    if (auto* clan = ClanToShareWith())
+        clan->RecordRevenueShare(product->ProductId, product->Price, product->CoinsAt(1), purchaseShareRate * 100, amountShared);
+    AudioUtils::PlayHappyButtonSound();
+    Hide(true);
+    std::exchange(onClosed, {})();
+}
+
+}

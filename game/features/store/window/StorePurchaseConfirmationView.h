@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/store/StoreManagerEvent.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// What a purchase has brought, and the balance rolling up by it. A clan's member may share the purchase from here.
+class StorePurchaseConfirmationView : public BaseViewComponent {
+public:
+    // A first purchase is confirmed twice: without what its wheel has won, and then with that alone.
+    enum class FirstPurchasePhase { None, BeforeFPBWheel, AfterFPBWheel };
+
+    static bool EligibleForClanPurchaseShare(StoreRewardSystemEnum system);
+
+    void Populate(const StoreManagerEvent& purchase, FirstPurchasePhase phase, Delegate<void()> whenClosed);
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override { balanceTweener.Kill(); }
+
+private:
+    void ShowBundle();
+    void ShowClanShare(bool isOffered, bool isDone);
+    void OnClanShareClick();
+    void OnShared(IClanPurchaseShare::Shared shared);
+    void OnConfirmClick();
+
+    Ptr<StoreProductVO> product;
+    std::string transactionId;
+    Delegate<void()> onClosed;
+    Tween balanceTweener;
+    std::int64_t amountShared = 0;
+    float purchaseShareRate = 0;
+
+    Ref<Button> confirmButton, clanShareButton, clanRejectButton;
+    Ref<Label> youPurchasedText, purchasedAmountText, totalBalanceText, clanXPText, clanShareAmountText;
+    List<Ref<SceneObject>> visibleWhileInClan, visibleWhileInClanBeforeShare, visibleWhileInClanAfterShare;
+    Ref<SceneObject> bundleTransform;
+    List<Ref<Label>> bundleTexts;
+
+    FIELDS(StorePurchaseConfirmationView, BaseViewComponent, confirmButton, clanShareButton, clanRejectButton, youPurchasedText,
+           purchasedAmountText, totalBalanceText, clanXPText, clanShareAmountText, visibleWhileInClan, visibleWhileInClanBeforeShare,
+           visibleWhileInClanAfterShare, bundleTransform, bundleTexts)
+};
+
+}

@@ -1,0 +1,169 @@
+#include "game/features/store/window/StoreView.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsEvent.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreProductsConfigController.h"
+#include "game/features/store/window/PostPurchaseSequence.h"
+#include "game/features/store/window/StoreTileView.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/BaseTooltip.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(StoreView)
+
+namespace {
+
+const List<Ptr<StoreProductVO>>& Packs() {
+    return GameEngine::GetConfigController<StoreProductsConfigController>()->GetStoreSortedProducts();
+}
+
+}
+
+void StoreView::OnComponentReady() {
+    Base::OnComponentReady();
+    sequence = Create<PostPurchaseSequence>(*this);
+    GameEngine::AddEventListener(PlayerStatsEvent::OnRegularCurrencyChange, {this, &StoreView::ShowBalance});
+}
+
+void StoreView::Populate() {
+    ToggleContent(true);
+    contentArea->SetActive(false);
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    Store().ShowStoreSpinner(GetLocalizedString("StorePurchaseProcessing"));
+    ToggleVisibility(true);
+    AudioUtils::PlayAudioClip("openPopupSound");
+
+    ShowBalance();
+    ShowSale();
+    ShowVipBonus();
+    FillTooltip();
+    if (const auto lobby = PlayerHomeController::CurrentHomeView(); lobby && lobby->BottomBar())
+        lobby->BottomBar()->PauseHolidayFloatingText();
+
+    List<std::string> templateIds;
+    for (const Ptr<StoreProductVO>& pack : Packs())
+        if (!templateIds.Contains(pack->TileTemplateId)) templateIds.Add(pack->TileTemplateId);
+    GameEngine::AssetsManager()->LoadAssetsBatch(templateIds, {this, &StoreView::OnTilesLoaded}, {this, &StoreView::OnTilesFailed});
+}
+
+void StoreView::ToggleVisibility(bool isVisible) {
+    Base::ToggleVisibility(isVisible);
+    ToggleListener(isVisible, StoreEvents::OnExternalPurchaseRequest, {this, &StoreView::OnExternalPurchaseRequest});
+    GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
+}
+
+// The manager forgets the window first, because the lobby may open a new one as soon as it hears of the closing.
+void StoreView::CloseStore() {
+    Store().CloseStore();
+    ToggleVisibility(false);
+    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+}
+
+void StoreView::ToggleContent(bool isShown) {
+    contentArea->SetActive(isContentWanted = isShown);
+    closeButton->OwnerSceneObject().SetActive(isShown);
+}
+
+// The header
+
+void StoreView::ShowBalance() { balanceText->SetText(FormatCount(CorvaneEngine::PlayerStats()->RegularCurrency())); }
+
+void StoreView::ShowSale() {
+    const Ptr<StoreSaleProductTO> sale = StoreManager::ActiveStoreSaleProductTO();
+    specialEventTransform->SetActive(bool(sale));
+    if (!sale) return;
+    timedTransform->SetActive(sale->SaleEndTime != 0);
+    untimedTransform->SetActive(sale->SaleEndTime == 0);
+    specialEventCountdownTimer->Populate(sale->SaleEndDateTime());
+    specialEventTitleText->SetText(sale->GetLocalizedTitle());
+    specialEventDescText->SetText(sale->GetLocalizedDescription());
+}
+
+void StoreView::ShowVipBonus() {
+    vipBonusTransform->SetActive(StoreManager::HasVIPBonusMultiplier());
+    vipLevelText->SetText(ToText(CorvaneEngine::PlayerStats()->VipLevel()));
+    vipBonusText->SetText(Format(GetLocalizedString("PlusNumber"), (StoreManager::VIPBonusMultiplier() - 1).ToString("P0")));
+}
+
+void StoreView::FillTooltip() {
+    infoTooltip->Populate({});
+    int largest = 0;
+    for (const Ptr<UpsellWheelVO>& wedge : GameEngine::GetVOList<UpsellWheelVO>())
+        if (!wedge->IsJackpot) largest = std::max(largest, wedge->Multiplier);
+    bonusSpinInfoText->SetText(Format(GetLocalizedString("StoreTooltipBonusSpinDescription"), largest));
+    firstPurchaseInfoText->SetText(StoreManager::IsFirstPurchaseBonusAvailable()
+                                       ? GetLocalizedString("StoreTooltipBeforeFirstPurchaseDescription")
+                                       : Format(GetLocalizedString("StoreTooltipAfterFirstPurchaseDescription"), 2));
+}
+
+// The packs
+
+void StoreView::OnTilesLoaded() {
+    topContentParent->RemoveAllChildren();
+    bottomContentParent->RemoveAllChildren();
+    contentArea->SetActive(isContentWanted);
+    int placed = 0;
+    for (const Ptr<StoreProductVO>& pack : Packs()) {
+        if (placed == MaxTiles()) {
+            GameEngine::LogWarning(
+                "<color=red>Unable to add Store Product {0} to Store layout because only {1} tiles are supported!</color>", pack->Id,
+                MaxTiles());
+            continue;
+        }
+        const bool isOnTop = placed < maxTilesPerContainer;
+        const auto tile = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<StoreTileView>(pack->TileTemplateId);
+        if (!tile) continue;
+        tile->OwnerSceneObject().SetName("StoreTile_" + pack->Id);
+        tile->OwnerSceneObject().SetParentAndResetTransform(isOnTop ? topContentParent : bottomContentParent);
+        tile->Populate(pack, colorGlows[placed % colorGlows.Count()], buyPopTiming * float(MaxTiles() - placed),
+                       {this, [this, pack] { OnPlayerPurchaseRequest(pack); }});
+        if (isOnTop) tile->StartGlow(buyPopTiming * float(maxTilesPerContainer - placed));
+        ++placed;
+    }
+    EndLoading();
+}
+
+void StoreView::OnTilesFailed() {
+    GameEngine::LogError("Failed to populate store tiles.");
+    EndLoading();
+}
+
+void StoreView::EndLoading() {
+    if (!Store().HasTransaction()) Store().HideStoreSpinner();
+    PurchaseFlow::AwaitPending(Selling());
+}
+
+// Buying
+
+PurchaseFlow::Hooks StoreView::Selling() {
+    return {.onSuccess = {sequence.Get(), &PostPurchaseSequence::OnPurchaseSuccess}, .onEnded = {this, &StoreView::OnPurchaseEnded}};
+}
+
+void StoreView::OnPlayerPurchaseRequest(const Ptr<StoreProductVO>& product) { PurchaseFlow::Buy(product, Selling()); }
+
+void StoreView::OnExternalPurchaseRequest(const Ptr<StoreManagerEvent>& request) {
+    if (!request || !request->ExternalPurchaseRequestVo) return;
+    if (request->HideMainContent) contentArea->SetActive(isContentWanted = false);
+    OnPlayerPurchaseRequest(request->ExternalPurchaseRequestVo);
+}
+
+void StoreView::OnPurchaseEnded(PurchaseFlow::End end) {
+    using enum PurchaseFlow::End;
+    sequence->OnPurchaseEnded(end);
+    if (end == Declined || end == Refused) ToggleContent(true);
+    else if (end == AlreadyGranted || !isContentWanted) CloseStore();
+}
+
+}

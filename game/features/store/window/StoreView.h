@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/core/Color.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/store/PurchaseFlow.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseCountdownTimer;
+class BaseTooltip;
+class PostPurchaseSequence;
+
+// The coin store: two rows of packs under the running sale. It also buys what others ask it to, and shows what follows a purchase.
+class StoreView : public BaseWindowView {
+public:
+    void Populate();
+    void ToggleVisibility(bool isVisible) override;
+    void Close() override { CloseStore(); }
+    void CloseStore();
+
+    void OnPlayerPurchaseRequest(const Ptr<StoreProductVO>& product);
+    // The packs and the close button, which give way to the popups after a purchase.
+    void ToggleContent(bool isShown);
+    const Ref<SceneObject>& PopupParent() const { return popupParent; }
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && !colorGlows.IsEmpty(); }
+    void OnComponentReady() override;
+
+private:
+    int MaxTiles() const { return 2 * maxTilesPerContainer; }
+    PurchaseFlow::Hooks Selling();
+
+    void ShowBalance();
+    void ShowSale();
+    void ShowVipBonus();
+    void FillTooltip();
+    void OnTilesLoaded();
+    void OnTilesFailed();
+    void EndLoading();
+
+    void OnExternalPurchaseRequest(const Ptr<StoreManagerEvent>& request);
+    void OnPurchaseEnded(PurchaseFlow::End end);
+
+    Ptr<PostPurchaseSequence> sequence;
+    bool isContentWanted = true;
+
+    Ref<SceneObject> contentArea, topContentParent, bottomContentParent, popupParent;
+    int maxTilesPerContainer = 3;
+    List<Color> colorGlows;
+    float buyPopTiming = 0.25f;
+    Ref<Label> balanceText;
+    Ref<SceneObject> specialEventTransform, timedTransform, untimedTransform;
+    Ref<BaseCountdownTimer> specialEventCountdownTimer;
+    Ref<Label> specialEventTitleText, specialEventDescText;
+    Ref<SceneObject> vipBonusTransform;
+    Ref<Label> vipLevelText, vipBonusText;
+    Ref<BaseTooltip> infoTooltip;
+    Ref<Label> firstPurchaseInfoText, bonusSpinInfoText;
+
+    FIELDS(StoreView, BaseWindowView, contentArea, topContentParent, bottomContentParent, popupParent, maxTilesPerContainer, colorGlows,
+           buyPopTiming, balanceText, specialEventTransform, timedTransform, untimedTransform, specialEventCountdownTimer,
+           specialEventTitleText, specialEventDescText, vipBonusTransform, vipLevelText, vipBonusText, infoTooltip, firstPurchaseInfoText,
+           bonusSpinInfoText)
+};
+
+}

@@ -1,0 +1,134 @@
+#include "game/features/store/window/popups/MultiplierWheel.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(MultiplierWedge)
+COMPONENT(MultiplierWheel)
+
+namespace {
+
+constexpr float SoundFadeInSeconds = 0.5f;
+
+std::string TimesText(const MultiplierWedgeVO& row) {
+    return Format(GameEngine::GetLocalizedString("SpecialOfferMultiplier"), row.Multiplier);
+}
+
+template <class Wedge> List<MultiplierWheel::Row> WedgeRows() {
+    List<MultiplierWheel::Row> rows;
+    while (const auto row = GameEngine::GetVO<Wedge>(Format("WheelEntry_{0}", rows.Count()))) rows.Add(row);
+    return rows;
+}
+
+}
+
+void MultiplierWedge::Populate(const MultiplierWedgeVO& row) {
+    SetText(TimesText(row));
+    label->OwnerSceneObject().SetActive(!row.IsJackpot);
+    jackpotMarker->SetActive(row.IsJackpot);
+}
+
+void MultiplierWedge::Pop() { animator->SetTriggerIfActive("Pop"); }
+
+std::string MultiplierWheel::SettingName(std::string_view ending) const {
+    return (kind == Kind::Upsell ? "UpsellWheel" : "FPBWheel") + std::string(ending);
+}
+
+void MultiplierWheel::Populate(Kind wheelKind, std::int64_t amount, Delegate<void()> onCollect) {
+    kind = wheelKind;
+    baseAmount = amount;
+    rows = kind == Kind::Upsell ? WedgeRows<UpsellWheelVO>() : WedgeRows<FPBWheelVO>();
+    wheel->Lay(rows);
+    jackpotTransform->SetActive(false);
+    for (int i = 0; i < rows.Count(); ++i) {
+        Cast<MultiplierWedge>(wheel->Wedges()[i])->Populate(*rows[i]);
+        wheel->Wedges()[i]->SetColor(rows[i]->IsJackpot ? jackpotColor : wedgeColors[i % wedgeColors.Count()]);
+        if (!rows[i]->IsJackpot) continue;
+        jackpotTransform->SetActive(true);
+        for (const Ref<Label>& text : jackpotTexts) text->SetText(FormatCount(WinOf(*rows[i])));
+    }
+    wheel->onWedgePassed.Add({this, &MultiplierWheel::OnWedgePassed});
+    if (!rows.IsEmpty()) OnWedgePassed(wheel->UnderPointer());
+    ShowStage(false);
+    rewardPopEffect->SetActive(false);
+    collectButton->SetOnClick({this, [onCollect] { AudioUtils::PlayHappyButtonSound(), onCollect(); }});
+
+    coinFreeze = PlayerStatsView::FreezeCoins();
+    if (!(topBar = PlayerStatsView::Current())) return;
+    topBar->KillUpdateTween();
+    if (kind == Kind::Upsell) topBar->PauseStorePurchaseEvents();
+}
+
+// Not as late as its destruction: the next popup's wheel may have taken the top bar by then.
+void MultiplierWheel::OnDisable() {
+    if (rows.IsEmpty() || !GameEngine::HasService<IGameConfigManager>()) return;
+    wheel->Stop();
+    coinFreeze = nullptr;
+    if (topBar && topBar == PlayerStatsView::Current()) topBar->ResumeStorePurchaseEvents(), topBar->Refresh();
+    AudioUtils::StopAudioClip(GameSettings().GetText(SettingName("AppearSoundId")));
+}
+
+void MultiplierWheel::ShowStage(bool hasSpun) {
+    SceneObjectExtensions::ToggleVisibilityForEach(visiblePreSpin, !hasSpun);
+    SceneObjectExtensions::ToggleVisibilityForEach(visiblePostSpin, hasSpun);
+}
+
+void MultiplierWheel::Idle() {
+    AudioUtils::PlayAudioClip(GameSettings().GetText(SettingName("AppearSoundId")), SoundFadeInSeconds);
+    const float seconds = GameSettings().Get<SettingKind::Float>(SettingName("IdleSpinTimeSeconds"));
+    wheel->Drift(seconds > 0 ? 360 / seconds : 0);
+}
+
+void MultiplierWheel::SpinTo(const Row& won) {
+    const auto& settings = GameSettings();
+    result = won;
+    isSpinning = true;
+    ShowStage(true);
+    collectButton->SetInteractable(false);
+    AudioUtils::PlayAudioClip(settings.GetText(SettingName("SpinSoundId")), SoundFadeInSeconds);
+    wheel->Turn(won->Id,
+                {.turns = settings.Get<SettingKind::Int>(SettingName("NumberOfSpins")),
+                 .seconds = settings.Get<SettingKind::Float>(SettingName("SpinTimeSeconds"))},
+                {this, &MultiplierWheel::AnimationComplete});
+}
+
+void MultiplierWheel::AnimationComplete() {
+    if (!std::exchange(isSpinning, false)) return;
+    if (wheel->Has(result->Id)) wheel->Set(result->Id);
+    collectButton->SetInteractable(true);
+    PopResult();
+    rewardPopEffect->SetActive(true);
+    AudioUtils::PlayAudioClip(GameSettings().MultiplierResultSoundId());
+}
+
+void MultiplierWheel::OnWedgePassed(int place) {
+    const MultiplierWedgeVO& row = *rows[place];
+    if (!row.IsJackpot) {
+        totalText->SetText(IntegerExtensions::FormatWithCommas(WinOf(row), true));
+        multiplierText->SetText(TimesText(row));
+        PopResult();
+    }
+    jackpotAnimator->SetBool("IsVisible", row.IsJackpot);
+    Cast<MultiplierWedge>(wheel->Wedges()[place])->Pop();
+}
+
+void MultiplierWheel::PopResult() {
+    for (const Ref<Animator>& animator : resultPopAnimators) animator->SetTriggerIfActive("Pop");
+}
+
+void MultiplierWheel::RecordCollection(const StoreProductVO& product) const {
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordUpsellOfferCollection(product.Id, result->Multiplier, WinOf(*result));
+}
+
+}

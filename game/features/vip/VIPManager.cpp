@@ -1,0 +1,67 @@
+#include "game/features/vip/VIPManager.h"
+
+#include "engine/core/text/Parse.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/TimeWindow.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/AssetsUtils.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/vip/VIPProfileView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr const char* ProfileAssetId = "VIPProfileView_v2";
+
+const StartUpStep startUp(StartUp::VIP, RegisterNew<VIPManager, IVIP, IVipStandingSource>);
+
+TimeWindow PeriodOf(const VIPStatusTO& status) { return TimeWindow::FromUnixMilliseconds(0, status.EndTime); }
+
+}
+
+Ptr<VIPTierVO> VIPManager::TierAbove(const VIPTierVO& tier) {
+    return GameEngine::GetVO<VIPTierVO>(ToText(Parse::Long(tier.Id).value_or(tier.Level) + 1));
+}
+
+// Its listener comes first, so that the views read the new status here.
+void VIPManager::OnCreated() {
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate}, Priority::High);
+    OnVipStatsToUpdate();
+}
+
+void VIPManager::OnVipStatsToUpdate() {
+    status = CorvaneEngine::PlayerStats()->VIPStatusTO();
+    GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+    if (!status) return;
+    remainingTime = std::int64_t(PeriodOf(*status).TimeLeft().TotalMilliseconds());
+    GameEngine::AddOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+}
+
+void VIPManager::OnLateUpdate(float) {
+    if (!status) return;
+    remainingTime = std::int64_t(PeriodOf(*status).TimeLeft().TotalMilliseconds());
+    if (remainingTime > 0) return;
+    status->CurrentVIPPoint = 0;
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    GameEngine::RemoveOnLateUpdateListener({this, &VIPManager::OnLateUpdate});
+}
+
+LevelStanding VIPManager::VipStanding() const {
+    if (!status || !status->VIPTierVO) return {};
+    LevelStanding standing{status->CurrentVIPPoint, {status->VIPTierVO->Level, status->VIPTierVO->PointRequired}};
+    if (const auto next = TierAbove(*status->VIPTierVO)) standing.next = {next->Level, next->PointRequired};
+    return standing;
+}
+
+void VIPManager::OpenVIPProfile() {
+    const auto show = [] {
+        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<VIPProfileView>(ProfileAssetId)->Populate();
+    };
+    AssetsUtils::LoadAsset(ProfileAssetId, true, {this, show}, {this, [] { GameEngine::UIManager()->HideBlockerSpinner(); }});
+}
+
+}

@@ -1,0 +1,294 @@
+#include "engine/platform/Device.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/services/gateway/BaseRemoteService.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/data/environment/EnvironmentConfig.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "tests/game/features/store/StoreTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using End = PurchaseFlow::End;
+
+constexpr std::int64_t SackCoins = 14'000'000;
+
+// A seller without a screen, who sells to a payer. He starts each sack without VIP points, so that all pay the same.
+struct PurchaseRoadTest : StoreTest {
+    void SetUp() override {
+        StartAsPayer();
+        before = Coins();
+    }
+
+    void Buy(std::string_view productId = "CoinsSack", std::string_view email = {}) {
+        ended.reset();
+        backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
+        backend.Command("vip 0");
+        PurchaseFlow::Buy(Product(productId),
+                          {.onSuccess = {this, [this] { ++successes; }}, .onEnded = {this, [this](End end) { ended = end; }}}, email);
+    }
+    // Starts again, and lets the lobby finish what was left.
+    void StartAgain() {
+        Restart();
+        StepSeconds(2);
+        if (IsShown("StorePurchasePopupView")) Confirm();
+    }
+    void ExpectSacks(int count) {
+        EXPECT_EQ(Coins(), before + count * SackCoins);
+        EXPECT_EQ(ServerStats().TotalPayments, 100 + count * 999);
+        EXPECT_TRUE(IsInSync());
+        EXPECT_FALSE(IsAnyPurchaseUnfinished());
+        EXPECT_FALSE(Store().HasTransaction() || Store().HasPendingProduct());
+        EXPECT_TRUE(IsUsable());
+    }
+
+    // The result code of a request that the client's store has no part in.
+    int Redeem(const std::string& productId, const std::string& receipt, const std::string& transactionId) {
+        int code = -1;
+        const RemoteServiceCallback note(this, [&](Ptr<IRemoteService> service) { code = service->Response()->ResultCode; });
+        GameEngine::Gateway()->InvokeService(Create<BaseRemoteService<BaseServiceResponse>>(
+            "StoreService", "buyProduct", ServiceFields::WithPlayer({"1", "Android", productId, receipt, transactionId}), note, note));
+        StepSeconds(1);
+        ForgetErrors();
+        return code;
+    }
+
+    std::int64_t before = 0;
+    int successes = 0;
+    std::optional<End> ended;
+};
+
+TEST_F(PurchaseRoadTest, APurchaseIsAnnouncedBeforeItIsFinishedAtTheAppStore) {
+    bool wasStillOpen = false;
+    GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess,
+                                 {this, [&] { wasStillOpen = Store().HasTransaction() && IsAnyPurchaseUnfinished(); }});
+    Buy();
+    Play("expect StoreSpinner \n expect StandInPurchaseDialog/priceText $9.99");
+    Buy("CoinsHoard");
+    ExpectError("An ongoing purchase is already in place! Previous Transaction coins_3", 1);
+    EXPECT_EQ(ended, End::Refused);
+
+    Pay();
+    StepSeconds(1);
+    EXPECT_EQ(successes, 1);
+    EXPECT_TRUE(wasStillOpen);
+    EXPECT_EQ(Stats()->TotalPayments(), 1099);
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 1000);
+    ExpectSacks(1);
+}
+
+TEST_F(PurchaseRoadTest, AClientKilledAtAnyStepGetsWhatItPaidForOnce) {
+    Buy();
+    Play("wait for payButton");
+    StartAgain();
+    ExpectSacks(0);
+
+    int paid = 0, grantedBeforeTheKill = 0;
+    for (const auto& [frames, isReplySlow] : {std::pair(0, false), {1, false}, {2, false}, {30, false}, {10, true}}) {
+        SCOPED_TRACE(frames);
+        backend.Command(isReplySlow ? "delay 1000" : "heal");
+        Buy(), Pay(), ++paid;
+        Step(frames);
+        grantedBeforeTheKill += ServerStats().RegularCurrency == before + paid * SackCoins && IsAnyPurchaseUnfinished();
+        backend.Command("heal");
+        StartAgain();
+        ForgetErrors();
+        ExpectSacks(paid);
+    }
+    EXPECT_GT(grantedBeforeTheKill, 0) << "one kill came between the grant and its reply";
+}
+
+TEST_F(PurchaseRoadTest, AClientKilledWhileItFinishesAnInterruptedPurchaseGetsItOnce) {
+    int paid = 0;
+    for (const int frames : {0, 1, 2, 3}) {
+        SCOPED_TRACE(frames);
+        Buy(), Press("pendingButton"), ++paid;
+        EXPECT_EQ(ended, End::Declined);
+        Kill(), Launch();
+        ASSERT_TRUE(StepUntil([] { return GameEngine::HasService<StoreManager>() && Store().HasTransaction(); }, 20));
+        Step(frames);
+        StartAgain();
+        ForgetErrors();
+        ExpectSacks(paid);
+    }
+}
+
+TEST_F(PurchaseRoadTest, ABackendKilledAtAnyStepPaysOnce) {
+    int paid = 0;
+    for (const int frames : {0, 1, 2, 3}) {
+        SCOPED_TRACE(frames);
+        Buy(), Pay(), ++paid;
+        Step(frames);
+        backend.Kill();
+        StepSeconds(0.5);
+        backend.Start();
+        ASSERT_TRUE(StepUntil([&] { return successes == paid; }));
+        ForgetErrors();
+        ExpectSacks(paid);
+    }
+
+    Buy(), Pay();
+    backend.Kill();
+    Play("wait for primaryButton within 200s"); // the connection's popup
+    backend.Start();
+    StartAgain();
+    ForgetErrors();
+    ExpectSacks(paid + 1);
+}
+
+TEST_F(PurchaseRoadTest, ALostReplyPaysOnceWhereverAFetchStandsInItsBatch) {
+    enum class Fetch { None, Before, After };
+    int paid = 0;
+    for (const auto& [fault, fetch] :
+         {std::pair("lose", Fetch::None), {"cut", Fetch::None}, {"damage", Fetch::Before}, {"damage", Fetch::After}}) {
+        SCOPED_TRACE(paid);
+        Buy(), ++paid;
+        Play("wait for payButton");
+        backend.Command(Format("fail {0} buyProduct", fault));
+        backend.ForgetRequests();
+        if (fetch == Fetch::Before) Stats()->RequestFetchStateIfInLobby();
+        ScriptPlayer::FindShown("payButton")->Get<Button>()->OnClick()();
+        if (fetch == Fetch::After) Stats()->RequestFetchStateIfInLobby();
+
+        ASSERT_TRUE(StepUntil([] { return !Store().HasTransaction(); }));
+        EXPECT_EQ(backend.CountRequests("buyProduct"), 2);
+        EXPECT_EQ(backend.Batches().First().Count(), fetch == Fetch::None ? 1 : 2);
+        EXPECT_EQ(ended == End::AlreadyGranted, fetch == Fetch::Before);
+        ForgetErrors();
+        ExpectSacks(paid);
+    }
+}
+
+TEST_F(PurchaseRoadTest, AUsedForgedOrForeignReceiptGrantsNothing) {
+    const StandInReceipt good{ApplicationIdentifier, "coins_3", "t1", CorvaneEngine::PlayerId()};
+    const auto with = [&](std::string StandInReceipt::*field, const char* value) {
+        StandInReceipt changed = good;
+        changed.*field = value;
+        return changed.Signed();
+    };
+    const std::string signature = good.Signed().substr(good.Signed().find('.')), dearer = with(&StandInReceipt::ProductId, "coins_6");
+    const struct {
+        const char *what, *productId;
+        std::string receipt;
+        const char* transactionId;
+        int code;
+    } refused[] = {{"nonsense", "CoinsSack", "paid, honestly", "t1", 406},
+                   {"changed after signing", "CoinsFortune", dearer.substr(0, dearer.find('.')) + signature, "t1", 406},
+                   {"of another product", "CoinsFortune", good.Signed(), "t1", 403},
+                   {"of another player", "CoinsSack", with(&StandInReceipt::BuyerId, "somebody"), "t1", 403},
+                   {"of another game", "CoinsSack", with(&StandInReceipt::ApplicationId, "com.other"), "t1", 403},
+                   {"under another transaction", "CoinsSack", good.Signed(), "t2", 403},
+                   {"claimed as free", "CoinsSack", "2026-01-01T00:00:00.0000000Z", "Free-1", 406},
+                   {"for no product", "Nothing", good.Signed(), "t1", 402}};
+    for (const auto& row : refused) EXPECT_EQ(Redeem(row.productId, row.receipt, row.transactionId), row.code) << row.what;
+    ExpectSacks(0);
+
+    EXPECT_EQ(Redeem("CoinsSack", good.Signed(), "t1"), 0);
+    Redeem("CoinsSack", good.Signed(), "t1");
+    Arrange({});
+    backend.Kill(), backend.Start();
+    EXPECT_EQ(Redeem("CoinsSack", good.Signed(), "t1"), 413);
+    ExpectSacks(1);
+}
+
+TEST_F(PurchaseRoadTest, WhatEndsAtTheAppStoreEndsQuietly) {
+    for (const auto& [button, reason] : {std::pair("cancelButton", "[UserCancelled]"), {"failButton", "[PaymentDeclined]"}}) {
+        Buy(), Press(button);
+        ExpectError(reason, 1);
+        EXPECT_EQ(ended, End::Declined);
+        ExpectSacks(0);
+    }
+    Buy("CoinsKingdom");
+    ExpectError("Failed to create a transaction", 1);
+    EXPECT_EQ(ended, End::Refused);
+    EXPECT_EQ(backend.CountRequests("buyProduct"), 0);
+    ExpectSacks(0);
+}
+
+TEST_F(PurchaseRoadTest, ARefusedAwardOffersSupportAndIsRetriedWithItsEmail) {
+    backend.Command("fail 408 buyProduct");
+    Buy("CoinsSack", "kit@corvane.example"), Pay();
+    Press("secondaryButton");
+    EXPECT_THAT(Device::OpenedAddresses().Last(), testing::MatchesRegex(".*purchases\\?T=PF&PID=.+&TID=.{36}&PT=100"));
+    Press("window/closeButton");
+    EXPECT_EQ(PopupTitle(), Localized("StoreConfirmCancelPurchaseTitle"));
+    Press("secondaryButton");
+    EXPECT_EQ(PopupTitle(), Localized("StorePurchaseFailedTitle"));
+    Press("primaryButton");
+    ForgetErrors();
+    StepSeconds(1);
+    EXPECT_EQ(backend.CountRequests("buyProductWithEmail"), 2);
+    ExpectSacks(1);
+
+    Buy(), Pay(), StepSeconds(1);
+    EXPECT_EQ(backend.CountRequests("buyProductWithEmail"), 2) << "a purchase without an address forgets the last";
+    ExpectSacks(2);
+}
+
+TEST_F(PurchaseRoadTest, APurchaseThatIsGivenUpComesAgainUntilItIsGivenUpThere) {
+    const auto giveUp = [] { Press("window/closeButton"), Press("primaryButton"); };
+    backend.Command("fail 408 buyProduct");
+    Buy(), Pay(), giveUp();
+    EXPECT_EQ(ended, End::GivenUp);
+    EXPECT_TRUE(IsUsable());
+    StartAgain();
+    ExpectSacks(1);
+
+    backend.Command("fail 408 buyProduct 2");
+    Buy(), Pay(), giveUp();
+    Restart();
+    giveUp();
+    Press("MainStoreView/closeButton");
+    ForgetErrors();
+    ExpectSacks(1);
+}
+
+TEST_F(PurchaseRoadTest, SomeKindsPayOnlyTheirItemsAndNoKindIsFreeUnasked) {
+    AddRows(R"({"StoreProducts": [
+        {"Id": "Link", "ProductId": "link", "IsActive": true, "Price": 4, "Amount": 900, "RewardSystem": "ChainSales", "RewardItems": "Coins~70&Gems~2"},
+        {"Id": "Gift", "ProductId": "gift", "IsActive": true, "Price": 0.000001, "Amount": 900}]})");
+    Restart();
+    EXPECT_EQ(Store().PriceText(*Product("Link")), "$4");
+    EXPECT_EQ(Store().PriceText(*Product("Gift")), "FREE");
+    EXPECT_EQ(Store().PriceText(*Product("CoinsKingdom")), "$199.99");
+    Buy("Link"), Pay(), StepSeconds(1);
+    EXPECT_EQ(Coins(), before + 70);
+    EXPECT_EQ(Stats()->PremiumCurrency(), 2);
+
+    Buy("Gift");
+    StepSeconds(0.4);
+    EXPECT_EQ(backend.CountRequests("Free-"), 0);
+    StepSeconds(0.5);
+    EXPECT_EQ(backend.CountRequests("Free-"), 1);
+    EXPECT_EQ(PopupTitle(), Localized("StorePurchaseFailedTitle"));
+    ForgetErrors();
+    EXPECT_EQ(Coins(), before + 70);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PurchaseRoadTest, WithoutAnAppStoreTheGameStartsAndAPurchaseFailsQuietly) {
+    Files::Write(StandInAppStore::PathOf(CorvaneEngine::PlayerId()), "{ damaged");
+    Restart();
+    ExpectError("IAP Manager initialize error: [PurchasingUnavailable]", 1);
+    ExpectError("Failed to initialize IAP manager", 1);
+    OpenStore();
+    Choose("CoinsSack");
+    StepSeconds(0.5);
+    ExpectError("OnPurchaseFailed: [PurchasingUnavailable]", 1);
+    Press("MainStoreView/closeButton");
+    ExpectSacks(0);
+}
+
+TEST_F(PurchaseRoadTest, OutsideProductionTheAppStoreKnowsAProductUnderTheGamesName) {
+    AppBuildSettings::Get().ActiveEnvironment = "QA1";
+    EXPECT_EQ(Store().GetStoreProductIdFromVO(*Product("CoinsSack")), "com.velquor.corvane.coins_3");
+    EXPECT_EQ(Cast<StoreProductVO>(Store().GetVOFromProduct({.StoreSpecificId = "x.y.coins_3"})), Product("CoinsSack"));
+    EXPECT_EQ(Redeem("CoinsSack",
+                     StandInReceipt{ApplicationIdentifier, "com.velquor.corvane.coins_3", "t", CorvaneEngine::PlayerId()}.Signed(), "t"),
+              0);
+    AppBuildSettings::Get().ActiveEnvironment = "PROD";
+    EXPECT_FALSE(Store().GetVOFromProduct({.StoreSpecificId = "x.y.coins_3"}));
+}
+
+}
+}

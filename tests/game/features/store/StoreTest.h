@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "framework/services/purchases/StandInAppStore.h"
+#include "game/features/store/StoreManager.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+namespace Com::Velquor::Corvane {
+
+// The real game, and the words for shopping in it.
+class StoreTest : public LobbyScreenTest {
+public:
+    static Ptr<StoreProductVO> Product(std::string_view id) { return GameEngine::GetVO<StoreProductVO>(id); }
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
+    static void OpenStore() { Play("wait for storeButton \n tap storeButton \n wait for StoreTile_CoinsHandful/buyButton \n wait 500ms"); }
+    // Up to the app store's dialog.
+    static void Choose(std::string_view productId) { Press(Format("StoreTile_{0}/buyButton", productId)); }
+    static void Pay() { Press("StandInPurchaseDialog/payButton"); }
+    static void Confirm() { Press("StorePurchasePopupView/confirmButton"); }
+    // Whether the app store still holds a purchase.
+    static bool IsAnyPurchaseUnfinished() {
+        return Text::Contains(Files::Read(StandInAppStore::PathOf(CorvaneEngine::PlayerId())).value_or(""), "Receipt");
+    }
+
+    // Runs commands of the backend, and lets the client hear of them.
+    void Arrange(const List<std::string>& commands) {
+        for (const std::string& command : commands) backend.Command(command);
+        Stats()->RequestFetchStateIfInLobby();
+        StepSeconds(1);
+    }
+    // A player who has bought before, on a day without a sale.
+    void StartAsPayer() {
+        Start();
+        Arrange({"paid 100", "sale none"});
+    }
+};
+
+}

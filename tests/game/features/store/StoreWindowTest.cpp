@@ -1,0 +1,244 @@
+#include "engine/platform/Preferences.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/ui/wheel/Wheel.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/store/StoreState.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SharingClan : Object, IClanPurchaseShare {
+    float PurchaseShareConversionRate() const override { return 0.25f; }
+    void RedeemClanPurchaseShare(const std::string&, Delegate<void(Shared)> onShared) override { onShared({100, 3500}); }
+    void RecordRevenueShare(const std::string& productId, float, std::int64_t coins, float percent, std::int64_t shared) override {
+        reports.Add(Format("{0} {1} {2} {3}", productId, coins, percent, shared));
+    }
+    void Destroy() override {}
+
+    List<std::string> reports;
+};
+
+struct StoreWindowTest : StoreTest {
+    // The confirmation says this, and its balance comes to rest there.
+    static void ExpectConfirmed(std::int64_t amount, std::int64_t balance) {
+        Play(Format(
+            "wait for confirmButton \n wait 2100ms \n expect purchasedAmountText {0} \n expect StorePurchasePopupView/balance/label {1}",
+            FormatCount(amount), FormatCount(balance)));
+        Confirm();
+    }
+    static bool CanCollect() { return CanTap("collectButton") && ScriptPlayer::FindShown("collectButton")->Get<Button>()->Interactable(); }
+    static void AwaitWheel() { ASSERT_TRUE(StepUntil(CanCollect, 10)); }
+    static void Collect() { Press("collectButton"); }
+
+    void ExpectBackInTheLobby(std::int64_t coins) {
+        StepSeconds(3);
+        EXPECT_FALSE(Store().IsStoreOpen() || Store().IsInOfferUpsellFlow());
+        EXPECT_EQ(Coins(), coins);
+        EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), coins);
+        EXPECT_TRUE(IsInSync());
+        EXPECT_TRUE(IsUsable());
+    }
+};
+
+TEST_F(StoreWindowTest, SixOfSevenPacksShowWhatTheyPayWithSaleAndVipBonus) {
+    AddRows(
+        R"({"StoreProducts": [{"Id": "CoinsKingdom", "ProductId": "coins_7", "Price": 1, "IsActive": true, "DisplayOrder": 7, "TileTemplateId": "StoreTile"},
+        {"Id": "CoinsSack", "ProductId": "coins_3", "Price": 9.99, "Amount": 1000, "BonusAmount": 500, "IsActive": true, "DisplayOrder": 3,
+         "TileTemplateId": "StoreTile", "Icon": "storePack3", "TileType": "TopSeller"}]})");
+    Start();
+    Arrange({"paid 100", "sale HappyHour", "vip 1"});
+    OpenStore();
+    EXPECT_TRUE(WasLogged("Unable to add Store Product CoinsKingdom to Store layout because only 6 tiles"));
+    Play(R"(expect topContentParent/StoreTile_CoinsSack/amountText 3,150
+            expect StoreTile_CoinsSack/oldPriceText <s>1,000
+            expect StoreTile_CoinsSack/multiplierSticker/label 2X COINS
+            expect bottomContentParent/StoreTile_CoinsFortune/amountText 275,000,000
+            expect StoreTile_CoinsFortune/infoSticker/label BEST VALUE
+            expect StoreTile_CoinsStack/bonusSpinTransform
+            expect specialEventTitleText HAPPY HOURS
+            expect timedTransform
+            expect vipBonusText +10%)");
+    EXPECT_FALSE(IsShown("StoreTile_CoinsSack/infoSticker") || IsShown("fpbIconTransform") || IsShown("untimedTransform"));
+
+    Choose("CoinsSack"), Press("cancelButton");
+    ExpectError("UserCancelled", 1);
+    backend.Command("sale none"); // he is paid what he was shown
+    Choose("CoinsSack"), Pay();
+    ExpectConfirmed(3150, 1'003'150);
+    ExpectBackInTheLobby(1'003'150);
+}
+
+TEST_F(StoreWindowTest, TheFirstPurchaseIsConfirmedBeforeAndAfterItsWheel) {
+    AddRows(R"({"StoreProducts": [{"Id": "CoinsHandful", "ProductId": "coins_1", "Price": 1, "Amount": 5000, "IsActive": true,
+                                   "TileTemplateId": "StoreTile", "Icon": "storePack1"}]})");
+    Preferences::Remove(IStore::MoreRewardsPopupKey);
+    Start();
+    Press("FirstPurchaseMoreRewardsPopup/proceedButton");
+    backend.Command("wedge 3");
+    OpenStore();
+    Play("expect StoreTile_CoinsHandful/amountText 10,000 \n expect StoreTile_CoinsHandful/fpbIconTransform \n expect untimedTransform");
+    Choose("CoinsHandful"), Pay();
+    ExpectConfirmed(10'000, 1'010'000);
+    Press("FirstPurchaseCongratsPopup/proceedButton");
+    StepSeconds(2);
+    EXPECT_FALSE(CanCollect());
+    AwaitWheel();
+    Play("expect FirstPurchaseFreeSpinWheel/amountText 10K \n expect totalText 40K \n expect multiplierText 4X");
+    EXPECT_EQ(ScriptPlayer::FindShown("wheelStand/wheel")->Get<Wheel>()->UnderPointer(), 3);
+    Collect();
+    ExpectConfirmed(40'000, 1'050'000);
+    ExpectBackInTheLobby(1'050'000);
+
+    OpenStore();
+    EXPECT_FALSE(IsShown("fpbIconTransform") || IsShown("untimedTransform"));
+}
+
+TEST_F(StoreWindowTest, AFirstPurchaseWithoutAWheelShowsItsWholeAmount) {
+    AddRows(
+        R"({"StoreProducts": [{"Id": "Spin", "ProductId": "spin", "Price": 1, "Amount": 500, "IsActive": true, "RewardSystem": "WheelMultiplier"}]})");
+    Start();
+    backend.Command("wedge 1");
+    Store().RequestOpenStoreWindow(Product("Spin"), true);
+    Play("wait for payButton");
+    EXPECT_FALSE(IsShown("contentArea"));
+    Pay();
+    ExpectConfirmed(2500, 1'002'500);
+    ExpectBackInTheLobby(1'002'500);
+}
+
+TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    StartAsPayer();
+    OpenStore();
+    Choose("CoinsHandful"), Pay();
+    ExpectConfirmed(2'000'000, 3'000'000);
+    Play("wait 500ms \n expect SpecialOfferUpsell/amountText 4,000,000 \n expect percentageText 200% \n expect SpecialOfferUpsell/title "
+         "ONE MORE?");
+    EXPECT_FALSE(IsShown("visibleWhenHasWheelSpin0"));
+    backend.ForgetRequests();
+    Arrange({"wedge 2"});
+    EXPECT_EQ(backend.CountRequests("fetchPlayer"), 0) << "no refresh during a chain";
+
+    Press("SpecialOfferUpsell/buyButton"), Pay();
+    ExpectConfirmed(4'000'000, 7'000'000);
+    Play("wait 500ms \n expect SpecialOfferUpsell/amountText 5,000,000 \n expect visibleWhenHasWheelSpin0");
+    Press("SpecialOfferUpsell/buyButton"), Pay();
+    Press("StorePurchaseWheelSpinView/spinButton");
+    AwaitWheel();
+    Play("expect totalText 15M");
+    EXPECT_EQ(ScriptPlayer::FindShown("wheelStand/wheel")->Get<Wheel>()->UnderPointer(), 6) << "the later of two wedges of 3";
+    Collect();
+    ExpectConfirmed(20'000'000, 27'000'000);
+    ExpectBackInTheLobby(27'000'000);
+}
+
+TEST_F(StoreWindowTest, AChainThatIsLeftStartsAnew) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    StartAsPayer();
+    OpenStore();
+    Choose("CoinsHandful"), Pay(), Confirm();
+    Press("SpecialOfferUpsell/buyButton"), Press("cancelButton");
+    ExpectError("UserCancelled", 1);
+    Choose("CoinsHandful"), Pay();
+    ExpectConfirmed(2'000'000, 5'000'000);
+    Press("SpecialOfferUpsell/closeButton");
+    ExpectBackInTheLobby(5'000'000);
+    EXPECT_EQ(backend.CountRequests("resetOfferUpsellParams"), 2);
+
+    AddRows(R"({"StoreSales": [{"Id": "All", "Multiplier": 2, "ProductIds": ["coins_1"]}]})");
+    Arrange({"sale All"});
+    OpenStore();
+    Choose("CoinsHandful"), Pay(), Confirm();
+    ExpectBackInTheLobby(9'000'000); // a sale leads to no upsell
+}
+
+TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    StartAsPayer();
+    OpenStore();
+    Choose("CoinsStack"), Pay(), Confirm();
+    Press("SpecialOfferWithWheel/buyButton"), Press("failButton");
+    ExpectError("PaymentDeclined", 1);
+    backend.Command("wedge 9");
+    Press("SpecialOfferWithWheel/buyButton"), Pay();
+    AwaitWheel();
+    Play("expect jackpotTexts1 150,000,000");
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), 7'000'000) << "the top bar gives nothing away";
+    Collect();
+    ExpectConfirmed(150'000'000, 157'000'000);
+    ExpectBackInTheLobby(157'000'000);
+
+    OpenStore();
+    Choose("CoinsStack"), Pay(), Confirm();
+    Press("SpecialOfferWithWheel/buyButton"), Press("pendingButton");
+    ExpectError("PaymentPending", 1);
+    backend.Command("wedge 1");
+    Restart();
+    AwaitWheel();
+    Play("expect SpecialOfferWithWheel/amountText 6M \n expect totalText 30M");
+    Collect();
+    ExpectConfirmed(30'000'000, 193'000'000);
+    ExpectBackInTheLobby(193'000'000);
+}
+
+TEST_F(StoreWindowTest, AClanMemberSharesAPurchaseOrDoesNot) {
+    StartAsPayer();
+    ScriptedClans::Register();
+    const auto clan = Impersonate<SharingClan, IClanPurchaseShare>();
+    OpenStore();
+    Choose("CoinsSack"), Pay();
+    Play("wait for clanShareButton");
+    EXPECT_FALSE(IsShown("confirmButton"));
+    Press("clanShareButton");
+    Play("expect clanCoins/label 3,500 \n expect clanXP/label 100");
+    Confirm();
+    OpenStore();
+    Choose("CoinsSack"), Pay(), Press("clanRejectButton");
+    EXPECT_THAT(clan->reports, testing::ElementsAre("coins_3 14000000 25 3500", "coins_3 14000000 25 0"));
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(StoreWindowTest, TheStoreOpensOverAMachineAndGivesItBack) {
+    StartAsPayer();
+    Play("enter ScorchPepper \n wait idle");
+    OpenStore();
+    Choose("CoinsSack"), Pay(), Confirm();
+    Play("wait 3s \n backend next lose \n tap spinButton \n wait 1s \n wait idle");
+    EXPECT_GT(Coins(), 14'000'000);
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(StoreWindowTest, TheTermsFollowTheirRules) {
+    StartAsPayer();
+    Arrange({"vip 1"});
+    const auto row = [](std::string_view json) { return FromJson<StoreProductVO>(json); };
+    EXPECT_EQ(row(R"({"Amount": 100})")->CoinsAt(MultiplierOf(*row("{}"), {}, 15)), 115);
+    EXPECT_EQ(StoreManager::CurrentMultiplierForProduct(*row(R"({"RewardSystem": "offer"})")), Decimal(1));
+    for (const auto& [price, xp] : {std::pair("0.25", 2), {"0.35", 4}})
+        EXPECT_EQ(StoreManager::GetClanXpFromProductVo(*row(Format(R"({{"Price": {0}}})", price))), xp) << "halves go to the even";
+
+    GameEngine::GetStateController<StoreState>()->Records().StoreSale = {
+        Create<StoreSaleProductTO>(StoreSaleProductTO{"coins_3", 2, 1000, "Over"}),
+        Create<StoreSaleProductTO>(StoreSaleProductTO{"coins_4", 1, 0, StoreSaleProductTO::NormalStore})};
+    EXPECT_EQ(StoreManager::CurrentMultiplierForProduct(*Product("CoinsSack")).ToString(), "2.1") << "an ended sale still counts here";
+    EXPECT_FALSE(StoreManager::GetStoreSaleForProduct(*Product("CoinsSack")) || StoreManager::ActiveStoreSaleProductTO());
+
+    const auto festive = row(R"({"RewardItems": "Rose~3&Gems~1"})");
+    const auto* holiday = GameEngine::FindService<IHoliday>();
+    EXPECT_EQ(festive->HasHolidayRewards(), holiday && holiday->ActiveEvent());
+    EXPECT_TRUE(festive->ActiveEventsRewardItems().Contains("Gems"));
+
+    AddRows(R"({"StoreOffers": [{"Id": "Deal"}]})");
+    StoreOfferTO offer{.OfferId = "Deal", .AssetId = "MainStoreView", .Product1Id = "CoinsSack"};
+    EXPECT_TRUE(offer.CheckValidData());
+    offer.Product3Id = "Nothing";
+    EXPECT_FALSE(offer.CheckValidData());
+    EXPECT_TRUE(WasLogged("Unable to display offer due to invalid Product3Id: Nothing"));
+}
+
+}
+}

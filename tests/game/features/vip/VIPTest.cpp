@@ -1,0 +1,89 @@
+#include "game/features/vip/VIPManager.h"
+#include "game/features/vip/VIPProfileView.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "tests/game/features/store/StoreTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct VIPTest : StoreTest {
+    static Ptr<VIPStatusTO> Status() { return GameEngine::GetService<VIPManager>()->CurrentVIPStatusTO(); }
+    static std::string StatusText() { return ScriptPlayer::FindShown("statusText")->Get<Label>()->Text(); }
+    static void OpenProfile() { Press("vipButton"), Play("wait for benefitsTabButton \n wait 500ms"); }
+
+    // On both sides.
+    void EndPeriodIn(int seconds) { Arrange({Format("set VipPoints.PeriodEnd {0}", backend.Core().Clock().Now() + seconds * 1000)}); }
+
+    void SetUp() override { Start(); }
+};
+
+TEST_F(VIPTest, TheProfileShowsTheStatusTheBenefitsAndThePeriod) {
+    Arrange({"vip 2", "give VIPPoints 200"});
+    OpenProfile();
+    Play(R"(expect currentLevelText 2
+            expect currentPointsText 1,200
+            expect maintainProgressBar/label 1,000 / 1,000
+            expect nextProgressBar/label 1,200 / 4,000
+            tap benefitsTabButton
+            expect columns1/heldMarker
+            expect columns4/coinBonusText 100%
+            expect columns2/gemDiscountText 10%
+            tap detailsTabButton
+            expect detailsContentText
+            tap statusTabButton)");
+    EXPECT_THAT(StatusText(), testing::HasSubstr("Tier 2 is yours for the next 30 days"));
+
+    Arrange({"vip 5"});
+    EXPECT_FALSE(IsShown("nextProgressBar"));
+    Arrange({"vip 0"});
+    EXPECT_FALSE(IsShown("maintainProgressBar"));
+    Press("VIPProfileView_v2/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(VIPTest, AStatusThatRunsOutInTheLobbyIsRefreshedAndHoldsOnePeriodMore) {
+    Arrange({"vip 2"});
+    EndPeriodIn(6);
+    OpenProfile();
+    backend.Command("delay 2000");
+    ASSERT_TRUE(StepUntil([] { return Status()->CurrentVIPPoint == 0; }, 10));
+    Step();
+    EXPECT_EQ(StatusText(), Localized("VIPStatusExpired"));
+    StepSeconds(3);
+    EXPECT_THAT(StatusText(), testing::HasSubstr("A new period has begun"));
+    EXPECT_EQ(Stats()->VipLevel(), 2);
+
+    backend.Command("heal");
+    EndPeriodIn(2);
+    StepSeconds(3);
+    Play("expect currentLevelText 0");
+}
+
+TEST_F(VIPTest, AStatusThatRunsOutAtAMachineAsksForNothing) {
+    Arrange({"vip 2"});
+    EndPeriodIn(20);
+    Play("enter ScorchPepper \n wait idle");
+    backend.ForgetRequests();
+    ASSERT_TRUE(StepUntil([] { return Status()->CurrentVIPPoint == 0; }, 20));
+    StepSeconds(1);
+    EXPECT_EQ(backend.CountRequests("fetchPlayer"), 0);
+}
+
+TEST(VIPStatusTextTest, FollowsTierAndPoints) {
+    const struct {
+        int level, points;
+        std::string key;
+    } cases[] = {{0, 0, "VIPStatusPoints0Level0"},
+                 {0, 1, "VIPStatusLevel0"},
+                 {2, 1000, "VIPStatusMaintain"},
+                 {2, 999, "VIPStatusNoMaintain"},
+                 {2, 0, "VIPStatusPoints0"}};
+    for (const auto& [level, points, key] : cases) {
+        VIPTierVO tier;
+        tier.Level = level, tier.PointRequired = level * 500;
+        EXPECT_EQ(VIPProfileView::StatusKey(tier, points), key);
+    }
+}
+
+}
+}

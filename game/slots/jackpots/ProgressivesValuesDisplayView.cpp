@@ -115,7 +115,7 @@ void JackpotDisplay::OnBetChanged(const SlotsViewEvent& event) {
 // The slot goes with its jackpot: the last amount of one that has been won must not stay up.
 void JackpotDisplay::OnMysteryProgressivesUpdated() {
     PickMystery();
-    ToggleMysterySlot(HasMystery());
+    ToggleMysterySlot(bool(mysteryPoolVO));
 }
 
 // What they show
@@ -132,7 +132,7 @@ void JackpotDisplay::ShowSlots() {
     }
     if (mysteryProgressiveValueText) mysteryProgressiveValueText->SetText("0");
     if (mysteryProgressiveTypeText) mysteryProgressiveTypeText->SetText(GetLocalizedString("GameTileProgressiveTileMystery"));
-    ToggleMysterySlot(HasMystery());
+    ToggleMysterySlot(bool(mysteryPoolVO));
 }
 
 void JackpotDisplay::ToggleMysterySlot(bool isShown) {
@@ -143,12 +143,16 @@ void JackpotDisplay::ToggleMysterySlot(bool isShown) {
 }
 
 void JackpotDisplay::OnFrame(float seconds) {
-    if (IsVisible() && !isUpdateStopped) OnUpdate(seconds);
+    if (!IsVisible() || isUpdateStopped) return;
+    // Only the socket brings a mystery jackpot's amount. The slot waits for it, hidden, and never reads 0.
+    if (mysteryProgressiveValueText && !mysteryProgressiveValueText->OwnerSceneObject().IsActive() && HasMystery())
+        OnMysteryProgressivesUpdated();
+    OnUpdate(seconds);
 }
 
 void JackpotDisplay::OnUpdate(float) {
     if (poolVOs.IsEmpty() && !mysteryPoolVO) {
-        if (OwnerMachine() && OwnerMachine()->IsReadyToSpin()) OwnerSceneObject().SetActive(false);
+        if (OwnerMachine() && OwnerMachine()->IsReadyToSpin() && !HasMystery()) OwnerSceneObject().SetActive(false);
         else PopulatePoolVOs();
         return;
     }

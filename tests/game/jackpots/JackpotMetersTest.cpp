@@ -54,6 +54,25 @@ TEST_F(JackpotMetersTest, TheTileAndTheLauncherShowOneNumberAndItCountsUp) {
     EXPECT_EQ(NumberOf("ScorchPepperLauncher/progressiveValueText2"), worth());
 }
 
+TEST_F(JackpotMetersTest, AMysteryMeterWaitsHiddenForItsFirstAmount) {
+    const auto showsWhenTheSocketComes = [&](const char* steps, const char* meter) {
+        SCOPED_TRACE(meter);
+        backend.Command("refuse socket");
+        Restart();
+        Play(steps);
+        EXPECT_FALSE(IsShown(meter));
+        backend.Command("heal");
+        ASSERT_TRUE(StepUntil([&] { return IsShown(meter); }));
+        Step();
+        EXPECT_GT(NumberOf(meter), 400'000);
+        ForgetErrors();
+    };
+    showsWhenTheSocketComes("wait for ScorchPepperTile \n tap ScorchPepperTile \n wait for betButton0 \n wait 1s",
+                            "ScorchPepperLauncher/mysteryProgressiveValueText");
+    showsWhenTheSocketComes("wait lobby \n enter ScorchPepper \n wait idle \n wait 1s",
+                            "progressivesTickersView/mysteryProgressiveValueText");
+}
+
 TEST_F(JackpotMetersTest, EmberTripleMaxsLauncherLeavesOutWhatItsSettingNames) {
     for (const auto& [excluded, isShown] : {std::pair{"Mini", true}, {"Mini&Jackpot", false}}) {
         SetSetting("EmberTripleMaxExcludeProgressiveFromLauncherStr", excluded);
@@ -110,11 +129,13 @@ TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
     Enter(GetParam());
     Step(2);
     const float edge = Machine()->ActiveSlotsConfigVO()->IsVertical ? 540 : 960;
-    // Meters may take turns on a display that is shown.
     List<Ref<Label>> labels;
     for (const auto& display : Machine()->OwnerSceneObject().GetAllInChildren<ProgressivesValuesDisplayView>())
         labels.AddRange(display->OwnerSceneObject().GetAllInChildren<Label>(Search::IncludeInactive));
-    labels.RemoveAll([&](const Ref<Label>& label) { return std::abs(label->OwnerSceneObject().LocalToCanvas().origin.x) >= edge; });
+    // A hidden meter counts only where it takes turns with a shown one.
+    const auto placeOf = [](const Ref<Label>& label) { return label->OwnerSceneObject().LocalToCanvas().origin; };
+    const auto shown = labels.Where([](const Ref<Label>& label) { return label->IsActiveAndEnabled(); }).Select(placeOf);
+    labels.RemoveAll([&](const Ref<Label>& label) { return std::abs(placeOf(label).x) >= edge || !shown.Contains(placeOf(label)); });
     for (const auto& [type, jackpot] : Plan().jackpots) {
         const std::string worth = FormatCount(jackpot.seed * Plan().multipliers.First() + Tweened(jackpot.id));
         EXPECT_TRUE(labels.Any([&](const Ref<Label>& label) { return label->Text() == worth; })) << type << " " << worth;

@@ -15,6 +15,11 @@ TEST_P(MachineOdds, ReturnMostOfTheBets) {
         std::puts(odds.ToText().c_str());
         EXPECT_GT(odds.ReturnToPlayer(), 0.80) << "side bet " << sideBet;
         EXPECT_LT(odds.ReturnToPlayer(), 0.99) << "side bet " << sideBet;
+        // A purchase is played only some 25 times, so a fair one can stray by a fifth.
+        for (const Odds::Row& row : odds.rows)
+            if (row.chance == 0) {
+                EXPECT_LT(row.win, 1.25) << row.name << " returns more than its price";
+            }
     }
 }
 

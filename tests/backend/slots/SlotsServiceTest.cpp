@@ -98,6 +98,7 @@ TEST_F(SlotsServiceTest, ABetThatIsNotOfferedOrCannotBePaidIsRefused) {
                  {"spinV2", "SavannaHunt/11/null/0/null/1/Lobby", "no multiplier 11"},
                  {"spinV2", "SavannaHunt/10/null/9/null/1/Lobby", "no side bet 9"},
                  {"purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby", "above the balance of 2499"},
+                 {"purchaseFreeGameV2", "SavannaHunt/10/7/0/null/Lobby", "no option 7"},
                  {"purchaseFreeGameV2", "SavannaHunt/1/0/0/null/Lobby", "no multiplier 1"}};
     for (const auto& [method, fields, reason] : cases) {
         EXPECT_THAT(Send(std::string("slotsService/") + method, fields)["ErrorMsg"].AsText(), testing::HasSubstr(reason));

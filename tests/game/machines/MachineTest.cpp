@@ -124,7 +124,7 @@ protected:
             return false;
         });
         RestartAndResume();
-        hasBaseGameSpun = false;
+        wasResumed = true;
         return Finish(spins);
     }
 
@@ -133,7 +133,8 @@ protected:
         SCOPED_TRACE(way);
         replies.Clear();
         highestWinShown = 0;
-        hasBaseGameSpun = BoughtOption() < 0;
+        wasResumed = false;
+        const std::string faceBefore = ShownFace();
         const std::int64_t start = Stats()->RegularCurrency(), bet = Machine()->ActiveController()->PendingPlayerBet();
         SetTurbo(false);
         const int spins = play();
@@ -141,7 +142,7 @@ protected:
         StepSeconds(SettleSeconds);
         ExpectIdle();
         ExpectMoney(start - spins * bet - Price());
-        ExpectFace();
+        ExpectFace(faceBefore);
         SetTurbo(true); // it saves frames
         ExpectAlive(bet);
         ExpectClean();
@@ -169,14 +170,17 @@ protected:
         EXPECT_EQ(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()), total) << "the win meter";
     }
 
-    // A free game with reels of its own leaves the base game's as they were: after a purchase or a resume, as no reply has them.
-    void ExpectFace() {
+    // A free game with reels of its own leaves the base game's as they were. After a purchase that is the face from before it;
+    // after a resume no reply has it, and only its size is known.
+    void ExpectFace(const std::string& before) {
         std::string lastOfBaseGame;
         for (const Reply& reply : replies)
             if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = reply.record["SlotFace"].AsText();
         const std::string shown = ShownFace(), last = replies.Last().record["SlotFace"].AsText();
-        if (hasBaseGameSpun || std::ranges::count(shown, '~') == std::ranges::count(last, '~')) {
-            EXPECT_THAT(shown, testing::AnyOf(last, lastOfBaseGame));
+        const auto size = [](const std::string& face) { return std::ranges::count(face, '~'); };
+        const bool isBackFromAnotherGrid = size(shown) == size(before) && size(shown) != size(last);
+        if (!isBackFromAnotherGrid || !wasResumed) {
+            EXPECT_THAT(shown, testing::AnyOf(last, isBackFromAnotherGrid && BoughtOption() >= 0 ? before : lastOfBaseGame));
         }
         ChangeBet(1);
         ChangeBet(-1);
@@ -249,7 +253,7 @@ protected:
 
     List<std::string> controls, load;
     List<Reply> played;
-    bool hasBaseGameSpun = true;
+    bool wasResumed = false;
 };
 
 TEST_P(MachineTest, Plays) {

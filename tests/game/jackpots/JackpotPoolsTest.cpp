@@ -7,7 +7,7 @@ namespace {
 using Room = MysteryProgressiveDataSource;
 
 // With the socket closed, so that only the test's messages arrive.
-class PoolsTest : public JackpotsTest {
+class JackpotPoolsTest : public JackpotsTest {
 protected:
     void SetUp() override {
         JackpotsTest::SetUp();
@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(PoolsTest, ABetWithoutRowsOfItsOwnFallsBackWhereTheLookupAllowsIt) {
+TEST_F(JackpotPoolsTest, ABetWithoutRowsOfItsOwnFallsBackWhereTheLookupAllowsIt) {
     const auto table = SlotsProgressivesDataConfigController::Get();
     EXPECT_EQ(table->GetSpinProgressivePoolId("MoonLamp", 10), "ten");
     EXPECT_EQ(table->GetSpinProgressivePoolId("MoonLamp", 7), "any");
@@ -48,7 +48,7 @@ TEST_F(PoolsTest, ABetWithoutRowsOfItsOwnFallsBackWhereTheLookupAllowsIt) {
     EXPECT_EQ(table->GetHighestJackpotTypeEnumFromGameId("MoonLamp"), JackpotTypeEnum::None);
 }
 
-TEST_F(PoolsTest, ASharedPoolClimbsToItsAmountAndStartsAgainBelowIt) {
+TEST_F(JackpotPoolsTest, ASharedPoolClimbsToItsAmountAndStartsAgainBelowIt) {
     EXPECT_EQ(Tweened("grand"), 0);
     ReceiveGrand(1'000'000);
     ASSERT_TRUE(StepUntil([] { return Tweened("grand") > 0; }));
@@ -68,7 +68,7 @@ TEST_F(PoolsTest, ASharedPoolClimbsToItsAmountAndStartsAgainBelowIt) {
     ASSERT_TRUE(StepUntil([] { return Tweened("grand") == 6000; }, 0.1)) << "a lower one is shown at once";
 }
 
-TEST_F(PoolsTest, ThePlayersOwnPoolRestsOnItsAmount) {
+TEST_F(JackpotPoolsTest, ThePlayersOwnPoolRestsOnItsAmount) {
     SetOwnPool("own", 5000);
     EXPECT_EQ(Tweened("own"), 4000);
     Step(90);
@@ -80,7 +80,7 @@ TEST_F(PoolsTest, ThePlayersOwnPoolRestsOnItsAmount) {
     EXPECT_EQ(Tweened("own"), 500);
 }
 
-TEST_F(PoolsTest, OnlyOtherPlayersWinsAreAnnouncedAndTakeTheirMysteryJackpotAway) {
+TEST_F(JackpotPoolsTest, OnlyOtherPlayersWinsAreAnnouncedAndTakeTheirMysteryJackpotAway) {
     struct Listener : Object {
         void Hear(const BaseProgressivesManagerEvent& event) { winners += event.WinnerInfo->PID; }
         std::string winners;
@@ -99,7 +99,7 @@ TEST_F(PoolsTest, OnlyOtherPlayersWinsAreAnnouncedAndTakeTheirMysteryJackpotAway
     EXPECT_EQ(MysteryOf("MoonLamp", Room::Lobby) + MysteryOf("MoonLamp", Room::HighRoller), "");
 }
 
-TEST_F(PoolsTest, AGamesOwnMysteryJackpotComesBeforeItsRoomsAndAnAnnouncedOneStartsByItself) {
+TEST_F(JackpotPoolsTest, AGamesOwnMysteryJackpotComesBeforeItsRoomsAndAnAnnouncedOneStartsByItself) {
     SetMysteries(
         R"({"Lobby": [], "HighRoller": [{"Id": "room", "ProgressiveId": "grand"},
                                                  {"Id": "lamp", "ProgressiveId": "grand", "GameIds": ["MoonLamp"]}],
@@ -117,7 +117,7 @@ TEST_F(PoolsTest, AGamesOwnMysteryJackpotComesBeforeItsRoomsAndAnAnnouncedOneSta
     EXPECT_EQ(MysteryOf("MoonLamp", Room::Battle), "duel") << "a room that is not listed keeps what it had";
 }
 
-TEST_F(PoolsTest, APromiseNamesItsAmountOrCountsDown) {
+TEST_F(JackpotPoolsTest, APromiseNamesItsAmountOrCountsDown) {
     const auto promiseOf = [](const char* rowId, double seconds) {
         MysteryProgressiveConfigTO config;
         config.ProgressiveId = rowId;

@@ -4,7 +4,6 @@ set(CORVANE_ONLY_TESTS "" CACHE STRING "Build only the test folders that match t
 set(CMAKE_CXX_STANDARD 20)
 set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
-set(CORVANE_ONLY_TESTS "" CACHE STRING "Build only the test folders that match this pattern; scripts/build sets it")
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 include_directories(${CMAKE_SOURCE_DIR})

@@ -5,10 +5,6 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-Ptr<BlackjackCardSTO> BlackjackCardSTO::Of(CardSuitEnum suit, CardRankEnum rank, CardStateEnum state) {
-    return Create<BlackjackCardSTO>(BlackjackCardSTO{std::string(NameOf(suit)), std::string(NameOf(rank)), std::string(NameOf(state))});
-}
-
 CardSuitEnum BlackjackCardSTO::SuitEnum() const { return MiscUtils::TryParseEnum<CardSuitEnum>(Suit); }
 CardRankEnum BlackjackCardSTO::RankEnum() const { return MiscUtils::TryParseEnum<CardRankEnum>(Rank); }
 CardStateEnum BlackjackCardSTO::StateEnum() const { return MiscUtils::TryParseEnum<CardStateEnum>(CardState); }

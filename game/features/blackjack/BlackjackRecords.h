@@ -11,7 +11,9 @@ ENUM(BlackjackHandStateEnum, None, Betting, WaitingTurn, InAction, SittingTurn, 
 ENUM(BlackjackAction, Hit = 1, Stand = 2, Split = 3, Double = 4)
 
 struct BlackjackCardSTO {
-    static Ptr<BlackjackCardSTO> Of(CardSuitEnum suit, CardRankEnum rank, CardStateEnum state = CardStateEnum::FaceDown);
+    static Ptr<BlackjackCardSTO> Of(CardSuitEnum suit, CardRankEnum rank, CardStateEnum state = CardStateEnum::FaceDown) {
+        return Create<BlackjackCardSTO>(BlackjackCardSTO{std::string(NameOf(suit)), std::string(NameOf(rank)), std::string(NameOf(state))});
+    }
     // A name that is unknown is logged and reads as None.
     CardSuitEnum SuitEnum() const;
     CardRankEnum RankEnum() const;

@@ -4,6 +4,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/bingo/BingoContract.h"
 
 namespace Com::Velquor::Corvane::SpinRecord {
 
@@ -12,6 +13,7 @@ namespace {
 std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::nullopt : std::optional(std::move(text)); }
 
 FinishedSpin Of(const ISlotsLogicController& logic) {
+    const auto* bingo = GameEngine::FindService<IBingo>();
     return {.gameId = logic.SlotsConfigVO()->Id,
             .gameName = logic.SlotsConfigVO()->CasinoGamesEnum(),
             .coinBalance = CorvaneEngine::PlayerStats()->RegularCurrency(),
@@ -28,6 +30,7 @@ FinishedSpin Of(const ISlotsLogicController& logic) {
             .isHighRoller = CorvaneEngine::IsHighRoller(),
             .betLevel = logic.CurrentSpinMultiplierBetLevel(),
             .additionalBetIndex = logic.AdditionalBetIndex(),
+            .bingoId = bingo ? bingo->AnalyticsId() : std::nullopt,
             .bingoDroppedNumbers = IfAny(logic.CurrentBingoDroppedNumbers()),
             .extraParams = IfAny(logic.ExtraAnalyticsParam()),
             .finalBet = logic.PlayerBet(),

@@ -2,19 +2,24 @@
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 
+#include <optional>
+
 namespace Com::Velquor::Corvane {
 
 struct BingoEvents {
     static constexpr const char* OnNewNumberDropped = "BingoEvent.OnNewNumberDropped";
     static constexpr const char* OnRoundStarted = "BingoEvent.OnRoundStarted";
     static constexpr const char* OnRoundEnded = "BingoEvent.OnRoundEnded";
+    static constexpr const char* OnCardWon = "BingoEvent.OnCardWon";
 };
 
 // The card that spins drop numbers on.
 class IBingo : public virtual IGameService {
 public:
-    // Those of the last spin, as "5,17".
+    // Those of the round so far, as "5,17".
     virtual std::string DroppedNumbers() const = 0;
+    // What analytics call the player's round; nothing while none is running.
+    virtual std::optional<std::string> AnalyticsId() const = 0;
 };
 
 }

@@ -1,19 +1,68 @@
 #pragma once
 #include "engine/core/Fields.h"
+#include "engine/core/values/DateTime.h"
+#include "framework/core/config/ConfigRecords.h"
 #include "game/Corvane.h"
+
+#include <optional>
 
 namespace Com::Velquor::Corvane::Backend {
 
+// The player's card in his current round. The backend plays it; the client only shows it, and claims its prize.
+struct BingoCardTO {
+    DateTime StartTime() const;
+    DateTime EndTime() const { return StartTime().AddMinutes(TimeInMinutes); }
+    // Whether nothing has happened between the two. Cells, tier, pattern and the round's flags take no part.
+    bool Equals(const BingoCardTO& other) const;
+
+    std::int64_t BingoRoundId = 0;
+    std::string CardConfigId;
+    List<int> CardConfigCells;                             // row by row; 0 is the free cell
+    std::optional<std::string> DroppedNumbers, HitIndices; // "5,17"
+    std::int64_t CurrentSpend = 0, SpendThreshold = 0;
+    bool IsWon = false;
+    List<int> WinningPattern;
+    int MaxWinners = 0, NumberOfWinners = 0;
+    std::int64_t StartEpochMillisecond = 0;
+    int TimeInMinutes = 0;
+    std::string CardType, TierName;
+    bool IsRoundRunning = false, IsFirstSpinInRound = false;
+
+    FIELDS(BingoCardTO, void, BingoRoundId, CardConfigId, CardConfigCells, DroppedNumbers, HitIndices, CurrentSpend, SpendThreshold, IsWon,
+           WinningPattern, MaxWinners, NumberOfWinners, StartEpochMillisecond, TimeInMinutes, CardType, TierName, IsRoundRunning,
+           IsFirstSpinInRound)
+};
+
+// The numbers from 1 to `MaxNumber` fall into `Size` columns.
+struct BingoConfigTO {
+    int Size = 0, MinNumber = 0, MaxNumber = 0;
+    int GapInMinutes = 0; // between two rounds
+
+    FIELDS(BingoConfigTO, void, Size, MinNumber, MaxNumber, GapInMinutes)
+};
+
+// One tier of cards, for the backend. Its id is the type of the scratch card that it wins.
+struct BingoTierVO : BaseValueObject {
+    std::int64_t MinBet = 0;         // of a round's first spin
+    std::int64_t SpendThreshold = 0; // coins bet for each ball
+    int TimeInMinutes = 0;
+
+    FIELDS(BingoTierVO, BaseValueObject, MinBet, SpendThreshold, TimeInMinutes)
+};
+
+// The numbers of a text like "5,17". A piece that is no number is left out.
+List<int> ParseBingoNumbers(const std::optional<std::string>& text);
+
 // Of the player's payload.
 struct BingoShare {
-    JsonValue BingoConfigTO;
+    Ptr<Backend::BingoConfigTO> BingoConfigTO;
 
     FIELDS(BingoShare, void, BingoConfigTO)
 };
 
 // Of the replies to a machine.
 struct BingoSlotsShare {
-    JsonValue BingoCardTO;
+    Ptr<Backend::BingoCardTO> BingoCardTO;
 
     FIELDS(BingoSlotsShare, void, BingoCardTO)
 };

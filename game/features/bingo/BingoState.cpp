@@ -1,9 +1,20 @@
 #include "game/features/bingo/BingoState.h"
 
+#include "framework/core/GameEngine.h"
+#include "game/features/bingo/BingoManager.h"
+
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(BingoState)
 
-void BingoState::TakeSlotsReply(const SlotsReply& reply) { SetBingoCardTO(reply.Shares.As<BingoSlotsShare>()->BingoCardTO); }
+void BingoState::SetBingoCardTO(Ptr<Backend::BingoCardTO> card) {
+    const Ptr<Backend::BingoCardTO> previous = std::exchange(bingoCard, card);
+    if (auto* manager = GameEngine::FindService<BingoManager>(); manager && card) manager->DispatchDeltaEvents(previous, *card);
+}
+
+void BingoState::TakeSlotsReply(const SlotsReply& reply) {
+    if (reply.kind != SlotsReply::Purchase || GameEngine::HasService<BingoManager>())
+        SetBingoCardTO(reply.Shares.As<BingoSlotsShare>()->BingoCardTO);
+}
 
 }

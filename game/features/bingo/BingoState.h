@@ -7,13 +7,15 @@ namespace Com::Velquor::Corvane {
 // The player's bingo card.
 class BingoState : public StandingShare<BingoShare> {
 public:
-    const JsonValue& BingoCardTO() const { return bingoCard; }
-    void SetBingoCardTO(const JsonValue& card) { bingoCard = card; }
+    // Empty until a machine has been opened.
+    const Ptr<Backend::BingoCardTO>& BingoCardTO() const { return bingoCard; }
+    // The manager announces what differs from the card before.
+    void SetBingoCardTO(Ptr<Backend::BingoCardTO> card);
 
 private:
     void TakeSlotsReply(const SlotsReply& reply) override;
 
-    JsonValue bingoCard;
+    Ptr<Backend::BingoCardTO> bingoCard;
 };
 
 }

@@ -9,6 +9,7 @@
 #include "game/casino/services/SlotsServices.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/bingo/BingoContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 
@@ -108,9 +109,11 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service
     AdoptRecord(*reply);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) {
         const std::string miniTournament = baseLogic->MiniTournamentId();
+        const auto* bingo = GameEngine::FindService<IBingo>();
+        const std::optional<std::string> bingoId = bingo ? bingo->AnalyticsId() : std::nullopt;
         analytics->RecordHyperBonusPurchase(CasinoGameEnum(), baseLogic->SlotsConfigVO()->Id, reply->SlotData->NumberOfFreeSpins, price,
                                             baseLogic->PendingPlayerBetMultiplier(), baseLogic->CurrentSpinMultiplierBetLevel(),
-                                            miniTournament.empty() ? OptionalText() : miniTournament);
+                                            miniTournament.empty() ? OptionalText() : miniTournament, bingoId);
     }
     hyperBonusPopupView->Hide();
     isHyperBonusActive = true;

@@ -1,0 +1,185 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/values/Random.h"
+#include "game/GameModeEnum.h"
+#include "game/features/bingo/BingoRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+
+// Each player has rounds of his own. A card is dealt when he opens a machine or spins after the pause; his first bet chooses its tier, and
+// from then on a ball drops for every `SpendThreshold` coins. A row, a column or a diagonal wins a scratch card, which goes to the inbox.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr BingoConfigTO Game{.Size = 5, .MinNumber = 1, .MaxNumber = 75, .GapInMinutes = 1};
+constexpr std::int64_t MinuteMs = 60'000;
+// The client ends a round six seconds early, and invites the player to spin when its own pause is over.
+constexpr std::int64_t PauseMs = Game.GapInMinutes * MinuteMs - 10'000;
+
+struct BingoRound {
+    bool IsWon() const { return !Line().IsEmpty(); }
+    std::int64_t End() const { return PaidAt ? std::min(PaidAt, Start + Minutes * MinuteMs) : Start + Minutes * MinuteMs; }
+    bool IsHit(int cell) const { return Cells[cell] == 0 || Dropped.Contains(Cells[cell]); }
+
+    // The first complete one: rows, columns, then the diagonals.
+    List<int> Line() const {
+        constexpr int size = Game.Size;
+        List<std::pair<int, int>> lines; // first cell and step
+        for (int row = 0; row < size; ++row) lines.Add({row * size, 1});
+        for (int column = 0; column < size; ++column) lines.Add({column, size});
+        lines.AddRange({{0, size + 1}, {size - 1, size - 1}});
+        for (const auto& [first, step] : lines) {
+            List<int> cells;
+            for (int cell = first; cells.Count() < size && Cells.HasIndex(cell) && IsHit(cell); cell += step) cells.Add(cell);
+            if (cells.Count() == size) return cells;
+        }
+        return {};
+    }
+
+    // The balls stop with the winning one.
+    void Drop(std::int64_t count) {
+        for (; count > 0 && !Hopper.IsEmpty() && !IsWon(); --count) Dropped.Add(Hopper.TakeLast());
+    }
+
+    void TakeTier(const BingoTierVO& tier) {
+        Tier = tier.Id, Threshold = std::max<std::int64_t>(tier.SpendThreshold, 1), Minutes = tier.TimeInMinutes;
+    }
+
+    std::int64_t Number = 0, Start = 0, PaidAt = 0;
+    std::string Tier;
+    std::int64_t Threshold = 1, Spend = 0;
+    int Minutes = 0;
+    bool HasBegun = false; // with a bet, which has settled the tier
+    List<int> Cells, Hopper, Dropped;
+
+    FIELDS(BingoRound, void, Number, Start, PaidAt, Tier, Threshold, Spend, Minutes, HasBegun, Cells, Hopper, Dropped)
+};
+
+List<Ptr<BingoTierVO>> Tiers(Call& call) { return call.Config().Rows<BingoTierVO>("BingoTiers").Values(); }
+
+// Of the rows, which rise, the last that this bet reaches.
+Ptr<BingoTierVO> TierFor(Call& call, std::int64_t bet) {
+    Ptr<BingoTierVO> reached;
+    for (const Ptr<BingoTierVO>& tier : Tiers(call))
+        if (!reached || tier->MinBet <= bet) reached = tier;
+    return reached;
+}
+
+void PayOnce(Call& call, BingoRound& round) {
+    if (round.PaidAt || !round.IsWon()) return;
+    round.PaidAt = call.Now();
+    if (!PostToInbox(call, {.TemplateId = "BingoCardRewardCollection", .ScratcherType = round.Tier}))
+        GrantScratcher(call, ValueOf<ScratcherTypeEnum>(round.Tier), ScratcherWinSourceEnum::BingoCardWin);
+}
+
+List<int> Shuffled(Random& random, int first, int count) {
+    List<int> numbers;
+    while (numbers.Count() < count) numbers.Add(first + numbers.Count());
+    random.Shuffle(numbers);
+    return numbers;
+}
+
+// A bingo that the player has never looked at is paid all the same.
+void DealCard(Call& call, BingoRound& round) {
+    constexpr int perColumn = Game.MaxNumber / Game.Size;
+    PayOnce(call, round);
+    // A generator of its own leaves the reels' draws as they are.
+    Random random(std::hash<std::string>()(Format("{0} {1} {2}", call.Player().Id(), round.Number, call.Now())));
+    round = {.Number = round.Number + 1, .Start = call.Now(), .Hopper = Shuffled(random, 1, Game.MaxNumber)};
+    round.TakeTier(*TierFor(call, 0));
+    round.Cells.Resize(Game.Size * Game.Size);
+    for (int column = 0; column < Game.Size; ++column) {
+        const List<int> numbers = Shuffled(random, column * perColumn + 1, perColumn);
+        for (int row = 0; row < Game.Size; ++row) round.Cells[row * Game.Size + column] = numbers[row];
+    }
+    round.Cells[round.Cells.Count() / 2] = 0;
+}
+
+// Empty in a configuration without bingo.
+Ptr<BingoRound> CurrentRound(Call& call) {
+    if (Tiers(call).IsEmpty() || !call.Config().FlagSetting("AllowBingo")) return nullptr;
+    const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
+    if (round->Number == 0 || call.Now() >= round->End() + PauseMs) DealCard(call, *round);
+    return round;
+}
+
+// A paid card is no longer sent as won: a client that has restarted would claim and celebrate it again.
+void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& reply) {
+    List<int> hits;
+    for (int cell = 0; cell < round.Cells.Count(); ++cell)
+        if (round.IsHit(cell)) hits.Add(cell);
+    const List<int> line = round.Line();
+    reply.Set("BingoCardTO", JsonValueOf(BingoCardTO{.BingoRoundId = round.Number,
+                                                     .CardConfigId = round.Tier,
+                                                     .CardConfigCells = round.Cells,
+                                                     .DroppedNumbers = Text::Join(round.Dropped, ","),
+                                                     .HitIndices = Text::Join(hits, ","),
+                                                     .CurrentSpend = round.Spend,
+                                                     .SpendThreshold = round.Threshold,
+                                                     .IsWon = !line.IsEmpty() && !round.PaidAt,
+                                                     .WinningPattern = line,
+                                                     .MaxWinners = 1,
+                                                     .NumberOfWinners = round.PaidAt != 0,
+                                                     .StartEpochMillisecond = round.Start,
+                                                     .TimeInMinutes = round.Minutes,
+                                                     .CardType = round.Tier,
+                                                     .TierName = round.Tier,
+                                                     .IsRoundRunning = call.Now() < round.End(),
+                                                     .IsFirstSpinInRound = isFirstSpin}));
+}
+
+void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {
+    const Ptr<BingoRound> round = CurrentRound(call);
+    if (!round) return;
+    const bool isForCoins = !spin.record.IsFromCIVT && spin.record.LobbyType != NameOf(LobbyTypeEnum::Battle);
+    const bool counts = spin.cost > 0 && isForCoins && call.Now() < round->End() && !round->IsWon();
+    const bool isFirst = counts && !std::exchange(round->HasBegun, true);
+    if (isFirst) round->TakeTier(*TierFor(call, spin.Bet()));
+    if (counts) {
+        const std::int64_t before = std::exchange(round->Spend, Saturate::Add(round->Spend, spin.cost));
+        round->Drop(round->Spend / round->Threshold - before / round->Threshold);
+    }
+    AddCard(call, *round, isFirst, reply);
+}
+
+void ShowCard(Call& call, const Machine&, JsonValue& reply) {
+    if (const Ptr<BingoRound> round = CurrentRound(call)) AddCard(call, *round, false, reply);
+}
+
+// The client repeats it freely.
+BaseServiceResponse ClaimReward(Call& call) {
+    const Ptr<BingoRound> round = call.Player().Get<BingoRound>();
+    if (!round->IsWon()) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The bingo card has not won");
+    PayOnce(call, *round);
+    return {};
+}
+
+std::string ChangeRound(Call& call, const DevCommand::Words& words) {
+    const Ptr<BingoRound> round = CurrentRound(call);
+    if (!round) Throw("Bingo is switched off");
+    if (words[0] == "balls") round->Drop(Parse::Int(words[1]).value());
+    else if (words[0] == "win") round->Drop(Game.MaxNumber);
+    else if (words[0] == "end") round->Start = call.Now() - round->Minutes * MinuteMs;
+    else if (words[0] == "card") DealCard(call, *round), round->TakeTier(call.Config().Row<BingoTierVO>("BingoTiers", words[1]));
+    else Throw("There is no such change");
+    round->HasBegun = true;
+    return ToJson(*round);
+}
+
+const PlayerPayloadHook bingoConfig([](Call&, FetchPlayerServiceResponse& payload) {
+    payload.Shares.Add(BingoShare{Create<BingoConfigTO>(Game)});
+});
+const SpinHook bingoBalls({.answer = CountSpin, .open = ShowCard});
+const ServiceMethod claimReward("bingoService/claimReward", ClaimReward); // the player's id twice stands where id and version do
+const DevCommand bingoCommand("bingo balls <n> | win | end | card <tier>", ChangeRound);
+
+}
+
+}

@@ -1,0 +1,169 @@
+#include "game/features/bingo/BingoManager.h"
+
+#include "engine/core/text/Text.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/bingo/BingoCachingManager.h"
+#include "game/features/bingo/BingoState.h"
+#include "game/features/bingo/window/BingoPopups.h"
+#include "game/features/bingo/window/BingoView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::Bingo, BingoManager::Register);
+
+// Its address has the player's id twice.
+constexpr BackendService<BaseServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
+                                                                                          ServiceFields::Only};
+
+std::string BingoIdOf(const BingoCardTO& card) { return Format("{0}_{1}", CorvaneEngine::PlayerId(), card.BingoRoundId); }
+int CountPieces(const std::string& numbers) { return numbers.empty() ? 0 : Text::Split(numbers, ',').Count(); }
+
+template <class View> Ref<View> MakeWindow(const char* assetId) {
+    return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(assetId);
+}
+
+}
+
+void BingoManager::Register() {
+    if (!GameSettings().AllowBingo()) return;
+    RegisterNew<BingoManager, IBingo>();
+    GameEngine::GetService<BingoManager>()->Listen(true);
+}
+
+// These come before the listeners of any machine, which therefore find the flags up to date.
+void BingoManager::Listen(bool isOn) {
+    ToggleListener(isOn, BingoEvents::OnRoundStarted, {this, &BingoManager::OnBingoRoundStarted});
+    ToggleListener(isOn, BingoEvents::OnRoundEnded, {this, &BingoManager::OnBingoRoundEnded});
+}
+
+Ptr<BingoCardTO> BingoManager::CurrentBingoCardTo() const {
+    const Ptr<BingoCardTO> card = GameEngine::GetStateController<BingoState>()->BingoCardTO();
+    return card ? card : Create<BingoCardTO>();
+}
+
+Ptr<BingoConfigTO> BingoManager::BingoConfigTo() const {
+    const Ptr<BingoConfigTO> config = GameEngine::GetStateController<BingoState>()->Records().BingoConfigTO;
+    return config ? config : Create<BingoConfigTO>();
+}
+
+std::optional<std::string> BingoManager::AnalyticsId() const {
+    const Ptr<BingoCardTO> card = CurrentBingoCardTo();
+    return card->IsRoundRunning ? std::optional(BingoIdOf(*card)) : std::nullopt;
+}
+
+int BingoManager::SeenNumbersCount() const { return CountPieces(BingoCachingManager::SeenDroppedNumbers()); }
+int BingoManager::NewNumbersCount() const { return CountPieces(DroppedNumbers()) - SeenNumbersCount(); }
+
+void BingoManager::CacheCardData() const {
+    if (const Ptr<BingoCardTO> card = CurrentBingoCardTo(); card->IsRoundRunning) BingoCachingManager::SetCard(*card);
+}
+
+// The round
+
+void BingoManager::DispatchDeltaEvents(const Ptr<BingoCardTO>& previous, const BingoCardTO& card) {
+    if (previous && previous->Equals(card)) return;
+    const TimeSpan remaining = card.EndTime() - ServerTime::UtcNow();
+    isRoundExpiredSoon = false;
+    if (card.IsFirstSpinInRound) GameEngine::DispatchEvent(BingoEvents::OnRoundStarted);
+    isRoundExpiredSoon = remaining <= TimeSpan::FromMinutes(1) && !isRoundExpired;
+
+    if (!previous || previous->BingoRoundId != card.BingoRoundId)
+        GameEngine::DispatchEvent(card.IsRoundRunning ? BingoEvents::OnRoundStarted : BingoEvents::OnRoundEnded);
+    ResetTimedTask();
+    if (!previous || previous->DroppedNumbers != card.DroppedNumbers) GameEngine::DispatchEvent(BingoEvents::OnNewNumberDropped);
+}
+
+void BingoManager::ResetTimedTask() {
+    const std::int64_t remaining = (CurrentBingoCardTo()->EndTime() - ServerTime::UtcNow()).WholeMilliseconds();
+    const int delay = int(std::clamp<std::int64_t>(remaining - ROUND_END_TIME_OFFSET, 0, INT32_MAX));
+    GameEngine::TimeManager()->RemoveTask(dispatchEndEventTask);
+    dispatchEndEventTask = GameEngine::TimeManager()->NewTask(delay, {this, &BingoManager::OnBingoTimedRoundEnded});
+}
+
+void BingoManager::OnBingoTimedRoundEnded() { GameEngine::DispatchEvent(BingoEvents::OnRoundEnded); }
+
+void BingoManager::OnBingoRoundStarted() {
+    isRoundExpired = isPrizeAwarded = isCooldownEnded = wasClaimRefused = false;
+    roundEndedTime.reset();
+    ShowRoundChanged();
+}
+
+void BingoManager::OnBingoRoundEnded() {
+    roundEndedTime = ServerTime::UtcNow();
+    isRoundExpired = true;
+    ShowRoundChanged();
+}
+
+// An open window keeps the card that it was opened with, which is over either way.
+void BingoManager::ShowRoundChanged() {
+    BingoCachingManager::SetSeenDroppedNumbers("");
+    if (!bingoView) return;
+    bingoView->CardView()->SetMessageAnimator(true);
+    bingoView->UpdateTimerText();
+}
+
+// The prize
+
+Routine BingoManager::Claim() {
+    auto claim = BingoClaimService(CorvaneEngine::PlayerId(), CorvaneEngine::PlayerId(), {.hasSpinner = false});
+    co_await claim;
+    wasClaimRefused = !claim;
+    if (!claim) co_return GameEngine::LogWarning("Failed to claim Bingo reward.");
+
+    isPrizeAwarded = true;
+    LoadCelebrationScreen();
+    GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
+    GameEngine::LogEntry("Successfully claimed Bingo reward.");
+}
+
+void BingoManager::RecordAnalyticsData(const BingoCardTO& card) {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    const List<int> numbers = card.WinningPattern.Select([&](int cell) { return card.CardConfigCells[cell]; });
+    analytics->RecordBingoRewardClaim(BingoIdOf(card), Text::Join(card.WinningPattern, ""), Text::Join(numbers, ","), card.TierName,
+                                      card.CardType);
+}
+
+// The windows
+
+Ref<BingoView> BingoManager::LoadBingoView() {
+    if (bingoView) return bingoView;
+    bingoView = MakeWindow<BingoView>(AssetsManifest::UiAssetBingoView);
+    if (bingoView) bingoView->Populate();
+    return bingoView;
+}
+
+void BingoManager::OnBingoViewClose() {
+    AudioUtils::PlayClosePopupSound();
+    bingoView = nullptr;
+    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+}
+
+void BingoManager::LoadCelebrationScreen() {
+    if (celebrationView) return;
+    celebrationView = MakeWindow<BingoCelebrationView>(AssetsManifest::UiAssetBingoCelebrationView);
+    if (celebrationView) celebrationView->Populate(CurrentBingoCardTo());
+}
+
+void BingoManager::OnCelebrationViewClosed() {
+    celebrationView = nullptr;
+    if (bingoView) bingoView->BallsView()->SkipCompleteEvent();
+}
+
+void BingoManager::ShowFUE(bool isThroughHelpButton) {
+    if (const auto popup = MakeWindow<BingoFUEPopupView>(AssetsManifest::UiAssetBingoFUEPopupView)) popup->Populate(isThroughHelpButton);
+}
+
+}

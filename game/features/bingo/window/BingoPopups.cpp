@@ -1,0 +1,44 @@
+#include "game/features/bingo/window/BingoPopups.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/features/bingo/BingoManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BingoCelebrationView)
+COMPONENT(BingoFUEPopupView)
+
+void BingoCelebrationView::Populate(Ptr<BingoCardTO> wonCard) {
+    wonBingoCard = std::move(wonCard);
+    infoText->SetText(Format(GetLocalizedString("BingoInboxReward"), wonBingoCard->CardType));
+    AudioUtils::PlayAudioClip(GameSettings().TrumpetWinSoundId());
+}
+
+void BingoCelebrationView::Close() {
+    Base::Close();
+    GameEngine::GetService<BingoManager>()->OnCelebrationViewClosed();
+    BingoManager::RecordAnalyticsData(*wonBingoCard);
+}
+
+void BingoFUEPopupView::Populate(bool throughHelpButton) {
+    isThroughHelpButton = throughHelpButton;
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    continueButton->SetOnClick({this, &BingoFUEPopupView::OnContinueClick});
+    Show();
+}
+
+void BingoFUEPopupView::OnContinueClick() {
+    AudioUtils::PlayHappyButtonSound();
+    Hide(true);
+}
+
+void BingoFUEPopupView::OnComponentDestroyed() {
+    if (!isThroughHelpButton && GameEngine::HasService<IGameEventsManager>())
+        GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+}
+
+}

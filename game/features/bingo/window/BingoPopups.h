@@ -1,0 +1,40 @@
+#pragma once
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/bingo/BingoRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// Tells the player that his prize has been claimed, and where to find it.
+class BingoCelebrationView : public BaseWindowView {
+public:
+    void Populate(Ptr<BingoCardTO> wonCard);
+    void Close() override;
+
+private:
+    Ptr<BingoCardTO> wonBingoCard;
+
+    Ref<Label> infoText;
+
+    FIELDS(BingoCelebrationView, BaseWindowView, infoText)
+};
+
+// How bingo is played.
+class BingoFUEPopupView : public BaseViewComponent {
+public:
+    // Opened through the help button, it leaves the screen turned for the window below.
+    void Populate(bool isThroughHelpButton);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void OnContinueClick();
+
+    bool isThroughHelpButton = false;
+
+    Ref<Button> continueButton;
+
+    FIELDS(BingoFUEPopupView, BaseViewComponent, continueButton)
+};
+
+}

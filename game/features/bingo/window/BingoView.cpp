@@ -1,0 +1,124 @@
+#include "game/features/bingo/window/BingoView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/features/bingo/BingoCachingManager.h"
+#include "game/features/bingo/BingoManager.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BingoView)
+
+Ref<BingoManager> BingoView::Manager() { return GameEngine::GetService<BingoManager>(); }
+
+List<int> BingoView::NewDroppedNumbers() {
+    if (Manager()->IsRoundExpired()) return {};
+    const List<int> seen = ParseBingoNumbers(BingoCachingManager::SeenDroppedNumbers());
+    return ParseBingoNumbers(Manager()->DroppedNumbers()).Where([&](int number) { return !seen.Contains(number); });
+}
+
+void BingoView::Populate() {
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    Manager()->CacheCardData();
+    UpdateCurrentState();
+
+    const Ptr<BingoCardTO> current = Manager()->CurrentBingoCardTo();
+    const bool isLive = !current->CardConfigCells.IsEmpty() && !Manager()->IsRoundExpired();
+    const BingoCardTO card = isLive ? *current : CachedCard();
+    cardView->Populate(card, isLive ? NewDroppedNumbers() : List<int>(), isLive);
+    callSheetView->Populate(card, NewDroppedNumbers());
+    droppedBallsView->Populate(this);
+    UpdateTimerText();
+    UpdatePrizeContainer(card);
+
+    skipButton->SetOnClick({this, &BingoView::OnSkipButtonClick});
+    closeButton->SetOnClick({this, &BingoView::OnCloseButtonClick});
+    helpButton->SetOnClick({this, &BingoView::OnHelpButtonClick});
+    GameEngine::AddOnLateUpdateListener({this, &BingoView::UpdateTime});
+    UpdateTime();
+    GameEngine::AddEventListener(BingoEvents::OnCardWon, {this, &BingoView::OnBingoCardWon});
+}
+
+void BingoView::UpdateCurrentState() {
+    if (Manager()->IsRoundExpired()) return;
+    if (Manager()->CurrentBingoCardTo()->IsRoundRunning) Manager()->ResetTimedTask();
+    else GameEngine::DispatchEvent(BingoEvents::OnRoundEnded);
+}
+
+// Where the copy has no hits or no numbers, those of the current card stand in.
+BingoCardTO BingoView::CachedCard() {
+    BingoCardTO card = BingoCachingManager::Card();
+    const Ptr<BingoCardTO> current = Manager()->CurrentBingoCardTo();
+    if (card.HitIndices == "") card.HitIndices = current->HitIndices;
+    if (card.DroppedNumbers == "") card.DroppedNumbers = current->DroppedNumbers;
+    return card;
+}
+
+void BingoView::UpdateTimerText() {
+    timerStatusText->SetText(GetLocalizedString(Manager()->IsRoundExpired() ? "BingoNextRound" : "BingoRemaining"));
+}
+
+void BingoView::UpdatePrizeContainer(const BingoCardTO& card) {
+    const Dictionary<std::string, Ref<Label>> prizes{
+        {"Bronze", bronzePrizeText}, {"Silver", silverPrizeText}, {"Gold", goldPrizeText}, {"Platinum", platinumPrizeText}};
+    if (prizes.Contains(card.CardType))
+        for (const auto& [type, text] : prizes) text->OwnerSceneObject().SetActive(type == card.CardType);
+    spendText->SetText(Format(GetLocalizedString("BingoSpend"), IntegerExtensions::FormatWithCommas(card.SpendThreshold, true)));
+}
+
+// The time left of the round, or of the pause after it.
+void BingoView::UpdateTime() {
+    const Ref<BingoManager> bingo = Manager();
+    const std::optional<DateTime> ended = bingo->RoundEndedTime();
+    const DateTime end = ended ? ended->AddMinutes(bingo->BingoConfigTo()->GapInMinutes) : bingo->CurrentBingoCardTo()->EndTime();
+    const TimeSpan left = end - ServerTime::UtcNow();
+    const bool isOver = ended ? left <= TimeSpan() : left < TimeSpan();
+
+    if (!isOver) timeRemaining->SetText(TimeSpanExtensions::ToFriendlyShortString(left));
+    else if (ended) bingo->EndCooldown();
+    if (ended || isOver) cardView->UpdateMessageText();
+}
+
+void BingoView::SetNumberOfBallsToAnimate(int count) {
+    ballsRemaningText->OwnerSceneObject().SetActive(count != 0);
+    noBallsText->OwnerSceneObject().SetActive(count == 0);
+    ballsRemainingAnimator->SetTriggerIfActive("Pop");
+    ballsRemaningText->SetText(Format(GetLocalizedString("BingoBallsRemaining"), count));
+}
+
+void BingoView::PlayVfx(const Ptr<Template>& effect, Vec2 worldPosition) {
+    effect->Instantiate(&OwnerSceneObject())->SetWorldPosition(worldPosition);
+}
+
+void BingoView::OnBingoCardWon() {
+    Manager()->RequestBingoCardReward();
+    cardView->UpdateMessageText();
+    cardView->SetWinningTiles(Manager()->CurrentBingoCardTo()->WinningPattern);
+}
+
+void BingoView::OnSkipButtonClick() {
+    AudioUtils::PlayButtonSound();
+    droppedBallsView->Skip();
+}
+
+void BingoView::OnHelpButtonClick() {
+    AudioUtils::PlayButtonSound();
+    Manager()->ShowFUE(true);
+}
+
+// A won card keeps the window open until its prize has been claimed, or the claim refused.
+void BingoView::OnCloseButtonClick() {
+    droppedBallsView->EndCalling();
+    if (Manager()->IsPrizeDue() && !Manager()->WasClaimRefused()) return AudioUtils::PlayButtonSound();
+    Destroy();
+    Manager()->OnBingoViewClose();
+}
+
+}

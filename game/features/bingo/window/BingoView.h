@@ -1,0 +1,59 @@
+#pragma once
+#include "game/features/bingo/window/BingoDroppedBallsView.h"
+#include "game/features/bingo/window/BingoTiles.h"
+
+namespace Com::Velquor {
+class Button;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BingoManager;
+
+// The bingo window: card, call sheet, balls, prize and the round's time. It shows the state of the moment it was opened, and once the
+// round is over the copy that the device has kept.
+class BingoView : public BaseViewComponent {
+public:
+    static Ref<BingoManager> Manager();
+    // Those of a running round that the player has not watched being called, in their order.
+    static List<int> NewDroppedNumbers();
+    static bool HasNewDroppedNumbers() { return !NewDroppedNumbers().IsEmpty(); }
+
+    void Populate();
+    void UpdateTimerText();
+    void SetNumberOfBallsToAnimate(int count);
+    // The effect removes itself.
+    void PlayVfx(const Ptr<Template>& effect, Vec2 worldPosition);
+
+    const Ref<BingoCardView>& CardView() const { return cardView; }
+    const Ref<BingoCallSheetView>& CallSheetView() const { return callSheetView; }
+    const Ref<BingoDroppedBallsView>& BallsView() const { return droppedBallsView; }
+    const Ptr<Template>& MatchTemplate() const { return matchVfxTemplate; }
+    const Ptr<Template>& SmokeTemplate() const { return smokeVfxTemplate; }
+
+private:
+    static void UpdateCurrentState();
+    static BingoCardTO CachedCard();
+    void UpdatePrizeContainer(const BingoCardTO& card);
+    void UpdateTime();
+
+    void OnBingoCardWon();
+    void OnSkipButtonClick();
+    void OnHelpButtonClick();
+    void OnCloseButtonClick();
+
+    Ref<BingoCardView> cardView;
+    Ref<BingoCallSheetView> callSheetView;
+    Ref<BingoDroppedBallsView> droppedBallsView;
+    Ref<Label> platinumPrizeText, goldPrizeText, silverPrizeText, bronzePrizeText;
+    Ref<Label> timerStatusText, timeRemaining, spendText, ballsRemaningText, noBallsText;
+    Ref<Animator> ballsRemainingAnimator;
+    Ref<Button> skipButton, helpButton, closeButton;
+    Ptr<Template> matchVfxTemplate, smokeVfxTemplate;
+
+    FIELDS(BingoView, BaseViewComponent, cardView, callSheetView, droppedBallsView, platinumPrizeText, goldPrizeText, silverPrizeText,
+           bronzePrizeText, timerStatusText, timeRemaining, spendText, ballsRemaningText, noBallsText, ballsRemainingAnimator, skipButton,
+           helpButton, closeButton, matchVfxTemplate, smokeVfxTemplate)
+};
+
+}

@@ -1,0 +1,247 @@
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/bingo/BingoManager.h"
+#include "game/features/bingo/BingoState.h"
+#include "game/features/inbox/InboxManager.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct BingoTest : MachineFixture {
+    static Ref<BingoManager> Bingo() { return GameEngine::GetService<BingoManager>(); }
+    static BingoCardTO Card() { return *Bingo()->CurrentBingoCardTo(); }
+    static void Receive(const BingoCardTO& card) {
+        GameEngine::GetStateController<BingoState>()->SetBingoCardTO(Create<BingoCardTO>(card));
+    }
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static bool Says(std::string_view path, const char* key) { return TextOf(path) == GameEngine::GetLocalizedString(key); }
+    static bool ButtonLooks(const char* look) { return ScriptPlayer::FindShown("bingoButton")->Get<Animator>()->GetBool(look); }
+    static void Open() { Play("tap bingoButton \n wait for BingoView/closeButton \n wait 400ms"); }
+    static void Close() { Play("tap BingoView/closeButton \n wait gone BingoView"); }
+
+    // The indices of the tiles of that panel which show this part.
+    static List<int> Tiles(const char* panel, const char* part) {
+        const Ref<SceneObject> tiles = ScriptPlayer::FindShown(Format("{0}/tilesContainer", panel));
+        List<int> shown;
+        for (int i = 0; i < tiles->ChildCount(); ++i)
+            if (tiles->Child(i)->Find(part)->IsActive()) shown.Add(i);
+        return shown;
+    }
+    static void ExpectAllMarked() {
+        EXPECT_EQ(Tiles("cardView", "mark"), ParseBingoNumbers(Card().HitIndices));
+        EXPECT_THAT(Tiles("callSheetView", "mark").Select([](int tile) { return tile + 1; }),
+                    testing::UnorderedElementsAreArray(ParseBingoNumbers(Card().DroppedNumbers)));
+    }
+
+    // The client hears of it with a spin, which is too small to drop a ball itself.
+    void After(std::string_view change) {
+        if (!change.empty()) backend.Command(Format("bingo {0}", change));
+        Ask("lose");
+        Play("tap spinButton \n wait idle");
+    }
+    int PrizesInInbox() {
+        Play("leave \n wait lobby");
+        return GameEngine::GetService<InboxManager>()->CurrentInboxTO()->BingoMessageCount();
+    }
+
+    void SetUp() override {
+        Start();
+        Enter("ScorchPepper");
+    }
+};
+
+TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
+    After("balls 7");
+    Play("expect bingoButton/badge/label 7");
+    Open();
+    EXPECT_FALSE(ButtonLooks("HasBalls"));
+    Tap("skipButton"); // too early
+    EXPECT_EQ(Tiles("cardView", "mark"), List<int>{12}) << "only the free cell";
+
+    const List<int> dropped = ParseBingoNumbers(Card().DroppedNumbers);
+    for (int called = 1; called <= 7; ++called) {
+        ASSERT_TRUE(StepUntil([&] { return Tiles("callSheetView", "mark").Count() == called; }, 2));
+        EXPECT_EQ(TextOf("called/numberText"), std::to_string(dropped[called - 1]));
+        EXPECT_EQ(TextOf("called/letterText"), std::string(1, "BINGO"[(dropped[called - 1] - 1) / 15]));
+        EXPECT_EQ(IsShown("ballsRemaningText") ? TextOf("ballsRemaningText") : "",
+                  called < 7 ? Format("Balls to come: {0}", 7 - called) : "");
+    }
+    StepSeconds(1);
+    ExpectAllMarked();
+    EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString("SEEN_DROPPED_NUMBERS_" + CorvaneEngine::PlayerId()), Card().DroppedNumbers);
+    Close();
+
+    After("balls 10");
+    Play("expect bingoButton/badge/label 10");
+    Open();
+    EXPECT_EQ(Tiles("callSheetView", "mark").Count(), 7);
+    Play("wait 2s \n tap skipButton \n wait 500ms");
+    ExpectAllMarked();
+    EXPECT_EQ(Bingo()->NewNumbersCount(), 0);
+}
+
+TEST_F(BingoTest, AWonCardIsClaimedCelebratedAndPaidOnceAndTheNextRoundStarts) {
+    backend.Command("bingo card Gold");
+    After("win");
+    const BingoCardTO won = Card();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Open();
+    EXPECT_TRUE(IsShown("goldPrizeText") && !IsShown("bronzePrizeText"));
+    Play("wait for BingoCelebrationView/closeButton \n wait 500ms");
+    EXPECT_EQ(Tiles("cardView", "light"), won.WinningPattern);
+    EXPECT_EQ(backend.CountRequests(Format("bingoService/claimReward/{0}/{0}", CorvaneEngine::PlayerId())), 1);
+    Tap("BingoCelebrationView/closeButton");
+    EXPECT_THAT(analytics->Take(),
+                testing::HasSubstr(Format("bingo_reward_claim_event bingo_id='{0}_{1}' bingo_won_line_indices='{2}'",
+                                          CorvaneEngine::PlayerId(), won.BingoRoundId, Text::Join(won.WinningPattern, ""))));
+    EXPECT_TRUE(Says("messageText", "BingoCardWon") && Says("timerStatusText", "BingoNextRound"));
+    Close();
+    EXPECT_TRUE(ButtonLooks("IsExpired"));
+
+    Bingo()->RequestBingoCardReward();
+    Play("wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton");
+    After("");
+    EXPECT_EQ(Card().BingoRoundId, won.BingoRoundId) << "the pause is not over";
+    backend.Command("clock +1m");
+    After("");
+    EXPECT_EQ(Card().BingoRoundId, won.BingoRoundId + 1);
+    EXPECT_FALSE(ButtonLooks("IsExpired"));
+    EXPECT_EQ(PrizesInInbox(), 1);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(BingoTest, ClosingAWonCardClaimsItFirstAndARestartCelebratesNothingTwice) {
+    After("win");
+    Open();
+    Tap("BingoView/closeButton");
+    EXPECT_TRUE(IsShown("BingoView"));
+    Play("wait for BingoCelebrationView/closeButton \n wait 500ms \n tap BingoCelebrationView/closeButton \n wait 500ms");
+    ExpectAllMarked();
+
+    Restart();
+    Enter("ScorchPepper");
+    Open();
+    ExpectAllMarked(); // from the device's copy
+    Close();
+    StepSeconds(2);
+    EXPECT_FALSE(IsShown("BingoCelebrationView"));
+    EXPECT_EQ(PrizesInInbox(), 1);
+}
+
+TEST_F(BingoTest, AClaimThatIsNotEarnedIsRefusedAndTheWindowThenCloses) {
+    BingoCardTO forged = Card();
+    forged.IsWon = true;
+    Receive(forged);
+    Open();
+    Play("tap BingoView/closeButton \n wait for primaryButton");
+    ExpectError("has not won");
+    EXPECT_TRUE(WasLogged("Failed to claim Bingo reward."));
+    ScriptPlayer::FindShown("BingoView/closeButton")->Get<Button>()->OnClick()();
+    Step();
+    EXPECT_FALSE(IsShown("BingoView"));
+    ForgetErrors();
+    Restart();
+    EXPECT_EQ(GameEngine::GetService<InboxManager>()->CurrentInboxTO()->BingoMessageCount(), 0);
+}
+
+TEST_F(BingoTest, ABingoThatWasNeverLookedAtIsPaidWithTheNextCard) {
+    After("win");
+    backend.Command("clock +2h");
+    After("");
+    EXPECT_FALSE(Card().IsWon);
+    EXPECT_EQ(PrizesInInbox(), 1);
+}
+
+TEST_F(BingoTest, TheFirstBetChoosesTheTierAndEachThresholdDropsABall) {
+    After("");
+    const std::int64_t bet = Card().CurrentSpend;
+    AddRows(
+        Format(R"({{"BingoTiers": [{{"Id": "Silver", "MinBet": {0}, "SpendThreshold": {1}, "TimeInMinutes": 5}}]}})", bet, bet * 3 / 2));
+    backend.Command("clock +2h");
+    for (const int balls : {0, 1, 2, 2}) {
+        After("");
+        EXPECT_EQ(Card().CardType, "Silver");
+        EXPECT_EQ(Bingo()->NewNumbersCount(), balls);
+    }
+    EXPECT_EQ(Bingo()->AnalyticsId(), CorvaneEngine::PlayerId() + "_2");
+    After("end");
+    EXPECT_EQ(Card().CurrentSpend, 4 * bet) << "a spin in the pause counts for nothing";
+    EXPECT_FALSE(Bingo()->AnalyticsId());
+}
+
+TEST_F(BingoTest, ARoundEndsSixSecondsEarlyAndInvitesToSpinAfterThePause) {
+    BingoCardTO card = Card();
+    card.StartEpochMillisecond = ServerTime::UtcNow().AddMinutes(-card.TimeInMinutes).AddSeconds(10).UnixMilliseconds();
+    card.DroppedNumbers = "5";
+    Receive(card);
+    EXPECT_TRUE(ButtonLooks("IsExpiredSoon"));
+    Open();
+    Play("wait 2600ms \n expect timeRemaining 00:00:06");
+    EXPECT_FALSE(Bingo()->IsRoundExpired());
+    StepSeconds(1.5);
+    EXPECT_TRUE(Says("messageText", "BingoExpired") && Says("timerStatusText", "BingoNextRound"));
+    Close();
+
+    Open();
+    EXPECT_EQ(Tiles("callSheetView", "mark"), List<int>{4});
+    EXPECT_FALSE(IsShown("ballsRemaningText"));
+    WallClock::Advance(TimeSpan::FromMinutes(1));
+    Step(2);
+    EXPECT_TRUE(Says("messageText", "BingoSpin"));
+    Play("leave \n wait lobby \n wait gone BingoView");
+}
+
+TEST_F(BingoTest, AWonCardInItsLastMinuteSkipsTheCalling) {
+    After("win");
+    BingoCardTO card = Card();
+    card.StartEpochMillisecond = ServerTime::UtcNow().AddMinutes(-card.TimeInMinutes).AddSeconds(50).UnixMilliseconds();
+    Receive(card);
+    Open();
+    EXPECT_TRUE(StepUntil([] { return Bingo()->IsPrizeAwarded(); }, 2));
+}
+
+TEST_F(BingoTest, ANewCardAnnouncesWhatHasChanged) {
+    std::string heard;
+    const std::pair<const char*, const char*> events[] = {
+        {BingoEvents::OnRoundStarted, "started "}, {BingoEvents::OnRoundEnded, "ended "}, {BingoEvents::OnNewNumberDropped, "dropped "}};
+    for (const auto& [event, word] : events) GameEngine::AddEventListener(event, {this, [&heard, word] { heard += word; }});
+
+    const BingoCardTO usual = Card();
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"IsRoundRunning": false, "IsFirstSpinInRound": true, "CardType": "Gold", "SpendThreshold": 1})", ""},
+        {R"({"HitIndices": "3", "IsWon": true})", ""},
+        {R"({"DroppedNumbers": "5"})", "dropped "},
+        {R"({"DroppedNumbers": null})", "dropped "},
+        {R"({"BingoRoundId": 9})", "started "},
+        {R"({"BingoRoundId": 9, "IsRoundRunning": false})", "ended "},
+        {R"({"BingoRoundId": 9, "IsFirstSpinInRound": true, "DroppedNumbers": "5"})", "started started dropped "}};
+    for (const auto& [change, expected] : cases) {
+        Receive(usual);
+        heard.clear();
+        JsonValue card = JsonValueOf(usual);
+        for (const JsonValue changes = JsonValue::Parse(change); const auto& [key, value] : changes.Members()) card.Set(key, value);
+        Receive(*FromJsonValue<BingoCardTO>(card));
+        EXPECT_EQ(heard, expected) << change;
+    }
+}
+
+TEST_F(BingoTest, ASenselessCardStillLetsTheWindowOpenAndClose) {
+    GameEngine::GetStateController<BingoState>()->Records().BingoConfigTO->Size = 0;
+    BingoCardTO card = Card();
+    card.DroppedNumbers = "900,x,-4";
+    Receive(card);
+    Open();
+    StepSeconds(4);
+    ExpectError("has no columns", 2);
+    ExpectError("has no tile", 2);
+    Close();
+}
+
+}
+}

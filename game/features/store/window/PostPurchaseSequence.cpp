@@ -26,11 +26,11 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// No chain outlasts its popup, or the lobby would never refresh the player again. One that was paid for keeps its step at the backend.
+// The flag must not outlast the popup, or the lobby would never refresh the player again. The backend keeps the step, whose payment may
+// still arrive.
 void PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     if (end != PurchaseFlow::End::Declined) DestroyUpsellPopup();
-    if (end == PurchaseFlow::End::Declined && Store().IsInOfferUpsellFlow()) Store().ResetOfferUpsell();
-    else Store().SetIsInOfferUpsellFlow(false);
+    Store().SetIsInOfferUpsellFlow(false);
 }
 
 // The wheels

@@ -135,24 +135,25 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     ExpectBackInTheLobby(27'000'000);
 }
 
-TEST_F(StoreWindowTest, AChainThatIsLeftStartsAnew) {
+TEST_F(StoreWindowTest, AChainKeepsItsStepForALatePaymentAndStartsAnewOnceItIsDeclined) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
     OpenStore();
     Choose("CoinsHandful"), Pay(), Confirm();
-    Press("SpecialOfferUpsell/buyButton"), Press("cancelButton");
-    ExpectError("UserCancelled", 1);
-    Choose("CoinsHandful"), Pay();
-    ExpectConfirmed(2'000'000, 5'000'000);
+    Press("SpecialOfferUpsell/buyButton"), Press("pendingButton");
+    ExpectError("PaymentPending", 1);
+    Press("MainStoreView/closeButton");
+    ExpectBackInTheLobby(3'000'000);
+    Restart();
+    ExpectConfirmed(4'000'000, 7'000'000);
     Press("SpecialOfferUpsell/closeButton");
-    ExpectBackInTheLobby(5'000'000);
-    EXPECT_EQ(backend.CountRequests("resetOfferUpsellParams"), 2);
+    ExpectBackInTheLobby(7'000'000);
 
     AddRows(R"({"StoreSales": [{"Id": "All", "Multiplier": 2, "ProductIds": ["coins_1"]}]})");
     Arrange({"sale All"});
     OpenStore();
     Choose("CoinsHandful"), Pay(), Confirm();
-    ExpectBackInTheLobby(9'000'000); // a sale leads to no upsell
+    ExpectBackInTheLobby(11'000'000); // not the chain's third step, and a sale leads to no upsell
 }
 
 TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {

@@ -31,13 +31,15 @@ protected:
     void CalmDown() {
         backend.Command("delay 0");
         const auto isWayOut = [](const std::string& name) {
-            return List<std::string>{"closeButton", "backButton", "homeButton", "secondaryButton", "createButton"}.Contains(name);
+            return List<std::string>{"closeButton", "backButton",    "homeButton", "secondaryButton", "createButton",
+                                     "payButton",   "confirmButton", "spinButton", "collectButton"}
+                .Contains(name);
         };
         const auto backOut = [&](const Ref<Selectable>& control) {
             return isWayOut(control->OwnerSceneObject().Name()) && TryPress(*control);
         };
         for (int step = 0; step < 12; ++step)
-            if (StepSeconds(3); !Controls().Any(backOut) && !Home()->IsSuspended()) break;
+            if (StepSeconds(3); !Controls().Any(backOut) && !Home()->IsSuspended() && !ScriptPlayer::FindShown("MainStoreView")) break;
     }
 
     void TearDown() override {
@@ -59,7 +61,9 @@ private:
     bool TryPress(const Selectable& control) {
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
-        const bool isOfMachine = !Text::Contains(path, "TopBar") && !Text::Contains(path, "Popup");
+        const bool isOfMachine = !Text::Contains(path, "TopBar") && !Text::Contains(path, "Popup") && !Text::Contains(path, "Store") &&
+                                 !Text::Contains(path, "Purchase");
+        if (path.starts_with("StandInPurchaseDialog") && object.Name() != "payButton") return false; // the others log an error
         if (Home()->IsSuspended() && isOfMachine) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;
         story += Format("{0}: {1}\n", Clock::Frame(), path);

@@ -30,6 +30,7 @@ protected:
     // Closes what he opened and lets the machine finish.
     void CalmDown() {
         PlayUntil([&] {
+            if (CanTap("MainStoreView/closeButton")) Tap("MainStoreView/closeButton");
             if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // they cover the button that ends auto spins
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !Session().round;
@@ -52,7 +53,7 @@ protected:
 private:
     bool Press(const Selectable& control) {
         const std::string path = control.OwnerSceneObject().Path();
-        if (!TryTap(control)) return false;
+        if (path.find("StoreTile") != path.npos || !TryTap(control)) return false; // he only looks: the test sets his coins
         story += Format("{0}: {1}\n", Clock::Frame(), path);
         if (path.ends_with("homeButton")) StepSeconds(10);
         return true;

@@ -40,7 +40,7 @@ void StoreView::OnComponentReady() {
 void StoreView::Populate() {
     ToggleContent(true);
     contentArea->SetActive(false);
-    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    TurnToLandscape();
     Store().ShowStoreSpinner(GetLocalizedString("StorePurchaseProcessing"));
     ToggleVisibility(true);
     AudioUtils::PlayAudioClip("openPopupSound");
@@ -61,6 +61,8 @@ void StoreView::Populate() {
 void StoreView::ToggleVisibility(bool isVisible) {
     Base::ToggleVisibility(isVisible);
     ToggleListener(isVisible, StoreEvents::OnExternalPurchaseRequest, {this, &StoreView::OnExternalPurchaseRequest});
+    // An upright machine takes the screen back whenever a message box closes.
+    ToggleListener(isVisible, BaseUIElementEvent::OnClosed, {this, &StoreView::TurnToLandscape});
     GameEngine::Dispatch<PlayerHUDEvent>(isVisible ? PlayerHUDEvent::OnStoreDisplayed : PlayerHUDEvent::OnStoreClosed);
 }
 
@@ -70,6 +72,8 @@ void StoreView::CloseStore() {
     ToggleVisibility(false);
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
+
+void StoreView::TurnToLandscape() { GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal); }
 
 void StoreView::ToggleContent(bool isShown) {
     contentArea->SetActive(isContentWanted = isShown);

@@ -30,6 +30,7 @@ private:
     int MaxTiles() const { return 2 * maxTilesPerContainer; }
     PurchaseFlow::Hooks Selling();
 
+    void TurnToLandscape();
     void ShowBalance();
     void ShowSale();
     void ShowVipBonus();

@@ -4,6 +4,7 @@
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreState.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
 
@@ -160,6 +161,7 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();
     OpenStore();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     Choose("CoinsStack"), Pay(), Confirm();
     Press("SpecialOfferWithWheel/buyButton"), Press("failButton");
     ExpectError("PaymentDeclined", 1);
@@ -171,6 +173,9 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     Collect();
     ExpectConfirmed(150'000'000, 157'000'000);
     ExpectBackInTheLobby(157'000'000);
+    const std::string reported = analytics->Take();
+    EXPECT_THAT(reported, testing::ContainsRegex("buy_product_click[^\n]*coins_2"));
+    EXPECT_THAT(reported, testing::ContainsRegex("up_sell_collection[^\n]*BonusSpin[^\n]*150000000[^\n]*25"));
 
     OpenStore();
     Choose("CoinsStack"), Pay(), Confirm();
@@ -202,11 +207,17 @@ TEST_F(StoreWindowTest, AClanMemberSharesAPurchaseOrDoesNot) {
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(StoreWindowTest, TheStoreOpensOverAMachineAndGivesItBack) {
+TEST_F(StoreWindowTest, TheStoreKeepsTheScreenTurnedOverAnUprightMachineAndGivesItBack) {
     StartAsPayer();
-    Play("enter ScorchPepper \n wait idle");
+    Play("enter PepperFiesta \n wait idle");
     OpenStore();
-    Choose("CoinsSack"), Pay(), Confirm();
+    backend.Command("fail 408 buyProduct");
+    Choose("CoinsSack"), Pay(), Press("primaryButton");
+    ExpectError("Forced failure");
+    Play("wait for confirmButton");
+    EXPECT_FALSE(GameEngine::IsPortrait());
+    Confirm();
+    EXPECT_TRUE(StepUntil(GameEngine::IsPortrait, 1));
     Play("wait 3s \n backend next lose \n tap spinButton \n wait 1s \n wait idle");
     EXPECT_GT(Coins(), 14'000'000);
     EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Coins());

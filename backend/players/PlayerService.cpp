@@ -1,3 +1,4 @@
+#include "backend/Dates.h"
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
@@ -15,15 +16,14 @@ using namespace Corvane;
 
 constexpr std::int64_t StartingCoins = 1'000'000;
 
-std::string DateText(std::int64_t milliseconds) { return DateTime::FromUnixMilliseconds(milliseconds).ToString("yyyy-MM-ddTHH:mm:ssZ"); }
-
 void Equip(Call& call) {
     PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
     stats.PlayerId = call.Player().Id();
     stats.CallSign = PlayerStatsTO::GuestPrefix + stats.PlayerId.substr(0, 6);
     stats.Level = stats.PiggyBankLevel = stats.NextBonusCount = stats.DailyLoginCount = 1;
     stats.RegularCurrency = StartingCoins;
-    stats.Created = stats.LastCommunication = stats.NextBonusDate = DateText(call.Now());
+    stats.Created = stats.LastCommunication = stats.NextBonusDate = Dates::ToText(call.Now());
+    stats.BonusExpiryDate = Dates::ToText(call.Now() + Dates::DayMs);
 }
 const NewPlayerHook equip(Equip);
 
@@ -42,10 +42,8 @@ std::string ManifestVersion(const BackendCore& core) {
 }
 
 FetchPlayerServiceResponse Payload(Call& call) {
-    constexpr std::int64_t DayMs = 86'400'000;
     const Account account(call);
-    account.Stats().LastCommunication = DateText(call.Now());
-    account.Stats().BonusExpiryDate = DateText(call.Now() + DayMs);
+    account.Stats().LastCommunication = Dates::ToText(call.Now());
 
     FetchPlayerServiceResponse payload;
     // The secret stays out of the player's documents, which the console dumps.

@@ -30,8 +30,11 @@ void PutRow(JsonValue& table, const JsonValue& row) {
     table.Add(row);
 }
 
+// The cooked one, but no login bonus interrupts a test that has moved the clock to another day.
 JsonValue UsualConfiguration() {
-    return Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
+    JsonValue usual = Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
+    PutRow(usual.Ensure("Settings"), JsonValue::Object({{"Id", "AllowDailyLoginBonusAutoCollect"}, {"Value", "false"}}));
+    return usual;
 }
 
 }

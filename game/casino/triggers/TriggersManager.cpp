@@ -10,7 +10,7 @@
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/dailyrewards/DailyRewardsContract.h"
+#include "game/features/dailybonus/DailyBonusContract.h"
 
 namespace Com::Velquor::Corvane {
 

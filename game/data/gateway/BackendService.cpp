@@ -22,7 +22,7 @@ void BaseServiceCall::Send(Ptr<IRemoteService> service) {
 void BaseServiceCall::OnAnswered(const IRemoteService& service) {
     response = service.Response();
     spinner = nullptr;
-    if (const int code = ResultCode(); !*this && code != options.expectedError) {
+    if (const int code = ResultCode(); !*this && code != options.expectedError && !options.isRecoverable) {
         const std::string caller = options.caller ? options.caller : service.ServiceMethod();
         // For all other codes the gateway is about to show the popup.
         if (ServicesErrorCodes::IsStoreError(code) || ServicesErrorCodes::IsSoftError(code))

@@ -12,6 +12,8 @@ struct CallOptions {
     int expectedError = BaseServiceErrorCodes::SUCCESS_CODE;
     // Who a failure is logged for; by default the method.
     const char* caller = nullptr;
+    // For what the game can do without: a refusal brings no popup and no log entry, and the gateway goes on.
+    bool isRecoverable = false;
 };
 
 // The type of a field that is masked in logs and reports: a token, code or receipt.
@@ -48,12 +50,23 @@ template <class Response> class [[nodiscard]] ServiceCall : public BaseServiceCa
 public:
     ServiceCall(const char* service, const char* method, ServiceFields fields, const CallOptions& options) : BaseServiceCall(options) {
         const RemoteServiceCallback callback = Callback();
-        Send(Create<BaseRemoteService<Response>>(service, method, std::move(fields), callback, callback));
+        Send(Create<Service>(service, method, std::move(fields), callback, options.isRecoverable));
     }
 
     // Empty when none came.
     Ptr<Response> Reply() const { return Cast<Response>(response); }
     Response* operator->() const { return Reply().operator->(); }
+
+private:
+    struct Service : BaseRemoteService<Response> {
+        Service(const char* service, const char* method, ServiceFields fields, const RemoteServiceCallback& callback, bool isRecoverable)
+            : BaseRemoteService<Response>(service, method, std::move(fields), callback, callback), isRecoverable(isRecoverable) {}
+
+        bool IsRecoverable() const override { return isRecoverable; }
+        bool AttemptRecovery() override { return true; }
+
+        bool isRecoverable;
+    };
 };
 
 // One method of the backend, by its reply, its fields and its name:

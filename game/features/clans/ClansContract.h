@@ -50,7 +50,8 @@ public:
 // What it takes to show any clan outside the clans' own window.
 class IClanLooks : public virtual IGameService {
 public:
-    // Both are empty for a level without a row.
+    // All three are empty for a level without a row.
+    virtual std::string RankSpriteId(std::int64_t level) const = 0;
     virtual std::string LevelTitleKey(std::int64_t level) const = 0;
     virtual List<Ptr<StorageItemSTO>> LevelRewards(std::string_view levelId) const = 0;
     // Fills `place` with the logo that the text describes.

@@ -5,14 +5,10 @@
 
 namespace Com::Velquor::Corvane {
 
-struct DailyBonusEvents {
-    static constexpr const char* OnBonusClaimed = "DailyBonusEvent.OnBonusClaimed";
-};
-
 // The rewards that come back by the clock.
 class IDailyRewards : public virtual IGameService {
 public:
-    virtual bool IsAnyRewardReady() const = 0;
+    virtual bool IsAnyReadyToCollect() const = 0;
     virtual TimeSpan TimeUntilNextReward() const = 0;
 };
 

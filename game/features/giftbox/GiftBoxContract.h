@@ -6,6 +6,7 @@ namespace Com::Velquor::Corvane {
 
 struct GiftBoxEvents {
     static constexpr const char* GiftBoxChanged = "GiftBoxEvent.GiftBoxChanged";
+    static constexpr const char* GiftBoxOpened = "GiftBoxEvent.GiftBoxOpened";
 };
 
 // The free gift that waits in the store now and then.

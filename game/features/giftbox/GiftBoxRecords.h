@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -9,6 +9,13 @@ struct GiftBoxShare {
     std::int64_t GiftBoxValue = 0;
 
     FIELDS(GiftBoxShare, void, GiftBoxValue)
+};
+
+struct GiftBoxResponse : BaseServiceResponse {
+    std::int64_t AwardedCoins = 0;
+    std::int64_t GiftBoxValue = 0; // what is in the box now
+
+    FIELDS(GiftBoxResponse, BaseServiceResponse, AwardedCoins, GiftBoxValue)
 };
 
 }

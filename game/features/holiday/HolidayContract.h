@@ -32,4 +32,13 @@ public:
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
 };
 
+// The item that friends may send each other during an event, one in so many hours.
+class IHolidayGifts : public virtual IGameService {
+public:
+    // Empty without an event, or when it has none.
+    virtual Ptr<IStorageItem> GetGiftStorageItem() const = 0;
+    virtual DateTime CanSendGiftAt() const = 0;
+    virtual void SetLastHolidayGiftSentTime(std::int64_t unixMs) = 0;
+};
+
 }

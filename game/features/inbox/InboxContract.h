@@ -51,6 +51,8 @@ struct InboxTab : Enlisted<InboxTab> {
         bool (*isShown)() = [] { return true; };
         // Whether the window may open on it, when it was the last to be open.
         bool (*canOpenFirst)() = [] { return true; };
+        // The template of its rows, which is loaded with the window.
+        const char* assetId = nullptr;
     };
 
     InboxTab(InboxMessageCategoryEnum tab, const Hooks& hooks) : tab(tab), hooks(hooks) {}

@@ -25,7 +25,15 @@ bool OnInboxClosed(PlayerHomeView& lobby, const JsonValue&) {
     return false;
 }
 
-const LobbyWindowFeature window(LobbyWindow::Inbox, {.fill = LobbyWindowFeature::Populate<InboxView>, .closed = OnInboxClosed});
+List<std::string> InboxAssets(const JsonValue&) {
+    List<std::string> ids{"InboxView"};
+    for (const InboxTab* tab : InboxTab::All())
+        if (tab->hooks.assetId && tab->hooks.isShown()) ids.Add(tab->hooks.assetId);
+    return ids;
+}
+
+const LobbyWindowFeature window(LobbyWindow::Inbox,
+                                {.fill = LobbyWindowFeature::Populate<InboxView>, .assetIds = InboxAssets, .closed = OnInboxClosed});
 
 Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
 bool HasMessages(Tab tab) { return Inbox()->CountForMessageCategory(tab) > 0; }
@@ -47,9 +55,10 @@ Tab FirstTab() {
 
 }
 
+// The latest counts, so that a test can stand in for a feature.
 const InboxTab::Hooks* InboxTab::Of(InboxMessageCategoryEnum tab) {
-    const InboxTab* owner = All().Find([tab](const InboxTab* one) { return one->tab == tab; });
-    return owner ? &owner->hooks : nullptr;
+    const List<const InboxTab*> owners = All().Where([tab](const InboxTab* one) { return one->tab == tab; });
+    return owners.IsEmpty() ? nullptr : &owners.Last()->hooks;
 }
 
 void InboxView::Populate(Ref<PlayerHomeView> lobby) {

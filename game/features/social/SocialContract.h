@@ -3,6 +3,7 @@
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 #include "game/data/player/PlayerStatsTO.h"
+#include "game/features/gifts/GiftRecords.h"
 
 namespace Com::Velquor {
 class Sprite;
@@ -60,6 +61,21 @@ class IFriends : public virtual IGameService {
 public:
     // 0 for a stranger, and for a friend who is not in the social network.
     virtual std::int64_t FacebookIdOf(std::string_view playerId) const = 0;
+
+    // Whether the login lets the game see the player's friends.
+    virtual bool HasFriendsPermission() const = 0;
+    virtual void ReaskForPermissions(Delegate<void(bool isSuccess)> onDone) = 0;
+    // Asks GetFriendInfoService. After a failure those of the last answer stay.
+    virtual void GetFriendsInfo(Delegate<void(bool isSuccess)> onDone) = 0;
+    // The records themselves: a gift is noted in them.
+    virtual List<Ptr<FriendInfo>> Friends() const = 0;
+};
+
+// The popup that promises coins for signing in to the social network.
+class ISocialIncentive : public virtual IGameService {
+public:
+    // Makes it the reason for the lobby's next such popup, if one is due after a login bonus.
+    virtual void OnDailyLoginBonusShown() = 0;
 };
 
 // The game's page in the social network.

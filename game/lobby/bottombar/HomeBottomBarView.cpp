@@ -236,7 +236,7 @@ void HomeBottomBarView::CloseDailyRewards() {
 
 void HomeBottomBarView::UpdateDailyRewards() {
     const auto rewards = GameEngine::GetService<IDailyRewards>();
-    const bool isReady = rewards->IsAnyRewardReady();
+    const bool isReady = rewards->IsAnyReadyToCollect();
     lobbyDailyRewards->readyTransform->SetActive(isReady);
     lobbyDailyRewards->timerTransform->SetActive(!isReady);
     if (isReady) GameEngine::RemoveOnUpdateListener({this, &HomeBottomBarView::UpdateDailyRewards});

@@ -48,6 +48,7 @@ using enum LobbyWindow;
 
 constexpr Row Rows[] = {
     {DailyRewards, "DailyRewardsView", "MultipliersFeaturePopupView", "$MultipliersFUEKey"},
+    {DailyBonus, "DailyBonusView"},
     {.window = PiggyBank, .asset = "PiggyBankView", .traits = OverContent, .after = AfterClosing::ShowContent},
     {GamePass, "$GamePassViewAssetId", "$GamePassFUEAssetId", "$GamePassFUEKey", MadeAnew},
     {Invitational, "InvitationalView", "InvitationalFUEPopupAsset", "$InvitationalFUEKey"},

@@ -21,7 +21,8 @@ protected:
         whim.Shuffle(controls);
         // Among so many tiles he would seldom find the room.
         if (whim.Chance(0.3) && CanTap("HighRollerTile")) Do("tap HighRollerTile");
-        else if (whim.Chance(0.4) && CanTap("spinButton") && CanTap("homeButton")) Do("backend next lose \n tap spinButton");
+        else if (whim.Chance(backend.CountRequests("spinV2") > 0 ? 0.4 : 1) && CanTap("spinButton") && CanTap("homeButton"))
+            Do("backend next lose \n tap spinButton");
         else if (whim.Chance(0.5) && CanTap("homeButton")) Do("tap homeButton");
         else controls.Any([&](const Ref<Selectable>& control) { return TryPress(*control); });
         Step(whim.Index(whim.Chance(0.3) ? 90 : 8));
@@ -31,15 +32,18 @@ protected:
     void CalmDown() {
         backend.Command("delay 0");
         const auto isWayOut = [](const std::string& name) {
-            return List<std::string>{"closeButton", "backButton",    "homeButton", "secondaryButton", "createButton",
-                                     "payButton",   "confirmButton", "spinButton", "collectButton"}
+            return List<std::string>{"closeButton",   "backButton", "homeButton",    "secondaryButton", "createButton",    "payButton",
+                                     "confirmButton", "spinButton", "collectButton", "continueButton",  "fullScreenButton"}
                 .Contains(name);
         };
         const auto backOut = [&](const Ref<Selectable>& control) {
             return isWayOut(control->OwnerSceneObject().Name()) && TryPress(*control);
         };
-        for (int step = 0; step < 12; ++step)
-            if (StepSeconds(3); !Controls().Any(backOut) && !Home()->IsSuspended() && !ScriptPlayer::FindShown("MainStoreView")) break;
+        const auto isBack = [] {
+            return !Home()->IsSuspended() && Home()->GamesListView()->IsVisible() && !ScriptPlayer::FindShown("MainStoreView");
+        };
+        for (int step = 0; step < 20; ++step)
+            if (StepSeconds(3); !Controls().Any(backOut) && isBack()) break;
     }
 
     void TearDown() override {

@@ -32,6 +32,7 @@ struct Neighbours : Object, IQuestRows, IClanLooks, IScratchers, IStoreOffers, I
     std::string QuestTitleKey(std::string_view) const override { return "InboxTabQuests"; }
     std::string QuestItemTitleKey(std::string_view) const override { return "InboxTabGifts"; }
     List<Ptr<StorageItemSTO>> QuestItemRewards(std::string_view) const override { return Items({"Gems"}); }
+    std::string RankSpriteId(std::int64_t) const override { return "iconShield"; }
     std::string LevelTitleKey(std::int64_t) const override { return "InboxTabClan"; }
     List<Ptr<StorageItemSTO>> LevelRewards(std::string_view) const override { return Items({"Coins", "Gems", "XP", "Rose", "Letter"}); }
     void ShowMiniLogo(Ref<SceneObject> place, const std::string& logo) override { SceneObject::Create(logo, place); }

@@ -12,14 +12,14 @@ namespace {
 
 // All features behind the bar at once.
 struct BarFeatures : Object, IDailyRewards, IInbox, IChainSales, IHoliday {
-    bool IsAnyRewardReady() const override { return ServerTime::UtcNow() >= holiday.End; }
+    bool IsAnyReadyToCollect() const override { return ServerTime::UtcNow() >= holiday.End; }
     TimeSpan TimeUntilNextReward() const override { return holiday.End - ServerTime::UtcNow(); }
     bool IsAtCapacity(Shelf shelf) const override { return shelf == Shelf::BingoRewards; }
     bool IsNearCapacity(Shelf shelf) const override { return shelf != Shelf::ClanRewards; }
     int MessageCount() const override { return 0; }
     void SetInboxTO(Ptr<InboxTO>) override {}
     void SetCurrentInboxType(InboxMessageCategoryEnum) override {}
-    std::optional<DateTime> EndTime() const override { return IsAnyRewardReady() ? std::nullopt : std::optional(holiday.End); }
+    std::optional<DateTime> EndTime() const override { return IsAnyReadyToCollect() ? std::nullopt : std::optional(holiday.End); }
     const Event* ActiveEvent() const override { return &holiday; }
     void RefreshAll() override {}
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { onComplete(); }

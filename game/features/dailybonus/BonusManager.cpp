@@ -1,0 +1,150 @@
+#include "game/features/dailybonus/BonusManager.h"
+
+#include "framework/core/config/ConfigTable.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(BonusCalendar, BonusCalendarVO)
+CONFIG_TABLE(BonusWheel, BonusWheelVO)
+
+namespace {
+
+const StartUpStep startUp(StartUp::TimedBonus, [] {
+    RegisterNew<BonusManager>();
+    GameEngine::GetService<BonusManager>()->Start();
+});
+
+constexpr BackendService<CollectBonusServiceResponse, std::string> CollectDailyBonusService{"playerService", "collectDailyBonus"};
+constexpr BackendService<RefreshDailyBonusServiceResponse, std::string> RefreshDailyBonusService{"playerService", "refreshDailyBonus"};
+constexpr CallOptions InBackground{.hasSpinner = false, .caller = "BonusManager.OnServiceFailed"};
+
+DateTime TimeOf(const std::string& text) { return text.empty() ? DateTime() : DateTimeExtensions::UtcDateTimeStringToDate(text); }
+
+std::int64_t TotalSpinsReward(const CollectBonusServiceResponse& reply) {
+    std::int64_t total = 0;
+    for (const std::string& id : reply.BonusWheelVoIds)
+        if (const auto wedge = GameEngine::GetVO<BonusWheelVO>(id)) total = Saturate::Add(total, wedge->RewardAmount);
+    return total;
+}
+
+}
+
+List<Ptr<BonusCalendarVO>> BonusManager::SortedBonusCalendarVos() {
+    List<Ptr<BonusCalendarVO>> days = GameEngine::GetVOList<BonusCalendarVO>();
+    days.Sort([](const auto& a, const auto& b) { return a->CollectionIndex < b->CollectionIndex; });
+    return days;
+}
+
+Ptr<BonusCalendarVO> BonusManager::GetBonusCalendarVo(int collectionIndex) {
+    const auto day =
+        GameEngine::GetVOList<BonusCalendarVO>().Find([&](const auto& row) { return row->CollectionIndex == collectionIndex; });
+    if (!day) GameEngine::LogError("The bonus calendar has no day [{0}]", collectionIndex);
+    return day;
+}
+
+void BonusManager::Start() {
+    expiryAlertTimeMS = GameSettings().DailyBonusExpiryAlertMinutes() * 60'000;
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &BonusManager::OnStateUpdate});
+    RefreshDailyBonusTimes();
+}
+
+// The times
+
+void BonusManager::RefreshDailyBonusTimes() {
+    nextDailyBonusTime = TimeOf(CorvaneEngine::PlayerStats()->NextBonusDate());
+    dailyBonusExpiryTime = TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate());
+    isReadyEventDispatched = isExpiryAlertDispatched = false;
+    GameEngine::AddOnUpdateListener({this, &BonusManager::UpdateTimers});
+    GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusDataChanged);
+}
+
+// A fetch brings other times when the player has collected on another device.
+void BonusManager::OnStateUpdate() {
+    if (TimeOf(CorvaneEngine::PlayerStats()->BonusExpiryDate()) != dailyBonusExpiryTime) RefreshDailyBonusTimes();
+}
+
+int BonusManager::MillisecondsUntil(DateTime time) {
+    constexpr std::int64_t Never = std::numeric_limits<int>::max();
+    return int(time == DateTime() ? Never : std::clamp<std::int64_t>((time - ServerTime::UtcNow()).WholeMilliseconds(), 0, Never));
+}
+
+bool BonusManager::IsExpired() const { return dailyBonusExpiryTime < ServerTime::UtcNow(); }
+
+void BonusManager::UpdateTimers() {
+    if (IsExpired()) {
+        isExpiryAlertDispatched = false;
+        GameEngine::RemoveOnUpdateListener({this, &BonusManager::UpdateTimers});
+        GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusExpired);
+        Routines::Start(Refresh());
+    } else if (!isExpiryAlertDispatched && IsAboutToExpire()) {
+        isExpiryAlertDispatched = true;
+        GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusAboutToExpire);
+    } else if (!isReadyEventDispatched && IsReadyToCollect()) {
+        isReadyEventDispatched = true;
+        GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusReadyToCollect);
+    }
+}
+
+Routine BonusManager::Refresh() {
+    auto refresh = RefreshDailyBonusService(GameEngine::GameVersion(), InBackground);
+    co_await refresh;
+    if (refresh) OnBonusDataRecieved(*refresh->PlayerTO);
+}
+
+void BonusManager::OnBonusDataRecieved(const PlayerStatsTO& player) {
+    const auto stats = CorvaneEngine::PlayerStats();
+    stats->SetNextBonusDate(player.NextBonusDate);
+    stats->SetBonusExpiryDate(player.BonusExpiryDate);
+    stats->UpdateNextBonusCount(player.NextBonusCount);
+    RefreshDailyBonusTimes();
+}
+
+// Collecting
+
+void BonusManager::CollectDailyBonus(Delegate<void()> onFailed) {
+    if (collecting) return;
+    if (GetRemainingDailyBonusMS() > 0) GameEngine::LogError("Invalid daily bonus collection schedule.");
+    collecting = Routines::Start(Collect(std::move(onFailed)));
+}
+
+Routine BonusManager::Collect(Delegate<void()> onFailed) {
+    auto collect = CollectDailyBonusService(GameEngine::GameVersion(), InBackground);
+    co_await collect;
+    if (!collect) co_return onFailed();
+
+    // A request made too early, right behind the last one, looks like its repeat: the backend answers as before, and has paid nothing.
+    if (collect->PlayerTO->NextBonusDate == CorvaneEngine::PlayerStats()->NextBonusDate()) {
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), InBackground.caller, "This bonus was collected before");
+        co_return onFailed();
+    }
+    OnCollected(*collect.Reply());
+}
+
+void BonusManager::OnCollected(const CollectBonusServiceResponse& reply) {
+    const int count = CorvaneEngine::PlayerStats()->GetNextBonusCount();
+    const std::int64_t spinsReward = TotalSpinsReward(reply);
+    const Ptr<BonusCalendarVO> day = GetBonusCalendarVo(count);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && day)
+        analytics->RecordDailyBonusClaim(day->Id, day->RewardAmount, reply.JackpotReward, count, spinsReward);
+
+    Payout payout;
+    for (const std::int64_t coins : {reply.RewardAmount, spinsReward, reply.JackpotReward})
+        if (coins > 0) payout.Store(GameSettings().RegularCurrencyId(), coins);
+    awardedWheelVOsIds = reply.BonusWheelVoIds;
+    awardedJackpotAmount = reply.JackpotReward;
+    OnBonusDataRecieved(*reply.PlayerTO);
+    GameEngine::Dispatch<DailyBonusEvent>(DailyBonusEvents::OnBonusClaimed, reply.RewardAmount, reply.NumberOfSpins, reply.HasJackpots);
+}
+
+}

@@ -1,0 +1,105 @@
+#include "game/features/dailybonus/DailyBonus.backend.h"
+
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/values/Random.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// How long a bonus that is ready waits for the player.
+constexpr std::int64_t PatienceMs = 28 * Dates::HourMs;
+
+std::int64_t JackpotOf(const BonusCalendarVO& day) {
+    if (!day.HasJackpotReward) return 0;
+    return day.JackpotType == "Platinum" ? 5'000'000 : day.JackpotType == "Gold" ? 1'500'000 : 500'000;
+}
+
+const BonusCalendarVO& CalendarDay(Call& call, int number) {
+    for (const auto& [id, day] : call.Config().Rows<BonusCalendarVO>("BonusCalendar"))
+        if (day->CollectionIndex == number) return *day;
+    Throw(Format("The bonus calendar has no day {0}", number));
+}
+
+void ScheduleDay(PlayerStatsTO& stats, int number, std::int64_t readyAt) {
+    stats.NextBonusCount = number;
+    stats.NextBonusDate = Dates::ToText(readyAt);
+    stats.BonusExpiryDate = Dates::ToText(readyAt + PatienceMs);
+}
+
+// A player who has let a bonus expire starts again, and may collect the first day at once.
+PlayerStatsTO& UpToDate(Call& call) {
+    PlayerStatsTO& stats = Account(call).Stats();
+    if (Dates::FromText(stats.BonusExpiryDate) < call.Now()) ScheduleDay(stats, 1, call.Now());
+    return stats;
+}
+
+void AddBonusTimes(Call& call, FetchPlayerServiceResponse& payload) {
+    const PlayerStatsTO& stats = UpToDate(call);
+    payload.PlayerTO->NextBonusCount = stats.NextBonusCount;
+    payload.PlayerTO->NextBonusDate = stats.NextBonusDate;
+    payload.PlayerTO->BonusExpiryDate = stats.BonusExpiryDate;
+}
+
+RefreshDailyBonusServiceResponse RefreshDailyBonus(Call& call) {
+    RefreshDailyBonusServiceResponse reply;
+    reply.PlayerTO = Create<PlayerStatsTO>(UpToDate(call));
+    return reply;
+}
+
+CollectBonusServiceResponse CollectDailyBonus(Call& call) {
+    PlayerStatsTO& stats = UpToDate(call);
+    if (call.Now() < Dates::FromText(stats.NextBonusDate)) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The bonus is not ready");
+    const BonusCalendarVO& day = CalendarDay(call, stats.NextBonusCount);
+
+    CollectBonusServiceResponse reply;
+    reply.RewardAmount = day.RewardAmount;
+    reply.NumberOfSpins = day.NumberOfSpins;
+    reply.HasJackpots = day.HasJackpotReward;
+    reply.JackpotReward = JackpotOf(day);
+    Account account(call);
+    account.Win(reply.RewardAmount + reply.JackpotReward);
+    for (int spin = 0; spin < day.NumberOfSpins; ++spin) {
+        const BonusWheelVO& wedge = SpinBonusWheel(call);
+        reply.BonusWheelVoIds.Add(wedge.Id);
+        account.Win(wedge.RewardAmount);
+    }
+
+    const bool wasLast = stats.NextBonusCount >= call.Config().WholeSetting("DailyBonusMaxRewardsCount");
+    ScheduleDay(stats, wasLast ? 1 : stats.NextBonusCount + 1,
+                call.Now() + call.Config().WholeSetting("DailyBonusIntervalMinutes") * Dates::MinuteMs);
+    reply.PlayerTO = Create<PlayerStatsTO>(stats);
+    return reply;
+}
+
+std::string MakeDayReady(Call& call, const DevCommand::Words& words) {
+    ScheduleDay(Account(call).Stats(), CalendarDay(call, Parse::Int(words[0]).value_or(0)).CollectionIndex, call.Now());
+    return "ok";
+}
+
+const ServiceMethod collectDailyBonus("playerService/collectDailyBonus", CollectDailyBonus, {.repeat = Repeat::WithinRetryTime});
+const ServiceMethod refreshDailyBonus("playerService/refreshDailyBonus", RefreshDailyBonus);
+const PlayerPayloadHook bonusTimes(AddBonusTimes);
+const DevCommand bonusDayCommand("bonusday <day>", MakeDayReady);
+
+}
+
+const BonusWheelVO& SpinBonusWheel(Call& call) {
+    const List<Ptr<BonusWheelVO>> wedges = call.Config().Rows<BonusWheelVO>("BonusWheel").Values();
+    const auto weightOf = [](const Ptr<BonusWheelVO>& wedge) { return 1 / double(std::max<std::int64_t>(wedge->RewardAmount, 1)); };
+    double total = 0;
+    for (const Ptr<BonusWheelVO>& wedge : wedges) total += weightOf(wedge);
+
+    double draw = Random().Value() * total;
+    for (const Ptr<BonusWheelVO>& wedge : wedges)
+        if ((draw -= weightOf(wedge)) < 0) return *wedge;
+    return *wedges.Last();
+}
+
+}

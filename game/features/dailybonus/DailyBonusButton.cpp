@@ -1,0 +1,44 @@
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "game/features/dailybonus/BonusManager.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The lobby's way to the calendar. It says that the bonus is ready, or how long that will take.
+class DailyBonusButton : public BaseViewComponent {
+public:
+    void Populate(const Ref<PlayerHomeView>& lobby) {
+        button->OnClick().Add({lobby.Get(), [lobby] { lobby->OpenWindow(LobbyWindow::DailyBonus); }});
+    }
+
+private:
+    void OnUpdate() override {
+        const auto bonus = GameEngine::GetService<BonusManager>();
+        const bool isReady = bonus->IsReadyToCollect();
+        const int seconds = isReady ? -1 : bonus->GetRemainingDailyBonusMS() / 1000;
+        animator->SetBool("IsReady", isReady);
+        if (std::exchange(shownSeconds, seconds) == seconds) return;
+        statusText->SetText(isReady ? GetLocalizedString("BonusReady")
+                                    : TimeSpanExtensions::ToFriendlyString(TimeSpan::FromSeconds(seconds), true, false));
+    }
+
+    std::optional<int> shownSeconds;
+
+    Ref<Button> button;
+    Ref<Animator> animator;
+    Ref<Label> statusText;
+
+    FIELDS(DailyBonusButton, BaseViewComponent, button, animator, statusText)
+};
+
+COMPONENT(DailyBonusButton)
+
+static const GuestOf<HomeBottomBarView> dailyBonusButton([](HomeBottomBarView& bar) {
+    bar.Guests().Add<DailyBonusButton>("DailyBonusButton", bar.Events())->Populate(bar.Lobby());
+});
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/data/player/PlayerStatsTO.h"
+
+// What client and backend both know of the timed bonus.
+namespace Com::Velquor::Corvane::Backend {
+
+// One day of the calendar.
+struct BonusCalendarVO : BaseValueObject {
+    int CollectionIndex = 0; // its number, from 1
+    std::string Title;       // the id of the text of a day with spins or a jackpot
+    std::int64_t RewardAmount = 0;
+    int NumberOfSpins = 0;
+    bool HasJackpotReward = false;
+    std::string TileColor, JackpotType;
+
+    FIELDS(BonusCalendarVO, BaseValueObject, CollectionIndex, Title, RewardAmount, NumberOfSpins, HasJackpotReward, TileColor, JackpotType)
+};
+
+// One wedge of the wheel, which the daily rewards and the login bonus turn too.
+struct BonusWheelVO : BaseValueObject {
+    int Index = 0;
+    std::int64_t RewardAmount = 0;
+    int Rotation = 0;  // the wheel's angle when it stops here
+    std::string Color; // a colour's name; empty for the wheel's own
+
+    FIELDS(BonusWheelVO, BaseValueObject, Index, RewardAmount, Rotation, Color)
+};
+
+struct RefreshDailyBonusServiceResponse : BaseServiceResponse {
+    Ptr<PlayerStatsTO> PlayerTO;
+
+    FIELDS(RefreshDailyBonusServiceResponse, BaseServiceResponse, PlayerTO)
+};
+
+struct CollectBonusServiceResponse : BaseServiceResponse {
+    Ptr<PlayerStatsTO> PlayerTO;
+    JsonValue ProgressivesDataTO;
+    std::int64_t RewardAmount = 0;
+    int NumberOfSpins = 0;
+    bool HasJackpots = false;
+    std::string BonusWheelVoId;
+    List<std::string> BonusWheelVoIds; // where each spin stops
+    std::int64_t JackpotReward = 0;
+
+    FIELDS(CollectBonusServiceResponse, BaseServiceResponse, PlayerTO, ProgressivesDataTO, RewardAmount, NumberOfSpins, HasJackpots,
+           BonusWheelVoId, BonusWheelVoIds, JackpotReward)
+};
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/features/dailybonus/DailyBonusRecords.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class DailyBonusView;
+
+// The days of the timed bonus, in rows of equal worth. Only the day that is ready can be tapped.
+class DailyBonusCalendarView : public FeatureWindowView {
+public:
+    void Populate(Ref<DailyBonusView> parent);
+    void OnDayTileClicked();
+    void Close() override;
+
+protected:
+    void OnEnable() override { Listen(true); }
+    void OnDisable() override { Listen(false); }
+
+private:
+    void Listen(bool isOn);
+    void Refresh();
+
+    Ref<DailyBonusView> parentView;
+
+    int numberOfTilesPerRow = 7;
+    Ref<Label> loginCountText, bonusTitleText, statusText;
+    Ptr<Template> dayTileTemplate, calendarRewardTemplate;
+    Ref<SceneObject> dayTilesContainer, rewardTilesContainer;
+
+    FIELDS(DailyBonusCalendarView, FeatureWindowView, numberOfTilesPerRow, loginCountText, bonusTitleText, statusText, dayTileTemplate,
+           calendarRewardTemplate, dayTilesContainer, rewardTilesContainer)
+};
+
+// One day: collected, ready, or to come with its coins, spins or jackpot.
+class DailyBonusCalendarTileView : public BaseViewComponent {
+public:
+    void Populate(Ref<DailyBonusCalendarView> owner, const BonusCalendarVO& day);
+
+private:
+    void DisplayPrize(const BonusCalendarVO& day);
+    void DisplayReadyToCollect();
+
+    Ref<Label> dayText, infoText, silverJackpot, goldJackpot, platinumJackpot, spinText;
+    Ref<Image> backgroundImg;
+    Ref<Button> tileButton;
+    Ref<SceneObject> checkMarkImg, coinsImg, jackpotContainer, spinsContainer, readyLight;
+
+    FIELDS(DailyBonusCalendarTileView, BaseViewComponent, dayText, infoText, silverJackpot, goldJackpot, platinumJackpot, spinText,
+           backgroundImg, tileButton, checkMarkImg, coinsImg, jackpotContainer, spinsContainer, readyLight)
+};
+
+// What each day of a row pays.
+class DailyBonusCalendarRewardView : public BaseViewComponent {
+public:
+    void Populate(std::int64_t rewardAmount);
+
+private:
+    Ref<Label> rewardText;
+
+    FIELDS(DailyBonusCalendarRewardView, BaseViewComponent, rewardText)
+};
+
+}

@@ -1,0 +1,52 @@
+#include "game/features/dailybonus/window/DailyBonusCollectPopupView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/dailybonus/BonusManager.h"
+#include "game/features/dailybonus/window/DailyBonusView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(DailyBonusCollectPopupView)
+
+void DailyBonusCollectPopupView::OnComponentReady() {
+    continueButton->SetOnClick({this, &DailyBonusCollectPopupView::OnContinueButtonClick});
+}
+
+void DailyBonusCollectPopupView::Populate(Ref<DailyBonusView> parent) {
+    parentView = std::move(parent);
+    const auto& settings = GameSettings();
+    const int day = CorvaneEngine::PlayerStats()->GetNextBonusCount();
+    isMaxReward = day >= settings.DailyBonusMaxRewardsCount();
+    loginCountText->SetText(ToText(day));
+    bonusTitleText->SetText(GetLocalizedString(day > 1 ? "BonusRewards" : "BonusReward"));
+
+    bonusVO = BonusManager::GetBonusCalendarVo(day);
+    winTweener = TweenUtils::TweenNumber(0, bonusVO->RewardAmount, rewardText, settings.DailyBonusWinAnimationTime());
+    parentView->RollCoinCounter(bonusVO->RewardAmount, settings.DailyBonusWinAnimationTime());
+    AudioUtils::PlayAudioClip(settings.DailyBonusWinTuneId(), 1);
+    AudioUtils::PlayAudioClip(settings.DailyBonusCollectionSoundId());
+    confettiContaier->SetActive(false);
+    confettiContaier->SetActive(true);
+
+    continueButton->OwnerSceneObject().SetActive(false);
+    GameEngine::AddEventListener(DailyBonusEvents::OnBonusClaimed, {this, &DailyBonusCollectPopupView::OnBonusClaimedEvent});
+}
+
+void DailyBonusCollectPopupView::OnBonusClaimedEvent() {
+    GameEngine::RemoveEventListener(DailyBonusEvents::OnBonusClaimed, {this, &DailyBonusCollectPopupView::OnBonusClaimedEvent});
+    continueButton->OwnerSceneObject().SetActive(true);
+}
+
+void DailyBonusCollectPopupView::OnContinueButtonClick() {
+    winTweener.Kill();
+    parentView->FinishCoinCounterRoll();
+    rewardText->SetText(FormatCount(bonusVO->RewardAmount, {.form = CountForm::Short}));
+    parentView->OnClaimedPopupDone(*bonusVO);
+    AudioUtils::PlayHappyButtonSound();
+}
+
+}

@@ -1,0 +1,115 @@
+#include "game/features/dailybonus/window/DailyBonusView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/features/dailybonus/BonusManager.h"
+#include "game/features/dailybonus/window/DailyBonusCalendarView.h"
+#include "game/features/dailybonus/window/DailyBonusCollectPopupView.h"
+#include "game/features/dailybonus/window/DailyBonusWheelView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(DailyBonusView)
+
+static const LobbyWindowFeature window(LobbyWindow::DailyBonus, {.fill = LobbyWindowFeature::Populate<DailyBonusView>});
+
+void DailyBonusView::Populate(Ref<PlayerHomeView> lobby) {
+    homeView = std::move(lobby);
+    ShowCalendar();
+}
+
+void DailyBonusView::OnComponentDestroyed() {
+    if (coinFreeze) ThawCoinCounter();
+    ToggleStoreButtons(true);
+}
+
+void DailyBonusView::HideAllPopups() {
+    collectPopupView->Hide();
+    calendarView->Hide();
+    wheelView->Hide();
+}
+
+void DailyBonusView::ShowCalendar() {
+    if (collectPopupView->TakeIsMaxReward()) GameEngine::DebugMsg(">>>>>>>>>>>> Daily bonus maxed, resetting calendar.");
+    ThawCoinCounter();
+    HideAllPopups();
+    calendarView->Show();
+    calendarView->Populate(this);
+}
+
+void DailyBonusView::ShowCollectPopup() {
+    FinishCoinCounterRoll();
+    coinFreeze = PlayerStatsView::FreezeCoins();
+    HideAllPopups();
+    ToggleStoreButtons(false);
+    collectPopupView->Show();
+    collectPopupView->Populate(this);
+    GameEngine::GetService<BonusManager>()->CollectDailyBonus({this, &DailyBonusView::ThawCoinCounter});
+}
+
+void DailyBonusView::OnClaimedPopupDone(const BonusCalendarVO& claimedVo) {
+    collectPopupView->Hide();
+    if (claimedVo.NumberOfSpins >= 1) wheelView->Show(), wheelView->Populate(this);
+    else if (claimedVo.HasJackpotReward) Start(DisplayCoinShower(GameSettings().DefaultJackpotCoinShowerAssetId()));
+    else ShowCalendar();
+}
+
+void DailyBonusView::OnWheelSpinsCompleted() {
+    GameEngine::GetService<BonusManager>()->ClearAwaredSpins();
+    ShowCalendar();
+}
+
+Routine DailyBonusView::DisplayCoinShower(std::string assetId) {
+    ToggleStoreButtons(false);
+    const List<std::string> assetIds{assetId};
+    Answer<bool> loaded;
+    const bool wasLoaded = homeView->Windows().CheckIfAssetsAreLoaded(assetIds, loaded);
+    if (!wasLoaded) co_await loaded;
+
+    const auto bonus = GameEngine::GetService<BonusManager>();
+    Ref<BaseCoinShowerViewComponent> shower;
+    if (wasLoaded || loaded.value) shower = PlayerHomeView::GetViewFromAvailableResources<BaseCoinShowerViewComponent>(assetId);
+    if (Answer<> ended; shower) {
+        const std::int64_t coins = bonus->AwardedJackpotAmount();
+        const float seconds = GameSettings().DailyBonusJackpotAnimationTime();
+        RollCoinCounter(coins, seconds);
+        shower->Populate(&OwnerSceneObject(), {.totalWins = coins, .jackpotWins = coins, .rackingDuration = seconds, .onDone = ended});
+        AudioUtils::PlayAudioClip(GameSettings().DailyBonusJackpotTuneId(), 2);
+        co_await ended;
+        if (shower) shower->Hide(true);
+    } else {
+        GameEngine::LogError("Failed to load coin shower asset.");
+    }
+    bonus->ClearJackpotAward();
+    ShowCalendar();
+}
+
+void DailyBonusView::OnCalendarClosed() { homeView->CloseWindow(LobbyWindow::DailyBonus); }
+
+// The top bar
+
+void DailyBonusView::ToggleStoreButtons(bool isOn) const {
+    if (const auto host = homeView ? homeView->TopBarHost() : nullptr; host && host->TopBarView())
+        host->TopBarView()->ToggleStoreButton(isOn);
+}
+
+void DailyBonusView::RollCoinCounter(std::int64_t coins, float seconds) const {
+    if (const auto stats = PlayerStatsView::Current()) stats->AnimateRegularCurrencyUpdate(seconds, coins);
+}
+
+void DailyBonusView::FinishCoinCounterRoll() const {
+    if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
+}
+
+void DailyBonusView::ThawCoinCounter() {
+    FinishCoinCounterRoll();
+    coinFreeze = nullptr;
+}
+
+}

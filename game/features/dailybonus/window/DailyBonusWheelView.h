@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/features/dailybonus/wheel/BonusWheel.h"
+
+namespace Com::Velquor::Corvane {
+
+class DailyBonusView;
+
+// The spins of a calendar day. The backend has chosen their wedges; the player starts each, and goes on after the last.
+class DailyBonusWheelView : public BaseViewComponent {
+public:
+    void Populate(Ref<DailyBonusView> parent);
+
+protected:
+    void OnComponentReady() override { spinButton->SetOnClick({this, &DailyBonusWheelView::OnSpinButtonClick}); }
+
+private:
+    void OnSpinButtonClick();
+    void OfferButton();
+    Routine Spin(Ptr<BonusWheelVO> result);
+
+    Ref<DailyBonusView> parentView;
+    List<Ptr<BonusWheelVO>> spinsLeft;
+
+    Ref<BonusWheel> wheel;
+    Ref<Button> spinButton;
+    Ref<Label> spinButtonText, spinsLeftText, wonAmountText;
+    Ref<SceneObject> winResultContainer;
+
+    FIELDS(DailyBonusWheelView, BaseViewComponent, wheel, spinButton, spinButtonText, spinsLeftText, wonAmountText, winResultContainer)
+};
+
+}

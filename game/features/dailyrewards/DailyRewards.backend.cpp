@@ -1,0 +1,176 @@
+#include "game/features/dailyrewards/DailyRewards.backend.h"
+
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "game/features/dailybonus/DailyBonus.backend.h"
+#include "game/features/dailyrewards/DailyRewardsRecords.h"
+#include "game/features/store/Store.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// At level 1.
+constexpr std::int64_t SmallChestCoins = 15'000, LargeChestCoins = 80'000;
+
+// Days are counted from the Unix epoch.
+struct DailyRewardsAccount {
+    Dictionary<std::string, std::int64_t> ReadyAt; // one that is not listed has never been collected, and is ready
+    std::int64_t Multiplier = 0, MultiplierEndTime = 0;
+    double FreeLevel = 1;
+    std::int64_t LastWheelSpinTime = 0;
+    int LoginStreak = 0;
+    std::int64_t LastLoginBonusDay = 0, LastVisitDay = 0;
+
+    FIELDS(DailyRewardsAccount, void, ReadyAt, Multiplier, MultiplierEndTime, FreeLevel, LastWheelSpinTime, LoginStreak, LastLoginBonusDay,
+           LastVisitDay)
+};
+
+std::int64_t Today(Call& call) { return call.Now() / Dates::DayMs; }
+std::int64_t CreationOf(Call& call) { return Dates::FromText(Account(call).Stats().Created); }
+
+// Without the free level that has lapsed since the player last called.
+DailyRewardsAccount& RewardsOf(Call& call) {
+    DailyRewardsAccount& rewards = *call.Player().Get<DailyRewardsAccount>();
+    if (rewards.FreeLevel > 1 &&
+        call.Now() >= rewards.LastWheelSpinTime + call.Config().WholeSetting("MultiplierLevelDecreaseIntervalMinutes") * Dates::MinuteMs)
+        rewards.FreeLevel = 1;
+    return rewards;
+}
+
+std::int64_t MultiplierOf(Call& call) {
+    const DailyRewardsAccount& rewards = RewardsOf(call);
+    return call.Now() < rewards.MultiplierEndTime ? rewards.Multiplier : std::int64_t(rewards.FreeLevel);
+}
+
+// The lobby leaves a new player in peace for some hours: until then his login bonus only waits on its tile.
+DailyRewardsShare DailyRewardsOf(Call& call) {
+    constexpr std::int64_t PeaceMs = 6 * Dates::HourMs;
+    const DailyRewardsAccount& rewards = RewardsOf(call);
+    DailyRewardsShare share{.DailyRewardsMultiplier = rewards.Multiplier,
+                            .DailyRewardsMultiplierEndTime = rewards.MultiplierEndTime,
+                            .LastWheelSpinTime = rewards.LastWheelSpinTime,
+                            .DailyRewardsMultiplierLevel = rewards.FreeLevel};
+    const std::int64_t creation = CreationOf(call);
+    const bool isSettledIn = rewards.LoginStreak > 0 || call.Now() >= creation + PeaceMs;
+    for (const auto& [id, row] : call.Config().Rows<DailyRewardVO>("DailyRewards")) {
+        const std::int64_t readyAt = std::max(rewards.ReadyAt.Get(id), creation);
+        share.DailyRewards.Add(
+            Create<DailyRewardTO>(DailyRewardTO{id, readyAt, Dates::ToText(readyAt), row->RewardType == "LoginBonus" && isSettledIn}));
+    }
+    return share;
+}
+
+void AddRewardsShare(Call& call, FetchPlayerServiceResponse& payload) {
+    const std::int64_t lastVisit = std::exchange(RewardsOf(call).LastVisitDay, Today(call));
+    if (lastVisit != 0 && lastVisit < Today(call)) payload.PlayerTO->DailyLoginCount = ++Account(call).Stats().DailyLoginCount;
+    payload.Shares.Add(DailyRewardsOf(call));
+}
+
+// The three kinds of reward
+
+void OpenChest(Call& call, std::int64_t coins, CollectDailyRewardsServiceResponse& reply) {
+    std::int64_t factor = 1;
+    for (const auto& [id, step] : call.Config().Rows<DailyRewardsLevelMultiplierVO>("DailyRewardsLevelMultipliers"))
+        if (step->Level <= Account(call).Stats().Level) factor = std::max(factor, step->Multiplier);
+    reply.RewardAmount = coins * factor;
+}
+
+// The level that a spin gains counts from the next reward on.
+void SpinWheel(Call& call, CollectDailyRewardsServiceResponse& reply) {
+    const BonusWheelVO& wedge = SpinBonusWheel(call);
+    reply.BonusWheelVoId = wedge.Id;
+    reply.RewardAmount = wedge.RewardAmount;
+
+    DailyRewardsAccount& rewards = RewardsOf(call);
+    rewards.FreeLevel = std::min(rewards.FreeLevel + call.Config().RealSetting("MultiplierLevelIncreaseRate"),
+                                 call.Config().RealSetting("MultiplierFreeLevelsMax"));
+    rewards.LastWheelSpinTime = call.Now();
+}
+
+void ComposeLoginBonus(Call& call, int vipLevel, CollectDailyRewardsServiceResponse& reply) {
+    GameConfig& config = call.Config();
+    DailyRewardsAccount& rewards = RewardsOf(call);
+    const bool cameYesterday = std::exchange(rewards.LastLoginBonusDay, Today(call)) >= Today(call) - 1;
+    rewards.LoginStreak = cameYesterday ? rewards.LoginStreak + 1 : 1;
+
+    DailyLoginBonusTO bonus{.DailyLoginCount = std::min(rewards.LoginStreak, int(config.WholeSetting("ConsecutiveLoginCountMax"))),
+                            .DailyLoginCountActual = rewards.LoginStreak,
+                            .DailyRewardMultiplier = reply.RewardMultiplier,
+                            .VIPLevel = vipLevel,
+                            .WheelSpinAmount = SpinBonusWheel(call).RewardAmount};
+    for (const ClanLevelHook* clans : ClanLevelHook::All()) bonus.ClanLevel = clans->levelOf(call);
+    bonus.RewardAmount = (bonus.DailyLoginCount * config.WholeSetting("CoinRewardsPerConsecutiveLogin") +
+                          bonus.ClanLevel * config.WholeSetting("CoinRewardsPerClanLevel") + bonus.WheelSpinAmount) *
+                         (bonus.DailyRewardMultiplier + bonus.VIPLevel);
+
+    reply.DailyLoginBonusTO = Create<DailyLoginBonusTO>(bonus);
+    reply.RewardAmount = bonus.RewardAmount;
+    reply.RewardMultiplier = 1;
+}
+
+struct CollectRewardRequest {
+    std::string rewardId;
+
+    FIELDS(CollectRewardRequest, void, rewardId)
+};
+
+CollectDailyRewardsServiceResponse CollectDailyRewards(Call& call, const CollectRewardRequest& request) {
+    const DailyRewardVO& row = call.Config().Row<DailyRewardVO>("DailyRewards", request.rewardId);
+    if (call.Now() < RewardsOf(call).ReadyAt.Get(row.Id)) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The reward is not ready");
+    Account account(call);
+    const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
+    const int vipLevel = tier ? tier->Level : 0;
+
+    CollectDailyRewardsServiceResponse reply;
+    reply.RewardId = row.Id;
+    reply.RewardMultiplier = MultiplierOf(call);
+    reply.VIPPointsRewarded = row.VIPPointsForLevel(vipLevel);
+    if (row.RewardType == "LoginBonus") ComposeLoginBonus(call, vipLevel, reply);
+    else if (row.RewardType == "Wheel") SpinWheel(call, reply);
+    else OpenChest(call, row.RewardType == "LargeChest" ? LargeChestCoins : SmallChestCoins, reply);
+
+    account.Win(reply.TotalRewardAmount());
+    account.Grant(call.Config().Setting("VipPointsId"), reply.VIPPointsRewarded);
+    // A whole second, as the date that the client reads.
+    RewardsOf(call).ReadyAt.Set(row.Id, reply.IsLoginBonus() ? (Today(call) + 1) * Dates::DayMs
+                                                             : call.Now() / 1000 * 1000 + row.CollectionIntervalMinutes * Dates::MinuteMs);
+
+    const DailyRewardsShare share = DailyRewardsOf(call);
+    reply.DailyRewards = share.DailyRewards;
+    reply.RewardMultiplierLevel = share.DailyRewardsMultiplierLevel;
+    reply.LastWheelSpinTime = share.LastWheelSpinTime;
+    reply.PlayerTO = Create<PlayerStatsTO>(account.Stats());
+    reply.VIPStatusTO = account.VipStatus();
+    return reply;
+}
+
+// The multiplier runs for its days from now, in place of any other.
+void GrantMultiplier(Call& call, std::int64_t multiplier) {
+    RewardsOf(call).Multiplier = multiplier;
+    RewardsOf(call).MultiplierEndTime = call.Now() + call.Config().WholeSetting("DailyRewardsMultiplierDurationDays") * Dates::DayMs;
+}
+
+std::string ChangeRewards(Call& call, const DevCommand::Words& words) {
+    DailyRewardsAccount& rewards = RewardsOf(call);
+    if (words[0] == "ready") rewards.ReadyAt.Clear();
+    else if (words[0] == "multiplier") GrantMultiplier(call, Parse::Long(words[1]).value());
+    else if (words[0] == "level") rewards.FreeLevel = Parse::Double(words[1]).value(), rewards.LastWheelSpinTime = call.Now();
+    else Throw("Not understood");
+    return "ok";
+}
+
+const ServiceMethod collectDailyRewards("dailyRewardService/collectDailyRewards", CollectDailyRewards, {.repeat = Repeat::WithinRetryTime});
+const PlayerPayloadHook rewardsShare(AddRewardsShare);
+const ProductKind multipliers(StoreRewardSystemEnum::DailyRewards,
+                              {.deliver = [](Call& call, Purchase& purchase) { GrantMultiplier(call, purchase.product.Amount); }});
+const PurchaseHook rewardsAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Shares.Add(DailyRewardsOf(call)); });
+const DevCommand rewardsCommand("rewards <ready | multiplier n | level x>", ChangeRewards);
+
+}
+
+}

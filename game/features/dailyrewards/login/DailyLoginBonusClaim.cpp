@@ -1,0 +1,100 @@
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/login/DailyLoginBonusView.h"
+#include "game/features/social/SocialContract.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+// Collects the login bonus for the player when the lobby's popup queue comes to it. It sits on the lobby's screen, and after a failure
+// leaves the bonus to its tile for as long as that screen lives.
+class DailyLoginBonusClaim : public Component {
+public:
+    bool CheckForClaimDailyLoginBonus(PlayerHomeView& homeView) {
+        if (claiming) return true;
+        const Ptr<DailyRewardTO> reward = GameEngine::GetService<DailyRewardsManager>()->DailyLoginBonusTO();
+        if (!reward || !GameSettings().AllowDailyLoginBonusAutoCollect() || isDailyLoginBonusPaused) return false;
+        lobby = &homeView;
+        claiming = Routines::Start(ClaimDailyLoginBonus(reward->RewardId));
+        return true;
+    }
+
+private:
+    // The stage is loaded first, so that nothing is collected that could not be shown.
+    Routine ClaimDailyLoginBonus(std::string rewardId) {
+        lobby->ToggleMainContent(false);
+        const List<std::string> assetIds{DailyLoginBonusView::AssetId};
+        if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
+            co_await loaded;
+            if (!loaded.value) co_return GiveUp();
+        }
+
+        Answer<Ptr<IGameEvent>> outcome;
+        const GameEventListener onOutcome = outcome;
+        if (!GameEngine::GetService<DailyRewardsManager>()->RequestCollectReward(rewardId, false)) co_return GiveUp();
+        if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
+        Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
+        Listen(true, onOutcome);
+        co_await outcome;
+        Listen(false, onOutcome);
+        spinner = nullptr;
+        const auto collect = Cast<DailyRewardsManagerEvent>(outcome.value);
+        if (!collect) co_return GiveUp();
+
+        Answer<> shown;
+        if (!Guarded([&] { DailyLoginBonusView::Open(&OwnerSceneObject(), *collect, true, shown); }))
+            co_return OfferReload(collect->TotalReward());
+        co_await shown;
+        collect->payout->Fly();
+        lobby->BottomBar()->CloseDailyRewards();
+        if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnDailyLoginBonusShown();
+        GoOn();
+    }
+
+    static void Listen(bool isOn, const GameEventListener& onOutcome) {
+        ToggleListener(isOn, DailyRewardsManagerEvent::OnCollectRewardRequestSuccess, onOutcome);
+        ToggleListener(isOn, DailyRewardsManagerEvent::OnCollectRewardRequestFailed, onOutcome);
+    }
+
+    void GiveUp() {
+        isDailyLoginBonusPaused = true;
+        GoOn();
+    }
+
+    void GoOn() {
+        claiming = {};
+        lobby->ContinueQueueOrShowContent();
+    }
+
+    void OfferReload(std::int64_t coins) {
+        GameEngine::LogError("Unexpected Exception in Daily Login Bonus View - Object reference not set to an instance of an object. "
+                             "Reward on claimed - Displaying reload message");
+        GameEngine::UIManager()->ShowModalPopup(
+            AssetsManifest::ModalPopupAssetIdOrPath(),
+            {.title = GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorTitle"),
+             .content = Format(GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorDescription"), coins),
+             .confirmText = GameEngine::GetLocalizedString("DailyLoginBonusRenderErrorReload"),
+             .resultCallback = {this, [] { GameEngine::Reload(); }}});
+    }
+
+    Ref<PlayerHomeView> lobby;
+    Running claiming;
+    bool isDailyLoginBonusPaused = false;
+
+    FIELDS(DailyLoginBonusClaim, Component)
+};
+
+COMPONENT(DailyLoginBonusClaim)
+
+static const LobbyPopupCheck loginBonusCheck(LobbyCheck::ClaimDailyLoginBonus, [](PlayerHomeView& lobby) {
+    return lobby.OwnerSceneObject().GetOrAdd<DailyLoginBonusClaim>()->CheckForClaimDailyLoginBonus(lobby);
+});
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/dailyrewards/DailyRewardsEvents.h"
+
+namespace Com::Velquor::Corvane {
+
+class DailyRewardsView;
+
+// One reward: its countdown, and then its button. Once collected it offers no button again until the window is opened anew.
+class DailyRewardsBaseTileView : public BaseViewComponent {
+public:
+    virtual void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward);
+    virtual void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
+    void ResetReward();
+
+protected:
+    Ref<DailyRewardsView> rewardsView;
+
+private:
+    void PopulateVipPoints();
+    void UpdateTime();
+    void OnCollectButtonClick();
+    void OnCollectRewardRequestSuccess(const DailyRewardsManagerEvent& event);
+
+    Ptr<DailyRewardVO> rewardVo;
+    bool isCollected = false;
+
+    Ref<Label> titleText, timeText, VipPointTextField;
+    Ref<Button> collectButton;
+    Ref<SceneObject> timer, readyLight;
+    List<Ref<SceneObject>> VipPointTransforms;
+
+    OPTIONAL(VipPointTextField, VipPointTransforms)
+    FIELDS(DailyRewardsBaseTileView, BaseViewComponent, titleText, timeText, VipPointTextField, collectButton, timer, readyLight,
+           VipPointTransforms)
+};
+
+// A chest, which opens on its coins and has the multiplier stamped on them.
+class DailyRewardsChestTileView : public DailyRewardsBaseTileView {
+public:
+    void Populate(Ref<DailyRewardsView> window, Ptr<DailyRewardVO> reward) override;
+    void CollectReward(std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) override;
+
+private:
+    void OnChestOpenAnimationEvent();
+    void OnRewardDisplayedAnimationEvent();
+    void OnStickerDisplayedAnimationEvent();
+
+    Tween racking;
+    std::int64_t collectedRewardAmount = 0, collectedRewardMultiplier = 0;
+    Ptr<VIPStatusTO> collectedVipStatus;
+
+    Ref<Animator> chestAnimator, rewardTextAnimator;
+    Ref<Label> rewardText, stickerText;
+    Ref<SceneObject> rewardTextPopEffect, stickerContainer;
+
+    CALLS(DailyRewardsChestTileView, OnChestOpenAnimationEvent, OnRewardDisplayedAnimationEvent, OnStickerDisplayedAnimationEvent)
+    FIELDS(DailyRewardsChestTileView, DailyRewardsBaseTileView, chestAnimator, rewardTextAnimator, rewardText, stickerText,
+           rewardTextPopEffect, stickerContainer)
+};
+
+}

@@ -1,0 +1,200 @@
+#include "game/features/dailyrewards/window/DailyRewardsView.h"
+
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/login/DailyLoginBonusView.h"
+#include "game/features/dailyrewards/window/DailyRewardsFreeMultiplierView.h"
+#include "game/features/dailyrewards/window/DailyRewardsMultiplierView.h"
+#include "game/features/dailyrewards/window/DailyRewardsTileViews.h"
+#include "game/features/dailyrewards/window/DailyRewardsWheelView.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreProductsConfigController.h"
+#include "game/features/tournaments/TournamentsContract.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(DailyRewardsView)
+
+namespace {
+
+List<std::string> WindowAssets(const JsonValue&) {
+    List<std::string> ids{"DailyRewardsView", DailyLoginBonusView::AssetId};
+    for (const Ptr<DailyRewardVO>& reward : DailyRewardsView::SortedRewards()) ids.Add(reward->TileAssetID);
+    return ids;
+}
+
+bool IsStoreDue() {
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    const auto* miniTournaments = GameEngine::FindService<IMiniTournaments>();
+    return Store().ShouldShowStoreAfterDailyRewards() && (!tournaments || tournaments->WonTournaments().empty()) &&
+           (!miniTournaments || miniTournaments->WonMiniTournaments().empty()) && !WhatsNewPopups::HasPendingWhatsNew();
+}
+
+const LobbyWindowFeature window(LobbyWindow::DailyRewards,
+                                {.fill = LobbyWindowFeature::Populate<DailyRewardsView>, .assetIds = WindowAssets});
+
+Ref<DailyRewardsManager> RewardsManager() { return GameEngine::GetService<DailyRewardsManager>(); }
+
+}
+
+List<Ptr<DailyRewardVO>> DailyRewardsView::SortedRewards() {
+    List<Ptr<DailyRewardVO>> rewards = GameEngine::GetVOList<DailyRewardVO>();
+    rewards.Sort([](const auto& a, const auto& b) { return a->DisplayIndex < b->DisplayIndex; });
+    return rewards;
+}
+
+List<Ptr<StoreProductVO>> DailyRewardsView::MultiplierProducts() {
+    return GameEngine::GetConfigController<StoreProductsConfigController>()->GetSortedDailyRewardsProducts();
+}
+
+void DailyRewardsView::Populate(Ref<PlayerHomeView> lobby) {
+    PurchaseFlow::AwaitPending(Selling());
+    if (std::exchange(homeView, std::move(lobby))) return; // opened again while it is open
+    PopulateMultipliers();
+    PopulateTiles();
+    GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequest, {this, &DailyRewardsView::OnCollectRewardRequest});
+    GameEngine::AddEventListener(DailyRewardsManagerEvent::OnWheelSpinsCompleted, {this, &DailyRewardsView::OnWheelSpinsCompleted});
+    GameEngine::AddEventListener(DailyRewardsMultiplierEvent::OnTooltipRequest, {this, &DailyRewardsView::ShowRunningMultiplierTooltip});
+}
+
+// A place without a product stays empty.
+void DailyRewardsView::PopulateMultipliers() {
+    const List<Ptr<StoreProductVO>> products = MultiplierProducts();
+    for (int i = 0; i < multipliers.Count(); ++i) {
+        if (products.HasIndex(i)) multipliers[i]->Populate(this, i, *products[i]);
+        else multipliers[i]->Hide();
+    }
+    freeMultiplier->Populate();
+    GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnUpdatePurchasedMultipliers, 0);
+    multiplierText->SetText(Format(GetLocalizedString("DailyRewardsMultiplierTitle"), GameSettings().DailyRewardsMultiplierDurationDays()));
+    if (RewardsManager()->MultiplierLevel() > 1 || RewardsManager()->IsPurchasedMultiplierRunning()) StartMultiplierCountdown();
+}
+
+void DailyRewardsView::PopulateTiles() {
+    for (const Ptr<DailyRewardVO>& reward : SortedRewards()) {
+        const auto tile = tiles.Add(PlayerHomeView::GetViewFromAvailableResources<DailyRewardsBaseTileView>(reward->TileAssetID));
+        tile->OwnerSceneObject().SetName(reward->Id);
+        tile->OwnerSceneObject().SetParentAndResetTransform(tileContainer);
+        tile->Populate(this, reward);
+    }
+}
+
+void DailyRewardsView::Close() {
+    Base::Close();
+    if (!IsStoreDue()) return;
+    Store().RequestOpenStoreWindow();
+    Store().UpdateStoreShowTimeAfterDailyRewards();
+}
+
+// However the window goes, the bar must not go on promising what has been collected.
+void DailyRewardsView::OnComponentDestroyed() {
+    if (wheelView) wheelView->Hide(true);
+    if (homeView && homeView->BottomBar() && !homeView->IsSuspended()) homeView->BottomBar()->CloseDailyRewards();
+}
+
+// The multipliers
+
+void DailyRewardsView::OnMultiplierButtonClick(int index) {
+    if (RewardsManager()->IsPurchasedMultiplierRunning()) ShowRunningMultiplierTooltip();
+    else PurchaseFlow::Buy(MultiplierProducts()[index], Selling());
+}
+
+void DailyRewardsView::ShowRunningMultiplierTooltip() {
+    const int index = MultiplierProducts().FindIndex([](const auto& product) { return product->Amount == RewardsManager()->Multiplier(); });
+    if (multipliers.HasIndex(index)) multipliers[index]->ShowTooltip();
+}
+
+void DailyRewardsView::OnPurchaseSuccess() {
+    StartMultiplierCountdown();
+    GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnUpdatePurchasedMultipliers, 0);
+}
+
+void DailyRewardsView::StartMultiplierCountdown() {
+    wasPurchasedRunning = RewardsManager()->IsPurchasedMultiplierRunning();
+    multiplierTimeLabelText->SetText(
+        GetLocalizedString(wasPurchasedRunning ? "DailyRewardsMultiplierExpires" : "DailyRewardsFreeProgressExpires"));
+    multiplierTimeAnimator->SetBool("IsVisible", true);
+    GameEngine::AddOnUpdateListener({this, &DailyRewardsView::UpdateMultiplierTime});
+}
+
+// An end is told from the frame before, not from the frame's length: the game may have been in the background meanwhile.
+void DailyRewardsView::UpdateMultiplierTime() {
+    const bool isPurchasedRunning = RewardsManager()->IsPurchasedMultiplierRunning();
+    if (std::exchange(wasPurchasedRunning, isPurchasedRunning) && !isPurchasedRunning) {
+        GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnPurchasedMultiplierExpired);
+        multiplierTimeLabelText->SetText(GetLocalizedString("DailyRewardsFreeProgressExpires"));
+        multiplierTimeAnimator->SetTrigger("Pop");
+    }
+
+    const std::int64_t left =
+        isPurchasedRunning ? RewardsManager()->MultiplierRemainingTimeMs() : RewardsManager()->FreeMultiplierRemainingTimeMs();
+    multiplierTimeText->SetText(IntegerExtensions::FormatTimeFromMilliSeconds(std::max<std::int64_t>(left, 0), false));
+    if (left > 0) return;
+    GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnFreeMultiplierExpired);
+    multiplierTimeAnimator->SetBool("IsVisible", false);
+    GameEngine::RemoveOnUpdateListener({this, &DailyRewardsView::UpdateMultiplierTime});
+}
+
+// Collecting
+
+void DailyRewardsView::OnCollectRewardRequest() {
+    if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
+    closeButton->SetInteractable(false);
+}
+
+void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect) {
+    payout = collect.payout;
+    if (!collect.IsLoginBonus()) {
+        if (!collect.WheelVoId.empty()) ShowWheel(collect);
+        return tile->CollectReward(collect.Reward, collect.RewardMultiplier, collect.VipStatusTo);
+    }
+
+    const Delegate<void()> onShown{tile.Get(), [tile, total = collect.TotalReward(), multiplier = collect.RewardMultiplier,
+                                                vipStatus = collect.VipStatusTo] { tile->CollectReward(total, multiplier, vipStatus); }};
+    if (Guarded([&] { wheelView = DailyLoginBonusView::Open(&homeView->OwnerSceneObject(), collect, false, onShown); })) return;
+    onShown();
+    OnRewardsDisplayed(collect.VipStatusTo);
+}
+
+// In standard definition the window is not drawn meanwhile.
+void DailyRewardsView::ShowWheel(const DailyRewardsManagerEvent& collect) {
+    StartMultiplierCountdown();
+    if (!wasPurchasedRunning) multiplierTimeAnimator->SetTrigger("Pop");
+    const auto wheel = wheelViewTemplate->Instantiate<DailyRewardsWheelView>(OwnerSceneObject().Parent());
+    wheelView = wheel;
+    wheel->Populate(collect);
+    homeView->ToggleLobbyBarForSdIfApplicable(true, false);
+    if (GameEngine::IsSdPerformance()) canvasGroup->SetAlpha(0);
+}
+
+void DailyRewardsView::OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event) {
+    canvasGroup->SetAlpha(1);
+    if (const auto ended = std::exchange(wheelView, {})) ended->Hide(true);
+    OnRewardsDisplayed(event.VipStatusTo);
+}
+
+void DailyRewardsView::OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus) {
+    homeView->ToggleLobbyBarForSdIfApplicable(true, false);
+    if (vipStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(vipStatus);
+    Start(FlyCoins());
+}
+
+Routine DailyRewardsView::FlyCoins() {
+    if (Answer<> landed; payout) {
+        std::exchange(payout, {})->Fly(landed);
+        co_await landed;
+    }
+    RewardsManager()->RefreshTimers();
+    closeButton->SetInteractable(true);
+    for (const Ref<DailyRewardsBaseTileView>& tile : tiles) tile->ResetReward();
+}
+
+}

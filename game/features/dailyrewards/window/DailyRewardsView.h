@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/features/dailyrewards/DailyRewardsEvents.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class DailyRewardsBaseTileView;
+class DailyRewardsFreeMultiplierView;
+class DailyRewardsMultiplierView;
+class DailyRewardsWheelView;
+class PlayerHomeView;
+
+// The daily rewards' window: a tile for each reward above the multipliers. From a collect until its coins have landed nothing can be
+// pressed; after a failed one that stays so, behind the error popup.
+class DailyRewardsView : public FeatureWindowView {
+public:
+    static List<Ptr<DailyRewardVO>> SortedRewards();
+
+    void Populate(Ref<PlayerHomeView> lobby);
+    // The store may follow.
+    void Close() override;
+
+    void OnMultiplierButtonClick(int index);
+    void OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect);
+    // The coins fly.
+    void OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    static List<Ptr<StoreProductVO>> MultiplierProducts();
+
+    void PopulateMultipliers();
+    void PopulateTiles();
+
+    PurchaseFlow::Hooks Selling() { return {.onSuccess = {this, &DailyRewardsView::OnPurchaseSuccess}}; }
+    void OnPurchaseSuccess();
+    void ShowRunningMultiplierTooltip();
+    void StartMultiplierCountdown();
+    void UpdateMultiplierTime();
+
+    void OnCollectRewardRequest();
+    void ShowWheel(const DailyRewardsManagerEvent& collect);
+    void OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event);
+    Routine FlyCoins();
+
+    Ref<PlayerHomeView> homeView;
+    List<Ref<DailyRewardsBaseTileView>> tiles;
+    Ref<BaseViewComponent> wheelView; // or the login bonus
+    std::optional<Payout> payout;
+    bool wasPurchasedRunning = false;
+
+    List<Ref<DailyRewardsMultiplierView>> multipliers;
+    Ref<DailyRewardsFreeMultiplierView> freeMultiplier;
+    Ref<Label> multiplierText, multiplierTimeLabelText, multiplierTimeText;
+    Ref<Animator> multiplierTimeAnimator;
+    Ref<SceneObject> tileContainer;
+    Ref<CanvasGroup> canvasGroup;
+    Ptr<Template> wheelViewTemplate;
+
+    FIELDS(DailyRewardsView, FeatureWindowView, multipliers, freeMultiplier, multiplierText, multiplierTimeLabelText, multiplierTimeText,
+           multiplierTimeAnimator, tileContainer, canvasGroup, wheelViewTemplate)
+};
+
+}

@@ -1,0 +1,79 @@
+#include "game/features/dailyrewards/window/DailyRewardsWheelView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(DailyRewardsWheelView)
+
+void DailyRewardsWheelView::Populate(const DailyRewardsManagerEvent& collect) {
+    wheel->Populate();
+    nextButton->SetOnClick({this, &DailyRewardsWheelView::OnNextButtonClick});
+    Start(Present(collect.WheelVoId, collect.Reward, collect.RewardMultiplier, collect.VipStatusTo));
+}
+
+// A wheel without that wedge does not turn, and the amount is shown all the same.
+Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus) {
+    const std::int64_t total = Saturate::Multiply(amount, multiplier);
+    Answer<> appeared, started, stopped, counted, stamped, accepted, dismissed;
+
+    AudioUtils::PlayAudioClip(GameSettings().DailyBonusWheelAppearSoundId(), 0.5f);
+    AwaitAnimation(appeared);
+    co_await appeared;
+    AwaitTap(started);
+    co_await started;
+
+    AudioUtils::PlayAudioClip(GameSettings().DailyBonusWheelSpinSoundId(), 0.2f);
+    wheel->Turn(wedgeId, {GameSettings().DailyBonusWheelNumberOfSpins(), GameSettings().DailyBonusWheelSpinTimeSeconds()}, stopped);
+    co_await stopped;
+
+    rewardAnimator->OwnerSceneObject().SetActive(true);
+    TweenUtils::TweenNumber(0, amount, rewardText);
+    AudioUtils::PlayAudioClip(GameSettings().DailyBonusWinTuneId(), 1);
+    wheelAnimator->SetTrigger("Win");
+    AwaitAnimation(counted);
+    co_await counted;
+
+    if (multiplier > 1) {
+        stickerContainer->SetActive(true);
+        stickerText->SetText(Format("x{0}", multiplier));
+        AudioUtils::PlayAudioClip(GameSettings().MultiplierStampSoundId());
+        wheelAnimator->SetTrigger("Stamp");
+        AwaitAnimation(stamped);
+        co_await stamped;
+        rewardAnimator->SetTrigger("Pop");
+        rewardPopEffect->SetActive(true);
+        AudioUtils::PlayAudioClip(GameSettings().MultiplierResultSoundId());
+        rewardText->SetText(FormatCount(total));
+    }
+    AwaitTap(accepted);
+    co_await accepted;
+
+    wheelAnimator->SetTrigger("Dismiss");
+    rewardAnimator->SetTrigger("Dismiss");
+    AwaitAnimation(dismissed);
+    co_await dismissed;
+    GameEngine::Dispatch<DailyRewardsManagerEvent>(DailyRewardsManagerEvent::OnWheelSpinsCompleted, "", total, "", 1, vipStatus);
+}
+
+void DailyRewardsWheelView::AwaitTap(Delegate<void()> goOn) {
+    onNext = std::move(goOn);
+    tapHint->SetActive(true);
+    autoSkip.Start(GameSettings().ShortAutoDismissPopupTimeMS(), {this, &DailyRewardsWheelView::NextStep});
+}
+
+void DailyRewardsWheelView::OnNextButtonClick() {
+    if (!onNext) return;
+    AudioUtils::PlayNextButtonSound();
+    NextStep();
+}
+
+void DailyRewardsWheelView::NextStep() {
+    autoSkip.Cancel();
+    tapHint->SetActive(false);
+    std::exchange(onNext, {})();
+}
+
+}

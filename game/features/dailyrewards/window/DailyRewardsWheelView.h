@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/features/dailybonus/wheel/BonusWheel.h"
+#include "game/features/dailyrewards/DailyRewardsEvents.h"
+#include "game/slots/blocks/TimedCall.h"
+
+namespace Com::Velquor::Corvane {
+
+// The wheel of a collected reward: it comes in, spins, counts up its wedge, has the multiplier stamped on, and leaves. Twice it waits a
+// moment for a tap. Its end is OnWheelSpinsCompleted, upon which the window destroys it.
+class DailyRewardsWheelView : public BaseViewComponent {
+public:
+    void Populate(const DailyRewardsManagerEvent& collect);
+
+protected:
+    void OnComponentDestroyed() override { autoSkip.Cancel(); }
+
+private:
+    Routine Present(std::string wedgeId, std::int64_t amount, std::int64_t multiplier, Ptr<VIPStatusTO> vipStatus);
+    void AwaitAnimation(Delegate<void()> goOn) { onAnimationComplete = std::move(goOn); }
+    void AwaitTap(Delegate<void()> goOn);
+    void NextStep();
+    void OnNextButtonClick();
+    void AnimationComplete() { std::exchange(onAnimationComplete, {})(); }
+    void OnStickerDisplayedAnimationEvent() { AnimationComplete(); }
+
+    Delegate<void()> onAnimationComplete, onNext;
+    TimedCall autoSkip;
+
+    Ref<Animator> wheelAnimator, rewardAnimator;
+    Ref<BonusWheel> wheel;
+    Ref<Label> rewardText, stickerText;
+    Ref<SceneObject> rewardPopEffect, stickerContainer, tapHint;
+    Ref<Button> nextButton;
+
+    CALLS(DailyRewardsWheelView, AnimationComplete, OnStickerDisplayedAnimationEvent)
+    FIELDS(DailyRewardsWheelView, BaseViewComponent, wheelAnimator, rewardAnimator, wheel, rewardText, stickerText, rewardPopEffect,
+           stickerContainer, tapHint, nextButton)
+};
+
+}

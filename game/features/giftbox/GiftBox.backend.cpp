@@ -1,0 +1,52 @@
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/text/Parse.h"
+#include "game/features/giftbox/GiftBoxRecords.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+using namespace Corvane;
+
+constexpr std::int64_t RefillMs = 8 * Dates::HourMs, BaseCoins = 45'000, CoinsPerLevel = 5000;
+
+struct StoreGiftBox {
+    std::int64_t Coins = 0;
+    std::int64_t EmptySince = 0;
+
+    FIELDS(StoreGiftBox, void, Coins, EmptySince)
+};
+
+// A new player's starts empty.
+StoreGiftBox& GiftBoxOf(Call& call) {
+    StoreGiftBox& box = *call.Player().Get<StoreGiftBox>();
+    if (box.EmptySince == 0) box.EmptySince = call.Now();
+    if (box.Coins == 0 && call.Now() >= box.EmptySince + RefillMs) box.Coins = BaseCoins + CoinsPerLevel * Account(call).Stats().Level;
+    return box;
+}
+
+// An empty box pays nothing, and that is no error.
+GiftBoxResponse ClaimGiftBox(Call& call) {
+    StoreGiftBox& box = GiftBoxOf(call);
+    GiftBoxResponse reply;
+    reply.AwardedCoins = std::exchange(box.Coins, 0);
+    if (reply.AwardedCoins > 0) box.EmptySince = call.Now();
+    Account(call).Win(reply.AwardedCoins);
+    return reply;
+}
+
+std::string FillGiftBox(Call& call, const DevCommand::Words& words) {
+    GiftBoxOf(call).Coins = std::max<std::int64_t>(Parse::Long(words[0]).value(), 0);
+    return "ok";
+}
+
+const ServiceMethod claimGiftBox("giftBoxService/claimGiftBox", ClaimGiftBox, {.repeat = Repeat::WithinRetryTime});
+const PlayerPayloadHook giftBoxShare([](Call& call, FetchPlayerServiceResponse& payload) {
+    payload.Shares.Add(GiftBoxShare{GiftBoxOf(call).Coins});
+});
+const DevCommand giftBoxCommand("giftbox <coins>", FillGiftBox);
+
+}
+}

@@ -1,0 +1,48 @@
+#include "game/features/giftbox/GiftBoxManager.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/giftbox/GiftBoxState.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::GiftBox, RegisterNew<GiftBoxManager, IGiftBox>);
+
+constexpr BackendService<GiftBoxResponse> ClaimGiftBoxService{"giftBoxService", "claimGiftBox"};
+
+}
+
+std::int64_t GiftBoxManager::GiftBoxValue() const {
+    return GameEngine::HasStateController<GiftBoxState>() ? GameEngine::GetStateController<GiftBoxState>()->GiftBoxValue() : 0;
+}
+
+// The backend would take a second claim for a repeat of the first, and name its coins again.
+void GiftBoxManager::RequestOpenGiftBox(Delegate<void()> onDone) {
+    if (!IsGiftBoxReady() || claiming) return onDone();
+    claiming = Routines::Start(Claim(std::move(onDone)));
+}
+
+Routine GiftBoxManager::Claim(Delegate<void()> onDone) {
+    auto claim = ClaimGiftBoxService({.hasSpinner = false});
+    co_await claim;
+    if (claim) OnClaimed(*claim.Reply());
+    onDone();
+}
+
+void GiftBoxManager::OnClaimed(const GiftBoxResponse& reply) {
+    GameEngine::GetStateController<GiftBoxState>()->SetGiftBoxValue(reply.GiftBoxValue);
+    if (reply.AwardedCoins <= 0) return;
+    Payout payout;
+    payout.Store(GameSettings().RegularCurrencyId(), reply.AwardedCoins);
+    payout.Fly();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordGiftboxClaim(reply.AwardedCoins);
+    GameEngine::Dispatch<BaseGameEvent>(GiftBoxEvents::GiftBoxOpened);
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "game/features/giftbox/GiftBoxContract.h"
+#include "game/features/giftbox/GiftBoxRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// Opens the store's gift box.
+class GiftBoxManager : public Object, public virtual IGiftBox {
+public:
+    std::int64_t GiftBoxValue() const;
+    bool IsGiftBoxReady() const override { return GiftBoxValue() != 0; }
+
+    // `onDone` comes however it ends; GiftBoxOpened only with coins.
+    void RequestOpenGiftBox(Delegate<void()> onDone = {});
+
+    void Destroy() override {}
+
+private:
+    Routine Claim(Delegate<void()> onDone);
+    void OnClaimed(const GiftBoxResponse& reply);
+
+    Running claiming;
+};
+
+}

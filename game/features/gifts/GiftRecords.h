@@ -1,0 +1,31 @@
+#pragma once
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/Corvane.h"
+
+// What client and backend both know of gifts between players. Times are milliseconds since the Unix epoch.
+namespace Com::Velquor::Corvane::Backend {
+
+struct GiftType {
+    static constexpr const char* COINS = "coins";
+    static constexpr const char* SCRATCHER = "scratcher";
+    static constexpr const char* HOLIDAY_EVENT_ECONOMY_ITEM = "holidayEventEconomyItem";
+};
+
+// Somebody whom the player may send gifts.
+struct FriendInfo {
+    std::string PlayerId;
+    std::string FacebookId; // empty or "0" for none
+    std::string PlayerCallSign, PlayerImage;
+    std::int64_t LastGiftSendTime = 0;
+
+    FIELDS(FriendInfo, void, PlayerId, FacebookId, PlayerCallSign, PlayerImage, LastGiftSendTime)
+};
+
+struct GetFriendsInfoServiceResponse : BaseServiceResponse {
+    List<Ptr<FriendInfo>> facebookFriendInfoList, clanFriendInfoList;
+    std::int64_t lastHolidayGiftSentTime = 0;
+
+    FIELDS(GetFriendsInfoServiceResponse, BaseServiceResponse, facebookFriendInfoList, clanFriendInfoList, lastHolidayGiftSentTime)
+};
+
+}

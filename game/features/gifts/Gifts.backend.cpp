@@ -1,0 +1,138 @@
+#include "game/features/gifts/Gifts.backend.h"
+
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "backend/players/Bots.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+#include "game/features/gifts/GiftRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// A gift costs its sender nothing, so he does not choose more than this.
+constexpr std::int64_t MostGiftCoins = 50'000;
+
+struct SentGifts {
+    List<std::string> Friends; // as last listed for the player: nobody else gets a gift
+    Dictionary<std::string, std::int64_t> LastSendTimes;
+    std::int64_t LastHolidayGiftTime = 0;
+
+    FIELDS(SentGifts, void, Friends, LastSendTimes, LastHolidayGiftTime)
+};
+
+List<std::string> IdsIn(const std::string& field) { return field.empty() ? List<std::string>() : Text::Split(field, '&'); }
+
+bool IsOver(Call& call, std::int64_t since, const char* hoursSetting) {
+    return call.Now() > since + call.Config().WholeSetting(hoursSetting) * Dates::HourMs;
+}
+
+// The friends
+
+void AddFriends(Call& call, const List<std::string>& playerIds, List<Ptr<FriendInfo>>& list) {
+    SentGifts& sent = *call.Player().Get<SentGifts>();
+    for (const std::string& id : playerIds) {
+        std::optional<Call> asFriend = id == call.Player().Id() ? std::nullopt : CallOf(call.Core(), id);
+        if (!asFriend) continue;
+        const PlayerStatsTO& stats = Account(*asFriend).Stats();
+        list.Add(Create<FriendInfo>(FriendInfo{id, stats.FacebookId != 0 ? ToText(stats.FacebookId) : "", stats.CallSign,
+                                               stats.ProfileImage, sent.LastSendTimes.Get(id)}));
+        sent.Friends.Add(id);
+    }
+}
+
+struct FriendsRequest {
+    std::string socialIds;
+
+    FIELDS(FriendsRequest, void, socialIds)
+};
+
+GetFriendsInfoServiceResponse GetFriendsInfo(Call& call, const FriendsRequest& request) {
+    GetFriendsInfoServiceResponse reply;
+    call.Player().Get<SentGifts>()->Friends.Clear();
+    for (const GiftHook* hook : GiftHook::All()) {
+        if (hook->set.socialFriends)
+            AddFriends(call, hook->set.socialFriends(call, IdsIn(request.socialIds)), reply.facebookFriendInfoList);
+        if (hook->set.clanMates) AddFriends(call, hook->set.clanMates(call), reply.clanFriendInfoList);
+    }
+    reply.lastHolidayGiftSentTime = call.Player().Get<SentGifts>()->LastHolidayGiftTime;
+    return reply;
+}
+
+// The gifts
+
+InboxMessageTO CoinGift(std::int64_t coins) {
+    return {.TemplateId = "FriendGift", .RewardAmount = coins > 0 ? std::min(coins, MostGiftCoins) : Random().Range(2, 10) * 5000};
+}
+
+// Coins take the place of a holiday's item after its event or too soon after the last.
+InboxMessageTO WrapGift(Call& call, const std::string& type, std::int64_t coins) {
+    if (type == GiftType::SCRATCHER) return {.TemplateId = "ScratcherCollection", .ScratcherType = "Bronze"};
+    if (type == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM) {
+        std::int64_t& lastTime = call.Player().Get<SentGifts>()->LastHolidayGiftTime;
+        for (const GiftHook* hook : GiftHook::All()) {
+            const auto item = hook->set.holidayGift ? hook->set.holidayGift(call) : std::nullopt;
+            if (!item || !IsOver(call, lastTime, "HolidayGiftHourInterval")) continue;
+            lastTime = call.Now();
+            return {.TemplateId = "HolidayEventGiftCollection", .RewardType = item->StorageItemId, .RewardAmount = item->AmountToStore};
+        }
+    } else if (type != GiftType::COINS) {
+        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such kind of gift");
+    }
+    return CoinGift(coins);
+}
+
+void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
+    const PlayerStatsTO& stats = Account(sender).Stats();
+    gift.IsGiftMessage = true;
+    gift.SenderId = sender.Player().Id();
+    gift.SenderCallSign = stats.CallSign;
+    gift.SenderImage = stats.ProfileImage;
+    PostToInbox(recipient, std::move(gift));
+}
+
+struct GiftsRequest {
+    std::string playerIds, giftType;
+    std::int64_t amount = 0;
+
+    FIELDS(GiftsRequest, void, playerIds, giftType, amount)
+};
+
+// A friend who has had his gift is passed over, which also makes a repeat harmless. A bot keeps no inbox, and may return the favour.
+BaseServiceResponse SendGifts(Call& call, const GiftsRequest& request) {
+    const Ptr<SentGifts> sent = call.Player().Get<SentGifts>();
+    for (const std::string& id : IdsIn(request.playerIds)) {
+        std::optional<Call> asFriend = sent->Friends.Contains(id) ? CallOf(call.Core(), id) : std::nullopt;
+        if (!asFriend) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "Gifts are for friends");
+        if (!IsOver(call, sent->LastSendTimes.Get(id), "GiftingHourInterval")) continue;
+        sent->LastSendTimes.Set(id, call.Now());
+
+        InboxMessageTO gift = WrapGift(call, request.giftType, request.amount);
+        const std::optional<Bot> bot = Bots(call).Find(id);
+        if (!bot) Deliver(call, *asFriend, std::move(gift));
+        else if (Random().Chance(0.5 + bot->zeal)) Deliver(*asFriend, call, CoinGift(0));
+    }
+    return {};
+}
+
+struct RandomGiftsRequest {
+    std::string playerIds, giftType;
+
+    FIELDS(RandomGiftsRequest, void, playerIds, giftType)
+};
+
+BaseServiceResponse SendRandomGifts(Call& call, const RandomGiftsRequest& request) {
+    return SendGifts(call, {request.playerIds, request.giftType});
+}
+
+const ServiceMethod giftMethods[] = {
+    {"giftService/getFriendsInfo", GetFriendsInfo}, {"giftService/sendGifts", SendGifts}, {"giftService/sendRandomGifts", SendRandomGifts}};
+
+}
+
+}

@@ -1,0 +1,87 @@
+#include "game/features/gifts/InboxSendGiftView.h"
+
+#include "engine/core/text/Parse.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsTO.h"
+#include "game/features/gifts/GiftServices.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/inbox/InboxContract.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(InboxSendGiftView)
+
+void InboxSendGiftView::Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent) {
+    ownerList = std::move(owner);
+    friendInfo = std::move(recipient);
+    onSent = std::move(whenSent);
+    userName->SetText(friendInfo->PlayerCallSign);
+    SendOnClick(sendCoin, GiftType::COINS);
+    SendOnClick(sendScratcher, GiftType::SCRATCHER);
+
+    const std::string picture = ProfileImageUrlOf(Parse::Long(friendInfo->FacebookId).value_or(0), friendInfo->PlayerImage);
+    if (!picture.empty()) profilePicture->LoadProfileImage(picture);
+    PopulateHolidayGift();
+}
+
+void InboxSendGiftView::PopulateHolidayGift() {
+    const auto* holidays = GameEngine::FindService<IHolidayGifts>();
+    const Ptr<IStorageItem> item = holidays ? holidays->GetGiftStorageItem() : nullptr;
+    economyItemTimerParent->SetActive(false);
+    sendEconomyItem->OwnerSceneObject().SetActive(bool(item));
+    if (!item) return;
+
+    SendOnClick(sendEconomyItem, GiftType::HOLIDAY_EVENT_ECONOMY_ITEM);
+    economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)->Populate(item, {}, {.iconOnly = true});
+    UpdateGiftCooldownTimer();
+    GameEngine::AddOnUpdateListener({this, &InboxSendGiftView::UpdateGiftCooldownTimer});
+}
+
+// A cooldown that ends changes nothing until the list is made anew.
+void InboxSendGiftView::UpdateGiftCooldownTimer() {
+    const TimeSpan left = GameEngine::GetService<IHolidayGifts>()->CanSendGiftAt() - ServerTime::UtcNow();
+    if (left <= TimeSpan()) return;
+    sendEconomyItem->SetInteractable(false);
+    economyItemTimerParent->SetActive(true);
+    economyItemTimer->SetText(TimeSpanExtensions::ToFriendlyString(left));
+}
+
+void InboxSendGiftView::SendOnClick(const Ref<Button>& button, const char* giftType) {
+    button->SetOnClick({this, [this, giftType] { AudioUtils::PlayHappyButtonSound(), Start(Send(giftType)); }});
+}
+
+Routine InboxSendGiftView::Send(std::string giftType) {
+    for (const Ref<Button>& button : {sendCoin, sendScratcher, sendEconomyItem}) button->SetInteractable(false);
+    const List<std::string> recipients{friendInfo->PlayerId};
+    ownerList->ToggleLoader(true, "default");
+    auto send = SendRandomGiftService(recipients, giftType, {.hasSpinner = false});
+    co_await send;
+    ownerList->ToggleLoader(false, "default");
+    if (send) OnGiftSuccess(giftType);
+    else OnGiftFail();
+}
+
+void InboxSendGiftView::OnGiftSuccess(const std::string& giftType) {
+    const std::int64_t now = ServerTime::UtcNow().UnixMilliseconds();
+    friendInfo->LastGiftSendTime = now;
+    if (auto* holidays = GameEngine::FindService<IHolidayGifts>(); holidays && giftType == GiftType::HOLIDAY_EVENT_ECONOMY_ITEM)
+        holidays->SetLastHolidayGiftSentTime(now);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordGiftSendEvent(1, friendInfo->PlayerCallSign, friendInfo->PlayerId, !friendInfo->FacebookId.empty(), giftType);
+    std::exchange(onSent, {})();
+    Hide(true);
+}
+
+void InboxSendGiftView::OnGiftFail() {
+    sendCoin->SetInteractable(true);
+    sendScratcher->SetInteractable(true);
+    GameEngine::LogError("Failed to award gift");
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/gifts/GiftRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+class IInboxList;
+class PlayerProfileImageView;
+
+// A friend on the inbox's gifts tab, with a button for each kind of gift. The row goes once he has got one.
+class InboxSendGiftView : public BaseViewComponent {
+public:
+    static constexpr const char* AssetId = "InboxMessageSendGift";
+
+    void Populate(Ref<IInboxList> owner, Ptr<FriendInfo> recipient, Delegate<void()> whenSent);
+
+private:
+    void PopulateHolidayGift();
+    void UpdateGiftCooldownTimer();
+    void SendOnClick(const Ref<Button>& button, const char* giftType);
+    Routine Send(std::string giftType);
+    void OnGiftSuccess(const std::string& giftType);
+    void OnGiftFail();
+
+    Ref<IInboxList> ownerList;
+    Ptr<FriendInfo> friendInfo;
+    Delegate<void()> onSent;
+
+    Ref<PlayerProfileImageView> profilePicture;
+    Ref<Label> userName, economyItemTimer;
+    Ref<Button> sendCoin, sendScratcher, sendEconomyItem;
+    Ref<SceneObject> economyItemParent, economyItemTimerParent;
+    Ptr<Template> economyItemTemplate;
+
+    FIELDS(InboxSendGiftView, BaseViewComponent, profilePicture, userName, economyItemTimer, sendCoin, sendScratcher, sendEconomyItem,
+           economyItemParent, economyItemTimerParent, economyItemTemplate)
+};
+
+}

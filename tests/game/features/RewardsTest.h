@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/ui/controls/Button.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+
+// A new player in the lobby, and the words for rewards that come by the clock.
+class RewardsTest : public LobbyScreenTest {
+public:
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    // A button that is shown and not switched off.
+    static bool IsOn(std::string_view path) { return IsShown(path) && ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
+    static void AwaitOn(std::string_view path) {
+        if (!StepUntil([&] { return IsOn(path); })) Throw(Format("{0} stays off", path));
+    }
+    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
+    // What a device's clock does that is set ahead while the game runs, until the next reply corrects it.
+    static void SetDeviceAhead(TimeSpan time) { ServerTime::SetServerOffsetTimespan(ServerTime::ServerOffsetTimespan() + time); }
+
+    // Gives the backend these commands, and lets the client hear of what they have changed.
+    void Tell(const List<std::string>& commands) {
+        for (const std::string& command : commands) backend.Command(command);
+        Stats()->RequestFetchStateIfInLobby();
+        StepSeconds(1);
+    }
+
+    // Lets the game start again, as the error popup does after a refusal.
+    void ExpectRefusal(std::string_view reason) {
+        Play("wait 1s \n wait for primaryButton");
+        ExpectError(reason);
+        ForgetErrors();
+        EXPECT_TRUE(IsInSync());
+        Restart();
+    }
+
+protected:
+    void SetUp() override { Start(); }
+};
+
+}

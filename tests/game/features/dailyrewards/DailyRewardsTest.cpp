@@ -1,0 +1,324 @@
+#include "engine/animation/Animator.h"
+#include "game/features/dailybonus/BonusManager.h"
+#include "game/features/dailybonus/wheel/BonusWheel.h"
+#include "game/features/dailyrewards/DailyRewards.backend.h"
+#include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/social/SocialContract.h"
+#include "game/features/store/StoreManager.h"
+#include "tests/game/features/RewardsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct DailyRewardsTest : RewardsTest {
+    static Ref<DailyRewardsManager> Rewards() { return GameEngine::GetService<DailyRewardsManager>(); }
+    static void Open() {
+        Stats()->OnOneTimePopupDisplayed("MultipliersIntro");
+        Press("dailyRewardsContainer/button");
+        Play("wait for DailyRewardsView/closeButton \n wait 1500ms");
+    }
+    static void AwaitCoins() { AwaitOn("DailyRewardsView/closeButton"); }
+    static void DismissLoginBonus() { AwaitOn("fullScreenButton"), Press("fullScreenButton"), Play("wait gone Curtains"); }
+    static std::string Lit() {
+        std::string lights;
+        for (int i = 0; i < 3; ++i) {
+            const auto animator = ScriptPlayer::FindShown(Format("multipliers{0}", i))->Get<Animator>();
+            lights += animator->GetBool("IsCurrent") ? '*' : animator->GetBool("IsEnabled") ? '+' : '-';
+        }
+        return lights;
+    }
+    // "2X +---"
+    static std::string FreeMultiplier() {
+        std::string text = TextOf("freeMultiplier/multiplierText") + " ";
+        for (int i = 0; i < 4; ++i)
+            text += ScriptPlayer::FindShown(Format("step{0}/check", i))->Get<Animator>()->GetBool("IsVisible") ? '+' : '-';
+        return text;
+    }
+
+    // Without the window.
+    Ptr<DailyRewardsManagerEvent> Collect(const std::string& rewardId) {
+        collected = nullptr;
+        GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequestSuccess, {this, &DailyRewardsTest::OnCollected});
+        Rewards()->RequestCollectReward(rewardId, true);
+        if (!StepUntil([this] { return bool(collected); }, 3)) Throw(rewardId + " was not collected");
+        collected->payout.reset();
+        return std::exchange(collected, nullptr);
+    }
+    void OnCollected(const Ptr<DailyRewardsManagerEvent>& event) { collected = event; }
+
+    void ComeBackTomorrow() {
+        SetSetting("AllowDailyLoginBonusAutoCollect", true);
+        backend.Command("clock +1d");
+        Restart();
+    }
+
+    Ptr<DailyRewardsManagerEvent> collected;
+};
+
+TEST(DailyRewardVOTest, VipPointsAreReadByLevel) {
+    DailyRewardVO reward;
+    EXPECT_EQ(reward.VIPPointsForLevel(0), 0);
+    reward.VIPPoints = "10& 20 &30";
+    EXPECT_EQ((List<int>{-1, 0, 1, 2, 3}.Select([&](int level) { return reward.VIPPointsForLevel(level); })), (List{0, 10, 20, 30, 0}));
+}
+
+TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore) {
+    Play("expect dailyRewardsContainer/readyTransform");
+    Press("dailyRewardsContainer/button");
+    Press("continueButton");
+    Press("SmallChest/collectButton");
+    EXPECT_FALSE(IsOn("LargeChest/collectButton") || IsOn("DailyRewardsView/closeButton"));
+    ASSERT_TRUE(StepUntil(AreCoinsFlying, 5));
+    EXPECT_EQ(ShownCoins(), 1'000'000) << "the counter waits for the coins";
+    AwaitCoins();
+    Play("expect SmallChest/rewardText 15,000");
+    EXPECT_FALSE(IsShown("SmallChest/stickerContainer") || IsShown("SmallChest/vipPoints"));
+    EXPECT_THAT(TextOf("SmallChest/timer/label"), testing::StartsWith("00h:14m"));
+    EXPECT_EQ(ShownCoins(), 1'015'000);
+
+    Tell({"clock +15m"});
+    EXPECT_FALSE(IsShown("SmallChest/collectButton")) << "not before the window is opened again";
+    for (const bool isStoreDue : {true, false}) {
+        Play("tap DailyRewardsView/closeButton \n wait 2s");
+        EXPECT_EQ(Store().IsStoreOpen(), isStoreDue);
+        if (!isStoreDue) break;
+        Press("MainStoreView/closeButton");
+        Open();
+        EXPECT_TRUE(IsOn("SmallChest/collectButton"));
+    }
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
+    Tell({"rewards level 3"});
+    Open();
+    EXPECT_EQ(Lit(), "*--");
+    Play("expect multipliers1/priceContainer/label $4.99 \n tap multipliers1/card");
+    Press("StandInPurchaseDialog/payButton");
+    StepSeconds(4);
+    EXPECT_EQ(Lit(), "+*-");
+    EXPECT_FALSE(IsOn("multipliers2/card") || IsShown("priceContainer"));
+    EXPECT_THAT(TextOf("multiplierTime/timer/label"), testing::StartsWith("6d:23h"));
+    for (const char* card : {"multipliers0/card", "freeMultiplier/card"})
+        Play(Format("tap {0} \n wait 500ms \n expect multipliers1/tooltip \n tap multiplierText \n wait 500ms", card));
+    EXPECT_EQ(backend.CountRequests("buyProduct"), 1);
+
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Tap("LargeChest/collectButton");
+    AwaitCoins();
+    Play("expect LargeChest/stickerContainer/label x5 \n expect LargeChest/rewardText 400,000");
+    EXPECT_THAT(analytics->Take(),
+                testing::HasSubstr("daily_reward_id='LargeChest' daily_reward_amount=400000L daily_reward_multiplier=5L"));
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 51);
+
+    Tell({"clock +7d"});
+    StepSeconds(2);
+    EXPECT_EQ(Lit() + " " + FreeMultiplier(), "--- 1X ----");
+    EXPECT_TRUE(IsOn("multipliers2/card"));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
+    const struct {
+        const char *level, *before, *after;
+        int multiplier;
+    } cases[] = {{"1.5", "1X ++--", "1X +++-", 1}, {"1.75", "1X +++-", "2X ----", 1}, {"2.75", "2X +++-", "3X ++++", 2}};
+    for (const auto& [level, before, after, multiplier] : cases) {
+        SCOPED_TRACE(level);
+        Tell({"rewards ready", Format("rewards level {0}", level)});
+        const std::int64_t coins = Coins();
+        Open();
+        EXPECT_EQ(FreeMultiplier(), before);
+        Play("tap DailyWheel/collectButton \n wait 2s \n tap nextButton \n wait 1s \n tap nextButton \n wait 6s");
+        const auto wheel = ScriptPlayer::FindShown("stage/wheel")->Get<BonusWheel>();
+        const std::int64_t won = wheel->Rows()[wheel->UnderPointer()]->RewardAmount * multiplier;
+        EXPECT_EQ(TextOf("reward/rewardText"), FormatCount(won));
+        EXPECT_EQ(IsShown("reward/stickerContainer"), multiplier > 1);
+        EXPECT_EQ(ShownCoins(), coins);
+        AwaitCoins();
+        StepSeconds(1.5);
+        EXPECT_EQ(ShownCoins(), coins + won);
+        EXPECT_EQ(FreeMultiplier(), after);
+        Home()->ToggleMainContent(true);
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, WheelsThatCannotBeLaidStillShowTheirCoinsAndEnd) {
+    AddRows(R"({"BonusWheel": [{"Id": "Ninth", "Index": 8, "RewardAmount": 70000}]})");
+    Open();
+    Tap("DailyWheel/collectButton");
+    AwaitCoins();
+    Tap("LoginBonus/collectButton");
+    DismissLoginBonus();
+    AwaitCoins();
+    ExpectError("Number of BonusWheelVOs does not match the number of defined slices.", 2);
+    ExpectError("has no wedge", 2);
+    EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+}
+
+TEST_F(DailyRewardsTest, TheLobbyCollectsTheLoginBonusFromTheSecondDayOn) {
+    struct Incentive : Object, ISocialIncentive {
+        void OnDailyLoginBonusShown() override { ++asked; }
+        void Destroy() override {}
+        int asked = 0;
+    };
+    const Server::ClanLevelHook clan([](Server::Call&) -> std::int64_t { return 4; });
+    EXPECT_FALSE(Rewards()->IsDailyLoginBonusReadyToCollect());
+    Collect("LoginBonus");
+    Tell({"vip 2", "rewards multiplier 3"});
+    const std::int64_t before = Coins();
+    ComeBackTomorrow();
+    const auto incentive = Impersonate<Incentive, ISocialIncentive>();
+
+    AwaitOn("fullScreenButton");
+    Play("expect calendar/badge 2 \n expect calendar/value 20K \n expect club/value 20K \n"
+         "expect multiplier/badge 3X \n expect multiplier/info Up to 10X \n expect vip/value 2");
+    const auto wheel = ScriptPlayer::FindShown("curtainContent/wheel")->Get<BonusWheel>();
+    const std::int64_t total = (40'000 + wheel->Rows()[wheel->UnderPointer()]->RewardAmount) * 5;
+    EXPECT_EQ(TextOf("rewardTransform/rewardText"), FormatCount(total));
+    EXPECT_EQ(ShownCoins(), before);
+
+    DismissLoginBonus();
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), before + total);
+    EXPECT_EQ(incentive->asked, 1);
+    EXPECT_EQ(Stats()->GetDailyLoginCount(), 2);
+    EXPECT_TRUE(IsUsable());
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, ALoginBonusThatFailsIsLeftToItsTileAndBreaksNothing) {
+    backend.Command("fail 1 collectDailyRewards");
+    ComeBackTomorrow();
+    StepSeconds(2);
+    ExpectError("DailyRewardsManager:OnCollectRewardServiceFail - ", 1);
+    ExpectError("Forced failure");
+    EXPECT_TRUE(IsUsable());
+    Home()->ContinueQueueOrShowContent();
+    EXPECT_TRUE(IsUsable()) << "it is not tried again";
+
+    Open();
+    Tap("LoginBonus/collectButton");
+    DismissLoginBonus();
+    AwaitCoins();
+    EXPECT_EQ(backend.CountRequests("collectDailyRewards"), 2);
+    EXPECT_GT(Coins(), 1'000'000);
+    EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+}
+
+TEST_F(DailyRewardsTest, ALoginBonusThatCannotBeShownIsKeptOverAReload) {
+    struct BrokenLooks : Object, IClanLooks {
+        std::string RankSpriteId(std::int64_t) const override { Throw("No ranks"); }
+        std::string LevelTitleKey(std::int64_t) const override { return ""; }
+        List<Ptr<StorageItemSTO>> LevelRewards(std::string_view) const override { return {}; }
+        void ShowMiniLogo(Ref<SceneObject>, const std::string&) override {}
+        void Destroy() override {}
+    };
+    const Server::ClanLevelHook clan([](Server::Call&) -> std::int64_t { return 1; });
+    Impersonate<BrokenLooks, IClanLooks>();
+    SetSetting("AllowDailyLoginBonusAutoCollect", true);
+    Tell({"clock +1d"});
+    Home()->ContinueQueueOrShowContent();
+    Play("wait for primaryButton");
+    EXPECT_EQ(PopupTitle(), Localized("DailyLoginBonusRenderErrorTitle"));
+    ExpectError("No ranks", 1);
+    ExpectError("Unexpected Exception in Daily Login Bonus View", 1);
+    Tap("primaryButton");
+    AwaitStart();
+    EXPECT_GT(Coins(), 1'000'000);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, AKillAtAnyMomentPaysAChestOnceOrLeavesIt) {
+    int paid = 0;
+    for (const int frames : {0, 2, 4, 8, 40}) {
+        Tell({"rewards ready"});
+        Open();
+        Tap("SmallChest/collectButton");
+        Step(frames);
+        Restart();
+        paid += !Rewards()->IsReadyToCollect("SmallChest");
+        EXPECT_EQ(Coins(), 1'000'000 + paid * 15'000) << frames;
+        EXPECT_TRUE(IsInSync());
+    }
+    EXPECT_GT(paid, 0);
+}
+
+TEST_F(DailyRewardsTest, ALostReplyASecondRequestAndAClosedWindowPayOnce) {
+    Open();
+    backend.Command("fail lose collectDailyRewards");
+    Tap("LargeChest/collectButton");
+    Rewards()->RequestCollectReward("LargeChest", true);
+    Home()->ToggleMainContent(true);
+    ASSERT_TRUE(StepUntil([] { return !Rewards()->IsReadyToCollect("LargeChest"); }));
+    ExpectError("Request timeout", 1);
+    ExpectError("Retrying execution", 1);
+    StepSeconds(1);
+    EXPECT_EQ(ShownCoins(), 1'080'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, ADeviceSetAheadCollectsNothing) {
+    Collect("LargeChest");
+    EXPECT_FALSE(Rewards()->RequestCollectReward("LargeChest", true));
+    ExpectError("Reward [LargeChest] is not ready to be collected yet.", 1);
+    for (const char* reason : {"collected before", "not ready"}) {
+        SetDeviceAhead(TimeSpan::FromHours(5));
+        EXPECT_TRUE(Rewards()->RequestCollectReward("LargeChest", true));
+        ExpectRefusal(reason);
+        EXPECT_EQ(Coins(), 1'080'000);
+    }
+    SetDeviceAhead(TimeSpan::FromDays(-30));
+    EXPECT_EQ(Rewards()->GetMillisecondsUntilNextReward("LargeChest"), DailyRewardsManager::Never) << "more than an int holds";
+}
+
+// He comes at about the same hour, a little later each time, so one day missed is already too long for the calendar and the free
+// multiplier.
+TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
+    const List<int> skipped{3, 33, 34};
+    const auto bonus = GameEngine::GetService<BonusManager>();
+    backend.Command(Format("clock +{0}s", 86'400 + 3600 - backend.Core().Clock().Now() / 1000 % 86'400));
+    int streak = 0, spins = 0, jackpots = 0;
+    for (int day = 1; day <= 35; ++day, backend.Command("clock +1441m")) {
+        SCOPED_TRACE(day);
+        streak = skipped.Contains(day) ? 0 : streak + 1;
+        if (streak == 0) continue;
+        Tell({});
+        const int multiplier = day >= 12 && day < 19 ? 5 : std::min(1 + (streak - 1) / 4, 3);
+        if (day == 12) Tell({"rewards multiplier 5", "clock +1m"});
+        std::int64_t coins = Coins();
+
+        const Ptr<DailyLoginBonusTO> login = Collect("LoginBonus")->DailyLoginBonusTO;
+        EXPECT_EQ(login->DailyLoginCountActual, streak);
+        coins += (std::min(streak, 7) * 10'000 + login->WheelSpinAmount) * (multiplier + login->VIPLevel);
+        EXPECT_EQ(Rewards()->Multiplier(), multiplier);
+        Collect("LargeChest"), coins += 80'000 * multiplier;
+        coins += GameEngine::GetVO<BonusWheelVO>(Collect("DailyWheel")->WheelVoId)->RewardAmount * multiplier;
+        EXPECT_EQ(Rewards()->MultiplierLevel(), std::min(1 + streak * 0.25, 3.0));
+
+        const Ptr<BonusCalendarVO> row = BonusManager::GetBonusCalendarVo((streak - 1) % 28 + 1);
+        ASSERT_EQ(Stats()->GetNextBonusCount(), row->CollectionIndex);
+        ASSERT_TRUE(bonus->IsReadyToCollect());
+        bonus->CollectDailyBonus();
+        ASSERT_TRUE(StepUntil([&] { return !bonus->IsReadyToCollect(); }, 3));
+        EXPECT_EQ(bonus->AwardedWheelVOsIds().Count(), row->NumberOfSpins);
+        EXPECT_EQ(bonus->AwardedJackpotAmount() > 0, row->HasJackpotReward);
+        coins += row->RewardAmount + bonus->AwardedJackpotAmount();
+        for (const std::string& id : bonus->AwardedWheelVOsIds()) coins += GameEngine::GetVO<BonusWheelVO>(id)->RewardAmount, ++spins;
+        jackpots += row->HasJackpotReward;
+
+        EXPECT_FALSE(Rewards()->IsReadyToCollect("LoginBonus") || Rewards()->IsReadyToCollect("DailyWheel"));
+        EXPECT_EQ(Coins(), coins);
+        ASSERT_TRUE(IsInSync());
+    }
+    EXPECT_EQ(spins, 15);
+    EXPECT_EQ(jackpots, 4);
+}
+
+}
+}

@@ -1,0 +1,51 @@
+#include "game/features/giftbox/GiftBoxManager.h"
+#include "tests/game/features/RewardsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct GiftBoxTest : RewardsTest {
+    static Ref<GiftBoxManager> Box() { return GameEngine::GetService<GiftBoxManager>(); }
+    void OpenStoreAfter(const char* command) {
+        backend.Command(command);
+        Restart();
+        Press("giftButton");
+        Play("wait for giftBoxButton \n wait 1s");
+    }
+};
+
+TEST_F(GiftBoxTest, ItFillsByTheClockAndPaysOnce) {
+    EXPECT_TRUE(IsShown("storeButton") && !IsShown("giftButton"));
+    OpenStoreAfter("clock +8h");
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Play("expect giftBoxButton/label 50,000 \n tap giftBoxButton");
+    Box()->RequestOpenGiftBox();
+    ASSERT_TRUE(StepUntil(AreCoinsFlying, 3));
+    Box()->RequestOpenGiftBox();
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), 1'050'000);
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("daily_reward_id='StoreGiftBox' daily_reward_amount=50000L"));
+    EXPECT_FALSE(IsShown("giftBoxButton") || IsShown("giftButton") || GameEngine::UIManager()->HasBlockerSpinner());
+    EXPECT_TRUE(IsInSync());
+
+    Tell({"clock +7h"});
+    EXPECT_FALSE(Box()->IsGiftBoxReady());
+}
+
+TEST_F(GiftBoxTest, AnEmptyOrFailedClaimEndsTheSpinner) {
+    OpenStoreAfter("giftbox 25000");
+    backend.Command("giftbox 0");
+    Play("tap giftBoxButton \n wait 2s");
+    EXPECT_FALSE(IsShown("giftBoxButton") || GameEngine::UIManager()->HasBlockerSpinner());
+
+    OpenStoreAfter("giftbox 25000");
+    backend.Command("fail 1 claimGiftBox");
+    Play("tap giftBoxButton \n wait 2s");
+    EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
+    ExpectRefusal("Forced failure");
+    EXPECT_EQ(Box()->GiftBoxValue(), 25'000);
+    EXPECT_EQ(Coins(), 1'000'000);
+}
+
+}
+}

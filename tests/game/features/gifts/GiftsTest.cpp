@@ -1,0 +1,155 @@
+#include "backend/players/Bots.h"
+#include "engine/render/Sprite.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "game/features/gifts/GiftServices.h"
+#include "game/features/gifts/Gifts.backend.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/social/SocialContract.h"
+#include "tests/game/features/RewardsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// The social network and a holiday, as far as gifts need them. The friends come from the real backend.
+struct Circle : Object, ISocialLogin, IFriends, IHolidayGifts {
+    void RequestLogin(Delegate<void(LoginResult)>, Delegate<void(const PlayerStatsTO&)>) override {}
+    void RequestLinkAccount(LinkProfileCallback) override {}
+    void OpenWelcomeBackPopup(std::int64_t, bool, bool) override {}
+    bool AllowLogin() const override { return true; }
+    bool IsLoggedIn() const override { return isLoggedIn; }
+    void RequestLogout(Delegate<void()>) override {}
+    bool IsProfileLoaded() const override { return false; }
+    std::string FirstName() const override { return ""; }
+    std::string ProfileImageUrl() const override { return ""; }
+    Ptr<Sprite> ProfileSprite() const override { return {}; }
+    void SetProfileSprite(Ptr<Sprite>) override {}
+
+    std::int64_t FacebookIdOf(std::string_view) const override { return 0; }
+    bool HasFriendsPermission() const override { return hasPermission; }
+    void ReaskForPermissions(Delegate<void(bool)> onDone) override { onDone(hasPermission = grantsPermission); }
+    void GetFriendsInfo(Delegate<void(bool)> onDone) override { Start(Load(onDone)); }
+    List<Ptr<FriendInfo>> Friends() const override { return friends; }
+    Routine Load(Delegate<void(bool)> onDone) {
+        const List<std::string> ids = isLoggedIn ? socialIds : List<std::string>();
+        auto load = GetFriendInfoService(ids, {.hasSpinner = false});
+        co_await load;
+        friends = load->facebookFriendInfoList;
+        friends.AddRange(load->clanFriendInfoList);
+        lastHolidayGift = load->lastHolidayGiftSentTime;
+        onDone(true);
+    }
+
+    Ptr<IStorageItem> GetGiftStorageItem() const override { return isHoliday ? BaseStorageItem::FromStorageItemSTO({"Rose", 2}) : nullptr; }
+    DateTime CanSendGiftAt() const override { return DateTime::FromUnixMilliseconds(lastHolidayGift).AddHours(24); }
+    void SetLastHolidayGiftSentTime(std::int64_t unixMs) override { lastHolidayGift = unixMs; }
+    void Destroy() override {}
+
+    bool isLoggedIn = true, hasPermission = true, grantsPermission = false, isHoliday = false;
+    List<std::string> socialIds{"ada", "bob", "cy"};
+    List<Ptr<FriendInfo>> friends;
+    std::int64_t lastHolidayGift = 0;
+};
+
+// Three real players are his friends; their social ids are their own.
+struct GiftsTest : RewardsTest {
+    void SetUp() override {
+        Start();
+        circle = Impersonate<Circle, ISocialLogin, IFriends, IHolidayGifts>();
+        for (const std::string& id : circle->socialIds) backend.AddPlayer(id, 1).Get<PlayerStatsTO>()->CallSign = id;
+    }
+
+    static void Open() { Press("inboxButton"), Press("giftsTab"), StepSeconds(1); }
+    static void Send(const char* button) { Tap(button), StepSeconds(1); }
+    // The templates of the gifts that wait for that player.
+    std::string GiftsOf(const std::string& playerId) {
+        Server::Call call = Server::CallOf(backend.Core(), playerId).value();
+        const auto gifts = Server::InboxOf(call)->Messages.Where([](const auto& message) { return message->IsGiftMessage; });
+        return Text::Join(gifts.Select([](const auto& gift) { return gift->TemplateId; }), " ");
+    }
+
+    const Server::GiftHook neighbours{{.socialFriends = [](Server::Call&, const List<std::string>& ids) { return ids; },
+                                       .holidayGift =
+                                           [](Server::Call&) {
+                                               return std::optional(StorageItemSTO{"Rose", 2});
+                                           }}};
+    Ptr<Circle> circle;
+};
+
+TEST_F(GiftsTest, EachFriendGetsOneGiftADayOfTheKindThatWasPressed) {
+    circle->isHoliday = true;
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Open();
+    Send("friend0/sendEconomyItem");
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("recipient_user_id='ada'"));
+    EXPECT_FALSE(IsShown("friend0") || IsOn("friend1/sendEconomyItem") || IsShown("infoText"));
+    EXPECT_EQ(TextOf("friend1/economyItemTimerParent/label"), "24 Hours");
+    Send("friend1/sendScratcher");
+    Send("friend2/sendCoin");
+    Play("expect infoText/label Everybody has had a gift. You can send the next in 24 hours.");
+
+    SendRandomGiftService.Send(circle->socialIds, GiftType::COINS);
+    Tell({"clock +23h"});
+    Press("giftsTab"), StepSeconds(1);
+    EXPECT_FALSE(IsShown("sendCoin"));
+    EXPECT_EQ(GiftsOf("ada") + " " + GiftsOf("bob") + " " + GiftsOf("cy"), "HolidayEventGiftCollection ScratcherCollection FriendGift");
+
+    Tell({"clock +1h"});
+    Press("messagesTab"), Press("giftsTab"), StepSeconds(1);
+    EXPECT_TRUE(IsOn("friend0/sendEconomyItem") && IsOn("friend2/sendCoin"));
+    EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
+}
+
+TEST_F(GiftsTest, TheTabSaysWhatIsMissing) {
+    const struct {
+        bool isLoggedIn, hasPermission, grantsPermission, hasFriends;
+        const char *shown, *text;
+    } cases[] = {{false, false, false, true, "message0/titleText", "SendGiftsLoginToFacebookTitle"},
+                 {true, false, false, true, "infoText/label", "SendGiftsNeedsFriendsPermissions"},
+                 {true, false, true, true, "friend2/hint", "SendGiftsHint"},
+                 {true, true, false, false, "infoText/label", "SendGiftsInviteFriends"}};
+    for (const auto& [isLoggedIn, hasPermission, grantsPermission, hasFriends, shown, text] : cases) {
+        circle->isLoggedIn = isLoggedIn, circle->hasPermission = hasPermission, circle->grantsPermission = grantsPermission;
+        if (!hasFriends) circle->socialIds.Clear();
+        Open();
+        EXPECT_EQ(TextOf(shown), Localized(text));
+        EXPECT_FALSE(IsShown("sendEconomyItem") || GameEngine::UIManager()->HasBlockerSpinner());
+        Press("messagesTab"), Press("InboxView/closeButton");
+    }
+
+    Stats()->PlayerStatsTO()->AppleId = "a";
+    Press("inboxButton"), StepSeconds(1);
+    EXPECT_FALSE(IsShown("giftsTab"));
+}
+
+TEST_F(GiftsTest, ClanMatesGetGiftsWithoutALoginAndBotsReturnThem) {
+    const Server::GiftHook clan({.clanMates = [](Server::Call& call) {
+        return Server::Bots(call).Draw(12, "clan").Select([](const Server::Bot& bot) { return bot.id; });
+    }});
+    ScriptedClans::Register();
+    circle->isLoggedIn = false;
+    Open();
+    EXPECT_TRUE(IsShown("message0") && IsShown("friend12"));
+    SendGiftService.Send(circle->friends.Select([](const auto& mate) { return mate->PlayerId; }), GiftType::COINS, 5000);
+    StepSeconds(1);
+    EXPECT_THAT(GiftsOf(Stats()->PlayerId()), testing::StartsWith("FriendGift"));
+}
+
+TEST_F(GiftsTest, AFailedGiftGivesTheRowBackAndAStrangerGetsNone) {
+    circle->isHoliday = true;
+    Open();
+    backend.Command("fail 400 sendRandomGifts");
+    Send("friend0/sendCoin");
+    ExpectError("Failed to award gift", 1);
+    ForgetErrors();
+    EXPECT_TRUE(IsOn("friend0/sendCoin") && IsOn("friend0/sendScratcher") && !IsOn("friend0/sendEconomyItem"));
+    EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
+
+    backend.AddPlayer("stranger", 1);
+    SendRandomGiftService.Send(List<std::string>{"ada", "stranger"}, GiftType::COINS);
+    ExpectRefusal("Gifts are for friends");
+    EXPECT_EQ(GiftsOf("ada") + GiftsOf("stranger"), "");
+}
+
+}
+}

@@ -45,6 +45,8 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
+    backend.Command("chain off");                            // no chain sale pops up
+    backend.Command("pass off");                             // no toast of the game pass drops in
 }
 
 void UnstartedGameTest::PrepareDevice() {

@@ -1,6 +1,6 @@
 #include "framework/core/economy/StorageItemExtensions.h"
-#include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/economy/RewardRecords.h"
 
 namespace Com::Velquor::Pelmont::StorageItemExtensions {
 
@@ -8,13 +8,7 @@ Ptr<EconomyItemVO> FindEconomyItem(const IStorageItem& item) { return GameEngine
 
 List<Ptr<StorageItemSTO>> Merge(const List<Ptr<StorageItemSTO>>& records) {
     List<Ptr<StorageItemSTO>> merged;
-    for (const Ptr<StorageItemSTO>& record : records) {
-        if (const Ptr<StorageItemSTO> sum = Find(merged, record->StorageItemId)) {
-            sum->AmountToStore = Saturate::Add(sum->AmountToStore, record->AmountToStore);
-        } else {
-            merged.Add(Create<StorageItemSTO>(*record));
-        }
-    }
+    for (const Ptr<StorageItemSTO>& record : records) AddReward(merged, *record);
     return merged;
 }
 

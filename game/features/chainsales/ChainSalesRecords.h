@@ -1,12 +1,83 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/economy/RewardRecords.h"
+#include "framework/core/time/TimeWindow.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
+// A sale of products that unlock each other.
+struct ChainSalesVO : BaseValueObject {
+    std::string Title; // the id of a localized text
+    std::string ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId;
+    std::string ChainLevelGroup; // only the backend reads it
+
+    FIELDS(ChainSalesVO, BaseValueObject, Title, ChainSalesAssetId, NewChainSalesAssetId, ChainSalesCompleteAssetId, ChainLevelGroup)
+};
+
+// One link of a chain: the levels of one group are bought in the order of `Level`.
+struct ChainSalesLevelVO : BaseValueObject {
+    // Each item once, in the order of its first mention. An entry without an amount is left out.
+    const List<Ptr<StorageItemSTO>>& GetCachedRewards() const {
+        if (cachedRewards) return *cachedRewards;
+        cachedRewards.emplace();
+        for (const std::string& entry : Text::Split(Rewards, '&', Text::Empties::Drop)) {
+            const List<std::string> halves = Text::Split(entry, '~');
+            if (const std::int64_t amount = Parse::Long(halves.At(1)).value_or(0); amount > 0)
+                AddReward(*cachedRewards, {halves[0], amount});
+        }
+        return *cachedRewards;
+    }
+
+    int Level = 0;
+    std::string ChainSaleGroup;
+    std::string ProductId; // the `Id` of a row of `StoreProducts`
+    std::string Rewards;   // "Coins~5000&Gems~2"
+
+    mutable std::optional<List<Ptr<StorageItemSTO>>> cachedRewards;
+
+    FIELDS(ChainSalesLevelVO, BaseValueObject, Level, ChainSaleGroup, ProductId, Rewards)
+};
+
+using ChainLevels = List<Ptr<ChainSalesLevelVO>>;
+
+// Those of `rows` that belong to the group, in the order in which they are bought.
+inline ChainLevels ChainOf(const ChainLevels& rows, std::string_view group) {
+    ChainLevels chain = rows.Where([&](const Ptr<ChainSalesLevelVO>& row) { return row->ChainSaleGroup == group; });
+    chain.Sort([](const auto& a, const auto& b) { return a->Level < b->Level; });
+    return chain;
+}
+
+// The player's sale, and the level that he can buy now. That is empty once he has bought them all.
+struct ChainSalesPlayerInfoTO {
+    TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartEpochSecond, EndEpochSecond, TimeWindow::Edges::Inclusive); }
+    bool IsActive() const { return !LevelId.empty() && !ChainSalesId.empty() && Time().IsActive(); }
+
+    std::string ChainSalesId;
+    std::int64_t StartEpochSecond = 0, EndEpochSecond = 0;
+    std::string LevelId;
+
+    FIELDS(ChainSalesPlayerInfoTO, void, ChainSalesId, StartEpochSecond, EndEpochSecond, LevelId)
+};
+
+struct ChainSalesStateResponse : BaseServiceResponse {
+    Ptr<ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTo() const {
+        return Create<ChainSalesPlayerInfoTO>(ChainSalesPlayerInfoTO{ChainSalesId, StartEpochSecond, EndEpochSecond, LevelId});
+    }
+
+    std::string ChainSalesId;
+    std::int64_t StartEpochSecond = 0, EndEpochSecond = 0;
+    std::string LevelId;
+
+    FIELDS(ChainSalesStateResponse, BaseServiceResponse, ChainSalesId, StartEpochSecond, EndEpochSecond, LevelId)
+};
+
 // Of the player's payload.
 struct ChainSalesShare {
-    JsonValue ChainSalesPlayerInfoTO;
+    Ptr<Backend::ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTO;
 
     FIELDS(ChainSalesShare, void, ChainSalesPlayerInfoTO)
 };

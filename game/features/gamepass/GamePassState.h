@@ -1,21 +1,31 @@
 #pragma once
+#include "framework/core/events/GameEvents.h"
 #include "game/data/player/PlayerShare.h"
+#include "game/features/gamepass/GamePassContract.h"
 #include "game/features/gamepass/GamePassRecords.h"
 
 namespace Com::Velquor::Corvane {
+
+struct GamePassRewardUnlockedEvent : BaseGameEvent {
+    explicit GamePassRewardUnlockedEvent(Ptr<GamePassLevelsVO> level)
+        : BaseGameEvent(GamePassEvents::OnRewardUnlocked), NewLevelVO(std::move(level)) {}
+
+    Ptr<GamePassLevelsVO> NewLevelVO;
+};
 
 // The season's pass, and how far the player has come in it.
 class GamePassState : public StandingShare<GamePassShare> {
 public:
     GamePassState() : StandingShare(ShareOrder::GamePass) {}
 
-    const JsonValue& PlayerGamePassTO() const { return playerGamePass; }
-    void UpdateGamePassPlayerTO(const JsonValue& pass);
+    const Ptr<Backend::PlayerGamePassTO>& PlayerGamePassTO() const { return playerGamePass; }
+    // Announces the levels that are new, while the old record is still in place.
+    void UpdateGamePassPlayerTO(Ptr<Backend::PlayerGamePassTO> pass);
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
-    JsonValue playerGamePass;
+    Ptr<Backend::PlayerGamePassTO> playerGamePass;
 };
 
 }

@@ -2,6 +2,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
+#include "game/features/gamepass/GamePassContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/window/StoreView.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -20,7 +21,9 @@ constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
     case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow(LobbyWindow::DailyRewards);
-    case StoreRewardSystemEnum::GamePass: return lobby.OpenWindow(LobbyWindow::GamePass);
+    case StoreRewardSystemEnum::GamePass:
+        return GameEngine::HasService<IGamePass>() && GameEngine::GetService<IGamePass>()->IsSeasonActive() &&
+               lobby.OpenWindow(LobbyWindow::GamePass);
     case StoreRewardSystemEnum::PiggyBank:
     case StoreRewardSystemEnum::ClanPiggyBank:
         if (!PlayerHomeView::CanOpen(LobbyWindow::PiggyBank)) return false;

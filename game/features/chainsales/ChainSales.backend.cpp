@@ -1,0 +1,114 @@
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "game/features/chainsales/ChainSalesRecords.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+#include "game/features/store/Store.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// The rows of `ChainSales` take turns, without a pause.
+constexpr Schedule ChainRuns{.length = TimeSpan::FromDays(3)};
+// A new player has other things to look at.
+constexpr int FirstChainLevel = 3;
+// For a tap in the sale's last second.
+constexpr std::int64_t GraceSeconds = 60;
+
+struct ChainPosition {
+    ChainSalesPlayerInfoTO Info;
+
+    FIELDS(ChainPosition, void, Info)
+};
+
+// Of all players.
+struct ChainSalesSwitch {
+    bool IsOff = false;
+
+    FIELDS(ChainSalesSwitch, void, IsOff)
+};
+
+ChainSalesPlayerInfoTO& PositionOf(Call& call) { return call.Player().Get<ChainPosition>()->Info; }
+ChainLevels AllChainLevels(Call& call) { return call.Config().Rows<ChainSalesLevelVO>("ChainSalesLevels").Values(); }
+
+Ptr<ChainSalesLevelVO> CurrentLevel(Call& call) {
+    return call.Config().Rows<ChainSalesLevelVO>("ChainSalesLevels").Get(PositionOf(call).LevelId);
+}
+
+void BeginSale(Call& call, const ChainSalesVO& sale, std::int64_t startMs, std::int64_t endMs) {
+    PositionOf(call) = {sale.Id, startMs / 1000, endMs / 1000, ChainOf(AllChainLevels(call), sale.ChainLevelGroup).First()->Id};
+}
+
+// The next sale begins only when the client is about to hear of it, so a purchase always meets the one that he saw.
+void AddChainShare(Call& call, FetchPlayerServiceResponse& payload) {
+    const List<Ptr<ChainSalesVO>> sales = call.Config().Rows<ChainSalesVO>("ChainSales").Values();
+    const bool isInvited = Account(call).Stats().Level >= FirstChainLevel && !call.Core().Store().Shared().Get<ChainSalesSwitch>()->IsOff;
+    if (isInvited && !sales.IsEmpty() && PositionOf(call).EndEpochSecond <= call.Now() / 1000) {
+        const Occurrence run = ChainRuns.Latest(call.Now());
+        BeginSale(call, *run.Pick(sales), run.start, run.end);
+    }
+    if (!PositionOf(call).ChainSalesId.empty()) payload.Shares.Add(ChainSalesShare{Create<ChainSalesPlayerInfoTO>(PositionOf(call))});
+}
+
+struct ChainInfoRequest {
+    std::string appVersion;
+
+    FIELDS(ChainInfoRequest, void, appVersion)
+};
+
+Ptr<ChainSalesStateResponse> GetChainSalesInfo(Call& call, const ChainInfoRequest&) {
+    return FromJsonValue<ChainSalesStateResponse>(JsonValueOf(PositionOf(call)));
+}
+
+bool IsFreeLevelDue(Call& call, const StoreProductVO& product) {
+    const Ptr<ChainSalesLevelVO> level = CurrentLevel(call);
+    return level && level->ProductId == product.Id && call.Now() / 1000 <= PositionOf(call).EndEpochSecond + GraceSeconds;
+}
+
+bool IsScratcher(Call& call, const std::string& itemId) {
+    using enum ScratcherTypeEnum;
+    return List{Bronze, Silver, Gold, Platinum, Diamond}.Any([&](ScratcherTypeEnum type) { return ScratcherItemId(call, type) == itemId; });
+}
+
+// A level that was paid for brings its rewards however late its receipt comes, but only the current one moves the player on.
+void DeliverLevel(Call& call, Purchase& purchase) {
+    const auto isSold = [&](const Ptr<ChainSalesLevelVO>& row) { return row && row->ProductId == purchase.product.Id; };
+    const Ptr<ChainSalesLevelVO> current = CurrentLevel(call), level = isSold(current) ? current : AllChainLevels(call).Find(isSold);
+    if (!level) return;
+
+    List<Ptr<StorageItemSTO>> cards;
+    for (const Ptr<StorageItemSTO>& reward : level->GetCachedRewards()) {
+        if (IsScratcher(call, reward->StorageItemId)) cards.Add(reward);
+        else purchase.AddReward(reward->StorageItemId, reward->AmountToStore);
+        if (reward->StorageItemId == call.Config().Setting("RegularCurrencyId")) purchase.reply.AmountRewarded = reward->AmountToStore;
+    }
+    purchase.reply.Shares.Add(ScratchersBatchShare{GrantWithScratchers(call, cards, ScratcherWinSourceEnum::ChainSales)});
+
+    if (level != current) return;
+    const ChainLevels chain = ChainOf(AllChainLevels(call), level->ChainSaleGroup);
+    const Ptr<ChainSalesLevelVO> next = chain.At(chain.IndexOf(level) + 1);
+    PositionOf(call).LevelId = next ? next->Id : "";
+}
+
+std::string RunChainCommand(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "on" || words[0] == "off") {
+        call.Core().Store().Shared().Get<ChainSalesSwitch>()->IsOff = words[0] == "off";
+    } else {
+        const TimeSpan length = words.Count() > 1 ? TimeSpan::FromSeconds(std::stoll(words[1])) : ChainRuns.length;
+        BeginSale(call, call.Config().Row<ChainSalesVO>("ChainSales", words[0]), call.Now(), call.Now() + length.WholeMilliseconds());
+    }
+    return "ok";
+}
+
+const ServiceMethod getChainSalesInfo("chainSalesService/getChainSalesInfo", GetChainSalesInfo);
+const ProductKind chainLevels(StoreRewardSystemEnum::ChainSales, {.deliver = DeliverLevel, .isFreeProductDue = IsFreeLevelDue});
+const PlayerPayloadHook chainShare(AddChainShare);
+const DevCommand chainCommand("chain <sale> [seconds] | on | off", RunChainCommand);
+
+}
+
+}

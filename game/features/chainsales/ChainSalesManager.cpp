@@ -1,0 +1,93 @@
+#include "game/features/chainsales/ChainSalesManager.h"
+
+#include "framework/core/config/ConfigTable.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/chainsales/ChainSalesState.h"
+#include "game/features/store/StoreManagerEvent.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(ChainSales, ChainSalesVO)
+CONFIG_TABLE(ChainSalesLevels, ChainSalesLevelVO)
+
+namespace {
+
+const StartUpStep startUp(StartUp::ChainSales, RegisterNew<ChainSalesManager, IChainSales>);
+
+constexpr BackendService<ChainSalesStateResponse, std::string> GetChainSalesInfoService{"chainSalesService", "getChainSalesInfo"};
+
+template <class Row> Ptr<Row> RowNamed(const std::string& id) { return id.empty() ? nullptr : GameEngine::GetVO<Row>(id); }
+
+}
+
+ChainSalesManager& ChainSales() { return *GameEngine::GetService<ChainSalesManager>(); }
+
+void ChainSalesManager::OnCreated() {
+    GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, &ChainSalesManager::OnPurchaseSuccess});
+}
+
+Ptr<ChainSalesPlayerInfoTO> ChainSalesManager::ActiveChainSalesInfoTO() const {
+    return GameEngine::GetStateController<ChainSalesState>()->Records().ChainSalesPlayerInfoTO;
+}
+
+Ptr<ChainSalesVO> ChainSalesManager::ActiveChainSalesVO() const {
+    const auto info = ActiveChainSalesInfoTO();
+    return info ? RowNamed<ChainSalesVO>(info->ChainSalesId) : nullptr;
+}
+
+Ptr<ChainSalesLevelVO> ChainSalesManager::ActiveChainSalesLevelVO() const {
+    const auto info = ActiveChainSalesInfoTO();
+    return info ? RowNamed<ChainSalesLevelVO>(info->LevelId) : nullptr;
+}
+
+ChainLevels ChainSalesManager::ActiveChainSalesLevelVOS() const {
+    const auto first = ActiveChainSalesLevelVO();
+    if (!first) return {};
+    return ChainOf(GameEngine::GetVOList<ChainSalesLevelVO>(), first->ChainSaleGroup).Where([&](const Ptr<ChainSalesLevelVO>& row) {
+        return row->Level >= first->Level;
+    });
+}
+
+std::optional<DateTime> ChainSalesManager::EndTime() const {
+    const auto info = ActiveChainSalesInfoTO();
+    return info && info->IsActive() ? std::optional(info->Time().end) : std::nullopt;
+}
+
+// Also for a purchase of an earlier run, which the store's window finishes: else its level would be sold a second time.
+void ChainSalesManager::OnPurchaseSuccess(const StoreManagerEvent& event) {
+    if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
+}
+
+Routine ChainSalesManager::AskForPosition() {
+    auto position = GetChainSalesInfoService(GameEngine::GameVersion(),
+                                             {.hasSpinner = false, .caller = "ChainSalesManager.OnGetCurrentChainSalesInfoFailure"});
+    co_await position;
+    if (!position) co_return GameEngine::Dispatch<ChainSalesEvents>(ChainSalesEvents::OnGetCurrentChainSalesInfoFailure);
+
+    GameEngine::GetStateController<ChainSalesState>()->Records().ChainSalesPlayerInfoTO = position->ChainSalesPlayerInfoTo();
+    GameEngine::Dispatch<ChainSalesEvents>(ChainSalesEvents::OnGetCurrentChainSalesInfoSuccess, position->ChainSalesPlayerInfoTo());
+}
+
+bool ChainSalesManager::CanSeeChainSalesAgain() const {
+    if (!EndTime() || !ActiveChainSalesVO()) return false;
+    const std::optional<DateTime> shown = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(LastDisplayDateKey));
+    return !shown || (DateTime::Now() - *shown).TotalMinutes() > GameSettings().ChainSalesOfferHourInterval() * 60.0;
+}
+
+void ChainSalesManager::OnChainSalesDisplayed() {
+    GameEngine::LocalPlayerDataManager()->SetString(LastDisplayDateKey, DateTime::Now().ToString());
+}
+
+std::string ChainSalesManager::ServiceReport() const {
+    const std::string heading = "----- Chain Sales Service Report -----\n-- Active Chain Sales Config TO\n";
+    const auto info = ActiveChainSalesInfoTO();
+    if (!info) return heading + "---- Missing Config\n\n";
+    return heading + Format("---- ActiveConfigTO.ChainSalesId {0}\n---- ActiveConfigTO.LevelId {1}\n"
+                            "---- ActiveConfigTO.StartDateTime {2}\n---- ActiveConfigTO.EndDateTime {3}\n\n",
+                            info->ChainSalesId, info->LevelId, info->Time().start, info->Time().end);
+}
+
+}

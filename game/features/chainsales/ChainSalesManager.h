@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/core/events/GameEvents.h"
+#include "game/features/chainsales/ChainSalesContract.h"
+#include "game/features/chainsales/ChainSalesRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+struct StoreManagerEvent;
+
+// The backend's answer to where the player stands in his chain.
+struct ChainSalesEvents : BaseGameEvent {
+    static constexpr const char* OnGetCurrentChainSalesInfoSuccess = "ChainSalesEvents.OnGetCurrentChainSalesInfoSuccess";
+    static constexpr const char* OnGetCurrentChainSalesInfoFailure = "ChainSalesEvents.OnGetCurrentChainSalesInfoFailure";
+
+    explicit ChainSalesEvents(std::string_view eventType, Ptr<ChainSalesPlayerInfoTO> info = {})
+        : BaseGameEvent(eventType), ChainSalesPlayerInfoTo(std::move(info)) {}
+
+    Ptr<ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTo;
+};
+
+// The player's chain sale. His place in it is the backend's, which is asked after every purchase of a level, whoever has sold it.
+class ChainSalesManager : public Object, public virtual IChainSales {
+public:
+    static constexpr const char* LastDisplayDateKey = "ChainSalesManager.CSLDDK";
+
+    // Each is empty without a record, and where that names no row.
+    Ptr<ChainSalesPlayerInfoTO> ActiveChainSalesInfoTO() const;
+    Ptr<ChainSalesVO> ActiveChainSalesVO() const;
+    Ptr<ChainSalesLevelVO> ActiveChainSalesLevelVO() const;
+    // The chain from that level on.
+    ChainLevels ActiveChainSalesLevelVOS() const;
+
+    std::optional<DateTime> EndTime() const override;
+    // Ends in one of the `ChainSalesEvents`.
+    void GetCurrentChainSalesInfo() { Start(AskForPosition()); }
+
+    // The popup that announces the sale keeps its distance by the device's clock.
+    bool CanSeeChainSalesAgain() const;
+    void OnChainSalesDisplayed();
+
+    std::string ServiceReport() const override;
+    void Destroy() override {}
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnPurchaseSuccess(const StoreManagerEvent& event);
+    Routine AskForPosition();
+};
+
+// Throws before the start-up has made it.
+ChainSalesManager& ChainSales();
+
+}

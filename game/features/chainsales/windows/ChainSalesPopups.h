@@ -1,0 +1,50 @@
+#pragma once
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/chainsales/ChainSalesRecords.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class ChainSalesCountdown;
+class PlayerHomeView;
+
+// Announces the sale, and leads to its window.
+class ChainSalesNewPopView : public BaseWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+
+private:
+    void OnLetsGoClick();
+    void ShowExpiredPopup();
+
+    Ref<PlayerHomeView> homeView;
+    Ptr<ChainSalesVO> sale;
+
+    Ref<Label> titleText, descriptionText;
+    Ref<ChainSalesCountdown> countdown;
+    Ref<Button> letsGoButton;
+
+    FIELDS(ChainSalesNewPopView, BaseWindowView, titleText, descriptionText, countdown, letsGoButton)
+};
+
+// The end of a sale: all of it was bought, or its time ran out.
+class ChainSalesCompletePopupView : public BaseWindowView {
+public:
+    // In place of the window that is showing.
+    static void Open(PlayerHomeView& lobby, const ChainSalesVO& sale, bool isExpired);
+    static Ptr<ChainSalesVO> SaleOf(const JsonValue& parameters);
+
+    void Populate(Ref<PlayerHomeView> lobby, const JsonValue& parameters);
+
+private:
+    Ref<Label> titleText, descriptionText;
+    Ref<Button> gotItButton;
+    Ref<SceneObject> visibleWhenBought, visibleWhenExpired;
+
+    FIELDS(ChainSalesCompletePopupView, BaseWindowView, titleText, descriptionText, gotItButton, visibleWhenBought, visibleWhenExpired)
+};
+
+}

@@ -1,0 +1,64 @@
+#include "game/features/chainsales/windows/ChainSalesTiles.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "game/features/store/StoreManager.h"
+#include "game/hud/rewards/RewardStripView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ChainSalesItemTileView)
+COMPONENT(ChainSalesShifterView)
+
+void ChainSalesItemTileView::Populate(const ChainSalesLevelVO& level, bool isFirst, Delegate<void(Ptr<StoreProductVO>)> onBuy) {
+    storeProductVo = GameEngine::GetVO<StoreProductVO>(level.ProductId);
+    if (storeProductVo) buyButtonPriceText->SetText(Store().PriceText(*storeProductVo));
+    else GameEngine::LogError("Product not found for {0}", level.ProductId);
+    levelText->SetText(Format(GetLocalizedString("ChainSalesDeal"), level.Level));
+
+    ToggleTileActivation(isFirst);
+    buyItemClickAction = std::move(onBuy);
+    buyButton->SetOnClick({this, &ChainSalesItemTileView::OnBuyClick});
+
+    List<Ptr<StorageItemSTO>> rewards = level.GetCachedRewards();
+    if (storeProductVo && storeProductVo->VIPPoints != 0)
+        rewards.Add(Create<StorageItemSTO>(StorageItemSTO{GameSettings().VipPointsId(), storeProductVo->VIPPoints}));
+    if (!rewards.IsEmpty()) mainReward->Populate({rewards.TakeAt(0)});
+    otherRewards->Populate(rewards);
+}
+
+void ChainSalesItemTileView::ToggleTileActivation(bool isActive, bool buttonOnly) {
+    readyToConsume = isActive && storeProductVo;
+    buyButton->SetInteractable(readyToConsume);
+    if (buttonOnly) return;
+    SceneObjectExtensions::ToggleVisibility(borderGlowAnimator, isActive);
+    itemTileAnimator->SetBoolIfActive("IsActive", isActive);
+}
+
+void ChainSalesItemTileView::OnBuyClick() {
+    if (readyToConsume && !PendingAnimation) buyItemClickAction(storeProductVo);
+}
+
+void ChainSalesShifterView::Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext) {
+    shifterAnimationEventAction = std::move(onComplete);
+    shifterNextAnimationEventAction = std::move(onNext);
+}
+
+void ChainSalesShifterView::Shift() {
+    if (TileView) {
+        TileView->ToggleTileActivation(shifterIndex == 1);
+        TileView->PendingAnimation = PendingAnimation = true;
+    }
+    MovableTileView = std::exchange(TileView, {});
+    animator->SetTrigger("Shift");
+}
+
+void ChainSalesShifterView::OnShifterCompleteAnimationEvent() {
+    PendingAnimation = false;
+    if (shifterIndex == 0 && MovableTileView) std::exchange(MovableTileView, {})->Hide(true);
+    shifterAnimationEventAction(shifterIndex);
+}
+
+}

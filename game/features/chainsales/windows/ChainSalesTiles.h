@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/chainsales/ChainSalesRecords.h"
+#include "game/features/store/StoreRecords.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class RewardStripView;
+
+// One level of the chain: its rewards, its VIP points and its price. One without a product cannot be bought.
+class ChainSalesItemTileView : public BaseViewComponent {
+public:
+    void Populate(const ChainSalesLevelVO& level, bool isFirst, Delegate<void(Ptr<StoreProductVO>)> onBuy);
+    void ToggleTileActivation(bool isActive, bool buttonOnly = false);
+
+    bool PendingAnimation = false; // a press is ignored meanwhile
+
+private:
+    void OnBuyClick();
+
+    Ptr<StoreProductVO> storeProductVo;
+    Delegate<void(Ptr<StoreProductVO>)> buyItemClickAction;
+    bool readyToConsume = false;
+
+    Ref<Animator> itemTileAnimator, borderGlowAnimator;
+    Ref<RewardStripView> mainReward, otherRewards;
+    Ref<Button> buyButton;
+    Ref<Label> buyButtonPriceText, levelText;
+
+    FIELDS(ChainSalesItemTileView, BaseViewComponent, itemTileAnimator, borderGlowAnimator, mainReward, otherRewards, buyButton,
+           buyButtonPriceText, levelText)
+};
+
+// A place in the row, which hands its tile on to the left. Its clip says when the next place may start, and when it is done.
+class ChainSalesShifterView : public BaseViewComponent {
+public:
+    // Both get the index of this place.
+    void Populate(Delegate<void(int)> onComplete, Delegate<void(int)> onNext);
+    void Shift();
+    const Ref<SceneObject>& TileContainer() const { return tileContainer; }
+
+    Ref<ChainSalesItemTileView> TileView, MovableTileView; // the one in the place, and the one that is leaving it
+    bool PendingAnimation = false;
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && shifterIndex >= 0; }
+
+private:
+    void OnNextShifterStartAnimationEvent() { shifterNextAnimationEventAction(shifterIndex); }
+    void OnShifterCompleteAnimationEvent();
+
+    Delegate<void(int)> shifterAnimationEventAction, shifterNextAnimationEventAction;
+
+    int shifterIndex = -1;
+    Ref<SceneObject> tileContainer;
+    Ref<Animator> animator;
+
+    CALLS(ChainSalesShifterView, OnNextShifterStartAnimationEvent, OnShifterCompleteAnimationEvent)
+    FIELDS(ChainSalesShifterView, BaseViewComponent, shifterIndex, tileContainer, animator)
+};
+
+}

@@ -1,0 +1,168 @@
+#include "game/features/chainsales/windows/ChainSalesView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/chainsales/ChainSalesManager.h"
+#include "game/features/chainsales/windows/ChainSalesCountdown.h"
+#include "game/features/chainsales/windows/ChainSalesPopups.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/features/scratchers/ScratchersRecords.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ChainSalesView)
+
+namespace {
+
+// What stands for a level in the analytics: its first item, or else its first kind of scratch card.
+StorageItemSTO FirstRewardOf(const PurchaseStoreProductServiceResponse& reply) {
+    if (const auto first = reply.Rewards.At(0)) return *first;
+    StorageItemSTO cards;
+    for (const Ptr<ScratcherTO>& ticket : reply.Shares.As<ScratchersBatchShare>()->Scratchers) {
+        const auto item = GameEngine::GetService<IScratchers>()->GetScratcherEconomyItemVo(ticket->ScratcherTypeEnum());
+        if (item && cards.StorageItemId.empty()) cards.StorageItemId = item->Id;
+        if (item && cards.StorageItemId == item->Id) ++cards.AmountToStore;
+    }
+    return cards;
+}
+
+}
+
+void ChainSalesView::Populate(Ref<PlayerHomeView> lobby) {
+    homeView = std::move(lobby);
+    currentChainSalesVO = ChainSales().ActiveChainSalesVO();
+    saleCountdown->Populate({this, &ChainSalesView::OnTimeUp});
+    statsView = PlayerStatsView::Current();
+    if (statsView) statsView->PauseStorePurchaseEvents();
+    SetTitle(GetLocalizedString(currentChainSalesVO->Title));
+
+    GameEngine::AddEventListener(ChainSalesEvents::OnGetCurrentChainSalesInfoSuccess, {this, &ChainSalesView::OnPositionUpdated});
+    GameEngine::AddEventListener(ChainSalesEvents::OnGetCurrentChainSalesInfoFailure, {this, &ChainSalesView::OnPositionFailed});
+    for (const Ref<ChainSalesShifterView>& shifter : shifterViews)
+        shifter->Populate({this, &ChainSalesView::OnShifterComplete}, {this, &ChainSalesView::OnShifterNext});
+
+    pendingChainSalesLevelVos = ChainSales().ActiveChainSalesLevelVOS();
+    for (int slot = 0; slot < shifterViews.Count(); ++slot) CreateTile(slot);
+    HideSpareConnectors(false);
+}
+
+void ChainSalesView::OnComponentDestroyed() {
+    frozenCoins = nullptr;
+    if (statsView) statsView->ResumeStorePurchaseEvents();
+}
+
+bool ChainSalesView::IsShifting() const {
+    return shifterViews.Any([](const Ref<ChainSalesShifterView>& shifter) { return shifter->PendingAnimation; });
+}
+
+void ChainSalesView::CreateTile(int slot) {
+    if (pendingChainSalesLevelVos.IsEmpty()) return;
+    const Ptr<ChainSalesLevelVO> level = currentChainSalesLevelVos.Add(pendingChainSalesLevelVos.TakeAt(0));
+    const auto tile = itemTileViewTemplate->Instantiate<ChainSalesItemTileView>(shifterViews[slot]->TileContainer());
+    tile->OwnerSceneObject().SetName(Format("{0}_{1}_{2}", itemTileViewTemplate->Id(), level->Id, level->Level));
+    tile->Populate(*level, slot == 0, {this, &ChainSalesView::OnBuyClick});
+    shifterViews[slot]->TileView = tile;
+}
+
+// Those that lead to no tile. The waiting levels count: one of them is about to fill the last place.
+void ChainSalesView::HideSpareConnectors(bool isAnimated) {
+    const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
+    for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {
+        if (isAnimated) shifterConnectorAnimators[i]->SetBoolIfActive("Disappear", true);
+        else shifterConnectorAnimators[i]->OwnerSceneObject().SetActive(false);
+    }
+}
+
+// Buying
+
+void ChainSalesView::OnBuyClick(Ptr<StoreProductVO> product) {
+    if (TryShowExpiredPopup() || IsShifting()) return;
+    ActiveTile()->ToggleTileActivation(false, true);
+    isPurchaseAndSyncRunning = true;
+    if (statsView) statsView->KillUpdateTween();
+    frozenCoins = PlayerStatsView::FreezeCoins();
+    PurchaseFlow::Buy(product, {.onSuccess = {this, &ChainSalesView::OnBought},
+                                .onEnded = {this, &ChainSalesView::OnPurchaseEnded},
+                                .onFailure = {this, [this] { frozenCoins = nullptr; }}});
+}
+
+// The manager has asked for the new position by now.
+void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
+    frozenCoins = nullptr;
+    const Ptr<ChainSalesLevelVO> level = ChainSales().ActiveChainSalesLevelVO();
+    if (!level || level->ProductId != event->Product()->Id) return;
+
+    const PurchaseStoreProductServiceResponse& reply = *event->StoreProductServiceResponse;
+    const StorageItemSTO first = FirstRewardOf(reply);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordChainSalesEventClaim(level->Id, event->Product()->Price, level->Level, first.StorageItemId, first.AmountToStore);
+    if (const std::int64_t coins = StorageItemUtils::SumOfRewards(reply.Rewards, GameSettings().RegularCurrencyId()); coins > 0)
+        GameEngine::GetService<DooberManager>()->CollectDoobers(coins);
+}
+
+// A level that was given up has been paid for, and stays closed.
+void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
+    frozenCoins = nullptr;
+    isPurchaseAndSyncRunning = false;
+    if (!TryShowExpiredPopup() && end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);
+}
+
+void ChainSalesView::OnPositionUpdated() {
+    if (!TryShowExpiredPopup() && std::exchange(isPurchaseAndSyncRunning, false)) MoveToNextTile();
+}
+
+void ChainSalesView::OnPositionFailed() {
+    isPurchaseAndSyncRunning = false;
+    TryShowExpiredPopup();
+}
+
+// Moving up
+
+void ChainSalesView::MoveToNextTile() {
+    currentChainSalesLevelVos.RemoveAt(0);
+    if (currentChainSalesLevelVos.IsEmpty() && pendingChainSalesLevelVos.IsEmpty())
+        return ChainSalesCompletePopupView::Open(*homeView, *currentChainSalesVO, false);
+
+    const Ptr<ChainSalesLevelVO> next = currentChainSalesLevelVos.At(0);
+    const Ptr<ChainSalesPlayerInfoTO> info = ChainSales().ActiveChainSalesInfoTO();
+    if (!next || next->Id != info->LevelId || currentChainSalesVO->Id != info->ChainSalesId) return;
+    AudioUtils::PlayAudioClip("whooshSound");
+    shifterViews.First()->Shift();
+    HideSpareConnectors(true);
+}
+
+void ChainSalesView::OnShifterNext(int slot) {
+    if (shifterViews.HasIndex(slot + 1)) shifterViews[slot + 1]->Shift();
+}
+
+void ChainSalesView::OnShifterComplete(int slot) {
+    if (!shifterViews.HasIndex(slot)) return GameEngine::LogWarning("Invalid index ({0}) for chain sales shifter container", slot);
+    if (currentChainSalesLevelVos.Count() == 1 && ActiveTile()) return void(ActiveTile()->PendingAnimation = false);
+
+    if (slot != 0 && shifterViews[slot]->MovableTileView) {
+        ChainSalesShifterView& left = *shifterViews[slot - 1];
+        left.TileView = std::exchange(shifterViews[slot]->MovableTileView, {});
+        left.TileView->OwnerSceneObject().SetParent(left.TileContainer(), false);
+        if (slot == shifterViews.Count() - 1) CreateTile(slot);
+    }
+    if (IsShifting() && ActiveTile()) ActiveTile()->PendingAnimation = false;
+}
+
+// Running out
+
+void ChainSalesView::OnTimeUp() {
+    if (!isPurchaseAndSyncRunning) TryShowExpiredPopup();
+}
+
+bool ChainSalesView::TryShowExpiredPopup() {
+    if (!saleCountdown->IsExpired()) return false;
+    ChainSalesCompletePopupView::Open(*homeView, *currentChainSalesVO, true);
+    return true;
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "game/features/chainsales/windows/ChainSalesTiles.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class ChainSalesCountdown;
+class PlayerHomeView;
+class PlayerStatsView;
+
+// The chain from the player's level on, of which he can buy the leftmost tile. The row moves up when the backend has confirmed his new
+// place. It needs three places or more: the tile that arrives in the first is released by a later one.
+class ChainSalesView : public FeatureWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && itemTileViewTemplate; }
+    void OnComponentDestroyed() override;
+
+private:
+    const Ref<ChainSalesItemTileView>& ActiveTile() const { return shifterViews.First()->TileView; }
+    bool IsShifting() const;
+    // Moves the first waiting level into that place.
+    void CreateTile(int slot);
+    void HideSpareConnectors(bool isAnimated);
+
+    void OnBuyClick(Ptr<StoreProductVO> product);
+    void OnBought(const Ptr<StoreManagerEvent>& event);
+    void OnPurchaseEnded(PurchaseFlow::End end);
+    void OnPositionUpdated();
+    void OnPositionFailed();
+
+    void MoveToNextTile();
+    void OnShifterNext(int slot);
+    void OnShifterComplete(int slot);
+
+    void OnTimeUp();
+    bool TryShowExpiredPopup();
+
+    Ref<PlayerHomeView> homeView;
+    Ref<PlayerStatsView> statsView;
+    Ptr<ChainSalesVO> currentChainSalesVO;
+    ChainLevels currentChainSalesLevelVos, pendingChainSalesLevelVos; // in the places, and waiting for one
+    Latch::Hold frozenCoins;
+    bool isPurchaseAndSyncRunning = false;
+
+    Ref<ChainSalesCountdown> saleCountdown;
+    Ptr<Template> itemTileViewTemplate;
+    List<Ref<ChainSalesShifterView>> shifterViews;
+    List<Ref<Animator>> shifterConnectorAnimators;
+
+    FIELDS(ChainSalesView, FeatureWindowView, saleCountdown, itemTileViewTemplate, shifterViews, shifterConnectorAnimators)
+};
+
+}

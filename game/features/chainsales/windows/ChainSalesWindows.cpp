@@ -1,0 +1,48 @@
+// How the three windows of a chain sale join the lobby.
+#include "game/features/chainsales/ChainSalesManager.h"
+#include "game/features/chainsales/windows/ChainSalesPopups.h"
+#include "game/features/chainsales/windows/ChainSalesView.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+bool HasLevelsToSell() {
+    const auto* sales = GameEngine::FindService<ChainSalesManager>();
+    return sales && sales->EndTime() && sales->ActiveChainSalesVO() && !sales->ActiveChainSalesLevelVOS().IsEmpty();
+}
+
+template <std::string ChainSalesVO::*assetId> List<std::string> AssetOfActiveSale(const JsonValue&) {
+    return {*ChainSales().ActiveChainSalesVO().*assetId};
+}
+
+List<std::string> AssetOfEndedSale(const JsonValue& parameters) {
+    return {ChainSalesCompletePopupView::SaleOf(parameters)->ChainSalesCompleteAssetId};
+}
+
+bool ShowScratchCards(PlayerHomeView& lobby, const JsonValue&) {
+    return lobby.OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
+}
+
+bool CheckForChainSales(PlayerHomeView& lobby) {
+    return HasLevelsToSell() && ChainSales().CanSeeChainSalesAgain() && lobby.OpenWindow(LobbyWindow::NewChainSale);
+}
+
+const LobbyWindowFeature newSale(LobbyWindow::NewChainSale, {.fill = LobbyWindowFeature::Populate<ChainSalesNewPopView>,
+                                                             .isActive = HasLevelsToSell,
+                                                             .assetIds = AssetOfActiveSale<&ChainSalesVO::NewChainSalesAssetId>});
+const LobbyWindowFeature saleWindow(LobbyWindow::ChainSale, {.fill = LobbyWindowFeature::Populate<ChainSalesView>,
+                                                             .isActive = HasLevelsToSell,
+                                                             .assetIds = AssetOfActiveSale<&ChainSalesVO::ChainSalesAssetId>,
+                                                             .closed = ShowScratchCards});
+const LobbyWindowFeature endedSale(LobbyWindow::ChainSaleComplete, {.fill = LobbyWindowFeature::Populate<ChainSalesCompletePopupView>,
+                                                                    .assetIds = AssetOfEndedSale,
+                                                                    .closed = ShowScratchCards});
+const LobbyPopupCheck announcement(LobbyCheck::ChainSales, CheckForChainSales);
+
+}
+
+}

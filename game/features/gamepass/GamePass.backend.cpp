@@ -1,0 +1,202 @@
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/gamepass/GamePassSheetRecords.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+#include "game/features/store/Store.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr Schedule PassSeasons{.length = TimeSpan::FromDays(28)};
+// How long a season that has ended stays for a player who has something left to claim.
+constexpr std::int64_t LastCallSeconds = 24 * 3600;
+// For what was paid for and is not there to give.
+constexpr std::int64_t CoinsPerSpareLevel = 500'000, CoinsForSparePremium = 10'000'000;
+
+// The player's season and his record in it.
+struct SeasonPass {
+    GamePassConfigTO Season;
+    PlayerGamePassTO Record;
+    Dictionary<std::string, std::int64_t> Counted; // by row of `GamePassExp`: what has not made a full `Amount` yet
+
+    FIELDS(SeasonPass, void, Season, Record, Counted)
+};
+
+// Of all players.
+struct SeasonPassSwitch {
+    bool IsOff = false;
+
+    FIELDS(SeasonPassSwitch, void, IsOff)
+};
+
+SeasonPass& PassOf(Call& call) { return *call.Player().Get<SeasonPass>(); }
+
+GamePassSheet SheetOf(Call& call) {
+    const Account account(call);
+    const Ptr<VIPTierVO> tier = account.VipStatus()->VIPTierVO;
+    return {.record = PassOf(call).Record,
+            .levels = call.Config().Rows<GamePassLevelsVO>("GamePassLevels").Values(),
+            .conversions = call.Config().Rows<GamePassRCVO>("GamePassRewardConversion").Values(),
+            .coinsId = call.Config().Setting("RegularCurrencyId"),
+            .gemsId = call.Config().Setting("PremiumCurrencyId"),
+            .gemRoom = (tier ? tier->GemCap : 0) - account.Stats().PremiumCurrency};
+}
+
+// Levels
+
+Ptr<GamePassLevelsVO> NextPassLevel(Call& call) {
+    const GamePassSheet sheet{.record = {.Level = PassOf(call).Record.Level},
+                              .levels = call.Config().Rows<GamePassLevelsVO>("GamePassLevels").Values()};
+    return sheet.NextLevelVO();
+}
+
+// False at the last level.
+bool GainPassLevel(Call& call) {
+    const Ptr<GamePassLevelsVO> next = NextPassLevel(call);
+    if (!next) return false;
+    PlayerGamePassTO& record = PassOf(call).Record;
+    record.Level = next->Level;
+    record.UnlockedTiers->Add(next->Id);
+    return true;
+}
+
+void GainPassExp(Call& call, std::int64_t exp) {
+    std::int64_t& held = PassOf(call).Record.Exp;
+    held = Saturate::Add(held, exp);
+    for (auto next = NextPassLevel(call); next; next = NextPassLevel(call)) {
+        if (held < next->XPRequirement) return;
+        held -= next->XPRequirement;
+        GainPassLevel(call);
+    }
+    held = 0;
+}
+
+void CountActivity(Call& call, std::string_view subtype, std::int64_t amount) {
+    for (const auto& [id, row] : call.Config().Rows<GamePassExpVO>("GamePassExp")) {
+        if (row->TriggerSubtype != subtype || row->Amount < 1) continue;
+        const std::int64_t counted = Saturate::Add(PassOf(call).Counted.Get(id), amount);
+        PassOf(call).Counted.Set(id, counted % row->Amount);
+        GainPassExp(call, Saturate::Multiply(counted / row->Amount, std::int64_t(row->Exp)));
+    }
+}
+
+void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
+    if (spin.cost <= 0 || !call.Player().Has<SeasonPass>() || call.Now() / 1000 >= PassOf(call).Season.EndTimeStamp) return;
+    PassOf(call).Record.CoinSink = Saturate::Add(PassOf(call).Record.CoinSink, spin.cost);
+    CountActivity(call, "Spin", 1);
+    CountActivity(call, "CoinsBet", spin.cost);
+}
+
+// Seasons
+
+bool IsNextSeasonDue(Call& call) {
+    const std::int64_t sinceEnd = call.Now() / 1000 - PassOf(call).Season.EndTimeStamp;
+    return sinceEnd >= (SheetOf(call).UnclaimedRewards() > 0 ? LastCallSeconds : 0);
+}
+
+void BeginSeason(Call& call) {
+    const Occurrence run = PassSeasons.Latest(call.Now());
+    const List<std::string> none;
+    PassOf(call) = {.Season = {Format("Season{0}", run.number), run.start / 1000, run.end / 1000},
+                    .Record = {.ClaimedTiers = none, .UnlockedTiers = none, .PremiumClaimedTiers = none, .ActiveConversionIds = none}};
+    GainPassExp(call, 0); // the first level asks for none
+}
+
+// A season begins only when the client is about to hear of it, so a claim always meets the one that he sees.
+void AddPassShare(Call& call, FetchPlayerServiceResponse& payload) {
+    if (call.Config().Rows<GamePassLevelsVO>("GamePassLevels").IsEmpty() || !call.Config().FlagSetting("IsGamePassEnabled")) return;
+    if (call.Core().Store().Shared().Get<SeasonPassSwitch>()->IsOff) return;
+    if (IsNextSeasonDue(call)) BeginSeason(call);
+    payload.Shares.Add(GamePassShare{Create<GamePassConfigTO>(PassOf(call).Season)});
+}
+
+void AddPassRecord(Call& call, Pelmont::BaseBatchResponse& reply) {
+    if (call.Player().Has<SeasonPass>()) reply.Shares.Add(GamePassBatchShare{Create<PlayerGamePassTO>(PassOf(call).Record)});
+}
+
+// Claims. One for another season finds nothing, and is no error: a fetch may have overtaken it.
+
+struct SeasonRequest {
+    std::string seasonId;
+
+    FIELDS(SeasonRequest, void, seasonId)
+};
+
+bool IsHisSeason(Call& call, const SeasonRequest& request) {
+    return call.Player().Has<SeasonPass>() && PassOf(call).Season.Id == request.seasonId;
+}
+
+GamePassDataResponse GetPassData(Call& call, const SeasonRequest& request) {
+    GamePassDataResponse reply;
+    if (IsHisSeason(call, request)) reply.PlayerGamePassTO = Create<PlayerGamePassTO>(PassOf(call).Record);
+    return reply;
+}
+
+AvailableRewardsResponse GetPassRewards(Call& call, const SeasonRequest& request) {
+    return IsHisSeason(call, request) ? SheetOf(call).AvailableRewards() : AvailableRewardsResponse();
+}
+
+GamePassRewardResponse ClaimPassRewards(Call& call, const SeasonRequest& request) {
+    GamePassRewardResponse reply;
+    if (IsHisSeason(call, request)) {
+        const GamePassSheet sheet = SheetOf(call);
+        for (const PassTrack track : GamePassSheet::Tracks)
+            for (const Ptr<GamePassLevelsVO>& level : sheet.UnclaimedLevelsVOs(track)) PassOf(call).Record.ClaimedOn(track)->Add(level->Id);
+        reply.Rewards = sheet.UnclaimedStorageItems();
+        reply.Scratchers = GrantWithScratchers(call, reply.Rewards, ScratcherWinSourceEnum::GamePass);
+    }
+    reply.VIPStatus = Account(call).VipStatus();
+    return reply;
+}
+
+// A purchase counts for the season that the player has when its receipt comes.
+void DeliverPassProduct(Call& call, Purchase& purchase) {
+    const auto is = [&](const char* setting) { return purchase.product.Id == call.Config().Setting(setting); };
+    if (!call.Player().Has<SeasonPass>()) BeginSeason(call);
+    if (!is("GamePassLevelsProductVOId") && std::exchange(PassOf(call).Record.IsPremiumPassUnlocked, true))
+        purchase.reply.AmountRewarded += CoinsForSparePremium;
+    if (is("GamePassProductVOId")) return;
+    for (std::int64_t left = call.Config().WholeSetting("GamePassLevelsToUnlockByPurchase"); left > 0; --left)
+        if (!GainPassLevel(call)) purchase.reply.AmountRewarded += CoinsPerSpareLevel;
+    GainPassExp(call, 0);
+}
+
+std::string RunPassCommand(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "on" || words[0] == "off") {
+        call.Core().Store().Shared().Get<SeasonPassSwitch>()->IsOff = words[0] == "off";
+        return "ok";
+    }
+    if (!call.Player().Has<SeasonPass>()) Throw("The player has no pass");
+    SeasonPass& pass = PassOf(call);
+    if (words[0] == "exp") GainPassExp(call, std::stoll(words[1]));
+    else if (words[0] == "level")
+        while (pass.Record.Level < std::stoll(words[1]) && GainPassLevel(call)) continue;
+    else if (words[0] == "premium") pass.Record.IsPremiumPassUnlocked = true;
+    else if (words[0] == "convert")
+        pass.Record.ActiveConversionIds->Add(call.Config().Row<GamePassRCVO>("GamePassRewardConversion", words[1]).Id);
+    else if (words[0] == "end") pass.Season.EndTimeStamp = call.Now() / 1000 + std::stoll(words[1]);
+    else Throw("That is nothing to do to a pass");
+    return "ok";
+}
+
+const ServiceMethod passMethods[] = {
+    {"gamePassService/getGamePassData", GetPassData, {.lead = Lead::Nothing}},
+    {"gamePassService/getAvailableRewards", GetPassRewards, {.lead = Lead::Nothing}},
+    {"gamePassService/claimGamePassReward", ClaimPassRewards, {.lead = Lead::Nothing, .repeat = Repeat::WithinRetryTime}}};
+const ProductKind passProducts(StoreRewardSystemEnum::GamePass, {.deliver = DeliverPassProduct});
+const SpinHook passExperience({.answer = CountSpinForPass});
+const PlayerPayloadHook passShare(AddPassShare);
+const BatchReplyHook passRecord(AddPassRecord);
+const DevCommand passCommand("pass exp <points> | level <n> | premium | convert <row> | end <in seconds> | on | off", RunPassCommand);
+
+}
+
+}

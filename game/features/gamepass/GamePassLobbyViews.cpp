@@ -1,0 +1,53 @@
+#include "game/features/gamepass/GamePassLobbyViews.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/gamepass/GamePassManager.h"
+#include "game/hud/topbar/NotificationKind.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(GamePassTileView)
+COMPONENT(GamePassNotificationBadgeView)
+COMPONENT(GamePassLevelUpNotificationView)
+
+namespace {
+
+const bool hasToast = NotificationKind::Register(
+    {.eventTypes = {GamePassLevelUpEvent::ShowNotification}, .createView = GamePassLevelUpNotificationView::CreateView});
+
+}
+
+void GamePassTileView::PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) {
+    Base::PopulateTile(text, countdown, isDimmed);
+    if (const auto season = GamePass().ActiveConfigTO(); season && season->Time().HasStarted()) claimButton->SetInteractable(true);
+}
+
+void GamePassNotificationBadgeView::OnComponentReady() {
+    GameEngine::AddEventListener(GamePassEvents::OnRewardUnlocked, {this, &GamePassNotificationBadgeView::OnRewardUnlocked});
+    GameEngine::AddEventListener(GamePassEvents::OnGamePassStateUpdated, {this, &GamePassNotificationBadgeView::RefreshCount});
+    RefreshCount();
+}
+
+void GamePassNotificationBadgeView::RefreshCount() {
+    if (!GameEngine::HasService<GamePassManager>()) return notification->SetActive(false);
+    if (const std::optional<GamePassSheet> sheet = GamePassManager::Sheet()) {
+        notification->SetActive(sheet->UnclaimedRewards() > 0);
+        countText->SetText(FormatCount(sheet->UnclaimedRewards()));
+    }
+}
+
+Ref<BaseViewComponent> GamePassLevelUpNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<GamePassLevelUpNotificationView>(
+        AssetsManifest::UiAssetGamePassLevelUpNotification);
+    return view ? view->ShowNotification(*Cast<Event>(event), std::move(onDisappear)) : nullptr;
+}
+
+void GamePassLevelUpNotificationView::Populate(const Event& event) {
+    rewardView->Populate(event.LevelGained, true);
+    levelText->SetText(Format(GetLocalizedString("GamePassNotificationLevel"), FormatCount(event.LevelGained->Level)));
+}
+
+}

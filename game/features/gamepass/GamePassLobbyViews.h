@@ -1,0 +1,63 @@
+#pragma once
+#include "game/features/gamepass/GamePassRewardView.h"
+#include "game/lobby/tiles/menu/MenuTileView.h"
+#include "game/notifications/BaseNotificationView.h"
+
+// What shows of the pass outside its window.
+namespace Com::Velquor::Corvane {
+
+// Its tile. The dimmer of a season that has ended does not shut it: there may be something left to claim.
+class GamePassTileView : public MenuTileView {
+protected:
+    void PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) override;
+
+private:
+    Ref<Button> claimButton;
+
+    FIELDS(GamePassTileView, MenuTileView, claimButton)
+};
+
+// The number of rewards that wait for a claim.
+class GamePassNotificationBadgeView : public BaseViewComponent {
+protected:
+    void OnComponentReady() override;
+
+private:
+    void OnRewardUnlocked() { animator->SetTriggerIfActive("Pop"); }
+    void RefreshCount();
+
+    Ref<Label> countText;
+    Ref<Animator> animator;
+    Ref<SceneObject> notification;
+
+    FIELDS(GamePassNotificationBadgeView, BaseViewComponent, countText, animator, notification)
+};
+
+class GamePassLevelUpEvent : public BaseGameEvent, public virtual INotificationEvent {
+public:
+    static constexpr const char* ShowNotification = "GamePassLevelUpNotificationView.Event.ShowNotification";
+
+    explicit GamePassLevelUpEvent(Ptr<GamePassLevelsVO> level) : BaseGameEvent(ShowNotification), LevelGained(std::move(level)) {}
+
+    Ptr<GamePassLevelsVO> LevelGained;
+};
+
+// The toast of a level that the player has reached.
+class GamePassLevelUpNotificationView : public BaseNotificationView<GamePassLevelUpEvent> {
+public:
+    using Event = GamePassLevelUpEvent;
+
+    // Empty when its template cannot be had.
+    static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear);
+
+protected:
+    void Populate(const Event& event) override;
+
+private:
+    Ref<GamePassRewardView> rewardView;
+    Ref<Label> levelText;
+
+    FIELDS(GamePassLevelUpNotificationView, BaseNotificationView<GamePassLevelUpEvent>, rewardView, levelText)
+};
+
+}

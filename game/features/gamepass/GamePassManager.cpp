@@ -1,0 +1,148 @@
+#include "game/features/gamepass/GamePassManager.h"
+
+#include "engine/core/text/Text.h"
+#include "framework/core/economy/StorageItemUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/gamepass/GamePassState.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::GamePass, [] {
+    if (GameSettings().IsGamePassEnabled()) RegisterNew<GamePassManager, IGamePass>();
+});
+
+const bool hasTile = MenuTiles::Register(MenuTileType::GamePass, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+    return GameEngine::HasService<GamePassManager>() ? GamePass().ActiveMenuTileInfo() : nullptr;
+});
+
+constexpr BackendService<AvailableRewardsResponse, std::string> GetAvailableRewards{"gamePassService", "getAvailableRewards",
+                                                                                    ServiceFields::Only};
+constexpr BackendService<GamePassRewardResponse, std::string> ClaimGamePassReward{"gamePassService", "claimGamePassReward",
+                                                                                  ServiceFields::Only};
+
+void RecordClaim(const std::string& seasonId, const ProcessedRewards& totals, const PlayerGamePassTO& pass) {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    Dictionary<std::string, std::int64_t> scratchers;
+    for (const auto& [type, count] : totals.scratchers) scratchers.Set(type, count);
+    analytics->RecordGamePassClaim(seasonId, totals.coins, totals.vipPoints, totals.gems, totals.chests, scratchers, pass.Level,
+                                   pass.IsPremiumPassUnlocked);
+}
+
+// The cards take the place of the pass's window, which comes back after them.
+void ShowScratchCards() {
+    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+    if (!lobby || !PlayerHomeView::CanOpen(LobbyWindow::Scratcher)) return;
+    lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) { home->OpenGamePassView(); }});
+    lobby->OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
+}
+
+}
+
+GamePassManager& GamePass() { return *GameEngine::GetService<GamePassManager>(); }
+
+Ptr<GamePassConfigTO> GamePassManager::ActiveConfigTO() const {
+    return GameEngine::GetStateController<GamePassState>()->Records().GamePassConfig;
+}
+
+Ptr<PlayerGamePassTO> GamePassManager::ActivePlayerTO() const {
+    return GameEngine::GetStateController<GamePassState>()->PlayerGamePassTO();
+}
+
+std::optional<GamePassSheet> GamePassManager::Sheet() {
+    if (!GameEngine::HasService<GamePassManager>() || !GamePass().ActivePlayerTO()) return std::nullopt;
+    const auto player = CorvaneEngine::PlayerStats();
+    const Ptr<VIPTierVO> tier = player->VIPStatusTO() ? player->VIPStatusTO()->VIPTierVO : nullptr;
+    return GamePassSheet{.record = *GamePass().ActivePlayerTO(),
+                         .levels = GameEngine::GetVOList<GamePassLevelsVO>(),
+                         .conversions = GameEngine::GetVOList<GamePassRCVO>(),
+                         .coinsId = GameSettings().RegularCurrencyId(),
+                         .gemsId = GameSettings().PremiumCurrencyId(),
+                         .gemRoom = (tier ? tier->GemCap : 0) - player->PlayerStatsTO()->PremiumCurrency};
+}
+
+Ptr<StoreProductVO> GamePassManager::GetProductVO(GamePassProductType productType) {
+    switch (productType) {
+    case GamePassProductType::Premium: return GameEngine::GetVO<StoreProductVO>(GameSettings().GamePassProductVOId());
+    case GamePassProductType::Levels: return GameEngine::GetVO<StoreProductVO>(GameSettings().GamePassLevelsProductVOId());
+    case GamePassProductType::Combo: return GameEngine::GetVO<StoreProductVO>(GameSettings().GamePassComboProductVOId());
+    default: Throw(Format("The argument productType is out of range: {0}", productType));
+    }
+}
+
+Ptr<MenuTileInfo> GamePassManager::ActiveMenuTileInfo() const {
+    const Ptr<GamePassConfigTO> season = ActiveConfigTO();
+    if (!season || season->Id.empty()) return nullptr;
+    const TimeWindow time = season->Time();
+    const auto tile = Create<MenuTileInfo>(MenuTileInfo::GAME_PASS_ID, AssetsManifest::UiAssetGamePassMenuTileHalf, "");
+    tile->contextId = season->Id;
+    tile->messages = {{.MessageLocKey = "StartsIn", .EnableDimmer = true, .CountdownTimer = time.start, .DisplayEnd = time.start},
+                      {.MessageLocKey = "EndsIn", .CountdownTimer = time.end, .DisplayStart = time.start, .DisplayEnd = time.end},
+                      {.MessageLocKey = "Ended", .EnableDimmer = true, .DisplayStart = time.end}};
+    return tile;
+}
+
+void GamePassManager::RequestAvailableRewards(Delegate<void(Ptr<AvailableRewardsResponse>)> callback) {
+    onAvailableRewards = std::move(callback);
+    Start(AskForRewards());
+}
+
+Routine GamePassManager::AskForRewards() {
+    auto rewards = GetAvailableRewards(ActiveConfigTO()->Id, {.caller = "GamePassManager.RequestAvailableRewards"});
+    co_await rewards;
+    if (!rewards) co_return;
+    GameEngine::Dispatch<GamePassAvailableRewardsEvent>(rewards.Reply());
+    std::exchange(onAvailableRewards, {})(rewards.Reply());
+}
+
+Routine GamePassManager::Claim() {
+    const std::string seasonId = ActiveConfigTO()->Id;
+    auto claim = ClaimGamePassReward(seasonId, {.caller = "GamePassManager.ClaimAllRewards"});
+    co_await claim;
+    if (!claim) co_return;
+
+    const ProcessedRewards totals =
+        StorageItemUtils::ProcessRewards(claim->Rewards, claim->Scratchers.Select([](const auto& card) { return card->ScratcherType; }));
+    if (claim->VIPStatus) CorvaneEngine::PlayerStats()->SetVIPStatusTO(claim->VIPStatus);
+    GameEngine::DispatchEvent(GamePassEvents::OnRewardClaimed);
+    if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
+
+    co_await NextFrame(); // the cards come with the batch
+    ShowScratchCards();
+}
+
+std::string GamePassManager::ServiceReport() const {
+    std::string report = "----- Game Pass Service Report -----\n-- Active Config TO\n";
+    if (const Ptr<GamePassConfigTO> season = ActiveConfigTO())
+        report += Format("---- ActiveConfigTO.Id {0}\n---- ActiveConfigTO.StartDateTime {1}\n---- ActiveConfigTO.EndDateTime {2}\n",
+                         season->Id, season->Time().start, season->Time().end);
+    else report += "---- Missing Config\n";
+
+    report += "\n-- Active Player TO\n";
+    const Ptr<PlayerGamePassTO> pass = ActivePlayerTO();
+    if (!pass) return report + "---- Missing Player TO\n";
+    const auto add = [&](const char* name, FormatArgument value) { report += Format("---- ActivePlayerTO.{0} {1}\n", name, value); };
+    const auto joined = [](const PlayerGamePassTO::Ids& ids) { return ids ? Text::Join(*ids, ",") : ""; };
+    add("Exp", pass->Exp);
+    add("Level", pass->Level);
+    add("CoinSink", pass->CoinSink);
+    add("UnlockedTiers", joined(pass->UnlockedTiers));
+    add("ClaimedTiers", joined(pass->ClaimedTiers));
+    add("PremiumClaimedTiers", joined(pass->PremiumClaimedTiers));
+    add("ActiveConversionIds", joined(pass->ActiveConversionIds));
+    return report;
+}
+
+}

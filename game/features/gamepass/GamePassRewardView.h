@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/gamepass/GamePassSheetRecords.h"
+
+namespace Com::Velquor {
+class Image;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The reward of one level on one track.
+class GamePassRewardCell : public BaseViewComponent {
+public:
+    void Refresh(const GamePassSheet& sheet, const GamePassLevelsVO& level, PassTrack track);
+
+private:
+    Ref<Image> image;
+    Ref<Label> amountText;
+    Ref<SceneObject> dimmer, checkmark, lock, converted;
+    Ref<SceneObject> visibleWhenHasReward, visibleWhenHasNoReward, visibleWhenClaimable;
+
+    FIELDS(GamePassRewardCell, BaseViewComponent, image, amountText, dimmer, checkmark, lock, converted, visibleWhenHasReward,
+           visibleWhenHasNoReward, visibleWhenClaimable)
+};
+
+// One level with its two rewards. It follows the player's record by itself, and stays as it is while there is none.
+class GamePassRewardView : public BaseViewComponent {
+public:
+    // With `overrideCurrentLevel` it is never marked as the player's level.
+    void Populate(Ptr<GamePassLevelsVO> level, bool overrideCurrentLevel = false);
+    bool IsCurrentLevel() const { return isCurrentLevel; }
+
+private:
+    void Refresh();
+
+    Ptr<GamePassLevelsVO> gamePassLevelsVO;
+    bool overrideCurrentLevel = false, isCurrentLevel = false;
+
+    Ref<Label> levelText;
+    Ref<SceneObject> visibleWhenIsCurrentLevel, visibleWhenReached;
+    Ref<GamePassRewardCell> free, premium;
+
+    OPTIONAL(levelText, visibleWhenIsCurrentLevel, visibleWhenReached)
+    FIELDS(GamePassRewardView, BaseViewComponent, levelText, visibleWhenIsCurrentLevel, visibleWhenReached, free, premium)
+};
+
+}

@@ -1,0 +1,147 @@
+#include "game/features/gamepass/window/GamePassView.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/gamepass/GamePassManager.h"
+#include "game/features/gamepass/window/GamePassPopups.h"
+#include "game/features/store/StoreManager.h"
+#include "game/hud/rewards/BaseClaimView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(GamePassView)
+
+namespace {
+
+bool HasPass() { return GamePassManager::Sheet() && GamePass().ActiveConfigTO(); }
+
+const LobbyWindowFeature window(LobbyWindow::GamePass, {.fill = LobbyWindowFeature::Populate<GamePassView>, .isActive = HasPass});
+
+}
+
+void GamePassView::Populate(Ref<PlayerHomeView>) {
+    GameEngine::AddEventListener(GamePassEvents::OnGamePassStateUpdated, {this, &GamePassView::Refresh});
+    ShowCountdown(GamePass().ActiveConfigTO()->Time().end, {this, &GamePassView::Refresh});
+    countdownAnimator->SetBoolIfActive("IsVisible", true);
+    buyButton->SetOnClick({this, &GamePassView::OnBuyClick});
+    claimAllButton->SetOnClick({this, &GamePassView::OnClaimAllClick});
+    buyButtonText->SetText(Store().PriceText(*GamePassManager::GetProductVO(GamePassProductType::Premium)));
+
+    const GamePassSheet sheet = *GamePassManager::Sheet();
+    GamePassSheet::Levels shown = sheet.levels.Where([](const Ptr<GamePassLevelsVO>& level) { return level->DisplayReward(); });
+    shown.Sort([](const auto& a, const auto& b) { return a->Level < b->Level; });
+    const bool isComplete = sheet.IsComplete();
+    for (const Ptr<GamePassLevelsVO>& level : shown)
+        childrenRewardViews.Add(rewardTemplate->Instantiate<GamePassRewardView>(scrollRect->Content()))->Populate(level, isComplete);
+    Start(CentreOnCurrentLevel());
+    Refresh();
+
+    if (Store().HasPendingProduct()) PurchaseFlow::AwaitPending(Selling());
+}
+
+template <class Popup> Ref<Popup> GamePassView::OpenPopup(const std::string& assetId) {
+    const Ref<Popup> popup = PlayerHomeView::GetViewFromAvailableResources<Popup>(assetId);
+    popup->OwnerSceneObject().SetParentAndResetTransform(&OwnerSceneObject());
+    return popup;
+}
+
+Routine GamePassView::CentreOnCurrentLevel() {
+    co_await NextFrame(); // for the layout
+    const auto current = childrenRewardViews.Find([](const Ref<GamePassRewardView>& tile) { return tile->IsCurrentLevel(); });
+    if (!current) co_return scrollRect->SetNormalizedPosition({0, 0});
+    scrollRect->SetContentPosition({scrollRect->Viewport().Width() / 2 - current->OwnerSceneObject().LocalPosition().x, 0});
+    scrollRect->SetNormalizedPosition(scrollRect->NormalizedPosition());
+}
+
+void GamePassView::Refresh() {
+    using SceneObjectExtensions::ToggleVisibilityForEach;
+    const std::optional<GamePassSheet> sheet = GamePassManager::Sheet();
+    if (!sheet) return;
+    const PlayerGamePassTO& pass = sheet->record;
+    const bool hasNextLevel = bool(sheet->NextLevelVO());
+
+    claimAllButton->SetInteractable(!sheet->UnclaimedStorageItems().IsEmpty());
+    currentLevelText->SetText(FormatCount(pass.Level));
+    nextLevelText->SetText(FormatCount(pass.Level + 1));
+    nextLevelContainer->SetActive(hasNextLevel);
+    progressBar->SetProgressWithoutAnimation(sheet->PercentageToNextLevel());
+    progressText->SetText(hasNextLevel
+                              ? Format(GetLocalizedString("GamePassExp"), FormatCount(pass.Exp), FormatCount(sheet->ExpToNextLevel()))
+                              : GetLocalizedString("GamePassLastLevel"));
+    ToggleVisibilityForEach(visibleWhenPremiumIsLocked, !pass.IsPremiumPassUnlocked);
+    ToggleVisibilityForEach(visibleWhenPremiumIsUnlocked, pass.IsPremiumPassUnlocked);
+    buyButton->SetInteractable(GamePass().IsSeasonActive());
+    conversionText->SetActive(sheet->HasLockedConversions() || sheet->HasUnclaimedConversions());
+
+    const bool isComplete = sheet->LockedLevelsVOs().IsEmpty() && pass.IsPremiumPassUnlocked;
+    ToggleVisibilityForEach(visibleWhenComplete, isComplete);
+    ToggleVisibilityForEach(visibleWhenNotComplete, !isComplete);
+}
+
+// Claiming
+
+void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this, &GamePassView::ShowClaimPopup}); }
+
+void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
+    const auto items = rewards->CalculatedConvertedRewardsAndCoins();
+    const auto gems = rewards->CalculatedConvertedGemsAndCoins();
+    OpenPopup<BaseClaimView>(AssetsManifest::UiAssetGamePassClaimView)
+        ->Populate({.Rewards = rewards->MergedRewards(),
+                    .ConvertedRewards = items.given,
+                    .ConvertedCoinsFromRewards = items.coins,
+                    .ConvertedGems = gems.given,
+                    .ConvertedCoinsFromGems = gems.coins},
+                   {&GamePass(), &GamePassManager::ClaimAllRewards});
+}
+
+void GamePassView::Close() {
+    if (!HasPass() || !GamePass().ActiveConfigTO()->Time().HasEnded() || GamePassManager::Sheet()->UnclaimedRewards() < 1)
+        return FeatureWindowView::Close();
+    GameEngine::UIManager()->ShowModalPopup(GameSettings().ModalPopup1AssetId(),
+                                            {.title = GetLocalizedString("GamePassUnclaimedItemsTitle"),
+                                             .content = GetLocalizedString("GamePassUnclaimedItemsContent"),
+                                             .confirmText = GetLocalizedString("GamePassUnclaimedItemsConfirm"),
+                                             .cancelText = GetLocalizedString("GamePassUnclaimedItemsCancel"),
+                                             .resultCallback = {this, &GamePassView::OnUnclaimedItemsAnswered},
+                                             .showCloseButton = true});
+}
+
+void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
+    if (result == ModalPopupResultCode::SecondaryAction) FeatureWindowView::Close();
+}
+
+// Buying
+
+void GamePassView::OnBuyClick() {
+    const auto& settings = GameSettings();
+    if (!settings.GamePassUseStorePopup()) return BuyGamePassProduct(GamePassManager::GetProductVO(GamePassProductType::Premium));
+    const Ptr<PlayerGamePassTO> pass = GamePass().ActivePlayerTO();
+    storeView = OpenPopup<GamePassStoreView>(pass && pass->IsPremiumPassUnlocked ? settings.GamePassLevelUpStoreViewAssetId()
+                                                                                 : settings.GamePassStoreViewAssetId());
+    storeView->Populate({this, &GamePassView::BuyGamePassProduct});
+}
+
+void GamePassView::BuyGamePassProduct(Ptr<StoreProductVO> product) {
+    PurchaseFlow::Buy(product, Selling());
+    if (storeView) std::exchange(storeView, {})->Close();
+}
+
+PurchaseFlow::Hooks GamePassView::Selling() {
+    return {.onSuccess = {this, &GamePassView::OnBought}, .onBusy = {this, &GamePassView::OnPurchaseBusy}};
+}
+
+void GamePassView::OnPurchaseBusy(bool isBusy) {
+    if (const auto sheet = GamePassManager::Sheet()) claimAllButton->SetInteractable(!sheet->UnclaimedStorageItems().IsEmpty());
+    for (const Ref<Button>& button : {closeButton, buyButton, infoButton}) button->SetInteractable(!isBusy);
+}
+
+void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
+    if (event->Product()->Id == GameSettings().GamePassLevelsProductVOId()) return;
+    OpenPopup<GamePassPurchaseSuccessView>(AssetsManifest::UiAssetGamePassModalPurchaseSuccess)->SetOnClose({this, &GamePassView::Refresh});
+}
+
+}

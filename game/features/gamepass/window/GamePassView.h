@@ -1,0 +1,59 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/features/gamepass/GamePassRewardView.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class GamePassStoreView;
+class PlayerHomeView;
+
+// The season's levels in a strip, with the buttons that claim and buy. Its popups are its children, and go with it.
+class GamePassView : public FeatureWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+    // After the season it first warns of rewards that are left.
+    void Close() override;
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && rewardTemplate; }
+
+private:
+    template <class Popup> Ref<Popup> OpenPopup(const std::string& assetId);
+    Routine CentreOnCurrentLevel();
+    // Keeps what it shows while there is no record.
+    void Refresh();
+
+    void OnClaimAllClick();
+    void ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards);
+    void OnUnclaimedItemsAnswered(int result, const JsonValue&);
+
+    void OnBuyClick();
+    void BuyGamePassProduct(Ptr<StoreProductVO> product);
+    PurchaseFlow::Hooks Selling();
+    void OnPurchaseBusy(bool isBusy);
+    void OnBought(const Ptr<StoreManagerEvent>& event);
+
+    List<Ref<GamePassRewardView>> childrenRewardViews;
+    Ref<GamePassStoreView> storeView;
+
+    Ref<Animator> countdownAnimator;
+    Ref<Button> infoButton, buyButton, claimAllButton;
+    Ref<BaseProgressBar> progressBar;
+    Ref<Label> progressText, currentLevelText, nextLevelText, buyButtonText;
+    Ref<SceneObject> nextLevelContainer, conversionText;
+    List<Ref<SceneObject>> visibleWhenPremiumIsLocked, visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete;
+    Ref<ScrollView> scrollRect;
+    Ptr<Template> rewardTemplate;
+
+    FIELDS(GamePassView, FeatureWindowView, countdownAnimator, infoButton, buyButton, claimAllButton, progressBar, progressText,
+           currentLevelText, nextLevelText, buyButtonText, nextLevelContainer, conversionText, visibleWhenPremiumIsLocked,
+           visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete, scrollRect, rewardTemplate)
+};
+
+}

@@ -1,0 +1,35 @@
+#include "game/hud/rewards/BaseClaimView.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/economy/StorageItemExtensions.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BaseClaimView)
+
+namespace {
+
+void TellConversion(Label& label, const char* key, std::int64_t given, std::int64_t coins) {
+    label.OwnerSceneObject().SetActive(given > 0);
+    label.SetText(Format(GameEngine::GetLocalizedString(key), FormatCount(given), FormatCount(coins)));
+}
+
+}
+
+void BaseClaimView::Populate(const Claim& claim, Delegate<void()> onClaim) {
+    claimButton->SetOnClick({this, [this, onClaim] { Close(), onClaim(); }});
+    claimButton->SetInteractable(!claim.Rewards.IsEmpty());
+    goBackButton->SetOnClick({this, &BaseClaimView::Close});
+    TellConversion(*rewardConversionText, "GamePassRewardConversion", claim.ConvertedRewards, claim.ConvertedCoinsFromRewards);
+    TellConversion(*gemConversionText, "GamePassGemConversion", claim.ConvertedGems, claim.ConvertedCoinsFromGems);
+
+    for (int i = 0; i < claim.Rewards.Count(); ++i) {
+        const auto tile = claimTileTemplate->Instantiate<BaseStorageItemView>(tileParents[i % tileParents.Count()]);
+        tile->OwnerSceneObject().SetName(claim.Rewards[i]->StorageItemId);
+        tile->Populate(StorageItemExtensions::ToStorageItem(*claim.Rewards[i]), {}, {.amountTextKey = "GamePassClaimTileText"});
+    }
+}
+
+}

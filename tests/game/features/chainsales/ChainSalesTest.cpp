@@ -1,0 +1,181 @@
+#include "engine/ui/controls/Button.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/chainsales/ChainSalesManager.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ChainSalesTest : StoreTest {
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static std::string LevelId() { return ChainSales().ActiveChainSalesInfoTO()->LevelId; }
+    static void Buy() { Press("slot0/buyButton"); }
+    static bool CanBuy() { return ScriptPlayer::FindShown("slot0/buyButton")->Get<Button>()->Interactable(); }
+    // The levels in the three places, with a dash for each link between them.
+    static std::string Row() {
+        std::string row;
+        for (int slot = 0; slot < 3; ++slot) {
+            const auto place = ScriptPlayer::FindShown(Format("slot{0}/tileContainer", slot));
+            for (int i = 0; i < place->ChildCount(); ++i) row += place->Child(i)->Name().back();
+            if (const auto link = ScriptPlayer::FindShown(Format("connector{0}", slot)); link && link->Scale().x > 0.5f) row += '-';
+        }
+        return row;
+    }
+    static bool Says(std::string_view words) {
+        Play("wait for gotItButton");
+        return Text::Contains(ScriptPlayer::FindShown("bodyText")->Get<Label>()->Text(), words);
+    }
+
+    void Open(const std::string& sale, const std::string& levelId = {}) {
+        backend.Command("chain " + sale);
+        if (!levelId.empty()) backend.Command("set ChainPosition.Info.LevelId " + levelId);
+        Arrange({});
+        ChainSales().OnChainSalesDisplayed();
+        Press("chainSalesButton");
+        Play("wait for ChainSalesView/closeButton \n wait 500ms");
+    }
+
+    void SetUp() override { Start(); }
+};
+
+TEST_F(ChainSalesTest, AChainIsAnnouncedAndBoughtToItsEnd) {
+    backend.Command("chain TreasureTrail");
+    Restart();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    EXPECT_EQ(PopupTitle(), "Treasure Trail");
+    Press("letsGoButton");
+
+    const std::pair<const char*, std::int64_t> steps[] = {
+        {"1-2-3", 200'000}, {"2-3-4", 2'000'000}, {"3-4-5", 7'000'000}, {"4-5", 14'000'000}, {"5", 32'000'000}};
+    StepSeconds(1);
+    for (const auto& [row, coins] : steps) {
+        ASSERT_EQ(Row(), row);
+        const std::int64_t before = ShownCoins();
+        Buy();
+        if (coins != 200'000) Pay();
+        ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 3));
+        EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
+        StepSeconds(5);
+        EXPECT_EQ(ShownCoins(), before + coins);
+    }
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("chain_sale_claim sale_id='Trail3' sale_price=2.99f current_level=3 "
+                                                      "reward_type='Coins' reward_amount=7000000L"));
+    EXPECT_TRUE(Says("every deal"));
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 1900);
+    EXPECT_TRUE(IsInSync());
+
+    Press("gotItButton");
+    for (int card = 0; card < 2; ++card) Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");
+    StepSeconds(5);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(IsShown("chainSalesButton"));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ChainSalesTest, ATileWaitsUntilTheRowHasMovedAndAfterACancelCanBeBoughtAgain) {
+    Open("TreasureTrail");
+    Buy();
+    ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail2"; }, 3));
+    const Ref<Button> next = ScriptPlayer::FindShown("slot1/buyButton")->Get<Button>();
+    for (int frame = 0; frame < 26; ++frame) next->Click(), Step();
+    EXPECT_FALSE(Store().HasTransaction());
+
+    Buy(), Press("cancelButton");
+    Buy(), Pay();
+    ExpectError("UserCancelled", 1);
+    StepSeconds(5);
+    EXPECT_EQ(Row(), "3-4-5");
+    EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+}
+
+TEST_F(ChainSalesTest, ASaleThatRunsOutEndsItsWindowButNotAPurchase) {
+    Open("TreasureTrail 10");
+    StepSeconds(10);
+    EXPECT_TRUE(Says("has ended"));
+    Press("gotItButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(IsShown("chainSalesButton"));
+
+    Open("TreasureTrail 10", "Trail3");
+    const std::int64_t before = Coins();
+    Buy();
+    Play("wait 10s \n expect saleCountdown/label Last chance!");
+    Pay();
+    EXPECT_TRUE(Says("has ended"));
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), before + 7'000'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ChainSalesTest, TheRowStandsStillWhenTheBackendNamesAnotherLevel) {
+    Open("TreasureTrail", "Trail4");
+    EXPECT_EQ(Row(), "4-5");
+    backend.Command("set ChainPosition.Info.LevelId Trail2");
+    Buy(), Pay();
+    StepSeconds(3);
+    EXPECT_EQ(LevelId(), "Trail2") << "it has paid, but only the current level moves him on";
+    EXPECT_EQ(Row(), "4-5");
+    EXPECT_FALSE(CanBuy());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ChainSalesTest, AFreeLevelIsRefusedOutOfItsTurn) {
+    Open("TreasureTrail");
+    backend.Command("set ChainPosition.Info.LevelId Trail2");
+    const std::int64_t before = Coins();
+    Buy();
+    StepSeconds(2);
+    EXPECT_TRUE(CanTap("primaryButton")) << "the popup of a failed purchase";
+    EXPECT_EQ(ServerStats().RegularCurrency, before);
+    ForgetErrors();
+}
+
+TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain) {
+    Open("TreasureTrail", "Trail2");
+    const std::int64_t before = Coins();
+    Buy(), Press("pendingButton");
+    Restart();
+    ExpectError("PaymentPending", 1);
+    ASSERT_TRUE(StepUntil([] { return LevelId() == "Trail3"; }, 20));
+    EXPECT_EQ(Coins(), before + 2'000'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ChainSalesTest, SalesFollowTheClockFromLevelThree) {
+    Arrange({"chain on"});
+    EXPECT_FALSE(ChainSales().EndTime());
+    SetLevel(3);
+    Arrange({});
+    ASSERT_TRUE(ChainSales().EndTime());
+    const std::string first = ChainSales().ActiveChainSalesVO()->Id;
+    Arrange({"clock +3d"});
+    EXPECT_TRUE(ChainSales().EndTime());
+    EXPECT_NE(ChainSales().ActiveChainSalesVO()->Id, first);
+    EXPECT_EQ(ChainSales().ActiveChainSalesLevelVOS().Count(), 5);
+}
+
+TEST_F(ChainSalesTest, TheAnnouncementKeepsItsDistance) {
+    EXPECT_FALSE(ChainSales().CanSeeChainSalesAgain());
+    Arrange({"chain GoldenLinks"});
+    EXPECT_TRUE(ChainSales().CanSeeChainSalesAgain());
+    const auto ago = [](int minutes) { return DateTime::Now().AddMinutes(-minutes).ToString(); };
+    for (const auto& [shown, isDue] : {std::pair(ago(0), false), {ago(1439), false}, {ago(1441), true}, {"last week", true}}) {
+        GameEngine::LocalPlayerDataManager()->SetString(ChainSalesManager::LastDisplayDateKey, shown);
+        EXPECT_EQ(ChainSales().CanSeeChainSalesAgain(), isDue) << shown;
+    }
+}
+
+TEST(ChainSalesLevelTest, RewardsOfOneItemAreSummedAndSenselessOnesLeftOut) {
+    ChainSalesLevelVO level;
+    level.Rewards = "Coins~100&Coins~50&&Rose&XP~many&Gems~5";
+    const auto text = [](const Ptr<StorageItemSTO>& item) { return Format("{0} {1}", item->AmountToStore, item->StorageItemId); };
+    EXPECT_EQ(Text::Join(level.GetCachedRewards().Select(text), ", "), "150 Coins, 5 Gems");
+}
+
+}
+}

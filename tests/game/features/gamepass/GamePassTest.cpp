@@ -1,0 +1,244 @@
+#include "engine/ui/controls/Button.h"
+#include "game/features/gamepass/GamePassLobbyViews.h"
+#include "game/features/gamepass/GamePassManager.h"
+#include "game/features/gamepass/GamePassState.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct GamePassTest : StoreTest {
+    static Ptr<PlayerGamePassTO> Pass() { return GamePass().ActivePlayerTO(); }
+    static std::string TextOf(std::string_view path) {
+        const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
+        return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
+    }
+    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
+    // Which marks the reward of that level and track has.
+    static std::string Marks(int level, std::string_view track) {
+        const List<std::string> marks{"halo", "dimmer", "lock", "checkmark", "converted"};
+        const auto isShown = [&](const std::string& mark) {
+            return IsShown(Format("GamePassRewardView-Level{0}/{1}/{2}", level, track, mark));
+        };
+        return Text::Join(marks.Where(isShown), " ");
+    }
+    static void Open() {
+        Stats()->OnOneTimePopupDisplayed("GamePassIntro");
+        Press("GamePassTile_Half/tileButton");
+        Play("wait for GamePassView/closeButton \n wait 500ms");
+    }
+    static void ClaimAll() { Press("claimAllButton"), Press("GamePassClaimView/claimButton"), StepSeconds(5); }
+
+    // A restart, so that no toast tells of the levels.
+    void StartWith(const List<std::string>& commands) {
+        for (const std::string& command : commands) backend.Command(command);
+        Restart();
+    }
+
+    void SetUp() override {
+        backend.Command("pass on");
+        Start();
+    }
+};
+
+TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
+    Play("backend pass exp 90 \n enter ScorchPepper \n wait idle \n tap spinButton \n wait for GamePassLevelUpNotification/dismissButton");
+    EXPECT_EQ(TextOf("GamePassLevelUpNotification/title"), "Game Pass level 2!");
+    EXPECT_EQ(TextOf("GamePassLevelUpNotification/free/amountText"), "2 Gems");
+    Play("wait idle \n leave \n wait lobby \n wait 1s \n expect GamePassTile_Half/notification/label 2");
+    EXPECT_GT(Pass()->CoinSink, 0);
+
+    Give("Gems", 499 - Stats()->PlayerStatsTO()->PremiumCurrency);
+    Press("GamePassTile_Half/tileButton");
+    Play("wait for continueButton");
+    EXPECT_THAT(TextOf("season/text"), testing::HasSubstr("28 days"));
+    Press("continueButton"), Press("claimAllButton");
+    Play("wait for GamePassClaimView/claimButton");
+    EXPECT_THAT(TextOf("gemConversionText"), testing::ContainsRegex(": 1\\. .*>20,000 coins"));
+    EXPECT_FALSE(IsShown("rewardConversionText"));
+    Press("goBackButton");
+    EXPECT_EQ(Marks(2, "free") + "|" + Marks(3, "free") + "|" + Marks(2, "premium"), "halo|dimmer|dimmer lock");
+
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    const std::int64_t before = Coins();
+    ClaimAll();
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 70'000);
+    EXPECT_EQ(ServerStats().PremiumCurrency, 500);
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_amount_coins=70000L reward_amount_vip_pts=0L reward_amount_gems=1L"));
+    EXPECT_EQ(Marks(2, "free"), "dimmer checkmark");
+    EXPECT_FALSE(IsOn("claimAllButton"));
+
+    Press("GamePassView/closeButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(IsShown("GamePassTile_Half/notification"));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, PremiumUnlocksTheLevelsBehindAndThenLevelsAreSold) {
+    StartWith({"pass level 4"});
+    Open();
+    ClaimAll();
+    const std::int64_t before = Coins();
+    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("cancelButton");
+    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Pay();
+    ExpectError("UserCancelled", 1);
+    Press("GamePassModalPurchaseSuccess/continueButton");
+    EXPECT_EQ(Marks(4, "premium") + "|" + Marks(5, "premium"), "halo|dimmer");
+    ClaimAll();
+    EXPECT_EQ(Coins(), before + 500'000 + 750'000);
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 1000 + 100);
+
+    Press("GamePassView/buyButton"), Press("GamePassLevelUpStoreView/buyButton"), Pay();
+    Play("wait 1s \n expect currentLevelText 14");
+    EXPECT_FALSE(IsShown("GamePassModalPurchaseSuccess"));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, TheComboPaysCoinsForLevelsThatAreNotThereAndCompletesThePass) {
+    StartWith({"pass level 22"});
+    Open();
+    EXPECT_NEAR(ScriptPlayer::FindShown("GamePassRewardView-Level22")->WorldPosition().x,
+                ScriptPlayer::FindShown("scrollRect")->WorldPosition().x, 0.05);
+    const std::int64_t before = Coins();
+    Press("GamePassView/buyButton"), Press("combo/buyButton"), Pay();
+    Press("GamePassModalPurchaseSuccess/continueButton");
+    Play("expect currentLevelText 30 \n expect completeText");
+    EXPECT_FALSE(IsShown("nextLevelContainer") || IsShown("GamePassView/buyButton"));
+    EXPECT_EQ(Coins(), before + 2 * 500'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, ScratchCardsFollowTheClaimAndLeadBackToTheWindow) {
+    StartWith({"pass level 10", "pass convert BronzeToCoins"});
+    Open();
+    Play("expect conversionText \n expect GamePassRewardView-Level5/free/amountText 75K Coins");
+    EXPECT_EQ(Marks(5, "free"), "halo converted");
+    Press("claimAllButton");
+    Play("wait for GamePassClaimView/claimButton");
+    EXPECT_THAT(TextOf("rewardConversionText"), testing::ContainsRegex(": 1\\. .*>75,000 coins"));
+    Press("GamePassClaimView/claimButton");
+
+    Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");
+    Play("wait for GamePassView/closeButton \n expect GamePassRewardView-Level5/free/amountText Bronze Scratcher");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, AClaimPaysOnceWhateverBecomesOfItsReply) {
+    const std::int64_t before = Coins();
+    backend.Command("fail lose claimGamePassReward");
+    GamePass().ClaimAllRewards();
+    ASSERT_TRUE(StepUntil([&] { return Coins() != before; }));
+    ExpectError("Request timeout", 1);
+    ExpectError("Retrying execution", 1);
+    EXPECT_EQ(Coins(), before + 50'000);
+
+    backend.Command("pass level 3");
+    GamePass().RequestAvailableRewards({});
+    StepSeconds(1);
+    backend.Command("delay 1000");
+    GamePass().ClaimAllRewards();
+    ASSERT_TRUE(StepUntil([&] { return ServerStats().RegularCurrency != Coins(); }, 2));
+    StartWith({"heal"});
+    GamePass().ClaimAllRewards();
+    StepSeconds(1);
+    EXPECT_EQ(Coins(), before + 150'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, AFailedRequestStopsTheSpinner) {
+    Open();
+    backend.Command("fail 1 getAvailableRewards");
+    Press("claimAllButton");
+    Play("wait for primaryButton");
+    EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner() || IsShown("GamePassClaimView"));
+    ForgetErrors();
+}
+
+TEST_F(GamePassTest, AnInterruptedPurchaseIsFinishedInThePassWindow) {
+    Open();
+    Press("GamePassView/buyButton"), Press("GamePassStoreView/premium/buyButton"), Press("pendingButton");
+    Restart();
+    ExpectError("PaymentPending", 1);
+    Press("GamePassModalPurchaseSuccess/continueButton");
+    EXPECT_EQ(Marks(1, "premium"), "halo");
+    EXPECT_FALSE(IsAnyPurchaseUnfinished());
+}
+
+TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) {
+    StartWith({"pass level 3", "pass end -10"});
+    Play("wait 1s \n expect GamePassTile_Half/messageText Ended");
+    Open();
+    EXPECT_FALSE(IsOn("GamePassView/buyButton"));
+    Press("GamePassView/closeButton"), Press("primaryButton");
+    Press("GamePassView/closeButton"), Press("secondaryButton");
+    EXPECT_TRUE(IsUsable());
+
+    Open();
+    ClaimAll();
+    Press("GamePassView/closeButton");
+    EXPECT_TRUE(IsUsable());
+    Arrange({});
+    EXPECT_TRUE(GamePass().IsSeasonActive());
+    EXPECT_EQ(Pass()->Level, 1);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, OnlyAListOfAnotherLengthAnnouncesItsNewLevels) {
+    const auto state = GameEngine::GetStateController<GamePassState>();
+    std::string heard;
+    const auto hear = [&](const Ptr<IGameEvent>& event) { heard += Cast<GamePassRewardUnlockedEvent>(event)->NewLevelVO->Id; };
+    GameEngine::AddEventListener(GamePassEvents::OnRewardUnlocked, {state.Get(), hear});
+    Open();
+    const std::pair<std::string, const char*> cases[] = {{R"({"UnlockedTiers": ["Level2"]})", ""},
+                                                         {R"({"UnlockedTiers": ["Level4", "Level2", "Gone", "Level3"]})", "Level4Level3"},
+                                                         {"", ""},
+                                                         {R"({"UnlockedTiers": ["Level9"]})", ""},
+                                                         {"{}", ""}};
+    for (const auto& [record, levels] : cases) {
+        state->UpdateGamePassPlayerTO(record.empty() ? nullptr : FromJson<PlayerGamePassTO>(record));
+        EXPECT_EQ(std::exchange(heard, {}), levels) << record;
+    }
+}
+
+TEST(GamePassSheetTest, WhatAClaimBrings) {
+    const auto levels = *FromJson<GamePassSheet::Levels>(R"([
+        {"Id": "a", "Level": 1, "RewardType": "Gems", "RewardAmount": 50, "PremiumRewardType": "Gems", "PremiumRewardAmount": 7},
+        {"Id": "b", "Level": 2, "PremiumRewardType": "Key", "PremiumRewardAmount": 2},
+        {"Id": "c", "Level": 3, "RewardType": "Coins", "RewardAmount": 9}])");
+    const auto conversions = *FromJson<List<Ptr<GamePassRCVO>>>(R"([
+        {"Id": "gems", "RewardType": "Gems", "ConversionType": "Coins", "ConversionAmount": 1000},
+        {"Id": "keys", "RewardType": "Key", "ConversionType": "Coins", "ConversionAmount": 3}])");
+    const struct {
+        const char* record;
+        std::int64_t gemRoom;
+        bool hasConversions;
+        std::int64_t count;
+        const char* claim;
+    } cases[] = {{"{}", 100, true, 1, "50 Gems"},
+                 {"{}", 20, true, 1, "20 Gems, 30000 Coins"},
+                 {"{}", -5, true, 1, "50000 Coins"},
+                 {"{}", 20, false, 1, "20 Gems"},
+                 {"{}", 0, false, 1, ""},
+                 {R"({"ActiveConversionIds": ["gems"]})", 20, true, 1, "50000 Coins"},
+                 {R"({"IsPremiumPassUnlocked": true})", 55, true, 3, "55 Gems, 2 Key, 2000 Coins"},
+                 {R"({"IsPremiumPassUnlocked": true, "ClaimedTiers": ["a"], "ActiveConversionIds": ["", "gone", "keys"]})", 9, true, 2,
+                  "7 Gems, 6 Coins"},
+                 {R"({"IsPremiumPassUnlocked": true, "ClaimedTiers": null, "PremiumClaimedTiers": ["a"]})", 9, true, 1, "2 Key"},
+                 {R"({"UnlockedTiers": null})", 9, true, 0, ""}};
+    for (const auto& one : cases) {
+        JsonValue record = JsonValue::Parse(R"({"UnlockedTiers": ["a", "b", "a", "gone"], "ClaimedTiers": [], "PremiumClaimedTiers": []})");
+        const JsonValue changes = JsonValue::Parse(one.record);
+        for (const auto& [name, value] : changes.Members()) record.Set(name, value);
+        GamePassSheet sheet{*FromJsonValue<PlayerGamePassTO>(record), levels, {}, "Coins", "Gems", one.gemRoom};
+        if (one.hasConversions) sheet.conversions = conversions;
+        const auto text = [](const Ptr<StorageItemSTO>& item) { return Format("{0} {1}", item->AmountToStore, item->StorageItemId); };
+        EXPECT_EQ(Text::Join(sheet.UnclaimedStorageItems().Select(text), ", "), one.claim) << one.record;
+        EXPECT_EQ(sheet.UnclaimedRewards(), one.count) << one.record;
+    }
+}
+
+}
+}

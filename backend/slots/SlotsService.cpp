@@ -51,7 +51,6 @@ public:
 
         JsonValue json = JsonValueOf(reply);
         json.Set("SlotData", spin.ToJsonValue());
-        json.Set("PiggyBankAmount", account.Stats().PiggyBankAmount);
         for (const SpinHook* hook : SpinHook::All())
             if (hook->set.answer) hook->set.answer(call, spin, json);
         return json;

@@ -47,6 +47,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
     backend.Command("chain off");                            // no chain sale pops up
     backend.Command("pass off");                             // no toast of the game pass drops in
+    backend.Command("offers off");                           // and no offer interrupts the lobby
 }
 
 void UnstartedGameTest::PrepareDevice() {

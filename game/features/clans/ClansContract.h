@@ -47,6 +47,29 @@ public:
                                     std::int64_t amountShared) = 0;
 };
 
+// The piggy bank of the player's clan, for the bank's window. After a break comes a frenzy, in which further breaks fill a chest.
+class IClanPiggyBank : public virtual IGameService {
+public:
+    struct Contributor {
+        std::string PlayerId, Name;
+    };
+
+    // Fetches the clan and stores it. A failure answers false, or lets go.
+    virtual void RequestMyClanInfo(Delegate<void(bool)> onDone) = 0;
+    // For `IClanLooks`.
+    virtual std::string ClanLogo() const = 0;
+    virtual std::int64_t PiggyBankAmount() const = 0;
+    virtual std::int64_t PiggyBankCapacity() const = 0;
+
+    // While the frenzy runs.
+    virtual bool IsPiggyBankBroken() const = 0;
+    virtual std::string FrenzyRemainingTimeString() const = 0;
+    virtual std::int64_t PiggyBankExtraAmount() const = 0;
+    virtual std::int64_t ExtraAmountPerBreak() const = 0;
+    // The first has broken the bank.
+    virtual List<Contributor> FrenzyContributors() const = 0;
+};
+
 // What it takes to show any clan outside the clans' own window.
 class IClanLooks : public virtual IGameService {
 public:

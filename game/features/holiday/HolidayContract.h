@@ -41,4 +41,13 @@ public:
     virtual void SetLastHolidayGiftSentTime(std::int64_t unixMs) = 0;
 };
 
+// Keeps the product of a holiday's dynamic offer the same from one display to the next.
+class IHolidayOffers : public virtual IGameService {
+public:
+    // Empty when there is none for that offer.
+    virtual std::string CachedStoreProductId(std::string_view offerId) = 0;
+    // Does nothing for any offer but the holiday's.
+    virtual void CacheStoreProduct(std::string_view offerId, std::string_view productId) = 0;
+};
+
 }

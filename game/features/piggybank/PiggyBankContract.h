@@ -2,6 +2,10 @@
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 
+namespace Com::Velquor {
+class SceneObject;
+}
+
 namespace Com::Velquor::Corvane {
 
 struct PiggyBankEvents {
@@ -15,6 +19,8 @@ public:
     virtual bool IsPiggyBankFull() const = 0;
     // Over a machine. In the lobby it is a window like the others.
     virtual void Open(bool isLowOnCoins) = 0;
+    // Over the clan's window, which stays as it is.
+    virtual void OpenClanBank(Ref<SceneObject> over) = 0;
 };
 
 }

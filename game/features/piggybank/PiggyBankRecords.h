@@ -1,8 +1,36 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "framework/core/config/ConfigRecords.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane::Backend {
+
+// One level of the player's own piggy bank.
+struct PiggyBankLevelsVO : BaseValueObject {
+    // The row of that level. A level without one, also one above the top, has the lowest. Null without rows.
+    static Ptr<PiggyBankLevelsVO> Of(const List<Ptr<PiggyBankLevelsVO>>& rows, int level) {
+        Ptr<PiggyBankLevelsVO> lowest;
+        for (const Ptr<PiggyBankLevelsVO>& row : rows) {
+            if (row->Level == level) return row;
+            if (!lowest || row->Level < lowest->Level) lowest = row;
+        }
+        return lowest;
+    }
+
+    int Level = 0;
+    std::int64_t SeedAmount = 0, MaxAmount = 0;
+    std::string ProductId, PromoOfferId;
+    int PiggyBankPercent = 0; // of each bet
+
+    FIELDS(PiggyBankLevelsVO, BaseValueObject, Level, SeedAmount, MaxAmount, ProductId, PromoOfferId, PiggyBankPercent)
+};
+
+// A break earns a stamp, and the one that completes the card is free.
+struct StampCard {
+    std::int64_t OwnedStamps() const { return stamps == 0 ? breaks : breaks % stamps; }
+    bool IsNextBreakFree() const { return OwnedStamps() + 1 == stamps; }
+
+    std::int64_t breaks, stamps;
+};
 
 // Of the reply to a spin or a purchase.
 struct PiggyBankSlotsShare {

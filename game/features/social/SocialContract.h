@@ -76,6 +76,8 @@ class ISocialIncentive : public virtual IGameService {
 public:
     // Makes it the reason for the lobby's next such popup, if one is due after a login bonus.
     virtual void OnDailyLoginBonusShown() = 0;
+    // The player has closed an offer of coins. True when that has made the incentive due, for the lobby's next check of it.
+    virtual bool OnCoinOfferClosed() = 0;
 };
 
 // The game's page in the social network.

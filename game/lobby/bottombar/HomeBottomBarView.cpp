@@ -135,6 +135,7 @@ Dictionary<std::string, GameEventListener> HomeBottomBarView::Reactions() {
     const GameEventListener clans{this, &HomeBottomBarView::UpdateClansNotification};
     return {{BasePlayerStateEvent::OnStateUpdate, {this, &HomeBottomBarView::RefreshBadges}},
             {InboxEvents::OnInboxServiceSuccess, {this, &HomeBottomBarView::UpdateInboxNotification}},
+            {PiggyBankEvents::OnPiggyBankPurchaseComplete, {this, &HomeBottomBarView::UpdatePiggyBankNotification}},
             {BasePlayerStateEvent::OnClanToUpdate, clans},
             {ClansChatEvents::OnNewChatMessage, clans},
             {ClansChatEvents::OnIncomingChatEmote, clans},

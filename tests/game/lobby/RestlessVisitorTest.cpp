@@ -32,15 +32,17 @@ protected:
     void CalmDown() {
         backend.Command("delay 0");
         const auto isWayOut = [](const std::string& name) {
-            return List<std::string>{"closeButton",   "backButton", "homeButton",    "secondaryButton", "createButton",    "payButton",
-                                     "confirmButton", "spinButton", "collectButton", "continueButton",  "fullScreenButton"}
+            return List<std::string>{"closeButton",      "backButton",    "homeButton", "secondaryButton", "createButton",
+                                     "payButton",        "confirmButton", "spinButton", "collectButton",   "continueButton",
+                                     "fullScreenButton", "tapButton",     "nextButton"}
                 .Contains(name);
         };
         const auto backOut = [&](const Ref<Selectable>& control) {
             return isWayOut(control->OwnerSceneObject().Name()) && TryPress(*control);
         };
         const auto isBack = [] {
-            return !Home()->IsSuspended() && Home()->GamesListView()->IsVisible() && !ScriptPlayer::FindShown("MainStoreView");
+            return !Home()->IsSuspended() && Home()->GamesListView()->IsVisible() && !ScriptPlayer::FindShown("MainStoreView") &&
+                   !ScriptPlayer::FindShown("PiggyBankView");
         };
         for (int step = 0; step < 20; ++step)
             if (StepSeconds(3); !Controls().Any(backOut) && isBack()) break;

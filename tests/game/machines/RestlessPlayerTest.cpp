@@ -30,7 +30,8 @@ protected:
     // Closes what he opened and lets the machine finish.
     void CalmDown() {
         PlayUntil([&] {
-            if (CanTap("MainStoreView/closeButton")) Tap("MainStoreView/closeButton");
+            for (const char* closes : {"MainStoreView/closeButton", "PiggyBankView/closeButton"})
+                if (CanTap(closes)) Tap(closes);
             if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // they cover the button that ends auto spins
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !Session().round;
@@ -53,7 +54,9 @@ protected:
 private:
     bool Press(const Selectable& control) {
         const std::string path = control.OwnerSceneObject().Path();
-        if (path.find("StoreTile") != path.npos || !TryTap(control)) return false; // he only looks: the test sets his coins
+        const bool buys =
+            path.find("StoreTile") != path.npos || (path.find("PiggyBankView") != path.npos && path.ends_with("collectButton"));
+        if (buys || !TryTap(control)) return false; // he only looks: the test sets his coins
         story += Format("{0}: {1}\n", Clock::Frame(), path);
         if (path.ends_with("homeButton")) StepSeconds(10);
         return true;

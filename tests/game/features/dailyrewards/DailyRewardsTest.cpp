@@ -160,6 +160,7 @@ TEST_F(DailyRewardsTest, WheelsThatCannotBeLaidStillShowTheirCoinsAndEnd) {
 
 TEST_F(DailyRewardsTest, TheLobbyCollectsTheLoginBonusFromTheSecondDayOn) {
     struct Incentive : Object, ISocialIncentive {
+        bool OnCoinOfferClosed() override { return false; }
         void OnDailyLoginBonusShown() override { ++asked; }
         void Destroy() override {}
         int asked = 0;

@@ -13,6 +13,7 @@
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "tests/game/profile/FakeSocialLogin.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -146,8 +147,7 @@ TEST_F(SettingsPopupTest, TheHostButtonCountsUnreadMessagesAndWaitsForItsChat) {
         int unread = 0;
         Delegate<void()> close;
     };
-    const auto host = Create<Host>();
-    GameEngine::RegisterService<IInGameHostManager>(host);
+    const auto host = Impersonate<Host, IInGameHostManager>();
     Open();
     EXPECT_FALSE(Shows("inGameHostUnreadMessagesContainer"));
     host->unread = 12;

@@ -156,6 +156,7 @@ TEST_F(MachineViewTest, EndlessAutoSpinGoesOnUntilATap) {
 }
 
 TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
+    SetSetting("LowCoinsThreashold", 0); // or the piggy bank would offer itself first
     SetCoins(2 * Bet + 1);
     Next("lose", 2);
     ChooseAutoSpins(0);

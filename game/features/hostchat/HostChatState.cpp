@@ -1,4 +1,4 @@
-#include "game/features/vip/HostChatState.h"
+#include "game/features/hostchat/HostChatState.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "game/data/player/PlayerShare.h"
-#include "game/features/vip/HostChatRecords.h"
+#include "game/features/hostchat/HostChatRecords.h"
 
 namespace Com::Velquor::Corvane {
 

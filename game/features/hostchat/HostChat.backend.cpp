@@ -1,0 +1,22 @@
+#include "backend/players/Account.h"
+#include "engine/core/files/Digest.h"
+#include "game/features/hostchat/HostChatRecords.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// Only a VIP has a host. The stand-in chat takes any account and key.
+void AddHostChatShare(Call& call, FetchPlayerServiceResponse& payload) {
+    const Ptr<VIPTierVO> tier = payload.VIPStatusTO ? payload.VIPStatusTO->VIPTierVO : nullptr;
+    if (!tier || tier->Level < 1) return;
+    payload.Shares.Add(HostChatShare{"development", Digest::Sha256Hex("host chat " + call.Player().Id()), "stand-in", "stand-in"});
+}
+
+const PlayerPayloadHook hostChatShare(AddHostChatShare);
+
+}
+
+}

@@ -1,0 +1,109 @@
+#include "game/features/hostchat/InGameHostManager.h"
+
+#include "engine/core/Clock.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/ApplicationHooks.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/features/hostchat/HostChatState.h"
+#include "game/features/hostchat/StandInSupportChat.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr double TurningSeconds = 1;
+
+const StartUpStep startUp(StartUp::HostChat, [] {
+    if (InGameHostManager::IsEnabled())
+        GameEngine::RegisterService<IInGameHostManager>(Create<InGameHostManager>(Create<StandInSupportChat>()));
+});
+const ApplicationHooks<IInGameHostManager> hooks({.shutDown = [](IInGameHostManager& host) { host.Destroy(); }});
+
+ISupportChat::Login PlayersLogin() {
+    const HostChatShare& share = GameEngine::GetStateController<HostChatState>()->Records();
+    return {share.IntercomAccountId, GameEngine::IsAndroid() ? share.IntercomAndroidKey : share.IntercomIOSKey, CorvaneEngine::PlayerId(),
+            share.IntercomHash};
+}
+
+void AnnounceUnreadCount() { GameEngine::DispatchEvent(IInGameHostManager::UnreadMessageUpdated); }
+
+}
+
+bool InGameHostManager::IsEnabled() {
+    return GameEngine::IsIOS() ? GameSettings().EnableIntercomIOS() : GameEngine::IsAndroid() && GameSettings().EnableIntercomAndroid();
+}
+
+bool InGameHostManager::HasValidUserData() const {
+    const ISupportChat::Login login = PlayersLogin();
+    return !login.accountId.empty() && !login.key.empty() && !login.userId.empty() && !login.userHash.empty();
+}
+
+void InGameHostManager::OnCreated() {
+    if (HasValidUserData()) Init();
+    else GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &InGameHostManager::OnStateUpdate});
+    chat->SetCallbacks({.onShown = {this, [] { Clock::SetTimeScale(0); }},
+                        .onHidden = {this, &InGameHostManager::OnHidden},
+                        .onUnreadCountChanged = {this, [] { AnnounceUnreadCount(); }}});
+}
+
+void InGameHostManager::OnStateUpdate() {
+    const ISupportChat::Login login = PlayersLogin();
+    if (!login.userId.empty() && !login.accountId.empty() && !login.userHash.empty()) Init();
+}
+
+void InGameHostManager::Init() {
+    if (chat->IsInitialized()) return;
+    const ISupportChat::Login login = PlayersLogin();
+    if (login.userId.empty() || login.userHash.empty())
+        return GameEngine::LogEntry("Cannot initialize the host chat without a player id [{0}], a hash and an account id [{1}]",
+                                    login.userId, login.accountId);
+    chat->Initialize(login);
+    // There the chat's own callback cannot be relied on.
+    if (GameEngine::IsAndroid()) GameEngine::AddOnLateUpdateListener({this, &InGameHostManager::PollUnreadCount});
+}
+
+void InGameHostManager::PollUnreadCount(float) {
+    if (const int count = UnreadMessageCount(); std::exchange(lastUnreadMessageCount, count) != count) AnnounceUnreadCount();
+}
+
+void InGameHostManager::ShowSupport(Delegate<void()> onClose) {
+    closeAction = std::move(onClose);
+    Start(Opening());
+}
+
+Routine InGameHostManager::Opening() {
+    if (!GameEngine::IsPortrait()) {
+        GameEngine::ChangeOrientation(GameEngine::GameOrientation::Vertical);
+        spinner = GameEngine::UIManager()->HoldBlockerSpinner("");
+        co_await EndOfFrame{};
+        co_await Seconds{TurningSeconds};
+    }
+    GameEngine::AddEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &InGameHostManager::OnPauseChange});
+    chat->OpenConversation();
+}
+
+// The chat may not report that it was left this way. The root tells of a resume after a delay, which needs the time running.
+void InGameHostManager::OnPauseChange(const GameEngineEvent& event) {
+    if (event.IsPaused) Clock::SetTimeScale(1);
+    else OnHidden();
+}
+
+void InGameHostManager::OnHidden() {
+    GameEngine::RemoveEventListener(GameEngineEvent::OnApplicationPauseChange, {this, &InGameHostManager::OnPauseChange});
+    Clock::SetTimeScale(1);
+    spinner = nullptr;
+    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+    std::exchange(closeAction, {})();
+}
+
+// A reload while the chat is open must not find the time standing still.
+void InGameHostManager::Destroy() {
+    chat->SetCallbacks({});
+    Clock::SetTimeScale(1);
+}
+
+}

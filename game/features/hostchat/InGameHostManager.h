@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/core/events/GameEvents.h"
+#include "framework/core/time/Latch.h"
+#include "game/features/hostchat/SupportChat.h"
+#include "game/features/vip/VIPContract.h"
+
+namespace Com::Velquor::Corvane {
+
+// The chat with a VIP's host. It signs in once the backend has sent what that takes, and the game stands still while the chat is open.
+class InGameHostManager : public Object, public virtual IInGameHostManager {
+public:
+    static bool IsEnabled();
+
+    explicit InGameHostManager(Ptr<ISupportChat> chat) : chat(std::move(chat)) {}
+
+    bool HasValidUserData() const override;
+    int UnreadMessageCount() const override { return chat->UnreadCount(); }
+    void Init();
+    // Turns the screen upright. Whoever hears `BaseUIElementEvent::OnClosed` turns it back.
+    void ShowSupport(Delegate<void()> onClose = {}) override;
+
+    void Destroy() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    void OnStateUpdate();
+    void PollUnreadCount(float);
+    Routine Opening();
+    void OnHidden();
+    void OnPauseChange(const GameEngineEvent& event);
+
+    Ptr<ISupportChat> chat;
+    Delegate<void()> closeAction;
+    Latch::Hold spinner;
+    int lastUnreadMessageCount = 0;
+};
+
+}

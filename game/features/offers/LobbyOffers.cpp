@@ -1,0 +1,99 @@
+// How an offer reaches the player: by the lobby's popup queue, a piece of news or a message in his inbox.
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/features/offers/DynamicProductSelector.h"
+#include "game/features/offers/OfferSchedule.h"
+#include "game/features/social/SocialContract.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/window/popups/OfferPopups.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(OfferSchedules, OfferScheduleVO)
+
+namespace {
+
+bool OpenOffer(PlayerHomeView& lobby, const StoreOfferTO& offer) {
+    return lobby.OpenWindow(LobbyWindow::Offer, JsonValue::Object({{"offerTO", JsonValueOf(offer)}}));
+}
+
+Ptr<StoreOfferTO> OfferIn(const JsonValue& parameters) { return FromJsonValue<StoreOfferTO>(parameters["offerTO"]); }
+
+// The player's offers, for the features that list them.
+class StoreOffers : public Object, public virtual IStoreOffers {
+public:
+    List<Offer> Offers() const override {
+        return OfferSchedule::LiveOffers().Select([](const Ptr<StoreOfferTO>& offer) {
+            const Ptr<StoreProductVO> product = DynamicProductSelector::ProductsOf(offer->Product1Id).At(0);
+            return Offer{offer->OfferId, offer->InboxTemplateId, product ? Store().PriceText(*product) : "", product ? product->Amount : 0};
+        });
+    }
+    void DisplayOfferPopup(const std::string& offerId) override {
+        const Ptr<StoreOfferTO> offer = OfferSchedule::LiveOffers().Find([&](const auto& one) { return one->OfferId == offerId; });
+        if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView(); lobby && offer) OpenOffer(*lobby, *offer);
+    }
+    void Destroy() override {}
+};
+
+bool IsOnDevice(const std::string& assetId) {
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    const auto row = GameEngine::GetVO<IAssetManifestVO>(assetId);
+    return assets->IsAssetLoaded(assetId) || assets->IsAssetCached(assetId) || (row && row->StorageType() != AssetStorageTypeEnum::CDN);
+}
+
+// Nobody waits for the download of an offer that he has not asked for: it is shown another time.
+bool CheckForSpecialOffers(PlayerHomeView& lobby) {
+    const Ptr<StoreOfferTO> offer = OfferSchedule::ShouldDisplaySpecialOffersV2();
+    if (!offer) return false;
+    if (IsOnDevice(offer->AssetId)) return OpenOffer(lobby, *offer);
+    GameEngine::AssetsManager()->LoadAsset(offer->AssetId, {}, {}, true);
+    return false;
+}
+
+void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+    const Ptr<StoreOfferTO> offer = OfferIn(parameters);
+    const Ref<IOfferView> popup = view->OwnerSceneObject().Get<IOfferView>();
+    if (!popup) {
+        lobby->PopupQueue().GiveUpCurrent();
+        lobby->CloseWindow(LobbyWindow::Offer);
+        return GameEngine::LogWarning("Could not find offer asset for [{0}], [{1}]", offer->AssetId, offer->StoreOfferType());
+    }
+    popup->Populate(offer, {lobby.Get(), [lobby, offer](Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
+                                OfferSchedule::OnSpecialOfferDisplayed(*offer);
+                                lobby->CloseWindow(LobbyWindow::Offer,
+                                                   JsonValue::Object({{"offerTO", JsonValueOf(*offer)},
+                                                                      {"ProductId", isBought && product ? product->Id : ""}}));
+                            }});
+}
+
+bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
+    if (result.IsNull()) return false;
+    const std::string& productId = result["ProductId"].AsText();
+    if (productId.empty()) {
+        if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnCoinOfferClosed();
+        return false;
+    }
+    if (OfferIn(result)->Product1Id == GameSettings().PiggyBankPromoProductId()) {
+        lobby.SetToggleMainContentAction({&lobby, [](Ref<PlayerHomeView> shown) { shown->OpenPiggyBankView(false); }});
+        lobby.ToggleMainContent(true);
+    } else {
+        Store().RequestOpenStoreWindow(GameEngine::GetVO<StoreProductVO>(productId));
+    }
+    return true;
+}
+
+const StartUpStep startUp(StartUp::OtherServices, RegisterNew<StoreOffers, IStoreOffers>);
+const LobbyPopupCheck specialOffers(LobbyCheck::SpecialOffers, CheckForSpecialOffers);
+const LobbyWindowFeature window(LobbyWindow::Offer,
+                                {.fill = FillOffer,
+                                 .assetIds = [](const JsonValue& parameters) { return List<std::string>{OfferIn(parameters)->AssetId}; },
+                                 .closed = OnOfferClosed});
+
+}
+
+}

@@ -1,0 +1,110 @@
+#include "game/features/offers/Offers.backend.h"
+
+#include "backend/Dates.h"
+#include "backend/Schedule.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "game/features/offers/OffersRecords.h"
+#include "game/features/store/Store.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+struct PlayersOffers {
+    Dictionary<std::string, std::int64_t> BoughtRuns; // by offer: the start of the run in which he took it
+    std::string OnlyOfferId;                          // of the console
+
+    FIELDS(PlayersOffers, void, BoughtRuns, OnlyOfferId)
+};
+
+// For all players.
+struct OffersSwitch {
+    bool IsOff = false;
+
+    FIELDS(OffersSwitch, void, IsOff)
+};
+
+const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.Config().Row<StoreOfferVO>("StoreOffers", offerId); }
+
+// Of a recurring offer, the latest run. The one that the console asks for runs through its pause.
+Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor) {
+    const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
+    offer->OfferId = row.Id;
+    offer->Product1Id = row.Product1, offer->Product2Id = row.Product2, offer->Product3Id = row.Product3;
+    if (const auto turns = call.Config().Rows<OfferScheduleVO>("OfferSchedules").Get(row.Id)) {
+        const Schedule schedule{TimeSpan::FromHours(turns->Hours), TimeSpan::FromHours(turns->PauseHours),
+                                TimeSpan::FromHours(turns->OffsetHours)};
+        const Occurrence run = schedule.Latest(call.Now());
+        offer->StartTime = run.start / 1000;
+        offer->EndTime = (isAskedFor && !run.IsRunning(call.Now()) ? schedule.Next(call.Now()).start : run.end) / 1000;
+    }
+    offer->AlwaysShow |= isAskedFor;
+    return offer;
+}
+
+bool IsWithin(std::int64_t value, std::int64_t least, std::int64_t most) { return value >= least && (most == 0 || value < most); }
+
+// A row's bounds of payment are whole dollars.
+bool IsMeantFor(const PlayerStatsTO& player, const StoreOfferVO& row, std::int64_t now) {
+    const std::int64_t age = (now - Dates::FromText(player.Created)) / 1000;
+    return IsWithin(age, row.PlayerAgeMin, row.PlayerAgeMax) && IsWithin(player.TotalPayments / 100, row.PayerMin, row.PayerMax);
+}
+
+OfferSource::Offers OffersOfPlayer(Call& call) {
+    const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
+    const bool isOff = call.Core().Store().Shared().Get<OffersSwitch>()->IsOff;
+    return RunningOffers(call).Where([&](const Ptr<StoreOfferTO>& offer) {
+        if (const std::int64_t* bought = own->BoughtRuns.Find(offer->OfferId); bought && *bought == offer->StartTime) return false;
+        if (!own->OnlyOfferId.empty()) return offer->OfferId == own->OnlyOfferId;
+        return !isOff && IsMeantFor(Account(call).Stats(), RowOf(call, offer->OfferId), call.Now());
+    });
+}
+
+// An offer is taken once in a run. Raffles, energy and dynamic offers stay.
+void CloseBoughtOffers(Call& call, Purchase& purchase) {
+    for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
+        const bool stays = offer->RafflePrizeAmount > 0 || !RowOf(call, offer->OfferId).DynamicPriceSelectorGroup.empty() ||
+                           purchase.product.RewardSystemEnum() == StoreRewardSystemEnum::Raid;
+        if (!stays && OfferSells(call, *offer, purchase.product.Id))
+            call.Player().Get<PlayersOffers>()->BoughtRuns.Set(offer->OfferId, offer->StartTime);
+    }
+}
+
+std::string ChooseOffers(Call& call, const DevCommand::Words& words) {
+    const bool isSwitch = words[0] == "on" || words[0] == "off";
+    if (isSwitch) call.Core().Store().Shared().Get<OffersSwitch>()->IsOff = words[0] == "off";
+    if (isSwitch && !call.HasPlayer()) return "ok";
+    const Ptr<PlayersOffers> own = call.Player().Get<PlayersOffers>();
+    own->OnlyOfferId = isSwitch ? "" : RowOf(call, words[0]).Id;
+    own->BoughtRuns.Remove(words[0]);
+    return "ok";
+}
+
+const OfferSource offers(OffersOfPlayer);
+const PurchaseHook boughtOffers(CloseBoughtOffers);
+const DevCommand offersCommand("offers <on|off|row>", ChooseOffers);
+
+}
+
+List<Ptr<StoreOfferTO>> RunningOffers(Call& call) {
+    const std::string askedFor = call.Player().Get<PlayersOffers>()->OnlyOfferId;
+    List<Ptr<StoreOfferTO>> running;
+    for (const auto& [id, row] : call.Config().Rows<StoreOfferVO>("StoreOffers")) {
+        const Ptr<StoreOfferTO> offer = row->IsActive ? RecordOf(call, *row, id == askedFor) : nullptr;
+        if (offer && IsWithin(call.Now() / 1000, offer->StartTime, offer->EndTime)) running.Add(offer);
+    }
+    return running;
+}
+
+bool OfferSells(Call& call, const StoreOfferTO& offer, const std::string& productId) {
+    List<std::string> ids{offer.Product1Id, offer.Product2Id, offer.Product3Id};
+    const std::string& group = RowOf(call, offer.OfferId).DynamicPriceSelectorGroup;
+    for (const auto& [id, selector] : call.Config().Rows<DynamicStoreProductSelectorVO>("DynamicStoreProductSelector"))
+        if (selector->GroupId == group) ids.AddRange(Text::Split(selector->ProductIds, '&', Text::Empties::Drop));
+    return ids.Contains(productId);
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "framework/core/GlobalConstants.h"
+#include "game/features/offers/popups/LobbyOfferView.h"
+
+namespace Com::Velquor::Corvane {
+
+// Offers two products side by side, each on a card with its own button.
+class BaseMultiSpecialOfferPopupView : public LobbyOfferView {
+public:
+    void Populate(const Ptr<StoreOfferTO>& offer, Action action) override;
+
+protected:
+    // Empty, with a warning, when there is none.
+    virtual Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) = 0;
+    void OnUpdate() override;
+
+private:
+    void InvokeCallback(bool) override { Finish(nullptr, false); }
+    void Finish(const Ptr<StoreProductVO>& product, bool isBought);
+
+    DateTime endTime; // empty while no time is counted
+
+    Ref<Label> timeText;
+
+    OPTIONAL(timeText)
+    FIELDS(BaseMultiSpecialOfferPopupView, LobbyOfferView, timeText)
+};
+
+// Makes its cards from the offer's assets, and tints them.
+class MultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
+private:
+    Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;
+
+    Ref<SceneObject> contentContainer;
+    List<Color> tileColors{GlobalConstants::CorvaneSlotsRedColor, GlobalConstants::CorvaneSlotsPurpleColor};
+
+    FIELDS(MultiSpecialOfferPopupView, BaseMultiSpecialOfferPopupView, contentContainer, tileColors)
+};
+
+// Has its cards in its template.
+class NestedMultiSpecialOfferPopupView : public BaseMultiSpecialOfferPopupView {
+private:
+    Ref<SpecialOfferPopupView> CardFor(int place, const std::string& assetId) override;
+
+    List<Ref<SpecialOfferPopupView>> views;
+
+    FIELDS(NestedMultiSpecialOfferPopupView, BaseMultiSpecialOfferPopupView, views)
+};
+
+}

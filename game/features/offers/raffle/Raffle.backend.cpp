@@ -1,0 +1,114 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/values/Random.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/offers/Offers.backend.h"
+#include "game/features/offers/OffersRecords.h"
+#include "game/features/store/Store.backend.h"
+
+#include <cmath>
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr std::int64_t TicketsOfBots = 300, ConsolationPerTicket = 50'000;
+
+// One run of a raffle, shared by all who play in it. It is drawn when the first of them comes back after its end.
+struct RaffleDrum {
+    Dictionary<std::string, std::int64_t> Tickets; // by player
+    bool IsDrawn = false;
+    std::string WinnerId; // empty: a bot
+
+    FIELDS(RaffleDrum, void, Tickets, IsDrawn, WinnerId)
+};
+
+struct RaffleEntry {
+    std::string Key() const { return Format("{0} {1}", OfferId, EndTime); }
+
+    std::string OfferId;
+    std::int64_t EndTime = 0, Prize = 0;
+
+    FIELDS(RaffleEntry, void, OfferId, EndTime, Prize)
+};
+
+// The runs whose result the player has not had yet.
+struct RaffleEntries {
+    List<Ptr<RaffleEntry>> Open;
+
+    FIELDS(RaffleEntries, void, Open)
+};
+
+Ptr<RaffleDrum> DrumOf(Call& call, const RaffleEntry& entry) { return call.Core().Store().Shared().Get<RaffleDrum>(entry.Key()); }
+
+// A ticket for each dollar.
+void GiveTickets(Call& call, Purchase& purchase) {
+    const Ptr<RaffleEntries> entries = call.Player().Get<RaffleEntries>();
+    for (const Ptr<StoreOfferTO>& offer : RunningOffers(call)) {
+        if (offer->RafflePrizeAmount == 0 || offer->EndTime == 0 || !OfferSells(call, *offer, purchase.product.Id)) continue;
+        const RaffleEntry entry{offer->OfferId, offer->EndTime, offer->RafflePrizeAmount};
+        if (!entries->Open.Any([&](const auto& open) { return open->Key() == entry.Key(); })) entries->Open.Add(Create<RaffleEntry>(entry));
+        DrumOf(call, entry)->Tickets.Ensure(call.Player().Id()) += std::max(1L, std::lround(purchase.product.Price));
+    }
+}
+
+void Draw(RaffleDrum& drum) {
+    if (std::exchange(drum.IsDrawn, true)) return;
+    std::int64_t total = TicketsOfBots;
+    for (const auto& [playerId, tickets] : drum.Tickets) total += tickets;
+    std::int64_t ticket = Random::Shared().RangeLong(0, total - 1);
+    for (const auto& [playerId, tickets] : drum.Tickets)
+        if ((ticket -= tickets) < 0) return void(drum.WinnerId = playerId);
+}
+
+// False while there is no room in his inbox.
+bool PostResult(Call& call, const RaffleEntry& entry, bool hasWon) {
+    const std::int64_t tickets = DrumOf(call, entry)->Tickets.Get(call.Player().Id());
+    if (!PostToInbox(call, {.TemplateId = hasWon ? "RaffleWinnerReward" : "RaffleParticipationReward",
+                            .RewardAmount = hasWon ? entry.Prize : tickets * ConsolationPerTicket}))
+        return false;
+    return DrumOf(call, entry)->Tickets.Remove(call.Player().Id()), true;
+}
+
+void SettleEndedRaffles(Call& call, FetchPlayerServiceResponse& payload) {
+    if (!call.Player().Has<RaffleEntries>()) return;
+    const int settled = call.Player().Get<RaffleEntries>()->Open.RemoveAll([&](const Ptr<RaffleEntry>& entry) {
+        if (call.Now() / 1000 < entry->EndTime) return false;
+        const Ptr<RaffleDrum> drum = DrumOf(call, *entry);
+        Draw(*drum);
+        return PostResult(call, *entry, drum->WinnerId == call.Player().Id());
+    });
+    if (settled > 0) payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
+}
+
+struct TicketsRequest {
+    std::string offerId;
+
+    FIELDS(TicketsRequest, void, offerId)
+};
+
+GetRaffleTicketsInfoResponse GetOwnedTickets(Call& call, const TicketsRequest& request) {
+    GetRaffleTicketsInfoResponse reply;
+    for (const Ptr<RaffleEntry>& entry : call.Player().Get<RaffleEntries>()->Open)
+        if (entry->OfferId == request.offerId && call.Now() / 1000 < entry->EndTime)
+            reply.TicketCount = DrumOf(call, *entry)->Tickets.Get(call.Player().Id());
+    return reply;
+}
+
+std::string EndRaffles(Call& call, const DevCommand::Words& words) {
+    if (words[0] != "win" && words[0] != "lose") Throw("Win or lose?");
+    const auto post = [&](const Ptr<RaffleEntry>& entry) { return PostResult(call, *entry, words[0] == "win"); };
+    return call.Player().Get<RaffleEntries>()->Open.RemoveAll(post) > 0 ? "ok" : "he has no tickets";
+}
+
+const ProductKind raffleProducts(StoreRewardSystemEnum::OfferWithRaffle, {.deliver = GiveTickets});
+const PlayerPayloadHook endedRaffles(SettleEndedRaffles);
+const ServiceMethod ownedTickets("raffleService/getOwnedTicketsInfo", GetOwnedTickets);
+const DevCommand raffleCommand("raffle <win|lose>", EndRaffles);
+
+}
+
+}

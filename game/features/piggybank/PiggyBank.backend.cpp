@@ -1,0 +1,75 @@
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "game/features/piggybank/PiggyBankRecords.h"
+#include "game/features/store/Store.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+List<Ptr<PiggyBankLevelsVO>> Levels(Call& call) { return call.Config().Rows<PiggyBankLevelsVO>("PiggyBankLevels").Values(); }
+
+// The level's row, once the bank holds at least its seed. Null in a configuration without levels.
+Ptr<PiggyBankLevelsVO> Seed(Call& call, PlayerStatsTO& player) {
+    const Ptr<PiggyBankLevelsVO> level = PiggyBankLevelsVO::Of(Levels(call), player.PiggyBankLevel);
+    if (level) player.PiggyBankAmount = std::max(player.PiggyBankAmount, level->SeedAmount);
+    return level;
+}
+
+void SeedAtFirstSight(Call& call, FetchPlayerServiceResponse& payload) {
+    PlayerStatsTO& player = Account(call).Stats();
+    Seed(call, player);
+    payload.PlayerTO->PiggyBankAmount = player.PiggyBankAmount;
+}
+
+// The savings come on top: they are not taken from the player. Chips are not saved.
+void SaveShareOfBet(Call& call, const Spin& spin, JsonValue& reply) {
+    PlayerStatsTO& player = Account(call).Stats();
+    if (const auto level = spin.record.IsFromCIVT ? nullptr : Seed(call, player)) {
+        const std::int64_t room = std::max<std::int64_t>(0, level->MaxAmount - player.PiggyBankAmount);
+        player.PiggyBankAmount += std::min(room, Saturate::Multiply(spin.cost, level->PiggyBankPercent) / 100);
+    }
+    reply.Merge(JsonValueOf(PiggyBankSlotsShare{player.PiggyBankAmount}));
+}
+
+// A lower level's product, bought long ago, frees no more than that level holds; the rest stays in the bank.
+void Break(Call& call, Purchase& purchase) {
+    PlayerStatsTO& player = Account(call).Stats();
+    const List<Ptr<PiggyBankLevelsVO>> levels = Levels(call);
+    const auto paidFor = levels.Find([&](const auto& level) { return level->ProductId == purchase.product.Id; });
+    Seed(call, player);
+    purchase.reply.AmountRewarded = paidFor ? std::min(player.PiggyBankAmount, paidFor->MaxAmount) : player.PiggyBankAmount;
+    purchase.hasFirstPurchaseWheel = true;
+
+    player.PiggyBankAmount -= purchase.reply.AmountRewarded;
+    ++player.PiggyBankBreakCounter;
+    if (levels.Any([&](const auto& level) { return level->Level == player.PiggyBankLevel + 1; })) ++player.PiggyBankLevel;
+    Seed(call, player);
+}
+
+bool IsFreeBreakDue(Call& call, const StoreProductVO&) {
+    return StampCard{Account(call).Stats().PiggyBankBreakCounter, call.Config().WholeSetting("PiggyBankStampCount")}.IsNextBreakFree();
+}
+
+std::string SetBank(Call& call, const DevCommand::Words& words) {
+    PlayerStatsTO& player = Account(call).Stats();
+    if (words[0] == "full") player.PiggyBankAmount = Seed(call, player)->MaxAmount;
+    else if (words[0] == "breaks") player.PiggyBankBreakCounter = Parse::Long(words[1]).value();
+    else if (words[0] == "level") player.PiggyBankLevel = int(Parse::Long(words[1]).value()), player.PiggyBankAmount = 0;
+    else Throw("A piggy bank has no " + words[0]);
+    return "ok";
+}
+
+const PlayerPayloadHook seeded(SeedAtFirstSight);
+const SpinHook savings({.answer = SaveShareOfBet});
+const ProductKind breaks(StoreRewardSystemEnum::PiggyBank, {.deliver = Break, .isFreeProductDue = IsFreeBreakDue});
+const DevCommand piggyCommand("piggy <full|breaks n|level n>", SetBank);
+
+}
+
+}

@@ -1,0 +1,91 @@
+#include "game/features/piggybank/PiggyBankManager.h"
+
+#include "framework/core/config/ConfigTable.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/offers/OfferSchedule.h"
+#include "game/features/piggybank/PiggyBankState.h"
+#include "game/features/piggybank/window/PiggyBankUpgradeView.h"
+#include "game/features/piggybank/window/PiggyBankView.h"
+#include "game/features/social/SocialContract.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(PiggyBankLevels, PiggyBankLevelsVO)
+
+namespace {
+
+const PiggyBankState& State() { return *GameEngine::GetStateController<PiggyBankState>(); }
+
+void CloseInLobby(PlayerHomeView& lobby, bool isOpenedByUser, bool isUpgraded) {
+    lobby.CloseWindow(LobbyWindow::PiggyBank, JsonValue::Object({{"IsOpenedByUser", isOpenedByUser}, {"IsUpgraded", isUpgraded}}));
+}
+
+void FillInLobby(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+    const Ref<PiggyBankView> bank = Cast<PiggyBankView>(view);
+    bank->SetOnClose({lobby.Get(), [lobby, isOpenedByUser = parameters["IsOpenedByUser"].AsBool(), level = PiggyBankManager::Level()] {
+                          CloseInLobby(*lobby, isOpenedByUser, PiggyBankManager::Level() != level);
+                      }});
+    bank->Populate(parameters["IsLowCoins"].AsBool(), parameters["IsClanBank"].AsBool());
+}
+
+bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
+    const bool isOpenedByUser = result["IsOpenedByUser"].AsBool();
+    if (result["IsUpgraded"].AsBool() &&
+        PiggyBankUpgradeView::Instantiate(PiggyBankManager::Level(),
+                                          {&lobby, [&lobby, isOpenedByUser] { CloseInLobby(lobby, isOpenedByUser, false); }}))
+        return true;
+    auto* incentive = GameEngine::FindService<ISocialIncentive>();
+    return isOpenedByUser && incentive && incentive->OnCoinOfferClosed() && LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, lobby);
+}
+
+const StartUpStep startUp(StartUp::OtherServices, RegisterNew<PiggyBankManager, IPiggyBank>);
+const LobbyWindowFeature window(LobbyWindow::PiggyBank, {.fill = FillInLobby, .closed = OnPiggyBankClosed});
+const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {
+    if (auto* bank = GameEngine::FindService<PiggyBankManager>()) bank->SetMachineLayer(screen.GuestLayer());
+});
+
+}
+
+Ptr<PiggyBankLevelsVO> PiggyBankManager::GetPiggyBankLevelVO(int level) {
+    return PiggyBankLevelsVO::Of(GameEngine::GetVOList<PiggyBankLevelsVO>(), level);
+}
+
+int PiggyBankManager::Level() { return State().PiggyBankLevel; }
+std::int64_t PiggyBankManager::SavedAmount() { return State().PiggyBankAmount; }
+StampCard PiggyBankManager::Card() { return {State().PiggyBankBreakCounter, GameSettings().PiggyBankStampCount()}; }
+
+std::int64_t PiggyBankManager::MaxAmount() {
+    const Ptr<PiggyBankLevelsVO> level = GetPiggyBankLevelVO(Level());
+    return level ? level->MaxAmount : GameSettings().PiggyBankAmountMax();
+}
+
+std::string PiggyBankManager::PersonalPiggyBankProductId() {
+    if (Card().IsNextBreakFree()) return GameSettings().PiggyBankStampProductId();
+    if (const Ptr<StoreOfferTO> promotion = OfferSchedule::PiggyBankOffer()) return promotion->Product1Id;
+    const Ptr<PiggyBankLevelsVO> level = GetPiggyBankLevelVO(Level());
+    return level ? level->ProductId : "";
+}
+
+// A machine may be waiting for the window's end, so one that does not come counts as closed.
+Routine PiggyBankManager::Opening(Ref<SceneObject> parent, bool isLowOnCoins, bool isClan) {
+    const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
+    const std::string assetId = AssetsManifest::UiAssetPiggyBankView;
+    if (Answer<> loaded; !assets->IsAssetLoaded(assetId)) {
+        const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
+        assets->LoadAssetsBatch({assetId}, loaded, {}, true);
+        co_await loaded;
+    }
+    if (!parent || !assets->IsAssetLoaded(assetId)) co_return GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankCanceled);
+    if (parent->GetInChildren<PiggyBankView>()) co_return;
+    const auto view = assets->InstantiateComponentFromAvailableSources<PiggyBankView>(assetId);
+    view->OwnerSceneObject().SetParentAndResetTransform(parent);
+    view->Populate(isLowOnCoins, isClan);
+}
+
+}

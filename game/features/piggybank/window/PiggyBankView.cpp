@@ -1,0 +1,254 @@
+#include "game/features/piggybank/window/PiggyBankView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/events/IGameEventsManager.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/piggybank/PiggyBankManager.h"
+#include "game/features/piggybank/window/PiggyBankFrenzyView.h"
+#include "game/features/piggybank/window/PiggyFigureView.h"
+#include "game/features/store/StoreManager.h"
+#include "game/features/store/window/popups/FirstPurchaseBonus.h"
+#include "game/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PiggyBankView)
+
+namespace {
+
+constexpr float CountUpSeconds = 1, CounterRollSeconds = 2;
+
+}
+
+void PiggyBankView::OnComponentReady() {
+    Base::OnComponentReady();
+    collectButton->OnClick().Add({this, [this] { AudioUtils::PlayButtonSound(), PurchaseFlow::Buy(product, Selling()); }});
+    helpButton->OnClick().Add({this, [this] { AudioUtils::PlayButtonSound(), ShowClubIntroduction(); }});
+}
+
+void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    isClan = isClanBank;
+    const std::string kind = isClan ? "PiggyBankClub" : lowCoins ? "PiggyBankLowCoins" : "PiggyBank";
+    titleText->SetText(GetLocalizedString(kind + "Title"));
+    tabText->SetText(GetLocalizedString(kind + "Subtitle"));
+    savedText->SetText(GetLocalizedString(isClan ? "PiggyBankClubSaved" : "PiggyBankSaved"));
+    piggy->ShowLevel(isClan ? 1 : PiggyBankManager::Level());
+    clubPoints->SetActive(isClan);
+    frenzy->ToggleVisibility(isClan);
+    stampCard->SetActive(!isClan);
+    const std::int64_t owned = PiggyBankManager::Card().OwnedStamps();
+    for (int i = 0; i < stamps.Count(); ++i) stamps[i]->SetBool("IsVisible", i < owned), stamps[i]->SetBool("IsNext", i == owned);
+
+    if ((counter = PlayerStatsView::Current())) {
+        counter->ToggleRegularCurrencyAutoUpdate(false, true);
+        counter->PauseStorePurchaseEvents();
+    }
+    AudioUtils::PlayAudioClip(GameSettings().PiggyBankIntroSoundId());
+    if (isClan) return void(Start(LoadingClub()));
+    Initialize();
+    PurchaseFlow::AwaitPending(Selling());
+}
+
+Routine PiggyBankView::LoadingClub() {
+    content->SetActive(false);
+    Answer<bool> isLoaded;
+    if (auto* club = GameEngine::FindService<IClanPiggyBank>()) {
+        const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
+        club->RequestMyClanInfo(isLoaded);
+        co_await isLoaded;
+    }
+    if (!isLoaded.value) co_return Close();
+    content->SetActive(true);
+    if (auto* looks = GameEngine::FindService<IClanLooks>())
+        looks->ShowMiniLogo(logo, GameEngine::GetService<IClanPiggyBank>()->ClanLogo());
+    Initialize();
+    PurchaseFlow::AwaitPending(Selling());
+}
+
+Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
+    const std::string id = isClan ? GameSettings().ClanPiggyBankVoId() : PiggyBankManager::PersonalPiggyBankProductId();
+    return id.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(id);
+}
+
+// The idle window, as the figures are now.
+void PiggyBankView::Initialize() {
+    isBreaking = false;
+    animator->SetBool("IsBreaking", false);
+    fpbIcon->SetActive(!isClan && StoreManager::IsFirstPurchaseBonusAvailable());
+    if (isClan) frenzy->Populate({this, &PiggyBankView::OnFrenzyExpired});
+    ShowProduct();
+    ShowSavings();
+    closeButton->OwnerSceneObject().SetActive(true);
+    helpButton->OwnerSceneObject().SetActive(HasClubIntroduction());
+
+    const std::string key = GameSettings().ClanPiggyBankFUEKey();
+    if (HasClubIntroduction() && !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(key) && ShowClubIntroduction())
+        CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(key);
+}
+
+void PiggyBankView::ShowProduct() {
+    product = PiggyBankProductVo();
+    collectButton->SetInteractable(bool(product));
+    if (!product) return;
+    collectText->SetText(Format(GetLocalizedString("PiggyBankCollectFor"), Store().PriceText(*product)));
+    vipText->SetText(FormatCount(product->VIPPoints));
+    clubText->SetText(FormatCount(StoreManager::GetClanXpFromProductVo(*product)));
+}
+
+void PiggyBankView::ShowSavings() {
+    const auto* club = isClan ? GameEngine::FindService<IClanPiggyBank>() : nullptr;
+    const std::int64_t saved = club ? club->PiggyBankAmount() : PiggyBankManager::SavedAmount();
+    const std::int64_t capacity = club ? club->PiggyBankCapacity() : PiggyBankManager::MaxAmount();
+    rackingTweener.Kill();
+    rackingTweener = TweenUtils::TweenNumber(0, saved, savedAmountText, CountUpSeconds, true, {}, true, true, 3, true);
+    maxAmountText->SetText(FormatCount(capacity, {.form = CountForm::Short}));
+    savedProgressBar->SetProgressWithoutAnimation(0);
+    savedProgressBar->SetProgress(float(saved) / float(capacity));
+    maxBarGlow->SetActive(saved == capacity);
+}
+
+void PiggyBankView::OnFrenzyExpired() {
+    if (!isPurchasing && !isBreaking) Initialize();
+}
+
+bool PiggyBankView::HasClubIntroduction() const {
+    return isClan && !GameSettings().ClanPiggyBankFUEAssetId().empty() && !GameSettings().ClanPiggyBankFUEKey().empty();
+}
+
+bool PiggyBankView::ShowClubIntroduction() {
+    const auto popup = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseFeatureFUEPopupView>(
+        GameSettings().ClanPiggyBankFUEAssetId());
+    if (!popup) return false;
+    popup->OwnerSceneObject().SetParentAndResetTransform(popupContainer);
+    popup->Populate(GameSettings().ClanPiggyBankFUEKey(), {});
+    return true;
+}
+
+// Buying
+
+PurchaseFlow::Hooks PiggyBankView::Selling() {
+    return {.onSuccess = {this, &PiggyBankView::OnPurchaseSuccess},
+            .onEnded = {this, [this](PurchaseFlow::End) { Initialize(); }},
+            .onBusy = {this, &PiggyBankView::OnBusy}};
+}
+
+void PiggyBankView::OnBusy(bool isBusy) {
+    isPurchasing = isBusy;
+    if (!isBusy) return;
+    collectButton->SetInteractable(false);
+    stampToStick = PiggyBankManager::Card().OwnedStamps();
+}
+
+// The coins are the player's already. Each step that waits for him goes on by itself after a while.
+Routine PiggyBankView::Breaking(Ptr<StoreManagerEvent> purchase) {
+    const PurchaseStoreProductServiceResponse& reply = *purchase->StoreProductServiceResponse;
+    isBreaking = hasUnrolledCoins = true;
+    closeButton->OwnerSceneObject().SetActive(false);
+    helpButton->OwnerSceneObject().SetActive(false);
+    if (!isClan && stamps.HasIndex(stampToStick)) {
+        AudioUtils::PlayAudioClip("piggyStampSound");
+        stamps[stampToStick]->SetBool("IsNext", false);
+        stamps[stampToStick]->SetBool("IsVisible", true);
+        do co_await NextFrame{};
+        while (stamps[stampToStick]->IsBusy());
+    }
+
+    Routine cracking = Cracking();
+    co_await cracking;
+    Routine showing = ShowingReward(isClan ? reply.AmountRewarded : FirstPurchaseBonus::BasePart(reply));
+    co_await showing;
+    if (isClan) {
+        piggy->Restart();
+        CompletePurchase();
+        co_return Initialize();
+    }
+
+    if (reply.IsFirstPurchase && FirstPurchaseBonus::WedgeOf(reply)) {
+        CompletePurchase();
+        Answer<> collected;
+        firstPurchaseBonus = Create<FirstPurchaseBonus>(purchase, popupContainer);
+        firstPurchaseBonus->Run(collected, {this, [this] { BaseWindowView::Close(); }});
+        co_await collected;
+        Routine showingWheelsPart = ShowingReward(FirstPurchaseBonus::WheelPart(reply));
+        co_await showingWheelsPart;
+    }
+    animator->SetTrigger("Dismiss");
+    do co_await NextFrame{};
+    while (animator->IsBusy());
+    CompletePurchase();
+    BaseWindowView::Close();
+}
+
+Routine PiggyBankView::Cracking() {
+    animator->SetBool("IsBreaking", true);
+    animator->SetBool("IsTapping", true);
+    piggy->Ready();
+    for (int wait = GameSettings().GenericAutoDismissPopupTimeMS(); piggy->IsWhole(); wait = GameSettings().ShortAutoDismissPopupTimeMS()) {
+        Routine tap = AwaitingPress(tapButton, wait);
+        co_await tap;
+        piggy->Tap();
+    }
+    animator->SetBool("IsTapping", false);
+    do co_await NextFrame{};
+    while (piggy->IsBusy());
+}
+
+Routine PiggyBankView::ShowingReward(std::int64_t coins) {
+    animator->SetBool("IsRewardVisible", true);
+    AudioUtils::PlayAudioClip("winTune2");
+    rackingTweener.Kill();
+    rackingTweener = TweenUtils::TweenNumber(0, coins, rewardText, CountUpSeconds);
+    co_await Seconds{CountUpSeconds};
+    Routine next = AwaitingPress(nextButton, GameSettings().GenericAutoDismissPopupTimeMS());
+    co_await next;
+    AudioUtils::PlayAudioClip("collectSound");
+    animator->SetBool("IsRewardVisible", false);
+}
+
+// The button is there only meanwhile.
+Routine PiggyBankView::AwaitingPress(Ref<Button> button, int milliseconds) {
+    Answer<> pressed;
+    button->SetOnClick(pressed);
+    button->OwnerSceneObject().SetActive(true);
+    CallAfter(milliseconds / 1000.0, pressed);
+    co_await pressed;
+    button->OwnerSceneObject().SetActive(false);
+}
+
+void PiggyBankView::CompletePurchase() {
+    hasUnrolledCoins = false;
+    GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankPurchaseComplete);
+    if (counter) counter->AnimateRegularCurrencyUpdate(CounterRollSeconds);
+}
+
+// Closing
+
+void PiggyBankView::Close() {
+    GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankCanceled);
+    BaseWindowView::Close();
+}
+
+void PiggyBankView::OnComponentDestroyed() {
+    rackingTweener.Kill();
+    if (!GameEngine::HasService<IGameEventsManager>()) return;
+    if (hasUnrolledCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
+    if (counter) {
+        counter->ToggleRegularCurrencyAutoUpdate(true, false);
+        counter->ResumeStorePurchaseEvents();
+    }
+    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+}
+
+}

@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "engine/core/Routine.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/store/PurchaseFlow.h"
+
+namespace Com::Velquor {
+class Animator;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseProgressBar;
+}
+
+namespace Com::Velquor::Corvane {
+
+class FirstPurchaseBonus;
+class PiggyBankFrenzyView;
+class PiggyFigureView;
+class PlayerStatsView;
+
+// The window of the player's piggy bank, or of his club's: what it holds, the break for sale, and the breaking. His own closes after a
+// break; the club's is ready for the next. While it is open, the top bar's coins move only when it rolls them.
+class PiggyBankView : public BaseWindowView {
+public:
+    void Populate(bool lowCoins, bool isClanBank);
+    // Without a break.
+    void Close() override;
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    Ptr<StoreProductVO> PiggyBankProductVo() const;
+    PurchaseFlow::Hooks Selling();
+    Routine LoadingClub();
+    void Initialize();
+    void ShowProduct();
+    void ShowSavings();
+    bool HasClubIntroduction() const;
+    bool ShowClubIntroduction();
+
+    void OnBusy(bool isBusy);
+    void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Start(Breaking(event)); }
+    void OnFrenzyExpired();
+    Routine Breaking(Ptr<StoreManagerEvent> purchase);
+    Routine Cracking();
+    Routine ShowingReward(std::int64_t coins);
+    Routine AwaitingPress(Ref<Button> button, int milliseconds);
+    void CompletePurchase();
+
+    Ref<PlayerStatsView> counter;
+    Ptr<StoreProductVO> product; // whose price is shown
+    Ptr<FirstPurchaseBonus> firstPurchaseBonus;
+    Tween rackingTweener;
+    std::int64_t stampToStick = 0;
+    bool isClan = false, isPurchasing = false, isBreaking = false, hasUnrolledCoins = false;
+
+    Ref<Animator> animator;
+    Ref<PiggyFigureView> piggy;
+    Ref<PiggyBankFrenzyView> frenzy;
+    Ref<BaseProgressBar> savedProgressBar;
+    Ref<Button> collectButton, nextButton, helpButton, tapButton;
+    Ref<Label> titleText, tabText, savedText, savedAmountText, maxAmountText, rewardText, collectText, vipText, clubText;
+    Ref<SceneObject> content, maxBarGlow, fpbIcon, stampCard, clubPoints, logo, popupContainer;
+    List<Ref<Animator>> stamps;
+
+    FIELDS(PiggyBankView, BaseWindowView, animator, piggy, frenzy, savedProgressBar, collectButton, nextButton, helpButton, tapButton,
+           titleText, tabText, savedText, savedAmountText, maxAmountText, rewardText, collectText, vipText, clubText, content, maxBarGlow,
+           fpbIcon, stampCard, clubPoints, logo, popupContainer, stamps)
+};
+
+}

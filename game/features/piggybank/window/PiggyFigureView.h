@@ -1,0 +1,35 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Animator;
+}
+
+namespace Com::Velquor::Corvane {
+
+// The piggy itself. Each blow leaves a crack, and the one after the last crack bursts it.
+class PiggyFigureView : public BaseViewComponent {
+public:
+    // A level above its looks has the last.
+    void ShowLevel(int level);
+    void Ready();
+    void Tap();
+    void Restart();
+
+    bool IsWhole() const { return blows <= cracks.Count(); }
+    bool IsBusy() const;
+
+private:
+    void OnBurstAnimationEvent();
+
+    int blows = 0;
+
+    Ref<Animator> animator;
+    List<Ref<SceneObject>> looks, cracks;
+
+    CALLS(PiggyFigureView, OnBurstAnimationEvent)
+    FIELDS(PiggyFigureView, BaseViewComponent, animator, looks, cracks)
+};
+
+}

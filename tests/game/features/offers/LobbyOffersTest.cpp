@@ -1,0 +1,190 @@
+#include "game/features/holiday/HolidayContract.h"
+#include "game/features/offers/OfferSchedule.h"
+#include "game/features/raids/RaidsContract.h"
+#include "game/features/social/SocialContract.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct OfferNeighbours : Object, IRaids, ISocialIncentive, IHoliday, IHolidayOffers {
+    bool IsEventActive() const override { return true; }
+    void OnDailyLoginBonusShown() override {}
+    bool OnCoinOfferClosed() override { return ++closedOffers, false; }
+    const Event* ActiveEvent() const override { return isHoliday ? &holiday : nullptr; }
+    void RefreshAll() override {}
+    void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { onComplete(); }
+    Ptr<IStorageItem> TakeFloatingText() override { return nullptr; }
+    std::string CachedStoreProductId(std::string_view) override { return cached; }
+    void CacheStoreProduct(std::string_view, std::string_view productId) override { cached = productId; }
+    void Destroy() override {}
+
+    Event holiday;
+    std::string cached;
+    int closedOffers = 0;
+    bool isHoliday = false;
+};
+
+struct LobbyOffersTest : StoreTest {
+    static std::string Live() {
+        return Text::Join(OfferSchedule::LiveOffers().Select([](const auto& offer) { return offer->OfferId; }), " ");
+    }
+    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static void Display(const std::string& offerId) {
+        GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(offerId);
+        Play("wait for windowContainer/closeButton \n wait 1s");
+    }
+    static void Dismiss() { Press("windowContainer/closeButton"); }
+    static void PayAndLeaveTheStore() {
+        Pay();
+        Confirm();
+        StepSeconds(3);
+        if (IsShown("MainStoreView")) Press("MainStoreView/closeButton");
+    }
+    // As the lobby's queue shows it to a player who starts the game.
+    void Meet(std::string_view offerId) {
+        backend.Command(Format("offers {0}", offerId));
+        Restart();
+        Play("wait for windowContainer/closeButton \n wait 1s");
+    }
+
+    void SetUp() override { StartAsPayer(); }
+};
+
+TEST_F(LobbyOffersTest, EveryKindOfOfferIsBoughtByTapping) {
+    SetSetting("StoreOfferPopupGlobalCooldownMinutes", 0);
+    struct Case {
+        const char *offer, *shows, *button;
+        std::int64_t coins;
+        bool stays;
+    };
+    const Case cases[] = {{"Welcome", "originalAmountText 2,000,000", "buyButton", 10'000'000, false},
+                          {"HappyHour", "vipText 500", "buyButton", 15'000'000, false},
+                          {"Raffle", "priceText $4.99", "buyButton", 10'000'000, true},
+                          {"TakeYourPick", "card0/amountText 7.5M", "card1/buyButton", 35'000'000, false},
+                          {"DayAndNight", "card1/percentageText 180%", "card0/buyButton", 14'000'000, false},
+                          {"JustForYou", "amountText 28,000,000", "buyButton", 28'000'000, true},
+                          {"Hoard", "second/titleText 50 GEMS", "buyButton", 45'000'000, false}};
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.offer);
+        Meet(one.offer);
+        const std::int64_t before = Coins();
+        Play(Format("expect windowContainer/{0} \n tap windowContainer/{1}", one.shows, one.button));
+        Pay();
+        Play("wait for StorePurchasePopupView/confirmButton");
+        EXPECT_EQ(Coins(), before + one.coins);
+        EXPECT_EQ(Live(), one.stays ? one.offer : "");
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(LobbyOffersTest, ADynamicOfferIsBoughtAndTheCooldownKeepsTheNextAway) {
+    Meet("JustForYou");
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Tap("windowContainer/buyButton");
+    EXPECT_THAT(analytics->Take(), testing::StartsWith("offer_buy_click offer_id='JustForYou' product_id='offerYou1'"));
+    PayAndLeaveTheStore();
+    EXPECT_TRUE(IsUsable());
+
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    WallClock::Advance(TimeSpan::FromMinutes(30));
+    Meet("JustForYou");
+    EXPECT_EQ(TextOf("windowContainer/priceText"), "$4.99") << "the group's second row has its turn";
+}
+
+TEST_F(LobbyOffersTest, AHolidayKeepsTheDynamicProductThatItFirstGot) {
+    const auto neighbours = Impersonate<OfferNeighbours, IHoliday, IHolidayOffers>();
+    Arrange({"offers JustForYou"});
+    for (const auto& [isHoliday, price] : {std::pair(true, "$1.99"), {true, "$1.99"}, {false, "$4.99"}}) {
+        neighbours->isHoliday = isHoliday;
+        Display("JustForYou");
+        EXPECT_EQ(TextOf("windowContainer/priceText"), price);
+        Dismiss();
+    }
+}
+
+TEST_F(LobbyOffersTest, TheEnergyOfferIsDismissedWhenItsRaidEnds) {
+    const auto neighbours = Impersonate<OfferNeighbours, IRaids, ISocialIncentive>();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Arrange({"offers RaidEnergy"});
+    analytics->Take();
+    Display(OfferSchedule::ShouldDisplaySpecialOffersV2()->OfferId);
+    Play("expect energyTextField 100");
+    GameEngine::DispatchEvent(RaidsEvents::OnRaidsEventEnded);
+    GameEngine::DispatchEvent(RaidsEvents::OnRaidsEventEnded);
+    EXPECT_EQ(analytics->Take(), "offer_displayed offer_id='RaidEnergy'\noffer_dismiss_click offer_id='RaidEnergy'");
+    EXPECT_EQ(neighbours->closedOffers, 1);
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyOffersTest, AnOfferWhoseAssetIsNoPopupLeavesTheLobbyUsable) {
+    AddRows(R"({"StoreOffers": [{"Id": "odd", "IsActive": true, "AssetId": "OfferCard", "Product1": "offerDay"}]})");
+    backend.Command("offers odd");
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(OfferSchedule::IsOfferPopupOnGlobalCooldown());
+}
+
+TEST_F(LobbyOffersTest, TheBackendOffersByAgeAndPaymentsAndAgainInTheNextRun) {
+    const auto has = [](std::string_view offerId) { return Text::Split(Live(), ' ').Contains(std::string(offerId)); };
+    Arrange({"offers on"});
+    EXPECT_EQ(Live(), "RaidEnergy");
+    Arrange({"clock +10m", "paid 0"});
+    EXPECT_TRUE(has("Welcome") && has("Raffle") && has("JustForYou")) << Live();
+    for (int day = 0; day < 3; ++day) {
+        Arrange({"clock +1d"});
+        EXPECT_FALSE(has("DayAndNight")) << "it is for those who have paid";
+    }
+    EXPECT_FALSE(has("Welcome"));
+
+    Arrange({"paid 100", "offers HappyHour"});
+    Display("HappyHour");
+    Tap("windowContainer/buyButton");
+    PayAndLeaveTheStore();
+    Arrange({});
+    EXPECT_EQ(Live(), "");
+    Arrange({"clock +6h"});
+    EXPECT_EQ(Live(), "HappyHour");
+}
+
+TEST_F(LobbyOffersTest, TheRaffleIsReachedFromTheInboxCountsTicketsAndPaysOnce) {
+    const auto tickets = [] {
+        Press("raffleView/infoButton");
+        Play("wait for RaffleInfoView/closeButton");
+        const std::string count = TextOf("totalTicketsAmount");
+        Press("RaffleInfoView/closeButton");
+        return count;
+    };
+    Arrange({"offers Raffle"});
+    Press("inboxButton");
+    Press("message1/actionButton");
+    EXPECT_EQ(tickets(), "0");
+    const std::string prize = TextOf("raffleTicker");
+    StepSeconds(1);
+    EXPECT_NE(TextOf("raffleTicker"), prize);
+    Press("windowContainer/buyButton");
+    PayAndLeaveTheStore();
+    Display("Raffle");
+    EXPECT_EQ(tickets(), "5");
+    Dismiss();
+
+    for (const char* wait : {"clock +7d", "clock +7d"}) {
+        Arrange({wait});
+        Play("expect inboxNotificationContainer/label 3");
+    }
+    Display("Raffle");
+    EXPECT_EQ(tickets(), "0");
+
+    backend.Command("fail 13 raffleService");
+    Press("raffleView/infoButton");
+    StepSeconds(2);
+    ExpectError("OnGetOwnedRaffleTickets had an error"), ForgetErrors();
+    EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
+    EXPECT_FALSE(IsShown("RaffleInfoView"));
+}
+
+}
+}

@@ -1,0 +1,195 @@
+#include "game/features/piggybank/PiggyBankManager.h"
+#include "game/features/piggybank/PiggyBankState.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ScriptedClubBank : Object, IClanPiggyBank {
+    void RequestMyClanInfo(Delegate<void(bool)> onDone) override { answer = onDone; }
+    std::string ClanLogo() const override { return ""; }
+    std::int64_t PiggyBankAmount() const override { return isFrenzy ? 9'000'000 : 1'000'000; }
+    std::int64_t PiggyBankCapacity() const override { return 9'000'000; }
+    bool IsPiggyBankBroken() const override { return isFrenzy; }
+    std::string FrenzyRemainingTimeString() const override { return "23:59:01"; }
+    std::int64_t PiggyBankExtraAmount() const override { return 500'000; }
+    std::int64_t ExtraAmountPerBreak() const override { return 250'000; }
+    List<Contributor> FrenzyContributors() const override { return {{"1", "Ada"}, {"2", "Bo"}}; }
+    void Destroy() override {}
+
+    Delegate<void(bool)> answer;
+    bool isFrenzy = true;
+};
+
+struct PiggyBankTest : StoreTest {
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static void OpenBank() {
+        Press("piggyBankButton");
+        Play("wait for PiggyBankView/collectButton \n wait 1500ms");
+    }
+    static void Buy() { Press("PiggyBankView/collectButton"), Pay(); }
+    static void Smash() { Play("repeat 3 \n wait for tapButton \n tap tapButton \n end"); }
+    static void Collect(std::string_view coins) {
+        Play(Format("wait for nextButton within 4s \n wait 500ms \n expect rewardText {0} \n tap nextButton", coins));
+    }
+    static void LeaveUpgrade() { Press("PiggyBankUpgradePopup/continueButton"); }
+
+    void SetUp() override { StartAsPayer(); }
+};
+
+TEST_F(PiggyBankTest, ABreakGoesOnByItselfAndBringsTheNextLevel) {
+    Arrange({"piggy full"});
+    const std::int64_t before = Coins();
+    Play("expect piggyBankNotification");
+    OpenBank();
+    Play("expect maxBarGlow \n expect savedAmountText 12.000M \n expect collectButton/label BREAK FOR $2.99");
+    Buy();
+    Play("wait for tapButton \n wait 8500ms \n expect tapHint \n wait for nextButton within 4s \n expect rewardText 12,000,000");
+    EXPECT_EQ(ShownCoins(), before);
+    Play("wait gone PiggyBankView within 6s \n wait 3s \n expect piggy1");
+    EXPECT_THAT(ScriptPlayer::FindShown("upgradeText")->Get<Label>()->Text(), testing::HasSubstr("25,000,000"));
+    LeaveUpgrade();
+
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(ShownCoins(), before + 12'000'000);
+    EXPECT_FALSE(IsShown("piggyBankNotification"));
+    EXPECT_TRUE(IsInSync());
+    OpenBank();
+    Play("expect savedAmountText 6.000M \n expect stamp0/mark \n expect stamp1/ring");
+}
+
+TEST_F(PiggyBankTest, AFirstPurchaseCountsItsBasePartAndThenTheWheels) {
+    Arrange({"paid 0", "wedge 3"});
+    const std::int64_t before = Coins();
+    OpenBank();
+    Play("expect fpbIcon");
+    Buy(), Smash(), Collect("3,000,000");
+    Press("proceedButton");
+    Play("wait 7s \n tap FirstPurchaseFreeSpinWheel/collectButton");
+    Collect("12,000,000");
+    LeaveUpgrade();
+    StepSeconds(2);
+    EXPECT_EQ(ShownCoins(), before + 15'000'000);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PiggyBankTest, AFirstPurchaseWithoutAWheelEndsLikeAnyOther) {
+    SetSetting("AllowFirstPurchaseBonus", false);
+    Arrange({"paid 0"});
+    OpenBank(), Buy(), Smash(), Collect("3,000,000"), LeaveUpgrade();
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(PiggyBankTest, TheFreeBreakBeatsThePromotionAndIsGivenOnlyWhenDue) {
+    const std::tuple<const char*, const char*, const char*> cases[] = {{"piggy breaks 15", "offers off", "piggyBank1"},
+                                                                       {"piggy level 9", "offers off", "piggyBank1"},
+                                                                       {"piggy level 3", "offers PiggyDeal", "piggyBankDeal"},
+                                                                       {"piggy breaks 14", "offers PiggyDeal", "piggyBankFree"}};
+    for (const auto& [bank, offers, product] : cases) {
+        Arrange({bank, offers});
+        EXPECT_EQ(PiggyBankManager::PersonalPiggyBankProductId(), product) << bank;
+    }
+    EXPECT_FALSE((StampCard{3, 0}.IsNextBreakFree()));
+
+    OpenBank();
+    Press("PiggyBankView/collectButton");
+    Smash(), Collect("14,000,000");
+    EXPECT_TRUE(StepUntil([] { return !IsShown("PiggyBankView"); }, 2));
+    EXPECT_TRUE(IsUsable()) << "the top level has no upgrade";
+
+    const std::int64_t coins = ServerStats().RegularCurrency;
+    GameEngine::GetStateController<PiggyBankState>()->PiggyBankBreakCounter = 4;
+    OpenBank();
+    Press("PiggyBankView/collectButton");
+    Play("wait for primaryButton");
+    EXPECT_EQ(PopupTitle(), Localized("StorePurchaseFailedTitle"));
+    EXPECT_EQ(ServerStats().RegularCurrency, coins);
+    ForgetErrors();
+}
+
+TEST_F(PiggyBankTest, ThePromotionsPopupLeadsToTheBankWhereACancelCostsNothing) {
+    backend.Command("offers PiggyDeal");
+    Restart();
+    Press("PiggyBankOffer/buyButton");
+    Press("PiggyBankView/collectButton");
+    Press("StandInPurchaseDialog/cancelButton");
+    StepSeconds(1), ExpectError("UserCancelled");
+    Play("wait for PiggyBankView/collectButton \n expect collectButton/label BREAK FOR $1.99");
+    Buy(), Smash(), Collect("3,000,000"), LeaveUpgrade();
+    OpenBank();
+    Play("expect collectButton/label BREAK FOR $4.99");
+}
+
+TEST_F(PiggyBankTest, ABreakThatNeverReachedTheBackendIsShownAtTheNextStart) {
+    const std::int64_t before = Coins();
+    OpenBank();
+    backend.Command("fail silence buyProduct");
+    Buy();
+    StepSeconds(1);
+    Restart();
+    Smash(), Collect("3,000,000"), LeaveUpgrade();
+    EXPECT_EQ(Coins(), before + 3'000'000);
+    EXPECT_FALSE(IsAnyPurchaseUnfinished());
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PiggyBankTest, BetsFillItToItsCapacity) {
+    const auto spin = [] { Play("backend next lose \n tap spinButton \n wait 1s \n wait idle"); };
+    Play("enter ScorchPepper \n wait idle");
+    const std::int64_t coins = Coins();
+    spin();
+    EXPECT_EQ(PiggyBankManager::SavedAmount(), 3'000'000 + (coins - Coins()) / 2);
+    EXPECT_FALSE(IsShown("piggyBankNotification"));
+    backend.Command("set PlayerStatsTO.PiggyBankAmount 11999999");
+    spin(), spin();
+    EXPECT_EQ(PiggyBankManager::SavedAmount(), 12'000'000);
+    EXPECT_TRUE(IsShown("piggyBankNotification"));
+}
+
+TEST_F(PiggyBankTest, AMachineOffersItToAPlayerLowOnCoinsAndWaitsForHisAnswer) {
+    SetSetting("LowCoinsThreashold", 100'000'000);
+    const char* lose = "wait idle \n backend next lose \n tap spinButton \n wait for PiggyBankView/closeButton \n wait 1s";
+    Play(Format("enter ScorchPepper \n {0} \n expect PiggyBankView/titleText LOW ON COINS? \n wait 90s", lose));
+    Press("PiggyBankView/closeButton");
+    Play("wait idle within 2s \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave \n wait lobby");
+
+    Play(Format("enter SavannaHunt \n {0}", lose));
+    Buy(), Smash();
+    Play("wait gone PiggyBankView \n wait idle within 2s \n wait 2s");
+    EXPECT_EQ(ShownCoins(), Coins());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {
+    AddRows(R"({"StoreProducts": [{"Id": "club", "ProductId": "club", "RewardSystem": "ClanPiggyBank", "IsActive": true, "Price": 5,
+                                   "Amount": 9000000}]})");
+    SetSetting("ClanPiggyBankVoId", "club");
+    Restart();
+    const auto club = Impersonate<ScriptedClubBank, IClanPiggyBank>();
+    const auto open = [&](bool isAnswered) {
+        Home()->OpenPiggyBankView(false, true, true);
+        StepSeconds(1);
+        EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner());
+        std::exchange(club->answer, {})(isAnswered);
+    };
+    open(false);
+    EXPECT_TRUE(IsUsable());
+
+    open(true);
+    Play("wait 2s \n expect titleText CLUB BANK \n expect frenzyTimerText Frenzy: 23:59:01 \n expect chestText 500K \n expect maxBarGlow");
+    EXPECT_FALSE(IsShown("stampCard"));
+    EXPECT_TRUE(IsShown("hammerTransform"));
+    for (int i = 0; i < 2; ++i) Buy(), Smash(), Collect("9,000,000");
+
+    Play("wait for PiggyBankView/collectButton \n wait 1s \n expect frenzyTransform");
+    club->isFrenzy = false;
+    Play("wait 2s \n expect calmTransform \n expect savedAmountText 1.000M");
+    EXPECT_EQ(ShownCoins(), Coins());
+}
+
+}
+}

@@ -66,7 +66,7 @@ void Input::MovePointer(Vec2 screenPoint) {
 void Input::PressPointer(Vec2 screenPoint, bool isTouch) { input.comingReports.Add({PointerReport::Press, screenPoint, isTouch}); }
 void Input::ReleasePointer(Vec2 screenPoint) { input.comingReports.Add({PointerReport::Release, screenPoint}); }
 void Input::TurnWheel(Vec2 notches) { input.comingWheel += notches; }
-void Input::PressKey(Key key) { input.comingStrokes.Add({.key = key}); }
+void Input::PressKey(Key key, KeyModifiers held) { input.comingStrokes.Add({.key = key, .held = held}); }
 void Input::TypeText(std::string_view text) { input.comingStrokes.Add({.text = std::string(text)}); }
 
 }

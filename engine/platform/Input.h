@@ -8,11 +8,16 @@
 
 namespace Com::Velquor {
 
-ENUM(Key, None, Backspace, Delete, Enter, Escape, Tab, Space, Left, Right, Up, Down, Home, End, Paste, F1, F2, F3, F4)
+ENUM(Key, None, Backspace, Delete, Enter, Escape, Tab, Space, Left, Right, Up, Down, Home, End, SelectAll, Cut, Copy, Paste, F1, F2, F3, F4)
+
+struct KeyModifiers {
+    bool shift = false, control = false;
+};
 
 // A key, or the text that it typed.
 struct KeyStroke {
     Key key = Key::None;
+    KeyModifiers held;
     std::string text;
 };
 
@@ -37,7 +42,7 @@ void MovePointer(Vec2 screenPoint);
 void PressPointer(Vec2 screenPoint, bool isTouch = false);
 void ReleasePointer(Vec2 screenPoint);
 void TurnWheel(Vec2 notches);
-void PressKey(Key key);
+void PressKey(Key key, KeyModifiers held = {});
 void TypeText(std::string_view text);
 
 }

@@ -15,8 +15,15 @@
 namespace Com::Velquor {
 namespace {
 
+KeyModifiers ModifiersOf(const SDL_Keysym& key) {
+    return {.shift = (key.mod & KMOD_SHIFT) != 0, .control = (key.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
+}
+
 Key KeyOf(const SDL_Keysym& key) {
-    if (key.sym == SDLK_v && (key.mod & (KMOD_CTRL | KMOD_GUI))) return Key::Paste;
+    static constexpr std::pair<SDL_Keycode, Key> shortcuts[] = {
+        {SDLK_a, Key::SelectAll}, {SDLK_x, Key::Cut}, {SDLK_c, Key::Copy}, {SDLK_v, Key::Paste}};
+    for (const auto& [code, named] : shortcuts)
+        if (code == key.sym && ModifiersOf(key).control) return named;
     static constexpr std::pair<SDL_Keycode, Key> keys[] = {{SDLK_BACKSPACE, Key::Backspace},
                                                            {SDLK_DELETE, Key::Delete},
                                                            {SDLK_RETURN, Key::Enter},
@@ -149,7 +156,7 @@ void Window::Handle(const SDL_Event& event) {
     case SDL_MOUSEWHEEL: return Input::TurnWheel({event.wheel.preciseX, event.wheel.preciseY});
     case SDL_TEXTINPUT: return Input::TypeText(event.text.text);
     case SDL_KEYDOWN:
-        if (const Key key = KeyOf(event.key.keysym); key != Key::None) Input::PressKey(key);
+        if (const Key key = KeyOf(event.key.keysym); key != Key::None) Input::PressKey(key, ModifiersOf(event.key.keysym));
         return;
     case SDL_WINDOWEVENT:
         if (isOffScreen) return;

@@ -62,9 +62,10 @@ template <bool IsFling> void Drag(ScriptPlayer& player, std::string_view argumen
 }
 
 void PressKey(ScriptPlayer& player, std::string_view name) {
-    const Key key = ValueOf<Key>(name);
+    const KeyModifiers held{.shift = name.find("Shift+") != name.npos, .control = name.find("Control+") != name.npos};
+    const Key key = ValueOf<Key>(name.substr(name.rfind('+') + 1));
     if (key == Key::None) throw ScriptFailure("there is no such key");
-    Input::PressKey(key);
+    Input::PressKey(key, held);
     player.Frames();
 }
 

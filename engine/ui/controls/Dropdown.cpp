@@ -1,17 +1,25 @@
 #include "engine/ui/controls/Dropdown.h"
 
+#include "engine/core/Clock.h"
+#include "engine/core/text/Text.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Input.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/layout/Layout.h"
 
 #include <algorithm>
 
 namespace Com::Velquor {
 
 COMPONENT(Dropdown)
+
+constexpr double TypingPauseSeconds = 1;
 
 void Dropdown::OnWake() {
     Base::OnWake();
@@ -34,6 +42,7 @@ void Dropdown::SetOptions(List<std::string> to) {
 void Dropdown::Set(int index, bool notify) {
     const int former = std::exchange(value, std::max(0, std::min(index, options.Count() - 1)));
     label->SetText(options.IsEmpty() ? "" : options[value]);
+    if (IsOpen()) ShowChosenRow();
     if (notify && value != former) onValueChanged(value);
 }
 
@@ -43,6 +52,47 @@ void Dropdown::OnPointerClick(const PointerEvent& event) {
     if (event.hovered.Contains(menu)) return;
     if (IsOpen()) Close();
     else if (CanBeUsed()) Open();
+}
+
+bool Dropdown::TakeTurn() {
+    if (!CanBeUsed()) return false;
+    Pointer::SetSelected(&OwnerSceneObject());
+    Open();
+    return true;
+}
+
+// A press on one of its rows takes the selection away too, and must still find that row when it is released.
+void Dropdown::OnDeselect() {
+    if (!Input::WasPointerPressed()) Close();
+}
+
+void Dropdown::OnKey(const KeyStroke& stroke) {
+    if (!CanBeUsed()) return;
+    switch (stroke.key) {
+    case Key::None: return GoToTyped(stroke.text);
+    case Key::Up: return SetValue(value - 1);
+    case Key::Down: return SetValue(value + 1);
+    case Key::Tab: return void(Form::PassTurn(*this, stroke.held.shift ? -1 : 1, Form::Ends::Wrap));
+    case Key::Enter: Close(); return void(Form::PassTurn(*this, 1, Form::Ends::Stop));
+    case Key::Escape: return Close();
+    default: return;
+    }
+}
+
+void Dropdown::GoToTyped(const std::string& letters) {
+    if (Clock::RealTime() - std::exchange(lastTypingTime, Clock::RealTime()) > TypingPauseSeconds) typed.clear();
+    typed += Text::ToLower(letters);
+    const int found = options.FindIndex([&](const std::string& option) { return Text::ToLower(option).starts_with(typed); });
+    if (found >= 0) SetValue(found);
+}
+
+void Dropdown::ShowChosenRow() {
+    for (int i = 0; i < rows.Count(); ++i)
+        if (const Ref<SceneObject> mark = rows[i]->Find("chosenMark")) mark->SetActive(i == value);
+    const Ref<ScrollView> scroll = menu->GetInChildren<ScrollView>();
+    if (!scroll || rows.Count() < 2) return;
+    Layout::RebuildAll();
+    scroll->SetVerticalNormalizedPosition(1 - float(value) / float(rows.Count() - 1));
 }
 
 void Dropdown::Open() {
@@ -59,11 +109,16 @@ void Dropdown::Open() {
                                         }});
     }
     menu->SetActive(true);
+    typed.clear();
+    ShowChosenRow();
+    Device::SetKeyboardVisible(Input::IsMousePresent()); // a phone's would cover the menu
     watching = Start(CloseOnPressOutside());
 }
 
 void Dropdown::Close() {
     watching.Stop();
+    // A field that was pressed instead has asked for the keyboard itself.
+    if (const auto selected = Pointer::Selected(); IsOpen() && (!selected || !selected->Get<InputField>())) Device::SetKeyboardVisible(false);
     for (const Ref<SceneObject>& row : std::exchange(rows, {}))
         if (row) row->Destroy();
     if (menu) menu->SetActive(false);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/controls/Form.h"
 #include "engine/ui/controls/Selectable.h"
 
 namespace Com::Velquor {
@@ -7,7 +8,8 @@ class Button;
 class Label;
 
 // One of several texts, chosen from a menu that a click opens and any other press closes.
-class Dropdown : public Selectable {
+// Up and Down step through them, and typing goes to the first that begins so.
+class Dropdown : public Selectable, public IFormEntry {
 public:
     const List<std::string>& Options() const { return options; }
     // Keeps the value as far as the new options reach, without telling the listeners.
@@ -22,6 +24,9 @@ public:
     void Close();
 
     void OnPointerClick(const PointerEvent& event) override;
+    void OnKey(const KeyStroke& stroke) override;
+    void OnDeselect() override;
+    bool TakeTurn() override;
 
 protected:
     void OnWake() override;
@@ -29,17 +34,21 @@ protected:
 
 private:
     void Set(int index, bool notify);
+    void GoToTyped(const std::string& letters);
+    void ShowChosenRow();
     Routine CloseOnPressOutside();
 
     Listeners<int> onValueChanged;
     List<Ref<SceneObject>> rows;
     Running watching;
+    std::string typed;
+    double lastTypingTime = 0;
 
     List<std::string> options;
     int value = 0;
     Ref<Label> label;
     Ref<SceneObject> menu;
-    Ref<Button> item;
+    Ref<Button> item; // its child "chosenMark" shows in the row of the value; inside a scroll view that row is kept in sight
 
     FIELDS(Dropdown, Selectable, options, value, label, menu, item)
 };

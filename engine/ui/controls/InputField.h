@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/controls/Form.h"
 #include "engine/ui/controls/Selectable.h"
 
 namespace Com::Velquor {
@@ -6,7 +7,8 @@ namespace Com::Velquor {
 class Label;
 
 // One line of text that the player edits while the field is selected. Enter submits; Escape brings the former text back.
-class InputField : public Selectable {
+// A press puts the caret; a drag, a double press (a word), a triple one (all) or Shift with a key selects.
+class InputField : public Selectable, public IDragHandler, public IFormEntry {
 public:
     // Gets the text, the place in characters and the typed character; answers what to insert, or nothing to refuse it.
     using Validator = Delegate<std::string(const std::string& text, int index, const std::string& character)>;
@@ -24,6 +26,10 @@ public:
     void SetTextColor(Color color);
     void SetValidator(Validator to) { validator = std::move(to); }
 
+    std::string SelectedText() const;
+    // In characters. The caret stands at `to`.
+    void Select(int from, int to);
+
     bool IsFocused() const { return isFocused; }
     // Whether the last edit ended with Escape.
     bool WasCanceled() const { return wasCanceled; }
@@ -38,6 +44,10 @@ public:
     void OnSelect() override;
     void OnDeselect() override;
     void OnKey(const KeyStroke& stroke) override;
+    void OnPointerDown(const PointerEvent& event) override;
+    bool TakesDrag(Vec2 direction) const override;
+    void OnDrag(const PointerEvent& event) override;
+    bool TakeTurn() override;
 
 protected:
     void OnWake() override;
@@ -46,16 +56,29 @@ protected:
 private:
     void Set(std::string_view to, bool notify);
     void Insert(std::string_view typed);
-    void Erase(int index);
+    // The selection, or without one all between the caret and that place.
+    void EraseTo(int index);
     void Edit(std::string edited, int index);
-    void MoveCaret(int index);
+    void MoveCaret(int index, bool selects);
+
+    bool HasSelection() const { return anchorIndex != caretIndex; }
+    int SelectionStart() const { return std::min(anchorIndex, caretIndex); }
+    int SelectionEnd() const { return std::max(anchorIndex, caretIndex); }
+    // One character or word from the caret, to the left (-1) or right (1).
+    int Beside(int direction, bool byWord) const;
+    // From the label's left edge.
+    float PlaceOf(int index) const;
+    int IndexAt(const PointerEvent& event) const;
     void Refresh();
     Routine Blink();
 
     Listeners<const std::string&> onSelected, onValueChanged, onSubmit, onEndEdit;
     Validator validator;
     std::string textBeforeEdit;
-    int caretIndex = 0;
+    int caretIndex = 0, anchorIndex = 0; // the selection lies between them
+    int pressesInARow = 0;
+    double lastPressTime = 0;
+    Vec2 lastPressPlace;
     float labelSlide = 0;
     bool isFocused = false, wasCanceled = false;
     Running blinking;
@@ -65,10 +88,12 @@ private:
     bool readOnly = false;
     Ref<Label> label; // left-aligned; it slides inside its parent to keep the caret in sight
     Ref<SceneObject> placeholder;
-    Ref<SceneObject> caret; // a child of the label
+    Ref<SceneObject> caret;     // a child of the label
+    Ref<SceneObject> selection; // beside the label, and drawn before it
+    Ref<SceneObject> focusMark;
 
-    OPTIONAL(placeholder, caret)
-    FIELDS(InputField, Selectable, text, characterLimit, readOnly, label, placeholder, caret)
+    OPTIONAL(placeholder, caret, selection, focusMark)
+    FIELDS(InputField, Selectable, text, characterLimit, readOnly, label, placeholder, caret, selection, focusMark)
 };
 
 }

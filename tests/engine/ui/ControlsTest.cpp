@@ -88,6 +88,56 @@ TEST_F(ControlsTest, TheCaretStaysInSightAndAHiddenFieldLetsTheKeyboardGo) {
     EXPECT_FALSE(Pointer::Selected());
 }
 
+TEST_F(ControlsTest, KeysSelectCutAndPaste) {
+    const auto field = Instantiate(R"({ "base": "inputField", "name": "field", "characterLimit": 16 })")->Get<InputField>();
+    const struct {
+        const char *keys, *text, *selected, *clipboard;
+    } cases[] = {{"key Shift+Left \n key Shift+Left \n key Copy", "Zoë van Rijn", "jn", "jn"},
+                 {"key Control+Shift+Left \n type Dam", "Zoë van Dam", "", "old"},
+                 {"key Home \n key Control+Shift+Right \n key Cut \n key End \n key Paste", " van RijnZoë", "", "Zoë"},
+                 {"key Control+Backspace \n key Control+Backspace", "Zoë ", "", "old"},
+                 {"key Left \n key Shift+Home \n key Right \n type -", "Zoë van Rij-n", "", "old"},
+                 {"key SelectAll \n key Delete \n key Backspace \n key Cut", "", "", "old"},
+                 {"key Shift+Left \n key Paste \n key Paste", "Zoë van Rijoldol", "", "old"}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.keys);
+        Device::SetClipboard("old");
+        field->SetText("Zoë van Rijn");
+        field->Activate();
+        Play(one.keys);
+        EXPECT_EQ(field->Text(), one.text);
+        EXPECT_EQ(field->SelectedText(), one.selected);
+        EXPECT_EQ(Device::Clipboard(), one.clipboard);
+    }
+}
+
+TEST_F(ControlsTest, ThePointerPutsTheCaretAndSelects) {
+    const auto field = Instantiate(R"({ "base": "inputField", "name": "field" })")->Get<InputField>();
+    field->SetText("at WWWWWWWWWW end");
+    Play("tap field \n tap field");
+    EXPECT_EQ(field->SelectedText(), "WWWWWWWWWW");
+    Play("expect selection \n tap field");
+    EXPECT_EQ(field->SelectedText(), field->Text());
+    Play("wait 1s \n drag field 290 0");
+    EXPECT_THAT(field->SelectedText(), testing::MatchesRegex("W{1,6} end"));
+    Play("wait 1s \n tap field \n type -");
+    EXPECT_THAT(field->Text(), testing::MatchesRegex("at W+-W+ end"));
+}
+
+TEST_F(ControlsTest, AFormIsFilledInByKeysAlone) {
+    Instantiate(R"({ "Form": {}, "children": {
+        "first": { "base": "inputField", "at": [0, 300] },
+        "locked": { "base": "inputField", "at": [0, 200], "readOnly": true },
+        "choice": { "base": "dropdown", "at": [0, 100], "options": ["Cuba", "Canada", "Chile"] },
+        "last": { "base": "inputField", "at": [0, -400] } } })");
+    Play("tap first \n type one \n key Enter \n expect item0 \n type c \n type a \n key Down \n expect choice/label Chile");
+    Play("key Tab \n wait gone item0 \n type two \n key Tab \n type three \n expect first three \n key Shift+Tab \n type four");
+    EXPECT_TRUE(Device::IsKeyboardVisible());
+    Play("key Enter \n expect last four");
+    EXPECT_FALSE(Pointer::Selected());
+    EXPECT_FALSE(Device::IsKeyboardVisible());
+}
+
 TEST_F(ControlsTest, ADropdownClosesOnAChoiceOrAPressElsewhere) {
     const auto dropdown = Instantiate(R"({ "base": "dropdown", "name": "choice", "options": ["One", "Two"] })")->Get<Dropdown>();
     Instantiate(R"({ "name": "elsewhere", "Image": {}, "size": 50, "at": [0, 300] })");

@@ -118,7 +118,8 @@ void Dropdown::Open() {
 void Dropdown::Close() {
     watching.Stop();
     // A field that was pressed instead has asked for the keyboard itself.
-    if (const auto selected = Pointer::Selected(); IsOpen() && (!selected || !selected->Get<InputField>())) Device::SetKeyboardVisible(false);
+    if (const auto selected = Pointer::Selected(); IsOpen() && (!selected || !selected->Get<InputField>()))
+        Device::SetKeyboardVisible(false);
     for (const Ref<SceneObject>& row : std::exchange(rows, {}))
         if (row) row->Destroy();
     if (menu) menu->SetActive(false);

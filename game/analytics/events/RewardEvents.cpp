@@ -6,17 +6,15 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-AnalyticsData GuestParams(const std::string& firstName, const std::string& lastName) {
+// Never the guest's name.
+AnalyticsData GuestParams() {
     const auto player = CorvaneEngine::PlayerStats();
-    return {{"days_in_game", player->AgeInDays()},
-            {AnalyticsNames::AT_FirstName, firstName},
-            {AnalyticsNames::AT_LastName, lastName},
-            {"payments_til_date", player->TotalPayments()}};
+    return {{"days_in_game", player->AgeInDays()}, {"payments_til_date", player->TotalPayments()}};
 }
 
 AnalyticsData RoomBookingParams(const RoomBookingSummary& booking) {
     AnalyticsData parameters{{"check_in_date", booking.startDate}, {"check_out_date", booking.endDate}};
-    for (const auto& [key, value] : GuestParams(booking.firstName, booking.lastName)) parameters.Set(key, value);
+    for (const auto& [key, value] : GuestParams()) parameters.Set(key, value);
     parameters.Set("booked_nights", booking.bookedNights);
     parameters.Set("booking_gem_cost", booking.totalGem);
     parameters.Set("gem_cost_before_discount", 1 / (1 - CorvaneEngine::PlayerStats()->LoyaltyDiscount() / 100) * float(booking.totalGem));
@@ -70,7 +68,7 @@ void CorvaneAnalyticsManager::LogBookingServiceSuccess(std::string_view bookingI
         .With("booking_id", bookingId)
         .With("booking_type", bookingType)
         .With("check_in_date", buffet.date)
-        .With(GuestParams(buffet.firstName, buffet.lastName))
+        .With(GuestParams())
         .With("booking_gem_cost", buffet.totalGem)
         .Send();
 }

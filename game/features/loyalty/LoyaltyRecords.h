@@ -1,14 +1,202 @@
 #pragma once
-#include "engine/core/Fields.h"
-#include "game/Corvane.h"
+#include "engine/core/values/DateTime.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/data/player/PlayerStatsTO.h"
 
+// What client and backend both know of the resorts, where gems buy rooms and buffets.
 namespace Com::Velquor::Corvane::Backend {
+
+ENUM(LoyaltyRewardLocationEnum, None, Varnholt, Tessmoor, Quillavane)
+
+// A day as it travels, and as rates are found by it.
+inline std::string DayText(DateTime day) { return day.ToString("yyyy-MM-dd"); }
+// The smallest date for a text that is no day.
+inline DateTime DayOfText(std::string_view text) { return DateTime::TryParse(text).value_or(DateTime()).Date(); }
+
+// A kind of room, or the buffet, at one resort.
+struct LoyaltyRewardsTileVO : BaseValueObject {
+    // For the client; both log a name that they don't know.
+    LoyaltyRewardLocationEnum LocationEnum() const;
+    LoyaltyRewardBookingTypeEnum BookingTypeEnum() const;
+    bool IsRoom() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Room; }
+    bool IsBuffet() const { return BookingTypeEnum() == LoyaltyRewardBookingTypeEnum::Buffet; }
+
+    int Order = 0;
+    std::string BookingType, TileTitleKey, Location, LocationTitleKey, InfoDescriptionKey1, InfoDescriptionKey2;
+    int VipLevel = 0;
+    bool IsComingSoon = false;
+    std::string ImageAssetId, HotelId, RoomCode;
+    float ImagePivot = 0; // the height in the picture that lies in the middle of its frame
+
+    FIELDS(LoyaltyRewardsTileVO, BaseValueObject, Order, BookingType, TileTitleKey, Location, LocationTitleKey, InfoDescriptionKey1,
+           InfoDescriptionKey2, VipLevel, IsComingSoon, ImageAssetId, HotelId, RoomCode, ImagePivot)
+};
+
+struct LoyaltyTileStatus {
+    std::string LoyaltyRewardTileId;
+    bool IsOpen = false, IsLocalized = false;
+    std::string Reason;
+
+    FIELDS(LoyaltyTileStatus, void, LoyaltyRewardTileId, IsOpen, IsLocalized, Reason)
+};
+
+// A stay. It names the guest: never log it.
+struct BookingTO {
+    std::int64_t BookedNights() const { return (DayOfText(EndDate) - DayOfText(StartDate)).Days(); }
+    bool IsActive(DateTime utcNow) const { return DateTime::UnixEpoch().AddSeconds(CheckoutTime) >= utcNow; }
+    // The running hour counts, and so does the one that begins just now.
+    std::int64_t CooldownHoursLeft(DateTime utcNow) const {
+        const double hours = (DateTime::UnixEpoch().AddSeconds(NextBookingEligibleTime) - utcNow).TotalHours();
+        return hours > 0 ? std::int64_t(hours) + 1 : 0;
+    }
+
+    std::string BookingId;
+    std::string StartDate, EndDate; // the first night, and the day after the last
+    std::string Email, FirstName, LastName, PlayerId;
+    std::int64_t TotalGem = 0, CancelFeeGems = 0;
+    std::string RoomCode, HotelId;
+    std::int64_t CheckoutTime = 0, NextBookingEligibleTime = 0; // seconds since the Unix epoch
+
+    FIELDS(BookingTO, void, BookingId, StartDate, EndDate, Email, FirstName, LastName, PlayerId, TotalGem, CancelFeeGems, RoomCode, HotelId,
+           CheckoutTime, NextBookingEligibleTime)
+};
+
+// A voucher for one visit to a buffet. It names the guest too.
+struct BuffetTO {
+    int AdditionalGuests() const { return std::max(GuestCount, 1) - 1; }
+
+    std::string BookingId;
+    std::int64_t ExpireDate = 0, Date = 0; // milliseconds since the Unix epoch
+    std::string Email, FirstName, LastName, PlayerId;
+    std::int64_t TotalGem = 0, CancelFeeGems = 0;
+    int GuestCount = 0; // with the player
+    std::string OtherGuestNames;
+
+    FIELDS(BuffetTO, void, BookingId, ExpireDate, Date, Email, FirstName, LastName, PlayerId, TotalGem, CancelFeeGems, GuestCount,
+           OtherGuestNames)
+};
+
+// One night in one kind of room.
+struct DailyRateTO {
+    std::string Date;
+    std::int64_t TotalZemPrice = 0;
+    std::int64_t ZemBucket = 0; // the price in gems, before any discount
+    std::string RoomCode, RateCode;
+    int Inventory = 0;
+    bool CloseToArrival = false, CloseToDeparture = false, EnableResortFee = false;
+
+    FIELDS(DailyRateTO, void, Date, TotalZemPrice, ZemBucket, RoomCode, RateCode, Inventory, CloseToArrival, CloseToDeparture,
+           EnableResortFee)
+};
+
+// One day at the buffet.
+struct DailyBuffetRateTO {
+    // Calendar and cost know only this form.
+    Ptr<DailyRateTO> AsDailyRate() const {
+        return Create<DailyRateTO>(DailyRateTO{.Date = Date, .ZemBucket = TotalGemPrice, .Inventory = Inventory});
+    }
+
+    std::string Date;
+    std::int64_t TotalGemPrice = 0; // for each diner
+    int Inventory = 0;              // seats
+
+    FIELDS(DailyBuffetRateTO, void, Date, TotalGemPrice, Inventory)
+};
+
+using DailyRatesMap = Dictionary<std::string, Ptr<DailyRateTO>>;
+
+// What some days cost in gems. One without a rate adds nothing, and a resort fee is never paid in gems.
+struct LoyaltyRewardsCostInfo {
+    LoyaltyRewardsCostInfo() = default;
+    LoyaltyRewardsCostInfo(const List<DateTime>& dates, const DailyRatesMap& rates, float discountPercent, int guestCount) {
+        for (const DateTime date : dates)
+            if (const Ptr<DailyRateTO> rate = rates.Get(DayText(date))) TotalBaseCost += SelectedRatesList.Add(rate)->ZemBucket;
+        TotalBaseCost *= guestCount;
+        TotalDiscount = std::int64_t(double(discountPercent) / 100 * double(TotalBaseCost));
+        TotalFinalCost = TotalBaseCost - TotalDiscount;
+    }
+
+    bool HasResortFee() const {
+        return SelectedRatesList.All([](const Ptr<DailyRateTO>& rate) { return rate->EnableResortFee; });
+    }
+
+    std::int64_t TotalBaseCost = 0, TotalDiscount = 0, TotalFinalCost = 0;
+    List<Ptr<DailyRateTO>> SelectedRatesList;
+};
 
 // Of the player's payload.
 struct LoyaltyShare {
     std::string PlayerToken;
 
     FIELDS(LoyaltyShare, void, PlayerToken)
+};
+
+struct LoyaltyInfoServiceResponse : BaseServiceResponse {
+    Ptr<Backend::BookingTO> BookingTO;
+    Ptr<Backend::BuffetTO> BuffetTO;
+    std::string FirstName, LastName, EmailAddress;
+    bool IsAnnouncementLocalized = false;
+    std::string Announcement;
+    int OwedHotelBookingCount = 0, OwedBuffetBookingCount = 0;
+    List<Ptr<LoyaltyTileStatus>> Status;
+    std::int64_t RoomBookingLeftInCurrentCycle = 0;
+
+    FIELDS(LoyaltyInfoServiceResponse, BaseServiceResponse, BookingTO, BuffetTO, FirstName, LastName, EmailAddress, IsAnnouncementLocalized,
+           Announcement, OwedHotelBookingCount, OwedBuffetBookingCount, Status, RoomBookingLeftInCurrentCycle)
+};
+
+struct CalendarFeedServiceResponse : BaseServiceResponse {
+    List<Ptr<DailyRateTO>> DailyRates;
+
+    FIELDS(CalendarFeedServiceResponse, BaseServiceResponse, DailyRates)
+};
+
+struct BookingServiceResponse : BaseServiceResponse {
+    Ptr<Backend::BookingTO> BookingTO;
+    Ptr<PlayerStatsTO> PlayerTO;
+    std::int64_t RoomBookingLeftInCurrentCycle = 0;
+    std::optional<std::string> PlayerToken;
+
+    FIELDS(BookingServiceResponse, BaseServiceResponse, BookingTO, PlayerTO, RoomBookingLeftInCurrentCycle, PlayerToken)
+};
+
+struct CancelBookingServiceResponse : BaseServiceResponse {
+    std::string BookingId;
+    Ptr<PlayerStatsTO> PlayerTO;
+    bool CancelSuccessFull = false;
+    std::int64_t RefundAmount = 0, RoomBookingLeftInCurrentCycle = 0;
+
+    FIELDS(CancelBookingServiceResponse, BaseServiceResponse, BookingId, PlayerTO, CancelSuccessFull, RefundAmount,
+           RoomBookingLeftInCurrentCycle)
+};
+
+struct BuffetCalendarServiceResponse : BaseServiceResponse {
+    List<Ptr<DailyBuffetRateTO>> DailyBuffetRates;
+
+    FIELDS(BuffetCalendarServiceResponse, BaseServiceResponse, DailyBuffetRates)
+};
+
+struct BuffetServiceResponse : BaseServiceResponse {
+    Ptr<Backend::BuffetTO> BuffetTO;
+    Ptr<PlayerStatsTO> PlayerTO;
+
+    FIELDS(BuffetServiceResponse, BaseServiceResponse, BuffetTO, PlayerTO)
+};
+
+struct RedeemBuffetServiceResponse : BaseServiceResponse {
+    std::string BookingId;
+    Ptr<PlayerStatsTO> PlayerTO;
+    bool IsActionSuccess = false;
+
+    FIELDS(RedeemBuffetServiceResponse, BaseServiceResponse, BookingId, PlayerTO, IsActionSuccess)
+};
+
+struct CancelBuffetServiceResponse : RedeemBuffetServiceResponse {
+    std::int64_t RefundAmount = 0;
+
+    FIELDS(CancelBuffetServiceResponse, RedeemBuffetServiceResponse, RefundAmount)
 };
 
 }

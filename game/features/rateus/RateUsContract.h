@@ -1,13 +1,24 @@
 #pragma once
 #include "engine/core/Delegate.h"
+#include "engine/core/Enum.h"
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 
-// The prompt to rate the game, which a big win may bring.
+ENUM(RateUsReasonsEnum, None, Lobby, BigWin, RoomBooking, BuffetBooking, Checkout)
+
+// The prompt to rate the game, which a big win or a booking may bring.
 class IRateUs : public virtual IGameService {
 public:
+    // The key on the device of the date from which a prompt is due after a stay. The loyalty programme writes it.
+    static constexpr const char* RATE_US_CHECKOUT_DATE = "RateUsManager.CheckoutDate";
+
+    virtual bool ShouldDisplayPopup(RateUsReasonsEnum reason) const = 0;
+    virtual std::string AssetIdForPopup(RateUsReasonsEnum reason) const = 0;
+    // Its asset must be loaded. The service takes the answer, and the popup away.
+    virtual void DisplayPopup(RateUsReasonsEnum reason) = 0;
+
     // The popup to load with a machine; empty while no prompt is due.
     virtual std::string BigWinPromptAssetId() const = 0;
     // False when this is not the time to ask.

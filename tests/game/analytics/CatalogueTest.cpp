@@ -210,15 +210,15 @@ const Operation catalogue[] = {
     {CALL(RecordAchievementClaim("a", 1, 2, 3)),
      "achievement_claim_event achievement_id='a' achievement_coin_reward=1L achievement_gem_reward=2L achievement_xp_reward=3L"},
     {CALL(LogBookingServiceSuccess("b", Buffet, buffet)),
-     "booking_success booking_id='b' booking_type=<Buffet> check_in_date=1L days_in_game=3 first_name='Ada' last_name='Byron' "
+     "booking_success booking_id='b' booking_type=<Buffet> check_in_date=1L days_in_game=3 "
      "payments_til_date=1000L booking_gem_cost=2L"},
     {CALL(LogBookingServiceSuccess("b", Room, room)),
-     "booking_success booking_id='b' booking_type=<Room> check_in_date='in' check_out_date='out' days_in_game=3 first_name='Ada'"
-     " last_name='Byron' payments_til_date=1000L booked_nights=2L booking_gem_cost=800L gem_cost_before_discount=1000f "
+     "booking_success booking_id='b' booking_type=<Room> check_in_date='in' check_out_date='out' days_in_game=3 "
+     "payments_til_date=1000L booked_nights=2L booking_gem_cost=800L gem_cost_before_discount=1000f "
      "room_code='r' hotel_id='h'"},
     {CALL(LogBookingCancelSuccess("b", Room, room)),
-     "booking_cancel booking_id='b' booking_type=<Room> check_in_date='in' check_out_date='out' days_in_game=3 first_name='Ada' "
-     "last_name='Byron' payments_til_date=1000L booked_nights=2L booking_gem_cost=800L gem_cost_before_discount=1000f "
+     "booking_cancel booking_id='b' booking_type=<Room> check_in_date='in' check_out_date='out' days_in_game=3 "
+     "payments_til_date=1000L booked_nights=2L booking_gem_cost=800L gem_cost_before_discount=1000f "
      "room_code='r' hotel_id='h'"},
     {CALL(RecordLoyaltyUpdateButtonClick()), "in_game_button_click button_id='loyalty_update_button'"},
 

@@ -150,6 +150,9 @@ TEST_F(LobbyPopupQueueTest, EveryActionOfTheNewsEndsInAUsableLobby) {
         Play("wait 2s");
         EXPECT_EQ(CorvaneEngine::IsHighRoller(), action == WhatsNewActions::HighRoller);
         if (action == WhatsNewActions::Store) Press("MainStoreView/closeButton");
+        if (action == WhatsNewActions::PiggyBank) Press("PiggyBankView/closeButton");
+        if (action == WhatsNewActions::LoyaltyRewards)
+            Press("continueButton"), Press("primaryButton"), Press("LoyaltyRewardsView/closeButton");
         EXPECT_TRUE(IsUsable());
     }
 }

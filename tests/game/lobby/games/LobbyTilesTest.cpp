@@ -55,6 +55,7 @@ TEST_F(LobbyTilesTest, AHolderMakesOnlyTheTilesOfItsLatestFillInTheirOrder) {
 
 TEST_F(LobbyTilesTest, MenuTilesComeFromThePlayerElseFromTheSetting) {
     SetSetting("MenuTileOrder", " Loyalty~highroller & Battle & Nonsense~NewVersion");
+    SetSetting("AllowLoyaltyRewards", false);
     Offer("SavannaHunt");
     Refill();
     EXPECT_EQ(Strip(), "Loyalty+HighRoller NewVersion SavannaHunt");

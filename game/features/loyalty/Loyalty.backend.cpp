@@ -1,0 +1,363 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/values/Random.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/loyalty/LoyaltyRecords.h"
+
+// The resorts are invented: their rates follow from the date, and nobody but the player ever books there.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr int DaysOnOffer = 90, CheckOutHour = 11, CooldownHours = 72;
+constexpr int SoldOutNight = 18, NoArrivalDay = 9, NoDepartureDay = 22, FullBuffetDay = 13, LastSeatDay = 14; // of each month
+constexpr int EarliestZoneHours = 14;                                                                         // where a day begins first
+constexpr std::pair<std::string_view, int> NightlyGems[] = {{"PINE", 300}, {"SUMMIT", 1100}, {"LAGOON", 750}, {"PEARL", 2400}};
+constexpr std::string_view ClosedRoom = "PEARL";
+
+// A player at the resorts. Of his personal data only what the desk asks for is kept.
+struct ResortGuest {
+    std::string FirstName, LastName, Email;
+    Ptr<BookingTO> Room;
+    Ptr<BuffetTO> Buffet;
+    int OwedNights = 1, OwedBuffets = 1; // everybody's first ones
+    int OwedNightsInRoom = 0;            // what a cancellation gives back
+    bool WasBuffetOwed = false;
+    List<std::int64_t> BuffetsEaten; // when, but for the owed ones
+    int Bookings = 0, RoomBookings = 0;
+    bool IsBuffetFull = false, MustUpdate = false;
+
+    FIELDS(ResortGuest, void, FirstName, LastName, Email, Room, Buffet, OwedNights, OwedBuffets, OwedNightsInRoom, WasBuffetOwed,
+           BuffetsEaten, Bookings, RoomBookings, IsBuffetFull, MustUpdate)
+};
+
+DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); }
+std::string GemsId(Call& call) { return call.Config().Setting("PremiumCurrencyId"); }
+List<Ptr<LoyaltyRewardsTileVO>> TilesOf(Call& call) { return call.Config().Rows<LoyaltyRewardsTileVO>("LoyaltyRewardsTiles").Values(); }
+
+VIPTierVO TierOf(Call& call) {
+    const Ptr<VIPStatusTO> status = Account(call).VipStatus();
+    return status && status->VIPTierVO ? *status->VIPTierVO : VIPTierVO();
+}
+
+void Require(bool holds, const char* complaint) {
+    if (!holds) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, complaint);
+}
+
+// Without what has run out since the player last called. The wait for the next stay begins when this one has ended.
+Ptr<ResortGuest> ResortGuestOf(Call& call) {
+    const Ptr<ResortGuest> guest = call.Player().Get<ResortGuest>();
+    if (guest->Buffet && guest->Buffet->ExpireDate <= call.Now()) guest->Buffet = nullptr;
+    if (guest->Room && !guest->Room->IsActive(NowOf(call))) {
+        guest->Room->NextBookingEligibleTime = guest->Room->CheckoutTime + CooldownHours * 3600;
+        if (guest->Room->CooldownHoursLeft(NowOf(call)) == 0) guest->Room = nullptr;
+    }
+    return guest;
+}
+
+// Good for one room booking.
+std::string TokenOf(Call& call) {
+    const std::uint64_t seed = std::uint64_t(call.Player().Secret()) + std::uint64_t(call.Player().Get<ResortGuest>()->RoomBookings);
+    return std::to_string(Random(seed).NextBits() >> 24);
+}
+
+std::string NewBookingId(Call& call, std::string_view prefix) {
+    const std::uint64_t seed = std::uint64_t(call.Now()) + std::uint64_t(++call.Player().Get<ResortGuest>()->Bookings);
+    return Format("{0}-{1}", prefix, Random(seed).Range(100'000, 1'000'000));
+}
+
+Ptr<PlayerStatsTO> RecordOfGuest(Call& call) {
+    const auto record = Create<PlayerStatsTO>(Account(call).Stats());
+    record->PlayerSecret = call.Player().Secret();
+    return record;
+}
+
+void Register(ResortGuest& guest, const std::string& firstName, const std::string& lastName, const std::string& email) {
+    Require(!firstName.empty() && !lastName.empty() && !email.empty(), "The guest has no name or e-mail address");
+    Require(guest.FirstName.empty() || (guest.FirstName == firstName && guest.LastName == lastName), "The guest is known by another name");
+    guest.FirstName = firstName;
+    guest.LastName = lastName;
+    guest.Email = email;
+}
+
+// Rates
+
+bool IsWeekend(DateTime day) { return day.DayOfWeek() == DayOfWeek::Friday || day.DayOfWeek() == DayOfWeek::Saturday; }
+
+DailyRatesMap RoomRates(Call& call, const std::string& roomCode) {
+    const auto* room = std::ranges::find(NightlyGems, roomCode, [](const auto& one) { return one.first; });
+    DailyRatesMap rates;
+    for (int ahead = 1; room != std::end(NightlyGems) && ahead <= DaysOnOffer; ++ahead) {
+        const DateTime night = NowOf(call).Date().AddDays(ahead);
+        if (night.Day() == SoldOutNight) continue;
+        const int percent = (IsWeekend(night) ? 130 : 90) + 5 * (night.DayOfYear() * 7 % 5);
+        const std::int64_t gems = room->second * percent / 1000 * 10;
+        rates.Set(DayText(night), Create<DailyRateTO>(DailyRateTO{.Date = DayText(night),
+                                                                  .TotalZemPrice = gems,
+                                                                  .ZemBucket = gems,
+                                                                  .RoomCode = roomCode,
+                                                                  .RateCode = "GEMS",
+                                                                  .Inventory = 3 + night.DayOfYear() % 9,
+                                                                  .CloseToArrival = night.Day() == NoArrivalDay,
+                                                                  .CloseToDeparture = night.Day() == NoDepartureDay,
+                                                                  .EnableResortFee = night.DayOfWeek() != DayOfWeek::Monday}));
+    }
+    return rates;
+}
+
+// A booking names no resort, so all buffets share their prices and seats.
+List<Ptr<DailyBuffetRateTO>> BuffetRates(Call& call) {
+    List<Ptr<DailyBuffetRateTO>> rates;
+    for (int ahead = 0; ahead < DaysOnOffer; ++ahead) {
+        const DateTime day = NowOf(call).Date().AddDays(ahead);
+        const std::int64_t gems = call.Config().WholeSetting("BuffetPriceInGem") * (IsWeekend(day) ? 125 : 100) / 100;
+        const int seats = day.Day() == FullBuffetDay ? 0 : day.Day() == LastSeatDay ? 1 : 40;
+        rates.Add(Create<DailyBuffetRateTO>(DailyBuffetRateTO{DayText(day), gems, seats}));
+    }
+    return rates;
+}
+
+// The key of the text that says why; empty for an open tile.
+std::string WhyClosed(Call& call, const LoyaltyRewardsTileVO& tile) {
+    if (tile.IsComingSoon) return "ComingSoon";
+    if (tile.RoomCode == ClosedRoom) return "LoyaltyRewardsRenovation";
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    if (tile.BookingType != "Buffet" || guest->Buffet || guest->OwedBuffets > 0) return {};
+    const std::int64_t monthStart = NowOf(call).Date().AddDays(1 - NowOf(call).Day()).UnixMilliseconds();
+    guest->BuffetsEaten.RemoveAll([&](std::int64_t time) { return time < monthStart; });
+    const int allowed = TierOf(call).NumberOfBuffetAllowedPerMonth;
+    return allowed > 0 && guest->BuffetsEaten.Count() >= allowed ? "LoyaltyRewardsNoMoreBuffets" : "";
+}
+
+LoyaltyInfoServiceResponse GetLoyaltyInfo(Call& call) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    LoyaltyInfoServiceResponse info;
+    info.BookingTO = guest->Room;
+    info.BuffetTO = guest->Buffet;
+    info.FirstName = guest->FirstName;
+    info.LastName = guest->LastName;
+    info.EmailAddress = guest->Email;
+    info.OwedHotelBookingCount = guest->OwedNights;
+    info.OwedBuffetBookingCount = guest->OwedBuffets;
+    info.IsAnnouncementLocalized = true;
+    if (guest->OwedNights > 0 || guest->OwedBuffets > 0)
+        info.Announcement = Format("LoyaltyRewardsOwed{0}{1}", guest->OwedNights > 0 ? "Room" : "", guest->OwedBuffets > 0 ? "Buffet" : "");
+    for (const Ptr<LoyaltyRewardsTileVO>& tile : TilesOf(call)) {
+        const std::string reason = WhyClosed(call, *tile);
+        info.Status.Add(Create<LoyaltyTileStatus>(LoyaltyTileStatus{tile->Id, reason.empty(), true, reason}));
+    }
+    return info;
+}
+
+// Rooms
+
+struct RoomRequest {
+    std::string hotelId, roomCode;
+
+    FIELDS(RoomRequest, void, hotelId, roomCode)
+};
+
+struct StayRequest : RoomRequest {
+    std::string firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken;
+
+    FIELDS(StayRequest, RoomRequest, firstName, lastName, startDate, endDate, email, phone, street, city, zip, state, country, playerToken)
+};
+
+struct BookingIdRequest {
+    std::string bookingId;
+
+    FIELDS(BookingIdRequest, void, bookingId)
+};
+
+CalendarFeedServiceResponse GetCalendarFeed(Call& call, const RoomRequest& request) {
+    CalendarFeedServiceResponse feed;
+    feed.DailyRates = RoomRates(call, request.roomCode).Values();
+    return feed;
+}
+
+LoyaltyRewardsCostInfo CostOfStay(Call& call, const std::string& roomCode, DateTime checkIn, DateTime checkOut) {
+    const DailyRatesMap rates = RoomRates(call, roomCode);
+    List<DateTime> nights;
+    for (DateTime night = checkIn; night < checkOut; night = night.AddDays(1)) nights.Add(night);
+    const LoyaltyRewardsCostInfo cost(nights, rates, TierOf(call).LoyaltyDiscount, 1);
+    const Ptr<DailyRateTO> departure = rates.Get(DayText(checkOut));
+    Require(cost.SelectedRatesList.Count() == nights.Count(), "A night is not on offer");
+    Require(!cost.SelectedRatesList.First()->CloseToArrival && !(departure && departure->CloseToDeparture), "The desk is closed that day");
+    return cost;
+}
+
+BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    const VIPTierVO tier = TierOf(call);
+    const auto tile =
+        TilesOf(call).Find([&](const auto& one) { return one->HotelId == request.hotelId && one->RoomCode == request.roomCode; });
+    const DateTime checkIn = DayOfText(request.startDate), checkOut = DayOfText(request.endDate);
+    const int nights = (checkOut - checkIn).Days();
+    Require(request.playerToken == TokenOf(call), "The token is spent");
+    Require(tile && WhyClosed(call, *tile).empty(), "There is no such room, or it is closed");
+    Require(!guest->Room, "The player has a room, or has just had one");
+    Require(tier.Level >= tile->VipLevel || guest->OwedNights > 0, "The VIP level is too low");
+    Require(nights >= 1 && nights <= std::max(tier.ConsecutiveRoomBookings, guest->OwedNights), "The stay is too long or too short");
+
+    const std::int64_t gems = CostOfStay(call, request.roomCode, checkIn, checkOut).TotalFinalCost;
+    Register(*guest, request.firstName, request.lastName, request.email);
+    Account(call).Charge(GemsId(call), gems);
+    guest->OwedNightsInRoom = std::min(nights, guest->OwedNights);
+    guest->OwedNights -= guest->OwedNightsInRoom;
+    ++guest->RoomBookings;
+    guest->Room = Create<BookingTO>(BookingTO{.BookingId = NewBookingId(call, "R"),
+                                              .StartDate = DayText(checkIn),
+                                              .EndDate = DayText(checkOut),
+                                              .Email = guest->Email,
+                                              .FirstName = guest->FirstName,
+                                              .LastName = guest->LastName,
+                                              .PlayerId = call.Player().Id(),
+                                              .TotalGem = gems,
+                                              .CancelFeeGems = gems * tier.CancellationDeduction / 100,
+                                              .RoomCode = tile->RoomCode,
+                                              .HotelId = tile->HotelId,
+                                              .CheckoutTime = checkOut.AddHours(CheckOutHour).UnixMilliseconds() / 1000});
+    BookingServiceResponse reply;
+    reply.BookingTO = guest->Room;
+    reply.PlayerTO = RecordOfGuest(call);
+    reply.PlayerToken = TokenOf(call);
+    return reply;
+}
+
+// The client counts the deadline from the player's own midnight, which may be half a day later than ours.
+CancelBookingServiceResponse CancelStay(Call& call, const BookingIdRequest& request) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    const std::int64_t notice = call.Config().WholeSetting("LoyaltyCancellationExpiryHours") - 12;
+    CancelBookingServiceResponse reply;
+    reply.BookingId = request.bookingId;
+    reply.CancelSuccessFull =
+        guest->Room && guest->Room->BookingId == request.bookingId && NowOf(call) < DayOfText(guest->Room->StartDate).AddHours(-notice);
+    if (reply.CancelSuccessFull) {
+        reply.RefundAmount = guest->Room->TotalGem - guest->Room->CancelFeeGems;
+        Account(call).Grant(GemsId(call), reply.RefundAmount);
+        guest->OwedNights += guest->OwedNightsInRoom;
+        guest->Room = nullptr;
+    }
+    reply.PlayerTO = RecordOfGuest(call);
+    return reply;
+}
+
+// Buffets
+
+struct TableRequest {
+    std::string firstName, lastName, email, phone, street, city, zip, state, country;
+    int totalGuests = 0;
+    std::string date, otherGuestNames;
+
+    FIELDS(TableRequest, void, firstName, lastName, email, phone, street, city, zip, state, country, totalGuests, date, otherGuestNames)
+};
+
+BuffetCalendarServiceResponse GetBuffetCalendar(Call& call) {
+    BuffetCalendarServiceResponse feed;
+    feed.DailyBuffetRates = BuffetRates(call);
+    return feed;
+}
+
+BuffetServiceResponse BookTable(Call& call, const TableRequest& request) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    const VIPTierVO tier = TierOf(call);
+    const auto admits = [&](const Ptr<LoyaltyRewardsTileVO>& tile) {
+        return tile->BookingType == "Buffet" && WhyClosed(call, *tile).empty() && (tier.Level >= tile->VipLevel || guest->OwedBuffets > 0);
+    };
+    Require(!guest->Buffet, "The player has a voucher");
+    Require(TilesOf(call).Any(admits), "No buffet is open to the player");
+    Require(request.totalGuests >= 1 && request.totalGuests <= call.Config().WholeSetting("LoyaltyMaxBufetTotalGuestCount"),
+            "The party is too large or too small");
+
+    BuffetServiceResponse reply;
+    const Ptr<DailyBuffetRateTO> rate = BuffetRates(call).Find([&](const auto& day) { return day->Date == request.date; });
+    if (std::exchange(guest->IsBuffetFull, false) || !rate || rate->Inventory < request.totalGuests) {
+        reply.ResultCode = ServicesErrorCodes::BUFFET_INVENTORY_EXCEEDED;
+        reply.ErrorMsg = "The buffet is full";
+        return reply;
+    }
+
+    const std::int64_t gems = rate->TotalGemPrice * request.totalGuests;
+    const DateTime day = DayOfText(rate->Date);
+    Register(*guest, request.firstName, request.lastName, request.email);
+    Account(call).Charge(GemsId(call), gems);
+    guest->WasBuffetOwed = guest->OwedBuffets > 0;
+    guest->OwedBuffets -= guest->WasBuffetOwed;
+    guest->Buffet =
+        Create<BuffetTO>(BuffetTO{.BookingId = NewBookingId(call, "B"),
+                                  .ExpireDate = day.AddDays(call.Config().WholeSetting("BuffetExpiryInDays")).UnixMilliseconds(),
+                                  .Date = day.UnixMilliseconds(),
+                                  .Email = guest->Email,
+                                  .FirstName = guest->FirstName,
+                                  .LastName = guest->LastName,
+                                  .PlayerId = call.Player().Id(),
+                                  .TotalGem = gems,
+                                  .CancelFeeGems = gems * tier.BuffetCancellationDeduction / 100,
+                                  .GuestCount = request.totalGuests});
+    reply.BuffetTO = guest->Buffet;
+    reply.PlayerTO = RecordOfGuest(call);
+    return reply;
+}
+
+CancelBuffetServiceResponse CancelTable(Call& call, const BookingIdRequest& request) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    CancelBuffetServiceResponse reply;
+    reply.BookingId = request.bookingId;
+    reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == request.bookingId;
+    if (reply.IsActionSuccess) {
+        reply.RefundAmount = guest->Buffet->TotalGem - guest->Buffet->CancelFeeGems;
+        Account(call).Grant(GemsId(call), reply.RefundAmount);
+        guest->OwedBuffets += guest->WasBuffetOwed;
+        guest->Buffet = nullptr;
+    }
+    reply.PlayerTO = RecordOfGuest(call);
+    return reply;
+}
+
+RedeemBuffetServiceResponse RedeemVoucher(Call& call, const BookingIdRequest& request) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    RedeemBuffetServiceResponse reply;
+    reply.BookingId = request.bookingId;
+    reply.IsActionSuccess = guest->Buffet && guest->Buffet->BookingId == request.bookingId &&
+                            NowOf(call).AddHours(EarliestZoneHours).UnixMilliseconds() >= guest->Buffet->Date;
+    if (reply.IsActionSuccess) {
+        if (!guest->WasBuffetOwed) guest->BuffetsEaten.Add(call.Now());
+        guest->Buffet = nullptr;
+    }
+    reply.PlayerTO = RecordOfGuest(call);
+    return reply;
+}
+
+void AddLoyaltyShare(Call& call, FetchPlayerServiceResponse& payload) {
+    payload.Shares.Add(LoyaltyShare{TokenOf(call)});
+    if (!call.Player().Get<ResortGuest>()->MustUpdate) return;
+    if (!payload.ShowUpdateButtonConfig) payload.ShowUpdateButtonConfig = Create<ShowUpdateButtonTO>();
+    payload.ShowUpdateButtonConfig->ShowUpdateToBook = true;
+}
+
+std::string RunResortCommand(Call& call, const DevCommand::Words& words) {
+    const Ptr<ResortGuest> guest = ResortGuestOf(call);
+    if (words[0] == "owe") guest->OwedNights = Parse::Int(words[1]).value(), guest->OwedBuffets = Parse::Int(words[2]).value();
+    else if (words[0] == "full") guest->IsBuffetFull = true;
+    else if (words[0] == "update") guest->MustUpdate = !guest->MustUpdate;
+    else Throw("There is no such word");
+    return "ok";
+}
+
+const ServiceMethod loyaltyMethods[] = {{"loyaltyService/getLoyaltyInfo", GetLoyaltyInfo},
+                                        {"loyaltyService/getCalendarFeed", GetCalendarFeed},
+                                        {"loyaltyService/processBookingV2", BookStay, {.repeat = Repeat::ByToken}},
+                                        {"loyaltyService/cancelBooking", CancelStay, {.repeat = Repeat::ByToken}},
+                                        {"loyaltyService/getBuffetCalendar", GetBuffetCalendar},
+                                        {"loyaltyService/processBuffetBooking", BookTable, {.repeat = Repeat::WithinRetryTime}},
+                                        {"loyaltyService/cancelBuffetBooking", CancelTable, {.repeat = Repeat::ByToken}},
+                                        {"loyaltyService/redeemBuffetBooking", RedeemVoucher, {.repeat = Repeat::WithinRetryTime}}};
+const PlayerPayloadHook loyaltyShare(AddLoyaltyShare);
+const DevCommand resortCommand("resort <owe <nights> <buffets>|full|update>", RunResortCommand);
+
+}
+}

@@ -1,0 +1,76 @@
+#include "game/features/loyalty/booking/LoyaltyRewardsPersonalInfoView.h"
+
+#include "engine/ui/controls/Dropdown.h"
+#include "engine/ui/controls/InputField.h"
+#include "framework/core/extensions/StringExtensions.h"
+#include "game/features/loyalty/LoyaltyRewardsManager.h"
+#include "game/notifications/BaseTooltip.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(LoyaltyRewardsPersonalInfoView)
+
+namespace {
+
+LoyaltyGuest& Guest() { return LoyaltyRewardsManager::Get()->guest; }
+bool ValidEmail() { return StringExtensions::ValidEmail(Guest().email); }
+bool ValidPhone() { return StringExtensions::ValidPhoneNumber(Guest().phone); }
+bool ValidState() { return !Guest().state.empty() || (Guest().country != "United States of America" && Guest().country != "Canada"); }
+
+}
+
+void LoyaltyRewardsPersonalInfoView::Populate(const List<std::string>& countries) {
+    LoyaltyGuest& guest = Guest();
+    Bind(firstNameInput, &LoyaltyGuest::firstName);
+    Bind(lastNameInput, &LoyaltyGuest::lastName);
+    Bind(emailInput, &LoyaltyGuest::email, emailTooltipAnimator, ValidEmail);
+    Bind(phoneInput, &LoyaltyGuest::phone, phoneTooltipAnimator, ValidPhone);
+    Bind(addressInput, &LoyaltyGuest::address);
+    Bind(cityInput, &LoyaltyGuest::city);
+    Bind(stateInput, &LoyaltyGuest::state);
+    Bind(zipInput, &LoyaltyGuest::zip);
+
+    if (!countries.Contains(guest.country)) guest.country.clear();
+    countryDropdown->SetOptions(countries);
+    countryDropdown->SetValueWithoutNotify(countries.IndexOf(guest.country));
+    countryDropdown->OnValueChanged().Add({this, [this](int index) {
+                                               Guest().country = countryDropdown->Options()[index];
+                                               Validate();
+                                           }});
+
+    LockName(*firstNameInput, *firstNameToolTipButton, *firstNameTooltip);
+    LockName(*lastNameInput, *lastNameToolTipButton, *lastNameTooltip);
+    const bool isNameEnforced = LoyaltyRewardsManager::Get()->enforceName;
+    footerText->SetText(GetLocalizedString(isNameEnforced ? "LoyaltyRewardsFooterNameEnforced" : "LoyaltyRewardsFooterNameWarning"));
+    nextButton->OnClick().Add({this, [] { LoyaltyRewardsManagerEvent::Send(LoyaltyRewardsManagerEvent::OnNextButtonClick); }});
+    Validate();
+}
+
+void LoyaltyRewardsPersonalInfoView::Bind(const Ref<InputField>& input, std::string LoyaltyGuest::*entry, const Ref<Animator>& complaint,
+                                          bool (*isValid)()) {
+    input->SetTextWithoutNotify(Guest().*entry);
+    if (complaint && !input->Text().empty()) complaint->SetBool("IsVisible", !isValid());
+    input->OnEndEdit().Add({this, [=, this](const std::string& text) {
+                                if (!GameEngine::HasService<LoyaltyRewardsManager>()) return; // the game ends in mid-edit
+                                Guest().*entry = Text::Trim(text);
+                                if (complaint) complaint->SetBool("IsVisible", !isValid());
+                                Validate();
+                            }});
+}
+
+// A locked name lies under a button, whose tooltip says why.
+void LoyaltyRewardsPersonalInfoView::LockName(InputField& input, Button& toolTipButton, BaseTooltip& tooltip) {
+    const bool isLocked = LoyaltyRewardsManager::Get()->enforceName;
+    tooltip.Populate({});
+    input.SetInteractable(!isLocked);
+    toolTipButton.OwnerSceneObject().SetActive(isLocked);
+}
+
+void LoyaltyRewardsPersonalInfoView::Validate() {
+    const LoyaltyGuest& guest = Guest();
+    nextButton->SetInteractable(!guest.firstName.empty() && !guest.lastName.empty() && ValidEmail() && ValidPhone() &&
+                                !guest.country.empty() && !guest.address.empty() && !guest.city.empty() && ValidState() &&
+                                !guest.zip.empty());
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "framework/ui/buttons/BaseButtonComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+class LoyaltyRewardsView;
+
+// What the two pages of a booking that is made have in common.
+class BaseLoyaltyReservationView : public BaseViewComponent {
+protected:
+    template <class Record> void ShowBooking(const Record& booking, bool canBeCancelled);
+
+private:
+    Ref<Label> nameText, emailText, reservationIdValueText;
+    Ref<Button> cancelButton, termsButton;
+
+    FIELDS(BaseLoyaltyReservationView, BaseViewComponent, nameText, emailText, reservationIdValueText, cancelButton, termsButton)
+};
+
+// The player's stay.
+class LoyaltyRewardsReservationView : public BaseLoyaltyReservationView {
+public:
+    void Populate();
+
+private:
+    Ref<Label> roomTypeText, checkInDateText, checkOutDateText;
+
+    FIELDS(LoyaltyRewardsReservationView, BaseLoyaltyReservationView, roomTypeText, checkInDateText, checkOutDateText)
+};
+
+// The player's voucher for the buffet.
+class LoyaltyRewardsBuffetReservationView : public BaseLoyaltyReservationView {
+public:
+    void Populate(Ref<LoyaltyRewardsView> ownerView);
+
+private:
+    Ref<Label> guestText, expiryDateText;
+    Ref<Button> redeemButton;
+
+    FIELDS(LoyaltyRewardsBuffetReservationView, BaseLoyaltyReservationView, guestText, expiryDateText, redeemButton)
+};
+
+}

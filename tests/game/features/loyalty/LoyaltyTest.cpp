@@ -1,0 +1,360 @@
+#include "engine/core/text/Text.h"
+#include "engine/platform/Device.h"
+#include "engine/scene/Template.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/loyalty/booking/LoyaltyRewardsBookingView.h"
+#include "game/features/loyalty/window/LoyaltyRewardsView.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
+#include "game/settings/SettingsConfigController.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// A VIP 4 with 5,000 gems at noon on Thursday, 15 January 2026, who has seen the introduction and the terms.
+struct LoyaltyTest : LobbyScreenTest {
+    static constexpr std::int64_t Gems = 5000;
+
+    static Ref<LoyaltyRewardsManager> Manager() { return LoyaltyRewardsManager::Get(); }
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextOf(std::string_view path) { return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : ""; }
+    static bool IsPressable(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
+    static std::string Day(int ofJanuary) { return Format("day{0}", ofJanuary + 3); }
+
+    static void Open() { Press("LoyaltyTile"), AwaitResorts(); }
+    static void AwaitResorts() { Play("wait for LRTILE_VarnholtPine/infoButton within 10s \n wait 300ms"); }
+    static void GoBack() { Tap("LoyaltyRewardsView/closeButton"), AwaitResorts(); }
+    static void Choose(std::string_view tile) { Play(Format("tap LRTILE_{0}/mainButton \n wait 1s", tile)); }
+    static void Pick(const List<int>& days) {
+        for (const int day : days) Tap(Day(day) + "/button");
+        StepSeconds(0.5);
+    }
+    static void Enter(std::string_view field, std::string_view text) {
+        Play(Format("tap {0}Input \n key SelectAll \n key Delete", field));
+        Device::SetClipboard(std::string(text));
+        Play("key Paste \n tap LoyaltyRewardsView/ribbon \n wait 500ms");
+    }
+    static void FillInGuest() {
+        Play("tap firstNameInput \n type Zoë/Ann & Co \n key Tab \n type <u>Quimby \n key Tab \n type zq@example.test \n key Tab");
+        Play("type +1 (555) 867-4213 \n key Tab \n type can \n key Enter \n type 12 Harbour Lane \n key Enter \n type Northport \n key "
+             "Enter");
+        Play("type Ontario \n key Enter \n type K1A-0B1 \n key Enter");
+    }
+    // From the first page to the booking button.
+    static void PrepareBooking(std::string_view tile, const List<int>& days, bool bringsGuest = false) {
+        Choose(tile);
+        Pick(days);
+        if (bringsGuest) Tap("guestsPlusButton");
+        Play("tap nextButton \n wait 500ms");
+        if (Manager()->guest.phone.empty()) FillInGuest();
+        Play("tap nextButton \n wait 500ms \n tap termsToggle");
+    }
+    static void Book(std::string_view tile, const List<int>& days, bool bringsGuest = false) {
+        PrepareBooking(tile, days, bringsGuest);
+        Play("tap purchaseButton \n wait gone purchaseButton \n wait gone loadingContainer \n wait 500ms");
+    }
+
+    void Become(const List<std::string>& commands) {
+        for (const std::string& command : commands) backend.Command(command);
+        Stats()->RequestFetchStateIfInLobby();
+        StepSeconds(1);
+    }
+
+    void SetUp() override {
+        SetSetting("AllowLoyaltyRewardsTCPopup", false);
+        SetSetting("LoyaltyRewardsFUEPopupAssetId", "");
+        Start();
+        Become({"vip 4", "resort owe 0 0"});
+        Give("Gems", Gems - Stats()->PremiumCurrency());
+    }
+};
+
+TEST_F(LoyaltyTest, ARoomIsBookedSeenAndCancelled) {
+    Open();
+    EXPECT_EQ(TextOf("LRTILE_QuillavanePearl/closedText"), "Closed for renovation");
+    PrepareBooking("VarnholtPine", {23, 24});
+    EXPECT_EQ(TextOf("checkOutDateText"), "Sunday, January 25, 2026");
+    EXPECT_EQ(TextOf("addressText"), "12 Harbour Lane\nNorthport, Ontario\nK1A-0B1");
+    EXPECT_EQ(TextOf("costText"), "706") << "400 and 430, less 15 percent";
+    Tap("termsToggle");
+    EXPECT_FALSE(IsPressable("purchaseButton"));
+    Play("tap termsToggle \n tap purchaseButton \n wait 2s");
+
+    EXPECT_EQ(TextOf("nameText"), "Zoë/Ann & Co <u>Quimby");
+    EXPECT_EQ(TextOf("checkInDateText"), "Friday, January 23, 2026");
+    EXPECT_EQ(Stats()->PremiumCurrency(), Gems - 706);
+    EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString(IRateUs::RATE_US_CHECKOUT_DATE), DateTime(2026, 1, 26).ToString());
+
+    Restart();
+    Open();
+    EXPECT_TRUE(IsShown("LRTILE_VarnholtPine/reservedContainer"));
+    EXPECT_EQ(TextOf("LRTILE_VarnholtSummit/closedText"), "You have another room");
+    EXPECT_FALSE(IsShown("LRTILE_VarnholtBuffet/dimmer"));
+    Choose("VarnholtPine");
+    Press("cancelButton");
+    EXPECT_THAT(TextOf("LoyaltyCancelPopup/messageText"), testing::HasSubstr(" 35 "));
+    Press("confirmButton");
+    AwaitResorts();
+    EXPECT_FALSE(IsShown("reservedContainer"));
+    EXPECT_FALSE(GameEngine::LocalPlayerDataManager()->HasEntry(IRateUs::RATE_US_CHECKOUT_DATE));
+    EXPECT_EQ(Stats()->PremiumCurrency(), Gems - 35);
+
+    Tap("LoyaltyRewardsView/closeButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(LoyaltyTest, ASecondBookingHasTheNewTokenAndTheLockedNameAndALateOneCannotBeCancelled) {
+    Open();
+    Book("VarnholtPine", {19});
+    Press("cancelButton"), Press("confirmButton"), AwaitResorts();
+    Choose("VarnholtPine");
+    Pick({17});
+    Play("tap nextButton \n wait 500ms \n tap firstNameToolTipButton \n expect firstNameTooltip");
+    EXPECT_FALSE(Device::IsKeyboardVisible());
+    Play("tap nextButton \n wait 500ms \n tap termsToggle \n tap purchaseButton \n wait 2s");
+    EXPECT_FALSE(IsPressable("cancelButton")) << "36 hours before the day";
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(LoyaltyTest, ABuffetIsCancelledOrRedeemedFromItsDay) {
+    Open();
+    Book("QuillavaneBuffet", {20}, true);
+    EXPECT_EQ(TextOf("guestText"), "+ 1 guest");
+    EXPECT_EQ(TextOf("expiryDateText"), "2/19/2026");
+    EXPECT_EQ(Stats()->PremiumCurrency(), Gems - 160);
+
+    Press("redeemButton"), Press("redeemConfirm"), Press("secondaryButton"), Press("failContactUs"), AwaitResorts();
+    EXPECT_EQ(Device::OpenedAddresses().Count(), 1);
+    EXPECT_TRUE(IsShown("LRTILE_VarnholtBuffet/reservedContainer")) << "too early, so it is kept";
+    Choose("VarnholtBuffet");
+    Press("cancelButton"), Press("confirmButton"), AwaitResorts();
+    EXPECT_EQ(Stats()->PremiumCurrency(), Gems);
+
+    Become({"vip 2"});
+    Book("VarnholtBuffet", {15});
+    EXPECT_FALSE(IsShown("guestText"));
+    Press("redeemButton"), Press("redeemConfirm"), Press("successConfirm"), AwaitResorts();
+    EXPECT_EQ(TextOf("LRTILE_VarnholtBuffet/closedText"), "Open again next month");
+    EXPECT_EQ(Stats()->PremiumCurrency(), Gems - 80);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
+    const struct {
+        const char *standing, *tile;
+        List<int> days;
+        const char* objection;
+        int selected;
+    } cases[] = {{"vip 4", "VarnholtPine", {19, 20}, "", 2},
+                 {"vip 4", "VarnholtPine", {20, 19}, "", 1},
+                 {"vip 4", "VarnholtPine", {23, 25}, "A 2-night stay is the longest at VIP 4.", 3},
+                 {"vip 4", "VarnholtPine", {23, 25, 26}, "", 1},
+                 {"vip 4", "VarnholtPine", {20, 21}, "No stay can end on the morning after that night.", 2},
+                 {"vip 5", "VarnholtPine", {17, 19}, "One of these nights is sold out.", 2},
+                 {"give Gems -3000", "VarnholtSummit", {23, 24}, "You need more gems. Spins earn them!", 2},
+                 {"vip 1", "VarnholtPine", {19}, "This room can be booked from VIP 3.", 1},
+                 {"vip 1", "VarnholtBuffet", {19}, "This buffet can be booked from VIP 2.", 1},
+                 {"resort owe 3 1", "VarnholtPine", {23, 25}, "", 3},
+                 {"resort owe 3 1", "VarnholtBuffet", {19, 20}, "", 1}};
+    Open();
+    for (const auto& one : cases) {
+        SCOPED_TRACE(Format("{0} {1} {2}", one.standing, one.tile, one.days.Last()));
+        Choose(one.tile);
+        Become({one.standing});
+        GoBack(), Choose(one.tile), Pick(one.days);
+        EXPECT_EQ(TextOf("bill/tooltip/message"), one.objection);
+        EXPECT_EQ(IsPressable("nextButton"), !*one.objection);
+        EXPECT_EQ(Manager()->selectedDates.Count(), one.selected);
+        GoBack();
+    }
+}
+
+TEST_F(LoyaltyTest, MonthsEndWithTheRatesAndSomeDaysAreClosed) {
+    Open(), Choose("VarnholtPine");
+    EXPECT_FALSE(IsPressable("previousMonthButton"));
+    Play("tap nextMonthButton \n expect currentMonthText February 2026 \n tap day8/button \n wait 500ms \n expect day8/warningIcon");
+    EXPECT_EQ(TextOf("bill/tooltip/message"), "No stay can begin on that day.");
+    Play("tap nextMonthButton \n tap nextMonthButton \n expect currentMonthText April 2026 \n expect day0/dimmer");
+    EXPECT_FALSE(IsPressable("nextMonthButton"));
+
+    GoBack(), Choose("VarnholtBuffet");
+    Play("tap nextMonthButton \n expect day12/unavailableBackground \n tap day13/button");
+    EXPECT_TRUE(IsPressable("nextButton"));
+    Play("tap guestsPlusButton \n wait 500ms \n expect guestsText Myself + 1 guest \n expect totalCostNumberText 200");
+    EXPECT_EQ(TextOf("bill/tooltip/message"), "That day has too few seats left.");
+    EXPECT_FALSE(IsPressable("nextButton"));
+    Play("tap day15/button \n expect day13/unavailableBackground");
+}
+
+TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
+    Open();
+    Book("VarnholtPine", {16});
+    backend.Command("clock +2d");
+    GoBack(), Choose("VarnholtBuffet"), Pick({20});
+    EXPECT_EQ(TextOf("bill/tooltip/message"), "You have just stayed with us. You can book again in 71 h.");
+    Tap("guestsPlusButton");
+    EXPECT_FALSE(IsPressable("nextButton")) << "nor with a guest";
+    backend.Command("clock +3d");
+    GoBack();
+    Book("VarnholtSummit", {26});
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(LoyaltyTest, TheOlderBookingPageFollowsTheSameRules) {
+    Open(), Choose("VarnholtPine");
+    const Ref<SceneObject> pages = ScriptPlayer::FindShown("LoyaltyRewardsView/page");
+    pages->RemoveAllChildren();
+    Template::Load("LoyaltyRewardsBookingView")
+        ->Instantiate<BaseLoyaltyRewardsBookingView>(pages)
+        ->Populate({Create<DailyRateTO>(DailyRateTO{.Date = "2026-01-20", .ZemBucket = 9000}), nullptr,
+                    Create<DailyRateTO>(DailyRateTO{.Date = "2026-01-21", .ZemBucket = 99})},
+                   GameEngine::GetVO<LoyaltyRewardsTileVO>("VarnholtPine"));
+    StepSeconds(0.5);
+    Pick({21});
+    Play("expect vipDiscountNumberText 14 \n expect totalCostNumberText 85");
+    EXPECT_TRUE(IsPressable("nextButton"));
+    Pick({20});
+    Play("expect tooltipText You need more gems. Spins earn them!");
+    EXPECT_FALSE(IsPressable("nextButton"));
+}
+
+TEST_F(LoyaltyTest, TheFormGoesOnOnlyWhenItIsComplete) {
+    Open(), Choose("VarnholtPine"), Pick({19});
+    Play("tap nextButton \n wait 500ms");
+    FillInGuest();
+    const struct {
+        const char *field, *bad, *good;
+    } cases[] = {{"firstName", "  ", " Zoë "},
+                 {"lastName", "", "Q"},
+                 {"email", "zq@example", "z@q.test"},
+                 {"phone", "555 O1", "+1 (5)-0"},
+                 {"address", "", "1 Lane"},
+                 {"city", "", "Port"},
+                 {"state", "", "ON"},
+                 {"zip", "", "1"}};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.field);
+        Enter(one.field, one.bad);
+        EXPECT_FALSE(IsPressable("nextButton"));
+        Enter(one.field, one.good);
+        EXPECT_TRUE(IsPressable("nextButton"));
+    }
+    EXPECT_EQ(Manager()->guest.firstName, "Zoë");
+    Enter("state", "");
+    Play("tap countryDropdown \n wait 300ms \n tap item32 \n expect countryDropdown/label Cape Verde");
+    EXPECT_TRUE(IsPressable("nextButton")) << "a country without states";
+
+    Play("tap bookingButton \n wait 500ms");
+    EXPECT_TRUE(Manager()->selectedDates.IsEmpty());
+    EXPECT_FALSE(IsPressable("personalInfoButton"));
+}
+
+TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {
+    Open();
+    for (const char* tile : {"VarnholtPine", "VarnholtBuffet"}) {
+        SCOPED_TRACE(tile);
+        PrepareBooking(tile, {19});
+        const std::int64_t left = Stats()->PremiumCurrency() - Manager()->cost.TotalFinalCost;
+        backend.Command("fail lose process");
+        Tap("purchaseButton");
+        EXPECT_FALSE(CanTap("purchaseButton"));
+        Play("wait for cancelButton within 120s");
+        EXPECT_EQ(Stats()->PremiumCurrency(), left);
+        EXPECT_TRUE(IsInSync());
+        GoBack();
+    }
+    ForgetErrors();
+}
+
+TEST_F(LoyaltyTest, AFullBuffetCostsNothingAndALateCalendarIsIgnored) {
+    Open();
+    PrepareBooking("VarnholtBuffet", {19});
+    backend.Command("resort full");
+    Tap("purchaseButton");
+    Press("primaryButton"), AwaitResorts();
+    ExpectError("A service in the batch returned an error");
+    EXPECT_EQ(ServerStats().PremiumCurrency, Gems);
+
+    backend.Command("delay 2000");
+    Choose("VarnholtPine");
+    GoBack();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(LoyaltyTest, TheGuestsDataReachesNoLogAndNoFile) {
+    Open();
+    PrepareBooking("VarnholtPine", {19});
+    backend.Command("fail http process");
+    Play("tap purchaseButton \n wait for cancelButton");
+    Press("cancelButton"), Press("confirmButton"), AwaitResorts();
+    PrepareBooking("VarnholtBuffet", {19});
+    backend.Command("fail 1 process");
+    Play("tap purchaseButton \n wait for primaryButton");
+    Device::SetPaused(true);
+    StepSeconds(1);
+    ASSERT_TRUE(WasLogged("processBookingV2"));
+    EXPECT_FALSE(WasLogged("Canada")); // among the files, the cached bundle has every country
+
+    std::string files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(DataFolder())) {
+        std::ifstream file(entry.path(), std::ios::binary);
+        if (entry.is_regular_file()) files.append(std::istreambuf_iterator<char>(file), {});
+    }
+    ASSERT_TRUE(Text::Contains(files, "booking_cancel"));
+    for (const char* secret : {"Quimby", "example.test", "867-4213", "Harbour", "Northport", "Ontario", "K1A-0B1"}) {
+        EXPECT_FALSE(WasLogged(secret)) << secret;
+        EXPECT_FALSE(Text::Contains(files, secret)) << secret;
+    }
+    ForgetErrors();
+}
+
+TEST_F(LoyaltyTest, TheTermsShowOnceAndTheSettingsHideWhatTheySay) {
+    SetSetting("AllowLoyaltyRewardsTCPopup", true);
+    SetSetting("HideQuillavane", true);
+    Become({"resort update"});
+    Press("LoyaltyTile"), Press("secondaryButton"), AwaitResorts();
+    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre(GameSettings().LoyaltyTOSLink()));
+    EXPECT_FALSE(IsShown("LRTILE_QuillavaneLagoon") || IsShown("locationsTexts1"));
+    Tap("LoyaltyRewardsView/closeButton");
+
+    Open(), Choose("VarnholtPine");
+    EXPECT_FALSE(IsShown("bill/nextButton"));
+    Tap("updateButton");
+    EXPECT_EQ(Device::OpenedAddresses().Last(), CorvaneEngine::UpdateGameLink());
+
+    EXPECT_TRUE(WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions::LoyaltyRewards));
+    SetSetting("AllowLoyaltyRewards", false);
+    EXPECT_FALSE(WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions::LoyaltyRewards));
+}
+
+struct RatePrompt : Object, IRateUs {
+    bool ShouldDisplayPopup(RateUsReasonsEnum) const override { return true; }
+    std::string AssetIdForPopup(RateUsReasonsEnum reason) const override {
+        return reason == RateUsReasonsEnum::RoomBooking ? "InboxView" : "NoSuchPrompt";
+    }
+    void DisplayPopup(RateUsReasonsEnum reason) override { shown.Add(reason); }
+    std::string BigWinPromptAssetId() const override { return {}; }
+    bool Ask(Delegate<void()>) override { return false; }
+    void Destroy() override {}
+
+    List<RateUsReasonsEnum> shown;
+};
+
+TEST_F(LoyaltyTest, ABookingAsksForARatingAndAMissingPromptLeavesThePageUsable) {
+    const auto prompt = Impersonate<RatePrompt, IRateUs>();
+    Open();
+    Book("VarnholtPine", {26});
+    GoBack();
+    Book("VarnholtBuffet", {26});
+    Play("wait for redeemButton within 5s");
+    EXPECT_THAT(prompt->shown, testing::ElementsAre(RateUsReasonsEnum::RoomBooking));
+    ExpectError("NoSuchPrompt");
+}
+
+}
+}

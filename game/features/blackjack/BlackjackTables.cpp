@@ -34,16 +34,13 @@ public:
     bool CheckPendingBlackjackGame(Ref<PlayerHomeView> lobby) {
         const Ptr<BlackjackGameSTO> game = BlackjackState::Get().ResumableGame();
         if (!game || game->Players.IsEmpty()) return false;
-        if (resumePopup) return true;
         const auto onAnswer = [this, lobby, game](int result, const JsonValue&) {
-            resumePopup = nullptr;
             if (result == ModalPopupResultCode::PrimaryAction)
                 return LoadBlackjackTable(game->Players.First()->BetLevelIndex, game->IsFromCIVT);
             BlackjackState::Get().GiveUpPendingGame();
             lobby->ContinueQueueOrShowContent();
         };
-        resumePopup = LobbyNotices::ShowMessage("BlackjackResumeTitle", "BlackjackResumeBody", "Yes", "No", {this, onAnswer});
-        return bool(resumePopup);
+        return lobby->Notices().ShowResumePopup("BlackjackResumeTitle", "BlackjackResumeBody", {this, onAnswer});
     }
 
     void Destroy() override {}
@@ -55,8 +52,6 @@ private:
         GameEngine::GetService<CorvaneGameModulesManger>()->LoadGameModule(BlackjackGameModule::ModuleNameString,
                                                                            CasinoGameFamilyEnum::Blackjack);
     }
-
-    Ref<IModalPopupView> resumePopup;
 };
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<BlackjackTables, IBlackjack>);

@@ -99,7 +99,15 @@ bool LobbyNotices::CheckHasUnfinishedGame() {
     // What the game has won so far is in the balance already, and will be counted up when it ends.
     const std::int64_t winnings = SlotsState::Get().LastSpinSTO()->AccumulatedWinnings;
     if (const auto counters = PlayerStatsView::Current(); counters && winnings > 0) counters->AnimateRegularCurrencyUpdate(0, -winnings);
-    resumePopup = ShowMessage("ResumeGameTitle", "ResumeGameContent", "Yes", "No", {this, &LobbyNotices::OnResumeAnswered});
+    return ShowResumePopup("ResumeGameTitle", "ResumeGameContent", {this, &LobbyNotices::OnResumeAnswered});
+}
+
+bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string_view contentKey, ModalPopupCallback onAnswer) {
+    const auto answer = [this, onAnswer](int result, const JsonValue& parameters) {
+        resumePopup = nullptr;
+        onAnswer(result, parameters);
+    };
+    if (!resumePopup) resumePopup = ShowMessage(titleKey, contentKey, "Yes", "No", {this, answer});
     return bool(resumePopup);
 }
 
@@ -108,7 +116,6 @@ void LobbyNotices::WithdrawResumePopup() {
 }
 
 void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
-    resumePopup = nullptr;
     isResumeOngoingGame = result == ModalPopupResultCode::PrimaryAction;
     if (isResumeOngoingGame) return GameEngine::GetService<CorvaneGameModulesManger>()->ResumeCasinoGame();
 

@@ -28,6 +28,8 @@ public:
     bool CheckForEmailSubscription();
 
     bool IsResumeOngoingGame() const { return isResumeOngoingGame; }
+    // Offers to go on with a game that the player has left. There is one such popup at a time; answers whether it is showing.
+    bool ShowResumePopup(std::string_view titleKey, std::string_view contentKey, ModalPopupCallback onAnswer);
     // For a player who has left the lobby by another way than answering it.
     void WithdrawResumePopup();
 

@@ -9,9 +9,10 @@
 #include "game/features/blackjack/BlackjackState.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
+#include "game/features/blackjack/table/BlackjackTableView.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
-#include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/game/features/store/StoreTest.h"
 #include "tests/support/ScriptedFeatures.h"
 #include "tests/support/Traces.h"
 
@@ -58,7 +59,7 @@ struct DirectGateway : Object, IGateway {
 };
 
 // The stakes earn no levels here, so that the coins are those of the cards alone.
-struct BlackjackTest : LobbyScreenTest {
+struct BlackjackTest : StoreTest {
     BlackjackTest() { SetSetting("XPCoinsConversion", 0); }
     void SetUp() override {
         Start();
@@ -267,6 +268,73 @@ TEST_F(BlackjackTest, ATableThatDoesNotExistFailsToLoad) {
     EXPECT_EQ(PopupTitle(), Localized("CasinoLoadFailedPopupTitle"));
     ExpectError("no blackjack table");
     ForgetErrors();
+}
+
+TEST_F(BlackjackTest, AFailedEntryLeavesNoSecondTable) {
+    backend.Command("fail 1 requestNewGame");
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);
+    Play("wait for primaryButton \n wait 1s");
+    ExpectError("requestNewGame");
+    ForgetErrors();
+    const auto leftOver = BlackjackGameModule::Get()->CurrentBlackjackController()->TableView();
+    ASSERT_TRUE(leftOver);
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);
+    EXPECT_TRUE(StepUntil([&] { return !leftOver; }));
+
+    Press("primaryButton");
+    Step(2);
+    AwaitStart();
+    EXPECT_FALSE(IsShown("dealerLocator"));
+    Play("sit");
+    ExpectNextBet(0);
+}
+
+TEST_F(BlackjackTest, APendingHandGoesOnAtItsOwnTableWhicheverIsChosen) {
+    Play("sit 1");
+    Bet("5 9 6 9 K");
+    Play("wait idle \n leave \n wait for primaryButton");
+    GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0, true);
+    Play("wait for doubleButton");
+    EXPECT_FALSE(IsShown("primaryButton")) << "the lobby has taken its question back";
+    EXPECT_TRUE(CorvaneEngine::IsStandard());
+    Act("double");
+    ExpectNextBet(20'000);
+    Play("expect betNumberText 10,000");
+}
+
+TEST_F(BlackjackTest, CoinsBoughtInMidHandPayForTheDouble) {
+    Arrange({"paid 100", "sale none"});
+    SetCoins(TableBet * 3 / 2);
+    Play("sit");
+    Bet("5 9 6 9 K");
+    Act("double");
+    Press("primaryButton");
+    Choose("CoinsHandful");
+    Pay();
+    Confirm();
+    Press("MainStoreView/closeButton");
+    Play("wait for doubleButton \n wait 3s");
+    before = Coins();
+    EXPECT_GT(before, TableBet);
+    EXPECT_EQ(ShownCoins(), before);
+
+    Act("double");
+    AwaitShown("hand0/winContainer");
+    EXPECT_EQ(ShownCoins(), before - TableBet) << "the counter still waits for the coins";
+    ExpectNextBet(3 * TableBet);
+}
+
+struct LevellingBlackjackTest : BlackjackTest {
+    LevellingBlackjackTest() { SetSetting("XPCoinsConversion", 1); }
+};
+
+TEST_F(LevellingBlackjackTest, ALevelsCoinsShowAtOnceButTheWinStillWaitsForTheCards) {
+    Play("sit");
+    Bet("A 9 K 7");
+    AwaitShown("hand0/winBlackjackContainer");
+    EXPECT_GT(Coins(), before + TableBet * 3 / 2);
+    EXPECT_EQ(ShownCoins(), Coins() - TableBet * 5 / 2);
+    ExpectNextBet(Coins() - before);
 }
 
 TEST_F(BlackjackTest, WithoutTheCoinsNothingIsSent) {

@@ -34,6 +34,7 @@ void Scratching(benchmark::State& state) {
     for (const Vec2 stroke : Strokes)
         for (int field = 0; field < Fields; ++field)
             way.Add(ScriptPlayer::PlaceOf(Format("field{0}/scratcherImage", field)) + stroke * Screen::Scale());
+    game.window.Present(); // else the first stroke's upload waits for all the frames before it to be drawn
     Input::PressPointer(way.First());
 
     int frame = 0;

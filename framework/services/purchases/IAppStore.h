@@ -43,6 +43,10 @@ public:
     virtual std::optional<std::string> LocalizedPrice(std::string_view productId) const = 0;
     virtual void InitiatePurchase(const std::string& productId) = 0;
     virtual void ConfirmPendingPurchase(const AppStoreProduct& product) = 0;
+
+    // For a platform that has them. Nobody waits for its online services, and its log holds only purchases that are finished.
+    virtual void StartOnlineServices(std::string_view /*environment*/) {}
+    virtual void ClearTransactionLog() {}
 };
 
 }

@@ -12,6 +12,7 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 constexpr double FreePurchaseSeconds = 0.5;
+constexpr const char* OnlineServicesEnvironment = "production";
 
 }
 
@@ -19,6 +20,7 @@ void InAppPurchaseManager::Initialize(const List<Ptr<IStoreProductVO>>& products
     isInitialized = false;
     onInitSuccess = std::move(onSuccess);
     onInitFail = std::move(onFail);
+    Guarded([&] { appStore->StartOnlineServices(OnlineServicesEnvironment); });
     List<IAppStore::Listing> catalogue;
     for (const Ptr<IStoreProductVO>& product : products)
         if (product->IsOnSale() && !product->IsFree())
@@ -37,6 +39,7 @@ void InAppPurchaseManager::OnInitializeFailed(InitializationFailureReason reason
 }
 
 void InAppPurchaseManager::Destroy() {
+    if (appStore) Guarded([&] { appStore->ClearTransactionLog(); });
     currentTransaction = nullptr;
     appStore = nullptr;
     onInitSuccess = onInitFail = {};

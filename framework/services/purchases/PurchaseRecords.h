@@ -28,8 +28,9 @@ struct StandInReceipt {
     static std::optional<StandInReceipt> Verify(std::string_view text);
 
     std::string ApplicationId, ProductId, TransactionId, BuyerId;
+    std::int64_t OrderTime = 0; // when the game asked for it, in Unix milliseconds; 0 if unknown
 
-    FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId)
+    FIELDS(StandInReceipt, void, ApplicationId, ProductId, TransactionId, BuyerId, OrderTime)
 };
 
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/BaseViewComponent.h"
@@ -79,20 +80,20 @@ void StandInAppStore::InitiatePurchase(const std::string& productId) {
     const auto dialog =
         price ? GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<StandInPurchaseDialog>("StandInPurchaseDialog")
               : nullptr;
-    if (dialog) return dialog->Populate(productId, *price, {this, [this, productId](Choice choice) { OnChosen(productId, choice); }});
+    const StandInReceipt order{applicationId, productId, Digest::NewGuid(), buyerId, ServerTime::UtcNow().UnixMilliseconds()};
+    if (dialog) return dialog->Populate(productId, *price, {this, [this, order](Choice choice) { OnChosen(order, choice); }});
     CallAfter(0, {this, [this] { listener->OnPurchaseFailed(nullptr, PurchaseFailureReason::ProductUnavailable, {}); }});
 }
 
-void StandInAppStore::OnChosen(const std::string& productId, Choice choice) {
+void StandInAppStore::OnChosen(const StandInReceipt& order, Choice choice) {
     using enum PurchaseFailureReason;
     const auto fail = [&](PurchaseFailureReason reason) {
-        listener->OnPurchaseFailed(Create<AppStoreProduct>(AppStoreProduct{.StoreSpecificId = productId}), reason, {});
+        listener->OnPurchaseFailed(Create<AppStoreProduct>(AppStoreProduct{.StoreSpecificId = order.ProductId}), reason, {});
     };
     if (choice == Choice::Cancel) return fail(UserCancelled);
     if (choice == Choice::Fail) return fail(PaymentDeclined);
 
-    const StandInReceipt receipt{applicationId, productId, Digest::NewGuid(), buyerId};
-    const auto purchase = unfinished.Add(Create<AppStoreProduct>(AppStoreProduct{productId, receipt.TransactionId, receipt.Signed()}));
+    const auto purchase = unfinished.Add(Create<AppStoreProduct>(AppStoreProduct{order.ProductId, order.TransactionId, order.Signed()}));
     if (!Save()) return unfinished.TakeLast(), fail(PurchasingUnavailable);
     if (choice == Choice::Pending) fail(PaymentPending); // it clears while the game is closed
     else Deliver(purchase);

@@ -21,7 +21,7 @@ public:
     void ConfirmPendingPurchase(const AppStoreProduct& product) override;
 
 private:
-    void OnChosen(const std::string& productId, Choice choice);
+    void OnChosen(const StandInReceipt& order, Choice choice);
     void Deliver(const Ptr<AppStoreProduct>& purchase);
     // False when the disk is full.
     bool Save();

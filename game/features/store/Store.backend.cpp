@@ -41,7 +41,7 @@ ProductKind::Set KindOf(const StoreProductVO& product) {
     return {};
 }
 
-void CheckReceipt(Call& call, const StoreProductVO& product, const BuyWithEmailRequest& request) {
+StandInReceipt CheckReceipt(Call& call, const StoreProductVO& product, const BuyWithEmailRequest& request) {
     const auto receipt = StandInReceipt::Verify(request.receipt);
     if (!receipt) throw Refusal(ServicesErrorCodes::STORE_RECEIPT_NOT_AUTHENTICATED, "The app store has not signed this receipt");
     const bool isOfProduct =
@@ -49,6 +49,7 @@ void CheckReceipt(Call& call, const StoreProductVO& product, const BuyWithEmailR
     if (!isOfProduct || receipt->ApplicationId != ApplicationIdentifier || receipt->TransactionId != request.transactionId ||
         receipt->BuyerId != call.Player().Id())
         throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "The receipt is of another purchase");
+    return *receipt;
 }
 
 void CheckFreeProduct(Call& call, const StoreProductVO& product, const std::string& transactionId) {
@@ -62,7 +63,7 @@ bool IsSoldInStoreWindow(const StoreProductVO& product) {
     return List{Store, Offer, Bundle, OfferWithRaffle}.Contains(product.RewardSystemEnum());
 }
 
-void Deliver(Call& call, Purchase& purchase) {
+void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
     const StoreProductVO& product = purchase.product;
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
     Account account(call);
@@ -70,7 +71,7 @@ void Deliver(Call& call, Purchase& purchase) {
     reply.IsFirstPurchase = account.Stats().TotalPayments == 0 && !product.IsFree();
     purchase.hasFirstPurchaseWheel = IsSoldInStoreWindow(product);
     for (const auto& [itemId, amount] : product.CachedRewardItems()) purchase.AddReward(itemId, amount);
-    ApplyStoreTerms(call, purchase);
+    ApplyStoreTerms(call, purchase, orderTime);
     if (const auto deliver = KindOf(product).deliver) deliver(call, purchase);
     SpinFirstPurchaseWheel(call, purchase);
 
@@ -89,7 +90,7 @@ void Deliver(Call& call, Purchase& purchase) {
 JsonValue BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
     if (!product) throw Refusal(ServicesErrorCodes::STORE_PRODUCT_NOT_FOUND, "There is no such product");
-    if (!product->IsFree()) CheckReceipt(call, *product, request);
+    const std::int64_t orderTime = product->IsFree() ? 0 : CheckReceipt(call, *product, request).OrderTime;
 
     Player& ledger = call.Core().Store().Shared();
     if (ledger.Has<HonouredReceipt>(request.transactionId)) {
@@ -102,7 +103,7 @@ JsonValue BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
 
     Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email};
-    Deliver(call, purchase);
+    Deliver(call, purchase, orderTime);
     *ledger.Get<HonouredReceipt>(request.transactionId) = {call.Player().Id(), product->Id, purchase.reply.AmountRewarded, call.Now()};
     return (*call.Player().Get<LastPurchaseReply>() = {request.transactionId, JsonValueOf(purchase.reply), true}).Reply;
 }

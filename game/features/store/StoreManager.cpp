@@ -87,7 +87,7 @@ void StoreManager::OnInitialized() {
 }
 
 void StoreManager::Destroy() {
-    pendingProduct = nullptr;
+    pendingProducts.Clear();
     InAppPurchaseManager::Destroy();
 }
 
@@ -162,11 +162,11 @@ void StoreManager::OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service) 
     const Ptr<StoreProductVO> product = reply->ProductId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(service);
 
-    pendingProduct = nullptr;
     if (!currentTransaction) {
         GameEngine::LogError("OnProductPurchaseServiceSuccess: Could not find a current transaction.");
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
     }
+    pendingProducts.Remove(currentTransaction->Product);
     StoreGoods(*reply, *product);
     currentTransaction->State = TransactionState::InternalSuccess;
     RecordPurchase(product->RewardSystemEnum() == StoreRewardSystemEnum::DailyRewards ? 0 : reply->AmountRewarded);
@@ -195,7 +195,7 @@ void StoreManager::OnProductPurchaseServiceFailure(Ptr<IRemoteService> service) 
     }
     if (service->Response() && service->Response()->ResultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED) {
         DeleteProductPurchase(transaction->Product);
-        pendingProduct = nullptr;
+        pendingProducts.Remove(transaction->Product);
         ClearCurrentTransaction();
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseCanceled, transaction);
     }
@@ -211,8 +211,8 @@ bool StoreManager::RetryAwardPurchase() {
         return true;
     } else if (currentTransaction->State == TransactionState::ExternalFailed) {
         DeleteProductPurchase(currentTransaction->Product);
+        pendingProducts.Remove(currentTransaction->Product);
         ClearCurrentTransaction();
-        pendingProduct = nullptr;
         GameEngine::LogError("RetryAwardPurchase: External failed products should not be retried.");
     } else {
         GameEngine::LogError("RetryAwardPurchase: Invalid transaction state [{0}]", currentTransaction->State);
@@ -229,19 +229,19 @@ void StoreManager::ContactSupportForPurchaseError() const {
 
 void StoreManager::OnUserConfirmedCancelSupport() {
     // Only the one that he was asked about: another may wait behind it.
-    if (pendingProduct && currentTransaction && currentTransaction->Product == pendingProduct) DeleteProductPurchase(pendingProduct);
+    if (currentTransaction && pendingProducts.Remove(currentTransaction->Product)) DeleteProductPurchase(currentTransaction->Product);
     ClearCurrentTransaction();
-    pendingProduct = nullptr;
 }
 
 // Purchases of an earlier run
 
 IAppStoreListener::Processing StoreManager::OnPendingTransactionReceived(const Ptr<AppStoreProduct>& product) {
-    pendingProduct = product;
+    pendingProducts.Add(product);
     return Processing::Pending;
 }
 
 bool StoreManager::ProcessPendingTransactions() {
+    const Ptr<AppStoreProduct> pendingProduct = PendingProduct();
     if (!pendingProduct || currentTransaction) return false;
     currentTransaction = Create<IAPTransaction>(GetVOFromProduct(*pendingProduct), IAPPurchaseDelegate());
     currentTransaction->State = TransactionState::ExternalSuccess;

@@ -41,13 +41,13 @@ public:
     void OnUserConfirmedCancelSupport();
     PurchaseFlow& Flow() const;
 
-    // A purchase that an earlier run left unfinished.
-    bool HasPendingProduct() const { return bool(pendingProduct); }
-    const Ptr<AppStoreProduct>& PendingProduct() const { return pendingProduct; }
+    // The oldest of the purchases that earlier runs left unfinished.
+    bool HasPendingProduct() const { return !pendingProducts.IsEmpty(); }
+    Ptr<AppStoreProduct> PendingProduct() const { return pendingProducts.At(0); }
     bool ProcessPendingTransactions();
     // The same, once the window that is opening for it has called `PurchaseFlow::AwaitPending`, or has had its time.
     void ProcessPendingWhenAwaited();
-    bool IsProcessingPending() const { return bool(pendingWait) || (pendingProduct && currentTransaction); }
+    bool IsProcessingPending() const { return bool(pendingWait) || (HasPendingProduct() && currentTransaction); }
 
     // The window. With a product it buys that at once.
     void RequestOpenStoreWindow(const Ptr<StoreProductVO>& product = {}, bool hideMainContent = false);
@@ -65,9 +65,17 @@ public:
     static bool HasStoreSale(const StoreProductVO& product);
     static Decimal CurrentMultiplierForProduct(const StoreProductVO& product) { return MultiplierOf(product, StoreSale(), VIPBonus()); }
     static bool DoesStoreProductHaveMultiplier(const StoreProductVO& product) { return CurrentMultiplierForProduct(product) > 1; }
+    // No sale lowers a price.
+    static float PercentageOffStoreProduct(const StoreProductVO&) { return 0; }
+    static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
+    static bool IsSpecialEventRunning();
+    static bool IsTimedSpecialEvent();
+    // Of the first sale that runs; the earliest date without one.
+    static DateTime SpecialEventEndDateTime();
     // The one for the header: a timed sale before an endless one.
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();
     static Ptr<StoreSaleProductTO> GetStoreSaleForProduct(const StoreProductVO& product);
+    static bool VIPBonusMultiplierEnabled();
     // In percent.
     static int VIPBonus();
     static Decimal VIPBonusMultiplier() { return Decimal(VIPBonus()) / 100 + 1; }
@@ -75,7 +83,9 @@ public:
     static std::int64_t GetClanXpFromProductVo(const StoreProductVO& product);
 
     // Upsells. The chain's position is the backend's.
+    static List<Ptr<OfferUpSell>> ActiveUpSells();
     static Ptr<OfferUpSell> ActiveUpSellForProduct(const StoreProductVO& product);
+    static bool IsProductCurrentlyGenericUpsell(const StoreProductVO& product) { return bool(ActiveUpSellForProduct(product)); }
     bool IsInOfferUpsellFlow() const override { return isInOfferUpsellFlow; }
     void SetIsInOfferUpsellFlow(bool value) { isInOfferUpsellFlow = value; }
     void ResetOfferUpsell();
@@ -100,7 +110,7 @@ private:
     void ShowStore();
 
     Ptr<PurchaseFlow> flow;
-    Ptr<AppStoreProduct> pendingProduct;
+    List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;

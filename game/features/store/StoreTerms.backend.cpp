@@ -14,18 +14,59 @@ namespace {
 
 constexpr Schedule TimedSales{.length = TimeSpan::FromHours(8)};
 constexpr Schedule UpsellCampaigns{.length = TimeSpan::FromDays(7)};
+constexpr int TermsKept = 50;
+
+// What the purchase before offers for the next: a step of its chain, or a wheel that multiplies its coins.
+struct LastPurchase {
+    std::string ProductId;
+    std::int64_t Coins = 0;
+    int UpsellStep = 0;
+
+    FIELDS(LastPurchase, void, ProductId, Coins, UpsellStep)
+};
+
+// All that decides the amounts which the store shows a player.
+struct ToldTerms {
+    List<Ptr<StoreSaleProductTO>> Sale;
+    int VipPercent = 0;
+    LastPurchase Last;
+    std::int64_t Since = 0;
+
+    FIELDS(ToldTerms, void, Sale, VipPercent, Last, Since)
+};
 
 // What the store remembers of the player from one purchase to the next.
 struct StoreCustomer {
-    List<Ptr<StoreSaleProductTO>> ToldSale;
+    List<ToldTerms> Told;               // the oldest first
     List<std::string> RecentProductIds; // that were paid for, the oldest first
-    std::string LastProductId;
-    std::int64_t LastCoins = 0;
-    int UpsellStep = 0;                // that the last product was offered at
+    LastPurchase Last;
     std::string ForcedSale, NextWedge; // by command
 
-    FIELDS(StoreCustomer, void, ToldSale, RecentProductIds, LastProductId, LastCoins, UpsellStep, ForcedSale, NextWedge)
+    FIELDS(StoreCustomer, void, Told, RecentProductIds, Last, ForcedSale, NextWedge)
 };
+
+void Remember(Call& call, ToldTerms terms) {
+    List<ToldTerms>& told = call.Player().Get<StoreCustomer>()->Told;
+    if (!told.IsEmpty()) {
+        terms.Since = told.Last().Since;
+        if (ToJson(terms) == ToJson(told.Last())) return;
+    }
+    terms.Since = call.Now();
+    told.Add(std::move(terms));
+    if (told.Count() > TermsKept) told.RemoveAt(0);
+}
+
+// The latest for a time of 0.
+ToldTerms TermsAt(const StoreCustomer& customer, std::int64_t time) {
+    for (int i = customer.Told.Count() - 1; i >= 0; --i)
+        if (i == 0 || time == 0 || customer.Told[i].Since <= time) return customer.Told[i];
+    return {};
+}
+
+int VipPercent(Call& call) {
+    const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
+    return tier && call.Config().FlagSetting("LoyaltyAllowVIPCoinBonus") ? tier->StoreBonus : 0;
+}
 
 Ptr<StoreSaleVO> SaleFor(Call& call) {
     const auto& sales = call.Config().Rows<StoreSaleVO>("StoreSales");
@@ -69,9 +110,9 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
 }
 
 // It multiplies what the purchase before it paid, when that one has offered it; else its own amount.
-void SellWheelSpin(Call& call, Purchase& purchase, const StoreCustomer& customer) {
-    const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(customer.LastProductId);
-    const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? customer.LastCoins : purchase.reply.AmountRewarded;
+void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
+    const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(before.ProductId);
+    const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? before.Coins : purchase.reply.AmountRewarded;
     const auto wedge = SpinWheel<UpsellWheelVO>(call, "UpsellWheel");
     if (!wedge) return;
     purchase.reply.UpsellWheelId = wedge->Id;
@@ -93,18 +134,20 @@ void SellUpsellStep(Call& call, Purchase& purchase, const OfferUpSellReward& ste
 }
 
 // The step to offer next; 0 for none. The window offers none after a sale or a first purchase.
-int AdvanceChain(Call& call, Purchase& purchase, const StoreCustomer& customer) {
+int AdvanceChain(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto campaign = Campaigns(call).Find([&](const auto& one) { return one->ProductIds.Contains(purchase.product.ProductId); });
     if (!campaign) return 0;
-    const int step =
-        customer.LastProductId == purchase.product.Id && campaign->Rewards.HasIndex(customer.UpsellStep) ? customer.UpsellStep : 0;
+    const int step = before.ProductId == purchase.product.Id && campaign->Rewards.HasIndex(before.UpsellStep) ? before.UpsellStep : 0;
     if (step > 0) SellUpsellStep(call, purchase, *campaign->Rewards[step]);
     const bool goesOn = purchase.reply.StoreMultiplier == 1 && !purchase.reply.IsFirstPurchase && campaign->Rewards.HasIndex(step + 1);
     return goesOn ? step + 1 : 0;
 }
 
 BaseServiceResponse ResetOfferUpsell(Call& call) {
-    call.Player().Get<StoreCustomer>()->UpsellStep = 0;
+    StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
+    ToldTerms terms = TermsAt(customer, 0);
+    terms.Last.UpsellStep = customer.Last.UpsellStep = 0;
+    Remember(call, std::move(terms));
     return {};
 }
 
@@ -127,26 +170,26 @@ const DevCommand storeCommands[] = {{"sale <id|none|usual>", ForceSale}, {"wedge
 StoreShare TellStoreTerms(Call& call) {
     StoreShare share{.StoreSale = SaleEntries(call), .OfferUpSellConfig = Create<OfferUpSellConfig>(OfferUpSellConfig{Campaigns(call)})};
     StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    customer.ToldSale = share.StoreSale;
+    Remember(call, {share.StoreSale, VipPercent(call), customer.Last});
     share.RecentTransactions = Text::Join(customer.RecentProductIds, "&");
     for (const OfferSource* source : OfferSource::All()) share.StoreOffers.AddRange(source->list(call));
     return share;
 }
 
-void ApplyStoreTerms(Call& call, Purchase& purchase) {
+void ApplyStoreTerms(Call& call, Purchase& purchase, std::int64_t orderTime) {
     const StoreProductVO& product = purchase.product;
     StoreCustomer& customer = *call.Player().Get<StoreCustomer>();
-    const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
-    const int vipPercent = tier && call.Config().FlagSetting("LoyaltyAllowVIPCoinBonus") ? tier->StoreBonus : 0;
+    const ToldTerms terms = TermsAt(customer, orderTime);
+    // Other replies than the store's may have told him of a higher tier since.
+    const int vipPercent = std::max(terms.VipPercent, VipPercent(call));
 
     PurchaseStoreProductServiceResponse& reply = purchase.reply;
-    reply.StoreMultiplier = SaleMultiplierOf(product, customer.ToldSale);
-    reply.AmountRewarded = product.CoinsAt(MultiplierOf(product, customer.ToldSale, vipPercent));
+    reply.StoreMultiplier = SaleMultiplierOf(product, terms.Sale);
+    reply.AmountRewarded = product.CoinsAt(MultiplierOf(product, terms.Sale, vipPercent));
     reply.OfferUpSellResponseParams = Create<OfferUpSellResponseParams>();
-    if (product.RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier) SellWheelSpin(call, purchase, customer);
-    customer.UpsellStep = reply.OfferUpSellResponseParams->PurchaseCounter = AdvanceChain(call, purchase, customer);
-    customer.LastProductId = product.Id;
-    customer.LastCoins = reply.AmountRewarded;
+    if (product.RewardSystemEnum() == StoreRewardSystemEnum::WheelMultiplier) SellWheelSpin(call, purchase, terms.Last);
+    const int nextStep = reply.OfferUpSellResponseParams->PurchaseCounter = AdvanceChain(call, purchase, terms.Last);
+    customer.Last = {product.Id, reply.AmountRewarded, nextStep};
     if (!product.IsFree()) customer.RecentProductIds.Add(product.Id);
     if (customer.RecentProductIds.Count() > call.Config().WholeSetting("DynamicOfferPriceHistoryLength"))
         customer.RecentProductIds.RemoveAt(0);

@@ -4,10 +4,10 @@
 // The store's own sums: sales, the VIP's bonus, upsells and wheels.
 namespace Com::Velquor::Server {
 
-// What the player is to be told now. He is paid by the sale that he was told last.
+// What the player is to be told now. The store remembers it for his orders.
 Corvane::StoreShare TellStoreTerms(Call& call);
-// The coins of the purchase, before its kind has its say.
-void ApplyStoreTerms(Call& call, Purchase& purchase);
+// The coins of the purchase, before its kind has its say: what he was shown when he ordered it, however late its receipt comes.
+void ApplyStoreTerms(Call& call, Purchase& purchase, std::int64_t orderTime);
 // And after that.
 void SpinFirstPurchaseWheel(Call& call, Purchase& purchase);
 

@@ -16,6 +16,10 @@ const StoreShare& StoreRecords() {
     return GameEngine::HasStateController<StoreState>() ? GameEngine::GetStateController<StoreState>()->Records() : none;
 }
 
+List<Ptr<StoreSaleProductTO>> RunningSales() {
+    return StoreManager::StoreSale().Where([](const auto& entry) { return entry->IsActive(); });
+}
+
 }
 
 List<Ptr<StoreSaleProductTO>> StoreManager::StoreSale() {
@@ -26,8 +30,19 @@ bool StoreManager::HasStoreSale(const StoreProductVO& product) {
     return StoreSale().Any([&](const auto& entry) { return entry->ProductId == product.ProductId && entry->Multiplier > 1; });
 }
 
+bool StoreManager::IsSpecialEventRunning() { return !RunningSales().IsEmpty(); }
+
+bool StoreManager::IsTimedSpecialEvent() {
+    return RunningSales().Any([](const auto& entry) { return entry->SaleEndTime > 0; });
+}
+
+DateTime StoreManager::SpecialEventEndDateTime() {
+    const Ptr<StoreSaleProductTO> first = RunningSales().At(0);
+    return first ? first->SaleEndDateTime() : DateTime::MinValue();
+}
+
 Ptr<StoreSaleProductTO> StoreManager::ActiveStoreSaleProductTO() {
-    const auto active = StoreSale().Where([](const auto& entry) { return entry->IsActive(); });
+    const auto active = RunningSales();
     const auto timed = active.Find([](const auto& entry) { return entry->SaleEndTime != 0; });
     return timed ? timed : active.Find([](const auto& entry) { return !entry->IsNormal(); });
 }
@@ -37,19 +52,25 @@ Ptr<StoreSaleProductTO> StoreManager::GetStoreSaleForProduct(const StoreProductV
         [&](const auto& entry) { return entry->IsActive() && !entry->IsNormal() && entry->ProductId == product.ProductId; });
 }
 
+bool StoreManager::VIPBonusMultiplierEnabled() { return GameSettings().LoyaltyAllowVIPCoinBonus(); }
+
 int StoreManager::VIPBonus() {
     const Ptr<VIPTierVO> tier = CorvaneEngine::PlayerStats()->VipTier();
-    return tier && GameSettings().LoyaltyAllowVIPCoinBonus() ? tier->StoreBonus : 0;
+    return tier && VIPBonusMultiplierEnabled() ? tier->StoreBonus : 0;
 }
 
 std::int64_t StoreManager::GetClanXpFromProductVo(const StoreProductVO& product) {
     return (Decimal::From(product.Price) * GameSettings().ClansXPPriceMultiplier()).Round().ToLong();
 }
 
-Ptr<OfferUpSell> StoreManager::ActiveUpSellForProduct(const StoreProductVO& product) {
+List<Ptr<OfferUpSell>> StoreManager::ActiveUpSells() {
     const Ptr<OfferUpSellConfig>& config = StoreRecords().OfferUpSellConfig;
-    if (!config) return nullptr;
-    return config->OfferUpSell.Find([&](const auto& one) { return one && one->IsActive() && one->ProductIds.Contains(product.ProductId); });
+    if (!config) return {};
+    return config->OfferUpSell.Where([](const auto& one) { return one && one->IsActive(); });
+}
+
+Ptr<OfferUpSell> StoreManager::ActiveUpSellForProduct(const StoreProductVO& product) {
+    return ActiveUpSells().Find([&](const auto& one) { return one->ProductIds.Contains(product.ProductId); });
 }
 
 void StoreManager::ResetOfferUpsell() {

@@ -3,6 +3,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/screens/BaseBlockerSpinnerView.h"
 #include "game/features/gamepass/GamePassContract.h"
+#include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/window/StoreView.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -35,6 +36,8 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
+    if (Store().IsStoreOpen()) return true; // it shows the purchase before, and the queue asks again when it closes
+    PurchaseFlow::AwaitPending({});         // the window of that one may not be this one's
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;

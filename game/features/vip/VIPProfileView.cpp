@@ -96,6 +96,9 @@ void VIPProfileView::OnLateUpdate(float) {
 }
 
 void VIPProfileView::PopulateBenefits() {
+    SceneObjectExtensions::ToggleVisibilityForEach(level0Transforms, displayLevel0);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenUseConsecutiveRoomBookings, true);
+    SceneObjectExtensions::ToggleVisibilityForEach(invisibleWhenUseConsecutiveRoomBookings, false);
     SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenCoinBonusEnabled, GameSettings().LoyaltyAllowVIPCoinBonus());
     const Ptr<VIPStatusTO> status = Vip().CurrentVIPStatusTO();
     for (const Ptr<VIPTierVO>& tier : GameEngine::GetVOList<VIPTierVO>())

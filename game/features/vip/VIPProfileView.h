@@ -48,10 +48,15 @@ private:
     // From tier 1 on.
     List<Ref<VIPBenefitsColumn>> columns;
     std::string separator = " / ";
+    // For a layout with a column for the entry tier, and with rows that say either how many nights or only whether.
+    bool displayLevel0 = false;
+    List<Ref<SceneObject>> level0Transforms, visibleWhenUseConsecutiveRoomBookings, invisibleWhenUseConsecutiveRoomBookings;
 
+    OPTIONAL(level0Transforms, visibleWhenUseConsecutiveRoomBookings, invisibleWhenUseConsecutiveRoomBookings)
     FIELDS(VIPProfileView, FeatureWindowView, tabButtons, tabContents, currentLevelText, currentPointsText, maintainProgressText,
            nextLevelText, nextProgressText, statusText, detailsContentText, maintainProgressBar, nextProgressBar, maintenanceTransforms,
-           nextLevelTransforms, visibleWhenCoinBonusEnabled, columns, separator)
+           nextLevelTransforms, visibleWhenCoinBonusEnabled, columns, separator, displayLevel0, level0Transforms,
+           visibleWhenUseConsecutiveRoomBookings, invisibleWhenUseConsecutiveRoomBookings)
 };
 
 }

@@ -79,7 +79,7 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
     if (isChecking) return hasEndedInsideCheck = true;
     if (!pendingLobbyPopupChecks) return StartLobbyPopupChecks(ChecksFor(Default), DefaultMaxPopups);
 
-    showing.reset();
+    const auto shownBefore = std::exchange(showing, {});
     while (pendingLobbyPopupChecks && !pendingLobbyPopupChecks->IsEmpty() && !lobby.IsSuspended() &&
            pendingCurrentLobbyPopupInterrupts < pendingMaxLobbyPopupInterrupts) {
         const LobbyCheck check = pendingLobbyPopupChecks->First();
@@ -88,7 +88,8 @@ bool LobbyPopupQueue::ContinueOrStartDefaultLobbyPopupChecks() {
         const bool isShown = LobbyPopupCheck::Run(check, lobby);
         isChecking = false;
         if (isShown && !hasEndedInsideCheck) {
-            ++pendingCurrentLobbyPopupInterrupts;
+            // Unfinished purchases count as one, so that the limit holds none of them back.
+            if (check != LobbyCheck::PendingStorePurchase || check != shownBefore) ++pendingCurrentLobbyPopupInterrupts;
             showing = check;
             return true;
         }

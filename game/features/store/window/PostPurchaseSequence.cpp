@@ -26,8 +26,7 @@ void PostPurchaseSequence::OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event
     else if (!upsellPopupView || !upsellPopupView->HasAnimation()) DisplayConfirmationPopup();
 }
 
-// The flag must not outlast the popup, or the lobby would never refresh the player again. The backend keeps the step, whose payment may
-// still arrive.
+// The flag must not outlast the popup, or the lobby would never refresh the player again.
 void PostPurchaseSequence::OnPurchaseEnded(PurchaseFlow::End end) {
     if (end != PurchaseFlow::End::Declined) DestroyUpsellPopup();
     Store().SetIsInOfferUpsellFlow(false);

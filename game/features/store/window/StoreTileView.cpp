@@ -58,7 +58,11 @@ void StoreTileView::StartGlow(float delay) {
 }
 
 void StoreTileView::PopulateTag(const StoreProductVO& product) {
-    percentageExtraTag->SetActive(product.PercentageExtra >= 1);
+    const bool isReduced = StoreManager::DoesStoreProductHavePercentageOff(product);
+    const Decimal percent = Decimal::From(StoreManager::PercentageOffStoreProduct(product)) * 100;
+    percentageOffTag->SetActive(isReduced);
+    percentageOffText->SetText(Format(GetLocalizedString("StorePercentageOff"), percent.Round().ToLong()));
+    percentageExtraTag->SetActive(!isReduced && product.PercentageExtra >= 1);
     percentageExtraText->SetText(Format(GetLocalizedString("StorePercentageExtra"), product.PercentageExtra));
 }
 

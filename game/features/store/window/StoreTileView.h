@@ -27,17 +27,17 @@ private:
     void PopulateSticker(const StoreProductVO& product);
 
     Ref<Label> amountText, oldPriceText, priceText, vipText;
-    Ref<SceneObject> percentageExtraTag, infoSticker, multiplierSticker, fpbIconTransform, bonusSpinTransform;
-    Ref<Label> percentageExtraText, infoText, multiplierText;
+    Ref<SceneObject> percentageExtraTag, percentageOffTag, infoSticker, multiplierSticker, fpbIconTransform, bonusSpinTransform;
+    Ref<Label> percentageExtraText, percentageOffText, infoText, multiplierText;
     Ref<Image> productImage, glow;
     Ref<Button> buyButton;
     Ref<AnimationAutomatedTrigger> buyAnimationTrigger, glowAutoTrigger;
     Ref<RewardStripView> economyItems;
 
     OPTIONAL(oldPriceText, fpbIconTransform, bonusSpinTransform, glow, glowAutoTrigger)
-    FIELDS(StoreTileView, BaseViewComponent, amountText, oldPriceText, priceText, vipText, percentageExtraTag, infoSticker,
-           multiplierSticker, fpbIconTransform, bonusSpinTransform, percentageExtraText, infoText, multiplierText, productImage, glow,
-           buyButton, buyAnimationTrigger, glowAutoTrigger, economyItems)
+    FIELDS(StoreTileView, BaseViewComponent, amountText, oldPriceText, priceText, vipText, percentageExtraTag, percentageOffTag,
+           percentageOffText, infoSticker, multiplierSticker, fpbIconTransform, bonusSpinTransform, percentageExtraText, infoText,
+           multiplierText, productImage, glow, buyButton, buyAnimationTrigger, glowAutoTrigger, economyItems)
 };
 
 }

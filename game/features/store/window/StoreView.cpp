@@ -1,6 +1,7 @@
 #include "game/features/store/window/StoreView.h"
 
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/UIEvents.h"
@@ -29,12 +30,21 @@ const List<Ptr<StoreProductVO>>& Packs() {
     return GameEngine::GetConfigController<StoreProductsConfigController>()->GetStoreSortedProducts();
 }
 
+// It differs whenever a tile would.
+std::string CurrentTerms() {
+    std::string terms = Format("{0} {1}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable());
+    for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);
+    return terms;
+}
+
 }
 
 void StoreView::OnComponentReady() {
     Base::OnComponentReady();
     sequence = Create<PostPurchaseSequence>(*this);
     GameEngine::AddEventListener(PlayerStatsEvent::OnRegularCurrencyChange, {this, &StoreView::ShowBalance});
+    for (const char* news : {BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnVipStatsToUpdate, StoreEvents::OnPurchaseSuccess})
+        GameEngine::AddEventListener(news, {this, &StoreView::OnTermsChanged});
 }
 
 void StoreView::Populate() {
@@ -46,9 +56,7 @@ void StoreView::Populate() {
     AudioUtils::PlayAudioClip("openPopupSound");
 
     ShowBalance();
-    ShowSale();
-    ShowVipBonus();
-    FillTooltip();
+    ShowTerms();
     if (const auto lobby = PlayerHomeController::CurrentHomeView(); lobby && lobby->BottomBar())
         lobby->BottomBar()->PauseHolidayFloatingText();
 
@@ -84,6 +92,12 @@ void StoreView::ToggleContent(bool isShown) {
 
 void StoreView::ShowBalance() { balanceText->SetText(FormatCount(CorvaneEngine::PlayerStats()->RegularCurrency())); }
 
+void StoreView::ShowTerms() {
+    ShowSale();
+    ShowVipBonus();
+    FillTooltip();
+}
+
 void StoreView::ShowSale() {
     const Ptr<StoreSaleProductTO> sale = StoreManager::ActiveStoreSaleProductTO();
     specialEventTransform->SetActive(bool(sale));
@@ -114,10 +128,10 @@ void StoreView::FillTooltip() {
 
 // The packs
 
-void StoreView::OnTilesLoaded() {
+void StoreView::LayTiles() {
+    shownTerms = CurrentTerms();
     topContentParent->RemoveAllChildren();
     bottomContentParent->RemoveAllChildren();
-    contentArea->SetActive(isContentWanted);
     int placed = 0;
     for (const Ptr<StoreProductVO>& pack : Packs()) {
         if (placed == MaxTiles()) {
@@ -136,7 +150,19 @@ void StoreView::OnTilesLoaded() {
         if (isOnTop) tile->StartGlow(buyPopTiming * float(maxTilesPerContainer - placed));
         ++placed;
     }
+}
+
+void StoreView::OnTilesLoaded() {
+    contentArea->SetActive(isContentWanted);
+    LayTiles();
     EndLoading();
+}
+
+// The backend pays by what it has told last, so no tile may go on showing what it told before.
+void StoreView::OnTermsChanged() {
+    if (shownTerms.empty() || shownTerms == CurrentTerms()) return;
+    ShowTerms();
+    LayTiles();
 }
 
 void StoreView::OnTilesFailed() {

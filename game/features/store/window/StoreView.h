@@ -32,18 +32,22 @@ private:
 
     void TurnToLandscape();
     void ShowBalance();
+    void ShowTerms();
     void ShowSale();
     void ShowVipBonus();
     void FillTooltip();
+    void LayTiles();
     void OnTilesLoaded();
     void OnTilesFailed();
     void EndLoading();
 
+    void OnTermsChanged();
     void OnExternalPurchaseRequest(const Ptr<StoreManagerEvent>& request);
     void OnPurchaseEnded(PurchaseFlow::End end);
 
     Ptr<PostPurchaseSequence> sequence;
     bool isContentWanted = true;
+    std::string shownTerms; // empty before the tiles
 
     Ref<SceneObject> contentArea, topContentParent, bottomContentParent, popupParent;
     int maxTilesPerContainer = 3;

@@ -4,6 +4,7 @@
 #include "framework/services/gateway/IGateway.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/features/store/PurchaseFlow.h"
+#include "game/features/store/StoreProductsConfigController.h"
 #include "tests/game/features/store/StoreTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -13,9 +14,10 @@ using End = PurchaseFlow::End;
 
 constexpr std::int64_t SackCoins = 14'000'000;
 
-// A seller without a screen, who sells to a payer. He starts each sack without VIP points, so that all pay the same.
+// A seller without a screen, who sells to a payer. There is no VIP bonus, so that all sacks pay the same.
 struct PurchaseRoadTest : StoreTest {
     void SetUp() override {
+        SetSetting("LoyaltyAllowVIPCoinBonus", "false");
         StartAsPayer();
         before = Coins();
     }
@@ -23,7 +25,6 @@ struct PurchaseRoadTest : StoreTest {
     void Buy(std::string_view productId = "CoinsSack", std::string_view email = {}) {
         ended.reset();
         backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
-        backend.Command("vip 0");
         PurchaseFlow::Buy(Product(productId),
                           {.onSuccess = {this, [this] { ++successes; }}, .onEnded = {this, [this](End end) { ended = end; }}}, email);
     }
@@ -125,6 +126,8 @@ TEST_F(PurchaseRoadTest, ABackendKilledAtAnyStepPaysOnce) {
         ASSERT_TRUE(StepUntil([&] { return successes == paid; }));
         ForgetErrors();
         ExpectSacks(paid);
+        backend.Core().SetLatestPlayerId(CorvaneEngine::PlayerId());
+        Arrange({"vip 0"}); // the new backend has its bonus on
     }
 
     Buy(), Pay();
@@ -241,6 +244,35 @@ TEST_F(PurchaseRoadTest, APurchaseThatIsGivenUpComesAgainUntilItIsGivenUpThere) 
     Press("MainStoreView/closeButton");
     ForgetErrors();
     ExpectSacks(1);
+}
+
+TEST_F(PurchaseRoadTest, SeveralUnfinishedPurchasesAllArriveAtTheNextStartButTheOneGivenUp) {
+    for (const char* product : {"CoinsFortune", "CoinsSack", "CoinsSack", "CoinsSack", "CoinsSack"}) Buy(product), Press("pendingButton");
+    ExpectError("PaymentPending", 5);
+    backend.Command("fail 408 buyProduct");
+    Restart();
+    Press("window/closeButton"), Press("primaryButton"), Press("MainStoreView/closeButton");
+    ExpectError("Forced failure");
+    for (int sack = 0; sack < 4; ++sack) Confirm();
+    ExpectSacks(4);
+}
+
+TEST_F(PurchaseRoadTest, EachUnfinishedPurchaseIsFinishedInTheWindowThatSellsIt) {
+    const auto multiplier = GameEngine::GetConfigController<StoreProductsConfigController>()->GetSortedDailyRewardsProducts().First();
+    for (const std::string& product : List<std::string>{"CoinsSack", multiplier->Id, "CoinsSack"}) Buy(product), Press("pendingButton");
+    ExpectError("PaymentPending", 3);
+    Stats()->OnOneTimePopupDisplayed("MultipliersIntro");
+    StepSeconds(1);
+    Restart();
+    Confirm();
+    Play("wait for DailyRewardsView/closeButton \n wait 2s");
+    EXPECT_FALSE(Store().IsStoreOpen());
+    EXPECT_EQ(ServerStats().TotalPayments, 100 + 999 + std::lround(multiplier->Price * 100));
+    Press("DailyRewardsView/closeButton");
+    Confirm();
+    EXPECT_EQ(Coins(), before + 2 * SackCoins);
+    EXPECT_FALSE(IsAnyPurchaseUnfinished());
+    EXPECT_TRUE(IsUsable());
 }
 
 TEST_F(PurchaseRoadTest, SomeKindsPayOnlyTheirItemsAndNoKindIsFreeUnasked) {

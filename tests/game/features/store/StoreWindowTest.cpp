@@ -3,6 +3,7 @@
 #include "framework/ui/wheel/Wheel.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreState.h"
+#include "game/features/store/window/popups/OfferPopups.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
@@ -20,6 +21,17 @@ struct SharingClan : Object, IClanPurchaseShare {
     void Destroy() override {}
 
     List<std::string> reports;
+};
+
+struct SwitchedHoliday : Object, IHoliday {
+    const Event* ActiveEvent() const override { return isOn ? &event : nullptr; }
+    void RefreshAll() override {}
+    void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { onComplete(); }
+    Ptr<IStorageItem> TakeFloatingText() override { return nullptr; }
+    void Destroy() override {}
+
+    Event event;
+    bool isOn = false;
 };
 
 struct StoreWindowTest : StoreTest {
@@ -190,6 +202,75 @@ TEST_F(StoreWindowTest, TheBonusSpinMultipliesThePackAlsoWhenItIsInterrupted) {
     ExpectBackInTheLobby(193'000'000);
 }
 
+TEST_F(StoreWindowTest, ALatePurchasePaysWhatWasShownWhenItWasOrdered) {
+    StartAsPayer();
+    Arrange({"sale HappyHour", "vip 2"});
+    OpenStore();
+    Play("expect StoreTile_CoinsSack/amountText 31,500,000");
+    Choose("CoinsSack");
+    StepSeconds(1);
+    Arrange({"sale none", "vip 0"}); // while the app store's dialog is up
+    Press("pendingButton");
+    ExpectError("PaymentPending", 1);
+    Play("expect StoreTile_CoinsSack/amountText 14,000,000");
+    EXPECT_FALSE(IsShown("specialEventTransform") || IsShown("vipBonusTransform"));
+    Restart();
+    ExpectConfirmed(31'500'000, 32'500'000);
+    ExpectBackInTheLobby(32'500'000);
+}
+
+TEST_F(StoreWindowTest, ALateBonusSpinMultipliesThePackThatOfferedIt) {
+    AddRows(R"({"StoreSales": [{"Id": "Other", "Multiplier": 2, "ProductIds": ["coins_3"]}]})");
+    StartAsPayer();
+    Arrange({"vip 5", "sale Other"});
+    OpenStore();
+    Choose("CoinsStack"), Pay(), Confirm();
+    Play("wait 500ms \n expect SpecialOfferWithWheel/amountText 12M");
+    Press("SpecialOfferWithWheel/buyButton"), Press("pendingButton"), Press("SpecialOfferWithWheel/closeButton");
+    ExpectError("PaymentPending", 1);
+    OpenStore();
+    Choose("CoinsSack"), Pay(), Confirm();
+    const std::int64_t before = Coins();
+    backend.Command("wedge 1");
+    Restart();
+    AwaitWheel(), Collect();
+    ExpectConfirmed(60'000'000, before + 60'000'000);
+}
+
+TEST_F(StoreWindowTest, ABundlesConfirmationNamesItsTitledParts) {
+    AddRows(R"({"StoreProducts": [{"Id": "Plain"}, {"Id": "Titled", "BundledPurchaseTitle": "StoreTileNew"},
+        {"Id": "Both", "ProductId": "both", "Price": 1, "Amount": 500, "IsActive": true, "RewardSystem": "Bundle", "BundledProductIds": "Plain&Titled"}]})");
+    StartAsPayer();
+    Store().RequestOpenStoreWindow(Product("Both"), true);
+    Pay();
+    Play("wait for confirmButton \n expect bundleTexts1 NEW");
+    EXPECT_FALSE(IsShown("bundleTexts0") || IsShown("bundleTexts2"));
+    ExpectConfirmed(500, 1'000'500);
+    ExpectBackInTheLobby(1'000'500);
+}
+
+TEST_F(StoreWindowTest, AnOffersStripShowsWhatIsLiveAndAHolidaysPointsApart) {
+    SetSetting("HolidayEventCurrencyIds", "HolidayEventPoints");
+    Start();
+    const auto holiday = Impersonate<SwitchedHoliday, IHoliday>();
+    const struct {
+        bool isHoliday, isFirstPurchase;
+        int tiles; // VIP points, gems, the first purchase's wheel
+        const char* points;
+    } cases[] = {{false, false, 2, ""}, {true, false, 2, "1,200"}, {true, true, 3, "1,200"}};
+    const auto strip = Instantiate(R"({"component": "OfferRewardsView", "economyItemTemplate": "SmallRewardTile",
+                                       "children": {"economyItemParent": {}, "holidayEventPoints": {"base": "label", "text": ""}}})");
+    for (const auto& [isHoliday, isFirstPurchase, tiles, points] : cases) {
+        holiday->isOn = isHoliday;
+        const auto product = FromJson<StoreProductVO>(R"({"VIPPoints": 5, "RewardItems": "HolidayEventPoints~1200&Gems~2"})");
+        strip->Get<OfferRewardsView>()->SetupActiveEventRewards(*product, isFirstPurchase);
+        Step();
+        EXPECT_EQ(product->HasHolidayRewards(), isHoliday);
+        EXPECT_EQ(strip->Find("economyItemParent")->Children().Count(), tiles);
+        EXPECT_EQ(strip->Find("holidayEventPoints")->Get<Label>()->Text(), points);
+    }
+}
+
 TEST_F(StoreWindowTest, AClanMemberSharesAPurchaseOrDoesNot) {
     StartAsPayer();
     ScriptedClans::Register();
@@ -238,6 +319,9 @@ TEST_F(StoreWindowTest, TheTermsFollowTheirRules) {
         Create<StoreSaleProductTO>(StoreSaleProductTO{"coins_4", 1, 0, StoreSaleProductTO::NormalStore})};
     EXPECT_EQ(StoreManager::CurrentMultiplierForProduct(*Product("CoinsSack")).ToString(), "2.1") << "an ended sale still counts here";
     EXPECT_FALSE(StoreManager::GetStoreSaleForProduct(*Product("CoinsSack")) || StoreManager::ActiveStoreSaleProductTO());
+
+    EXPECT_TRUE(StoreManager::IsSpecialEventRunning()) << "the normal store counts as one";
+    EXPECT_FALSE(StoreManager::IsTimedSpecialEvent());
 
     const auto festive = row(R"({"RewardItems": "Rose~3&Gems~1"})");
     const auto* holiday = GameEngine::FindService<IHoliday>();

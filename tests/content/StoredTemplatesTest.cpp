@@ -115,6 +115,7 @@ struct StoredTemplatesTest : UITest {
 };
 
 TEST_F(StoredTemplatesTest, EveryOneOpensValidAndLeavesNothingBehind) {
+    GameEngine::LogWarning("Opening the templates"); // the logger joins the frame with its first entry, which is no template's doing
     Step(2);
     const List<std::string> ids = Resources::Ids(Template::ResourceKind);
     ASSERT_TRUE(ids.Contains("ModalPopups/ModalCanvas") && ids.Contains("WidgetGallery")) << "the pack or the bundles are missing";

@@ -17,7 +17,8 @@ public:
 
 private:
     void OnUpdate() override {
-        const auto bonus = GameEngine::GetService<BonusManager>();
+        auto* const bonus = GameEngine::FindService<BonusManager>();
+        if (!bonus) return;
         const bool isReady = bonus->IsReadyToCollect();
         const int seconds = isReady ? -1 : bonus->GetRemainingDailyBonusMS() / 1000;
         animator->SetBool("IsReady", isReady);

@@ -114,14 +114,14 @@ void BingoDroppedBallsView::EndCalling() {
 }
 
 void BingoDroppedBallsView::ExecuteAnimationEndedLogic() {
-    if (!isAnimationEnded) return;
+    if (!isAnimationEnded || !ownerView) return;
     BingoCachingManager::SetSeenDroppedNumbers(BingoView::Manager()->DroppedNumbers());
-    if (ownerView) ownerView->SetNumberOfBallsToAnimate(0);
+    ownerView->SetNumberOfBallsToAnimate(0);
     if (BingoView::Manager()->IsPrizeDue()) GameEngine::DispatchEvent(BingoEvents::OnCardWon);
 }
 
 void BingoDroppedBallsView::PlayCue(const char* soundId) const {
-    if (BingoView::HasNewDroppedNumbers()) AudioUtils::PlayAudioClip(soundId);
+    if (ownerView && BingoView::HasNewDroppedNumbers()) AudioUtils::PlayAudioClip(soundId);
 }
 
 void BingoDroppedBallsView::PlayCueIfBallFollows(const char* soundId) const {

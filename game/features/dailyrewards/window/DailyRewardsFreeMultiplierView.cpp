@@ -33,12 +33,14 @@ void DailyRewardsFreeMultiplierView::OnButtonClick() {
 }
 
 void DailyRewardsFreeMultiplierView::UpdateText() {
-    multiplierText->SetText(Format("{0}X", Saturate::ToInt(GameEngine::GetService<DailyRewardsManager>()->MultiplierLevel())));
+    if (auto* const rewards = GameEngine::FindService<DailyRewardsManager>())
+        multiplierText->SetText(Format("{0}X", Saturate::ToInt(rewards->MultiplierLevel())));
 }
 
 // On the way up, the clip asks for the text and the checkmarks.
 void DailyRewardsFreeMultiplierView::UpdateState() {
-    const auto rewards = GameEngine::GetService<DailyRewardsManager>();
+    auto* const rewards = GameEngine::FindService<DailyRewardsManager>();
+    if (!rewards) return;
     const double level = rewards->MultiplierLevel(), before = std::exchange(lastMultiplierLevel, level);
     if (std::trunc(before) < std::trunc(level)) {
         if (level - before == rewards->FreeMultiplierIncrement()) ToggleCheckmark(lastCheckmarkIndex = LastCheckmark, true);
@@ -50,7 +52,8 @@ void DailyRewardsFreeMultiplierView::UpdateState() {
 
 void DailyRewardsFreeMultiplierView::UpdateCheckmarks() {
     constexpr float SecondsApart = 0.3f;
-    const auto rewards = GameEngine::GetService<DailyRewardsManager>();
+    auto* const rewards = GameEngine::FindService<DailyRewardsManager>();
+    if (!rewards) return;
     const double level = rewards->MultiplierLevel();
     const int steps = Saturate::ToInt((level - std::trunc(level)) / rewards->FreeMultiplierIncrement());
     const int target = level == rewards->FreeMultiplierMax() ? LastCheckmark : std::clamp(steps, 0, LastCheckmark + 1) - 1;

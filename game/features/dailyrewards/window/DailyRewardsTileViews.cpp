@@ -87,6 +87,7 @@ void DailyRewardsChestTileView::OnChestOpenAnimationEvent() {
 }
 
 void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
+    if (!rewardsView) return;
     if (collectedRewardMultiplier < 2) return rewardsView->OnRewardsDisplayed(collectedVipStatus);
     stickerContainer->SetActive(true);
     AudioUtils::PlayAudioClip(GameSettings().MultiplierStampSoundId());

@@ -1,4 +1,4 @@
-#include "game/features/store/StoreContract.h"
+#include "game/features/store/StoreManagerEvent.h"
 #include "tests/game/hud/HudTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -50,7 +50,7 @@ TEST_F(PlayerStatsViewTest, TheCounterFollowsTheBalanceAgainHoweverAPurchaseEnds
         Stats()->AppendRegularCurrency(100);
         EXPECT_EQ(ShownCoins(), before);
 
-        GameEngine::DispatchEvent(end);
+        GameEngine::Dispatch<StoreManagerEvent>(end);
         StepSeconds(3);
         Stats()->AppendRegularCurrency(1);
         EXPECT_EQ(ShownCoins(), before + 101);

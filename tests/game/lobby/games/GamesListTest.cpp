@@ -24,8 +24,10 @@ TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
     EXPECT_TRUE(!IsShown(first) && IsShown(last));
 }
 
-TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfView) {
+TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) {
     EXPECT_FALSE(IsShown("earlierButton"));
+    for (const char* event : {"chainSalesButton", "collectionsButton", "invitationalButton"}) Scene::Root().Find(event)->SetActive(true);
+    Step(3);
     for (int turns = 0; turns < 50 && IsShown("laterButton"); ++turns) Play("tap laterButton \n wait 600ms");
     EXPECT_TRUE(IsShown(Games()->OrderedGameTiles().Last()->TileId() + "Tile"));
     EXPECT_TRUE(IsShown("earlierButton") && !IsShown("laterButton"));

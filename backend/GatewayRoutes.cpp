@@ -21,7 +21,8 @@ constexpr int MostBatchEntries = 200;
 // The player's latest batch, when it had entries that must not run twice. Other entries have no reply here.
 struct LastBatch {
     std::int64_t time = 0;
-    List<std::string> entries, replies;
+    List<std::string> entries; // their digests: an entry may hold a receipt, or a guest's address
+    List<std::string> replies;
 
     FIELDS(LastBatch, void, time, entries, replies)
 };
@@ -87,6 +88,8 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
     return call.Player().Secret() == *secret ? std::optional(call) : std::nullopt;
 }
 
+std::string DigestOf(const std::string& entry) { return std::to_string(std::hash<std::string>()(entry)); }
+
 // A client that lost the answer sends the whole batch again, with newer entries behind. Empty when this batch is no such repeat.
 LastBatch RepeatedBatch(Call& call, const List<std::string>& entries) {
     if (!call.HasPlayer() || !call.Player().Has<LastBatch>()) return {};
@@ -98,8 +101,8 @@ LastBatch RepeatedBatch(Call& call, const List<std::string>& entries) {
 void RunEntries(Call& call, BaseBatchResponse& reply) {
     // The unshifted time: a client's patience doesn't follow the "clock" command.
     const std::int64_t now = call.Core().Options().timeSource();
-    const LastBatch earlier = RepeatedBatch(call, reply.BatchEntries);
-    LastBatch latest{now, reply.BatchEntries};
+    LastBatch latest{now, reply.BatchEntries.Select(DigestOf)};
+    const LastBatch earlier = RepeatedBatch(call, latest.entries);
     bool isWorthKeeping = false;
 
     for (int i = 0; i < reply.BatchEntries.Count(); ++i) {

@@ -29,7 +29,14 @@ constexpr BackendService<CollectBonusServiceResponse, std::string> CollectDailyB
 constexpr BackendService<RefreshDailyBonusServiceResponse, std::string> RefreshDailyBonusService{"playerService", "refreshDailyBonus"};
 constexpr CallOptions InBackground{.hasSpinner = false, .caller = "BonusManager.OnServiceFailed"};
 
-DateTime TimeOf(const std::string& text) { return text.empty() ? DateTime() : DateTimeExtensions::UtcDateTimeStringToDate(text); }
+// A text that is no date counts as none.
+DateTime TimeOf(const std::string& text) {
+    return DateTime::TryParse(text) ? DateTimeExtensions::UtcDateTimeStringToDate(text) : DateTime();
+}
+
+void Reject(const Ptr<IServiceResponse>& reply, std::string_view why) {
+    BackendGatewayErrorHandler::ShowServiceErrorPopup(reply, InBackground.caller, why);
+}
 
 std::int64_t TotalSpinsReward(const CollectBonusServiceResponse& reply) {
     std::int64_t total = 0;
@@ -99,7 +106,9 @@ void BonusManager::UpdateTimers() {
 Routine BonusManager::Refresh() {
     auto refresh = RefreshDailyBonusService(GameEngine::GameVersion(), InBackground);
     co_await refresh;
-    if (refresh) OnBonusDataRecieved(*refresh->PlayerTO);
+    if (!refresh) co_return;
+    if (refresh->PlayerTO) OnBonusDataRecieved(*refresh->PlayerTO);
+    else Reject(refresh.Reply(), "The reply has no times");
 }
 
 void BonusManager::OnBonusDataRecieved(const PlayerStatsTO& player) {
@@ -122,12 +131,11 @@ Routine BonusManager::Collect(Delegate<void()> onFailed) {
     auto collect = CollectDailyBonusService(GameEngine::GameVersion(), InBackground);
     co_await collect;
     if (!collect) co_return onFailed();
+    if (!collect->PlayerTO) co_return Reject(collect.Reply(), "The reply has no times"), onFailed();
 
     // A request made too early, right behind the last one, looks like its repeat: the backend answers as before, and has paid nothing.
-    if (collect->PlayerTO->NextBonusDate == CorvaneEngine::PlayerStats()->NextBonusDate()) {
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), InBackground.caller, "This bonus was collected before");
-        co_return onFailed();
-    }
+    if (collect->PlayerTO->NextBonusDate == CorvaneEngine::PlayerStats()->NextBonusDate())
+        co_return Reject(collect.Reply(), "This bonus was collected before"), onFailed();
     OnCollected(*collect.Reply());
 }
 

@@ -38,6 +38,14 @@ std::string DateOf(const List<Ptr<DailyRewardTO>>& rewards, std::string_view rew
     return reward ? reward->RewardDate : "";
 }
 
+// Null for a reply that can be paid.
+const char* ObjectionTo(const CollectDailyRewardsServiceResponse& reply, std::string_view rewardId) {
+    if (reply.RewardId.empty()) return "The reply names no reward";
+    // A request made too early, right behind the last one, looks like its repeat: the backend answers as before, and has paid nothing.
+    if (DateOf(reply.DailyRewards, rewardId) == DateOf(Rewards().DailyRewards, rewardId)) return "This reward was collected before";
+    return nullptr;
+}
+
 }
 
 // A fetch brings other dates when the player has collected on another device.
@@ -86,15 +94,13 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
         CollectDailyRewardsService(rewardId, {.hasSpinner = false, .caller = FailureCaller, .isRecoverable = !displayErrorOnFail});
     co_await collect;
 
-    // A request made too early, right behind the last one, looks like its repeat: the backend answers as before, and has paid nothing.
-    const bool isRepeat = collect && DateOf(collect->DailyRewards, rewardId) == DateOf(Rewards().DailyRewards, rewardId);
-    if (collect && !isRepeat) co_return OnCollected(*collect.Reply());
+    const char* objection = collect ? ObjectionTo(*collect.Reply(), rewardId) : nullptr;
+    if (collect && !objection) co_return OnCollected(*collect.Reply());
 
     if (!displayErrorOnFail)
         GameEngine::LogError("DailyRewardsManager:OnCollectRewardServiceFail - {0}",
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
-    else if (isRepeat)
-        BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "This reward was collected before");
+    else if (objection) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, objection);
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }
 

@@ -38,7 +38,7 @@ void PurchaseFlow::OnCreated() {
     GameEngine::AddEventListener(StoreEvents::OnPendingPurchaseFound, {this, &PurchaseFlow::OnPendingPurchaseFound});
 }
 
-void PurchaseFlow::OnPendingPurchaseFound() { Begin(awaiting, "StorePendingProcessMsg"); }
+void PurchaseFlow::OnPendingPurchaseFound() { Begin(awaiting, awaiting.pendingTextKey); }
 
 void PurchaseFlow::Begin(Hooks seller, std::string_view spinnerKey) {
     hooks = std::move(seller);

@@ -31,6 +31,8 @@ public:
         Delegate<void()> onFailure;
         // Whether giving up asks "are you sure?" first.
         bool confirmsGivingUp = true;
+        // What the spinner says while an interrupted purchase is finished.
+        const char* pendingTextKey = "StorePendingProcessMsg";
     };
 
     static void Buy(const Ptr<StoreProductVO>& product, Hooks hooks, std::string_view email = {});

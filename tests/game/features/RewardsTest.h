@@ -5,11 +5,12 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/Meddler.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 
-// A new player in the lobby, and the words for rewards that come by the clock.
+// A new player in the lobby, and the words for his rewards.
 class RewardsTest : public LobbyScreenTest {
 public:
     static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
@@ -18,7 +19,7 @@ public:
     static void AwaitOn(std::string_view path) {
         if (!StepUntil([&] { return IsOn(path); })) Throw(Format("{0} stays off", path));
     }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static std::string TextOf(std::string_view path) { return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : ""; }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
@@ -41,8 +42,18 @@ public:
         Restart();
     }
 
+    // The next reply that has this member gets another value for it.
+    void SpoilNext(const std::string& member, const JsonValue& value) {
+        meddler.spoil = [member, value, isDone = false](JsonValue& answer) mutable {
+            if (answer.Contains(member) && !std::exchange(isDone, true)) *answer.Find(member) = value;
+        };
+    }
+
 protected:
-    void SetUp() override { Start(); }
+    void SetUp() override { meddler.StepIn(), Start(); }
+
+private:
+    Meddler meddler{backend};
 };
 
 }

@@ -3,12 +3,12 @@
 // way to spoil every reply of every feature, which takes hours; CORVANE_FUZZ_SEED gives other tries.
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
-#include "engine/net/InProcess.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/ui/popups/BaseModalPopupView.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/MachineDescription.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/Meddler.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -39,34 +39,6 @@ void ListSpoilings(const std::string& path, JsonValue& value, List<Spoiling>& sp
         for (auto& member : value.Members()) ListSpoilings(path + "." + member.key, member.value, spoilings);
 }
 
-// Stands between the client and the backend, and lets `spoil` change each machine's record that passes.
-struct Meddler : Object, IHost {
-    explicit Meddler(IHost& backend) : backend(backend) {}
-
-    HostReply OnRequest(const HttpRequest& request) override {
-        HostReply reply = backend.OnRequest(request);
-        if (!spoil || !Text::Contains(reply.body, "BatchResponses")) return reply;
-        JsonValue batch = JsonValue::Parse(reply.body);
-        for (JsonValue& text : batch.Ensure("BatchResponses").Items()) {
-            JsonValue answer = JsonValue::Parse(text.AsText());
-            JsonValue* record = answer.Contains("CurrentGameSTO") ? answer.Find("CurrentGameSTO") : answer.Find("SlotData");
-            if (!record) continue;
-            spoil(*record);
-            text = answer.ToText();
-        }
-        reply.body = batch.ToText();
-        return reply;
-    }
-    bool AcceptsSocket(const std::string& target) override { return backend.AcceptsSocket(target); }
-    void OnSocketOpened(Ptr<ISocketPeer> peer, const std::string& target) override { backend.OnSocketOpened(peer, target); }
-    void OnSocketMessage(ISocketPeer& peer, const std::string& data, bool isText) override { backend.OnSocketMessage(peer, data, isText); }
-    void OnSocketClosed(ISocketPeer& peer) override { backend.OnSocketClosed(peer); }
-    void OnTick() override { backend.OnTick(); }
-
-    IHost& backend;
-    std::function<void(JsonValue& record)> spoil;
-};
-
 class SpoiledRepliesTest : public MachineFixture {
 protected:
     struct Try {
@@ -82,7 +54,7 @@ protected:
     };
 
     void SetUp() override {
-        InProcess::Mount(TestBackend::HostName, &meddler);
+        meddler.StepIn();
         MachineFixture::SetUp();
     }
 
@@ -100,13 +72,15 @@ protected:
             }
         };
         bool isDone = false, isKillDue = false;
-        meddler.spoil = [&](JsonValue& record) {
+        meddler.spoil = [&](JsonValue& answer) {
+            JsonValue* record = answer.Contains("CurrentGameSTO") ? answer.Find("CurrentGameSTO") : answer.Find("SlotData");
+            if (!record) return;
             const bool isLast = !LiveSession().round;
             if (isDone || (replies.Count() <= attempt.reply && !isLast)) return;
             if (attempt.isOnResume && !isLast && !std::exchange(isKillDue, true)) return;
             ending.wasLastReply = isLast;
             isDone = true;
-            spoil(record);
+            spoil(*record);
         };
 
         try {

@@ -61,6 +61,7 @@ void DailyRewardsView::Populate(Ref<PlayerHomeView> lobby) {
     PopulateMultipliers();
     PopulateTiles();
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequest, {this, &DailyRewardsView::OnCollectRewardRequest});
+    GameEngine::AddEventListener(DailyRewardsManagerEvent::OnCollectRewardRequestSuccess, {this, &DailyRewardsView::PayRewardWithoutTile});
     GameEngine::AddEventListener(DailyRewardsManagerEvent::OnWheelSpinsCompleted, {this, &DailyRewardsView::OnWheelSpinsCompleted});
     GameEngine::AddEventListener(DailyRewardsMultiplierEvent::OnTooltipRequest, {this, &DailyRewardsView::ShowRunningMultiplierTooltip});
 }
@@ -148,6 +149,13 @@ void DailyRewardsView::UpdateMultiplierTime() {
 void DailyRewardsView::OnCollectRewardRequest() {
     if (const auto stats = PlayerStatsView::Current()) stats->KillUpdateTween();
     closeButton->SetInteractable(false);
+}
+
+// No tile will show it, and the window would stay locked.
+void DailyRewardsView::PayRewardWithoutTile(const DailyRewardsManagerEvent& collect) {
+    if (SortedRewards().Any([&](const Ptr<DailyRewardVO>& reward) { return reward->Id == collect.RewardId; })) return;
+    payout = collect.payout;
+    OnRewardsDisplayed(collect.VipStatusTo);
 }
 
 void DailyRewardsView::OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect) {

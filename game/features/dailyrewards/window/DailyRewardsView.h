@@ -39,13 +39,16 @@ private:
     void PopulateMultipliers();
     void PopulateTiles();
 
-    PurchaseFlow::Hooks Selling() { return {.onSuccess = {this, &DailyRewardsView::OnPurchaseSuccess}}; }
+    PurchaseFlow::Hooks Selling() {
+        return {.onSuccess = {this, &DailyRewardsView::OnPurchaseSuccess}, .pendingTextKey = "StorePurchaseProcessing"};
+    }
     void OnPurchaseSuccess();
     void ShowRunningMultiplierTooltip();
     void StartMultiplierCountdown();
     void UpdateMultiplierTime();
 
     void OnCollectRewardRequest();
+    void PayRewardWithoutTile(const DailyRewardsManagerEvent& collect);
     void ShowWheel(const DailyRewardsManagerEvent& collect);
     void OnWheelSpinsCompleted(const DailyRewardsManagerEvent& event);
     Routine FlyCoins();

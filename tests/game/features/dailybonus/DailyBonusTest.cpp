@@ -101,6 +101,21 @@ TEST_F(DailyBonusTest, AFailedCollectTakesItsCoinsOffTheCounter) {
     EXPECT_TRUE(Bonus()->IsReadyToCollect());
 }
 
+TEST_F(DailyBonusTest, AReplyWithoutTimesEndsInTheErrorPopup) {
+    Open();
+    SpoilNext("PlayerTO", nullptr);
+    Play("tap day1 \n wait 1s \n wait for primaryButton within 5s");
+    ExpectError("The reply has no times", 1);
+    Restart();
+    EXPECT_EQ(Coins(), 1'050'000);
+
+    backend.Command("clock +3d");
+    SpoilNext("PlayerTO", nullptr);
+    SetDeviceAhead(TimeSpan::FromDays(3));
+    Play("wait 1s \n wait for primaryButton within 5s");
+    ExpectError("The reply has no times", 1);
+}
+
 TEST_F(DailyBonusTest, ALostReplyASecondRequestAndAClosedWindowPayOnce) {
     OpenOnDay(12);
     backend.Command("fail lose collectDailyBonus");

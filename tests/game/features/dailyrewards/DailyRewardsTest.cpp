@@ -119,6 +119,19 @@ TEST_F(DailyRewardsTest, ABoughtMultiplierLightsUpStampsAChestAndRunsOut) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DailyRewardsTest, AnInterruptedPurchaseOfAMultiplierIsFinishedInTheWindow) {
+    Open();
+    Tap("multipliers1/card");
+    Press("StandInPurchaseDialog/pendingButton");
+    ExpectError("PaymentPending", 1);
+    Restart();
+    Play("wait for DailyRewardsView/closeButton within 20s \n wait 4s");
+    EXPECT_EQ(Lit(), "+*-");
+    EXPECT_THAT(TextOf("multiplierTime/timer/label"), testing::StartsWith("6d:23h"));
+    EXPECT_FALSE(Store().HasTransaction() || Store().HasPendingProduct());
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(DailyRewardsTest, TheWheelStopsOnItsPrizeAndRaisesTheFreeMultiplier) {
     const struct {
         const char *level, *before, *after;
@@ -233,6 +246,32 @@ TEST_F(DailyRewardsTest, ALoginBonusThatCannotBeShownIsKeptOverAReload) {
     EXPECT_GT(Coins(), 1'000'000);
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DailyRewardsTest, ALoginBonusGoesWithoutItsCurtains) {
+    AddRows(R"({"AssetsManifest": [{"Id": "Curtains", "Path": "NoSuchCurtains", "StorageType": "Local"}]})");
+    Open();
+    Tap("LoginBonus/collectButton");
+    DismissLoginBonus();
+    AwaitCoins();
+    ExpectError("NoSuchCurtains");
+    ExpectError("Going without", 1);
+    ExpectError("Curtains are missing", 1);
+    EXPECT_EQ(ShownCoins(), ServerStats().RegularCurrency);
+}
+
+TEST_F(DailyRewardsTest, AReplyForAnotherRewardOrForNoneLocksNoWindow) {
+    Open();
+    SpoilNext("RewardId", "Unheard");
+    Tap("SmallChest/collectButton");
+    AwaitCoins();
+    EXPECT_EQ(ShownCoins(), 1'015'000);
+
+    SpoilNext("RewardId", "");
+    Play("tap LargeChest/collectButton \n wait 1s \n wait for primaryButton within 5s");
+    ExpectError("The reply names no reward", 1);
+    Restart();
+    EXPECT_EQ(Coins(), 1'095'000);
 }
 
 TEST_F(DailyRewardsTest, AKillAtAnyMomentPaysAChestOnceOrLeavesIt) {

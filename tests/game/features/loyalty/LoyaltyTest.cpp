@@ -6,8 +6,7 @@
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/settings/SettingsConfigController.h"
-#include "tests/game/lobby/LobbyScreenTest.h"
-#include "tests/support/ScriptedFeatures.h"
+#include "tests/game/features/RewardsTest.h"
 
 #include <filesystem>
 #include <fstream>
@@ -16,12 +15,10 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 // A VIP 4 with 5,000 gems at noon on Thursday, 15 January 2026, who has seen the introduction and the terms.
-struct LoyaltyTest : LobbyScreenTest {
+struct LoyaltyTest : RewardsTest {
     static constexpr std::int64_t Gems = 5000;
 
     static Ref<LoyaltyRewardsManager> Manager() { return LoyaltyRewardsManager::Get(); }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) { return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : ""; }
     static bool IsPressable(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static std::string Day(int ofJanuary) { return Format("day{0}", ofJanuary + 3); }
 
@@ -58,17 +55,11 @@ struct LoyaltyTest : LobbyScreenTest {
         Play("tap purchaseButton \n wait gone purchaseButton \n wait gone loadingContainer \n wait 500ms");
     }
 
-    void Become(const List<std::string>& commands) {
-        for (const std::string& command : commands) backend.Command(command);
-        Stats()->RequestFetchStateIfInLobby();
-        StepSeconds(1);
-    }
-
     void SetUp() override {
         SetSetting("AllowLoyaltyRewardsTCPopup", false);
         SetSetting("LoyaltyRewardsFUEPopupAssetId", "");
-        Start();
-        Become({"vip 4", "resort owe 0 0"});
+        RewardsTest::SetUp();
+        Tell({"vip 4", "resort owe 0 0"});
         Give("Gems", Gems - Stats()->PremiumCurrency());
     }
 };
@@ -135,7 +126,7 @@ TEST_F(LoyaltyTest, ABuffetIsCancelledOrRedeemedFromItsDay) {
     Press("cancelButton"), Press("confirmButton"), AwaitResorts();
     EXPECT_EQ(Stats()->PremiumCurrency(), Gems);
 
-    Become({"vip 2"});
+    Tell({"vip 2"});
     Book("VarnholtBuffet", {15});
     EXPECT_FALSE(IsShown("guestText"));
     Press("redeemButton"), Press("redeemConfirm"), Press("successConfirm"), AwaitResorts();
@@ -165,7 +156,7 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
     for (const auto& one : cases) {
         SCOPED_TRACE(Format("{0} {1} {2}", one.standing, one.tile, one.days.Last()));
         Choose(one.tile);
-        Become({one.standing});
+        Tell({one.standing});
         GoBack(), Choose(one.tile), Pick(one.days);
         EXPECT_EQ(TextOf("bill/tooltip/message"), one.objection);
         EXPECT_EQ(IsPressable("nextButton"), !*one.objection);
@@ -286,11 +277,31 @@ TEST_F(LoyaltyTest, AFullBuffetCostsNothingAndALateCalendarIsIgnored) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(LoyaltyTest, AnAnswerWithoutItsBookingEndsInTheErrorPopupAndLosesNone) {
+    for (const auto& [tile, record] : {std::pair("VarnholtPine", "BookingTO"), {"VarnholtBuffet", "BuffetTO"}}) {
+        SCOPED_TRACE(tile);
+        Manager()->guest = {"Zoë", "Quimby", "zq@example.test", "555", "Chad", "1 Lane", "Port", "", "1"};
+        Open();
+        PrepareBooking(tile, {19});
+        SpoilNext(record, nullptr);
+        Play("tap purchaseButton \n wait 1s \n wait for primaryButton within 5s");
+        ExpectError("BookingServiceFail", 1);
+        Restart();
+        Open();
+        EXPECT_TRUE(IsShown(Format("LRTILE_{0}/reservedContainer", tile)));
+        EXPECT_TRUE(IsInSync());
+        Tap("LoyaltyRewardsView/closeButton");
+    }
+}
+
 TEST_F(LoyaltyTest, TheGuestsDataReachesNoLogAndNoFile) {
     Open();
     PrepareBooking("VarnholtPine", {19});
-    backend.Command("fail http process");
+    for (const char* fault : {"http", "cut", "damage"}) backend.Command(Format("fail {0} process", fault));
     Play("tap purchaseButton \n wait for cancelButton");
+    const auto hasAddress = [](const HttpRequest& request) { return Text::Contains(request.url + request.body, "Harbour"); };
+    EXPECT_EQ(backend.Requests().Where(hasAddress).Count(), 4) << "the booking's four tries, and no report about them";
+    EXPECT_THAT(backend.Command("dump"), testing::Not(testing::HasSubstr("Harbour"))) << "the resort itself keeps no address";
     Press("cancelButton"), Press("confirmButton"), AwaitResorts();
     PrepareBooking("VarnholtBuffet", {19});
     backend.Command("fail 1 process");
@@ -316,7 +327,7 @@ TEST_F(LoyaltyTest, TheGuestsDataReachesNoLogAndNoFile) {
 TEST_F(LoyaltyTest, TheTermsShowOnceAndTheSettingsHideWhatTheySay) {
     SetSetting("AllowLoyaltyRewardsTCPopup", true);
     SetSetting("HideQuillavane", true);
-    Become({"resort update"});
+    Tell({"resort update"});
     Press("LoyaltyTile"), Press("secondaryButton"), AwaitResorts();
     EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre(GameSettings().LoyaltyTOSLink()));
     EXPECT_FALSE(IsShown("LRTILE_QuillavaneLagoon") || IsShown("locationsTexts1"));

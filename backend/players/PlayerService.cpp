@@ -137,6 +137,9 @@ LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject)
     profile.PlayerLevel = stats.Level;
     profile.VIPLevel = tier ? tier->Level : 0;
     profile.BiggestJackpotWon = asSubject->Player().Get<BiggestJackpot>()->Coins;
+    if (const auto chests = call.Config().Rows<SettingVO>("Settings").Get("CollectionChestCurrencyIds"))
+        for (const std::string& id : Text::Split(chests->Value, '&', Text::Empties::Drop))
+            profile.CollectedChests.Add(Create<StorageItemSTO>(StorageItemSTO{id, account.Holds(id)}));
     return profile;
 }
 

@@ -48,6 +48,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("chain off");                            // no chain sale pops up
     backend.Command("pass off");                             // no toast of the game pass drops in
     backend.Command("offers off");                           // and no offer interrupts the lobby
+    backend.Command("chests off");                           // nor that of a chest
 }
 
 void UnstartedGameTest::PrepareDevice() {

@@ -1,14 +1,208 @@
 #pragma once
-#include "engine/core/Fields.h"
-#include "game/Corvane.h"
+// What client and backend both know of the card collections.
+#include "engine/core/values/DateTime.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/features/holiday/CatalogRecords.h"
+
+#include <array>
 
 namespace Com::Velquor::Corvane::Backend {
 
+// The three reward columns of a book or a season.
+struct CollectionPrizeVO : BaseValueObject {
+    // By item, in the columns' order. A later column of the same item overwrites.
+    Dictionary<std::string, std::int64_t> Rewards() const {
+        Dictionary<std::string, std::int64_t> rewards;
+        for (const auto& [id, amount] : {std::pair(RewardId1, RewardAmount1), {RewardId2, RewardAmount2}, {RewardId3, RewardAmount3}})
+            if (!id.empty()) rewards.Set(id, amount);
+        return rewards;
+    }
+    std::int64_t RegularCurrencyReward() const;
+
+    std::string RewardId1, RewardId2, RewardId3;
+    std::int64_t RewardAmount1 = 0, RewardAmount2 = 0, RewardAmount3 = 0;
+
+    FIELDS(CollectionPrizeVO, BaseValueObject, RewardId1, RewardAmount1, RewardId2, RewardAmount2, RewardId3, RewardAmount3)
+};
+
+// A card. Its rarity is its number of stars, and what a duplicate pays.
+struct CollectionCardVO : BaseValueObject {
+    static constexpr int Rarities = 5;
+
+    std::string CollectionBookId, Title, Asset;
+    int Rarity = 0;
+
+    FIELDS(CollectionCardVO, BaseValueObject, CollectionBookId, Title, Asset, Rarity)
+};
+
+// A page of the album.
+struct CardCollectionBookVO : CollectionPrizeVO {
+    std::string Title, Asset;
+
+    FIELDS(CardCollectionBookVO, CollectionPrizeVO, Title, Asset)
+};
+
+// An album of up to ten books.
+struct CardCollectionSeasonVO : CollectionPrizeVO {
+    List<std::string> BookIds() const {
+        return List<std::string>{CollectionBook1, CollectionBook2, CollectionBook3, CollectionBook4, CollectionBook5,
+                                 CollectionBook6, CollectionBook7, CollectionBook8, CollectionBook9, CollectionBook10}
+            .Where([](const std::string& id) { return !id.empty(); });
+    }
+    List<Ptr<CardCollectionBookVO>> Books() const;
+    // The album's, then those of its books.
+    List<std::string> AssetIds() const;
+
+    std::string Title, Asset, TileAssetId, BookClaimSFXId, CollectionClaimSFXId;
+    std::string CollectionBook1, CollectionBook2, CollectionBook3, CollectionBook4, CollectionBook5, CollectionBook6, CollectionBook7,
+        CollectionBook8, CollectionBook9, CollectionBook10;
+
+    FIELDS(CardCollectionSeasonVO, CollectionPrizeVO, Title, Asset, TileAssetId, BookClaimSFXId, CollectionClaimSFXId, CollectionBook1,
+           CollectionBook2, CollectionBook3, CollectionBook4, CollectionBook5, CollectionBook6, CollectionBook7, CollectionBook8,
+           CollectionBook9, CollectionBook10)
+};
+
+// What one kind of chest holds. The backend draws with the very shares that the game shows.
+struct ChestPayoutVO : BaseValueObject {
+    std::array<float, CollectionCardVO::Rarities> RarityPercentages() const {
+        return {Rarity1Percentage, Rarity2Percentage, Rarity3Percentage, Rarity4Percentage, Rarity5Percentage};
+    }
+    Dictionary<std::string, int> RewardDropRates() const { return WeightsOf(RewardProbability); }
+    int TotalDropRate() const { return TotalOf(RewardDropRates()); }
+
+    std::string Chest;
+    int CardsAwarded = 0;
+    std::string RewardProbability;
+    float Rarity1Percentage = 0, Rarity2Percentage = 0, Rarity3Percentage = 0, Rarity4Percentage = 0, Rarity5Percentage = 0; // of 1
+
+    FIELDS(ChestPayoutVO, BaseValueObject, Chest, CardsAwarded, RewardProbability, Rarity1Percentage, Rarity2Percentage, Rarity3Percentage,
+           Rarity4Percentage, Rarity5Percentage)
+};
+
+// What a spin at one bet level may drop for one season: an item's chance is its weight out of the total.
+struct SlotSpinChestDropVO : BaseValueObject {
+    List<std::string> RewardDrops() const { return WeightsOf(RewardDropWeight).Keys(); }
+
+    std::string CollectionSeasonId;
+    int SlotBetLevel = 0;
+    std::string RewardDropWeight;
+    int TotalWeight = 0, PrestigeTotalWeight = 0;
+
+    FIELDS(SlotSpinChestDropVO, BaseValueObject, CollectionSeasonId, SlotBetLevel, RewardDropWeight, TotalWeight, PrestigeTotalWeight)
+};
+
+// The time of a season or a timeline, in Unix seconds. It has not yet started at its very start.
+struct CollectionWindowTO {
+    DateTime StartDateTime() const { return DateTime::UnixEpoch().AddSeconds(StartTimeStamp); }
+    DateTime EndDateTime() const { return DateTime::UnixEpoch().AddSeconds(EndTimeStamp); }
+    bool IsActive() const;
+
+    std::string Id;
+    std::int64_t StartTimeStamp = 0, EndTimeStamp = 0;
+
+    FIELDS(CollectionWindowTO, void, Id, StartTimeStamp, EndTimeStamp)
+};
+
+// One stretch of a mini collection.
+struct CardCollectionTimeLinesTO : CollectionWindowTO {
+    List<std::string> LockedBooks;
+    bool IsPrestigeEnabled = false;
+
+    FIELDS(CardCollectionTimeLinesTO, CollectionWindowTO, LockedBooks, IsPrestigeEnabled)
+};
+
+// A season as the player has it.
+struct CardCollectionSeasonTO : CollectionWindowTO {
+    static constexpr const char *COLLECTION_TYPE_MINI = "MINI", *COLLECTION_TYPE_REGULAR = "REGULAR";
+
+    bool IsMiniCollection() const { return Text::EqualsIgnoreCase(CollectionType, COLLECTION_TYPE_MINI); }
+    bool IsRegularCollection() const { return Text::EqualsIgnoreCase(CollectionType, COLLECTION_TYPE_REGULAR); }
+    bool IsPrestige() const { return PrestigeCount > 0; }
+    // Each run of a mini collection is an event of its own.
+    std::string AnalyticsId() const { return IsMiniCollection() ? Id + "_" + std::to_string(StartTimeStamp) : Id; }
+    // Both may be empty.
+    Ptr<CardCollectionSeasonVO> SeasonVO() const;
+    Ptr<CardCollectionTimeLinesTO> ActiveTimeline() const;
+    bool IsCollectionEventActive() const { return IsMiniCollection() ? bool(ActiveTimeline()) : IsActive(); }
+    List<std::string> ChestItemIds() const;
+
+    List<std::string> CollectionBookList;
+    bool IsRewardClaimed = false;
+    int PrestigeCount = 0;
+    std::string CollectionType;
+    List<Ptr<CardCollectionTimeLinesTO>> CollectionTimeLines;
+
+    FIELDS(CardCollectionSeasonTO, CollectionWindowTO, CollectionBookList, IsRewardClaimed, PrestigeCount, CollectionType,
+           CollectionTimeLines)
+};
+
+// What the player has collected in one season.
+struct PlayerCardCollectionsTO {
+    DateTime NextStarRedemptionDateTime() const { return DateTime::UnixEpoch().AddSeconds(NextStarRedemptionTimeStamp); }
+    // Without the ids that have no row.
+    List<Ptr<CollectionCardVO>> CollectedCardVOs() const;
+    Ptr<StorageItemSTO> FindChest(std::string_view itemId) const {
+        return CollectedChests.Find([&](const Ptr<StorageItemSTO>& chest) { return chest && chest->StorageItemId == itemId; });
+    }
+    void AddChests(const std::string& itemId, std::int64_t amount) {
+        if (!FindChest(itemId)) CollectedChests.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, 0}));
+        FindChest(itemId)->AmountToStore += amount;
+    }
+
+    Ptr<CardCollectionSeasonTO> ActiveSeason;
+    List<std::string> CollectedCards;
+    List<Ptr<StorageItemSTO>> CollectedChests;
+    std::int64_t CollectedStars = 0;
+    List<std::string> ClaimedBookRewards;
+    std::int64_t NextStarRedemptionTimeStamp = 0; // Unix seconds
+
+    FIELDS(PlayerCardCollectionsTO, void, ActiveSeason, CollectedCards, CollectedChests, CollectedStars, ClaimedBookRewards,
+           NextStarRedemptionTimeStamp)
+};
+
+// The prize of a book or a season.
+struct CardCollectionRewardTO {
+    List<Ptr<StorageItemSTO>> Rewards;
+    List<Ptr<ScratcherTO>> Scratchers;
+    Ptr<VIPStatusTO> VIPStatus;
+
+    FIELDS(CardCollectionRewardTO, void, Rewards, Scratchers, VIPStatus)
+};
+
 // Of the player's payload.
 struct CollectionsShare {
-    JsonValue ActiveCardCollectionSeasons = JsonValue::Array();
+    List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
 
     FIELDS(CollectionsShare, void, ActiveCardCollectionSeasons)
+};
+
+// Every reply lists all seasons.
+struct BaseCardCollectionServiceResponse : BaseServiceResponse {
+    List<Ptr<PlayerCardCollectionsTO>> PlayerCardCollectionsTOList;
+
+    FIELDS(BaseCardCollectionServiceResponse, BaseServiceResponse, PlayerCardCollectionsTOList)
+};
+
+using GetPlayerCardCollectionResponse = BaseCardCollectionServiceResponse;
+
+struct CardCollectionRewardResponse : BaseCardCollectionServiceResponse {
+    Ptr<Backend::CardCollectionRewardTO> CardCollectionRewardTO;
+
+    FIELDS(CardCollectionRewardResponse, BaseCardCollectionServiceResponse, CardCollectionRewardTO)
+};
+
+struct ExchangeStarsResponse : BaseCardCollectionServiceResponse {
+    Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;
+
+    FIELDS(ExchangeStarsResponse, BaseCardCollectionServiceResponse, LootBoxRewardTO)
+};
+
+struct OpenChestResponse : BaseCardCollectionServiceResponse {
+    List<Ptr<CollectionCardVO>> CardVOs() const;
+
+    List<std::string> CardIds; // a card that came twice stands twice
+
+    FIELDS(OpenChestResponse, BaseCardCollectionServiceResponse, CardIds)
 };
 
 }

@@ -5,6 +5,7 @@
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/collections/CollectionsContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -36,6 +37,11 @@ void BaseCountdownTimer::UpdateTimer(DateTime newEndTime) {
 }
 
 DateTime BaseCountdownTimer::EndOfTarget() const {
+    if (const auto* collections = GameEngine::FindService<ICollections>();
+        collections && timerTarget == TimerTarget::CardCollectionExpire) {
+        const Ptr<CardCollectionSeasonTO> season = collections->GetCardCollectionSeasonTO(collections->FirstActiveSeasonId());
+        return season ? season->EndDateTime() : DateTime();
+    }
     if (timerTarget != TimerTarget::VIPLevelExpire || !GameEngine::HasStateController<PlayerStatsStateController>()) return {};
     const auto status = GameEngine::GetStateController<PlayerStatsStateController>()->VIPStatusTO();
     return status ? DateTime::FromUnixMilliseconds(status->EndTime) : DateTime();

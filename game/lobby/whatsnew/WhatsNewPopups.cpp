@@ -9,6 +9,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/collections/CollectionsContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -98,6 +99,9 @@ void WhatsNewPopups::DisplayWhatsNewPopup(Showing showing) {
             timer->Show();
             timer->Populate(row.CountdownDateTime());
         }
+    if (whatsNewPopup)
+        for (const auto& prize : whatsNewPopup->OwnerSceneObject().GetAllInChildren<ISeasonPrizeView>(Search::IncludeInactive))
+            prize->Populate(row.ContextId);
     GameEngine::LogEntry("Whats New Load Time AssetId:{0}, loadTime:{1}, isCached: {2}", row.PopupAssetId, showing.loadTime,
                          showing.isCached);
 }
@@ -126,7 +130,8 @@ void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions act
     case WhatsNewActions::Invitational: lobby.SetToggleMainContentAction({&lobby, &PlayerHomeView::OpenInvitationalView}); break;
     case WhatsNewActions::PiggyBank: whenContentIsShown([this] { lobby.OpenPiggyBankView(false); }); break;
     case WhatsNewActions::Collections:
-        if (!row.ContextId.empty()) whenContentIsShown([this, season = row.ContextId] { lobby.OpenCardCollectionsView(season); });
+        if (!row.ContextId.empty() && GameEngine::GetVO<CardCollectionSeasonVO>(row.ContextId))
+            whenContentIsShown([this, season = row.ContextId] { lobby.OpenCardCollectionsView(season); });
         break;
     case WhatsNewActions::UpdateGame: Device::OpenAddress(CorvaneEngine::UpdateGameLink()); break;
     case WhatsNewActions::Offer:

@@ -2,11 +2,14 @@
 
 #include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/economy/EconomyItemVO.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/assets/views/AssetExtensions.h"
 #include "game/data/player/PlayerServiceResponse.h"
 #include "game/profile/account/PlayerIdView.h"
 #include "game/profile/account/SupportLinks.h"
@@ -70,9 +73,13 @@ void BattleStatsView::Populate(const Ptr<PlayerProfile>& profile) {
 
 void CollectionChestStatsView::Populate(const PlayerProfile& profile) {
     const auto& settings = GameSettings();
-    ShowAmounts(chestTextFields,
-                chestType == ChestType::Mini ? settings.MiniCollectionChestCurrencyList() : settings.CollectionChestCurrencyList(),
-                profile.CollectedChests, false);
+    const List<std::string> chestIds =
+        chestType == ChestType::Mini ? settings.MiniCollectionChestCurrencyList() : settings.CollectionChestCurrencyList();
+    ShowAmounts(chestTextFields, chestIds, profile.CollectedChests, false);
+    for (int i = 0; i < chestTextFields.Count() && i < chestIds.Count(); ++i) {
+        const Ref<Image> icon = chestTextFields[i]->OwnerSceneObject().GetInChildren<Image>(Search::IncludeInactive);
+        if (const auto item = GameEngine::GetVO<EconomyItemVO>(chestIds[i]); icon && item) ImageExtension::LoadSprite(icon, item->SpriteId);
+    }
 }
 
 void JourneyStatsView::Populate(const PlayerProfile& profile) {

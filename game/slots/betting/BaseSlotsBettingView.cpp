@@ -13,7 +13,9 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/betting/BetDropsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -108,6 +110,10 @@ void BaseSlotsBettingView::OnBetButtonClick(int direction) {
 void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
+
+    const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::FirstHighRollerBetLevel : Rules::FirstRegularBetLevel;
+    if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
+        drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
 }
 
 void BaseSlotsBettingView::ChangeBetByMultiplier(int direction) {

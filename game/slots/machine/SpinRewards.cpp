@@ -4,6 +4,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
+#include "game/features/collections/CollectionsContract.h"
 #include "game/notifications/EconomyItemNotificationView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -11,7 +12,8 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, OptionalText collectionEventId) {
+void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& records, OptionalText collectionEventId,
+           bool isPrestige = false) {
     const auto storage = GameEngine::GetService<IStorageManager>();
     List<Ptr<BaseStorageItem>> items;
     for (const Ptr<StorageItemSTO>& record : records)
@@ -25,7 +27,7 @@ void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& 
         storage->Store(item);
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
             analytics->RecordSpinLootDrop(game.Id, game.CasinoGamesEnum(), logic.CurrentSpinMultiplierBetLevel(), item->StorageItemId(),
-                                          item->AmountToStore(), collectionEventId, {}, false);
+                                          item->AmountToStore(), collectionEventId, {}, isPrestige);
     }
 }
 
@@ -40,8 +42,12 @@ void SpinRewards::EvaluateRegularRewards(ISlotsLogicController& logic) {
 void SpinRewards::EvaluateCollectionRewards(ISlotsLogicController& logic) {
     const auto seasons = logic.CollectionsRewards();
     logic.SetCollectionsRewards({});
-    for (const Ptr<CollectionRewardsSTO>& season : seasons)
-        if (season) Award(logic, season->Rewards, season->SeasonId);
+    const auto* collections = GameEngine::FindService<ICollections>();
+    for (const Ptr<CollectionRewardsSTO>& drop : seasons) {
+        if (!drop) continue;
+        const Ptr<CardCollectionSeasonTO> season = collections ? collections->GetCardCollectionSeasonTO(drop->SeasonId) : nullptr;
+        Award(logic, drop->Rewards, season ? season->AnalyticsId() : drop->SeasonId, season && season->IsPrestige());
+    }
 }
 
 void SpinRewards::OnTournamentRankUp(std::int64_t rank) {

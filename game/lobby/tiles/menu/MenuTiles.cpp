@@ -24,7 +24,9 @@ List<Ptr<MenuTileConfigTO>> CreateMenuTileConfigArrayFromCMS() {
         const List<std::string> ids = Text::Split(Text::Trim(part), '~', Text::Empties::Drop);
         for (int i = 0; i < std::min(2, ids.Count()); ++i) {
             MenuTileConfigTO& config = *configs.Add(Create<MenuTileConfigTO>());
-            config.Id = ids[i];
+            const List<std::string> idAndName = Text::Split(ids[i], ':');
+            config.Id = idAndName[0];
+            config.Name = idAndName.At(1);
             (isLowEnd ? config.SD : config.HD) = Create<MenuTileSettingTO>(MenuTileSettingTO{.Half = ids.Count() > 1});
         }
     }

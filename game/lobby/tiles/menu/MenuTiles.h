@@ -14,7 +14,8 @@ using Source = Ptr<MenuTileInfo> (*)(const MenuTileConfigTO& config);
 // For a feature that makes its own tile, in its own file: `const bool hasTile = MenuTiles::Register(MenuTileType::Journey, …);`
 bool Register(MenuTileType type, Source source);
 
-// The player's, else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a full one.
+// The player's, else those of the setting: "Loyalty~HighRoller&Battle" is two half tiles and a full one. A colon adds the tile's name:
+// "Collections:GrandTour".
 List<Ptr<MenuTileConfigTO>> Configs();
 Ptr<MenuTileInfo> GetTileInfoForMenu(const Ptr<MenuTileConfigTO>& config);
 void MenuTileClicked(PlayerHomeView& home, MenuTileType type, const std::string& contextId = {});

@@ -1,0 +1,345 @@
+// Keeps the players' albums: spins drop chests, chests are drawn, and full books pay.
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/Machine.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "game/GameModeEnum.h"
+#include "game/casino/services/SlotsServiceResponse.h"
+#include "game/features/collections/CollectionsRecords.h"
+#include "game/features/holiday/Catalog.backend.h"
+#include "rules/slots/BetLevels.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// A mini collection opens its books in stages, with a short break before the next.
+struct SeasonPlan {
+    bool IsMini() const { return stages > 0; }
+
+    const char *id, *starSetting, *chestsSetting;
+    Schedule schedule;
+    int stages = 0;
+};
+
+constexpr SeasonPlan SeasonPlans[] = {
+    {"GrandTour", "StarCurrencyId", "CollectionChestCurrencyIds", {.length = TimeSpan::FromDays(56)}},
+    {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 3}};
+constexpr std::int64_t StageBreakSeconds = 10 * 60, StarCooldownSeconds = 10;
+
+// One player's album of one season. Each run starts it anew.
+struct KeptAlbum {
+    std::int64_t Run = -1;
+    bool IsRewardClaimed = false;
+    int PrestigeCount = 0;
+    PlayerCardCollectionsTO Collected;
+
+    FIELDS(KeptAlbum, void, Run, IsRewardClaimed, PrestigeCount, Collected)
+};
+
+struct ChestSwitch {
+    bool IsOff = false;
+
+    FIELDS(ChestSwitch, void, IsOff)
+};
+
+// The cards that a command has put into the player's next chests.
+struct StackedCards {
+    List<std::string> Ids;
+
+    FIELDS(StackedCards, void, Ids)
+};
+
+[[noreturn]] void RefuseCards(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
+
+// The calling player's album in the run of a season that is on now.
+class Album {
+public:
+    // Of the seasons that the configuration has.
+    static List<const SeasonPlan*> Plans(Call& call) {
+        List<const SeasonPlan*> plans;
+        for (const SeasonPlan& plan : SeasonPlans)
+            if (call.Config().Rows<CardCollectionSeasonVO>("CardCollectionSeason").Contains(plan.id)) plans.Add(&plan);
+        return plans;
+    }
+
+    static Album Named(Call& call, const std::string& seasonId) {
+        const SeasonPlan* plan = Plans(call).Find([&](const SeasonPlan* each) { return each->id == seasonId; });
+        if (!plan) RefuseCards("There is no such season");
+        return {call, *plan};
+    }
+
+    // Null for an item that is no star or chest.
+    static const SeasonPlan* PlanOfItem(Call& call, const std::string& itemId) {
+        return Plans(call).Find([&](const SeasonPlan* plan) {
+            return itemId == call.Config().Setting(plan->starSetting) ||
+                   Text::Split(call.Config().Setting(plan->chestsSetting), '&').Contains(itemId);
+        });
+    }
+
+    Album(Call& call, const SeasonPlan& plan)
+        : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)),
+          run(plan.schedule.Latest(call.Now())), kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {
+        if (kept->Run != run.number) *kept = {.Run = run.number};
+    }
+
+    Ptr<CardCollectionSeasonTO> Season() const {
+        const auto season = Create<CardCollectionSeasonTO>();
+        season->Id = plan.id;
+        season->StartTimeStamp = run.start / 1000, season->EndTimeStamp = run.end / 1000;
+        season->CollectionBookList = row.BookIds();
+        season->IsRewardClaimed = kept->IsRewardClaimed;
+        season->PrestigeCount = kept->PrestigeCount;
+        season->CollectionType = plan.IsMini() ? season->COLLECTION_TYPE_MINI : season->COLLECTION_TYPE_REGULAR;
+        for (int stage = 0; stage < plan.stages; ++stage) season->CollectionTimeLines.Add(Timeline(stage));
+        return season;
+    }
+
+    Ptr<PlayerCardCollectionsTO> Record() const {
+        const auto record = Create<PlayerCardCollectionsTO>(collected);
+        record->ActiveSeason = Season();
+        return record;
+    }
+
+    // The stage that runs, or in a break the one that has just ended. Empty for a regular season.
+    Ptr<CardCollectionTimeLinesTO> Stage() const {
+        return plan.IsMini() ? Timeline(int((call.Now() - run.start) * plan.stages / (run.end - run.start))) : nullptr;
+    }
+    bool IsRunning() const { return !plan.IsMini() || call.Now() / 1000 < Stage()->EndTimeStamp; }
+    bool IsStar(const std::string& itemId) const { return itemId == call.Config().Setting(plan.starSetting); }
+
+    std::int64_t Count(const std::string& itemId) const {
+        const Ptr<StorageItemSTO> chest = collected.FindChest(itemId);
+        return IsStar(itemId) ? collected.CollectedStars : chest ? chest->AmountToStore : 0;
+    }
+
+    void Add(const std::string& itemId, std::int64_t amount) {
+        if (IsStar(itemId)) collected.CollectedStars += amount;
+        else collected.AddChests(itemId, amount);
+    }
+
+    List<Ptr<CollectionCardVO>> CardsOf(const List<std::string>& bookIds) const {
+        const auto& cards = call.Config().Rows<CollectionCardVO>("CollectionCard");
+        return cards.Values().Where([&](const auto& card) { return bookIds.Contains(card->CollectionBookId); });
+    }
+
+    List<std::string> OpenBooks() const {
+        const Ptr<CardCollectionTimeLinesTO> stage = Stage();
+        return row.BookIds().Where([&](const std::string& id) { return !stage || !stage->LockedBooks.Contains(id); });
+    }
+
+    Call& call;
+    const SeasonPlan& plan;
+    const CardCollectionSeasonVO& row;
+    const Occurrence run;
+    const Ptr<KeptAlbum> kept;
+    PlayerCardCollectionsTO& collected;
+
+private:
+    // Each stage opens one more book, and the last one allows a restart.
+    Ptr<CardCollectionTimeLinesTO> Timeline(int stage) const {
+        const std::int64_t seconds = (run.end - run.start) / 1000 / plan.stages;
+        const int stagesLeft = plan.stages - 1 - stage;
+        const auto timeline = Create<CardCollectionTimeLinesTO>();
+        timeline->Id = Format("{0}{1}", plan.id, stage + 1);
+        timeline->StartTimeStamp = run.start / 1000 + stage * seconds;
+        timeline->EndTimeStamp = timeline->StartTimeStamp + seconds - (stagesLeft > 0 ? StageBreakSeconds : 0);
+        timeline->IsPrestigeEnabled = stagesLeft == 0;
+        const List<std::string> books = row.BookIds();
+        for (int i = std::max(1, books.Count() - stagesLeft); i < books.Count(); ++i) timeline->LockedBooks.Add(books[i]);
+        return timeline;
+    }
+};
+
+template <class Reply> Reply WithAlbums(Call& call, Reply reply) {
+    for (const SeasonPlan* plan : Album::Plans(call)) reply.PlayerCardCollectionsTOList.Add(Album(call, *plan).Record());
+    return reply;
+}
+
+GetPlayerCardCollectionResponse GetAlbums(Call& call) { return WithAlbums(call, GetPlayerCardCollectionResponse()); }
+
+// Chests
+
+struct SpendRequest {
+    std::string id, seasonId;
+    std::int64_t held = 0; // only there to tell one request from the next
+
+    FIELDS(SpendRequest, void, id, seasonId, held)
+};
+
+// First the rarity by the chest's shares, then any card of that rarity from the open books.
+Ptr<CollectionCardVO> DrawCard(const Album& album, const ChestPayoutVO& chest, Random& random) {
+    const List<Ptr<CollectionCardVO>> cards = album.CardsOf(album.OpenBooks());
+    if (List<std::string>& stacked = album.call.Player().Get<StackedCards>()->Ids; !stacked.IsEmpty()) {
+        const std::string id = stacked.TakeAt(0);
+        if (const Ptr<CollectionCardVO> card = cards.Find([&](const auto& each) { return each->Id == id; })) return card;
+    }
+    int rarity = 1;
+    for (double left = random.Value(); rarity < CollectionCardVO::Rarities && (left -= chest.RarityPercentages()[rarity - 1]) >= 0;)
+        ++rarity;
+    return random.Pick(cards.Where([&](const auto& card) { return card->Rarity == rarity; }));
+}
+
+OpenChestResponse OpenChest(Call& call, const SpendRequest& request) {
+    Album album = Album::Named(call, request.seasonId);
+    const Ptr<ChestPayoutVO> chest =
+        call.Config().Rows<ChestPayoutVO>("ChestPayout").Values().Find([&](const auto& row) { return row->Chest == request.id; });
+    if (!chest || album.Count(request.id) < 1) RefuseCards("The player has no such chest");
+    album.Add(request.id, -1);
+
+    Random random;
+    OpenChestResponse reply;
+    for (int i = 0; i < chest->CardsAwarded; ++i) {
+        const Ptr<CollectionCardVO> card = DrawCard(album, *chest, random);
+        reply.CardIds.Add(card->Id);
+        if (album.collected.CollectedCards.Contains(card->Id)) album.collected.CollectedStars += card->Rarity;
+        else album.collected.CollectedCards.Add(card->Id);
+    }
+    return WithAlbums(call, reply);
+}
+
+// The game may ask with too few stars or too early. That buys nothing and is no error.
+ExchangeStarsResponse ExchangeStars(Call& call, const SpendRequest& request) {
+    Album album = Album::Named(call, request.seasonId);
+    const Ptr<CatalogItemsVO> offer = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(request.id);
+    if (!offer || offer->GroupId != request.seasonId) RefuseCards("The season sells no such chest");
+
+    ExchangeStarsResponse reply;
+    reply.LootBoxRewardTO = Create<LootBoxRewardTO>();
+    const std::int64_t now = call.Now() / 1000;
+    if (album.Count(offer->Cost1Item) >= offer->Cost1Amount && now >= album.collected.NextStarRedemptionTimeStamp) {
+        Random random;
+        album.Add(offer->Cost1Item, -offer->Cost1Amount);
+        album.collected.NextStarRedemptionTimeStamp = now + StarCooldownSeconds;
+        Account(call).Grant(reply.LootBoxRewardTO->Rewards = DrawCatalogRewards(call, *offer, random));
+    }
+    return WithAlbums(call, reply);
+}
+
+// Prizes
+
+struct BookRequest {
+    std::string bookId, seasonId;
+
+    FIELDS(BookRequest, void, bookId, seasonId)
+};
+
+struct SeasonRequest {
+    std::string seasonId;
+
+    FIELDS(SeasonRequest, void, seasonId)
+};
+
+CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize) {
+    CardCollectionRewardResponse reply;
+    reply.CardCollectionRewardTO = Create<CardCollectionRewardTO>();
+    for (const auto& [itemId, amount] : prize.Rewards())
+        reply.CardCollectionRewardTO->Rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    Account(call).Grant(reply.CardCollectionRewardTO->Rewards);
+    return WithAlbums(call, reply);
+}
+
+CardCollectionRewardResponse ClaimBook(Call& call, const BookRequest& request) {
+    Album album = Album::Named(call, request.seasonId);
+    const bool isFull =
+        album.CardsOf({request.bookId}).All([&](const auto& card) { return album.collected.CollectedCards.Contains(card->Id); });
+    if (!album.row.BookIds().Contains(request.bookId) || !isFull || album.collected.ClaimedBookRewards.Contains(request.bookId))
+        RefuseCards("The prize of this book is not due");
+    album.collected.ClaimedBookRewards.Add(request.bookId);
+    return PayPrize(call, call.Config().Row<CardCollectionBookVO>("CardCollectionBook", request.bookId));
+}
+
+CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& request) {
+    Album album = Album::Named(call, request.seasonId);
+    if (album.collected.ClaimedBookRewards.Count() < album.row.BookIds().Count() || std::exchange(album.kept->IsRewardClaimed, true))
+        RefuseCards("The prize of this season is not due");
+    return PayPrize(call, album.row);
+}
+
+// The cards go; stars and unopened chests stay.
+GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& request) {
+    Album album = Album::Named(call, request.seasonId);
+    const bool isAllowed = album.kept->PrestigeCount < call.Config().WholeSetting("PrestigeModeAllowedCount") &&
+                           (!album.plan.IsMini() || album.Stage()->IsPrestigeEnabled);
+    if (!isAllowed || !std::exchange(album.kept->IsRewardClaimed, false)) RefuseCards("This season cannot be started anew");
+    ++album.kept->PrestigeCount;
+    album.collected.CollectedCards.Clear();
+    album.collected.ClaimedBookRewards.Clear();
+    return GetAlbums(call);
+}
+
+// Drops
+
+void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
+    if (spin.cost <= 0 || spin.record.IsFromCIVT || call.Core().Store().Shared().Get<ChestSwitch>()->IsOff) return;
+    if (Album::Plans(call).IsEmpty() || !call.Config().FlagSetting("AllowCollections")) return;
+    const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
+    const int betLevel =
+        Rules::BetLevelOf(spin.round.multiplier, spin.machine.plan.multipliers, spin.machine.plan.highRollerMultipliers, ladder);
+
+    Random random;
+    List<Ptr<CollectionRewardsSTO>> drops;
+    for (const auto& [id, row] : call.Config().Rows<SlotSpinChestDropVO>("SlotSpinChestDrop")) {
+        if (row->SlotBetLevel != betLevel) continue;
+        Album album = Album::Named(call, row->CollectionSeasonId);
+        const int total = album.kept->PrestigeCount > 0 ? row->PrestigeTotalWeight : row->TotalWeight;
+        const std::string itemId = DrawWeighted(WeightsOf(row->RewardDropWeight), total, random);
+        if (itemId.empty() || !album.IsRunning()) continue;
+        album.Add(itemId, 1);
+        drops.Add(Create<CollectionRewardsSTO>(CollectionRewardsSTO{album.plan.id, {Create<StorageItemSTO>(StorageItemSTO{itemId, 1})}}));
+    }
+    reply.Set("CollectionRewards", JsonValueOf(drops));
+}
+
+void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
+    payload.Shares.Add(CollectionsShare{Album::Plans(call).Select([&](const SeasonPlan* plan) { return Album(call, *plan).Season(); })});
+}
+
+// Commands
+
+std::string SwitchChests(Call& call, const DevCommand::Words& words) {
+    if (words[0] != "on" && words[0] != "off") Throw("Chests are on or off");
+    call.Core().Store().Shared().Get<ChestSwitch>()->IsOff = words[0] == "off";
+    return "ok";
+}
+
+std::string GiveCards(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "next") {
+        for (int i = 1; i < words.Count(); ++i) call.Player().Get<StackedCards>()->Ids.Add(words[i]);
+        return "ok";
+    }
+    Album album = Album::Named(call, words[0]);
+    const bool isClaimed = words.At(2) == "claimed";
+    List<std::string> books = album.row.BookIds();
+    books.Resize(std::min(books.Count(), Parse::Int(words[1]).value()));
+    for (const Ptr<CollectionCardVO>& card : album.CardsOf(books))
+        if (!album.collected.CollectedCards.Contains(card->Id)) album.collected.CollectedCards.Add(card->Id);
+    for (const std::string& book : books)
+        if (isClaimed && !album.collected.ClaimedBookRewards.Contains(book)) album.collected.ClaimedBookRewards.Add(book);
+    return "ok";
+}
+
+constexpr MethodOptions Once{.repeat = Repeat::WithinRetryTime};
+const ServiceMethod cardMethods[] = {{"cardCollectionService/getCardCollectionData", GetAlbums},
+                                     {"cardCollectionService/openChest", OpenChest, Once},
+                                     {"cardCollectionService/exchangeStars", ExchangeStars, Once},
+                                     {"cardCollectionService/claimCollectionBookReward", ClaimBook, Once},
+                                     {"cardCollectionService/claimCollectionSeasonReward", ClaimSeason, Once},
+                                     {"cardCollectionService/prestigeSeason", Prestige, Once}};
+const ItemKeeper starsAndChests(
+    {.keeps = [](Call& call, const std::string& id) { return Album::PlanOfItem(call, id) != nullptr; },
+     .count = [](Call& call, const std::string& id) { return Album(call, *Album::PlanOfItem(call, id)).Count(id); },
+     .add = [](Call& call, const std::string& id, std::int64_t amount) { Album(call, *Album::PlanOfItem(call, id)).Add(id, amount); }});
+const SpinHook chestDrops({.answer = DropChests});
+const PlayerPayloadHook seasonsShare(AddSeasons);
+const DevCommand chestsCommand("chests <on | off>", SwitchChests);
+const DevCommand cardsCommand("cards <season> <books> [claimed] | next <card>…", GiveCards);
+
+}
+
+}

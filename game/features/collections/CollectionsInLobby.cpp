@@ -1,0 +1,103 @@
+// The ways from the lobby to an album: its window, its tile, and the prize in an announcement.
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/collections/CollectionsManager.h"
+#include "game/features/collections/album/CollectionsView.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
+
+namespace Com::Velquor::Corvane {
+
+// Shows a season's coin prize in an announcement.
+class CollectionsWhatsNewHelperView : public BaseViewComponent, public ISeasonPrizeView {
+public:
+    void Populate(const std::string& contextId) override {
+        const Ref<CollectionsManager> manager = CollectionsManager::Current();
+        if (!manager) return;
+        const std::string id = contextId.empty() ? manager->FirstActiveSeasonId() : contextId;
+        if (id.empty()) return GameEngine::LogWarning("Unable to correctly render Grand Prize Amount - couldn't find prize for " + id);
+        const Ptr<CardCollectionSeasonVO> row = GameEngine::GetVO<CardCollectionSeasonVO>(id);
+        if (row) grandPrizeAmount->SetText(FormatCount(row->RegularCurrencyReward()));
+        else GameEngine::LogWarning("Unable to correctly render Grand Prize Amount - couldn't find Card Collection VO for " + id);
+    }
+
+private:
+    Ref<Label> grandPrizeAmount;
+
+    FIELDS(CollectionsWhatsNewHelperView, BaseViewComponent, grandPrizeAmount)
+};
+
+COMPONENT(CollectionsWhatsNewHelperView)
+
+namespace {
+
+const std::string& SeasonIdOf(const JsonValue& parameters) { return parameters["CardCollectionSeason"].AsText(); }
+
+// None for a season that turns out not to be running, which ends the opening with a message.
+List<std::string> AlbumAssetIds(const JsonValue& parameters) {
+    const Ref<CollectionsManager> manager = CollectionsManager::Current();
+    const std::string& id = SeasonIdOf(parameters);
+    const Ptr<CardCollectionSeasonVO> row = id.empty() ? nullptr : GameEngine::GetVO<CardCollectionSeasonVO>(id);
+    return row && (manager->NeedsRefresh() || manager->GetCardCollectionSeason(id)) ? row->AssetIds() : List<std::string>();
+}
+
+// An album is some hundred pictures, and most visits to the lobby do without them.
+void UnloadAlbums() {
+    List<std::string> assetIds{AssetsManifest::UiAssetCollectionsZoneView};
+    for (const Ptr<CardCollectionSeasonVO>& season : GameEngine::GetVOList<CardCollectionSeasonVO>()) assetIds.AddRange(season->AssetIds());
+    List<std::string> kept = GameEngine::GetAllVOs<IAssetBundleVO>().Keys();
+    for (const std::string& id : assetIds)
+        if (const Ptr<IAssetManifestVO> asset = GameEngine::GetVO<IAssetManifestVO>(id)) kept.Remove(asset->BundleId());
+    GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, kept);
+}
+
+const LobbyWindowFeature
+    album(LobbyWindow::CardCollections,
+          {.fill =
+               [](Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+                   Cast<CollectionsView>(view)->Populate(lobby,
+                                                         CollectionsManager::Current()->GetCardCollectionSeason(SeasonIdOf(parameters)));
+               },
+           .isActive = [] { return bool(CollectionsManager::Current()); },
+           .assetIds = AlbumAssetIds,
+           .refresh = [](const JsonValue&, Delegate<void(bool)> done) { CollectionsManager::Current()->RefreshCardCollectionState(done); },
+           .needsRefresh = [] { return CollectionsManager::Current()->NeedsRefresh(); },
+           .closed =
+               [](PlayerHomeView& lobby, const JsonValue&) {
+                   UnloadAlbums();
+                   lobby.BottomBar()->UpdateCollectionsEvent();
+                   return false;
+               }});
+
+List<TileMessageInfo> TileMessagesOf(const Ptr<CardCollectionSeasonTO>& season) {
+    List<TileMessageInfo> messages;
+    DateTime lastEnd = DateTime::MinValue();
+    const auto announce = [&](const CollectionWindowTO& window, DateTime countdownFrom) {
+        messages.Add({"CollectionsStartsIn", true, window.StartDateTime(), lastEnd, window.StartDateTime()});
+        messages.Add({"", false, window.EndDateTime(), countdownFrom, window.EndDateTime()});
+        lastEnd = window.EndDateTime();
+    };
+    if (season && season->IsRegularCollection()) announce(*season, season->EndDateTime().AddDays(-3));
+    if (season && season->IsMiniCollection())
+        for (const Ptr<CardCollectionTimeLinesTO>& timeline : season->CollectionTimeLines) announce(*timeline, timeline->StartDateTime());
+    messages.Add({"CollectionsEnded", true, DateTime::MinValue(), lastEnd});
+    return messages;
+}
+
+Ptr<MenuTileInfo> MenuTileInfoForSeason(const MenuTileConfigTO& config) {
+    const Ref<CollectionsManager> manager = CollectionsManager::Current();
+    const Ptr<CardCollectionSeasonVO> row = config.Name.empty() ? nullptr : GameEngine::GetVO<CardCollectionSeasonVO>(config.Name);
+    if (!manager || !row || row->TileAssetId.empty()) return nullptr;
+    const auto tile = Create<MenuTileInfo>(MenuTileInfo::COLLECTION_ID, row->TileAssetId, "");
+    tile->contextId = row->Id;
+    tile->messages = TileMessagesOf(manager->GetCardCollectionSeasonTO(row->Id));
+    return tile;
+}
+
+const bool hasTile = MenuTiles::Register(MenuTileType::Collections, MenuTileInfoForSeason);
+
+}
+
+}

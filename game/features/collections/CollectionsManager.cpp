@@ -1,0 +1,236 @@
+#include "game/features/collections/CollectionsManager.h"
+
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/collections/CollectionsState.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::Collections, [] {
+    if (CollectionsManager::IsCollectionsEnabled()) RegisterNew<CollectionsManager, ICollections>();
+});
+
+constexpr const char* CardService = "cardCollectionService";
+constexpr BackendService<GetPlayerCardCollectionResponse> GetCardCollectionDataService{CardService, "getCardCollectionData"};
+// These two end with how much the player holds of what he spends, which tells a second chest from a request that was sent again.
+constexpr BackendService<OpenChestResponse, std::string, std::string, std::int64_t> OpenChestService{CardService, "openChest"};
+constexpr BackendService<ExchangeStarsResponse, std::string, std::string, std::int64_t> ExchangeStarsService{CardService, "exchangeStars"};
+constexpr BackendService<CardCollectionRewardResponse, std::string, std::string> ClaimCollectionBookRewardService{
+    CardService, "claimCollectionBookReward"};
+constexpr BackendService<CardCollectionRewardResponse, std::string> ClaimCollectionSeasonRewardService{CardService,
+                                                                                                       "claimCollectionSeasonReward"};
+constexpr BackendService<GetPlayerCardCollectionResponse, std::string> PrestigeCardCollectionSeason{CardService, "prestigeSeason"};
+
+}
+
+bool CollectionsManager::IsCollectionsEnabled() {
+    return GameSettings().AllowCollections() && (!GameEngine::IsPossiblyLowEndDevice() || GameSettings().AllowCollectionsOnLowEnd());
+}
+
+Ref<CollectionsManager> CollectionsManager::Current() { return GameEngine::FindService<CollectionsManager>(); }
+
+void CollectionsManager::OnCreated() {
+    GameEngine::GetService<IStorageManager>()->RegisterStorage(this);
+    Listen(true);
+}
+
+void CollectionsManager::Listen(bool isOn) {
+    for (const char* event : {CollectionsEvents::CollectionEnded, CollectionsEvents::CollectionTimelineEnded})
+        ToggleListener(isOn, event, {this, &CollectionsManager::OnCollectionEnded});
+    if (isOn) GameEngine::AddOnUpdateListener({this, &CollectionsManager::OnUpdate});
+    else GameEngine::RemoveOnUpdateListener({this, &CollectionsManager::OnUpdate});
+}
+
+void CollectionsManager::OnUpdate(float) {
+    for (const auto& [id, season] : cardCollectionSeasons) season->OnUpdate();
+}
+
+// Seasons
+
+List<Ptr<CardCollectionSeasonTO>>& CollectionsManager::AllActiveCardCollectionSeasonTOs() {
+    return GameEngine::GetStateController<CollectionsState>()->Records().ActiveCardCollectionSeasons;
+}
+
+List<Ptr<CardCollectionSeason>> CollectionsManager::AllActiveCardCollectionsSeason() const {
+    return cardCollectionSeasons.Values().Where([](const auto& season) { return season->IsCollectionEventActive(); });
+}
+
+Ptr<CardCollectionSeason> CollectionsManager::GetCardCollectionSeason(std::string_view seasonId) const {
+    const Ptr<CardCollectionSeason> season = cardCollectionSeasons.Get(seasonId);
+    return season && season->IsCollectionEventActive() && season->CollectionVO() ? season : nullptr;
+}
+
+std::string CollectionsManager::FirstActiveSeasonId() const {
+    const Ptr<CardCollectionSeasonTO> first = AllActiveCardCollectionSeasonTOs().At(0);
+    return first ? first->Id : "";
+}
+
+Ptr<CardCollectionSeasonTO> CollectionsManager::GetCardCollectionSeasonTO(std::string_view seasonId) const {
+    return AllActiveCardCollectionSeasonTOs().Find([&](const auto& season) { return season && season->Id == seasonId; });
+}
+
+bool CollectionsManager::IsRewardedByActiveSeason(std::string_view itemId) const {
+    return AllActiveCardCollectionSeasonTOs().Any([&](const auto& season) {
+        return season && season->IsCollectionEventActive() && season->ChestItemIds().Contains(std::string(itemId));
+    });
+}
+
+List<std::string> CollectionsManager::PossibleEconomyItemsPerBetLevel(int betLevel, bool isCIVT, bool includeMini) const {
+    List<std::string> itemIds;
+    if (isCIVT) return itemIds;
+    for (const Ptr<CardCollectionSeasonTO>& season : AllActiveCardCollectionSeasonTOs()) {
+        if (!season || (season->IsMiniCollection() && !(includeMini && season->ActiveTimeline()))) continue;
+        const Ptr<SlotSpinChestDropVO> drops = GameEngine::GetVOList<SlotSpinChestDropVO>().Find(
+            [&](const auto& row) { return row->CollectionSeasonId == season->Id && row->SlotBetLevel == betLevel; });
+        for (const std::string& id : drops ? drops->RewardDrops() : List<std::string>())
+            if (!itemIds.Contains(id)) itemIds.Add(id);
+    }
+    return itemIds;
+}
+
+void CollectionsManager::ProcessBaseResponse(const BaseCardCollectionServiceResponse& reply) {
+    const auto records = reply.PlayerCardCollectionsTOList.Where([](const auto& record) { return record && record->ActiveSeason; });
+    AllActiveCardCollectionSeasonTOs() = records.Select([](const auto& record) { return record->ActiveSeason; });
+    needsRefresh = false;
+    isInitialized = true;
+    for (const Ptr<PlayerCardCollectionsTO>& record : records) {
+        const std::string& id = record->ActiveSeason->Id;
+        if (id.empty()) continue;
+        if (!cardCollectionSeasons.Contains(id)) cardCollectionSeasons.Set(id, Create<CardCollectionSeason>());
+        cardCollectionSeasons[id]->SetPlayerTO(record);
+    }
+}
+
+CardCollectionProgress CollectionsManager::ProgressOf(const CardCollectionSeason& season) {
+    CardCollectionProgress progress{.eventId = season.CollectionTO().AnalyticsId(),
+                                    .booksCompleted = season.NumberOfCompletedBooks(),
+                                    .booksClaimed = season.NumberOfClaimedBooks(),
+                                    .chestsOwned = season.Chests(),
+                                    .starsOwned = season.Stars(),
+                                    .isPrestige = season.IsPrestige()};
+    for (int rarity = 1; rarity <= CollectionCardVO::Rarities; ++rarity) progress.cardsOwned.Add(season.NumberOfOwnedCardsOfRarity(rarity));
+    return progress;
+}
+
+// Calls
+
+Routine CollectionsManager::Refreshing(Delegate<void(bool)> onDone) {
+    auto fetch = GetCardCollectionDataService({.hasSpinner = false});
+    co_await fetch;
+    if (fetch) ProcessBaseResponse(*fetch.Reply());
+    onDone(bool(fetch));
+}
+
+void CollectionsManager::OpenChest(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed) {
+    Start(Opening(std::move(season), std::move(chestId), std::move(onFailed)));
+}
+
+Routine CollectionsManager::Opening(Ptr<CardCollectionSeason> season, std::string chestId, Delegate<void()> onFailed) {
+    auto open =
+        OpenChestService(chestId, season->CollectionTO().Id, season->FindChestQuantityByEconomyItem(chestId), {.hasSpinner = false});
+    co_await open;
+    if (!open) co_return onFailed();
+
+    CollectionsEvent::Cards newCards, ownedCards;
+    for (const Ptr<CollectionCardVO>& card : open->CardVOs()) (season->IsCardOwned(*card) ? ownedCards : newCards).Add(card);
+    ProcessBaseResponse(*open.Reply());
+    GameEngine::Dispatch<CollectionsEvent>(chestId, newCards, ownedCards);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordCollectionLootBoxOpen(chestId, open->CardIds, ProgressOf(*season));
+}
+
+void CollectionsManager::ExchangeStars(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {
+    Start(Exchanging(std::move(catalogItemId), std::move(season), std::move(onFailed)));
+}
+
+Routine CollectionsManager::Exchanging(std::string catalogItemId, Ptr<CardCollectionSeason> season, Delegate<void()> onFailed) {
+    auto exchange = ExchangeStarsService(catalogItemId, season->CollectionTO().Id, season->Stars(), {.hasSpinner = false});
+    co_await exchange;
+    if (!exchange) co_return onFailed();
+
+    GameEngine::Dispatch<CollectionsEvent>(exchange->LootBoxRewardTO);
+    if (exchange->LootBoxRewardTO) StoreRewards(exchange->LootBoxRewardTO->Rewards);
+    ProcessBaseResponse(*exchange.Reply());
+}
+
+Routine CollectionsManager::Claiming(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) {
+    const std::string seasonId = season->CollectionTO().Id, bookId = book ? book->Id : "";
+    Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("CollectionsClaimingPrize");
+    auto claim = book ? ClaimCollectionBookRewardService(bookId, seasonId, {.hasSpinner = false})
+                      : ClaimCollectionSeasonRewardService(seasonId, {.hasSpinner = false});
+    co_await claim;
+    spinner = nullptr;
+    if (!claim || !claim->CardCollectionRewardTO) co_return ResumeStoreRewards();
+
+    const Ptr<CardCollectionRewardTO> reward = claim->CardCollectionRewardTO;
+    ProcessBaseResponse(*claim.Reply());
+    GameEngine::Dispatch<CollectionsEvent>(book, book ? nullptr : season->CollectionVO(), reward);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) {
+        const std::string coinsId = GameSettings().RegularCurrencyId();
+        const auto coins = reward->Rewards.Find([&](const auto& one) { return one && one->StorageItemId == coinsId; });
+        analytics->RecordCardCollectionEventClaim(bookId, coinsId, coins ? coins->AmountToStore : 0, ProgressOf(*season));
+    }
+    // The records of the reply hold its stars and chests already.
+    StoreRewards(reward->Rewards.Where([this](const auto& one) { return one && !SupportedItems().Contains(one->StorageItemId); }));
+}
+
+Routine CollectionsManager::Prestiging(Ptr<CardCollectionSeason> season) {
+    auto prestige = PrestigeCardCollectionSeason(season->CollectionTO().Id);
+    co_await prestige;
+    if (prestige) GameEngine::Reload();
+    else GameEngine::LogError("Failed to Prestige Season");
+}
+
+// Paying
+
+void CollectionsManager::StoreRewards(const List<Ptr<StorageItemSTO>>& rewards) {
+    if (!heldPayout) heldPayout.emplace();
+    for (const Ptr<StorageItemSTO>& reward : rewards)
+        if (reward) heldPayout->Store(reward->StorageItemId, reward->AmountToStore);
+    if (!storeRewardPaused) ResumeStoreRewards();
+}
+
+void CollectionsManager::PauseStoreRewards() {
+    ResumeStoreRewards();
+    storeRewardPaused = true;
+}
+
+void CollectionsManager::ResumeStoreRewards() {
+    storeRewardPaused = false;
+    if (std::optional<Payout> payout = std::exchange(heldPayout, std::nullopt)) payout->Fly();
+}
+
+// Storage
+
+List<std::string> CollectionsManager::SupportedItems() const {
+    const auto& settings = GameSettings();
+    List<std::string> ids{settings.StarCurrencyId(), settings.MiniStarCurrencyId()};
+    ids.AddRange(settings.CollectionChestCurrencyList());
+    ids.AddRange(settings.MiniCollectionChestCurrencyList());
+    return ids;
+}
+
+std::int64_t CollectionsManager::CurrentStoredAmount(std::string_view itemId) const {
+    for (const auto& [id, season] : cardCollectionSeasons) {
+        if (season->StarItemId() == itemId && season->IsCollectionEventActive()) return season->Stars();
+        if (const Ptr<StorageItemSTO> chest = season->PlayerTO()->FindChest(itemId)) return chest->AmountToStore;
+    }
+    return 0;
+}
+
+void CollectionsManager::AddToStorage(const std::string& itemId, std::int64_t amount) {
+    for (const auto& [id, season] : cardCollectionSeasons) {
+        if (itemId == season->StarItemId()) season->PlayerTO()->CollectedStars += amount;
+        else if (season->SupportedItems().Contains(itemId)) season->PlayerTO()->AddChests(itemId, amount);
+    }
+}
+
+}

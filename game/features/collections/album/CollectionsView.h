@@ -1,0 +1,86 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/core/time/Latch.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/collections/CardCollectionSeason.h"
+
+namespace Com::Velquor {
+class Animator;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseSkeletonAnimationControllerComponent;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseCountdownTimer;
+class BaseTooltip;
+class CollectionButtons;
+class CollectionsChestPopup;
+class CollectionsZoneContainerView;
+class CollectionsZoneTile;
+class PlayerHomeView;
+class PrizeBanner;
+class RewardPopup;
+
+// The album of one season: a scene that grows with every claimed book, the books' covers and the grand prize. Its buttons, its pager and
+// its popups stand beside it, and go with it.
+class CollectionsView : public BaseWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeason> season);
+    void Refresh();
+    void Destroy() override;
+
+    void OpenClaimChestPopup();
+    void CloseClaimChestPopup();
+    void OpenZoneContainerView(const std::string& bookId);
+    void CloseZoneContainerView();
+    void OnInfoClicked();
+
+    const Ref<PlayerHomeView>& HomeView() const { return homeView; }
+    const Ptr<CardCollectionSeason>& SelectedSeason() const { return selectedSeason; }
+    // False while a chest is being chosen, so that the counts give nothing away.
+    bool AutoUpdateButtonStats() const { return autoUpdateButtonStats; }
+
+protected:
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    template <class View> Ref<View> MakeBeside(const std::string& assetId);
+    void Listen(bool isOn);
+    void CreateZoneContainerView();
+    void OnZonesLoaded(bool isLoaded);
+    void ToggleMainPage(bool isShown);
+    void PlaySceneAnimation(bool isClaim);
+    void OnCardsCollected(const Ptr<IGameEvent>& event);
+    void OnRewardPopupClosed();
+    void OnCollectionsReward(const Ptr<IGameEvent>& event);
+    void OnPrestigeClicked();
+
+    Ref<PlayerHomeView> homeView;
+    Ptr<CardCollectionSeason> selectedSeason;
+    bool autoUpdateButtonStats = true;
+    Ref<CollectionsZoneContainerView> zoneContainerView;
+    Ref<CollectionsChestPopup> collectionsChestPopup;
+    Ref<CollectionButtons> collectionButtons;
+    Ref<RewardPopup> rewardPopup;
+    std::string awaitedBookId;
+    Latch::Hold spinner;
+
+    Ref<BaseCountdownTimer> countdownTimer;
+    Ref<Animator> countdownAnimator;
+    Ref<PrizeBanner> prizeBanner;
+    List<Ref<CollectionsZoneTile>> zoneTiles;
+    Ref<Button> infoButton, prestigeButton;
+    Ref<BaseTooltip> prestigeTooltip;
+    Ref<BaseSkeletonAnimationControllerComponent> sceneAnimation;
+    List<Ref<SceneObject>> visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige, visibleWhenPrestige;
+
+    OPTIONAL(visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige, visibleWhenPrestige)
+    FIELDS(CollectionsView, BaseWindowView, countdownTimer, countdownAnimator, prizeBanner, zoneTiles, infoButton, prestigeButton,
+           prestigeTooltip, sceneAnimation, visibleWhenCollectionClaimed, visibleWhenCollectionInProgress, visibleWhenNotPrestige,
+           visibleWhenPrestige)
+};
+
+}

@@ -1,0 +1,37 @@
+#include "game/features/collections/album/PrizeBanner.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "game/features/collections/CollectionsManager.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PrizeBanner)
+
+void PrizeBanner::Populate(Ptr<CardCollectionSeason> season, Ptr<CardCollectionBookVO> book) {
+    selectedSeason = std::move(season);
+    selectedBook = std::move(book);
+    claimButton->OnClick().Add({this, &PrizeBanner::OnClaimClicked});
+    Refresh();
+}
+
+void PrizeBanner::Refresh() {
+    const CardCollectionSeason& season = *selectedSeason;
+    if (!selectedBook && !season.CollectionVO()) return;
+    const bool isClaimable = selectedBook ? season.IsBookCompleted(selectedBook->Id) && !season.IsBookClaimed(selectedBook->Id)
+                                          : season.IsCollectionComplete() && !season.IsCollectionClaimed();
+    grandPrizeText->SetText(
+        FormatCount(selectedBook ? selectedBook->RegularCurrencyReward() : season.CollectionVO()->RegularCurrencyReward()));
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenClaimable, isClaimable);
+}
+
+// The coins wait for the album's scene to have grown.
+void PrizeBanner::OnClaimClicked() {
+    const Ref<CollectionsManager> manager = CollectionsManager::Current();
+    manager->PauseStoreRewards();
+    if (selectedBook) manager->ClaimBookReward(selectedSeason, selectedBook);
+    else if (selectedSeason->CollectionVO()) manager->ClaimSeasonReward(selectedSeason);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "backend/Call.h"
+#include "engine/core/values/Random.h"
+#include "game/features/holiday/CatalogRecords.h"
+
+namespace Com::Velquor::Server {
+
+// One key by its weight out of `total`. Empty when the draw falls on what the weights leave over.
+inline std::string DrawWeighted(const Dictionary<std::string, int>& weights, int total, Random& random) {
+    int left = total > 0 ? random.Index(total) : 0;
+    for (const auto& [key, weight] : weights)
+        if ((left -= weight) < 0) return key;
+    return {};
+}
+
+inline std::string DrawWeighted(const Dictionary<std::string, int>& weights, Random& random) {
+    return DrawWeighted(weights, Corvane::TotalOf(weights), random);
+}
+
+// What is in one box, at the odds that the game shows. Nothing is granted yet.
+inline List<Ptr<Pelmont::StorageItemSTO>> DrawCatalogRewards(Call& call, const Corvane::CatalogItemsVO& box, Random& random) {
+    List<Ptr<Pelmont::StorageItemSTO>> rewards;
+    const auto add = [&](const std::string& itemId, const std::string& amount) {
+        rewards.Add(Create<Pelmont::StorageItemSTO>(Pelmont::StorageItemSTO{itemId, Parse::Long(amount).value()}));
+    };
+    if (const std::string coins = DrawWeighted(Corvane::WeightsOf(box.CoinDropWeight), random); !coins.empty())
+        add(call.Config().Setting("RegularCurrencyId"), coins);
+    if (!random.Chance(box.AdditionalDropProbability / 100.0)) return rewards;
+
+    Dictionary<std::string, int> entries;
+    for (const std::string& entry : Text::Split(box.AdditionalRewardDropWeight, '&', Text::Empties::Drop))
+        entries.Ensure(entry) += Corvane::TotalOf(Corvane::WeightsOf(entry, 2));
+    if (const List<std::string> drawn = Text::Split(DrawWeighted(entries, random), '~'); drawn.Count() > 1) add(drawn[0], drawn[1]);
+    return rewards;
+}
+
+}

@@ -1,0 +1,34 @@
+#include "game/features/holiday/CatalogRecords.h"
+
+#include "framework/core/config/ConfigTable.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+CONFIG_TABLE(CatalogItems, CatalogItemsVO)
+
+Dictionary<std::string, int> CatalogItemsVO::DropWeights() const {
+    Dictionary<std::string, int> weights{{GameSettings().RegularCurrencyId(), 100}};
+    for (const auto& [itemId, weight] : WeightsOf(AdditionalRewardDropWeight, 2)) weights.Ensure(itemId) += weight;
+    return weights;
+}
+
+float CatalogItemsVO::GetPercentForEconItem(std::string_view itemId) const {
+    if (itemId == GameSettings().RegularCurrencyId()) return 1;
+    const int total = TotalOf(WeightsOf(AdditionalRewardDropWeight, 2));
+    return total == 0 ? 0 : float(AdditionalDropProbability) / 100 * (float(GetWeightForEconItem(itemId)) / float(total));
+}
+
+int CatalogItemsVO::GetMaxCoinReward() const {
+    int most = 0;
+    for (const std::string& entry : Text::Split(CoinDropWeight, '&', Text::Empties::Drop))
+        most = std::max(most, Parse::Int(Text::Trim(entry.substr(0, entry.find('~')))).value_or(0));
+    return most;
+}
+
+std::int64_t LootBoxRewardTO::CoinAmount() const {
+    const auto coins = Rewards.Find([](const auto& one) { return one && one->StorageItemId == GameSettings().RegularCurrencyId(); });
+    return coins ? coins->AmountToStore : 0;
+}
+
+}

@@ -1,0 +1,73 @@
+#pragma once
+// Loot that is bought with items: a holiday's boxes, and the chests that a card collection sells for stars.
+#include "engine/core/Dictionary.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/economy/StorageItemSTO.h"
+#include "game/data/vip/VIPRecords.h"
+#include "game/features/scratchers/ScratchersRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// "Gems~3&Keys~1" in its order, or with `weightPart` 2 "Gems~10~3". A key that comes twice adds its weights; a weight that is no number
+// throws.
+inline Dictionary<std::string, int> WeightsOf(std::string_view entries, int weightPart = 1) {
+    Dictionary<std::string, int> weights;
+    for (const std::string& entry : Text::Split(entries, '&', Text::Empties::Drop)) {
+        const List<std::string> parts = Text::Split(entry, '~', Text::Empties::Drop);
+        weights.Ensure(Text::Trim(parts[0])) += Parse::Int(Text::Trim(parts[weightPart])).value();
+    }
+    return weights;
+}
+
+inline int TotalOf(const Dictionary<std::string, int>& weights) {
+    int total = 0;
+    for (const auto& [key, weight] : weights) total += weight;
+    return total;
+}
+
+// One box: what it costs, and what may be in it. It always holds coins.
+struct CatalogItemsVO : BaseValueObject {
+    std::int64_t CostForEconomyItem(std::string_view itemId) const {
+        if (itemId.empty()) return 0;
+        return itemId == Cost1Item ? Cost1Amount : itemId == Cost2Item ? Cost2Amount : itemId == Cost3Item ? Cost3Amount : 0;
+    }
+    // The ids of items, the coins first.
+    List<std::string> PossibleRewards() const { return DropWeights().Keys(); }
+    int GetWeightForEconItem(std::string_view itemId) const { return DropWeights().Get(itemId); }
+    // A fraction of 1.
+    float GetPercentForEconItem(std::string_view itemId) const;
+    int GetMaxCoinReward() const;
+
+    std::string GroupId; // a holiday event, or a season of cards
+    std::string EventType, Title, Cost1Item;
+    std::int64_t Cost1Amount = 0, Cost1MinQuantity = 0, Cost1MaxQuantity = 0, Cost1RoundDownTo = 0;
+    std::string Cost2Item;
+    std::int64_t Cost2Amount = 0;
+    std::string Cost3Item;
+    std::int64_t Cost3Amount = 0;
+    std::string CoinDropWeight; // "coins~weight&…"
+    int CoinBoostPercent = 0, AdditionalDropProbability = 0;
+    std::string AdditionalRewardDropWeight; // "item~amount~weight&…"
+
+    Dictionary<std::string, int> DropWeights() const;
+
+    FIELDS(CatalogItemsVO, BaseValueObject, GroupId, EventType, Title, Cost1Item, Cost1Amount, Cost1MinQuantity, Cost1MaxQuantity,
+           Cost1RoundDownTo, Cost2Item, Cost2Amount, Cost3Item, Cost3Amount, CoinDropWeight, CoinBoostPercent, AdditionalDropProbability,
+           AdditionalRewardDropWeight)
+};
+
+// What one opening has paid.
+struct LootBoxRewardTO {
+    std::int64_t CoinAmount() const;
+
+    std::string EventId;
+    Ptr<VIPStatusTO> VIPStatus;
+    List<Ptr<ScratcherTO>> Scratchers;
+    List<Ptr<StorageItemSTO>> Rewards;
+
+    FIELDS(LootBoxRewardTO, void, EventId, VIPStatus, Scratchers, Rewards)
+};
+
+}

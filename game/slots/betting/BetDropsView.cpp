@@ -1,0 +1,43 @@
+#include "game/slots/betting/BetDropsView.h"
+
+#include "engine/scene/Template.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "game/CorvaneEngine.h"
+#include "game/features/collections/CollectionsContract.h"
+#include "game/notifications/BaseTooltip.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BetDropsView)
+
+void BetDropsView::OnComponentStarted() { economyItemTooltip->Populate("", {this, &BetDropsView::OnEconomyItemTooltipDisappear}); }
+
+void BetDropsView::ShowFor(int level) {
+    betLevel = level;
+    redisplayEconItemTooltip = economyItemTooltip->IsVisible();
+    if (redisplayEconItemTooltip) economyItemTooltip->ToggleTooltip(false);
+    else ToggleEconomyItemTooltip();
+}
+
+List<std::string> BetDropsView::PossibleItems() const {
+    List<std::string> itemIds;
+    if (const auto* collections = GameEngine::FindService<ICollections>())
+        itemIds.AddRange(collections->PossibleEconomyItemsPerBetLevel(betLevel, CorvaneEngine::IsInvitational(), true));
+    return itemIds;
+}
+
+void BetDropsView::ToggleEconomyItemTooltip() {
+    const List<std::string> itemIds = PossibleItems();
+    economyItemParent->RemoveAllChildren();
+    for (const std::string& id : itemIds)
+        economyItemTemplate->Instantiate<BaseStorageItemView>(economyItemParent)
+            ->Populate(BaseStorageItem::FromStorageItemSTO({id, 1}), {}, {.iconOnly = true});
+    economyItemTooltip->ToggleTooltip(!itemIds.IsEmpty());
+}
+
+void BetDropsView::OnEconomyItemTooltipDisappear() {
+    if (std::exchange(redisplayEconItemTooltip, false)) ToggleEconomyItemTooltip();
+}
+
+}

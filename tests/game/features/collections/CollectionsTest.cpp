@@ -1,0 +1,264 @@
+#include "engine/animation/Skeleton.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "game/features/collections/CollectionsManager.h"
+#include "game/features/collections/album/CollectionsZoneViews.h"
+#include "game/features/collections/album/chests/CollectionButtons.h"
+#include "game/features/collections/album/chests/CollectionsChestPopup.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
+#include "tests/game/features/RewardsTest.h"
+
+#include <numeric>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct CollectionsTest : RewardsTest {
+    static Ref<CollectionsManager> Manager() { return CollectionsManager::Current(); }
+    static Ptr<CardCollectionSeason> Season(std::string_view id = "GrandTour") { return Manager()->GetCardCollectionSeason(id); }
+    static std::string SceneShows() { return ScriptPlayer::FindShown("sceneAnimation")->Get<Skeleton>()->AnimationName(); }
+    static void Refresh() {
+        bool isDone = false;
+        Manager()->RefreshCardCollectionState({Manager().Get(), [&](bool) { isDone = true; }});
+        ASSERT_TRUE(StepUntil([&] { return isDone; }));
+    }
+
+    void OpenAlbum(const List<std::string>& commands = {}, const std::string& seasonId = "GrandTour") {
+        for (const std::string& command : commands) backend.Command(command);
+        Home()->OpenCardCollectionsView(seasonId);
+        Play("wait for claimChestButton \n wait 600ms");
+    }
+
+    // Fetching changes nothing when the client has counted right.
+    testing::AssertionResult HasTheBackendsAlbum() {
+        const auto counts = [] {
+            return Format("{0} {1} {2}", Text::Join(Season()->PlayerTO()->CollectedCards, ","), Season()->Stars(), Season()->Chests());
+        };
+        const std::string counted = counts();
+        Refresh();
+        return counted == counts() ? IsInSync() : testing::AssertionFailure() << counted << " is not " << counts();
+    }
+
+    // Lets both clocks run on to that many seconds before a time.
+    void SkipTo(DateTime time, int secondsBefore) {
+        backend.Command(Format("clock +{0}s", std::int64_t((time - ServerTime::UtcNow()).TotalSeconds()) - secondsBefore));
+        Refresh();
+        StepSeconds(0.2);
+    }
+};
+
+TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
+    AddRows(R"({"SlotSpinChestDrop": [{"Id": "GrandTour2", "CollectionSeasonId": "GrandTour", "SlotBetLevel": 2,
+                                      "RewardDropWeight": "CardChest1~1", "TotalWeight": 1}]})");
+    for (const char* command : {"chests on", "cards GrandTour 9 claimed", "cards next Cosmos8 Reef7"}) backend.Command(command);
+    Refresh();
+    Play("enter ScorchPepper \n wait idle \n tap betUpButton \n wait 500ms \n expect economyItemTooltip \n tap spinButton \n wait idle \n "
+         "wait 1s");
+    EXPECT_EQ(Season()->Chests(), 1);
+    EXPECT_TRUE(HasTheBackendsAlbum());
+
+    Play("leave \n wait lobby \n wait for collectionsButton \n tap collectionsButton");
+    Press("claimChestButton");
+    Press("CollectionsChestPopup/claimButton");
+    Press("tapArea");
+    Play("wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/titleText Rocket \n expect cardSlots0/newTag"
+         "\n expect cardSlots1/starsWon/label +4 \n tap CollectionsRewardsPopup/claimButton \n wait 500ms"
+         "\n expect openFoldoutButton/count 4 \n expect claimChestButton/count 0 \n expect zoneTiles9/progressBar/label 1/8");
+    EXPECT_FALSE(IsShown("CollectionsChestPopup"));
+    EXPECT_TRUE(HasTheBackendsAlbum());
+
+    backend.Command("cards GrandTour 10");
+    Manager()->RefreshCardCollectionState({});
+    Play("wait 1s \n tap GrandTourAlbum/closeButton");
+    const std::int64_t before = Coins();
+    OpenAlbum();
+    EXPECT_EQ(SceneShows(), "Unlocked09Idle");
+    Press("zoneTiles9");
+    Press("CosmosPage/claimButton");
+    Play("wait for GrandTourAlbum/claimButton");
+    EXPECT_EQ(SceneShows(), "Unlocked10Idle");
+    EXPECT_EQ(ShownCoins(), before);
+
+    // The book's coins are still held back.
+    Tap("GrandTourAlbum/claimButton");
+    ASSERT_TRUE(StepUntil([] { return SceneShows() == "VaultComplete"; }));
+    Play("wait 10s \n expect completeRibbon");
+    EXPECT_EQ(SceneShows(), "VaultCompleteIdle");
+    EXPECT_EQ(ShownCoins(), before + 1'500'000 + 25'000'000);
+    EXPECT_TRUE(HasTheBackendsAlbum());
+
+    Press("prestigeButton");
+    Press("primaryButton");
+    ASSERT_TRUE(StepUntil([] { return !Manager() || !Manager()->IsInitialized(); }));
+    AwaitStart();
+    OpenAlbum();
+    Play("expect prestigeTag \n expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 4");
+    EXPECT_EQ(ScriptPlayer::FindShown("sceneAnimation")->Get<Skeleton>()->Skin(), "Prestige");
+    EXPECT_TRUE(IsInSync());
+
+    Season()->PlayerTO()->ActiveSeason->IsRewardClaimed = true;
+    EXPECT_FALSE(Season()->EligibleForPrestige()) << "once is all";
+}
+
+TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensOne) {
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    OpenAlbum({"give CardChest1 1", "give CardChest2 2", "cards next Reef8 Reef8 Reef1 Reef1 Safari1 Safari2", "fail lose openChest"});
+    Press("claimChestButton");
+    Press("CollectionsChestPopup/infoButton");
+    Play("wait 500ms \n expect chestLabel Each card in the Bronze Chest \n expect dropRatesPercentageTextField3 4.50%");
+    EXPECT_FALSE(IsOn("chestButtons2/selectionButton"));
+
+    Play("tap CollectionsChestPopup/claimButton \n wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/newTag \n expect "
+         "cardSlots1/newTag");
+    ExpectError("Request timeout", 1);
+    ExpectError("Retrying execution", 1);
+    EXPECT_EQ(Season()->Chests(), 2);
+    EXPECT_EQ(Season()->Stars(), 5);
+    EXPECT_TRUE(Text::Contains(analytics->Take(), "'CardChest2'"));
+
+    // The same request as the last, but for the count.
+    Press("CollectionsChestPopup/claimButton");
+    Play("wait for CollectionsRewardsPopup/claimButton \n expect cardSlots0/titleText Buffalo \n expect cardSlots2/starsWon");
+    EXPECT_EQ(Season()->Chests(), 1);
+    EXPECT_TRUE(HasTheBackendsAlbum());
+}
+
+TEST_F(CollectionsTest, TheBackendDrawsAtTheRatesThatAreShown) {
+    for (const Ptr<ChestPayoutVO>& chest : GameEngine::GetVOList<ChestPayoutVO>()) {
+        const auto shares = chest->RarityPercentages();
+        EXPECT_NEAR(std::accumulate(shares.begin(), shares.end(), 0.0), 1, 1e-5) << chest->Id;
+    }
+    ChestPayoutVO big = *GameEngine::GetVO<ChestPayoutVO>("CardChest4");
+    big.CardsAwarded = 2000;
+    AddRows(JsonValue::Object({{"ChestPayout", JsonValue::Array({JsonValueOf(big)})}}).ToText());
+    backend.Command("give CardChest4 1");
+    Refresh();
+
+    CollectionsEvent::Cards cards;
+    GameEngine::AddEventListener(CollectionsEvents::CardsCollected,
+                                 {Season().Get(), [&](const Ptr<IGameEvent>& event) { cards = Cast<CollectionsEvent>(event)->NewCards; }});
+    Manager()->OpenChest(Season(), "CardChest4");
+    ASSERT_TRUE(StepUntil([&] { return !cards.IsEmpty(); }));
+    for (int rarity = 1; rarity <= 5; ++rarity)
+        EXPECT_NEAR(cards.Count([&](const auto& card) { return card->Rarity == rarity; }) / 2000.0, big.RarityPercentages()[rarity - 1],
+                    0.03);
+}
+
+TEST_F(CollectionsTest, StarsBuyAChestAndThenRest) {
+    const std::int64_t before = Coins();
+    OpenAlbum({"give Star 150"});
+    Play("tap openFoldoutButton \n wait 1s \n expect StarsForCardChest5/claimTooltip \n expect timerTextField");
+    EXPECT_FALSE(IsShown("StarsForCardChest6/claimButton"));
+    EXPECT_FALSE(IsOn("settingsButton"));
+
+    Play("tap StarsForCardChest5/claimButton \n wait 2s \n expect openFoldoutButton/count 50 \n expect claimChestButton/count 1");
+    EXPECT_TRUE(IsOn("settingsButton"));
+    EXPECT_FALSE(IsOn("claimChestButton"));
+    EXPECT_GT(Coins(), before);
+
+    Manager()->ExchangeStars("StarsForCardChest3", Season());
+    StepSeconds(1);
+    EXPECT_EQ(Season()->Stars(), 50) << "too early";
+    AwaitOn("claimChestButton");
+    Manager()->ExchangeStars("StarsForCardChest6", Season());
+    StepSeconds(3);
+    EXPECT_EQ(Season()->Stars(), 50) << "too dear";
+    EXPECT_EQ(ShownCoins(), Coins());
+    EXPECT_TRUE(HasTheBackendsAlbum());
+}
+
+TEST_F(CollectionsTest, ABooksCoinsWaitForTheSceneAndFlyWhenTheAlbumCloses) {
+    const std::int64_t before = Coins();
+    OpenAlbum({"cards GrandTour 4", "cards GrandTour 3 claimed"});
+    Tap("zoneTiles3");
+    EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner()) << "the pages are still being made";
+    Press("DunesPage/claimButton");
+    Play("wait for GrandTourAlbum/closeButton");
+    EXPECT_EQ(SceneShows(), "Unlocked04");
+    EXPECT_EQ(ShownCoins(), before);
+
+    Play("tap GrandTourAlbum/closeButton \n wait 5s");
+    EXPECT_EQ(ShownCoins(), before + 500'000);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+    for (const char* asset : {"GrandTourAlbum", "ReefPage", "CollectionsZoneView"})
+        EXPECT_FALSE(GameEngine::AssetsManager()->IsBundleLoaded(GameEngine::GetVO<IAssetManifestVO>(asset)->BundleId())) << asset;
+}
+
+TEST_F(CollectionsTest, WhatIsNotEarnedIsRefused) {
+    const auto book = [](const char* id) { return GameEngine::GetVO<CardCollectionBookVO>(id); };
+    backend.Command("cards GrandTour 1 claimed");
+    const std::pair<std::function<void()>, const char*> cases[] = {
+        {[&] { Manager()->ClaimBookReward(Season(), book("Reef")); }, "this book is not due"},
+        {[&] { Manager()->ClaimBookReward(Season(), book("Safari")); }, "this book is not due"},
+        {[] { Manager()->ClaimSeasonReward(Season()); }, "this season is not due"},
+        {[] { Manager()->OpenChest(Season(), "CardChest1"); }, "no such chest"},
+        {[] { Manager()->PrestigeActiveSeason(Season()); }, "cannot be started anew"}};
+    for (const auto& [ask, reason] : cases) {
+        Refresh();
+        ask();
+        ExpectRefusal(reason);
+    }
+}
+
+TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
+    SkipTo(Manager()->GetCardCollectionSeasonTO("SweetShop")->EndDateTime(), -5);
+    OpenAlbum({}, "SweetShop");
+    EXPECT_TRUE(IsShown("zoneTiles2/lock"));
+    Play("tap zoneTiles1 \n wait for OrchardPage/cullingTransform");
+    EXPECT_EQ(ScriptPlayer::FindShown("CollectionsZoneView")->Get<CollectionsZoneContainerView>()->Zones().Count(), 2);
+    Step(2);
+    EXPECT_FALSE(IsShown("CandyPage/zoneItems0")) << "it is off the screen";
+    EXPECT_TRUE(Manager()->PossibleEconomyItemsPerBetLevel(1, false, true).Contains("MiniChest1"));
+    EXPECT_FALSE(Manager()->PossibleEconomyItemsPerBetLevel(1, false, false).Contains("MiniChest1"));
+    EXPECT_TRUE(Manager()->PossibleEconomyItemsPerBetLevel(1, true, true).IsEmpty());
+
+    Play("tap CollectionsZoneView/closeButton \n tap openFoldoutButton");
+    SkipTo(Season("SweetShop")->CollectionTO().ActiveTimeline()->EndDateTime(), 3);
+    Play("wait 5s");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsOn("settingsButton"));
+    EXPECT_TRUE(Manager()->NeedsRefresh());
+    EXPECT_FALSE(Manager()->IsRewardedByActiveSeason("MiniChest1"));
+    const auto tile = MenuTiles::GetTileInfoForMenu(Create<MenuTileConfigTO>(MenuTileConfigTO{.Id = "Collections", .Name = "SweetShop"}));
+    EXPECT_EQ(tile->messages.Find(std::mem_fn(&TileMessageInfo::IsActive)).MessageLocKey, "CollectionsStartsIn");
+
+    backend.Command("clock +1h");
+    Refresh();
+    OpenAlbum({}, "SweetShop");
+    EXPECT_FALSE(IsShown("zoneTiles2/lock"));
+    EXPECT_TRUE(IsShown("zoneTiles3/lock"));
+}
+
+TEST_F(CollectionsTest, ANewSeasonClosesTheAlbumAndStartsEmpty) {
+    OpenAlbum({"cards GrandTour 2", "give Star 9"});
+    SkipTo(Season()->CollectionTO().EndDateTime(), 3);
+    Play("wait 5s");
+    EXPECT_TRUE(IsUsable());
+    OpenAlbum();
+    Play("expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 0");
+}
+
+TEST_F(CollectionsTest, AnAnnouncementNamesThePrizeAndTheProfileCountsChests) {
+    backend.Command("give CardChest3 7");
+    backend.Command(R"(news cards {"PopupAssetId": "CollectionsNewsPopup", "PrimaryAction": "Collections", "ContextId": "GrandTour"})");
+    Restart();
+    Play("wait for cta \n expect prize/label 25,000,000");
+    Press("cta");
+    Press("GrandTourAlbum/closeButton");
+    Stats()->PlayerStatsTO()->IsProfileSet = 1;
+    Home()->OpenPlayerProfile();
+    Play("wait 2s \n expect chestTextFields2 7");
+}
+
+TEST(StarBarTest, HasEqualPartsBetweenThePrices) {
+    for (const auto& [stars, progress] : {std::pair(40, 0.f), {100, 0.f}, {175, 0.25f}, {300, 0.6f}, {600, 1.f}})
+        EXPECT_FLOAT_EQ(CollectionButtons::ProgressOf({100, 250, 500}, stars), progress) << stars;
+    EXPECT_EQ(CollectionButtons::ProgressOf({100}, 100), 1);
+}
+
+TEST(ChestOddsTest, TwoOfFourAcesInFiveCards) {
+    EXPECT_NEAR(CollectionsChestTooltip::HypergeometricDistribution(52, 4, 5, 2), 0.03993, 1e-5);
+}
+
+}
+}

@@ -127,6 +127,14 @@ void RunEntries(Call& call, BaseBatchResponse& reply) {
     call.Core().Store().Accept();                                     // the entries are done, even if a hook fails after them
 }
 
+// The player whom a batch without one has made, or nobody. What every reply carries is due to him from the first.
+Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
+    for (const std::string& answer : reply.BatchResponses)
+        if (const JsonValue made = JsonValue::Parse(answer); !made["PlayerTO"].IsNull())
+            return Call(core, core.Store().Find(made["PlayerTO"]["PlayerId"].AsText()));
+    return Call(core);
+}
+
 BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const std::string& batch) {
     BaseBatchResponse reply;
     reply.ServerTimestamp = core.Clock().Now();
@@ -154,6 +162,7 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const
 
     reply.BatchEntries = Text::Split(batch, Pelmont::BatchDelimiter);
     RunEntries(*call, reply);
+    if (!call->HasPlayer()) call.emplace(NewcomerOf(core, reply));
     if (call->HasPlayer()) {
         core.SetLatestPlayerId(call->Player().Id());
         for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(*call, reply);

@@ -26,7 +26,8 @@ template <class Row> Ptr<Row> RowNamed(const std::string& id) { return id.empty(
 ChainSalesManager& ChainSales() { return *GameEngine::GetService<ChainSalesManager>(); }
 
 void ChainSalesManager::OnCreated() {
-    GameEngine::AddEventListener(StoreEvents::OnPurchaseSuccess, {this, &ChainSalesManager::OnPurchaseSuccess});
+    for (const char* event : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
+        GameEngine::AddEventListener(event, {this, &ChainSalesManager::OnPurchaseGranted});
 }
 
 Ptr<ChainSalesPlayerInfoTO> ChainSalesManager::ActiveChainSalesInfoTO() const {
@@ -56,8 +57,9 @@ std::optional<DateTime> ChainSalesManager::EndTime() const {
     return info && info->IsActive() ? std::optional(info->Time().end) : std::nullopt;
 }
 
-// Also for a purchase of an earlier run, which the store's window finishes: else its level would be sold a second time.
-void ChainSalesManager::OnPurchaseSuccess(const StoreManagerEvent& event) {
+// Also for a purchase of an earlier run, and for one that is "canceled" because the backend knew its receipt: else its level would be sold
+// a second time.
+void ChainSalesManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
 }
 

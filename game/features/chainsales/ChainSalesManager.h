@@ -46,7 +46,7 @@ protected:
     void OnCreated() override;
 
 private:
-    void OnPurchaseSuccess(const StoreManagerEvent& event);
+    void OnPurchaseGranted(const StoreManagerEvent& event);
     Routine AskForPosition();
 };
 

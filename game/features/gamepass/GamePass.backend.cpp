@@ -88,8 +88,10 @@ void CountActivity(Call& call, std::string_view subtype, std::int64_t amount) {
     }
 }
 
+// Only what is paid with coins counts: an invitational's chips are a gift.
 void CountSpinForPass(Call& call, const Spin& spin, JsonValue&) {
-    if (spin.cost <= 0 || !call.Player().Has<SeasonPass>() || call.Now() / 1000 >= PassOf(call).Season.EndTimeStamp) return;
+    if (spin.cost <= 0 || spin.record.IsFromCIVT) return;
+    if (!call.Player().Has<SeasonPass>() || call.Now() / 1000 >= PassOf(call).Season.EndTimeStamp) return;
     PassOf(call).Record.CoinSink = Saturate::Add(PassOf(call).Record.CoinSink, spin.cost);
     CountActivity(call, "Spin", 1);
     CountActivity(call, "CoinsBet", spin.cost);

@@ -108,6 +108,7 @@ void ChainSalesView::OnBought(const Ptr<StoreManagerEvent>& event) {
 // A level that was given up has been paid for, and stays closed.
 void ChainSalesView::OnPurchaseEnded(PurchaseFlow::End end) {
     frozenCoins = nullptr;
+    if (end == PurchaseFlow::End::AlreadyGranted) return; // the new position is on its way
     isPurchaseAndSyncRunning = false;
     if (!TryShowExpiredPopup() && end != PurchaseFlow::End::GivenUp) ActiveTile()->ToggleTileActivation(true, true);
 }

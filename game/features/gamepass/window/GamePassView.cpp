@@ -80,6 +80,7 @@ void GamePassView::Refresh() {
     const bool isComplete = sheet->LockedLevelsVOs().IsEmpty() && pass.IsPremiumPassUnlocked;
     ToggleVisibilityForEach(visibleWhenComplete, isComplete);
     ToggleVisibilityForEach(visibleWhenNotComplete, !isComplete);
+    earningHint->SetActive(hasNextLevel && GamePass().IsSeasonActive());
 }
 
 // Claiming

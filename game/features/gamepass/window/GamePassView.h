@@ -46,13 +46,13 @@ private:
     Ref<Button> infoButton, buyButton, claimAllButton;
     Ref<BaseProgressBar> progressBar;
     Ref<Label> progressText, currentLevelText, nextLevelText, buyButtonText;
-    Ref<SceneObject> nextLevelContainer, conversionText;
+    Ref<SceneObject> nextLevelContainer, conversionText, earningHint;
     List<Ref<SceneObject>> visibleWhenPremiumIsLocked, visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete;
     Ref<ScrollView> scrollRect;
     Ptr<Template> rewardTemplate;
 
     FIELDS(GamePassView, FeatureWindowView, countdownAnimator, infoButton, buyButton, claimAllButton, progressBar, progressText,
-           currentLevelText, nextLevelText, buyButtonText, nextLevelContainer, conversionText, visibleWhenPremiumIsLocked,
+           currentLevelText, nextLevelText, buyButtonText, nextLevelContainer, conversionText, earningHint, visibleWhenPremiumIsLocked,
            visibleWhenPremiumIsUnlocked, visibleWhenComplete, visibleWhenNotComplete, scrollRect, rewardTemplate)
 };
 

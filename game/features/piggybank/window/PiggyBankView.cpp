@@ -44,12 +44,9 @@ void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
     titleText->SetText(GetLocalizedString(kind + "Title"));
     tabText->SetText(GetLocalizedString(kind + "Subtitle"));
     savedText->SetText(GetLocalizedString(isClan ? "PiggyBankClubSaved" : "PiggyBankSaved"));
-    piggy->ShowLevel(isClan ? 1 : PiggyBankManager::Level());
     clubPoints->SetActive(isClan);
     frenzy->ToggleVisibility(isClan);
     stampCard->SetActive(!isClan);
-    const std::int64_t owned = PiggyBankManager::Card().OwnedStamps();
-    for (int i = 0; i < stamps.Count(); ++i) stamps[i]->SetBool("IsVisible", i < owned), stamps[i]->SetBool("IsNext", i == owned);
 
     if ((counter = PlayerStatsView::Current())) {
         counter->ToggleRegularCurrencyAutoUpdate(false, true);
@@ -88,6 +85,8 @@ void PiggyBankView::Initialize() {
     animator->SetBool("IsBreaking", false);
     fpbIcon->SetActive(!isClan && StoreManager::IsFirstPurchaseBonusAvailable());
     if (isClan) frenzy->Populate({this, &PiggyBankView::OnFrenzyExpired});
+    piggy->ShowLevel(isClan ? 1 : PiggyBankManager::Level());
+    ShowStamps();
     ShowProduct();
     ShowSavings();
     closeButton->OwnerSceneObject().SetActive(true);
@@ -96,6 +95,11 @@ void PiggyBankView::Initialize() {
     const std::string key = GameSettings().ClanPiggyBankFUEKey();
     if (HasClubIntroduction() && !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(key) && ShowClubIntroduction())
         CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(key);
+}
+
+void PiggyBankView::ShowStamps() {
+    const std::int64_t owned = PiggyBankManager::Card().OwnedStamps();
+    for (int i = 0; i < stamps.Count(); ++i) stamps[i]->SetBool("IsVisible", i < owned), stamps[i]->SetBool("IsNext", i == owned);
 }
 
 void PiggyBankView::ShowProduct() {
@@ -140,7 +144,7 @@ bool PiggyBankView::ShowClubIntroduction() {
 
 PurchaseFlow::Hooks PiggyBankView::Selling() {
     return {.onSuccess = {this, &PiggyBankView::OnPurchaseSuccess},
-            .onEnded = {this, [this](PurchaseFlow::End) { Initialize(); }},
+            .onEnded = {this, &PiggyBankView::OnPurchaseEnded},
             .onBusy = {this, &PiggyBankView::OnBusy}};
 }
 
@@ -149,6 +153,12 @@ void PiggyBankView::OnBusy(bool isBusy) {
     if (!isBusy) return;
     collectButton->SetInteractable(false);
     stampToStick = PiggyBankManager::Card().OwnedStamps();
+}
+
+// A break that the backend knew already has no show, but a fetch may have brought its coins behind the standing counter.
+void PiggyBankView::OnPurchaseEnded(PurchaseFlow::End end) {
+    if (end == PurchaseFlow::End::AlreadyGranted && counter) counter->AnimateRegularCurrencyUpdate(CounterRollSeconds);
+    Initialize();
 }
 
 // The coins are the player's already. Each step that waits for him goes on by itself after a while.

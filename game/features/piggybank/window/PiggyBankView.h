@@ -36,6 +36,7 @@ private:
     PurchaseFlow::Hooks Selling();
     Routine LoadingClub();
     void Initialize();
+    void ShowStamps();
     void ShowProduct();
     void ShowSavings();
     bool HasClubIntroduction() const;
@@ -43,6 +44,7 @@ private:
 
     void OnBusy(bool isBusy);
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Start(Breaking(event)); }
+    void OnPurchaseEnded(PurchaseFlow::End end);
     void OnFrenzyExpired();
     Routine Breaking(Ptr<StoreManagerEvent> purchase);
     Routine Cracking();

@@ -146,6 +146,34 @@ TEST_F(ChainSalesTest, ALevelThatWasPaidBeforeAKillArrivesOnceAndIsNotSoldAgain)
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ChainSalesTest, ALevelThatTheBackendHadGrantedAlreadyIsNotSoldAgain) {
+    Open("TreasureTrail", "Trail2");
+    const std::int64_t before = Coins();
+    Buy(), PayAndLoseTheReply();
+    StepSeconds(5);
+    EXPECT_EQ(Row(), "3-4-5");
+    EXPECT_TRUE(CanBuy());
+    EXPECT_EQ(ShownCoins(), before + 2'000'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
+    Open("TreasureTrail", "Trail2");
+    const std::int64_t before = Coins();
+    backend.Command("fail 1 getChainSalesInfo");
+    Buy(), Pay();
+    Play("wait for primaryButton \n wait 4s");
+    EXPECT_EQ(Row(), "2-3-4");
+    EXPECT_FALSE(CanBuy());
+    EXPECT_EQ(ShownCoins(), before + 2'000'000);
+
+    Press("primaryButton");
+    Play("wait 1s \n wait lobby");
+    ForgetErrors();
+    EXPECT_EQ(LevelId(), "Trail3");
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(ChainSalesTest, SalesFollowTheClockFromLevelThree) {
     Arrange({"chain on"});
     EXPECT_FALSE(ChainSales().EndTime());

@@ -1,4 +1,6 @@
 #include "engine/ui/controls/Button.h"
+#include "framework/services/gateway/BaseRemoteService.h"
+#include "framework/services/gateway/IGateway.h"
 #include "game/features/gamepass/GamePassLobbyViews.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/GamePassState.h"
@@ -75,6 +77,26 @@ TEST_F(GamePassTest, ASpinBringsALevelWhoseGemsAboveTheCapAreClaimedAsCoins) {
     EXPECT_TRUE(IsUsable());
     EXPECT_FALSE(IsShown("GamePassTile_Half/notification"));
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(GamePassTest, ANewPlayersTileOpensBeforeHeHasDoneAnything) {
+    Play("wait 1s \n expect GamePassTile_Half/notification/label 1");
+    Press("GamePassTile_Half/tileButton"), Press("continueButton");
+    Play("wait for claimAllButton");
+}
+
+TEST_F(GamePassTest, SpinsWithChipsBringNoExperience) {
+    backend.Command("give InvitationalChips 50000");
+    const auto send = [&](const char* method, const List<ServiceField>& fields) {
+        GameEngine::Gateway()->InvokeService(Create<BaseRemoteService<BaseServiceResponse>>(
+            "slotsService", method, ServiceFields::WithPlayer(fields), RemoteServiceCallback(), RemoteServiceCallback()));
+        StepSeconds(1);
+    };
+    send("requestNewGameV2", {"SavannaHunt", "null", "10", "CIVT"});
+    send("spinV2", {"SavannaHunt", "10", "null", "0", "null", "1", "CIVT"});
+    ASSERT_EQ(ServerStats().TotalSpinCount, 1);
+    EXPECT_EQ(Pass()->Exp, 0);
+    EXPECT_EQ(Pass()->CoinSink, 0);
 }
 
 TEST_F(GamePassTest, PremiumUnlocksTheLevelsBehindAndThenLevelsAreSold) {
@@ -172,6 +194,8 @@ TEST_F(GamePassTest, AnEndedSeasonWarnsOfItsRewardsAndStaysUntilTheyAreClaimed) 
     Play("wait 1s \n expect GamePassTile_Half/messageText Ended");
     Open();
     EXPECT_FALSE(IsOn("GamePassView/buyButton"));
+    EXPECT_FALSE(IsShown("earningHint"));
+    EXPECT_THAT(TextOf("GamePassView/progressBar/label"), testing::StartsWith("0 / ")) << "an empty bar is still a bar";
     Press("GamePassView/closeButton"), Press("primaryButton");
     Press("GamePassView/closeButton"), Press("secondaryButton");
     EXPECT_TRUE(IsUsable());

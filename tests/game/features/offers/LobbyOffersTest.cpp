@@ -1,3 +1,4 @@
+#include "framework/services/assets/IAssetsManager.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/raids/RaidsContract.h"
@@ -126,6 +127,33 @@ TEST_F(LobbyOffersTest, AnOfferWhoseAssetIsNoPopupLeavesTheLobbyUsable) {
     Restart();
     EXPECT_TRUE(IsUsable());
     EXPECT_FALSE(OfferSchedule::IsOfferPopupOnGlobalCooldown());
+}
+
+TEST_F(LobbyOffersTest, AnOfferThatIsNotOnTheDeviceIsFetchedForAnotherTime) {
+    AddRows(R"({"StoreOffers": [{"Id": "far", "IsActive": true, "AssetId": "KittyCrownScreen", "Product1": "offerDay"}]})");
+    ASSERT_FALSE(GameEngine::AssetsManager()->IsAssetCached("KittyCrownScreen"));
+    backend.Command("offers far");
+    Restart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(StepUntil([] { return GameEngine::AssetsManager()->IsAssetCached("KittyCrownScreen"); }));
+    EXPECT_FALSE(OfferSchedule::IsOfferPopupOnGlobalCooldown());
+}
+
+TEST_F(LobbyOffersTest, NewsLeadToAnOfferThePiggyBankAndThePass) {
+    Arrange({"offers Welcome", "pass on"});
+    const JsonValue offer = JsonValueOf(*OfferSchedule::LiveOffers().First());
+    backend.Command("offers off");
+    const std::pair<const char*, List<const char*>> cases[] = {{"Offer", {"WelcomeOffer/closeButton"}},
+                                                               {"PiggyBank", {"PiggyBankView/closeButton"}},
+                                                               {"GamePass", {"continueButton", "GamePassView/closeButton"}}};
+    for (const auto& [action, buttons] : cases) {
+        SCOPED_TRACE(action);
+        backend.Command(Format("news {0} {1}", action, JsonValue::Object({{"PrimaryAction", action}, {"OfferTO", offer}}).ToText()));
+        Restart();
+        Press("cta");
+        for (const char* button : buttons) Press(button);
+        EXPECT_TRUE(IsUsable());
+    }
 }
 
 TEST_F(LobbyOffersTest, TheBackendOffersByAgeAndPaymentsAndAgainInTheNextRun) {

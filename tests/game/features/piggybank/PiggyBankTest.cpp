@@ -137,6 +137,17 @@ TEST_F(PiggyBankTest, ABreakThatNeverReachedTheBackendIsShownAtTheNextStart) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PiggyBankTest, ABreakThatTheBackendHadGrantedAlreadyStillReachesTheCounter) {
+    const std::int64_t before = Coins();
+    OpenBank();
+    Press("PiggyBankView/collectButton"), PayAndLoseTheReply();
+    Play("wait 3s \n expect savedAmountText 6.000M \n expect collectButton/label BREAK FOR $4.99 \n expect look1 \n expect stamp0/mark");
+    EXPECT_EQ(ShownCoins(), before + 3'000'000);
+    Press("PiggyBankView/closeButton"), LeaveUpgrade();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(PiggyBankTest, BetsFillItToItsCapacity) {
     const auto spin = [] { Play("backend next lose \n tap spinButton \n wait 1s \n wait idle"); };
     Play("enter ScorchPepper \n wait idle");
@@ -162,6 +173,22 @@ TEST_F(PiggyBankTest, AMachineOffersItToAPlayerLowOnCoinsAndWaitsForHisAnswer) {
     Play("wait gone PiggyBankView \n wait idle within 2s \n wait 2s");
     EXPECT_EQ(ShownCoins(), Coins());
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PiggyBankTest, TheClubsBankExplainsItselfOnceAndThenOnRequest) {
+    SetSetting("ClanPiggyBankFUEAssetId", "GamePassFUEView");
+    Restart();
+    const auto club = Impersonate<ScriptedClubBank, IClanPiggyBank>();
+    for (const bool isFirstVisit : {true, false}) {
+        Home()->OpenPiggyBankView(false, false, true);
+        StepSeconds(1);
+        std::exchange(club->answer, {})(true);
+        StepSeconds(1);
+        ASSERT_EQ(IsShown("continueButton"), isFirstVisit);
+        if (!isFirstVisit) Press("PiggyBankView/helpButton");
+        Press("continueButton"), Press("PiggyBankView/closeButton");
+        EXPECT_TRUE(IsUsable());
+    }
 }
 
 TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
+#include "engine/ui/controls/Button.h"
 #include "framework/services/purchases/StandInAppStore.h"
 #include "game/features/store/StoreManager.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -28,6 +29,15 @@ public:
         for (const std::string& command : commands) backend.Command(command);
         Stats()->RequestFetchStateIfInLobby();
         StepSeconds(1);
+    }
+    // The purchase is granted, but a fetch tells of it first, and the backend calls the resent receipt a used one.
+    void PayAndLoseTheReply() {
+        Play("wait for StandInPurchaseDialog/payButton");
+        backend.Command("fail damage buyProduct");
+        Stats()->RequestFetchStateIfInLobby();
+        ScriptPlayer::FindShown("StandInPurchaseDialog/payButton")->Get<Button>()->Click();
+        ASSERT_TRUE(StepUntil([] { return !Store().HasTransaction(); }));
+        ForgetErrors();
     }
     // A player who has bought before, on a day without a sale.
     void StartAsPayer() {

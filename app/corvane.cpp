@@ -5,6 +5,7 @@
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreContract.h"
 
 using namespace Com::Velquor;
@@ -31,7 +32,9 @@ void ChooseBackend(const ApplicationOptions& options) {
 void Prepare(const ApplicationOptions& options) {
     ChooseBackend(options);
     // A script expects the lobby that it was written for, also on a new device.
-    if (!options.script.empty()) Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
+    if (options.script.empty()) return;
+    Preferences::SetBool(Corvane::IStore::MoreRewardsPopupKey, true);
+    Preferences::SetBool(Corvane::IHoliday::CalendarOnRequestOnlyKey, true);
 }
 
 }

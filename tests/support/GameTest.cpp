@@ -30,10 +30,11 @@ void PutRow(JsonValue& table, const JsonValue& row) {
     table.Add(row);
 }
 
-// The cooked one, but no login bonus interrupts a test that has moved the clock to another day.
+// The cooked one, but no login bonus interrupts a test that has moved the clock to another day, and there is no holiday.
 JsonValue UsualConfiguration() {
     JsonValue usual = Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
     PutRow(usual.Ensure("Settings"), JsonValue::Object({{"Id", "AllowDailyLoginBonusAutoCollect"}, {"Value", "false"}}));
+    usual.Set("HolidayEvents", JsonValue::Array());
     return usual;
 }
 
@@ -45,6 +46,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder
     backend.Command("jackpot still");                        // nobody wins one by chance in the middle of a test
+    backend.Command("holiday off");                          // as in the client's configuration
     backend.Command("chain off");                            // no chain sale pops up
     backend.Command("pass off");                             // no toast of the game pass drops in
     backend.Command("offers off");                           // and no offer interrupts the lobby

@@ -12,11 +12,16 @@ namespace Com::Velquor::Corvane {
 
 struct HolidayEvents {
     static constexpr const char* OnHolidayEventCurrencyUpdated = "HolidayEventsGameEvent.OnHolidayEventCurrencyUpdated";
+    static constexpr const char* OnHolidayLootboxAwarded = "HolidayEventsGameEvent.OnHolidayLootboxAwarded";
+    static constexpr const char* OnHolidayCalendarAwarded = "HolidayEventsGameEvent.OnHolidayCalendarAwarded";
 };
 
 // The seasonal events with their points, loot boxes and calendar.
 class IHoliday : public virtual IGameService {
 public:
+    // A preference of scripted runs, whose lobby the calendar must not cover unasked.
+    static constexpr const char* CalendarOnRequestOnlyKey = "HolidayCalendar.OnRequestOnly";
+
     struct Event {
         std::string Name, BottomBarIcon;
         DateTime End;
@@ -28,8 +33,15 @@ public:
     // The event's currency, loot boxes, keys and calendar.
     virtual void RefreshAll() = 0;
     virtual void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) = 0;
-    // The points gained since the last call; empty when there are none.
+    // The next item of which the player has gained some since it was last given; empty when there is none.
     virtual Ptr<IStorageItem> TakeFloatingText() = 0;
+};
+
+// What a spin can drop for the holiday.
+class IHolidayDrops : public virtual IGameService {
+public:
+    // The ids of items. A spin drops at most one of them.
+    virtual List<std::string> PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const = 0;
 };
 
 // The item that friends may send each other during an event, one in so many hours.

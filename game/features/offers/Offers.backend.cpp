@@ -93,7 +93,7 @@ List<Ptr<StoreOfferTO>> RunningOffers(Call& call) {
     const std::string askedFor = call.Player().Get<PlayersOffers>()->OnlyOfferId;
     List<Ptr<StoreOfferTO>> running;
     for (const auto& [id, row] : call.Config().Rows<StoreOfferVO>("StoreOffers")) {
-        const Ptr<StoreOfferTO> offer = row->IsActive ? RecordOf(call, *row, id == askedFor) : nullptr;
+        const Ptr<StoreOfferTO> offer = row->IsActive && !row->IsEventOffer ? RecordOf(call, *row, id == askedFor) : nullptr;
         if (offer && IsWithin(call.Now() / 1000, offer->StartTime, offer->EndTime)) running.Add(offer);
     }
     return running;

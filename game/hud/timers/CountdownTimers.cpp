@@ -6,6 +6,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/collections/CollectionsContract.h"
+#include "game/features/holiday/HolidayContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -42,6 +43,8 @@ DateTime BaseCountdownTimer::EndOfTarget() const {
         const Ptr<CardCollectionSeasonTO> season = collections->GetCardCollectionSeasonTO(collections->FirstActiveSeasonId());
         return season ? season->EndDateTime() : DateTime();
     }
+    if (const auto* holidays = GameEngine::FindService<IHoliday>(); holidays && timerTarget == TimerTarget::HolidayEventExpire)
+        return holidays->ActiveEvent() ? holidays->ActiveEvent()->End : DateTime();
     if (timerTarget != TimerTarget::VIPLevelExpire || !GameEngine::HasStateController<PlayerStatsStateController>()) return {};
     const auto status = GameEngine::GetStateController<PlayerStatsStateController>()->VIPStatusTO();
     return status ? DateTime::FromUnixMilliseconds(status->EndTime) : DateTime();

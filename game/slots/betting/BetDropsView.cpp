@@ -5,6 +5,7 @@
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "game/CorvaneEngine.h"
 #include "game/features/collections/CollectionsContract.h"
+#include "game/features/holiday/HolidayContract.h"
 #include "game/notifications/BaseTooltip.h"
 
 namespace Com::Velquor::Corvane {
@@ -22,6 +23,8 @@ void BetDropsView::ShowFor(int level) {
 
 List<std::string> BetDropsView::PossibleItems() const {
     List<std::string> itemIds;
+    if (const auto* holiday = GameEngine::FindService<IHolidayDrops>())
+        itemIds = holiday->PossibleEconomyItemsPerBetLevel(betLevel, CorvaneEngine::IsInvitational());
     if (const auto* collections = GameEngine::FindService<ICollections>())
         itemIds.AddRange(collections->PossibleEconomyItemsPerBetLevel(betLevel, CorvaneEngine::IsInvitational(), true));
     return itemIds;

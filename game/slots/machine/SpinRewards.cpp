@@ -5,6 +5,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/features/collections/CollectionsContract.h"
+#include "game/features/holiday/HolidayContract.h"
 #include "game/notifications/EconomyItemNotificationView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -22,12 +23,14 @@ void Award(const ISlotsLogicController& logic, const List<Ptr<StorageItemSTO>>& 
     if (items.IsEmpty()) return;
 
     GameEngine::Dispatch<EconomyItemNotificationView::Event>(items);
+    const auto* holidays = collectionEventId ? nullptr : GameEngine::FindService<IHoliday>();
+    const OptionalText holidayEventId = holidays && holidays->ActiveEvent() ? OptionalText(holidays->ActiveEvent()->Id) : OptionalText();
     const SlotsConfigVO& game = *logic.SlotsConfigVO();
     for (const Ptr<BaseStorageItem>& item : items) {
         storage->Store(item);
         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
             analytics->RecordSpinLootDrop(game.Id, game.CasinoGamesEnum(), logic.CurrentSpinMultiplierBetLevel(), item->StorageItemId(),
-                                          item->AmountToStore(), collectionEventId, {}, isPrestige);
+                                          item->AmountToStore(), collectionEventId, holidayEventId, isPrestige);
     }
 }
 

@@ -1,0 +1,304 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/Machine.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "game/GameModeEnum.h"
+#include "game/features/gifts/Gifts.backend.h"
+#include "game/features/holiday/Catalog.backend.h"
+#include "game/features/holiday/HolidayRecords.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+#include "game/features/store/Store.backend.h"
+#include "rules/slots/BetLevels.h"
+
+// Points and collected days belong to one run of one event and lapse with it. Keys, boxes and collectibles are counted like any item, and
+// keep until an event asks for them again.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+struct HolidayProgress {
+    std::string EventId;
+    std::int64_t RunStart = 0, Points = 0;
+    List<std::string> CollectedDays;
+    std::string PretendedToday; // of a cheat
+
+    FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday)
+};
+
+// For all players.
+struct HolidaySwitch {
+    bool IsOff = false;
+
+    FIELDS(HolidaySwitch, void, IsOff)
+};
+
+[[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
+
+int CalendarUtcOffset(Call& call) { return int(call.Config().WholeSetting("CalendarRewardsUTCOffset")); }
+DateTime NowOf(Call& call) { return DateTime::FromUnixMilliseconds(call.Now()); }
+HolidayEventsVO::Run RunOf(Call& call, const HolidayEventsVO& event) { return event.RunAt(NowOf(call), CalendarUtcOffset(call)); }
+
+Ptr<HolidayEventsVO> ActiveHolidayEvent(Call& call) {
+    if (call.Core().Store().Shared().Get<HolidaySwitch>()->IsOff) return nullptr;
+    for (const auto& [id, event] : call.Config().Rows<HolidayEventsVO>("HolidayEvents"))
+        if (const auto [start, end] = RunOf(call, *event); start <= NowOf(call) && NowOf(call) <= end) return event;
+    return nullptr;
+}
+
+bool IsRunning(Call& call, const std::string& eventId) {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
+    return event && event->Id == eventId;
+}
+
+Ptr<HolidayProgress> ProgressOf(Call& call) {
+    const Ptr<HolidayProgress> progress = call.Player().Get<HolidayProgress>();
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
+    const HolidayProgress fresh = event ? HolidayProgress{event->Id, RunOf(call, *event).start.UnixMilliseconds()} : HolidayProgress();
+    if (progress->EventId != fresh.EventId || progress->RunStart != fresh.RunStart) *progress = fresh;
+    return progress;
+}
+
+// The first row of the running event that passes the test.
+template <class Row, class Test> Ptr<Row> FindRow(Call& call, const char* table, std::string Row::*eventId, Test test) {
+    if (const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call))
+        for (const auto& [id, row] : call.Config().Rows<Row>(table))
+            if ((*row).*eventId == event->Id && test(*row)) return row;
+    return nullptr;
+}
+
+// Drops
+
+void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
+    if (spin.cost <= 0 || spin.record.IsFromCIVT) return;
+    const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
+    const int betLevel =
+        Rules::BetLevelOf(spin.round.multiplier, spin.machine.plan.multipliers, spin.machine.plan.highRollerMultipliers, ladder);
+    const auto drops = FindRow(call, "SlotSpinHolidayRewards", &SlotSpinHolidayRewardsVO::HolidayEventId,
+                               [&](const auto& row) { return row.SlotBetLevel == betLevel; });
+    if (!drops) return;
+    const std::string itemId = DrawWeighted(WeightsOf(drops->RewardDropWeight), drops->TotalWeight, Random::Shared());
+    if (itemId.empty()) return;
+    Account(call).Grant(itemId, 1);
+    reply.Ensure("Rewards").Add(JsonValueOf(StorageItemSTO{itemId, 1}));
+}
+
+// Points
+
+struct PointsRequest {
+    std::string eventId;
+
+    FIELDS(PointsRequest, void, eventId)
+};
+
+GetActiveHolidayEventPointsResponse GetActiveEventPoints(Call& call, const PointsRequest& request) {
+    GetActiveHolidayEventPointsResponse reply;
+    if (IsRunning(call, request.eventId)) reply.EventPoints = ProgressOf(call)->Points;
+    return reply;
+}
+
+struct ExchangeRequest {
+    std::string bundleId;
+    HolidayRewardType type{};
+
+    FIELDS(ExchangeRequest, void, bundleId, type)
+};
+
+ExchangeHolidayEventPointsResponse ExchangeEventPoints(Call& call, const ExchangeRequest& request) {
+    const auto& bundle = call.Config().Row<HolidayEventBundlesVO>("HolidayEventBundles", request.bundleId);
+    const bool isRandom = request.type == HolidayRewardType::Random;
+    if (!IsRunning(call, bundle.EventId)) Refuse("That event does not run");
+    if (!isRandom && request.type != HolidayRewardType::Static) Refuse("There is no such exchange");
+
+    Account account(call);
+    account.Charge(call.Config().Setting("HolidayEventPointsCurrencyId"), bundle.Cost);
+    ExchangeHolidayEventPointsResponse reply;
+    reply.CoinsRewarded = isRandom ? Parse::Long(DrawWeighted(WeightsOf(bundle.RandomCoinRewardsWeightStr), Random::Shared())).value()
+                                   : bundle.StaticCoinReward;
+    reply.EventPointsLeft = ProgressOf(call)->Points;
+    account.Win(reply.CoinsRewarded);
+    return reply;
+}
+
+// Boxes
+
+GetOwnedLootBoxesAndKeysResponse GetOwnedLootBoxesAndKeys(Call& call) {
+    GetOwnedLootBoxesAndKeysResponse reply;
+    for (const char* setting : LootItemSettings) {
+        const std::string& itemId = call.Config().Setting(setting);
+        if (const std::int64_t count = Account(call).Holds(itemId))
+            reply.LootItems.Add(Create<LootBoxItemTO>(LootBoxItemTO{itemId, count}));
+    }
+    return reply;
+}
+
+struct OpenRequest {
+    std::string purchases; // "catalog item~count&…"
+
+    FIELDS(OpenRequest, void, purchases)
+};
+
+// The highest boost among the items raises the coins of all.
+CrackLootBoxResponse OpenLootBox(Call& call, const OpenRequest& request) {
+    const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
+    const auto box = Create<LootBoxRewardTO>();
+    Dictionary<std::string, std::int64_t> won;
+    int boost = 0;
+    for (const auto& [id, count] : WeightsOf(request.purchases)) {
+        const auto& item = call.Config().Row<CatalogItemsVO>("CatalogItems", id);
+        if (!IsRunning(call, item.GroupId)) Refuse("That event does not run");
+        if (count < 1 || count > std::max<std::int64_t>(item.Cost1MaxQuantity, 1)) Refuse("So many can't be opened");
+        for (const StorageItemSTO& cost : CostsOf(item))
+            if (!cost.StorageItemId.empty()) Account(call).Charge(cost.StorageItemId, cost.AmountToStore * count);
+        for (int opened = 0; opened < count; ++opened)
+            for (const Ptr<StorageItemSTO>& reward : DrawCatalogRewards(call, item, Random::Shared()))
+                won.Ensure(reward->StorageItemId) += reward->AmountToStore;
+        boost = std::max(boost, item.CoinBoostPercent);
+        box->EventId = item.GroupId;
+    }
+    if (box->EventId.empty()) Refuse("There is nothing to open");
+
+    won.Ensure(coinsId) += won.Get(coinsId) * boost / 100;
+    for (const auto& [itemId, amount] : won) box->Rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    box->Scratchers = GrantWithScratchers(call, box->Rewards, ScratcherWinSourceEnum::LootBox);
+    if (won.Contains(call.Config().Setting("VipPointsId"))) box->VIPStatus = Account(call).VipStatus();
+    CrackLootBoxResponse reply;
+    reply.LootBoxReward = box;
+    return reply;
+}
+
+// The calendar
+
+std::string Today(Call& call) {
+    const std::string& pretended = ProgressOf(call)->PretendedToday;
+    return pretended.empty() ? NowOf(call).AddHours(CalendarUtcOffset(call)).ToString(CalendarRewardsVO::DateFormat) : pretended;
+}
+
+// Empty once it is collected.
+Ptr<CalendarRewardsVO> WaitingDay(Call& call) {
+    const std::string today = Today(call);
+    if (ProgressOf(call)->CollectedDays.Contains(today)) return nullptr;
+    return FindRow(call, "CalendarRewards", &CalendarRewardsVO::CalendarId, [&](const auto& day) { return day.FallsOn(today); });
+}
+
+CollectCalendarRewardResponse GetCalendarRewards(Call& call) {
+    CollectCalendarRewardResponse reply;
+    reply.AllCollectedRewards = ProgressOf(call)->CollectedDays;
+    reply.TodayAsPST = Today(call);
+    return reply;
+}
+
+CollectCalendarRewardResponse CollectCalendarReward(Call& call) {
+    const Ptr<CalendarRewardsVO> day = WaitingDay(call);
+    if (!day) Refuse("No day of the calendar is waiting");
+    ProgressOf(call)->CollectedDays.Add(Today(call));
+
+    CollectCalendarRewardResponse reply = GetCalendarRewards(call);
+    reply.CalendarRewards = day;
+    reply.CalendarRewardsBonus = FindRow(call, "CalendarRewardsBonus", &CalendarRewardsBonusVO::CalendarId, [&](const auto& bonus) {
+        return bonus.ConsecutiveCollectionNeeded == reply.AllCollectedRewards.Count();
+    });
+    Account(call).Grant(day->RewardItem, day->Amount);
+    if (const auto& bonus = reply.CalendarRewardsBonus) Account(call).Grant(bonus->RewardItem, bonus->Amount);
+    return reply;
+}
+
+void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
+    if (ActiveHolidayEvent(call)) payload.Shares.Add(HolidayShare{bool(WaitingDay(call)), Today(call)});
+}
+
+// The offer and the gift
+
+// It may be taken again and again.
+OfferSource::Offers OfferOfEvent(Call& call) {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
+    if (!event || event->OfferId.empty()) return {};
+    const auto& row = call.Config().Row<StoreOfferVO>("StoreOffers", event->OfferId);
+    const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
+    const auto [start, end] = RunOf(call, *event);
+    offer->OfferId = row.Id, offer->Product1Id = row.Product1;
+    offer->StartTime = start.UnixMilliseconds() / 1000, offer->EndTime = end.UnixMilliseconds() / 1000;
+    return {offer};
+}
+
+std::optional<StorageItemSTO> GiftOfEvent(Call& call) {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
+    if (!event || event->GiftEconomyItem.empty()) return std::nullopt;
+    return StorageItemSTO{event->GiftEconomyItem, event->GiftAmount};
+}
+
+// Cheats and commands
+
+struct CheatRequest {
+    std::string playerId, value;
+
+    FIELDS(CheatRequest, void, playerId, value)
+};
+
+BaseServiceResponse SetCurrentHolidayCalendarDate(Call& call, const CheatRequest& request) {
+    ProgressOf(call)->PretendedToday = request.value;
+    return {};
+}
+
+// Makes the calendar's first days the collected ones, and passes over today.
+BaseServiceResponse SetCalendarClaimCount(Call& call, const CheatRequest& request) {
+    const Ptr<HolidayProgress> progress = ProgressOf(call);
+    const std::string today = Today(call);
+    const int count = Parse::Int(request.value).value();
+    progress->CollectedDays.Clear();
+    for (const auto& [id, day] : call.Config().Rows<CalendarRewardsVO>("CalendarRewards"))
+        if (day->CalendarId == progress->EventId && !day->FallsOn(today) && progress->CollectedDays.Count() < count)
+            progress->CollectedDays.Add(day->DateInYearOf(today));
+    return {};
+}
+
+BaseServiceResponse ClearCalendarClaimForDay(Call& call, const CheatRequest& request) {
+    ProgressOf(call)->CollectedDays.Remove(request.value);
+    return {};
+}
+
+// The clock goes back to an event, not forward, so that no login bonus comes first.
+std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "on" || words[0] == "off") {
+        call.Core().Store().Shared().Get<HolidaySwitch>()->IsOff = words[0] == "off";
+    } else if (words[0] == "days") {
+        SetCalendarClaimCount(call, {.value = words[1]});
+    } else {
+        const auto& event = call.Config().Row<HolidayEventsVO>("HolidayEvents", words[0]);
+        const auto noonIn = [&](DateTime year) {
+            return event.RunAt(year, CalendarUtcOffset(call)).start.AddDays(Parse::Int(words.At(1, "1")).value() - 1).AddHours(12);
+        };
+        const DateTime now = NowOf(call);
+        call.Core().Clock().Set(noonIn(noonIn(now) <= now ? now : now.AddMonths(-12)).UnixMilliseconds());
+    }
+    return "ok";
+}
+
+const SpinHook holidayDrops({.answer = DropItem});
+const PlayerPayloadHook calendarShare(AddCalendarShare);
+const OfferSource holidayOffer(OfferOfEvent);
+const GiftHook holidayGift({.holidayGift = GiftOfEvent});
+const ItemKeeper pointsKeeper(
+    {.keeps = [](Call& call, const std::string& itemId) { return itemId == call.Config().Setting("HolidayEventPointsCurrencyId"); },
+     .count = [](Call& call, const std::string&) { return ProgressOf(call)->Points; },
+     .add = [](Call& call, const std::string&, std::int64_t amount) { ProgressOf(call)->Points += amount; }});
+
+const ServiceMethod holidayMethods[] = {
+    {"holidayEventService/getActiveEventPoints", GetActiveEventPoints},
+    {"holidayEventService/exchangeEventPoints", ExchangeEventPoints, {.repeat = Repeat::WithinRetryTime}},
+    {"holidayEventService/getOwnedLootBoxesAndKeys", GetOwnedLootBoxesAndKeys},
+    {"holidayEventService/openLootBox", OpenLootBox, {.repeat = Repeat::WithinRetryTime}},
+    {"holidayEventService/getCalendarRewards", GetCalendarRewards},
+    {"holidayEventService/collectCalendarReward", CollectCalendarReward, {.repeat = Repeat::WithinRetryTime}},
+    {"holidayEventCheatService/setCurrentHolidayCalendarDate", SetCurrentHolidayCalendarDate, {.lead = Lead::Nothing}},
+    {"holidayEventCheatService/setCalendarClaimCount", SetCalendarClaimCount, {.lead = Lead::Nothing}},
+    {"holidayEventCheatService/clearCalendarClaimForDay", ClearCalendarClaimForDay, {.lead = Lead::Nothing}}};
+const DevCommand holidayCommand("holiday <event> [day] | days <collected> | on | off", ChangeHoliday);
+
+}
+
+}

@@ -1,0 +1,233 @@
+#include "game/features/holiday/HolidayEventsManager.h"
+
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/holiday/HolidayState.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::Holiday, RegisterNew<HolidayEventsManager, IHoliday, IHolidayDrops, IHolidayGifts>);
+
+constexpr const char* Service = "holidayEventService";
+constexpr BackendService<GetActiveHolidayEventPointsResponse, std::string> GetActiveHolidayEventPoints{Service, "getActiveEventPoints"};
+constexpr BackendService<ExchangeHolidayEventPointsResponse, std::string, std::string> ExchangeHolidayEventPoints{Service,
+                                                                                                                  "exchangeEventPoints"};
+constexpr BackendService<CrackLootBoxResponse, std::string> OpenLootBox{Service, "openLootBox"};
+constexpr BackendService<GetOwnedLootBoxesAndKeysResponse> GetOwnedLootBoxesAndKeys{Service, "getOwnedLootBoxesAndKeys"};
+constexpr BackendService<CollectCalendarRewardResponse> GetCalendarRewardsService{Service, "getCalendarRewards"};
+constexpr BackendService<CollectCalendarRewardResponse> CollectCalendarRewardService{Service, "collectCalendarReward"};
+
+HolidayShare& CalendarOfPlayer() { return GameEngine::GetStateController<HolidayState>()->Records(); }
+
+template <class Row> List<Ptr<Row>> RowsOf(const Ptr<HolidayEventsVO>& event, std::string Row::*eventId) {
+    return GameEngine::GetVOList<Row>().Where([&](const Ptr<Row>& row) { return event && (*row).*eventId == event->Id; });
+}
+
+template <class Row, class Number> List<Ptr<Row>> Ascending(List<Ptr<Row>> rows, Number Row::*key) {
+    rows.Sort([key](const Ptr<Row>& a, const Ptr<Row>& b) { return (*a).*key < (*b).*key; });
+    return rows;
+}
+
+bool IsToday(const Ptr<CalendarRewardsVO>& day) { return day->FallsOn(HolidayEventsManager::TodayAsPST()); }
+
+}
+
+HolidayEventsManager& Holidays() { return *GameEngine::GetService<HolidayEventsManager>(); }
+
+HolidayEventsManager::HolidayEventsManager() { GameEngine::GetService<IStorageManager>()->RegisterStorage(inventory.Get()); }
+
+// The event
+
+Ptr<HolidayEventsVO> HolidayEventsManager::ActiveHolidayEvent() {
+    return GameEngine::GetVOList<HolidayEventsVO>().Find([](const Ptr<HolidayEventsVO>& event) { return event->IsActive(); });
+}
+
+const IHoliday::Event* HolidayEventsManager::ActiveEvent() const {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
+    if (!event) return nullptr;
+    activeEvent = {event->Name, event->BottomBarIcon, event->EndDateTime(), event->Id};
+    return &activeEvent;
+}
+
+void HolidayEventsManager::ForgetFormerEvent() {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
+    if (!event || std::exchange(startOfFetchedEvent, event->StartDateTime()) == event->StartDateTime()) return;
+    inventory->ForgetPoints();
+    allCollectedRewards.reset();
+}
+
+void HolidayEventsManager::RefreshAll() {
+    RefreshHolidayEventCurrency();
+    RequestOwnedLootBoxesAndKeys({});
+    GetCalendarRewards();
+}
+
+Routine HolidayEventsManager::FetchPoints() {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
+    if (!event) co_return;
+    ForgetFormerEvent();
+    auto fetch = GetActiveHolidayEventPoints(event->Id, {.hasSpinner = false});
+    co_await fetch;
+    if (fetch) inventory->SetHolidayEventCurrency(fetch->EventPoints);
+}
+
+Routine HolidayEventsManager::FetchLootItems(Delegate<void()> onComplete) {
+    auto fetch = GetOwnedLootBoxesAndKeys({.hasSpinner = false});
+    co_await fetch;
+    if (!fetch) co_return;
+    inventory->SetLootItems(fetch->LootItems);
+    onComplete();
+}
+
+List<std::string> HolidayEventsManager::PossibleEconomyItemsPerBetLevel(std::int64_t betLevel, bool isInvitational) const {
+    const auto drops = RowsOf(ActiveHolidayEvent(), &SlotSpinHolidayRewardsVO::HolidayEventId).Find([&](const auto& row) {
+        return row->SlotBetLevel == betLevel;
+    });
+    return drops && !isInvitational ? drops->RewardDrops() : List<std::string>();
+}
+
+// Claims
+
+Ptr<HolidayEventBundlesVO> HolidayEventsManager::GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const {
+    const auto bundles = Ascending(GameEngine::GetVOList<HolidayEventBundlesVO>(), &HolidayEventBundlesVO::Cost);
+    Ptr<HolidayEventBundlesVO> choice;
+    for (const Ptr<HolidayEventBundlesVO>& bundle : bundles)
+        if (bundle->EventId == event.Id && (!choice || bundle->Cost <= inventory->HolidayEventCurrency())) choice = bundle;
+    if (!choice) GameEngine::LogError("Unable to find any HolidayEventBundles for EventId: {0}", event.Id);
+    return choice;
+}
+
+Ptr<CatalogItemsVO> HolidayEventsManager::GetCatalogItemForEvent(const HolidayEventsVO& event, HolidayRewardType type) {
+    switch (type) {
+    case HolidayRewardType::CatalogItem1: return GameEngine::GetVO<CatalogItemsVO>(event.CatalogItem1);
+    case HolidayRewardType::CatalogItem2: return GameEngine::GetVO<CatalogItemsVO>(event.CatalogItem2);
+    case HolidayRewardType::CatalogItem3: return GameEngine::GetVO<CatalogItemsVO>(event.CatalogItem3);
+    default: GameEngine::LogError("Unsupported Holiday Reward Type"); return nullptr;
+    }
+}
+
+void HolidayEventsManager::ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess) {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
+    if (!event || type == HolidayRewardType::None) return;
+    if (type == HolidayRewardType::Static || type == HolidayRewardType::Random) {
+        if (const auto bundle = GetBundleForCurrencyForEvent(*event)) Start(Exchange(type, bundle, std::move(onSuccess)));
+    } else if (type == HolidayRewardType::Max) {
+        Start(Open(type, inventory->CreateMaxPurchaseDictionary(*event), std::move(onSuccess)));
+    } else if (const Ptr<CatalogItemsVO> item = GetCatalogItemForEvent(*event, type)) {
+        Start(Open(type, {{item}}, std::move(onSuccess)));
+    }
+}
+
+Routine HolidayEventsManager::Exchange(HolidayRewardType type, Ptr<HolidayEventBundlesVO> bundle, ClaimRewardDelegate onSuccess) {
+    auto exchange = ExchangeHolidayEventPoints(bundle->Id, std::string(NameOf(type)));
+    co_await exchange;
+    if (!exchange) co_return;
+
+    inventory->SetHolidayEventCurrency(exchange->EventPointsLeft);
+    onSuccess({.type = type, .payout = PayClaim(exchange->CoinsRewarded), .bundle = bundle});
+}
+
+Routine HolidayEventsManager::Open(HolidayRewardType type, List<CatalogPurchase> purchases, ClaimRewardDelegate onSuccess) {
+    if (purchases.IsEmpty()) co_return;
+    inventory->DeductCosts(purchases);
+    const auto entries = purchases.Select([](const CatalogPurchase& one) { return Format("{0}~{1}", one.item->Id, one.count); });
+    auto open = OpenLootBox(Text::Join(entries, "&"));
+    co_await open;
+    if (!open || !open->LootBoxReward) co_return;
+
+    const Payout payout = PayClaim(open->LootBoxReward->CoinAmount());
+    GameEngine::Dispatch<HolidayEventsGameEvent>(open->LootBoxReward);
+    onSuccess({.type = type, .payout = payout, .catalogItems = purchases, .lootBox = open->LootBoxReward});
+}
+
+// A claim has no token, so the same one twice in a row would look to the backend like a resent batch. The fetch stands between them.
+Payout HolidayEventsManager::PayClaim(std::int64_t coins) {
+    RefreshHolidayEventCurrency();
+    Payout payout;
+    payout.Store(GameSettings().RegularCurrencyId(), coins);
+    return payout;
+}
+
+// The calendar
+
+bool HolidayEventsManager::HasPendingCalendarReward() { return CalendarOfPlayer().IsHolidayCalendarAvailableToClaim; }
+const std::string& HolidayEventsManager::TodayAsPST() { return CalendarOfPlayer().TodayAsPST; }
+
+List<Ptr<CalendarRewardsVO>> HolidayEventsManager::CalendarDays() {
+    return Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsVO::CalendarId), &CalendarRewardsVO::CalendarIndex);
+}
+
+List<Ptr<CalendarRewardsBonusVO>> HolidayEventsManager::CalendarBonuses() {
+    return Ascending(RowsOf(ActiveHolidayEvent(), &CalendarRewardsBonusVO::CalendarId),
+                     &CalendarRewardsBonusVO::ConsecutiveCollectionNeeded);
+}
+
+int HolidayEventsManager::CurrentCalendarIndex() {
+    const Ptr<CalendarRewardsVO> today = CalendarDays().Find(IsToday);
+    return today ? today->CalendarIndex : 0;
+}
+
+void HolidayEventsManager::SetAllCollectedRewards(List<std::string> days) {
+    if (GameEngine::GetVOList<CalendarRewardsVO>().Any(IsToday))
+        CalendarOfPlayer().IsHolidayCalendarAvailableToClaim = !days.Contains(TodayAsPST());
+    allCollectedRewards = std::move(days);
+}
+
+Routine HolidayEventsManager::FetchCalendar(Delegate<void()> onComplete) {
+    ForgetFormerEvent();
+    auto fetch = GetCalendarRewardsService({.hasSpinner = false});
+    co_await fetch;
+    if (!fetch) co_return;
+    SetAllCollectedRewards(fetch->AllCollectedRewards);
+    onComplete();
+}
+
+Routine HolidayEventsManager::CollectToday() {
+    auto collect = CollectCalendarRewardService();
+    co_await collect;
+    if (!collect || !collect->CalendarRewards) co_return;
+
+    // The day first: after midnight the backend has collected another than the one that was waiting.
+    if (!collect->TodayAsPST.empty()) CalendarOfPlayer().TodayAsPST = collect->TodayAsPST;
+    SetAllCollectedRewards(collect->AllCollectedRewards);
+
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    const Ptr<CalendarRewardsVO> day = collect->CalendarRewards;
+    Payout payout;
+    payout.Store(day->RewardItem, day->Amount);
+    if (const auto bonus = collect->CalendarRewardsBonus; bonus && !bonus->RewardItem.empty()) {
+        payout.Store(bonus->RewardItem, bonus->Amount);
+        if (analytics) analytics->RecordHolidayCalendarBonusClaim(bonus->RewardItem, bonus->Amount);
+    }
+    payout.Fly();
+    GameEngine::Dispatch<HolidayEventsGameEvent>(day);
+    if (analytics) analytics->RecordHolidayCalendarClaim(day->RewardItem, day->Amount);
+}
+
+// Gifts
+
+Ptr<IStorageItem> HolidayEventsManager::GetGiftStorageItem() const {
+    const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
+    if (!event || event->GiftEconomyItem.empty() || !GameEngine::GetVO<EconomyItemVO>(event->GiftEconomyItem)) return nullptr;
+    return BaseStorageItem::FromStorageItemSTO({event->GiftEconomyItem, event->GiftAmount});
+}
+
+DateTime HolidayEventsManager::CanSendGiftAt() const { return lastHolidayGiftSentTime.AddHours(GameSettings().HolidayGiftHourInterval()); }
+bool HolidayEventsManager::IsGiftOnCooldown() const { return CanSendGiftAt() > ServerTime::UtcNow(); }
+
+void HolidayEventsManager::SetLastHolidayGiftSentTime(std::int64_t unixMs) {
+    lastHolidayGiftSentTime = DateTime::FromUnixMilliseconds(unixMs);
+    GameEngine::LogEntry("Last Send Gift Time: {0} Now : {1} Can Send Again At {2}Is Gift On Cooldown {3}",
+                         lastHolidayGiftSentTime.ToString(), ServerTime::UtcNow().ToString(), CanSendGiftAt().ToString(),
+                         IsGiftOnCooldown());
+}
+
+}

@@ -1,0 +1,66 @@
+#pragma once
+#include "framework/core/economy/EconomyItemVO.h"
+#include "framework/core/economy/UnlimitedStorage.h"
+#include "framework/core/events/GameEvents.h"
+#include "game/features/holiday/HolidayRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// One of the names in `HolidayEvents`, with the members that belong to it.
+struct HolidayEventsGameEvent : BaseGameEvent {
+    HolidayEventsGameEvent(Ptr<Pelmont::EconomyItemVO> item, std::int64_t previous, std::int64_t now);
+    explicit HolidayEventsGameEvent(Ptr<Backend::LootBoxRewardTO> reward);
+    explicit HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> day);
+
+    std::int64_t CurrencyDelta() const { return NewCurrency - PreviousCurrency; }
+
+    Ptr<Pelmont::EconomyItemVO> EconomyItemVO;
+    std::int64_t PreviousCurrency = 0, NewCurrency = 0;
+    Ptr<Backend::LootBoxRewardTO> LootBoxRewardTO;
+    Ptr<Backend::CalendarRewardsVO> CalendarRewardsVO;
+};
+
+// So many of one catalog item.
+struct CatalogPurchase {
+    Ptr<CatalogItemsVO> item;
+    std::int64_t count = 1;
+};
+
+// The storage of the player's holiday points, keys, boxes and collectibles, and what they can buy. No payload has them: they are unknown
+// until the manager has fetched them.
+class HolidayInventory : public Object, public UnlimitedStorage {
+public:
+    static constexpr std::int64_t NotFetched = -1;
+
+    HolidayInventory();
+
+    std::int64_t HolidayEventCurrency() const { return points; }
+    void SetHolidayEventCurrency(std::int64_t value);
+    void ForgetPoints() { points = NotFetched; }
+
+    bool HasLootBoxAndKeysData() const { return lootItems.has_value(); }
+    void SetLootItems(const List<Ptr<LootBoxItemTO>>& items);
+    std::int64_t GetLootItemAmount(std::string_view itemType) const;
+
+    // Of the event's catalog items that he can buy, for each main cost the one that may pay most.
+    List<CatalogPurchase> CreateMaxPurchaseDictionary(const HolidayEventsVO& event) const;
+    bool CanPurchase(const CatalogItemsVO& item) const;
+    std::int64_t NumberCanPurchase(const CatalogItemsVO& item) const;
+    void DeductCosts(const List<CatalogPurchase>& purchases);
+
+    // A gain that the lobby's bar has not shown yet, which then counts as shown. Empty when there is none.
+    Ptr<IStorageItem> GetNextFloatingText();
+
+    List<std::string> SupportedItems() const override;
+    std::int64_t CurrentStoredAmount(std::string_view itemId) const override;
+
+private:
+    void AddToStorage(const std::string& itemId, std::int64_t amount) override;
+    void StoreLootItems(const std::string& itemId, std::int64_t amount);
+
+    std::int64_t points = NotFetched;
+    std::optional<Dictionary<std::string, std::int64_t>> lootItems;
+    Dictionary<std::string, std::int64_t> pendingFloatingTexts;
+};
+
+}

@@ -1,0 +1,145 @@
+#include "game/features/holiday/windows/HolidayEventCalendarView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "game/features/holiday/HolidayEventsManager.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/BaseTooltip.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(CalendarRewardItemView)
+COMPONENT(CalendarRewardBonusItemView)
+COMPONENT(HolidayEventCalendarView)
+
+namespace {
+
+Ref<SceneObject> AddTo(const Ref<SceneObject>& parent, const std::string& assetId, const std::string& name) {
+    const Ref<SceneObject> object = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
+    object->SetName(name);
+    object->SetParentAndResetTransform(parent);
+    return object;
+}
+
+}
+
+void CalendarRewardItemView::Populate(Ptr<CalendarRewardsVO> day) {
+    RewardsVO = std::move(day);
+    date = RewardsVO->CurrentDate();
+    dayText->SetText(Format(GetLocalizedString("HolidayCalendarDay"), RewardsVO->CalendarIndex));
+    coinsText->SetText(FormatCount(RewardsVO->Amount, {CountForm::Short}));
+
+    const bool isCoins = RewardsVO->RewardItem == GameSettings().RegularCurrencyId();
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenIsCoins, isCoins);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenIsEconItem, !isCoins);
+    if (!isCoins)
+        storageItemView->Populate(BaseStorageItem::FromStorageItemSTO({RewardsVO->RewardItem, RewardsVO->Amount}), {},
+                                  {.shortNumbers = true, .amountTextKey = "HolidayMultipleDrops"});
+    SetState(CollectionState::None);
+}
+
+void CalendarRewardItemView::RefreshState(bool isEventActive) {
+    if (Holidays().HasCalendarRewards() && Holidays().AllCollectedRewards().Contains(date)) SetState(CollectionState::Claimed);
+    else if (!isEventActive) SetState(CollectionState::Missed);
+    else if (RewardsVO->IsActive()) SetState(CollectionState::Pending);
+    else if (RewardsVO->HasEnded()) SetState(CollectionState::Missed);
+}
+
+void CalendarRewardItemView::SetState(CollectionState state) {
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenClaimed, state == CollectionState::Claimed);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenPending, state == CollectionState::Pending);
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenMissed, state == CollectionState::Missed);
+}
+
+void CalendarRewardBonusItemView::Populate(const CalendarRewardsBonusVO& bonus) {
+    for (const Ref<Image>& image : images) ImageExtension::LoadSprite(image, GameEngine::GetVO<EconomyItemVO>(bonus.RewardItem)->SpriteId);
+    text->SetText(Format(GetLocalizedString("HolidayMultipleDrops"), FormatCount(bonus.Amount, {CountForm::Short})));
+}
+
+void HolidayEventCalendarView::Populate(Ref<PlayerHomeView>) {
+    const Ptr<HolidayEventsVO> event = HolidayEventsManager::ActiveHolidayEvent();
+    eventEnd = event->EndDateTime();
+    ShowCountdown(eventEnd);
+    OfferClaim(HolidayEventsManager::HasPendingCalendarReward());
+    AddDays(*event);
+    AddMarks(*event);
+    infoTooltip->Populate({});
+    RefreshDays();
+
+    claimButton->SetOnClick({this, &HolidayEventCalendarView::OnClaimedClicked});
+    continueButton->SetOnClick({this, &HolidayEventCalendarView::Close});
+    GameEngine::AddEventListener(HolidayEvents::OnHolidayCalendarAwarded, {this, &HolidayEventCalendarView::OnHolidayCalendarAwarded});
+}
+
+void HolidayEventCalendarView::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(HolidayEvents::OnHolidayCalendarAwarded, {this, &HolidayEventCalendarView::OnHolidayCalendarAwarded});
+}
+
+// Days and events turn on whole seconds.
+void HolidayEventCalendarView::OnUpdate() {
+    const std::int64_t second = (ServerTime::UtcNow().UnixMilliseconds() - 1) / 1000;
+    if (!eventEnd.IsNone() && std::exchange(refreshedSecond, second) != second) RefreshDays();
+}
+
+void HolidayEventCalendarView::OnClaimedClicked() {
+    claimButton->SetInteractable(false);
+    Holidays().CollectCalendarReward();
+}
+
+// A scratch card that the day has brought comes with the rest of the batch, and the lobby looks for one next.
+Routine HolidayEventCalendarView::CloseNextFrame() {
+    ToggleLoader(true);
+    co_await NextFrame();
+    EndAllLoaderReasons();
+    Base::Close();
+}
+
+void HolidayEventCalendarView::AddDays(const HolidayEventsVO& event) {
+    const List<Ptr<CalendarRewardsVO>> days = HolidayEventsManager::CalendarDays();
+    const int perRow = (days.Count() + calendarItemRows.Count() - 1) / calendarItemRows.Count();
+    for (int i = 0; i < days.Count(); ++i) {
+        const auto tile = AddTo(calendarItemRows[i / perRow], event.CalendarTileAssetId, Format("day{0}", days[i]->CalendarIndex));
+        itemViews.Add(tile->Get<CalendarRewardItemView>())->Populate(days[i]);
+    }
+}
+
+void HolidayEventCalendarView::AddMarks(const HolidayEventsVO& event) {
+    const List<Ptr<CalendarRewardsBonusVO>> bonuses = HolidayEventsManager::CalendarBonuses();
+    const int length = bonuses.IsEmpty() ? 0 : bonuses.Last()->ConsecutiveCollectionNeeded;
+    const int collected = Holidays().AllCollectedRewards().Count();
+    for (int number = 1; number <= length; ++number) {
+        const auto bonus = bonuses.Find([&](const auto& one) { return one->ConsecutiveCollectionNeeded == number; });
+        const auto mark =
+            AddTo(progressParent, bonus ? event.CalendarEconItemAssetId : event.CalendarCheckAssetId, Format("mark{0}", number));
+        if (bonus) mark->Get<CalendarRewardBonusItemView>()->Populate(*bonus);
+        const Ref<Animator> animator = progressBarAnimators.Add(mark->Get<Animator>());
+        animator->SetBool("IsVisible", collected >= number);
+        animator->SetBool("IsHighlighted", collected == number && HolidayEventsManager::HasPendingCalendarReward());
+    }
+}
+
+void HolidayEventCalendarView::OfferClaim(bool isPending) {
+    claimButton->OwnerSceneObject().SetActive(isPending);
+    continueButton->OwnerSceneObject().SetActive(!isPending);
+}
+
+// By its own event's end, since the next may begin at the same instant.
+void HolidayEventCalendarView::RefreshDays() {
+    const bool isEventActive = ServerTime::UtcNow() <= eventEnd;
+    for (const Ref<CalendarRewardItemView>& view : itemViews) view->RefreshState(isEventActive);
+    if (isEventActive) return;
+    OfferClaim(false);
+    infoTooltip->DisableButton();
+    for (const Ref<Animator>& animator : progressBarAnimators) animator->SetBool("IsHighlighted", false);
+    eventEnd = {};
+}
+
+}

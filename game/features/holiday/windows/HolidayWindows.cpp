@@ -1,0 +1,145 @@
+// How the lobby opens a holiday's popup and calendar, and leads a claim from the popup to its result.
+#include "engine/platform/Preferences.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/holiday/windows/BaseHolidayEventPopup.h"
+#include "game/features/holiday/windows/HolidayEventCalendarView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// With this parameter the event's window is the result popup of that asset.
+constexpr const char* ResultAssetId = "ResultAssetId";
+
+Ptr<HolidayEventsVO> RunningEvent() { return HolidayEventsManager::ActiveHolidayEvent(); }
+
+List<std::string> WithoutEmpties(const List<std::string>& ids) {
+    return ids.Where([](const std::string& id) { return !id.empty(); });
+}
+
+void ReportClaim(const HolidayAward& award) {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    const auto data = Create<AnalyticsData>();
+    const auto setReward = [&](auto amount, const std::string& type) {
+        data->Set("reward_amount", amount), data->Set("reward_type", type);
+    };
+    if (const auto& bundle = award.bundle) {
+        data->Set("holiday_event_id", bundle->EventId);
+        data->Set("holiday_event_bundle_id", bundle->Id);
+        data->Set("user_selection", std::string(NameOf(award.type)));
+        data->Set("holiday_event_points", bundle->Cost);
+        setReward(award.payout.Coins(), GameSettings().RegularCurrencyId());
+    } else {
+        const LootBoxRewardTO& box = *award.lootBox;
+        data->Set("holiday_event_id", box.EventId);
+        data->Set("user_selection", "");
+        data->Set("holiday_event_points", box.CoinAmount());
+        if (const auto& status = box.VIPStatus; status && !status->PlayerId.empty()) {
+            const Ptr<VIPStatusTO> before = CorvaneEngine::PlayerStats()->VIPStatusTO();
+            const std::int64_t gain = status->CurrentVIPPoint - (before ? before->CurrentVIPPoint : 0);
+            setReward(status->PointsDelta != 0 ? status->PointsDelta : gain, GameSettings().VipPointsId());
+        } else if (!box.Scratchers.IsEmpty()) {
+            setReward(box.Scratchers.Count(), box.Scratchers.First()->ScratcherType);
+        }
+    }
+    analytics->RecordCustomEvent("holiday_event_popup_button_clicked", data);
+}
+
+template <class View> Ref<View> OpenPopup(const PlayerHomeView& lobby) {
+    return Cast<View>(lobby.Windows().ViewOf(LobbyWindow::HolidayEvent));
+}
+
+// Where no popup can show them, as when the event has ended meanwhile, the coins just fly.
+void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward award) {
+    using enum HolidayRewardType;
+    if (const auto popup = OpenPopup<BaseHolidayEventPopup>(lobby); popup && popup->HandlesAwardAction())
+        return popup->OnPurchaseSuccess(award);
+    const std::string& assetId = award.type == Random ? event.RandomPurchaseSuccessAssetId : event.StaticPurchaseSuccessAssetId;
+    if (award.type <= Max && event.IsActive()) lobby.OpenWindow(LobbyWindow::HolidayEvent, JsonValue::Object({{ResultAssetId, assetId}}));
+    if (const auto result = OpenPopup<HolidayEventResultPopup>(lobby)) result->Populate(award.payout);
+    else award.payout.Fly();
+}
+
+void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event, HolidayRewardType type) {
+    if (!OpenPopup<BaseHolidayEventPopup>(*lobby)->HandlesAwardAction()) lobby->CloseWindow(LobbyWindow::HolidayEvent);
+    Holidays().ClaimReward(type, {lobby.Get(), [lobby, event](HolidayAward award) {
+                                      ShowAward(*lobby, *event, award);
+                                      ReportClaim(award);
+                                  }});
+}
+
+void FillEventPopup(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
+    if (parameters.Contains(ResultAssetId)) return; // whoever has the coins fills it
+    const auto onAction = [lobby, event = RunningEvent()](HolidayRewardType type) { OnHolidayEventAction(lobby, event, type); };
+    Cast<BaseHolidayEventPopup>(view)->Populate(lobby, RunningEvent(), {lobby.Get(), onAction}, parameters);
+}
+
+// The results load with the popup, so that one can open at once.
+List<std::string> AssetsOfEventPopup(const JsonValue& parameters) {
+    if (parameters.Contains(ResultAssetId)) return {parameters[ResultAssetId].AsText()};
+    const Ptr<HolidayEventsVO> event = RunningEvent();
+    return WithoutEmpties({event->PopupAssetId, event->StaticPurchaseSuccessAssetId, event->RandomPurchaseSuccessAssetId});
+}
+
+bool LacksInventory() {
+    Holidays().ForgetFormerEvent();
+    return Holidays().Inventory().HolidayEventCurrency() == HolidayInventory::NotFetched || !Holidays().Inventory().HasLootBoxAndKeysData();
+}
+
+// Replies come in the order of their calls.
+void FetchInventory(const JsonValue&, Delegate<void(bool)> done) {
+    Holidays().RefreshHolidayEventCurrency();
+    Holidays().RequestOwnedLootBoxesAndKeys({&Holidays(), [done] { done(true); }});
+}
+
+bool HasCalendar() { return RunningEvent() && !RunningEvent()->CalendarAssetId.empty(); }
+
+List<std::string> AssetsOfCalendar(const JsonValue&) {
+    const Ptr<HolidayEventsVO> event = RunningEvent();
+    return WithoutEmpties(
+        {event->CalendarAssetId, event->CalendarTileAssetId, event->CalendarCheckAssetId, event->CalendarEconItemAssetId});
+}
+
+bool LacksCalendarRewards() {
+    Holidays().ForgetFormerEvent();
+    return !Holidays().HasCalendarRewards();
+}
+
+void FetchCalendarRewards(const JsonValue&, Delegate<void(bool)> done) {
+    Holidays().GetCalendarRewards({&Holidays(), [done] { done(true); }});
+}
+
+// A player who closes it without claiming is not shown it again in the same queue.
+bool CheckForHolidayCalendarRewards(PlayerHomeView& lobby) {
+    if (!HasCalendar() || !HolidayEventsManager::HasPendingCalendarReward() ||
+        Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false))
+        return false;
+    lobby.PopupQueue().Remove(LobbyCheck::HolidayCalendarRewards);
+    return lobby.OpenWindow(LobbyWindow::HolidayCalendar);
+}
+
+const LobbyWindowFeature eventWindow(LobbyWindow::HolidayEvent, {.fill = FillEventPopup,
+                                                                 .isActive = [] { return bool(RunningEvent()); },
+                                                                 .assetIds = AssetsOfEventPopup,
+                                                                 .refresh = FetchInventory,
+                                                                 .needsRefresh = LacksInventory});
+const LobbyWindowFeature calendarWindow(LobbyWindow::HolidayCalendar, {.fill = LobbyWindowFeature::Populate<HolidayEventCalendarView>,
+                                                                       .isActive = HasCalendar,
+                                                                       .assetIds = AssetsOfCalendar,
+                                                                       .refresh = FetchCalendarRewards,
+                                                                       .needsRefresh = LacksCalendarRewards,
+                                                                       .closed = [](PlayerHomeView& lobby, const JsonValue&) {
+                                                                           return LobbyPopupCheck::Run(LobbyCheck::PendingScratcher, lobby);
+                                                                       }});
+const LobbyPopupCheck calendarCheck(LobbyCheck::HolidayCalendarRewards, CheckForHolidayCalendarRewards);
+
+}
+
+}

@@ -1,0 +1,110 @@
+#include "game/features/holiday/windows/LootboxCatalogItemView.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/holiday/HolidayEventsManager.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(LootboxCatalogItemView)
+COMPONENT(HolidayLootboxTooltip)
+
+void LootboxCatalogItemView::Populate(Ptr<CatalogItemsVO> item, Delegate<void()> onSelected, Delegate<void()> onRewardDisplayed) {
+    catalogItem = std::move(item);
+    whenRewardDisplayed = std::move(onRewardDisplayed);
+    selectButton->SetOnClick(std::move(onSelected));
+    RefreshCurrencies();
+    SetSelected(false);
+}
+
+void LootboxCatalogItemView::SetSelected(bool isSelected) {
+    SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenSelected, isSelected);
+}
+void LootboxCatalogItemView::SetInteractive(bool isInteractive) { selectButton->SetInteractable(isInteractive); }
+
+StorageItemSTO LootboxCatalogItemView::Cost(int cost) const { return CostsOf(*catalogItem)[cost]; }
+bool LootboxCatalogItemView::HasCost(int cost) const { return !Cost(cost).StorageItemId.empty() && Cost(cost).AmountToStore != 0; }
+
+bool LootboxCatalogItemView::CanAffordItem(int cost) const {
+    return !HasCost(cost) || Holidays().Inventory().GetLootItemAmount(Cost(cost).StorageItemId) >= Cost(cost).AmountToStore;
+}
+
+bool LootboxCatalogItemView::CanAffordAny() const {
+    return List<int>{0, 1, 2}.Any([this](int cost) { return HasCost(cost) && CanAffordItem(cost); });
+}
+
+void LootboxCatalogItemView::RefreshCurrencies() {
+    for (int cost = 0; cost < storageItems.Count(); ++cost) {
+        const std::string itemId = Cost(cost).StorageItemId;
+        storageItems[cost]->ToggleVisibility(!itemId.empty());
+        if (itemId.empty()) continue;
+        const auto held = BaseStorageItem::FromStorageItemSTO({itemId, Holidays().Inventory().GetLootItemAmount(itemId)});
+        storageItems[cost]->Populate(held, {}, {.addCommas = false, .shortNumbers = true});
+    }
+}
+
+// Unlike the coins, the VIP points are not the player's yet, so their gain is a difference.
+void LootboxCatalogItemView::Award(const LootBoxRewardTO& reward) {
+    RefreshCurrencies();
+    coinsAwardedText->SetText(FormatCount(reward.CoinAmount(), {CountForm::Short}));
+
+    const Ptr<VIPStatusTO> status = CorvaneEngine::PlayerStats()->VIPStatusTO();
+    if (!reward.VIPStatus || reward.VIPStatus->PlayerId.empty()) {
+        vipContainer->SetActive(false);
+    } else if (const std::int64_t gain = reward.VIPStatus->CurrentVIPPoint - (status ? status->CurrentVIPPoint : 0); gain > 0) {
+        vipPointsAwardedText->SetText(FormatCount(gain));
+        vipContainer->SetActive(true);
+    }
+
+    const Ptr<ScratcherTO> card = reward.Scratchers.At(0);
+    const auto cardItem = card ? GameEngine::GetService<IScratchers>()->GetScratcherEconomyItemVo(card->ScratcherTypeEnum()) : nullptr;
+    econItemContainer->SetActive(bool(cardItem));
+    if (cardItem) ImageExtension::LoadSprite(econItemIcon, cardItem->SpriteId);
+
+    AudioUtils::StopAudioClip(GameSettings().LootBoxResetSoundId());
+    AudioUtils::PlayAudioClip(GameSettings().LootBoxOpenSoundId());
+    lootBoxAnimator->SetBool("IsOpen", true);
+}
+
+void LootboxCatalogItemView::ResetLootbox() {
+    lootBoxAnimator->SetBool("IsOpen", false);
+    if (!lootBoxOpenVFX.empty())
+        if (const auto effect = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(lootBoxOpenVFX))
+            effect->SetParentAndResetTransform(lootBoxOpenVFXParent);
+    AudioUtils::PlayAudioClip(GameSettings().LootBoxResetSoundId());
+    awardContainer->SetActive(false);
+}
+
+// All that is neither coins nor VIP points counts as a scratch card.
+void HolidayLootboxTooltip::ToggleLootRate(const CatalogItemsVO& catalogItem) {
+    float coins = 0, vipPoints = 0, scratchers = 0;
+    for (const std::string& item : catalogItem.PossibleRewards()) {
+        float& chance = item == GameSettings().RegularCurrencyId() ? coins : item == GameSettings().VipPointsId() ? vipPoints : scratchers;
+        chance += catalogItem.GetPercentForEconItem(item);
+    }
+    chestLabel->SetText(Format(GetLocalizedString("HolidayLootBoxDropRates"), GetLocalizedString(catalogItem.Title)));
+    coinsPercent->SetText(Format("{0:P}", coins));
+    vipPointsPercent->SetText(Format("{0:P}", vipPoints));
+    scratcher1Percent->SetText(Format("{0:P}", scratchers));
+    Show(true);
+}
+
+void HolidayLootboxTooltip::Show(bool hasRates) {
+    instructionsText->SetActive(!hasRates);
+    dropRateTransform->SetActive(hasRates);
+    ToggleTooltip(true);
+}
+
+}

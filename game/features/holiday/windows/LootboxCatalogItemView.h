@@ -1,0 +1,75 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/holiday/CatalogRecords.h"
+#include "game/notifications/BaseTooltip.h"
+
+namespace Com::Velquor {
+class Image;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseStorageItemView;
+}
+
+namespace Com::Velquor::Corvane {
+
+// One of the three boxes of a holiday, over what the player holds of its costs. It opens on what it has paid.
+class LootboxCatalogItemView : public BaseViewComponent {
+public:
+    void Populate(Ptr<CatalogItemsVO> item, Delegate<void()> onSelected, Delegate<void()> onRewardDisplayed);
+
+    const Ptr<CatalogItemsVO>& CatalogItem() const { return catalogItem; }
+    void SetSelected(bool isSelected);
+    void SetInteractive(bool isInteractive);
+
+    // Costs count from 0, and one that the item does not have is affordable.
+    bool CanAffordItem(int cost) const;
+    bool CanAfford() const { return CanAffordItem(0) && CanAffordItem(1) && CanAffordItem(2); }
+    // Of those that it has.
+    bool CanAffordAny() const;
+
+    void Award(const LootBoxRewardTO& reward);
+    void ResetLootbox();
+
+private:
+    StorageItemSTO Cost(int cost) const;
+    bool HasCost(int cost) const;
+    void RefreshCurrencies();
+    void StartAwardAnimation() { awardContainer->SetActive(true); }
+    void OnRewardDisplayedAnimationEvent() { whenRewardDisplayed(); }
+
+    Ptr<CatalogItemsVO> catalogItem;
+    Delegate<void()> whenRewardDisplayed;
+
+    List<Ref<BaseStorageItemView>> storageItems;
+    Ref<Button> selectButton;
+    Ref<SceneObject> awardContainer, vipContainer, econItemContainer, lootBoxOpenVFXParent;
+    Ref<Label> coinsAwardedText, vipPointsAwardedText;
+    Ref<Image> econItemIcon;
+    Ref<Animator> lootBoxAnimator;
+    std::string lootBoxOpenVFX;
+    List<Ref<SceneObject>> visibleWhenSelected;
+
+    OPTIONAL(lootBoxOpenVFXParent, visibleWhenSelected)
+    CALLS(LootboxCatalogItemView, StartAwardAnimation, OnRewardDisplayedAnimationEvent)
+    FIELDS(LootboxCatalogItemView, BaseViewComponent, storageItems, selectButton, awardContainer, vipContainer, econItemContainer,
+           lootBoxOpenVFXParent, coinsAwardedText, vipPointsAwardedText, econItemIcon, lootBoxAnimator, lootBoxOpenVFX, visibleWhenSelected)
+};
+
+// Explains the boxes, or gives the chances of one.
+class HolidayLootboxTooltip : public BaseTooltip {
+public:
+    void ToggleInstructions() { Show(false); }
+    void ToggleLootRate(const CatalogItemsVO& catalogItem);
+
+private:
+    void Show(bool hasRates);
+
+    Ref<Label> chestLabel, coinsPercent, vipPointsPercent, scratcher1Percent;
+    Ref<SceneObject> instructionsText, dropRateTransform;
+
+    FIELDS(HolidayLootboxTooltip, BaseTooltip, chestLabel, coinsPercent, vipPointsPercent, scratcher1Percent, instructionsText,
+           dropRateTransform)
+};
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+#include "game/features/holiday/windows/BaseHolidayEventPopup.h"
+#include "game/features/holiday/windows/LootboxCatalogItemView.h"
+
+namespace Com::Velquor::Corvane {
+
+// Three boxes: the player chooses one, opens it with its key, and claims what it shows. Between the last two nothing else can be pressed.
+class LootboxHolidayEventPopup : public BaseHolidayEventPopup {
+public:
+    // The opener's parameter that names the box to start with, as a `HolidayRewardType`.
+    static constexpr const char* AUTO_SELECT_LOOTBOX = "AUTO_SELECT_LOOTBOX";
+
+    bool HandlesAwardAction() const override { return true; }
+    void OnPurchaseSuccess(const HolidayAward& award) override;
+
+private:
+    void Fill(const JsonValue& additionalParams) override;
+    void Lock() override;
+
+    void OnInfoClicked();
+    void OnOpenLootbox();
+    void OnClaimLootbox();
+
+    // Empty for a type that is no box.
+    Ref<LootboxCatalogItemView> ViewOf(HolidayRewardType type) const;
+    void Select(HolidayRewardType type);
+    Ref<SceneObject> HelpText() const;
+    void ToggleClaimMode(bool isClaiming);
+
+    HolidayRewardType selectedItem = HolidayRewardType::None;
+    std::optional<HolidayAward> unclaimed;
+
+    Ref<Button> openButton, claimButton, infoButton;
+    Ref<HolidayLootboxTooltip> lootboxTooltip;
+    List<Ref<LootboxCatalogItemView>> catalogItemViews;
+    Ref<SceneObject> nothingCollectedText, anythingCollectedText, nothingForSelectedText, noKeyText, noChestText;
+
+    OPTIONAL(infoButton)
+    FIELDS(LootboxHolidayEventPopup, BaseHolidayEventPopup, openButton, claimButton, infoButton, lootboxTooltip, catalogItemViews,
+           nothingCollectedText, anythingCollectedText, nothingForSelectedText, noKeyText, noChestText)
+};
+
+}

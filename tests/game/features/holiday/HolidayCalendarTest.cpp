@@ -1,0 +1,101 @@
+#include "engine/animation/Animator.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/cheats/CheatServices.h"
+#include "tests/game/features/holiday/HolidayTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct HolidayCalendarTest : HolidayTest {
+    // A letter for each of these days: claimed, pending, missed, or a point for none.
+    static std::string States(int first, int last) {
+        std::string states;
+        for (int day = first; day <= last; ++day) {
+            const auto shows = [&](const char* state) { return IsShown(Format("day{0}/visibleWhen{1}0", day, state)); };
+            states += shows("Claimed") ? 'c' : shows("Pending") ? 'p' : shows("Missed") ? 'm' : '.';
+        }
+        return states;
+    }
+    static void Claim() { Press("claimButton"), Play("wait gone calendarItemRows0"); }
+    void RestartAt(DateTime now) { Kill(), StartAt(now); }
+    template <class Cheat, class Value> void Run(const Value& value) {
+        GameEngine::Gateway()->InvokeService(Create<Cheat>(value, nullptr, nullptr));
+        StepSeconds(1);
+    }
+};
+
+TEST_F(HolidayCalendarTest, ADayIsCollectedOnceAndTurnsAtMidnightInThePacific) {
+    StartAt(DateTime(2026, 1, 16, 5));
+    const std::int64_t before = Coins();
+    Play("wait for claimButton");
+    EXPECT_EQ(States(14, 16), "mp.");
+    backend.Command("fail lose collectCalendarReward");
+    Claim();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsAllInSync());
+    EXPECT_EQ(Coins(), before + 25'000);
+
+    RestartAt(DateTime(2026, 1, 16, 7, 59));
+    EXPECT_TRUE(IsUsable());
+    OpenPopup();
+    Play("expect dateText 15 \n tap openCalendarButton \n wait for continueButton");
+    EXPECT_EQ(States(14, 16), "mc.");
+    Press("continueButton");
+    Play("wait for sureThing/choose");
+    Holidays().CollectCalendarReward();
+    StepSeconds(2);
+    ForgetErrors();
+    EXPECT_EQ(ServerStats().RegularCurrency, before + 25'000) << "a second claim is refused";
+
+    RestartAt(DateTime(2026, 1, 16, 8, 1));
+    Claim();
+    EXPECT_EQ(Inventory().HolidayEventCurrency(), 10);
+    EXPECT_TRUE(IsAllInSync());
+}
+
+TEST_F(HolidayCalendarTest, AClaimAfterMidnightTakesTheNewDayAndLeavesNothingWaiting) {
+    StartAt(DateTime(2026, 1, 16, 7, 59));
+    Play("wait for claimButton \n wait 70s");
+    EXPECT_EQ(States(15, 17), "mp.");
+    Claim();
+    EXPECT_EQ(Holidays().AllCollectedRewards(), List<std::string>{"01-16-2026"});
+    EXPECT_FALSE(HolidayEventsManager::HasPendingCalendarReward());
+}
+
+TEST_F(HolidayCalendarTest, TheSeventhDayBringsItsBonusAndAScratchCardOpensBeforeTheLobby) {
+    StartAt(DateTime(2031, 1, 21, 12));
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable()) << "it does not open twice";
+    Run<SetHolidayCalendarClaimCount>(7);
+    Run<ClearHolidayCalendarClaimForDay>("01-02-2031");
+    Restart();
+    const std::int64_t before = Coins();
+    Play("wait for claimButton \n expect mark7/text ×500K");
+    EXPECT_EQ(States(1, 8), "cmcccccm");
+    const auto marked = [](const char* state) {
+        return List<int>{5, 6, 7}.Select(
+            [&](int n) { return ScriptPlayer::FindShown(Format("mark{0}", n))->Get<Animator>()->GetBool(state); });
+    };
+    EXPECT_EQ(marked("IsVisible"), (List<bool>{true, true, false}));
+    EXPECT_EQ(marked("IsHighlighted"), (List<bool>{false, true, false}));
+
+    Claim();
+    Play("wait for ScratcherView/nextButton");
+    EXPECT_EQ(Coins(), before + 500'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(HolidayCalendarTest, ItOnlyShowsWhatWasMissedOnceTheYearsLastEventHasEnded) {
+    StartAt(DateTime(2027, 1, 1, 7, 59, 30));
+    Play("wait for HolidayWinterLightsCalendar/claimButton");
+    EXPECT_EQ(States(30, 31), "mp");
+    StepSeconds(31);
+    EXPECT_EQ(States(30, 31), "mm");
+    EXPECT_FALSE(IsShown("claimButton"));
+    Press("continueButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(HolidayEventsManager::ActiveHolidayEvent()->Id, "FrostFair");
+}
+
+}
+}

@@ -1,0 +1,202 @@
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/features/holiday/HolidayOffers.h"
+#include "game/features/holiday/windows/ExchangePopups.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/holiday/HolidayTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct HolidayPopupsTest : HolidayTest {
+    // The bronze box then always holds 7,000 coins and this.
+    void FillBronzeBox(std::string_view extra) {
+        AddRows(
+            R"({"CatalogItems": [{"Id": "LuckyCloverItem1", "GroupId": "LuckyClover", "Title": "ItemBronzeLootBox", "Cost1Item": "BronzeKey",
+            "Cost1Amount": 1, "Cost2Item": "BronzeLootBox", "Cost2Amount": 1, "CoinDropWeight": "7000~1", "AdditionalDropProbability": 100,
+            "AdditionalRewardDropWeight": ")" +
+            std::string(extra) + R"("}]})");
+    }
+    static void OpenBox() { Press("openButton"), Play("wait 2s \n expect awardContainer"); }
+};
+
+TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
+    AddRows(R"({"SlotSpinHolidayRewards": [{"Id": "FrostFairLevel1", "HolidayEventId": "FrostFair", "SlotBetLevel": 1,
+                                            "RewardDropWeight": "HolidayEventPoints~1", "TotalWeight": 1}]})");
+    StartIn(1, {"HolidayEventPoints 19"});
+    Play("enter ScorchPepper 10 \n wait idle");
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Play("repeat 2 \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n end");
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("reward_type='HolidayEventPoints' reward_amount=1L holiday_event_id='FrostFair'"));
+    Play("leave \n wait lobby \n expect holidayStorageItemView/itemAmountText +2");
+
+    // The same bundle twice in a row is two claims.
+    for (const char* points : {"21", "11"}) {
+        const std::int64_t before = Coins();
+        OpenPopup();
+        Play(Format("expect points/label {0}", points));
+        Press("sureThing/choose");
+        Play("wait for continueButton \n wait 2s \n expect coinsEarnedText 22,000");
+        EXPECT_EQ(ShownCoins(), before) << "the counter waits for the coins";
+        Press("continueButton");
+        StepSeconds(4);
+        EXPECT_EQ(ServerStats().RegularCurrency, before + 22'000);
+    }
+    EXPECT_THAT(analytics->Take(),
+                testing::HasSubstr("holiday_event_id='FrostFair' holiday_event_bundle_id='FrostFairBundle10' user_selection="
+                                   "'Static' holiday_event_points=10L reward_amount=22000L reward_type='Coins'"));
+    OpenPopup();
+    Press("luckyDip/choose");
+    Press("HolidayLuckyResultPopup/continueButton");
+    OpenPopup();
+    EXPECT_FALSE(IsShown("redeemHolidayCurrencyText"));
+    EXPECT_FALSE(ScriptPlayer::FindShown("sureThing/choose")->Get<Button>()->Interactable());
+    Press("closeButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsAllInSync());
+}
+
+TEST_F(HolidayPopupsTest, ALostAnswerASweptAwayResultAndAKillEachPayOnce) {
+    StartIn(1, {"HolidayEventPoints 300"});
+    const std::int64_t before = Coins();
+    OpenPopup();
+    backend.Command("fail lose exchangeEventPoints");
+    Press("sureThing/choose");
+    Play("wait for continueButton");
+    ExpectError("service batch"), ExpectError("Retrying execution");
+    Home()->ToggleMainContent(true);
+    EXPECT_TRUE(IsAllInSync());
+    EXPECT_EQ(Coins(), before + 280'000);
+
+    OpenPopup();
+    Press("sureThing/choose");
+    Play("wait for continueButton");
+    Restart();
+    EXPECT_TRUE(IsAllInSync());
+    EXPECT_EQ(Coins(), before + 560'000);
+    EXPECT_EQ(Inventory().HolidayEventCurrency(), 100);
+}
+
+TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
+    StartIn(2, {"Rose 4", "Letter 1"});
+    const std::int64_t before = Coins();
+    OpenPopup();
+    Play("expect keepsake0/redeemed 4 \n expect keepsake1/redeemed 0 \n expect totalRewardText 57,500");
+    Press("claimButton");
+    Press("continueButton");
+    EXPECT_TRUE(IsAllInSync());
+    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(21'850), testing::Le(57'500)));
+
+    OpenPopup();
+    Play("expect keepsake0/itemAmountText 0 \n expect totalRewardText 0");
+    EXPECT_FALSE(ScriptPlayer::FindShown("claimButton")->Get<Button>()->Interactable());
+}
+
+TEST_F(HolidayPopupsTest, TheHelpSaysWhatABoxLacksAndTheTooltipWhatItHolds) {
+    StartIn(3, {"BronzeKey 1", "SilverLootBox 1"});
+    OpenPopup();
+    Play("expect anythingCollectedText \n tap infoButton \n wait 500ms \n expect lootboxTooltip/message");
+    for (const auto& [box, help] :
+         {std::pair("bronzeBox", "noChestText"), {"silverBox", "noKeyText"}, {"goldBox", "nothingForSelectedText"}}) {
+        Press(Format("{0}/selectButton", box));
+        EXPECT_TRUE(IsShown(help)) << box;
+        EXPECT_FALSE(ScriptPlayer::FindShown("openButton")->Get<Button>()->Interactable());
+    }
+    Press("infoButton");
+    for (const auto& [line, percent] : {std::pair("coins", "100.00"), {"vipPoints", "35.00"}, {"scratchers", "15.00"}})
+        EXPECT_THAT(ScriptPlayer::FindShown(Format("{0}/percent", line))->Get<Label>()->Text(), testing::StartsWith(percent));
+}
+
+TEST_F(HolidayPopupsTest, BoxesOpenOneAfterAnotherWhileThereAreKeys) {
+    FillBronzeBox("VIPPoints~5~1");
+    StartIn(3, {"BronzeKey 2", "BronzeLootBox 3"});
+    const std::int64_t before = Coins();
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    for (int opened = 1; opened <= 2; ++opened) {
+        OpenBox();
+        Play(Format("expect coinsAwardedText 7K \n expect vipPointsAwardedText 5 \n expect bronzeBox/storageItems0/label {0}", 2 - opened));
+        Tap("closeButton");
+        Press("claimButton");
+        EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 5 * opened);
+    }
+    EXPECT_FALSE(IsShown("bronzeBox/visibleWhenSelected0"));
+    EXPECT_TRUE(IsAllInSync());
+    EXPECT_EQ(Coins(), before + 14'000);
+}
+
+TEST_F(HolidayPopupsTest, AScratchCardFromABoxOpensAndThePopupReturnsToThatBox) {
+    FillBronzeBox("BronzeScratcher~1~1");
+    StartIn(3, {"BronzeKey 2", "BronzeLootBox 2"});
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    OpenBox();
+    EXPECT_TRUE(IsShown("econItemIcon"));
+    Press("claimButton");
+    Play("wait for ScratcherView/nextButton");
+    Home()->CloseWindow(LobbyWindow::Scratcher);
+    Play("wait for openButton \n expect bronzeBox/visibleWhenSelected0");
+    EXPECT_TRUE(IsAllInSync());
+}
+
+TEST_F(HolidayPopupsTest, TheBackendRefusesABoxWithoutItsKeyAndAClaimAfterThatPaysNothing) {
+    FillBronzeBox("VIPPoints~5~1");
+    StartIn(3, {"BronzeKey 2", "BronzeLootBox 2"});
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    OpenBox();
+    Press("claimButton");
+    const std::int64_t before = Coins();
+
+    backend.Command("give BronzeKey -1");
+    Press("openButton");
+    StepSeconds(2);
+    ForgetErrors();
+    EXPECT_FALSE(GameEngine::UIManager()->HasBlockerSpinner());
+    ScriptPlayer::FindShown("claimButton")->Get<Button>()->Click();
+    EXPECT_EQ(Coins(), before);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheNextEventStartsAfresh) {
+    FillBronzeBox("VIPPoints~5~1");
+    StartIn(3, {"BronzeKey 2", "BronzeLootBox 2", "HolidayEventPoints 7"});
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    OpenBox();
+    WallClock::Set(DateTime(2026, 4, 1, 8, 0, 1));
+    Press("claimButton");
+    for (const char* button : {"openButton", "openCalendarButton", "purchaseHolidayOfferButton", "infoButton", "silverBox/selectButton"})
+        EXPECT_FALSE(ScriptPlayer::FindShown(button)->Get<Button>()->Interactable()) << button;
+    Press("closeButton");
+    OpenPopup();
+    Play("expect HolidaySpringHuntPopup/points/label 0");
+    EXPECT_TRUE(IsAllInSync());
+}
+
+TEST_F(HolidayPopupsTest, TheOfferIsBoughtFromThePopupWhichThenShowsItsPoints) {
+    StartIn(1);
+    backend.Command("paid 100");
+    OpenPopup();
+    Press("purchaseHolidayOfferButton");
+    Press("HolidayPointsOffer/buyButton");
+    Press("StandInPurchaseDialog/payButton");
+    Press("confirmButton");
+    StepSeconds(5);
+    if (CanTap("closeButton") && !IsShown("points/label")) Tap("closeButton");
+    Play("wait for sureThing/choose \n expect points/label 1,000");
+    EXPECT_TRUE(IsAllInSync());
+
+    const Ref<HolidayOffers> offers = GameEngine::GetService<HolidayOffers>();
+    offers->CacheStoreProduct("HolidayPoints", "kept");
+    offers->CacheStoreProduct("JustForYou", "other");
+    WallClock::Set(DateTime::UtcNow().AddMinutes(55));
+    EXPECT_EQ(offers->CachedStoreProductId("HolidayPoints"), "kept");
+    WallClock::Set(DateTime::UtcNow().AddMinutes(5));
+    EXPECT_EQ(offers->CachedStoreProductId("HolidayPoints"), "");
+}
+
+}
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/platform/Preferences.h"
+#include "game/features/holiday/HolidayEventsManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+namespace Com::Velquor::Corvane {
+
+// The real game with its holidays. January's gives points, February's keepsakes and March's boxes.
+class HolidayTest : public LobbyScreenTest {
+public:
+    HolidayTest() {
+        const JsonValue cooked = backend.Core().Config().Document();
+        AddRows(JsonValue::Object({{"HolidayEvents", cooked["HolidayEvents"]}}).ToText());
+        backend.Command("holiday on");
+    }
+
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+    static HolidayInventory& Inventory() { return Holidays().Inventory(); }
+    static void OpenPopup() { Press("holidayEventButton"), Play("wait for openCalendarButton \n wait 500ms"); }
+
+    void StartAt(DateTime now) { WallClock::Set(now), Start(), StepSeconds(1); }
+    // In the middle of the month, with a calendar that waits to be asked for.
+    void StartIn(int month, const List<std::string>& gifts = {}) {
+        Preferences::SetBool(IHoliday::CalendarOnRequestOnlyKey, true);
+        StartAt(DateTime(2026, month, 15, 12));
+        for (const std::string& gift : gifts) backend.Command("give " + gift);
+        Holidays().RefreshAll();
+        StepSeconds(1);
+    }
+
+    // Points, keys, boxes and keepsakes.
+    std::string Holdings() const {
+        return Text::Join(Inventory().SupportedItems().Select([](const std::string& id) { return Inventory().CurrentStoredAmount(id); }),
+                          " ");
+    }
+    // Whether a fetch would change nothing, and the coin counter shows the backend's balance.
+    testing::AssertionResult IsAllInSync() {
+        StepSeconds(5);
+        const std::string counted = Holdings();
+        Holidays().RefreshAll();
+        StepSeconds(1);
+        if (counted != Holdings()) return testing::AssertionFailure() << "client: " << counted << "\nserver: " << Holdings();
+        if (ShownCoins() != Coins()) return testing::AssertionFailure() << "the counter shows " << ShownCoins();
+        return IsInSync();
+    }
+};
+
+}

@@ -1,0 +1,137 @@
+// Turns the short table of the year's holidays (docs/features.md) into their rows, texts, pictures, tiles and windows.
+#include "engine/core/text/Format.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
+#include "tools/cook/Stage.h"
+
+namespace Com::Velquor::Cook {
+
+namespace {
+
+class HolidayWriter {
+public:
+    // Tiles and icons join the table's bundle; windows and their scenes that of `windows`.
+    HolidayWriter(Kitchen& kitchen, const Source& source, const Source& windows, const JsonValue& year)
+        : kitchen(kitchen), source(source), windows(windows), year(year) {}
+
+    void Write() {
+        if (year["months"].Count() != 12) throw Fault(source, year["months"], "there is a holiday for each month");
+        int month = 0;
+        for (const auto& [id, holiday] : year["months"].Members()) WriteHoliday(id, holiday, ++month);
+        kitchen.AddSource(source, source.id + ".rows.jsonc", rows.ToText(true));
+        kitchen.AddSource(source, source.id + ".texts.jsonc", texts.ToText(true));
+        kitchen.AddSource(source, source.id + "Icons.art.jsonc", icons.ToText(true));
+        kitchen.AddSource(windows, source.id + "Scenes.art.jsonc", scenes.ToText(true));
+    }
+
+private:
+    void WriteHoliday(const std::string& id, const JsonValue& holiday, int month) {
+        CheckKeys(source, holiday, {"title", "kind", "icon", "landscape", "sky", "weather", "color", "colors"});
+        const JsonValue* kind = year["kinds"].Find(holiday["kind"].AsText());
+        if (!kind) throw Fault(source, holiday["kind"], "there is no such kind");
+        CheckKeys(source, *kind, {"popup", "row", "bundles", "catalog", "drops", "week", "bonuses"});
+
+        const std::string name = "Holiday" + id;
+        WriteLooks(name, holiday, (*kind)["popup"]);
+        JsonValue event = JsonValue::Object({{"Month", month},
+                                             {"Name", name},
+                                             {"BottomBarIcon", name + "Icon"},
+                                             {"TileAssetId", name + "Tile"},
+                                             {"PopupAssetId", name + "Popup"},
+                                             {"CalendarAssetId", name + "Calendar"}});
+        event.Merge(year["row"]);
+        event.Merge((*kind)["row"]);
+        for (int i = 0; i < (*kind)["catalog"].Count(); ++i) {
+            const std::string itemId = Format("{0}Item{1}", id, i + 1);
+            event.Set(Format("CatalogItem{0}", i + 1), itemId);
+            AddRow("CatalogItems", itemId, (*kind)["catalog"][i]).Set("GroupId", id);
+        }
+        AddRow("HolidayEvents", id, event);
+        for (const JsonValue& bundle : (*kind)["bundles"].Items())
+            AddRow("HolidayEventBundles", Format("{0}Bundle{1}", id, bundle["Cost"].AsInt()), bundle).Set("EventId", id);
+        WriteDrops(id, (*kind)["drops"]);
+        WriteCalendar(id, *kind, month);
+    }
+
+    void WriteLooks(const std::string& name, const JsonValue& holiday, const JsonValue& popup) {
+        texts.Set(name, holiday["title"]);
+        icons.Set(name + "Icon", JsonValue::Object({{"icon", holiday["icon"]}, {"size", 220}}));
+        const JsonValue theme =
+            JsonValue::Object({{"colors", holiday["colors"]}, {"sky", holiday.Contains("sky") ? holiday["sky"] : "day"}});
+        scenes.Set(name + "Scene", JsonValue::Object({{"recipe", "holidayScene"}, {"landscape", holiday["landscape"]}, {"theme", theme}}));
+
+        const JsonValue tile =
+            JsonValue::Object({{"base", "holidayTile"}, {"color", holiday["color"]}, {"icon", name + "Icon"}, {"text", "@" + name}});
+        kitchen.AddSource(source, name + "Tile.template.jsonc", tile.ToText(true));
+
+        const JsonValue weather = JsonValue::Object({{"base", holiday["weather"].AsText() + "Weather"}});
+        JsonValue window = JsonValue::Object({{"base", popup},
+                                              {"heading", "@" + name},
+                                              {"icon", name + "Icon"},
+                                              {"scene", name + "Scene"},
+                                              {"children", JsonValue::Object({{"sky/weather", weather}})}});
+        kitchen.AddSource(windows, name + "Popup.template.jsonc", window.ToText(true));
+        window.Set("base", "holidayCalendar");
+        kitchen.AddSource(windows, name + "Calendar.template.jsonc", window.ToText(true));
+    }
+
+    // A level's chance is per mille, and an item's share of it percent.
+    void WriteDrops(const std::string& id, const JsonValue& shares) {
+        int level = 0;
+        for (const JsonValue& chance : year["dropChances"].Items()) {
+            const auto weights = shares.Members().Select(
+                [&](const JsonValue::Member& item) { return Format("{0}~{1}", item.key, item.value.AsInt() * chance.AsInt()); });
+            ++level;
+            AddRow("SlotSpinHolidayRewards", Format("{0}Level{1}", id, level),
+                   JsonValue::Object({{"HolidayEventId", id},
+                                      {"SlotBetLevel", level},
+                                      {"RewardDropWeight", Text::Join(weights, "&")},
+                                      {"TotalWeight", 100'000}}));
+        }
+    }
+
+    // The week's rewards come round. February has no reward for a leap day.
+    void WriteCalendar(const std::string& id, const JsonValue& kind, int month) {
+        constexpr int CommonYear = 2001;
+        for (int day = 1; day <= DateTime::DaysInMonth(CommonYear, month); ++day) {
+            JsonValue& row =
+                AddRow("CalendarRewards", Format("{0}Day{1}", id, day), RewardOf(id, kind["week"][(day - 1) % kind["week"].Count()]));
+            row.Set("CalendarIndex", day);
+            row.Set("Date", Format("{0:D2}-{1:D2}-yyyy", month, day));
+        }
+        for (const auto& [days, reward] : kind["bonuses"].Members())
+            AddRow("CalendarRewardsBonus", Format("{0}Bonus{1}", id, days), RewardOf(id, reward))
+                .Set("ConsecutiveCollectionNeeded", JsonValue::Parse(days));
+    }
+
+    static JsonValue RewardOf(const std::string& id, const JsonValue& itemAndAmount) {
+        return JsonValue::Object({{"CalendarId", id}, {"RewardItem", itemAndAmount[0]}, {"Amount", itemAndAmount[1]}});
+    }
+
+    JsonValue& AddRow(std::string_view table, const std::string& id, JsonValue row) { return rows.Ensure(table).Set(id, std::move(row)); }
+
+    Kitchen& kitchen;
+    const Source &source, &windows;
+    const JsonValue& year;
+    JsonValue rows, texts, icons, scenes;
+};
+
+class HolidayStage : public Stage {
+public:
+    std::vector<std::string> Endings() const override { return {".holidays.jsonc"}; }
+    bool Expands() const override { return true; }
+
+    void CookFile(Kitchen& kitchen, const Source& source) override {
+        const JsonValue year = source.Json();
+        CheckKeys(source, year, {"windows", "months", "row", "dropChances", "kinds"});
+        const Source* windows = kitchen.FindSource(year["windows"].AsText());
+        if (!windows) throw Fault(source, year["windows"], "there is no such file");
+        HolidayWriter(kitchen, source, *windows, year).Write();
+    }
+};
+
+}
+
+COOK_STAGE(HolidayStage)
+
+}

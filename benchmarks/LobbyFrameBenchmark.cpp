@@ -9,6 +9,7 @@
 #include "tests/support/GameTest.h"
 
 #include <benchmark/benchmark.h>
+#include <numeric>
 
 namespace Com::Velquor::Corvane {
 
@@ -52,13 +53,15 @@ void ScrollingLobby(benchmark::State& state) {
     const int tiles = Scene::Root().GetAllInChildren<GameTile>(Search::IncludeInactive).Count();
     if (tiles != TileCount) state.SkipWithError("the strip lacks tiles");
 
-    std::int64_t frame = 0, allocations = 0;
+    std::int64_t frame = 0;
+    List<std::int64_t> allocations;
+    allocations.Reserve(int(state.max_iterations));
     int mostAwake = 0;
     for (auto _ : state) {
         const std::int64_t before = Memory::AllocationCount();
         lobby.strip->SetHorizontalNormalizedPosition(float(++frame) / float(state.max_iterations));
         lobby.Step();
-        allocations += Memory::AllocationCount() - before;
+        allocations.Add(Memory::AllocationCount() - before);
 
         state.PauseTiming();
         lobby.window.Present();
@@ -70,7 +73,9 @@ void ScrollingLobby(benchmark::State& state) {
 
     state.counters["tiles"] = tiles;
     state.counters["most_tiles_awake"] = mostAwake;
-    state.counters["allocations_per_frame"] = double(allocations) / double(frame);
+    allocations.Sort();
+    state.counters["allocations_per_frame"] = std::accumulate(allocations.begin(), allocations.end(), 0.0) / double(frame);
+    state.counters["median_allocations"] = double(allocations[allocations.Count() / 2]);
     state.counters["batches"] = double(Painter::LastDrawList().Batches().size());
 }
 BENCHMARK(ScrollingLobby)->Name("Frame/lobby")->Iterations(270)->Unit(benchmark::kMillisecond);

@@ -32,6 +32,12 @@ public:
         }
         return typed->value;
     }
+    // For who only looks, and often: what `Get` has handed out is written as JSON afterwards, changed or not.
+    template <class T> const T& Peek() {
+        const auto found = documents.find(classOf<T>.name);
+        const auto* typed = found == documents.end() ? nullptr : dynamic_cast<const Typed<T>*>(found->second.record.get());
+        return typed ? *typed->value : *Get<T>();
+    }
     template <class T> bool Has(std::string_view key = {}) const { return HasDocument(NameOf<T>(key)); }
     template <class T> void Remove(std::string_view key = {}) { SetText(NameOf<T>(key), {}); }
 

@@ -70,9 +70,13 @@ void PlayerStore::Commit() {
     if (used.empty()) return;
     try {
         Accept();
-        database.Run("BEGIN");
-        for (Player* player : used) Write(*player);
-        database.Run("COMMIT");
+        const auto differs = [](const auto& entry) { return entry.second.text != entry.second.stored; };
+        const auto hasNews = [&](const Player* player) { return !player->isStored || std::ranges::any_of(player->documents, differs); };
+        if (std::ranges::any_of(used, hasNews)) {
+            database.Run("BEGIN");
+            for (Player* player : used) Write(*player);
+            database.Run("COMMIT");
+        }
         used.clear();
     } catch (...) {
         for (const Player* player : std::exchange(used, {})) players.erase(std::string(player->id));

@@ -95,6 +95,8 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     bundle->mapping = mapping;
     bundle->file = {static_cast<const char*>(mapping), size};
     bundle->Read(crc);
+    // The checks have brought in far more than the table, with a CRC the whole file. What is used comes back by itself.
+    madvise(mapping, size, MADV_DONTNEED);
     return bundle;
 }
 
@@ -107,7 +109,8 @@ void Bundle::Read(std::optional<std::uint32_t> crc) {
     if (content.Bytes(Signature.size()) != Signature) throw BundleError("it is no bundle");
     const auto tableSize = content.Number();
     const auto tableCrc = content.Number();
-    Reader table{content.Bytes(tableSize)};
+    tableBytes = content.Bytes(tableSize);
+    Reader table{tableBytes};
     if (Digest::Crc32(table.rest) != tableCrc) throw BundleError("its table is damaged");
 
     name = table.Text();

@@ -54,6 +54,7 @@ private:
     void* mapping = nullptr;
     std::string_view file;
 
+    std::string tableBytes; // a copy, so that looking for an entry touches no page of the file
     std::string name;
     std::vector<std::string> needs;
     std::vector<Entry> entries;

@@ -8,6 +8,7 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <future>
 #ifdef __GLIBC__
 #include <malloc.h>
 #endif
@@ -37,7 +38,36 @@ void Write(std::uint8_t* pixel, Color color) {
         *pixel++ = std::uint8_t(channel > 0 ? std::min(channel, 1.f) * 255 + 0.5f : 0);
 }
 
+using Pixels = std::vector<std::uint8_t>;
+
+// Empty when the picture is damaged. Any thread may call it.
+Pixels PixelsOf(std::string_view encoded, Size size) {
+    SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(encoded.data(), int(encoded.size())), 1);
+    if (decoded && decoded->format->format != SDL_PIXELFORMAT_RGBA32)
+        SDL_FreeSurface(std::exchange(decoded, SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0)));
+    Pixels pixels;
+    if (decoded && decoded->w == size.width && decoded->h == size.height) {
+        pixels.resize(std::size_t(size.width) * size.height * 4);
+        SDL_ConvertPixels(size.width, size.height, SDL_PIXELFORMAT_RGBA32, decoded->pixels, decoded->pitch, SDL_PIXELFORMAT_RGBA32,
+                          pixels.data(), size.width * 4);
+    }
+    SDL_FreeSurface(decoded);
+    return pixels;
 }
+
+Pixels Premultiplied(Pixels pixels) {
+    for (std::uint8_t *pixel = pixels.data(), *end = pixel + pixels.size(); pixel < end; pixel += 4)
+        if (const unsigned alpha = pixel[3]; alpha < 255)
+            for (int channel = 0; channel < 3; ++channel) pixel[channel] = std::uint8_t((pixel[channel] * alpha + 127) / 255);
+    return pixels;
+}
+
+}
+
+// Dropping it waits for the thread.
+struct Texture::Preparation {
+    std::future<Pixels> premultiplied;
+};
 
 Ptr<Texture> Texture::Decode(std::string_view id, const ResourceBytes& bytes) {
     const Size size = SizeOf(bytes.view);
@@ -78,25 +108,26 @@ void Texture::PaintStandIn() {
         for (int x = 0; x < width; ++x) Write(&pixels[(y * width + x) * 4], StandInColor(x, y, std::min(width, height)));
 }
 
+void Texture::Prepare() {
+    if (!Renderer::Current() || handle || preparation || !pixels.empty() || encoded.view.empty()) return;
+    IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // two threads must not both be the first to need a decoder
+    const auto decode = [bytes = encoded.view, size = Size{width, height}] { return Premultiplied(PixelsOf(bytes, size)); };
+    preparation = std::make_unique<Preparation>(std::async(std::launch::async, decode));
+}
+
 void Texture::KeepPixels() {
+    preparation = nullptr;
+    if (pixels.empty() && !encoded.view.empty()) pixels = PixelsOf(encoded.view, {width, height});
     if (!pixels.empty()) return;
     pixels.resize(std::size_t(width) * height * 4);
     if (encoded.view.empty()) return;
-    SDL_Surface* decoded = IMG_Load_RW(SDL_RWFromConstMem(encoded.view.data(), int(encoded.view.size())), 1);
-    if (decoded && decoded->format->format != SDL_PIXELFORMAT_RGBA32)
-        SDL_FreeSurface(std::exchange(decoded, SDL_ConvertSurfaceFormat(decoded, SDL_PIXELFORMAT_RGBA32, 0)));
-    if (decoded && decoded->w == width && decoded->h == height) {
-        SDL_ConvertPixels(width, height, SDL_PIXELFORMAT_RGBA32, decoded->pixels, decoded->pitch, SDL_PIXELFORMAT_RGBA32, pixels.data(),
-                          width * 4);
-    } else {
-        Log::Error("The texture [" + name + "] is damaged");
-        encoded = {};
-        PaintStandIn();
-    }
-    SDL_FreeSurface(decoded);
+    Log::Error("The texture [" + name + "] is damaged");
+    encoded = {};
+    PaintStandIn();
 }
 
 void Texture::Fill(Color color) {
+    preparation = nullptr;
     encoded = {};
     KeepPixels();
     for (std::size_t at = 0; at < pixels.size(); at += 4) Write(&pixels[at], color);
@@ -131,13 +162,13 @@ void Texture::Apply() {
 }
 
 void Texture::Upload() {
-    const bool isKept = !pixels.empty();
-    KeepPixels();
-    // A picture that nobody reads is decoded again should the device ever lose it.
-    std::vector<std::uint8_t> premultiplied = isKept || encoded.view.empty() ? pixels : std::exchange(pixels, {});
-    for (std::uint8_t *pixel = premultiplied.data(), *end = pixel + premultiplied.size(); pixel < end; pixel += 4)
-        if (const unsigned alpha = pixel[3]; alpha < 255)
-            for (int channel = 0; channel < 3; ++channel) pixel[channel] = std::uint8_t((pixel[channel] * alpha + 127) / 255);
+    Pixels premultiplied = preparation ? std::exchange(preparation, nullptr)->premultiplied.get() : Pixels();
+    if (premultiplied.empty()) {
+        const bool isKept = !pixels.empty();
+        KeepPixels();
+        // A picture that nobody reads is decoded again should the device ever lose it.
+        premultiplied = Premultiplied(isKept || encoded.view.empty() ? pixels : std::exchange(pixels, {}));
+    }
     SDL_UpdateTexture(handle, nullptr, premultiplied.data(), width * 4);
 }
 
@@ -173,6 +204,7 @@ void Texture::Resize(int newWidth, int newHeight) {
     newWidth = std::clamp(newWidth, 1, MaxSide), newHeight = std::clamp(newHeight, 1, MaxSide);
     if (newWidth == width && newHeight == height) return;
     Release();
+    preparation = nullptr;
     pixels.clear();
     width = newWidth, height = newHeight;
 }

@@ -4,6 +4,7 @@
 #include "engine/core/List.h"
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -44,6 +45,9 @@ public:
     // Counts the calls of `Apply`.
     int Revision() const { return revision; }
 
+    // For a picture that is about to be shown: decodes it on another thread, so that its first frame has only to upload it.
+    void Prepare();
+
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
     bool IsOnDevice() const { return handle; }
@@ -60,6 +64,8 @@ protected:
     void Resize(int newWidth, int newHeight);
 
 private:
+    struct Preparation;
+
     void KeepPixels();
     void PaintStandIn();
     void Upload();
@@ -67,6 +73,7 @@ private:
 
     std::string name;
     ResourceBytes encoded;
+    std::unique_ptr<Preparation> preparation; // reads `encoded`, so it must go first
     int width, height;
     int revision = 0;
     std::vector<std::uint8_t> pixels; // RGBA from the top, straight alpha; only of textures that are read or written

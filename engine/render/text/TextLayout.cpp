@@ -138,6 +138,7 @@ TextLayout::~TextLayout() = default;
 
 void TextLayout::Read(std::string_view text, const TextStyle& style, bool hasTags) {
     characters.Clear();
+    characters.Reserve(int(text.size()));
     links.Clear();
     hasExtras = false;
     Reader reader{*this, style};

@@ -184,6 +184,7 @@ void Label::FindGlyphs(float pixelSize) {
     glyphGeneration = atlas.Generation(), glyphPixelSize = pixelSize;
     const int sizeStep = GlyphAtlas::SizeStepFor(pixelSize);
     glyphs.Clear();
+    glyphs.Reserve(layout.characters.Count());
     for (const TextCharacter& letter : layout.characters) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
         glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(*style, step, letter.character) : nullptr);

@@ -193,15 +193,17 @@ void PlayCrowd(const Call& call, std::int64_t milliseconds) {
 // The crowd plays only while somebody watches.
 const TickHook jackpotRounds([](BackendCore& core) {
     const Call call(core);
+    const JackpotNews& known = core.Store().Shared().Peek<JackpotNews>();
+    const std::int64_t passed = call.Now() - known.LastRoundAt;
+    const bool isWatched = core.Sockets().Count() > 0, isRoundDue = isWatched && std::abs(passed) >= RoundMs;
+    if (!isRoundDue && known.Wins.IsEmpty()) return;
+
     const Ptr<JackpotNews> news = NewsOf(call);
-    if (core.Sockets().Count() == 0) return news->Wins.Clear();
-    const std::int64_t passed = call.Now() - news->LastRoundAt;
-    if (std::abs(passed) >= RoundMs) {
+    if (!isWatched) return news->Wins.Clear();
+    if (isRoundDue) {
         news->LastRoundAt = call.Now();
         if (std::abs(passed) > LongestRoundMs) news->WatchedSince = call.Now();
         if (!news->IsStill) PlayCrowd(call, std::clamp(passed, RoundMs, LongestRoundMs));
-    } else if (news->Wins.IsEmpty()) {
-        return;
     }
 
     for (const auto& winner : std::exchange(news->Wins, {}))

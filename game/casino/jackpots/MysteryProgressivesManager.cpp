@@ -45,15 +45,24 @@ TimeSpan MysteryProgressiveConfigTO::EndIn() const {
 }
 
 std::optional<std::string> MysteryProgressiveConfigTO::ConditionText() const {
-    const PoolRow row = ProgressiveVO();
+    std::string text;
+    return WriteConditionText(*this, text) ? std::optional(std::move(text)) : std::nullopt;
+}
+
+bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& text) {
+    text.clear();
+    const PoolRow row = config.ProgressiveVO();
     const std::string_view promise = row ? row->MysteryProgressiveType : std::string_view();
-    if (promise == MysteryPromise::None) return "";
-    if (promise == MysteryPromise::ByAmount)
-        return Format(GameEngine::GetLocalizedString("MysteryProgressiveMustHitByAmount"), FormatCount(MustHitByAmount));
-    if (promise != MysteryPromise::ByTime) return std::nullopt;
-    const TimeSpan left = EndIn();
-    return Format(GameEngine::GetLocalizedString("MysteryProgressiveMustHitByTime"),
-                  left > TimeSpan() ? TimeSpanExtensions::ToFriendlyShortString(left) : GameEngine::GetLocalizedString("Now"));
+    if (promise == MysteryPromise::ByAmount) {
+        AppendFormat(text, GameEngine::GetLocalizedString("MysteryProgressiveMustHitByAmount"), FormatCount(config.MustHitByAmount));
+    } else if (promise == MysteryPromise::ByTime) {
+        const TimeSpan left = config.EndIn();
+        AppendFormat(text, GameEngine::GetLocalizedString("MysteryProgressiveMustHitByTime"),
+                     left > TimeSpan() ? TimeSpanExtensions::ToFriendlyShortString(left) : GameEngine::GetLocalizedString("Now"));
+    } else {
+        return promise == MysteryPromise::None;
+    }
+    return true;
 }
 
 // All of them

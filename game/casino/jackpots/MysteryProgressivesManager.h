@@ -17,6 +17,9 @@ constexpr MysteryProgressiveDataSource ToMysteryProgressiveDataSource(GameMode m
 }
 }
 
+// `ConditionText` for who asks in every frame: `text` keeps its room. False when the kind of the promise is unknown.
+bool WriteConditionText(const MysteryProgressiveConfigTO& config, std::string& text);
+
 // Knows which jackpots can fall on any spin of which machine. Their amounts are pools like the others, with the ProgressivesManager.
 class MysteryProgressivesManager : public Object, public virtual IGameService {
 public:

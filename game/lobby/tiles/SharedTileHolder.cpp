@@ -1,6 +1,9 @@
 #include "game/lobby/tiles/SharedTileHolder.h"
 
+#include "engine/platform/Screen.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Image.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/data/AssetsManifest.h"
@@ -11,6 +14,17 @@
 namespace Com::Velquor::Corvane {
 
 COMPONENT(SharedTileHolder)
+
+// Those that will show when `parent` does.
+static void PreparePicturesBelow(const SceneObject& parent) {
+    for (SceneObject* child : parent.Children()) {
+        if (!child->IsActive()) continue;
+        for (Component* component : child->Components())
+            if (const auto* image = dynamic_cast<const Image*>(component); image && image->ShownSprite())
+                if (Texture* page = image->ShownSprite()->GetTexture()) page->Prepare();
+        PreparePicturesBelow(*child);
+    }
+}
 
 void SharedTileHolder::Populate(Ref<GamesListViewV2> owner, const List<Ptr<ITileInfo>>& tileInfos, bool async) {
     Unload();
@@ -58,6 +72,8 @@ Routine SharedTileHolder::LoadGameTile(Ref<GameTileLoader> loader) {
     gameTiles.Add(tile);
     tile->Populate(ownerView, info, HalfSized(), loader->RequestedAnimationData());
     loader->Destroy();
+    hasNewPictures = true;
+    PreparePicturesIfNear();
     info->OnLoaded()(tile);
 }
 
@@ -82,6 +98,18 @@ bool SharedTileHolder::ContainsGame(CasinoGamesEnum game) const {
     return tileVOs.Any([&](const Ptr<ITileInfo>& info) { return info->CasinoGameEnum() == game; });
 }
 
-void SharedTileHolder::RefreshVisibility() { tileParent->SetActive(Camera::IsAnyCornerVisible(OwnerSceneObject())); }
+void SharedTileHolder::RefreshVisibility() {
+    tileParent->SetActive(Camera::IsAnyCornerVisible(OwnerSceneObject()));
+    PreparePicturesIfNear();
+}
+
+// Each game's art is a page of its own, which takes most of a frame to decode: that is done a screen's width before it scrolls in.
+void SharedTileHolder::PreparePicturesIfNear() {
+    if (!hasNewPictures) return;
+    const float fromMiddle = std::abs(OwnerSceneObject().WorldPosition().x) * CanvasUnitsPerWorldUnit;
+    if (fromMiddle > 1.5f * Screen::ReferenceSize().x) return;
+    hasNewPictures = false;
+    PreparePicturesBelow(*tileParent);
+}
 
 }

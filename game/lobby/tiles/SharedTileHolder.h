@@ -32,12 +32,14 @@ public:
 private:
     void OnTileLoaded(Ref<GameTileLoader> loader);
     Routine LoadGameTile(Ref<GameTileLoader> loader);
+    void PreparePicturesIfNear();
 
     Ref<GamesListViewV2> ownerView;
     List<Ptr<ITileInfo>> tileVOs;
     List<Ref<GameTileLoader>> loaders; // those that wait for their start
     List<Ref<BaseLobbyTile>> gameTiles;
     List<Running> startedRoutines;
+    bool hasNewPictures = false;
 
     Ref<SceneObject> tileParent;
     float narrowWidth = 0, fullWidth = 0; // a game's full tile alone is wide

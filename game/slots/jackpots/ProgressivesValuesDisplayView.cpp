@@ -168,10 +168,10 @@ void JackpotDisplay::ShowMystery() {
     if (!ShowValue(*mysteryProgressiveValueText, ProgressivesManager::Get()->GetProgressiveTweenedValue(mysteryPoolVO))) return;
     OwnerSceneObject().SetActive(true);
     if (!mysteryConditionText || !mysteryConditionParent || !mysteryConfig) return;
-    if (const std::optional<std::string> condition = mysteryConfig->ConditionText()) {
-        mysteryConditionParent->SetActive(!condition->empty());
-        mysteryConditionText->SetText(*condition);
-    }
+    static std::string condition; // reused, so that a frame allocates nothing
+    if (!WriteConditionText(*mysteryConfig, condition)) return;
+    mysteryConditionText->SetText(condition);
+    mysteryConditionParent->SetActive(!condition.empty());
 }
 
 bool JackpotDisplay::ShowValue(Label& text, std::int64_t value) const {

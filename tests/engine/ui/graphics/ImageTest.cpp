@@ -3,6 +3,7 @@
 #include "engine/render/ScratchedCover.h"
 #include "engine/render/Sprite.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/graphics/Polyline.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "tests/support/PictureTest.h"
@@ -18,6 +19,18 @@ struct ImageTest : PictureTest {
         return seen;
     }
 };
+
+TEST_F(ImageTest, APicturePreparedAheadShowsLikeAnyOtherUnlessItIsWrittenMeanwhile) {
+    for (const char* id : {"ahead", "painted"}) {
+        AddSprite(id, {"RG"}, 100);
+        Sprite::Load(id)->GetTexture()->Prepare();
+    }
+    Sprite::Load("painted")->GetTexture()->Fill({0, 0, 1, 1});
+    Template::Parse("pair", R"({ "children": {
+        "ahead": { "sprite": "ahead", "at": [0, 100] }, "painted": { "sprite": "painted", "at": [0, -100] } } })")
+        ->Instantiate();
+    EXPECT_EQ(SeenAlong({{-50, 100}, {50, 100}, {-50, -100}}), "RGB");
+}
 
 TEST_F(ImageTest, EachTypeLaysItsSpriteOutInItsOwnWay) {
     AddSprite("quarters", {"RG", "BW"}, 100);

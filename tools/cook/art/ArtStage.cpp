@@ -64,6 +64,7 @@ struct Order {
     ArtValue values;
     ArtValue theme;
     std::optional<Drawing> drawing;
+    bool isApart = false;
 
     std::string Key() const {
         return std::to_string(drawing->pixelWidth) + "x" + std::to_string(drawing->pixelHeight) + "x" + std::to_string(drawing->detail) +
@@ -134,6 +135,7 @@ private:
             if (id == "theme") continue;
             if (!sprite.IsObject()) throw Fault(source, sprite, id + ": a sprite is an object");
             Order order{&source, sprite.Line(), id, ValueOf(sprite)};
+            order.isApart = sprite["apart"].IsBool() && sprite["apart"].AsBool();
             AddTheme(order.theme, source, file["theme"]);
             AddTheme(order.theme, source, sprite["theme"]);
             const JsonValue& each = sprite["each"];
@@ -155,7 +157,7 @@ private:
 
     void Pack(Kitchen& kitchen, const std::string& atlas, const std::vector<Order>& orders) {
         std::vector<AtlasLayout::Size> sizes;
-        for (const Order& order : orders) sizes.push_back({order.drawing->pixelWidth, order.drawing->pixelHeight});
+        for (const Order& order : orders) sizes.push_back({order.drawing->pixelWidth, order.drawing->pixelHeight, order.isApart});
         AtlasLayout layout(sizes);
         auto pageId = [&](std::size_t page, const char* quality) { return atlas + std::to_string(page) + quality; };
 
@@ -171,7 +173,7 @@ private:
         for (std::size_t i = 0; i < orders.size(); ++i) {
             const Drawing& drawing = *orders[i].drawing;
             auto [page, x, y] = layout.places[i];
-            auto [width, height] = sizes[i];
+            const int width = sizes[i].width, height = sizes[i].height;
             SpriteRecord sprite{atlas,
                                 float(drawing.width),
                                 float(drawing.height),

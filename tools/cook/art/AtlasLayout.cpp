@@ -14,7 +14,7 @@ AtlasLayout::AtlasLayout(const std::vector<Size>& sprites) : places(sprites.size
     int open = -1;              // the page that takes new rows
     for (std::size_t i : tallestFirst) {
         int width = sprites[i].width + 2 * Bleed, height = sprites[i].height + 2 * Bleed;
-        if (std::max(width, height) > PageSize || width * height > PageSize * PageSize / 4) {
+        if (sprites[i].isApart || std::max(width, height) > PageSize || width * height > PageSize * PageSize / 4) {
             places[i] = {int(pages.size()), 0, 0};
             pages.push_back(sprites[i]);
             continue;

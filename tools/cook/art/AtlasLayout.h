@@ -11,12 +11,13 @@ struct AtlasLayout {
 
     struct Size {
         int width = 0, height = 0;
+        bool isApart = false;
     };
     struct Place {
         int page = 0, x = 0, y = 0;
     };
 
-    // A picture as large as a background gets a page to itself, so that it takes memory only while it is shown.
+    // A picture that is apart, or as large as a background, gets a page to itself, so that it takes memory only while it is shown.
     explicit AtlasLayout(const std::vector<Size>& sprites);
 
     std::vector<Size> pages;

@@ -99,7 +99,8 @@ private:
         }
         for (const std::string& name : given.names) {
             if (values.Find(name) || IsAmong(name, {"recipe", "at", "rotation", "scale", "flip", "opacity"})) continue;
-            if (depth == 0 && IsAmong(name, {"width", "height", "overhang", "border", "detail", "resolution", "theme", "each"})) continue;
+            if (depth == 0 && IsAmong(name, {"width", "height", "overhang", "border", "detail", "resolution", "theme", "each", "apart"}))
+                continue;
             std::string known;
             for (const std::string& value : values.names) known += " " + value;
             throw ArtError("unknown key \"" + name + "\": " + recipe->file + " takes" + (known.empty() ? " none" : known));

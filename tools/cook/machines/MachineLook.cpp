@@ -92,6 +92,8 @@ public:
         AddCurtain(background);
         const JsonValue tileHero = TakeHero(coverArt.Ensure(machine.title + "Tile"), 197, -6, 47);
         coverArt.Set(machine.title + "TileHero", tileHero);
+        // The lobby's strip shows every tile and no logo, which is twice as large.
+        coverArt.Ensure(machine.title + "Logo").Set("apart", true);
         kitchen.AddSource(machine.source, machine.title + "Look.art.jsonc", art.ToText(true));
 
         Source cover = machine.source;

@@ -111,9 +111,10 @@ TEST_F(ArtStageTest, AMistakeIsNamedWithItsLineAndSparesTheOtherSprites) {
 
 TEST(AtlasLayoutTest, SpritesNeverTouchOrLeaveTheirPage) {
     std::mt19937 dice(1);
-    std::vector<AtlasLayout::Size> sizes{{1920, 1080}, {2600, 100}};
+    std::vector<AtlasLayout::Size> sizes{{1920, 1080}, {2600, 100}, {60, 40, true}};
     for (int i = 0; i < 200; ++i) sizes.push_back({int(dice() % 300 + 1) * 2, int(dice() % 300 + 1) * 2});
     AtlasLayout layout(sizes);
+    EXPECT_EQ(std::ranges::count(layout.places, layout.places[2].page, &AtlasLayout::Place::page), 1) << "what is apart shares no page";
     for (std::size_t a = 0; a < sizes.size(); ++a) {
         auto [page, x, y] = layout.places[a];
         ASSERT_LE(x + sizes[a].width, layout.pages[page].width);

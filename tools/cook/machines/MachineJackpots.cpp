@@ -28,12 +28,13 @@ void CookJackpots(const MachineRows& rows, Server::MachinePlan& plan) {
     for (const JsonValue::Member& jackpot : jackpots) {
         const std::string& type = jackpot.key;
         if (!NamesOf(Corvane::JackpotTypeEnum()).Find(type)) jackpot.value.Fail(Format("\"{0}\" is no JackpotTypeEnum", type));
-        const Server::JackpotPlan made{machine.title + type, std::llround(timesOf(jackpot) * machine.json["minBet"].AsDouble())};
         JsonValue changes = JackpotKeysOf(jackpot.value);
+        const Server::JackpotPlan made{changes.Contains("id") ? changes["id"].AsText() : machine.title + type,
+                                       std::llround(timesOf(jackpot) * machine.json["minBet"].AsDouble())};
         const bool isFixed = changes["fixed"] == true, isShared = !isFixed && &jackpot == &jackpots.Last();
         rows.kitchen.AddText(machine.source, 1, made.id + "Title",
                              changes.Contains("name") ? changes["name"].AsText() : Text::ToUpper(type));
-        for (const char* key : {"times", "fixed", "name"}) changes.Remove(key);
+        for (const char* key : {"times", "fixed", "name", "id"}) changes.Remove(key);
 
         JsonValue row = JsonValue::Object({{"PoolId", machine.title},
                                            {"PoolTag", isShared ? machine.title : OwnPoolsTag},

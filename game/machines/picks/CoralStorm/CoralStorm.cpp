@@ -1,0 +1,20 @@
+#include "game/casino/registry/Machine.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::CoralStorm {
+
+using CoralStormSlotDataSTO = BaseSlotDataSTO;
+MACHINE(CoralStorm, BaseFreeGameLogicController)
+
+// Sells the free game. It opens to its music alone, without the common sound.
+class CoralStormHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    std::string PopupEnterSoundId() const override { return {}; }
+    std::string HyperBonusPopupMusicSoundId() const override { return GameSettings().CoralStormMusicHyperBonusPopupSoundId(); }
+
+    FIELDS(CoralStormHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(CoralStormHyperBonusPopupView)
+
+}

@@ -1,0 +1,39 @@
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int FewestWinningCrowns = 3;
+
+const std::string& CrownOf(const Spin& spin) { return spin.machine.plan.settings["JackpotSymbolId"]; }
+int CrownsThatReset(const Spin& spin) { return Parse::Int(spin.machine.plan.settings["ResetReelsJackpotCount"]).value(); }
+
+// A free spin shows the crowns that stick, and as many new ones as its step's `own` says. Only a new one wins a jackpot.
+void PrepareCrowns(Spin& spin) {
+    if (spin.mode.name != "Free") return;
+    Step& step = spin.step;
+    const int stuck = Rules::CellText::Read(spin.round.stuck).Count();
+    const int crowns = std::min(stuck + (step.own.IsNumber() ? step.own.AsInt() : 0), CrownsThatReset(spin));
+    step.show.Set(CrownOf(spin), spin.round.stuck);
+    step.see.Set(CrownOf(spin), crowns);
+    if (crowns > stuck && crowns >= FewestWinningCrowns) step.jackpot = Format("CJP{0}", crowns);
+}
+
+void StickCrowns(Spin& spin) {
+    if (spin.mode.name != "Free") return;
+    const List<Cell> cells = spin.Main().face.CellsOf(spin.Symbol(CrownOf(spin)));
+    const std::string map = Rules::CellText::Write(cells, {'@', ','});
+    const bool resets = cells.Count() >= CrownsThatReset(spin);
+    spin.fields.Set("StickyMap", map);
+    spin.fields.Set("ResetStickyMap", resets);
+    spin.round.stuck = resets ? "" : map;
+}
+
+const MachineHooks corvaneJackpotsHooks("CorvaneJackpots", {.prepare = PrepareCrowns, .settle = StickCrowns});
+
+}
+
+}

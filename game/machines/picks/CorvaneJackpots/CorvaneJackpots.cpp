@@ -1,0 +1,197 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/JackpotSymbolsRenderer.h"
+#include "game/machines/picks/CorvaneJackpots/CorvaneJackpotsSlotDataSTO.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/jackpots/JackpotRow.h"
+
+namespace Com::Velquor::Corvane::CorvaneJackpots {
+
+constexpr int MostForLowAnimation = 2, MostForLowSound = 4;
+constexpr const char *LowAnimationId = "CorvaneJackpotsLow", *HighAnimationId = "CorvaneJackpotsHigh";
+
+static JackpotTypeEnum WonType(const BaseSlotsMachineView& machine) {
+    const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
+    return won ? won->JackpotTypeEnum() : JackpotTypeEnum::None;
+}
+
+// These two fall too often for a celebration.
+static bool IsSmall(JackpotTypeEnum type) { return type == JackpotTypeEnum::CJP3 || type == JackpotTypeEnum::CJP4; }
+
+// Counts the sticky cells as jackpot symbols, whatever the strips have below them.
+class CorvaneJackpotsFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    bool ShouldClearStuckSymbols() const {
+        const auto data = Data<CorvaneJackpotsSlotDataSTO>();
+        return !data || data->ResetStickyMap || data->StickyMap.empty();
+    }
+
+    void RequestSpin() override {
+        if (const auto data = Data<CorvaneJackpotsSlotDataSTO>(); data && data->ResetStickyMap) data->StickyMap.clear();
+        BaseFreeGameLogicController::RequestSpin();
+    }
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (shown.IsDrawn() || shown.IsForScatters()) return;
+        shown.Cells(Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, OwnSetting("JackpotSymbolId"));
+    }
+};
+
+MACHINE(CorvaneJackpots, CorvaneJackpotsFreeGameLogicController)
+
+// The jackpot symbol, which burns the brighter the more of them stick.
+class CorvaneJackpotsReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void UpdateJackpotAnimation(int totalJackpotCount) {
+        lowJackpotAnimation->SetActive(totalJackpotCount > 0 && totalJackpotCount <= MostForLowAnimation);
+        highJackpotAnimation->SetActive(totalJackpotCount > MostForLowAnimation);
+    }
+
+    void OnReturnedToPool() override {
+        UpdateJackpotAnimation(0);
+        Base::OnReturnedToPool();
+    }
+
+private:
+    Ref<SceneObject> lowJackpotAnimation, highJackpotAnimation;
+
+    FIELDS(CorvaneJackpotsReelSymbolView, BaseReelSymbolComponent, lowJackpotAnimation, highJackpotAnimation)
+};
+
+// Jackpot symbols pay by their number, and stick in the free game until the backend resets them.
+class CorvaneJackpotsMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        PopulateOffScreenAnimation(LowAnimationId, jackpotLowOffScreenTemplate);
+        PopulateOffScreenAnimation(HighAnimationId, jackpotHighOffScreenTemplate);
+        ToggleJackpotAnimations(false);
+    }
+
+    void StartSpin() override {
+        if (!IsInFreeGame() || FreeLogic()->ShouldClearStuckSymbols()) ClearStuckSymbols();
+        Base::StartSpin();
+        if (IsInStandardGame()) ToggleJackpotAnimations(false);
+    }
+
+    void OnReelLanded(BaseReelView& reel) {
+        const int landed = IsInFreeGame() ? NewJackpotRows(reel).Count() : 0;
+        if (landed == 0) return;
+        stickyJackpotCount += landed;
+        AudioUtils::PlayAudioClip(OwnSetting(stickyJackpotCount > MostForLowSound ? "Jackpot5SoundId" : "Jackpot34SoundId"));
+    }
+
+    void DispatchJackpotWonEvent() override {
+        const JackpotTypeEnum won = WonType(*this);
+        if (!IsSmall(won)) Base::DispatchJackpotWonEvent();
+        else if (const auto meters = Cast<JackpotRow>(ProgressivesView())) meters->LightUp(won);
+    }
+
+    void OnAllReelsStopped() override {
+        if (IsInFreeGame()) UpdateStickyJackpots();
+        Base::OnAllReelsStopped();
+    }
+
+    void StartFreeGameSequence() override {
+        ToggleJackpotAnimations(true);
+        Base::StartFreeGameSequence();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (!IsInFreeGame()) return;
+        ToggleJackpotAnimations(true);
+        StickyMap(Reels()).Stick(FreeLogic()->Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, OwnSetting("JackpotSymbolId"));
+        UpdateStuckSymbolsAnimations();
+    }
+
+private:
+    Ref<CorvaneJackpotsFreeGameLogicController> FreeLogic() const {
+        return Cast<CorvaneJackpotsFreeGameLogicController>(FreeGameLogicController());
+    }
+
+    void ToggleJackpotAnimations(bool isOn) {
+        for (const char* id : {LowAnimationId, HighAnimationId}) ToggleOffScreenAnimation(id, isOn);
+    }
+
+    List<int> NewJackpotRows(BaseReelView& reel) const {
+        List<int> rows;
+        for (int row = 0; row < reel.CurrentResultSymbols().Count(); ++row)
+            if (!reel.Covers().At(row) && reel.CurrentResultSymbols()[row]->SymbolId() == OwnSetting("JackpotSymbolId")) rows.Add(row);
+        return rows;
+    }
+
+    void UpdateStickyJackpots() {
+        for (const auto& reel : Reels())
+            for (const int row : NewJackpotRows(*reel)) reel->Covers().Stick(row, OwnSetting("JackpotSymbolId"));
+        UpdateStuckSymbolsAnimations();
+    }
+
+    void UpdateStuckSymbolsAnimations() {
+        const StickyMap stuck(Reels());
+        stickyJackpotCount = stuck.Cells().Count();
+        for (const Rules::Cell cell : stuck.Cells())
+            if (const auto view = Cast<CorvaneJackpotsReelSymbolView>(stuck.At(cell))) view->UpdateJackpotAnimation(stickyJackpotCount);
+    }
+
+    void ClearStuckSymbols() {
+        StickyMap(Reels()).Release();
+        stickyJackpotCount = 0;
+    }
+
+    // Those that stick, and those that have landed in this spin so far.
+    int stickyJackpotCount = 0;
+
+    Ptr<Template> jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate;
+
+    FIELDS(CorvaneJackpotsMachineView, BaseSlotsMachineView, jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate)
+};
+
+// Tells its machine as it lands, before the bounce.
+class CorvaneJackpotsReelView : public BaseReelView {
+protected:
+    void StartBounceSequence() override {
+        Cast<CorvaneJackpotsMachineView>(OwnerMachineView())->OnReelLanded(*this);
+        Base::StartBounceSequence();
+    }
+
+    FIELDS(CorvaneJackpotsReelView, BaseReelView)
+};
+
+// No shower for the two small jackpots, and the machine's own for the two large ones.
+class CorvaneJackpotsCoinShowerController : public BaseCoinShowerController {
+public:
+    CorvaneJackpotsCoinShowerController(Ref<BaseSlotsMachineView> owner, Ref<BaseSlotSymbolsResultRenderer> renderer)
+        : BaseCoinShowerController(owner->OwnerHomeView(), std::move(renderer)), machine(owner) {}
+
+    bool IsValidJackpotCoinShowerResult() const override { return !IsSmall(WonType(*machine)); }
+
+    std::string PreDisplayCoinShower(const std::string& assetId) override {
+        const JackpotTypeEnum won = WonType(*machine);
+        return won == JackpotTypeEnum::CJP5 || won == JackpotTypeEnum::CJP6 ? GameSettings().CorvaneJackpotsJackpotWinAssetId() : assetId;
+    }
+
+private:
+    Ref<BaseSlotsMachineView> machine;
+};
+
+class CorvaneJackpotsResultsRenderer : public JackpotSymbolsRenderer {
+protected:
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
+        return Create<CorvaneJackpotsCoinShowerController>(parentMachineView, Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
+
+    FIELDS(CorvaneJackpotsResultsRenderer, JackpotSymbolsRenderer)
+};
+
+COMPONENT(CorvaneJackpotsReelSymbolView)
+COMPONENT(CorvaneJackpotsMachineView)
+COMPONENT(CorvaneJackpotsReelView)
+COMPONENT(CorvaneJackpotsResultsRenderer)
+
+}

@@ -1,0 +1,38 @@
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// The option decides the multiplier, not the parameter, which the client could choose freely.
+void PrepareBoughtRace(Spin& spin) {
+    if (spin.kind != Spin::Kind::Purchase) return;
+    const List<std::string> multipliers = Text::Split(spin.machine.plan.settings["HyperSpinMultipliersStr"], '&');
+    spin.round.kept.Set("HyperBonusMultiplier", Parse::Int(multipliers[spin.option]).value());
+}
+
+// An outcome's `own` is the number of cups that jump onto the reels. They hide no win, no scatter and no other cup.
+void PlaceCups(Spin& spin) {
+    Face& face = spin.Main().face;
+    const SymbolNumber cup = spin.Symbol(spin.machine.plan.settings["JackpotSymbolId"]);
+    List<Cell> cells = face.Cells().Where([&](Cell cell) { return face[cell] != cup && !spin.evaluator.Symbol(face[cell]).isScatter; });
+    for (const Rules::Win& win : spin.evaluator.Wins(face)) cells.RemoveAll([&](Cell cell) { return win.cells.Contains(cell); });
+    spin.random.Shuffle(cells);
+    cells.Resize(std::min(cells.Count(), spin.step.own.IsNumber() ? spin.step.own.AsInt() : 0));
+    for (const Cell cell : cells) face[cell] = cup;
+    spin.fields.Set("JackpotPlacementMap", Rules::CellText::Write(cells, Rules::CellText::HeldCells));
+}
+
+void SettleRace(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) return;
+    if (spin.round.isBought) spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept["HyperBonusMultiplier"].AsInt64(); });
+    PlaceCups(spin);
+}
+
+const MachineHooks prizeRushHooks("PrizeRush", {.prepare = PrepareBoughtRace, .settle = SettleRace});
+
+}
+
+}

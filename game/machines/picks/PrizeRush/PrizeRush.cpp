@@ -1,0 +1,163 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/picks/PrizeRush/PrizeRushMeters.h"
+#include "game/machines/picks/PrizeRush/PrizeRushSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::PrizeRush {
+
+// Only the backend has a use for these two tables.
+struct PrizeRushPlacementWeightVO : BaseValueObject {
+    int JackpotNumber = 0;
+
+    FIELDS(PrizeRushPlacementWeightVO, BaseValueObject, JackpotNumber)
+};
+CONFIG_TABLE(PrizeRushPlacementWeights, PrizeRushPlacementWeightVO)
+
+struct PrizeRushRevealWeightVO : BaseValueObject {
+    std::string SymbolId;
+
+    FIELDS(PrizeRushRevealWeightVO, BaseValueObject, SymbolId)
+};
+CONFIG_TABLE(PrizeRushRevealWeights, PrizeRushRevealWeightVO)
+
+template <class Mode> class PrizeRushLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!shown.IsSwap()) shown.Symbol(this->OwnSetting("RevealSymbolId"), this->template Data<PrizeRushSlotDataSTO>()->RevealSymbolId);
+    }
+};
+
+using PrizeRushBaseGameLogicController = PrizeRushLogic<BaseGameLogicController>;
+using PrizeRushFreeGameLogicController = PrizeRushLogic<BaseFreeGameLogicController>;
+MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicController)
+
+// Jackpot symbols jump onto it while it still turns, and leave as the next spin starts.
+class PrizeRushReelView : public BaseReelView {
+public:
+    static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;
+
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
+        if (!Covers().IsEmpty()) HideStuckSymbols();
+        Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+    }
+
+    void SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
+        ReleaseStuckSymbols();
+        for (const Rules::Cell cell : Rules::CellText::Read(ActiveController()->Data<PrizeRushSlotDataSTO>()->JackpotPlacementMap))
+            if (cell.col == ReelNumber()) Covers().Stick(cell.row, GameSettings().PrizeRushJackpotSymbolId());
+        if (!Covers().IsEmpty()) ShowStuckSymbols();
+        Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+    }
+
+private:
+    void ShowStuckSymbols() {
+        const Sequence entrance = Sequence::New(this);
+        for (const auto& view : Covers().Views()) {
+            view->OwnerSceneObject().SetScale({0, 0});
+            entrance.Insert(0, Tween::Scale(view->RectTransform(), 1, StickSeconds).Ease(Ease::OutBack));
+            AudioUtils::PlayAudioClip("PRR_Symbols_BN_Land");
+        }
+        motion = entrance;
+    }
+
+    void HideStuckSymbols() {
+        motion.Kill();
+        const Sequence exit = Sequence::New(this);
+        for (const auto& view : Covers().Views()) {
+            view->ClearCollectionHighlight();
+            view->ToggleHighlight(false);
+            view->ToggleAnimation(false);
+            exit.Insert(0, Tween::Scale(view->RectTransform(), 0, ReleaseSeconds).Ease(Ease::InQuad));
+        }
+        motion = exit.AppendCallback({this, &PrizeRushReelView::ReleaseStuckSymbols});
+    }
+
+    // Also for a result that comes before the last spin's have left.
+    void ReleaseStuckSymbols() {
+        std::exchange(motion, {}).Kill();
+        Covers().Release();
+    }
+
+    Tween motion;
+
+    FIELDS(PrizeRushReelView, BaseReelView)
+};
+
+// Lights all jackpot symbols, stuck or not, when their number has won something.
+class PrizeRushResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        const auto data = parentMachineView->ActiveController()->Data<PrizeRushSlotDataSTO>();
+        const auto jackpot = GameEngine::GetVO<SlotSymbolVO>(GameSettings().PrizeRushJackpotSymbolId());
+        if (data->ProgressivesWins > 0 || data->TotalAdditionalPay > 0)
+            for (const auto& reel : CurrentReels())
+                for (const auto& view : reel->GetDisplayedSymbols(jackpot)) {
+                    view->ToggleHighlight(true);
+                    view->ToggleAnimation(true);
+                }
+        Base::HighlightAllWinningSymbols(playSounds);
+    }
+
+    FIELDS(PrizeRushResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Three or four cups pay coins, and five to ten one of six jackpots.
+class PrizeRushMachineView : public BaseSlotsMachineView {
+public:
+    void StartSpin() override {
+        ResetMeters();
+        Base::StartSpin();
+    }
+
+    // What a meter has paid is not what it is worth at another bet.
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        ResetMeters();
+    }
+
+    void DispatchJackpotWonEvent() override {
+        Base::DispatchJackpotWonEvent();
+        if (const auto meters = Meters(); meters && Data()->ProgressivesWins > 0)
+            meters->ToggleProgressivesBackgroundHighlighter(meters->GetJackpotIndex(Data()->ProgressiveVoId), Data()->ProgressivesWins);
+    }
+
+    void OnAllReelsStopped() override {
+        if (IsInStandardGame() && Data()->TotalAdditionalPay > 0) AudioUtils::PlayAudioClip("PRR_Symbols_BN");
+        Base::OnAllReelsStopped();
+    }
+
+private:
+    Ref<PrizeRushProgressivesValuesDisplayView> Meters() const { return Cast<PrizeRushProgressivesValuesDisplayView>(ProgressivesView()); }
+
+    void ResetMeters() const {
+        if (const auto meters = Meters()) meters->ResetProgressivesBackgroundHighlighter();
+    }
+
+    FIELDS(PrizeRushMachineView, BaseSlotsMachineView)
+};
+
+// An offer that also says what its line wins are multiplied by.
+class PrizeRushHyperBonusButton : public BaseHyperBonusButtonView {
+public:
+    void Populate(Callback callback, int option, int spins, std::int64_t price, int sideBet, std::string multiplier) override {
+        Base::Populate(std::move(callback), option, spins, price, sideBet, std::move(multiplier));
+        multiplierText->SetText(Format(GetLocalizedString("PrizeRushLineWins"), AdditionalParam()));
+    }
+
+private:
+    Ref<Label> multiplierText;
+
+    FIELDS(PrizeRushHyperBonusButton, BaseHyperBonusButtonView, multiplierText)
+};
+
+COMPONENT(PrizeRushReelView)
+COMPONENT(PrizeRushResultsRenderer)
+COMPONENT(PrizeRushMachineView)
+COMPONENT(PrizeRushHyperBonusButton)
+
+}

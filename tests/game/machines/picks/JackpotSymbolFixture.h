@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Sound.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "game/slots/jackpots/JackpotRow.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+
+// For the machines whose jackpots are won by symbols in view.
+struct JackpotSymbolFixture : MachineFixture {
+    static bool IsHeard(std::string_view soundId) {
+        return Scene::Root().GetAllInChildren<AudioSource>().Any(
+            [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
+    }
+    static SymbolViews InView(const char* id) {
+        SymbolViews views;
+        for (const auto& reel : Machine()->Reels()) views.AddRange(reel->GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(id)));
+        return views;
+    }
+    static int Lit(const char* id) {
+        return InView(id).Count([](const auto& view) { return view->IsHighlighted(); });
+    }
+    static List<Cell> Stuck() { return StickyMap(Machine()->Reels()).Cells(); }
+    static int LitMeter() { return Cast<JackpotRow>(Machine()->ProgressivesView())->LitSlot(); }
+
+    List<Cell> Listed(const char* field) const { return Rules::CellText::Read(replies.Last().record[field].AsText()); }
+    void SpinToStop(std::string_view outcome) {
+        Ask(outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return !Machine()->IsSpinning(); }));
+    }
+};
+
+}

@@ -7,6 +7,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/holiday/HolidayState.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -38,6 +39,12 @@ template <class Row, class Number> List<Ptr<Row>> Ascending(List<Ptr<Row>> rows,
 
 bool IsToday(const Ptr<CalendarRewardsVO>& day) { return day->FallsOn(HolidayEventsManager::TodayAsPST()); }
 
+}
+
+void HolidayAward::TakeVipStatus() const {
+    const auto stats = CorvaneEngine::PlayerStats();
+    if (const auto status = lootBox ? lootBox->VIPStatus : nullptr; stats && status && !status->PlayerId.empty())
+        stats->SetVIPStatusTO(status);
 }
 
 HolidayEventsManager& Holidays() { return *GameEngine::GetService<HolidayEventsManager>(); }

@@ -8,6 +8,9 @@ namespace Com::Velquor::Corvane {
 
 // What a claim has brought: a bundle's coins, or what catalog items have paid. The coins are the player's already.
 struct HolidayAward {
+    // A box's VIP points, which wait until the player has seen them.
+    void TakeVipStatus() const;
+
     HolidayRewardType type = HolidayRewardType::None;
     Payout payout;
     Ptr<HolidayEventBundlesVO> bundle;

@@ -200,7 +200,8 @@ void PlayerHomeView::OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins, boo
 }
 
 void PlayerHomeView::OpenCardCollectionsView(const std::string& seasonId) {
-    OpenWindow(LobbyWindow::CardCollections, JsonValue::Object({{"CardCollectionSeason", seasonId}}));
+    if (!OpenWindow(LobbyWindow::CardCollections, JsonValue::Object({{"CardCollectionSeason", seasonId}})))
+        GameEngine::LogError("Unable to find Collections Managers");
 }
 
 void PlayerHomeView::OpenPlayerProfile(bool isCompetitive) { ownProfile->Open(isCompetitive); }

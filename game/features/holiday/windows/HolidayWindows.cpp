@@ -61,6 +61,7 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
     using enum HolidayRewardType;
     if (const auto popup = OpenPopup<BaseHolidayEventPopup>(lobby); popup && popup->HandlesAwardAction())
         return popup->OnPurchaseSuccess(award);
+    award.TakeVipStatus();
     const std::string& assetId = award.type == Random ? event.RandomPurchaseSuccessAssetId : event.StaticPurchaseSuccessAssetId;
     if (award.type <= Max && event.IsActive()) lobby.OpenWindow(LobbyWindow::HolidayEvent, JsonValue::Object({{ResultAssetId, assetId}}));
     if (const auto result = OpenPopup<HolidayEventResultPopup>(lobby)) result->Populate(award.payout);
@@ -70,8 +71,8 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
 void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event, HolidayRewardType type) {
     if (!OpenPopup<BaseHolidayEventPopup>(*lobby)->HandlesAwardAction()) lobby->CloseWindow(LobbyWindow::HolidayEvent);
     Holidays().ClaimReward(type, {lobby.Get(), [lobby, event](HolidayAward award) {
+                                      ReportClaim(award); // it counts from the VIP points before the award
                                       ShowAward(*lobby, *event, award);
-                                      ReportClaim(award);
                                   }});
 }
 

@@ -1,8 +1,6 @@
 #include "game/features/holiday/windows/LootboxHolidayEventPopup.h"
 
 #include "engine/ui/controls/Button.h"
-#include "game/CorvaneEngine.h"
-#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -37,6 +35,11 @@ void LootboxHolidayEventPopup::Lock() {
     for (const Ref<LootboxCatalogItemView>& view : catalogItemViews) view->SetInteractive(false), view->SetSelected(false);
 }
 
+// The top bar stays within reach, and its windows sweep this one away with an opened box in it.
+void LootboxHolidayEventPopup::OnComponentDestroyed() {
+    if (const auto award = std::exchange(unclaimed, {})) award->TakeVipStatus();
+}
+
 void LootboxHolidayEventPopup::OnInfoClicked() {
     if (const auto selected = ViewOf(selectedItem)) lootboxTooltip->ToggleLootRate(*selected->CatalogItem());
     else lootboxTooltip->ToggleInstructions();
@@ -59,8 +62,7 @@ void LootboxHolidayEventPopup::OnPurchaseSuccess(const HolidayAward& award) {
 // After an opening that has failed there is nothing to claim, and this only puts the popup back.
 void LootboxHolidayEventPopup::OnClaimLootbox() {
     std::optional<HolidayAward> award = std::exchange(unclaimed, {});
-    if (const auto status = award ? award->lootBox->VIPStatus : nullptr; status && !status->PlayerId.empty())
-        CorvaneEngine::PlayerStats()->SetVIPStatusTO(status);
+    if (award) award->TakeVipStatus();
 
     if (GameEngine::GetService<IScratchers>()->HasScratchers()) {
         const JsonValue sameBox = JsonValue::Object({{AUTO_SELECT_LOOTBOX, NameOf(selectedItem)}});

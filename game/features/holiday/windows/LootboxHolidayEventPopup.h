@@ -16,6 +16,7 @@ public:
 private:
     void Fill(const JsonValue& additionalParams) override;
     void Lock() override;
+    void OnComponentDestroyed() override;
 
     void OnInfoClicked();
     void OnOpenLootbox();

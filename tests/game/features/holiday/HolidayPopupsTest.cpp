@@ -127,6 +127,24 @@ TEST_F(HolidayPopupsTest, BoxesOpenOneAfterAnotherWhileThereAreKeys) {
     EXPECT_EQ(Coins(), before + 14'000);
 }
 
+TEST_F(HolidayPopupsTest, ABoxPaysAllItHoldsAlsoWhenItsPopupIsSweptAway) {
+    FillBronzeBox("VIPPoints~5~1");
+    StartIn(3, {"BronzeKey 2", "BronzeLootBox 2"});
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    OpenBox();
+    Press("storeButton");
+    Press("MainStoreView/closeButton");
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 5);
+
+    OpenPopup();
+    Press("bronzeBox/selectButton");
+    ScriptPlayer::FindShown("openButton")->Get<Button>()->Click();
+    Home()->CloseWindow(LobbyWindow::HolidayEvent); // before the reply
+    EXPECT_TRUE(IsAllInSync());
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 10);
+}
+
 TEST_F(HolidayPopupsTest, AScratchCardFromABoxOpensAndThePopupReturnsToThatBox) {
     FillBronzeBox("BronzeScratcher~1~1");
     StartIn(3, {"BronzeKey 2", "BronzeLootBox 2"});

@@ -4,11 +4,32 @@
 
 namespace Com::Velquor::Corvane {
 
+struct DeepLinkEvents {
+    static constexpr const char* OnDeepLinkReceived = "DeepLinksManagerEvent.OnDeepLinkReceived";
+    static constexpr const char* OnInvitationalDeepLinkReceived = "DeepLinksManagerEvent.OnInvitationalDeepLinkReceived";
+    static constexpr const char* OnPendingDeepLinksFound = "DeepLinksManagerEvent.OnPendingDeepLinksFound";
+    static constexpr const char* OnVerifiedDeepLinksFound = "DeepLinksManagerEvent.OnVerifiedDeepLinksFound";
+    // The lobby is about to show what a link brings: a popup that is none of its windows takes itself away, and continues nothing.
+    static constexpr const char* OnDeepLinkAboutToProcess = "DeepLinksManagerEvent.OnDeepLinkAboutToProcess";
+};
+
 // The links that lead into the game.
 class IDeepLinks : public virtual IGameService {
 public:
     // Also gets the link that led to the installation.
     virtual void onDeeplink(const std::string& url) = 0;
+
+    // The code of the last invitational link, once; empty when none waits. Anybody may have written it.
+    virtual std::string TakeInvitationalId() { return {}; }
+};
+
+// The rewards that links bring.
+class IDeepLinkRewards : public virtual IGameService {
+public:
+    // Some are still to be verified.
+    virtual bool HasDeepLinksPending() const = 0;
+    // The lobby is showing them.
+    virtual bool IsDeepLinksViewVisible() const = 0;
 };
 
 }

@@ -1,0 +1,41 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+ENUM(SpeechRecognitionStatusEnum, None, Idle, NotSupported, Recording, Error, NotAvailable)
+
+// What has been understood of a recording: so far, and in the end.
+class SpeechRecognitionEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnFinalResultReady = "SpeechRecognitionEvent.OnFinalResultReady";
+    static constexpr const char* OnPartialResult = "SpeechRecognitionEvent.OnPartialResult";
+
+    SpeechRecognitionEvent(std::string_view eventType, std::string_view text) : BaseGameEvent(eventType), Text(text) {}
+
+    std::string Text;
+};
+
+struct BaseSpeechRecognitionViewParams {
+    // The action button shows only with both.
+    Delegate<void(const std::string& text)> OnActionButton;
+    std::string ActionButtonLabelKey;
+    int MaxChars = -1;               // negative: no limit
+    std::string MaxCharsErrorLocKey; // of a format that gets the limit
+};
+
+// Voice input for a text field, in a view of its own over the screen.
+class ISpeechRecognitionManager : public virtual IGameService {
+public:
+    virtual bool IsReady() const = 0;
+    virtual bool IsAuthorized() const = 0;
+    virtual bool IsSupported() const = 0;
+    virtual void Init() = 0;
+    // False while one runs, and when the player must first allow the microphone: it then starts by itself once he has.
+    virtual bool RequestNewRecording(bool collectPartialResults, const BaseSpeechRecognitionViewParams& viewParams) = 0;
+    virtual void RequestStopRecording(bool destroyView = false) = 0;
+    virtual SpeechRecognitionStatusEnum CurrentManagerState() const = 0;
+};
+
+}

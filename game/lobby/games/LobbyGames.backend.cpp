@@ -1,5 +1,6 @@
 // Gives every player a strip with all games of the launcher table.
-#include "backend/BackendCore.h"
+#include "game/lobby/games/LobbyGames.backend.h"
+
 #include "backend/players/Account.h"
 #include "game/lobby/games/LobbyGamesConfigTO.h"
 
@@ -36,6 +37,14 @@ const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceRes
     payload.Shares.Add(LobbyGamesShare{Create<LobbyGamesConfigTO>(config)});
 });
 
+}
+
+List<std::string> OpenGames(Call& call) {
+    const int level = Account(call).Stats().Level;
+    auto games =
+        call.Config().Rows<ListedGame>("GamesLauncher").Values().Where([&](const auto& game) { return game->UnlockLevel <= level; });
+    games.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
+    return games.Select([](const Ptr<ListedGame>& game) { return game->CasinoGame; });
 }
 
 }

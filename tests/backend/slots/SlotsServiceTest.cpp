@@ -1,5 +1,6 @@
 #include "backend/slots/SlotsService.h"
 #include "backend/players/Account.h"
+#include "backend/slots/PlayTally.h"
 #include "backend/slots/Spin.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
@@ -62,6 +63,30 @@ TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     expected.InvitationalBalance += record["MatchesWins"].AsInt64() - 1000;
     ++expected.TotalSpinCount;
     EXPECT_EQ(ToJson(Stats()), ToJson(expected));
+}
+
+TEST_F(SlotsServiceTest, TheTallyCountsWhatASpinDoesForATask) {
+    const SpinHook hook({.answer = [](Call& call, const Server::Spin& spin, JsonValue& reply) {
+        const PlayTally tally(call, spin);
+        std::string counted = tally.IsAt("SavannaHuntSlots") && !tally.IsAt("MoonLamp") ? "" : "elsewhere";
+        for (const char* goal : {"NumberOfSpins", "Bet", "WinningSpins", "NiceWin", "BigWin", "TriggerFreeGame", "FreeSpins"})
+            if (const std::int64_t count = tally.Count(goal)) counted += Format("{0} {1} ", goal, count);
+        reply.Set("Counted", counted);
+        reply.Set("Symbols", tally.Count(PlayGoal::SymbolCount));
+    }});
+    backend.Command("give InvitationalChips 50000");
+    backend.Command("next lose niceWin bigWin bigWin");
+    EXPECT_EQ(Spin("SavannaHunt", 10)["Counted"], "NumberOfSpins 1 Bet 1000 ");
+    EXPECT_EQ(Spin("SavannaHunt", 25)["Counted"], "NumberOfSpins 1 Bet 2500 WinningSpins 1 NiceWin 1 ");
+    const JsonValue big = Spin("SavannaHunt", 10);
+    EXPECT_EQ(big["Counted"], "NumberOfSpins 1 Bet 1000 WinningSpins 1 NiceWin 1 BigWin 1 ");
+    EXPECT_GE(big["Symbols"].AsInt64(), 2 * big["SlotData"]["SlotPayResultInfos"].Count());
+    EXPECT_EQ(Spin("SavannaHunt", 10, "CIVT")["Counted"], "");
+
+    EXPECT_TRUE(
+        Send("slotsService/purchaseFreeGameV2", "SavannaHunt/10/0/0/null/Lobby")["Counted"].AsText().ends_with("TriggerFreeGame 1 "));
+    const std::string free = Spin("SavannaHuntFree", 10)["Counted"].AsText();
+    EXPECT_TRUE(free.ends_with("FreeSpins 1 ") && !free.starts_with("NumberOfSpins")) << free;
 }
 
 TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply) {

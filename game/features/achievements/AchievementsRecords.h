@@ -1,0 +1,41 @@
+#pragma once
+#include "framework/achievements/AchievementRecords.h"
+#include "game/CasinoGamesEnum.h"
+#include "game/casino/triggers/TriggerVO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// Something to do, and up to three rewards for it.
+struct AchievementVO : TriggerVO, IAchievementVO {
+    int DisplayOrder() const override { return DisplayOrder_; }
+    const std::string& Title() const override { return Title_; }
+    const std::string& Description() const override { return Description_; }
+    Ptr<IRequirementVO> RequirementVO() const override;
+    // Without the pairs that lack an item or an amount.
+    List<Ptr<StorageItemSTO>> Rewards() const override;
+    const std::string& ThumbSpriteId() const override { return ThumbId; }
+    const std::string& Color() const override { return Color_; }
+    bool ShowProgress() const override { return ShowProgress_; }
+    int TimeLimitMinutes() const override { return TimeLimitMinutes_; }
+    CasinoGamesEnum TargetGameEnum() const;
+
+    int DisplayOrder_ = 0;
+    std::string Title_, Description_, RequirementId;
+    std::string TargetGame; // empty for any
+    std::string GroupId;    // the chain that a quest's task belongs to
+    bool SendRewardToInbox = false;
+    int TimeLimitMinutes_ = 0;
+    std::string ThumbId, Color_;
+    bool ShowProgress_ = false;
+    std::string RewardId1, RewardId2, RewardId3;
+    int RewardAmount1 = 0, RewardAmount2 = 0, RewardAmount3 = 0;
+
+    FIELDS(AchievementVO, TriggerVO, DisplayOrder_, Title_, Description_, RequirementId, TargetGame, GroupId, SendRewardToInbox,
+           TimeLimitMinutes_, ThumbId, Color_, ShowProgress_, RewardId1, RewardAmount1, RewardId2, RewardAmount2, RewardId3, RewardAmount3)
+};
+
+struct AchievementTO : BaseAchievementTO {
+    FIELDS(AchievementTO, BaseAchievementTO)
+};
+
+}

@@ -1,0 +1,22 @@
+#include "game/lobby/games/OpenTaskGame.h"
+
+#include "framework/core/GameEngine.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/lobby/games/GameLauncherVO.h"
+
+namespace Com::Velquor::Corvane {
+
+bool OpenTaskGame(CasinoGamesEnum game, CasinoGameLoadSource source) {
+    const Ptr<GameLauncherVO> launcher = GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(game);
+    const Ptr<SlotsConfigVO> config = launcher ? launcher->BaseGameConfigVo() : nullptr;
+    if (!config || config->MultipliersList().IsEmpty()) {
+        GameEngine::LogError("There is no machine [{0}] to open for a task", game);
+        return false;
+    }
+    const auto modules = GameEngine::GetService<CorvaneGameModulesManger>();
+    if (!modules->IsLoading()) modules->LoadCasinoGame(game, config->MinBet, config->MultipliersList().First(), {}, source);
+    return true;
+}
+
+}

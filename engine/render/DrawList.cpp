@@ -11,6 +11,8 @@ namespace {
 using Vertex = DrawList::Vertex;
 
 constexpr int MaxCorners = 8;
+// Two triangles share six at most, but rounding may fold a sliver.
+constexpr int MaxOverlapCorners = 12;
 // Batches change their places from frame to frame: each has room for what a steady one may bring.
 constexpr int UsualBatchSize = 512;
 
@@ -19,12 +21,14 @@ float Least(float a, float b) { return a < b ? a : b; }
 float Most(float a, float b) { return a > b ? a : b; }
 float Clamp01(float value) { return Least(Most(value, 0), 1); }
 
-// Keeps the side of a convex shape where `sign * (coordinate - edge)` is not negative.
-int CutAt(const Vertex* in, int count, Vertex* out, float Vertex::*coordinate, float edge, float sign) {
+Vec2 PlaceOf(const Vertex& vertex) { return {vertex.x, vertex.y}; }
+
+// Keeps the side of a convex shape where `depth` is not negative.
+int CutWhere(const Vertex* in, int count, Vertex* out, auto depth) {
     int kept = 0;
     for (int i = 0; i < count; ++i) {
         const Vertex &a = in[i], &b = in[i + 1 < count ? i + 1 : 0];
-        const float insideA = sign * (a.*coordinate - edge), insideB = sign * (b.*coordinate - edge);
+        const float insideA = depth(a), insideB = depth(b);
         if (insideA >= 0) out[kept++] = a;
         if ((insideA > 0 && insideB < 0) || (insideA < 0 && insideB > 0)) {
             const float t = insideA / (insideA - insideB);
@@ -33,6 +37,30 @@ int CutAt(const Vertex* in, int count, Vertex* out, float Vertex::*coordinate, f
         }
     }
     return kept;
+}
+
+int CutAt(const Vertex* in, int count, Vertex* out, float Vertex::*coordinate, float edge, float sign) {
+    return CutWhere(in, count, out, [&](const Vertex& vertex) { return sign * (vertex.*coordinate - edge); });
+}
+
+// What a drawn triangle shows inside a part of the stencil. It is the part that is cut, so its corners stay exactly those of its
+// neighbours.
+int Overlap(const Vertex& a, const Vertex& b, const Vertex& c, const DrawList::Triangle& part, Vertex* out) {
+    const Affine drawn{PlaceOf(b) - PlaceOf(a), PlaceOf(c) - PlaceOf(a), PlaceOf(a)};
+    if (!(std::abs(drawn.Determinant()) > 0)) return 0;
+    const Affine toShares = drawn.Inverse();
+    Vertex other[MaxOverlapCorners];
+    for (int i = 0; i < 3; ++i) other[i] = {part[i].x, part[i].y, a.rgba, 0, 0};
+    const auto sharesOf = [&](const Vertex& vertex) { return toShares * PlaceOf(vertex); };
+    int count = CutWhere(other, 3, out, [&](const Vertex& vertex) { return sharesOf(vertex).x; });
+    count = CutWhere(out, count, other, [&](const Vertex& vertex) { return sharesOf(vertex).y; });
+    count = CutWhere(other, count, out, [&](const Vertex& vertex) { return 1 - sharesOf(vertex).x - sharesOf(vertex).y; });
+    for (Vertex& vertex : std::span(out, count)) {
+        const Vec2 shares = sharesOf(vertex);
+        vertex.u = Clamp01(a.u + (b.u - a.u) * shares.x + (c.u - a.u) * shares.y);
+        vertex.v = Clamp01(a.v + (b.v - a.v) * shares.x + (c.v - a.v) * shares.y);
+    }
+    return count;
 }
 
 }
@@ -51,7 +79,15 @@ void DrawList::BeginGraphic(const Affine& localToWorld, const Rect* worldClip, C
     transform = view * localToWorld;
     clip = worldClip ? target.Intersection(view.Bounds(*worldClip)) : target;
     isAdditive = additive;
+    isCut = false;
     SetTint(color);
+}
+
+void DrawList::CutTo(std::span<const Triangle> triangles, const Affine& localToWorld) {
+    const Affine toPixels = view * localToWorld;
+    isCut = true;
+    stencil.clear();
+    for (const auto& [a, b, c] : triangles) stencil.push_back({toPixels * a, toPixels * b, toPixels * c});
 }
 
 // With premultiplied colours, light that adds is a colour without alpha: it needs no batch of its own.
@@ -140,8 +176,18 @@ void DrawList::AddFan(const Vertex* corners, int count) {
         run.quads.push_back({corners[0], corners[i], corners[i + 1], corners[std::min(i + 2, count - 1)]});
 }
 
+void DrawList::CutRun() {
+    uncut.swap(run.quads);
+    run.quads.clear();
+    Vertex corners[MaxOverlapCorners];
+    for (const Quad& quad : uncut)
+        for (const Triangle& part : stencil)
+            for (const int half : {1, 2}) AddFan(corners, Overlap(quad[0], quad[half], quad[half + 1], part, corners));
+}
+
 // The run joins the latest batch of its texture, unless a batch after that one lies where the run is about to be drawn.
 void DrawList::Commit() {
+    if (isCut) CutRun();
     if (run.quads.empty()) return;
     const auto cell = [](float at, float side) { return std::min(int(Clamp01(at / side) * GridSide), GridSide - 1); };
     const Rect box = runBox.Intersection(clip);

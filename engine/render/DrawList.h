@@ -21,6 +21,7 @@ public:
     struct Corner {
         Vec2 at, uv;
     };
+    using Triangle = std::array<Vec2, 3>;
 
     // A sprite at `center`, `size` large without its overhang and turned by `degrees`. A null sprite is a plain rectangle.
     void AddSprite(Sprite* sprite, Vec2 center, Vec2 size, float degrees = 0, Color color = {});
@@ -59,6 +60,8 @@ public:
     // `worldToPixels` takes canvas units from the picture's centre.
     void Begin(int targetWidth, int targetHeight, const Affine& worldToPixels);
     void BeginGraphic(const Affine& localToWorld, const Rect* worldClip, Color color, bool additive);
+    // Keeps of the graphic that has begun only what lies inside these triangles.
+    void CutTo(std::span<const Triangle> triangles, const Affine& localToWorld);
     void End() { Commit(); }
     std::span<const Batch> Batches() const { return {batches.data(), batchCount}; }
     int QuadCount() const;
@@ -72,6 +75,7 @@ private:
     bool Admit(Texture* texture, const Rect& box);
     void AddClipped(const Vertex* corners, int count);
     void AddFan(const Vertex* corners, int count);
+    void CutRun();
     void Commit();
 
     Affine view, transform;
@@ -79,7 +83,9 @@ private:
     Rect target, clip; // in pixels
     Color tint;
     std::uint32_t packedTint = 0;
-    bool isAdditive = false;
+    bool isAdditive = false, isCut = false;
+    std::vector<Triangle> stencil; // in pixels
+    std::vector<Quad> uncut;
 
     Batch run; // the latest shapes of one graphic and one texture, not yet given to a batch
     Rect runBox;

@@ -8,6 +8,8 @@
 namespace Com::Velquor {
 namespace {
 
+Rect PartOfRect(const Rect& whole, const Rect& part) { return {whole.min + whole.Size() * part.min, whole.min + whole.Size() * part.max}; }
+
 struct Atlases final : FrameSystem, Object {
     Atlases() : FrameSystem(FramePhase::Draw) {}
 
@@ -61,6 +63,16 @@ Sprite::~Sprite() = default;
 
 bool Sprite::HasBorder() const { return record.border.left + record.border.right + record.border.bottom + record.border.top > 0; }
 
+Ptr<Sprite> Sprite::Cut(const Rect& part) const {
+    const Ptr<Sprite> cut = Create<Sprite>(name, record);
+    cut->record.width *= part.Width();
+    cut->record.height *= part.Height();
+    cut->texture = texture;
+    cut->uv = PartOfRect(uv, part);
+    cut->share = PartOfRect(share, part);
+    return cut;
+}
+
 const SpriteFrame& Sprite::Frame() const {
     return record.hd.page.empty() || (atlases.prefersSD && !record.sd.page.empty()) ? record.sd : record.hd;
 }
@@ -73,6 +85,7 @@ bool Sprite::Bind() {
         const Vec2 texel{1.f / float(texture->Width()), 1.f / float(texture->Height())};
         uv.min = Vec2{float(frame.x), float(texture->Height()) - float(frame.y) - float(frame.height)} * texel;
         uv.max = uv.min + Vec2{float(frame.width), float(frame.height)} * texel;
+        uv = PartOfRect(uv, share);
     } else {
         texture = Texture::StandIn();
         uv = {{0, 0}, {1, 1}};

@@ -30,6 +30,9 @@ public:
     const SpriteEdges& Overhang() const { return record.overhang; }
     bool HasBorder() const;
 
+    // A part of a sprite without overhang, given in fractions with y upward.
+    Ptr<Sprite> Cut(const Rect& part) const;
+
     // Null while the atlas is missing.
     Texture* GetTexture() { return texture || Bind() ? texture.Get() : nullptr; }
     // Its place in that texture, as fractions with y upward.
@@ -43,6 +46,7 @@ private:
     SpriteRecord record;
     Ptr<Texture> texture;
     Rect uv;
+    Rect share{{0, 0}, {1, 1}}; // of its frame
 };
 
 // Sprites that were packed together and are loaded together.

@@ -8,7 +8,7 @@
 #include "engine/ui/graphics/Camera.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/CanvasGroup.h"
-#include "engine/ui/graphics/RectMask.h"
+#include "engine/ui/graphics/OutlineMask.h"
 
 #include <algorithm>
 #include <tuple>
@@ -33,6 +33,7 @@ public:
         Layer layer;
         float alpha = 1;
         int clip = -1;
+        const OutlineMask* outline = nullptr;
         bool hasCanvas = false, takesPointer = true, isTurnedAway = false;
     };
     struct Item {
@@ -56,6 +57,7 @@ public:
     const Rect* ClipOf(const Item& item) const {
         return item.from.clip >= 0 && item.graphic->IsMaskable() ? &clips[item.from.clip] : nullptr;
     }
+    static const OutlineMask* OutlineOf(const Item& item) { return item.graphic->IsMaskable() ? item.from.outline : nullptr; }
 
     std::vector<Item> items;
 
@@ -91,6 +93,7 @@ private:
             const Rect box = padded.IsEmpty() ? Rect() : object.LocalToCanvas().Bounds(padded);
             clips.push_back(state.clip >= 0 ? box.Intersection(clips[state.clip]) : box);
             state.clip = int(clips.size()) - 1;
+            if (const auto* outline = dynamic_cast<const OutlineMask*>(mask)) state.outline = outline;
         }
         for (const SceneObject* child : object.Children())
             if (child->IsActive() && child != skipped) Visit(*child, state);
@@ -148,6 +151,7 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
         const Rect* clip = order.ClipOf(item);
         if (!(color.a > 0) || (clip && clip->IsEmpty())) continue;
         list.BeginGraphic(graphic.OwnerSceneObject().LocalToCanvas(), clip, color, graphic.IsAdditive() || effects.isAdditive);
+        if (const OutlineMask* mask = DrawOrder::OutlineOf(item)) list.CutTo(mask->Triangles(), mask->OwnerSceneObject().LocalToCanvas());
         if (effects.bulges) list.Bulge(effects.bulgeArea, effects.bulge);
         else Guarded([&] { graphic.Draw(list); });
     }
@@ -163,6 +167,8 @@ void VisitGraphicsAt(Vec2 screenPoint, const SceneObject* skipped, auto visit) {
         const Rect* clip = order.ClipOf(*item);
         if (!item->from.takesPointer || !item->graphic->IsRaycastTarget() || (clip && (clip->IsEmpty() || !clip->Contains(point))))
             continue;
+        const OutlineMask* mask = DrawOrder::OutlineOf(*item);
+        if (mask && !mask->Contains(mask->OwnerSceneObject().LocalToCanvas().Inverse() * point)) continue;
         if (Camera::ContainsScreenPoint(item->graphic->OwnerSceneObject(), screenPoint) && !visit(item->graphic)) return;
     }
 }

@@ -55,6 +55,23 @@ TEST_F(PainterTest, NestedMasksIntersectForEyeAndPointer) {
     EXPECT_THAT(NamesAt({150, 0}), ElementsAre("sheet"));
 }
 
+TEST_F(PainterTest, AnOutlineWithABayClipsEyeAndPointerWhereverItIsTurned) {
+    const auto scene = Instantiate(R"({ "size": 300, "rotation": 90,
+        "OutlineMask": { "outline": [[-150, -150], [-150, 150], [-50, 150], [-50, -50], [50, -50], [50, 150], [150, 150], [150, 0], [150, -150]] },
+        "children": { "sheet": { "size": 600, "rotation": 30, "Image": { "color": "#FF0000" } },
+                      "free": { "size": 20, "at": [0, 100], "Image": { "color": "#00FF00", "maskable": false } } } })");
+    Look();
+    for (const Vec2 inside : {Vec2{-100, 100}, Vec2{-100, -100}, Vec2{100, 0}, Vec2{140, 140}}) {
+        EXPECT_EQ(SeenAt(inside), 'R') << inside.x << ' ' << inside.y;
+        EXPECT_THAT(NamesAt(inside), ElementsAre("sheet"));
+    }
+    for (const Vec2 outside : {Vec2{0, 0}, Vec2{-140, 40}, Vec2{170, 0}}) {
+        EXPECT_NE(SeenAt(outside), 'R') << outside.x << ' ' << outside.y;
+        EXPECT_THAT(NamesAt(outside), ElementsAre());
+    }
+    EXPECT_EQ(SeenAt({-100, 0}), 'G');
+}
+
 TEST_F(PainterTest, GroupsMultiplyAlphaAndLightAdds) {
     const auto scene = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "children": {
         "outer": { "CanvasGroup": { "alpha": 0.5 }, "children": {

@@ -9,9 +9,8 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/gamepass/GamePassState.h"
-#include "game/features/scratchers/ScratchersContract.h"
-#include "game/lobby/screen/PlayerHomeController.h"
-#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/features/scratchers/WonCards.h"
+#include "game/lobby/tiles/menu/EventTileMessages.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -39,14 +38,6 @@ void RecordClaim(const std::string& seasonId, const ProcessedRewards& totals, co
     for (const auto& [type, count] : totals.scratchers) scratchers.Set(type, count);
     analytics->RecordGamePassClaim(seasonId, totals.coins, totals.vipPoints, totals.gems, totals.chests, scratchers, pass.Level,
                                    pass.IsPremiumPassUnlocked);
-}
-
-// The cards take the place of the pass's window, which comes back after them.
-void ShowScratchCards() {
-    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
-    if (!lobby || !PlayerHomeView::CanOpen(LobbyWindow::Scratcher)) return;
-    lobby->SetToggleMainContentAction({lobby.Get(), [](Ref<PlayerHomeView> home) { home->OpenGamePassView(); }});
-    lobby->OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
 }
 
 }
@@ -85,12 +76,9 @@ Ptr<StoreProductVO> GamePassManager::GetProductVO(GamePassProductType productTyp
 Ptr<MenuTileInfo> GamePassManager::ActiveMenuTileInfo() const {
     const Ptr<GamePassConfigTO> season = ActiveConfigTO();
     if (!season || season->Id.empty()) return nullptr;
-    const TimeWindow time = season->Time();
     const auto tile = Create<MenuTileInfo>(MenuTileInfo::GAME_PASS_ID, AssetsManifest::UiAssetGamePassMenuTileHalf, "");
     tile->contextId = season->Id;
-    tile->messages = {{.MessageLocKey = "StartsIn", .EnableDimmer = true, .CountdownTimer = time.start, .DisplayEnd = time.start},
-                      {.MessageLocKey = "EndsIn", .CountdownTimer = time.end, .DisplayStart = time.start, .DisplayEnd = time.end},
-                      {.MessageLocKey = "Ended", .EnableDimmer = true, .DisplayStart = time.end}};
+    tile->messages = EventTileMessages(season->Time());
     return tile;
 }
 
@@ -120,7 +108,7 @@ Routine GamePassManager::Claim() {
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 
     co_await NextFrame(); // the cards come with the batch
-    ShowScratchCards();
+    ShowCardsAndReturnTo(LobbyWindow::GamePass);
 }
 
 std::string GamePassManager::ServiceReport() const {

@@ -19,6 +19,13 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(GamesListViewV2)
 
+namespace {
+
+// The first screen has room for machines however many features there are: further menu tiles follow the first of them.
+constexpr int MenuColumnsInFront = 3, GameColumnsOnFirstScreen = 2;
+
+}
+
 List<Ptr<ITileInfo>> GamesListViewV2::OrderedGameTiles() {
     if (currentListMode == ListMode::Favorite)
         return favoriteTiles.Ids().Select([](const std::string& id) { return GetTileInfoFromLobbyGameTO({.GameName = id}); });
@@ -48,9 +55,13 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     const TileInfos tiles = OrderedGameTiles();
     const bool lacksFavorites = currentListMode == ListMode::Favorite && tiles.IsEmpty();
     favoritesTutorial->SetActive(lacksFavorites);
-    if (!lacksFavorites && CorvaneEngine::IsStandard() && currentCategory && currentCategory->ShouldDisplayMenuTiles)
-        InstantiateMenuTiles();
-    InstantiateGameTiles(tiles, tournament);
+    List<TileInfos> columns = GameColumns(tiles, tournament);
+    if (!lacksFavorites && CorvaneEngine::IsStandard() && currentCategory && currentCategory->ShouldDisplayMenuTiles) {
+        const List<TileInfos> menus = MenuColumns();
+        for (int i = 0; i < menus.Count(); ++i)
+            columns.Insert(i < MenuColumnsInFront ? i : std::min(i + GameColumnsOnFirstScreen, columns.Count()), menus[i]);
+    }
+    for (const TileInfos& column : columns) InstantiateOrQueueTileHolder(column);
 
     isFilled = true;
     StartTilesRoutineIfNeeded();
@@ -182,8 +193,9 @@ bool GamesListViewV2::UseHalf() const {
            (!currentCategory || currentCategory->ListModeEnum() == ListMode::All);
 }
 
-void GamesListViewV2::InstantiateGameTiles(const TileInfos& tiles, const Ptr<TournamentListing>& tournament) {
+auto GamesListViewV2::GameColumns(const TileInfos& tiles, const Ptr<TournamentListing>& tournament) const -> List<TileInfos> {
     using ITileInfoExtensions::IsLobbyHalfSized;
+    List<TileInfos> columns;
     for (int i = 0; i < tiles.Count(); ++i) {
         if (!tiles[i]) GameEngine::LogWarning("Found Null Game Tile in OrderedGameTiles list. Skipping");
         if (!KeepTile(tiles[i], tournament)) continue;
@@ -195,8 +207,9 @@ void GamesListViewV2::InstantiateGameTiles(const TileInfos& tiles, const Ptr<Tou
                 GameEngine::LogWarning("Game Launcher{0} is marked Half Size but next one is not half sized. Using Full size tiled.",
                                        tiles[i]->TileId());
         }
-        InstantiateOrQueueTileHolder(std::move(held));
+        columns.Add(std::move(held));
     }
+    return columns;
 }
 
 void GamesListViewV2::InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher) {
@@ -208,15 +221,17 @@ void GamesListViewV2::InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher)
     InstantiateOrQueueTileHolder({tile});
 }
 
-void GamesListViewV2::InstantiateMenuTiles() {
+auto GamesListViewV2::MenuColumns() -> List<TileInfos> {
+    List<TileInfos> columns;
     const auto rows = MenuTiles::Configs();
     for (int i = 0; i < rows.Count(); ++i) {
         TileInfos held{MenuTiles::GetTileInfoForMenu(rows[i])};
         if (rows.HasIndex(i + 1) && ITileInfoExtensions::IsHalf(*rows[i]) && ITileInfoExtensions::IsHalf(*rows[i + 1]))
             held.Add(MenuTiles::GetTileInfoForMenu(rows[++i]));
         held.RemoveAll([](const Ptr<ITileInfo>& tile) { return !tile; });
-        if (!held.IsEmpty()) InstantiateOrQueueTileHolder(std::move(held));
+        if (!held.IsEmpty()) columns.Add(std::move(held));
     }
+    return columns;
 }
 
 void GamesListViewV2::InstantiateOrQueueTileHolder(TileInfos tileInfos) {

@@ -44,9 +44,9 @@ private:
 
     bool KeepTile(const Ptr<ITileInfo>& tile, const Ptr<TournamentListing>& tournament) const;
     bool UseHalf() const;
-    void InstantiateGameTiles(const TileInfos& tiles, const Ptr<TournamentListing>& tournament);
+    List<TileInfos> GameColumns(const TileInfos& tiles, const Ptr<TournamentListing>& tournament) const;
     void InstantiateCIVTBlackjackTile(bool attemptAutoloadLauncher);
-    void InstantiateMenuTiles();
+    static List<TileInfos> MenuColumns();
     void InstantiateOrQueueTileHolder(TileInfos tileInfos);
     void InstantiateAndPopulateTileHolder(const TileInfos& tileInfos, bool startLoading);
 

@@ -72,6 +72,8 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     const JsonValue lines = TitleLinesOf(machine);
     for (const JsonValue& line : lines.Items()) words.Add(line.AsText());
     kitchen.AddText(machine.source, 1, title + "GameTitle", Text::Join(words, " "));
+    kitchen.AddRow(machine.source, 1, "CompetitiveGamesInfo",
+                   JsonValue::Object({{"Id", title}, {"CasinoGame", title + "Slots"}, {"GameLogo", title + "Logo"}}));
     kitchen.AddRow(
         machine.source, 1, "GamesLauncher",
         JsonValue::Object({{"Id", title},

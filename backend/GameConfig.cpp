@@ -4,6 +4,7 @@
 #include "engine/core/text/Parse.h"
 #include "framework/core/config/ConfigRecords.h"
 #include <cstring>
+#include <mutex>
 
 namespace Com::Velquor::Server {
 namespace {
@@ -13,22 +14,36 @@ template <class T> T Expect(const std::optional<T>& value, const std::string& ke
     return *value;
 }
 
+// A process that starts one backend after another reads the same file each time.
+std::shared_ptr<const JsonValue> Parsed(const std::string& packed) {
+    static std::mutex mutex;
+    static std::string lastPacked;
+    static std::shared_ptr<const JsonValue> last;
+    const std::lock_guard lock(mutex);
+    if (!last || packed != lastPacked) {
+        last = std::make_shared<const JsonValue>(JsonValue::Parse(Gzip::Decompress(packed)));
+        lastPacked = packed;
+    }
+    return last;
+}
+
 }
 
 void GameConfig::Use(JsonValue newDocument) {
-    document = std::move(newDocument);
+    document = std::make_shared<const JsonValue>(std::move(newDocument));
     tables.clear();
 }
 
 const JsonValue& GameConfig::Document() {
-    if (!document.IsNull()) return document;
+    if (document) return *document;
     const std::string folder = cdnFolder + "/ClientConfigs";
     std::string newest;
     for (const std::string& name : Files::FilesIn(folder))
         if (name.starts_with("game_config_") && strverscmp(name.c_str(), newest.c_str()) > 0) newest = name;
     const auto bytes = newest.empty() ? std::nullopt : Files::Read(Files::Combine(folder, newest));
     if (!bytes) Throw("There is no cooked configuration in " + folder);
-    return document = JsonValue::Parse(Gzip::Decompress(*bytes));
+    document = Parsed(*bytes);
+    return *document;
 }
 
 const std::string& GameConfig::Setting(const std::string& key) { return Row<Pelmont::SettingVO>("Settings", key).Value; }

@@ -2,6 +2,7 @@
 #include "engine/core/Json.h"
 #include <any>
 #include <map>
+#include <memory>
 #include <typeindex>
 
 namespace Com::Velquor::Server {
@@ -42,7 +43,7 @@ public:
 
 private:
     std::string cdnFolder;
-    JsonValue document;
+    std::shared_ptr<const JsonValue> document;
     std::map<std::pair<std::string, std::type_index>, std::any> tables;
 };
 

@@ -1,6 +1,7 @@
 #include "tests/support/GameTest.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/assets/Resources.h"
+#include "engine/core/files/Digest.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
 #include "engine/core/text/Text.h"
@@ -13,6 +14,8 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/features/store/StoreContract.h"
+
+#include <filesystem>
 
 namespace Com::Velquor::Corvane {
 
@@ -38,10 +41,22 @@ JsonValue UsualConfiguration() {
     return usual;
 }
 
+// A first start copies the bundles that came with the game into its data folder. The tests of one process share those copies.
+struct SharedBundleCopies {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("corvane-bundles-" + Digest::NewGuid());
+    SharedBundleCopies() { std::filesystem::create_directory(folder); }
+    ~SharedBundleCopies() {
+        std::error_code ignored;
+        std::filesystem::remove_all(folder, ignored);
+    }
+};
+
 }
 
 UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), TemporaryFolder()), dataFolder(TemporaryFolder() + "/client") {
+    static const SharedBundleCopies copies;
     Files::CreateFolder(dataFolder);
+    std::filesystem::create_directory_symlink(copies.folder, dataFolder + "/recompressed_bundled_assets");
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};
     PrepareDevice();
     Preferences::SetBool(IStore::MoreRewardsPopupKey, true); // the lobby opens without its reminder

@@ -152,10 +152,12 @@ void MachineFixture::PlayOutcome(std::string_view outcomes) {
 // What both sides hold
 
 Server::SlotSession& MachineFixture::LiveSession() { return *backend.Core().Store().Find(Stats()->PlayerId())->Get<Server::SlotSession>(); }
-Server::SlotSession MachineFixture::Session() { return LiveSession(); }
+const Server::SlotSession& MachineFixture::Session() {
+    return backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>();
+}
 
 bool MachineFixture::HasStepsLeft() {
-    const Server::SlotSession& session = LiveSession();
+    const Server::SlotSession& session = Session();
     if (session.round || !session.scripts.IsEmpty()) return true;
     if (session.asked.IsEmpty()) return false;
     const Server::Outcome& next = Server::Machine::OfTitle(CookedContent::Folder(), plan->title).OutcomeNamed(session.asked.First());

@@ -59,8 +59,8 @@ public:
     // Asks for them and spins until all their steps have been played.
     void PlayOutcome(std::string_view outcomes);
 
-    // A copy of the backend's.
-    Server::SlotSession Session();
+    // The backend's own, to look at.
+    const Server::SlotSession& Session();
     // Whether what was asked for still needs a spin.
     bool HasStepsLeft();
     // The symbols on screen, covers included, written like a record's SlotFace.

@@ -1,10 +1,9 @@
 #include "engine/core/files/Digest.h"
 #include "engine/core/text/Parse.h"
+#include <libdeflate.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 #include <stdexcept>
-#define ZLIB_CONST
-#include <zlib.h>
 
 namespace Com::Velquor::Digest {
 
@@ -22,8 +21,9 @@ std::string HexDigest(std::string_view bytes, const EVP_MD* method) {
 
 }
 
+// Every start checks all bundles that came with the game: this is several times as quick as zlib's.
 std::uint32_t Crc32(std::string_view bytes, std::uint32_t crc) {
-    return bytes.empty() ? crc : static_cast<std::uint32_t>(crc32_z(crc, In(bytes), bytes.size()));
+    return bytes.empty() ? crc : libdeflate_crc32(crc, bytes.data(), bytes.size());
 }
 
 std::string Md5Hex(std::string_view bytes) { return HexDigest(bytes, EVP_md5()); }

@@ -75,7 +75,7 @@ protected:
         meddler.spoil = [&](JsonValue& answer) {
             JsonValue* record = answer.Contains("CurrentGameSTO") ? answer.Find("CurrentGameSTO") : answer.Find("SlotData");
             if (!record) return;
-            const bool isLast = !LiveSession().round;
+            const bool isLast = !Session().round;
             if (isDone || (replies.Count() <= attempt.reply && !isLast)) return;
             if (attempt.isOnResume && !isLast && !std::exchange(isKillDue, true)) return;
             ending.wasLastReply = isLast;

@@ -8,6 +8,7 @@
 #include "tests/support/UITest.h"
 
 #include <cctype>
+#include <cstdlib>
 
 // Opens every stored template of the project. A new template needs no change here.
 namespace Com::Velquor::Pelmont {
@@ -119,7 +120,13 @@ TEST_F(StoredTemplatesTest, EveryOneOpensValidAndLeavesNothingBehind) {
     Step(2);
     const List<std::string> ids = Resources::Ids(Template::ResourceKind);
     ASSERT_TRUE(ids.Contains("ModalPopups/ModalCanvas") && ids.Contains("WidgetGallery")) << "the pack or the bundles are missing";
-    for (const std::string& id : ids)
+    const char* only = std::getenv("CORVANE_ONLY_TEMPLATES");
+    const List<std::string> words = Text::Split(Text::ToLower(only ? only : ""), '|');
+    const List<std::string> chosen = ids.Where([&](const std::string& id) {
+        return words.IsEmpty() || words.Any([&](const std::string& word) { return Text::Contains(Text::ToLower(id), word); });
+    });
+    ASSERT_FALSE(chosen.IsEmpty()) << "no template is named like " << only;
+    for (const std::string& id : chosen)
         for (const std::string& fault : Open(id)) ADD_FAILURE() << id << ": " << fault;
 }
 

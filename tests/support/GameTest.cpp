@@ -66,6 +66,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("pass off");                             // no toast of the game pass drops in
     backend.Command("offers off");                           // and no offer interrupts the lobby
     backend.Command("chests off");                           // nor that of a chest
+    backend.Command("clan still");                           // bots neither answer nor play in a clan
 }
 
 void UnstartedGameTest::PrepareDevice() {

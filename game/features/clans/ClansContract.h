@@ -14,6 +14,7 @@ struct ClansChatEvents {
     static constexpr const char* OnNewChatMessage = "ClansChatEvent.OnNewChatMessage";
     static constexpr const char* OnIncomingChatEmote = "ClansChatEvent.OnIncomingChatEmote";
     static constexpr const char* OnIncomingChatNotification = "ClansChatEvent.OnIncomingChatNotification";
+    static constexpr const char* OnClanUpdateRequestViaSocket = "ClansChatEvent.OnClanUpdateRequestViaSocket";
 };
 
 // The player's place in a clan, and what is new there.
@@ -29,6 +30,28 @@ public:
 
     virtual int ClansNotificationCount() const = 0;
     virtual int UnreadChatMessages() const = 0;
+};
+
+// The clan's chat, as far as the clans manager steers it.
+class IClanChat : public virtual IGameService {
+public:
+    virtual bool IsConnectedToServer() const = 0;
+    virtual bool IsConnectedToRoom() const = 0;
+    virtual bool IsConnecteingToRoom() const = 0;
+    virtual void ConnectToChatRoom() = 0;
+    // `ActiveChatServer` has changed.
+    virtual void ConnectToNewChatServer() = 0;
+    virtual void DisconnectFromServer() = 0;
+
+    virtual int UnreadMessages() const = 0;
+    virtual void ClearUnreadMessages() = 0;
+};
+
+// The tasks that the clan's quest has completed since the player last looked.
+class IClanQuestNews : public virtual IGameService {
+public:
+    virtual int NewlyCompletedClanTasks() const = 0;
+    virtual void ClearNewlyCompletedClanTasks() = 0;
 };
 
 // A member may share a purchase with his clan, from the store's confirmation.

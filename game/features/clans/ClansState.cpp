@@ -2,34 +2,38 @@
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "game/data/player/RecordIds.h"
+#include "game/CorvaneEngine.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(ClansState)
 
-std::string ClansState::ClanId() const { return RecordIds::TextOf(clan, "ClanId"); }
-std::string ClansState::ClanName() const { return RecordIds::TextOf(clan, "ClanName"); }
+List<std::string> ClansState::SupportedItems() const { return {GameSettings().ClanXpId()}; }
 
-void ClansState::UpdateClanMemberTO(const JsonValue& member) {
-    if (!RecordIds::IsHollow(member, "PlayerId")) clanMember = member;
+void ClansState::UpdateClanMemberTO(Ptr<PlayerClanInfoTO> member) {
+    if (member && !member->IsValidTo()) return;
+    if (member) member->Sanitize();
+    clanMember = std::move(member);
 }
 
-void ClansState::UpdateClanTo(const JsonValue& newClan) {
-    if (RecordIds::IsHollow(newClan, "ClanId") || newClan == clan) return;
-    clan = newClan;
+void ClansState::UpdateClanTo(Ptr<Backend::ClanTO> newClan) {
+    if (newClan && !newClan->IsValidTo()) return;
+    if (newClan) newClan->Sanitize(CorvaneEngine::PlayerId());
+    if (newClan && clan ? newClan->IsIdentical(*clan) : newClan == clan) return;
+    clan = std::move(newClan);
     GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnClanToUpdate);
 }
 
-void ClansState::UpdateClanData(const JsonValue& newClan, const JsonValue& member, std::optional<bool> isEnabled) {
-    isClanEnabled = isEnabled.value_or(isClanEnabled);
-    UpdateClanMemberTO(member);
-    UpdateClanTo(newClan);
+void ClansState::UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfoTO> member) {
+    UpdateClanMemberTO(std::move(member));
+    UpdateClanTo(std::move(newClan));
 }
 
 void ClansState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad) {
     const auto share = reply.Shares.As<ClansShare>();
-    UpdateClanData(share->ClanTO, share->PlayerClanInfoTO, share->IsClanEnabled);
+    isClanEnabled = share->IsClanEnabled;
+    UpdateClanData(share->ClanTO, share->PlayerClanInfoTO);
 }
 
 void ClansState::TakePurchaseReply(const StoreReply& reply) {

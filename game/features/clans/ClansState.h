@@ -1,29 +1,36 @@
 #pragma once
+#include "framework/core/economy/UnlimitedStorage.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/clans/ClansRecords.h"
 
 namespace Com::Velquor::Corvane {
 
-// The player's clan and his place in it. A record without its id is ignored; null means that there is none.
-class ClansState : public PlayerShare {
+// The player's clan and his place in it. A record without its id is ignored; an empty one means that there is none.
+class ClansState : public PlayerShare, public UnlimitedStorage {
 public:
     ClansState() : PlayerShare(ShareOrder::Clans) {}
 
     bool IsClanEnabled() const { return isClanEnabled; }
-    const JsonValue& ClanMemberTO() const { return clanMember; }
-    const JsonValue& ClanTO() const { return clan; }
-    std::string ClanId() const;
-    std::string ClanName() const;
+    const Ptr<PlayerClanInfoTO>& ClanMemberTO() const { return clanMember; }
+    const Ptr<Backend::ClanTO>& ClanTO() const { return clan; }
+    std::string ClanId() const { return clan ? clan->ClanId : ""; }
 
-    void UpdateClanMemberTO(const JsonValue& member);
-    void UpdateClanTo(const JsonValue& newClan);
-    void UpdateClanData(const JsonValue& newClan, const JsonValue& member, std::optional<bool> isEnabled = {});
+    void UpdateClanMemberTO(Ptr<PlayerClanInfoTO> member);
+    // A change is announced as `OnClanToUpdate`.
+    void UpdateClanTo(Ptr<Backend::ClanTO> newClan);
+    void UpdateClanData(Ptr<Backend::ClanTO> newClan, Ptr<PlayerClanInfoTO> member);
+
+    // Clan points, as an item. A reward of them changes nothing here: they come with the clan's next record.
+    List<std::string> SupportedItems() const override;
+    std::int64_t CurrentStoredAmount(std::string_view) const override { return clan ? clan->XP : 0; }
 
 private:
+    void AddToStorage(const std::string&, std::int64_t) override {}
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
     void TakePurchaseReply(const StoreReply& reply) override;
 
-    JsonValue clan, clanMember;
+    Ptr<Backend::ClanTO> clan;
+    Ptr<PlayerClanInfoTO> clanMember;
     bool isClanEnabled = false;
 };
 

@@ -127,7 +127,7 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
 TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyChange) {
     Hear({BasePlayerStateEvent::OnClanToUpdate, BasePlayerStateEvent::OnVipStatsToUpdate});
     for (const char* clan : {R"({"ClanId": "c"})", R"({"ClanId": "c"})", R"({"ClanId": ""})"})
-        ShareOf<ClansState>().UpdateClanTo(JsonValue::Parse(clan));
+        ShareOf<ClansState>().UpdateClanTo(FromJson<ClanTO>(clan));
     EXPECT_EQ(ShareOf<ClansState>().ClanId(), "c");
 
     Stats()->RequestFetchStateIfInLobby();

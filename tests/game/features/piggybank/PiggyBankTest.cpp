@@ -192,10 +192,6 @@ TEST_F(PiggyBankTest, TheClubsBankExplainsItselfOnceAndThenOnRequest) {
 }
 
 TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {
-    AddRows(R"({"StoreProducts": [{"Id": "club", "ProductId": "club", "RewardSystem": "ClanPiggyBank", "IsActive": true, "Price": 5,
-                                   "Amount": 9000000}]})");
-    SetSetting("ClanPiggyBankVoId", "club");
-    Restart();
     const auto club = Impersonate<ScriptedClubBank, IClanPiggyBank>();
     const auto open = [&](bool isAnswered) {
         Home()->OpenPiggyBankView(false, true, true);
@@ -210,7 +206,7 @@ TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {
     Play("wait 2s \n expect titleText CLUB BANK \n expect frenzyTimerText Frenzy: 23:59:01 \n expect chestText 500K \n expect maxBarGlow");
     EXPECT_FALSE(IsShown("stampCard"));
     EXPECT_TRUE(IsShown("hammerTransform"));
-    for (int i = 0; i < 2; ++i) Buy(), Smash(), Collect("9,000,000");
+    for (int i = 0; i < 2; ++i) Buy(), Smash(), Collect("20,000,000");
 
     Play("wait for PiggyBankView/collectButton \n wait 1s \n expect frenzyTransform");
     club->isFrenzy = false;

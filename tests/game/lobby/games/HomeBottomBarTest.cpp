@@ -47,8 +47,7 @@ TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
         RebuildBar();
     }
     Play("tap inboxButton \n wait 500ms \n expect inboxButton/padlock \n expect inboxButton/lockTooltip/message Coming soon!");
-    EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("clansButton") || IsShown("chainSalesButton") ||
-                 IsShown("tournamentTimerContainer"));
+    EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("chainSalesButton") || IsShown("tournamentTimerContainer"));
     EXPECT_TRUE(IsUsable());
 
     static int entered;

@@ -1,0 +1,222 @@
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClanServices.h"
+#include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansState.h"
+#include "game/features/quests/QuestsState.h"
+#include "game/settings/SettingsConfigController.h"
+
+// The clans manager's calls, and what follows from their replies.
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// The screens have loaders of their own.
+constexpr CallOptions Quietly{.hasSpinner = false};
+
+ClansState& State() { return *GameEngine::GetStateController<ClansState>(); }
+
+std::optional<ClanSummary> SummaryOf(const Ptr<ClanTO>& clan) {
+    if (!clan) return std::nullopt;
+    return ClanSummary{clan->ClanId, clan->ClanName, clan->Level, clan->XP, clan->AutoAccept, clan->Admins, clan->MembersCount()};
+}
+
+// A reply without records, or with somebody else's, leaves the player's as they are.
+void OnNewClanToData(const ClanActionResult& result) {
+    if (result.ClanTO && result.ClanTO->IsValidTo() && result.PlayerClanInfoTO &&
+        result.PlayerClanInfoTO->PlayerId == CorvaneEngine::PlayerId())
+        State().UpdateClanData(result.ClanTO, result.PlayerClanInfoTO);
+}
+
+void Announce(const Ptr<ClansEvent>& event, const ClansManager::OnReply& onReply) {
+    GameEngine::DispatchEvent(event);
+    onReply(event);
+}
+
+}
+
+Routine ClansManager::Acting(std::function<ActionCall()> send,
+                             std::function<void(const ClanServiceResponse&, const ClanActionResult&)> take) {
+    ActionCall action = send();
+    co_await action;
+    if (action) take(*action.Reply(), *action->ClanActionResult);
+}
+
+// Coming and going
+
+void ClansManager::RequestCreateNewClan(const std::string& name, const std::string& logo, bool autoAccept, OnReply onReply) {
+    Start(Acting([=] { return CreateClanService(name, logo, autoAccept, Quietly); },
+                 [=, this](const ClanServiceResponse& reply, const ClanActionResult& result) {
+                     OnCreateClanSuccess(reply, result);
+                     Announce(Create<ClansEvent>(ClansEvent::OnNewClanCreated, result), onReply);
+                 }));
+}
+
+void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const ClanActionResult& result) {
+    OnNewClanToData(result);
+    if (result.ActionCode != ServicesErrorCodes::NO_ERROR) return;
+    const std::int64_t cost = GameSettings().CreateClanCost();
+    GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(GameSettings().CreateClanCostCurrencyId(), -cost));
+    FollowChatServer(reply.ChatServerUrl);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && result.ClanTO)
+        analytics->RecordCreateClan(*SummaryOf(result.ClanTO), cost);
+}
+
+void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
+    Start(Acting([=] { return RequestJoinClanService(clanId, Quietly); },
+                 [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
+                     Announce(Create<ClansEvent>(OnRequestJoinClanSuccess(clanId, result), result), onReply);
+                     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && result.ClanTO)
+                         analytics->RecordClanApplication(result.ClanTO->ClanId, result.ClanTO->ClanName);
+                 }));
+}
+
+// Answers the event's name. A clan that has taken him at once comes with the fetch.
+const char* ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, const ClanActionResult& result) {
+    const Ptr<PlayerClanInfoTO>& member = result.PlayerClanInfoTO;
+    if (member && !member->ClanId.empty()) {
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+        return ClansEvent::OnClanRequestAutoAccepted;
+    }
+    if (member && member->PendingClans.Contains(clanId)) {
+        State().UpdateClanMemberTO(member);
+        ConnectToChatServerAsApplicable();
+    } else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) {
+        recentlyFailedToJoin.Add(clanId);
+    } else if (result.ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) {
+        SetUserOnJoinCooldown(true);
+    }
+    return ClansEvent::OnRequestJoinClanSuccess;
+}
+
+// He stays when the backend has refused and still lists him.
+void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
+    Start(Acting([] { return LeaveCurrentClanService(Quietly); },
+                 [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
+                     const bool isOut = result.PlayerClanInfoTO && result.PlayerClanInfoTO->ClanId.empty();
+                     if (result.ActionCode == ServicesErrorCodes::NO_ERROR || isOut) {
+                         DisconnectFromChatServerAsApplicable();
+                         if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+                             analytics->RecordClanLeave(SummaryOf(CurrentClanTO()));
+                         State().UpdateClanData(nullptr, nullptr);
+                     } else {
+                         OnNewClanToData(result);
+                     }
+                     Announce(Create<ClansEvent>(ClansEvent::OnLeaveClanSuccess, result), onReply);
+                 }));
+}
+
+// An admin's actions
+
+void ClansManager::ActAsAdmin(std::function<ActionCall()> send, const char* eventType, OnReply onReply,
+                              std::function<void(CorvaneAnalyticsManager&, const std::optional<ClanSummary>&)> record) {
+    Start(Acting(std::move(send), [=](const ClanServiceResponse&, const ClanActionResult& result) {
+        OnNewClanToData(result);
+        Announce(Create<ClansEvent>(eventType, result), onReply);
+        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && record)
+            record(*analytics, SummaryOf(result.ClanTO));
+    }));
+}
+
+void ClansManager::AcceptJoinRequest(const std::string& joineeId, OnReply onReply) {
+    ActAsAdmin([=] { return AcceptJoinClanRequestService(CurrentClanId(), joineeId, Quietly); }, ClansEvent::OnAcceptJoinRequestSuccess,
+               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanAcceptJoin(clan, joineeId); });
+}
+
+void ClansManager::RejectJoinRequest(const std::string& joineeId, OnReply onReply) {
+    ActAsAdmin([=] { return RejectJoinClanRequestService(CurrentClanId(), joineeId, Quietly); }, ClansEvent::OnRejectJoinRequestSuccess,
+               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanRejectJoin(clan, joineeId); });
+}
+
+void ClansManager::RequestKickPlayerFromClan(const std::string& joineeId, OnReply onReply) {
+    ActAsAdmin([=] { return KickPlayerFromClanService(CurrentClanId(), joineeId, Quietly); }, ClansEvent::OnOtherPlayerKickedFromClan,
+               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanKickPlayer(clan, joineeId); });
+}
+
+void ClansManager::RequestPromotePlayerInClan(const std::string& playerId, OnReply onReply) {
+    ActAsAdmin([=] { return PromotePlayerInClanService(playerId, Quietly); }, ClansEvent::OnOtherPlayerPromoted, onReply,
+               [=](auto& analytics, const auto& clan) { analytics.RecordClanPromotePlayer(clan, playerId); });
+}
+
+void ClansManager::RequestDemotePlayerInClan(const std::string& playerId, OnReply onReply) {
+    ActAsAdmin([=] { return DemotePlayerInClanService(playerId, Quietly); }, ClansEvent::OnOtherPlayerDemoted, onReply,
+               [=](auto& analytics, const auto& clan) { analytics.RecordClanDemotePlayer(clan, playerId); });
+}
+
+void ClansManager::RequestUpdateClanAutoAccept(bool autoAccept, OnReply onReply) {
+    ActAsAdmin([=] { return RequestSetClanAutoAcceptService(CurrentClanId(), autoAccept, Quietly); }, ClansEvent::OnClanAutoAcceptUpdated,
+               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanSetAutoAccept(clan, autoAccept); });
+}
+
+void ClansManager::RequestUpdateClanDescription(const std::string& description, OnReply onReply) {
+    ActAsAdmin([=] { return RequestUpdateClanDescriptionService(CurrentClanId(), description, Quietly); },
+               ClansEvent::OnClanDescriptionUpdated, onReply, {});
+}
+
+// Questions to the backend
+
+void ClansManager::RequestClanPage(int page, OnReply onReply) { Start(Listing(page, "", onReply)); }
+void ClansManager::SearchClans(const std::string& query, OnReply onReply) { Start(Listing(0, query, onReply)); }
+void ClansManager::RequestClanMembers(const std::string& clanId, OnReply onReply) { Start(FetchingMembers(clanId, onReply)); }
+void ClansManager::RequestMyClanInfo(Delegate<void(bool)> onDone) { Start(FetchingMyClan(onDone)); }
+
+Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
+    auto list = query.empty() ? RequestClansPageService(page, Quietly) : RequestSearchClansService(query, Quietly);
+    co_await list;
+    if (!list) co_return;
+    const auto event = Create<ClansEvent>(query.empty() ? ClansEvent::OnNewClanListPage : ClansEvent::OnClanSearchResults);
+    event->PageClanTos = list->ClansInfoArr.Where([](const auto& clan) { return bool(clan); });
+    event->Page = page;
+    event->SearchQuery = query;
+    Announce(event, onReply);
+}
+
+Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
+    auto members = RequestClanMembersService(clanId, Quietly);
+    co_await members;
+    if (!members) co_return;
+    const auto event = Create<ClansEvent>(ClansEvent::OnClanMembersFetched);
+    event->ClansMembersArr = members->ClansMembersArr.Where([](const auto& member) { return bool(member); });
+    Announce(event, onReply);
+}
+
+Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
+    auto info = RequestMyClanInfoService(Quietly);
+    co_await info;
+    if (info) {
+        GameEngine::GetStateController<QuestsState>()->UpdateActiveClanQuestTO(info->ClanQuestTO);
+        State().UpdateClanData(info->ClanTO, info->ClanMemeberTO);
+    }
+    onDone(info && IsInClan());
+}
+
+// Sharing a purchase
+
+float ClansManager::PurchaseShareConversionRate() const {
+    const Ptr<ClanLevelVO> level = CurrentClanLevelVo();
+    return level ? level->PurchaseShareConversionRate : 0;
+}
+
+void ClansManager::RedeemClanPurchaseShare(const std::string& transactionId, Delegate<void(Shared)> onShared) {
+    Start(Sharing(transactionId, onShared));
+}
+
+Routine ClansManager::Sharing(std::string transactionId, Delegate<void(Shared)> onShared) {
+    auto share = RedeemClanPurchaseShareService(transactionId);
+    co_await share;
+    if (!share) co_return;
+    State().UpdateClanData(share->ClanTO, share->ClanMemberTO);
+    onShared(Shared{share->ClanXp, share->AmountShared});
+}
+
+void ClansManager::RecordRevenueShare(const std::string& productId, float price, std::int64_t coins, float percent,
+                                      std::int64_t amountShared) {
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && IsInClan())
+        analytics->RecordCreateRevShare(*SummaryOf(CurrentClanTO()), productId, price, coins, percent, amountShared, amountShared > 0);
+}
+
+}

@@ -1,0 +1,172 @@
+#include "game/features/clans/ClansManager.h"
+
+#include "framework/core/config/ConfigTable.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/ApplicationHooks.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansState.h"
+#include "game/features/clans/NonClanMemberMessageReceiver.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(ClanLevels, ClanLevelVO)
+CONFIG_TABLE(ClanBenefits, ClanBenefitsVO)
+CONFIG_TABLE(ClanLogo, ClanLogoVO)
+CONFIG_TABLE(ClanPiggyBankConfig, ClanPiggyBankConfigVO)
+
+namespace {
+
+bool IsWaitingForClan() {
+    const Ptr<PlayerClanInfoTO> member = ClansManager::CurrentMemberTO();
+    return !ClansManager::IsInClan() && member && !member->PendingClans.IsEmpty();
+}
+
+// He may have been accepted while the game slept.
+void FetchIfWaiting(ClansManager&) {
+    if (IsWaitingForClan()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+}
+
+const StartUpStep startUp(StartUp::Clans, RegisterNew<ClansManager, IClans, IClanPurchaseShare, IClanPiggyBank, IClanStandingSource>);
+const ApplicationHooks<ClansManager> hooks({.pause = [](ClansManager& clans) { clans.DisconnectFromChatServerAsApplicable(); },
+                                            .resume = FetchIfWaiting,
+                                            .reconnect = [](ClansManager& clans) { clans.ConnectToChatServerAsApplicable(); }});
+
+}
+
+ClansManager& ClansManager::Get() { return *GameEngine::GetService<ClansManager>(); }
+
+void ClansManager::OnCreated() {
+    if (!ClanEnabledForUser()) return;
+    OnClanToUpdate();
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
+}
+
+void ClansManager::Destroy() {
+    GameEngine::RemoveOnUpdateListener({this, &ClansManager::RankOnUpdate});
+    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansManager::OnClanToUpdate});
+    DropPendingJoinReceiver();
+}
+
+void ClansManager::OnClanToUpdate() {
+    ConnectToChatServerAsApplicable();
+    FollowRank();
+}
+
+// Who he is
+
+bool ClansManager::ClanEnabledForUser() {
+    return GameSettings().AllowClans() && GameEngine::GetStateController<ClansState>()->IsClanEnabled();
+}
+
+Ptr<ClanTO> ClansManager::CurrentClanTO() { return GameEngine::GetStateController<ClansState>()->ClanTO(); }
+Ptr<PlayerClanInfoTO> ClansManager::CurrentMemberTO() { return GameEngine::GetStateController<ClansState>()->ClanMemberTO(); }
+std::string ClansManager::CurrentClanId() { return GameEngine::GetStateController<ClansState>()->ClanId(); }
+
+bool ClansManager::IsPlayerAnAdmin(const std::string& playerId) { return IsInClan() && CurrentClanTO()->Admins.Contains(playerId); }
+bool ClansManager::IsClanAdmin() { return IsPlayerAnAdmin(CorvaneEngine::PlayerId()); }
+int ClansManager::ClanMaxSize() { return GameSettings().ClanMaxSize(); }
+int ClansManager::PendingMembersCount() { return IsClanAdmin() && !IsClubMaxedOut() ? CurrentClanTO()->PendingMembers.Count() : 0; }
+
+int ClansManager::QuestNotificationsCount() {
+    const auto* quests = GameEngine::FindService<IClanQuestNews>();
+    return quests ? quests->NewlyCompletedClanTasks() : 0;
+}
+
+void ClansManager::ClearQuestNotificationsCount() {
+    if (auto* quests = GameEngine::FindService<IClanQuestNews>()) quests->ClearNewlyCompletedClanTasks();
+}
+
+int ClansManager::UnreadChatMessages() const {
+    const auto* chat = GameEngine::FindService<IClanChat>();
+    return chat ? chat->UnreadMessages() : 0;
+}
+
+std::string ClansManager::GetYouOrCallsign(const std::string& playerId, const std::string& callsign) {
+    return playerId == CorvaneEngine::PlayerId() ? GameEngine::GetLocalizedString("ClansChatYou") : callsign;
+}
+
+// What he may do
+
+bool ClansManager::CanCreateClanByLevel() { return CorvaneEngine::PlayerStats()->VipLevel() >= GameSettings().CreateClanMinVipLevel(); }
+bool ClansManager::CanJoinClanByLevel() { return CorvaneEngine::PlayerStats()->PlayerLevel() >= GameSettings().JoinClanMinPlayerLevel(); }
+
+bool ClansManager::CanCreateClanByCoins() {
+    return GameEngine::GetService<IStorageManager>()->GetStoredAmount(GameSettings().CreateClanCostCurrencyId()) >=
+           GameSettings().CreateClanCost();
+}
+
+bool ClansManager::IsJoinRequestPending(const std::string& clanId) {
+    const Ptr<PlayerClanInfoTO> member = CurrentMemberTO();
+    return member && member->PendingClans.Contains(clanId);
+}
+
+bool ClansManager::CanApplyToClan(const ClanBasicInfoTO& clan) const {
+    return !IsInClan() && !clan.ClanId.empty() && !IsJoinRequestPending(clan.ClanId) && !IsClanAtMaxSize(clan) &&
+           !RecentlyFailedToJoin(clan);
+}
+
+bool ClansManager::IsUserOnJoinCooldown() {
+    DateTime start;
+    return DateTimeExtensions::LoadDateTime(*GameEngine::LocalPlayerDataManager(), CLANS_JOIN_COOLDOWN_KEY, start) &&
+           (ServerTime::UtcNow() - start).TotalSeconds() <= GameSettings().ClanJoinRequestTimeoutDuration();
+}
+
+void ClansManager::SetUserOnJoinCooldown(bool isOn) {
+    const auto device = GameEngine::LocalPlayerDataManager();
+    if (!isOn) device->DeleteEntry(CLANS_JOIN_COOLDOWN_KEY);
+    else if (!IsUserOnJoinCooldown()) device->SetString(CLANS_JOIN_COOLDOWN_KEY, ServerTime::UtcNow().ToString());
+}
+
+// The chat
+
+void ClansManager::ConnectToChatServerAsApplicable() {
+    auto* chat = GameEngine::FindService<IClanChat>();
+    if (!ClanEnabledForUser() || (chat && (chat->IsConnectedToRoom() || chat->IsConnecteingToRoom()))) return;
+    if (IsInClan()) {
+        DropPendingJoinReceiver();
+        GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is in clan [{0} - {1}]", ClanId(), ClanName());
+        if (chat) chat->ConnectToChatRoom();
+    } else if ((chat && chat->IsConnectedToServer()) || !IsWaitingForClan()) {
+        GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is not in a clan nor has pending clan join requests.");
+    } else if (!nonClanMemberMessageReceiver) {
+        GameEngine::LogEntry("ConnectToChatServerAsApplicable - Player is not in a clan but has pending join requests, instantiating "
+                             "NonClanMemberMessageReceiver");
+        nonClanMemberMessageReceiver = Create<NonClanMemberMessageReceiver>();
+    }
+}
+
+void ClansManager::DisconnectFromChatServerAsApplicable() {
+    DropPendingJoinReceiver();
+    if (auto* chat = GameEngine::FindService<IClanChat>()) chat->DisconnectFromServer();
+}
+
+void ClansManager::DropPendingJoinReceiver() {
+    if (const auto receiver = std::exchange(nonClanMemberMessageReceiver, nullptr)) receiver->Destroy();
+}
+
+void ClansManager::FollowChatServer(const std::string& url) {
+    if (url.empty() || url == CorvaneEngine::ActiveChatServer()) return;
+    CorvaneEngine::SetActiveChatServer(url);
+    if (auto* chat = GameEngine::FindService<IClanChat>()) chat->ConnectToNewChatServer();
+}
+
+void ClansManager::OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan) {
+    if (clan && clan->IsValidTo()) GameEngine::GetStateController<ClansState>()->UpdateClanTo(std::move(clan));
+    else RequestMyClanInfo();
+}
+
+void ClansManager::OnPlayerKickedFromClan() {
+    GameEngine::GetStateController<ClansState>()->UpdateClanData(nullptr, nullptr);
+    DisconnectFromChatServerAsApplicable();
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    GameEngine::Dispatch<ClansEvent>(ClansEvent::OnCurrentPlayerKickedFromClan);
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/clans/logo/ClanLogo.h"
+
+namespace Com::Velquor {
+class Image;
+}
+
+namespace Com::Velquor::Corvane {
+
+// A clan's logo in a list: it fills its rectangle, and every clan's banner has the same shape. A part that is missing is not drawn.
+class ClanLogoMiniView : public BaseViewComponent {
+public:
+    virtual void Populate(const ClanLogo& logo);
+    const ClanLogo& Logo() const { return shown; }
+
+protected:
+    Ref<Image> Banner, BannerGlow, BannerTrim, Pattern, Symbol, SymbolOutline;
+
+private:
+    ClanLogo shown;
+
+    FIELDS(ClanLogoMiniView, BaseViewComponent, Banner, BannerGlow, BannerTrim, Pattern, Symbol, SymbolOutline)
+};
+
+// The whole logo, with the banner of its choice. It is sized by its scale.
+class ClanLogoView : public ClanLogoMiniView {
+public:
+    void Populate(const ClanLogo& logo) override;
+
+private:
+    FIELDS(ClanLogoView, ClanLogoMiniView)
+};
+
+// The badge of a clan's rank.
+class ClanRankView : public BaseViewComponent {
+public:
+    void Populate(std::int64_t level);
+
+private:
+    Ref<Image> rankImage;
+
+    FIELDS(ClanRankView, BaseViewComponent, rankImage)
+};
+
+}

@@ -1,0 +1,139 @@
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/players/Bots.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/clans/server/ClanRules.backend.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/store/Store.backend.h"
+
+// The clans and the store: the bank that members fill and break, and the purchases that they share.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr std::int64_t SavedPercentOfBet = 10;
+
+std::int64_t PointsFor(Call& call, const StoreProductVO& product) {
+    return (Decimal::From(product.Price) * call.Config().WholeSetting("ClansXPPriceMultiplier")).Round().ToLong();
+}
+
+// The savings come on top: they are not taken from the player. Chips are not saved.
+void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
+    if (spin.record.IsFromCIVT || spin.cost == 0) return;
+    if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
+}
+
+// One who has lost his clan since he paid gets the smallest bank, full.
+void DeliverBank(Call& call, Purchase& purchase) {
+    const Ptr<Clan> clan = ClanOf(call);
+    purchase.reply.AmountRewarded = clan ? BreakBank(call, *clan, call.Player().Id()) : BankRowOf(call, 1).Capacity;
+    if (clan) AddClanXp(call, *clan, call.Player().Id(), PointsFor(call, purchase.product));
+}
+
+// What a purchase has brought the clan, by its transaction.
+struct SharedPurchase {
+    std::int64_t Coins = 0, Points = 0;
+
+    FIELDS(SharedPurchase, void, Coins, Points)
+};
+
+struct PurchaseShareRequest {
+    std::string transactionId;
+
+    FIELDS(PurchaseShareRequest, void, transactionId)
+};
+
+// Asked again, it tells what was shared the first time.
+RedeemClanPurchaseShareResponse RedeemPurchaseShare(Call& call, const PurchaseShareRequest& request) {
+    using enum StoreRewardSystemEnum;
+    const Ptr<HonouredReceipt> receipt = FindPurchase(call, request.transactionId);
+    const auto product = receipt ? call.Config().Rows<StoreProductVO>("StoreProducts").Get(receipt->ProductId) : nullptr;
+    if (!product || !List{Store, Offer, Bundle, WheelMultiplier, OfferWithRaffle}.Contains(product->RewardSystemEnum()))
+        throw Refusal(ServicesErrorCodes::STORE_INVALID_PURCHASE, "There is no such purchase to share");
+
+    Player& ledger = call.Core().Store().Shared();
+    const bool isNew = !ledger.Has<SharedPurchase>(request.transactionId);
+    const Ptr<SharedPurchase> shared = ledger.Get<SharedPurchase>(request.transactionId);
+    if (const Ptr<Clan> clan = ClanOf(call); clan && isNew) {
+        shared->Points = PointsFor(call, *product);
+        shared->Coins = SharePurchase(call, *clan, call.Player().Id(), receipt->Coins, shared->Points);
+    }
+
+    const ClansShare own = ClansShareOf(call);
+    RedeemClanPurchaseShareResponse reply;
+    reply.AmountShared = shared->Coins;
+    reply.ClanXp = shared->Points;
+    reply.ClanTO = own.ClanTO;
+    reply.ClanMemberTO = own.PlayerClanInfoTO;
+    return reply;
+}
+
+const SpinHook clanSavings({.answer = SaveForClan});
+const ProductKind clanBanks(StoreRewardSystemEnum::ClanPiggyBank, {.deliver = DeliverBank});
+const PurchaseHook clanAfterPurchase([](Call& call, Purchase& purchase) { purchase.reply.Shares.Add(ClansShareOf(call)); });
+const ServiceMethod redeemPurchaseShare("StoreService/redeemClanPurchaseShare", RedeemPurchaseShare);
+
+}
+
+const ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level) {
+    return *RowOfClanLevel(call.Config().Rows<ClanPiggyBankConfigVO>("ClanPiggyBankConfig").Values(), level);
+}
+
+void FillBank(Call& call, Clan& clan, std::int64_t coins) {
+    if (clan.IsPiggyBankBroken) return;
+    const ClanPiggyBankConfigVO& bank = BankRowOf(call, clan.Level);
+    clan.PiggyBankAmount = std::min(Saturate::Add(std::max(clan.PiggyBankAmount, bank.SeedAmount), coins), bank.Capacity);
+}
+
+// The bank stays as it is for the whole frenzy, so each member who breaks it gets the same.
+std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId) {
+    if (!std::exchange(clan.IsPiggyBankBroken, true)) {
+        clan.PiggyBankBrokenAtLevel = clan.Level;
+        clan.PiggyBankResetsAt =
+            call.Now() + std::int64_t(call.Config().RealSetting("ClanPiggyBankBreakBonusWindowInHours") * Dates::HourMs);
+    }
+    const ClanPiggyBankConfigVO& bank = BankRowOf(call, clan.PiggyBankBrokenAtLevel);
+    clan.PiggyBankExtraAmount = std::min(clan.PiggyBankExtraAmount + bank.ExtraAmountPerBreak, bank.TotalExtraAmountMax);
+    clan.PiggyBankFrenzyContributors.Add(memberId);
+
+    AnnounceClanChange(call, clan, {.senderId = memberId});
+    for (const ClanHook* hook : ClanHook::All())
+        if (hook->set.bankBroken) hook->set.bankBroken(call, clan, memberId);
+    return clan.PiggyBankAmount;
+}
+
+// Everybody who broke the bank gets the chest, once, even if he has left since.
+void EndFrenzy(Call& call, Clan& clan) {
+    const List<std::string> breakers = std::exchange(clan.PiggyBankFrenzyContributors, {});
+    const InboxMessageTO chest{.TemplateId = "ClanPiggyBankBreakBonus",
+                               .RewardAmount = std::exchange(clan.PiggyBankExtraAmount, 0),
+                               .ClanName = clan.ClanName,
+                               .ClanLogo = clan.Logo,
+                               .ClanParticipationCount = breakers.Count()};
+    clan.IsPiggyBankBroken = false;
+    clan.PiggyBankAmount = clan.PiggyBankResetsAt = clan.PiggyBankBrokenAtLevel = 0;
+    FillBank(call, clan, 0);
+    for (int i = 0; i < breakers.Count(); ++i) {
+        if (IsBot(breakers[i]) || breakers.IndexOf(breakers[i]) < i) continue;
+        if (std::optional<Call> asBreaker = CallOf(call.Core(), breakers[i])) PostToInbox(*asBreaker, chest);
+    }
+}
+
+std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, std::int64_t coinsBought, std::int64_t points) {
+    const std::int64_t coins = (Decimal(coinsBought) * Decimal::From(LevelRowOf(call, clan).PurchaseShareConversionRate)).ToLong();
+    if (coins > 0)
+        PostToClan(call, clan,
+                   {.TemplateId = "ClanSharePurchase", .RewardAmount = coins, .ClanMemberName = clan.GetMemberNameById(memberId)},
+                   memberId);
+    AddClanXp(call, clan, memberId, points);
+    AnnounceClanChange(call, clan, {.type = ClanUpdateMessageTypeEnum::PurchaseShared, .senderId = memberId, .loadInbox = true});
+    for (const ClanHook* hook : ClanHook::All())
+        if (hook->set.purchaseShared) hook->set.purchaseShared(call, clan, memberId, coins);
+    return coins;
+}
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "game/features/clans/Clans.backend.h"
+
+// What happens in a clan, whether a player's call, a bot or a command brings it about. Rights are checked before.
+namespace Com::Velquor::Server {
+
+// A player's place among the clans. It lies with the shared documents, since others change it; the founding bots have none.
+struct ClanMembership : Corvane::PlayerClanInfoTO {
+    List<std::int64_t> RequestTimes;
+    std::int64_t FoundingTime = 0;
+
+    FIELDS(ClanMembership, Corvane::PlayerClanInfoTO, RequestTimes, FoundingTime)
+};
+
+struct ClanRegister {
+    List<std::string> ClanIds;
+    std::int64_t LastNumber = 0;
+    bool HasBotClans = false;
+
+    FIELDS(ClanRegister, void, ClanIds, LastNumber, HasBotClans)
+};
+
+// A clan has room for so many requests.
+constexpr int MostPendingMembers = 10;
+
+bool IsBot(std::string_view playerId);
+Ptr<ClanMembership> MembershipOf(Call& call, const std::string& playerId);
+// The calling player's two records.
+Corvane::ClansShare ClansShareOf(Call& call);
+// A player or a bot, as a clan lists him.
+Ptr<Corvane::ClanMemberInfoTO> MemberInfoOf(Call& call, const std::string& playerId);
+bool IsFull(Call& call, const Clan& clan);
+bool HasApplied(const Clan& clan, const std::string& playerId);
+
+// Without members, as at `time`.
+Ptr<Clan> FoundClan(Call& call, const std::string& name, const std::string& logo, std::int64_t time);
+void SettleClan(Call& call, Clan& clan, bool countsBots);
+
+// Each of these announces itself.
+void Apply(Call& call, Clan& clan, const std::string& playerId);
+void Reject(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId);
+// Without an admin he has let himself in. His other requests are withdrawn.
+void Admit(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
+// Without an admin he leaves. The last admin hands over to the keenest member, and the last member dissolves the clan.
+void Dismiss(Call& call, Clan& clan, const std::string& playerId, const std::string& adminId = {});
+void SetAdmin(Call& call, Clan& clan, const std::string& playerId, bool isAdmin, const std::string& adminId);
+
+// The bank (ClanBank.backend.cpp)
+
+const Corvane::ClanPiggyBankConfigVO& BankRowOf(Call& call, std::int64_t level);
+// Up to its capacity; not in a frenzy.
+void FillBank(Call& call, Clan& clan, std::int64_t coins);
+void EndFrenzy(Call& call, Clan& clan);
+// Answers the coins that the member gets.
+std::int64_t BreakBank(Call& call, Clan& clan, const std::string& memberId);
+// Answers the coins that each of the others gets.
+std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, std::int64_t coinsBought, std::int64_t points);
+
+// The bots (ClanBots.backend.cpp)
+
+void FoundBotClans(Call& call);
+// Its bots will do something within so many seconds, such as answering a request.
+void WakeBots(Call& call, const Clan& clan, int seconds);
+
+}

@@ -1,0 +1,301 @@
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "engine/core/text/Text.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/clans/server/ClanRules.backend.h"
+
+// The clans' methods. Each checks the caller's right itself, and answers a refusal with its code and the records as they are.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+using ClanCodes = ServicesErrorCodes;
+
+constexpr int MostJoinRequests = 5; // within ClanJoinRequestTimeoutDuration
+constexpr std::int64_t FoundingPauseMs = 10 * Dates::MinuteMs;
+constexpr int SecondsUntilAnswer = 8, SecondsUntilFirstApplicant = 25, MostSearchResults = 100;
+
+const List<std::string> RudeWords{"arse", "bastard", "bitch", "crap", "damn", "fuck", "fucking", "shit"};
+const List<std::string> ReservedWords{"admin", "corvane", "moderator", "support", "velquor"};
+
+bool HasWordOf(const List<std::string>& words, const std::string& text) {
+    std::string letters = Text::ToLower(text);
+    std::ranges::replace_if(
+        letters, [](char one) { return one < 'a' || one > 'z'; }, ' ');
+    return Text::Split(letters, ' ').Any([&](const std::string& word) { return words.Contains(word); });
+}
+
+ClanServiceResponse ActionReply(Call& call, int code = ClanCodes::NO_ERROR) {
+    const ClansShare own = ClansShareOf(call);
+    const auto profanity = code == ClanCodes::CLANS_PROFANITY_DETECTED ? ProfanityResultEnum::Profane : ProfanityResultEnum::None;
+    ClanServiceResponse reply;
+    reply.ClanActionResult = Create<ClanActionResult>(ClanActionResult{own.ClanTO, own.PlayerClanInfoTO, int(profanity), code});
+    return reply;
+}
+
+// Founding
+
+struct FoundingRequest {
+    std::string clanName, logo;
+    bool autoAccept = false;
+
+    FIELDS(FoundingRequest, void, clanName, logo, autoAccept)
+};
+
+bool IsClanName(Call& call, const std::string& name) {
+    const int length = int(name.size());
+    for (int i = 0; i < length; ++i)
+        if (!IsClanNameCharacter(i, char32_t(name[i]))) return false;
+    return length >= call.Config().WholeSetting("ClansNameMinChars") && length <= call.Config().WholeSetting("ClansNameMaxChars");
+}
+
+bool IsClanLogo(Call& call, const std::string& logo) {
+    using enum ClanLogoPartEnum;
+    const List<ClanLogoPartEnum> kinds{Banner, None, Symbol, None, None, Pattern, None}; // the others are colours
+    const List<std::string> parts = Text::Split(logo, '&');
+    for (int i = 0; i < parts.Count() && i < kinds.Count(); ++i) {
+        const Ptr<ClanLogoVO> row = call.Config().Rows<ClanLogoVO>("ClanLogo").Get(parts[i]);
+        const bool isColor =
+            parts[i].size() == 7 && parts[i][0] == '#' && parts[i].find_first_not_of("0123456789ABCDEFabcdef", 1) == logo.npos;
+        if (kinds[i] == None ? !isColor : !row || row->LogoPartEnum() != kinds[i]) return false;
+    }
+    return parts.Count() == kinds.Count();
+}
+
+int WhyNotFound(Call& call, const FoundingRequest& request) {
+    GameConfig& config = call.Config();
+    const Account account(call);
+    const ClanMembership& membership = *MembershipOf(call, call.Player().Id());
+    const auto hasTheName = [name = Text::Trim(request.clanName)](const Ptr<Clan>& other) {
+        return Text::EqualsIgnoreCase(other->ClanName, name);
+    };
+    if (!membership.ClanId.empty()) return ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
+    if (account.VipStatus()->VIPTierVO->Level < config.WholeSetting("CreateClanMinVipLevel")) return ClanCodes::CLANS_PLAYER_LEVEL_TOO_LOW;
+    if (account.Holds(config.Setting("CreateClanCostCurrencyId")) < config.WholeSetting("CreateClanCost"))
+        return ClanCodes::CLANS_CANNOT_AFFORD_CREATE_CLAN;
+    if (call.Now() - membership.FoundingTime < FoundingPauseMs) return ClanCodes::CLANS_CREATION_TIMEOUT;
+    if (!IsClanName(call, request.clanName) || !IsClanLogo(call, request.logo)) return ClanCodes::CLANS_INVALID_CLAN_NAME;
+    if (HasWordOf(RudeWords, request.clanName)) return ClanCodes::CLANS_PROFANITY_DETECTED;
+    if (HasWordOf(ReservedWords, request.clanName)) return ClanCodes::CLANS_FILTERED_WORD_DETECTED;
+    return AllClans(call).Any(hasTheName) ? ClanCodes::CLANS_DUPLICATE_NAME : ClanCodes::NO_ERROR;
+}
+
+ClanServiceResponse CreateClan(Call& call, const FoundingRequest& request) {
+    if (const int refusal = WhyNotFound(call, request)) return ActionReply(call, refusal);
+    Account(call).Charge(call.Config().Setting("CreateClanCostCurrencyId"), call.Config().WholeSetting("CreateClanCost"));
+    MembershipOf(call, call.Player().Id())->FoundingTime = call.Now();
+    const Ptr<Clan> clan = FoundClan(call, Text::Trim(request.clanName), request.logo, call.Now());
+    clan->AutoAccept = request.autoAccept;
+    WakeBots(call, *clan, SecondsUntilFirstApplicant);
+    Admit(call, *clan, call.Player().Id());
+    return ActionReply(call);
+}
+
+// Joining and leaving
+
+struct AboutClan {
+    std::string clanId;
+
+    FIELDS(AboutClan, void, clanId)
+};
+
+// Asking a second time changes nothing.
+int TryToJoin(Call& call, Clan& clan) {
+    const std::string& playerId = call.Player().Id();
+    ClanMembership& membership = *MembershipOf(call, playerId);
+    if (!membership.ClanId.empty())
+        return membership.ClanId == clan.ClanId ? ClanCodes::NO_ERROR : ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
+    if (Account(call).Stats().Level < call.Config().WholeSetting("JoinClanMinPlayerLevel")) return ClanCodes::CLANS_PLAYER_LEVEL_TOO_LOW;
+    if (IsFull(call, clan)) return ClanCodes::CLANS_CLAN_REACHED_MAX_SIZE;
+    if (clan.AutoAccept) return Admit(call, clan, playerId), ClanCodes::NO_ERROR;
+    if (HasApplied(clan, playerId)) return ClanCodes::NO_ERROR;
+
+    const std::int64_t since = call.Now() - call.Config().WholeSetting("ClanJoinRequestTimeoutDuration") * 1000;
+    membership.RequestTimes.RemoveAll([since](std::int64_t time) { return time < since; });
+    if (membership.RequestTimes.Count() >= MostJoinRequests) return ClanCodes::CLANS_JOIN_REQUEST_TIMEOUT;
+    if (clan.PendingMembers.Count() >= MostPendingMembers) return ClanCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT;
+    membership.RequestTimes.Add(call.Now());
+    WakeBots(call, clan, SecondsUntilAnswer);
+    Apply(call, clan, playerId);
+    return ClanCodes::NO_ERROR;
+}
+
+// The reply names the clan that was asked, with no more than its entry in the list tells.
+ClanServiceResponse JoinClan(Call& call, const AboutClan& request) {
+    const Ptr<Clan> clan = FindClan(call, request.clanId);
+    if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);
+    const ClanServiceResponse reply = ActionReply(call, TryToJoin(call, *clan));
+    if (!reply.ClanActionResult->ClanTO)
+        reply.ClanActionResult->ClanTO = Create<ClanTO>(ClanTO{.ClanId = clan->ClanId, .ClanName = clan->ClanName});
+    return reply;
+}
+
+ClanServiceResponse LeaveClan(Call& call) {
+    const Ptr<Clan> clan = ClanOf(call);
+    if (!clan) return ActionReply(call, ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS);
+    if (clan->Admins.Contains(call.Player().Id()) && clan->MembersCount() > 1 && !call.Config().FlagSetting("IsClanMultiAdminEnabled"))
+        return ActionReply(call, ClanCodes::CLANS_PLAYER_ADMIN_CANNOT_LEAVE);
+    Dismiss(call, *clan, call.Player().Id());
+    return ActionReply(call);
+}
+
+// What only an admin may do
+
+// `action` answers its code.
+template <class Action> ClanServiceResponse AsAdminOf(Call& call, const std::string& clanId, Action action) {
+    const Ptr<Clan> clan = FindClan(call, clanId);
+    if (!clan) return ActionReply(call, ClanCodes::CLANS_CLAN_NOT_FOUND);
+    return ActionReply(call, clan->Admins.Contains(call.Player().Id()) ? action(*clan) : ClanCodes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT);
+}
+
+struct AboutJoinee {
+    std::string clanId, joineeId;
+
+    FIELDS(AboutJoinee, void, clanId, joineeId)
+};
+
+ClanServiceResponse AcceptRequest(Call& call, const AboutJoinee& request) {
+    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
+        if (clan.GetMemberById(request.joineeId)) return ClanCodes::CLANS_PLAYER_ALREADY_IN_A_CLAN;
+        if (!HasApplied(clan, request.joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS;
+        if (IsFull(call, clan)) return ClanCodes::CLANS_CLAN_REACHED_MAX_SIZE;
+        Admit(call, clan, request.joineeId, call.Player().Id());
+        return ClanCodes::NO_ERROR;
+    });
+}
+
+ClanServiceResponse RejectRequest(Call& call, const AboutJoinee& request) {
+    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
+        if (!HasApplied(clan, request.joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS;
+        Reject(call, clan, request.joineeId, call.Player().Id());
+        return ClanCodes::NO_ERROR;
+    });
+}
+
+ClanServiceResponse KickMember(Call& call, const AboutJoinee& request) {
+    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
+        if (!clan.GetMemberById(request.joineeId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
+        if (clan.Admins.Contains(request.joineeId)) return ClanCodes::CLANS_PLAYER_CANNOT_KICK_ADMIN;
+        Dismiss(call, clan, request.joineeId, call.Player().Id());
+        return ClanCodes::NO_ERROR;
+    });
+}
+
+struct AboutMember {
+    std::string playerId;
+
+    FIELDS(AboutMember, void, playerId)
+};
+
+// Nobody demotes the owner.
+template <bool IsAdmin> ClanServiceResponse SetRole(Call& call, const AboutMember& request) {
+    return AsAdminOf(call, ClanIdOf(call), [&](Clan& clan) {
+        if (!clan.GetMemberById(request.playerId)) return ClanCodes::CLANS_PLAYER_IS_NOT_IN_MEMBERS;
+        if (!IsAdmin && request.playerId == clan.Admins.First()) return ClanCodes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT;
+        SetAdmin(call, clan, request.playerId, IsAdmin, call.Player().Id());
+        return ClanCodes::NO_ERROR;
+    });
+}
+
+struct AutoAcceptRequest {
+    std::string clanId;
+    bool autoAccept = false;
+
+    FIELDS(AutoAcceptRequest, void, clanId, autoAccept)
+};
+
+ClanServiceResponse SetAutoAccept(Call& call, const AutoAcceptRequest& request) {
+    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
+        clan.AutoAccept = request.autoAccept;
+        AnnounceClanChange(call, clan, {.type = ClanUpdateMessageTypeEnum::AutoAcceptChanged, .senderId = call.Player().Id()});
+        return ClanCodes::NO_ERROR;
+    });
+}
+
+struct DescriptionRequest {
+    std::string clanId, desc;
+
+    FIELDS(DescriptionRequest, void, clanId, desc)
+};
+
+ClanServiceResponse SetDescription(Call& call, const DescriptionRequest& request) {
+    return AsAdminOf(call, request.clanId, [&](Clan& clan) {
+        if (Text::Length(request.desc) > call.Config().WholeSetting("ClansDescMaxChars"))
+            return ClanCodes::CLANS_FAILED_TO_UPDATE_CLAN_DESC;
+        if (HasWordOf(RudeWords, request.desc)) return ClanCodes::CLANS_PROFANITY_DETECTED;
+        clan.Desc = Text::Repair(request.desc);
+        return ClanCodes::NO_ERROR;
+    });
+}
+
+// What anybody may ask
+
+ClanInfoServiceResponse OwnClanInfo(Call& call) {
+    const ClansShare own = ClansShareOf(call);
+    ClanInfoServiceResponse reply;
+    reply.ClanTO = own.ClanTO;
+    reply.ClanMemeberTO = own.PlayerClanInfoTO;
+    for (const ClanHook* hook : ClanHook::All())
+        if (hook->set.quest) reply.ClanQuestTO = hook->set.quest(call);
+    return reply;
+}
+
+RequestClanMembersServiceResponse ListMembers(Call& call, const AboutClan& request) {
+    RequestClanMembersServiceResponse reply;
+    if (const Ptr<Clan> clan = FindClan(call, request.clanId)) reply.ClansMembersArr = clan->Members;
+    reply.ClansMembersArr.Sort([](const auto& a, const auto& b) { return a->Contribution > b->Contribution; });
+    return reply;
+}
+
+ClanPageServiceResponse PageOf(const List<Ptr<Clan>>& clans, std::int64_t first, int count) {
+    ClanPageServiceResponse reply;
+    for (std::int64_t i = first; i < first + count && clans.HasIndex(i); ++i)
+        reply.ClansInfoArr.Add(Create<ClanBasicInfoTO>(BasicInfoOf(*clans[i])));
+    return reply;
+}
+
+struct ClanPageRequest {
+    int page = 0;
+
+    FIELDS(ClanPageRequest, void, page)
+};
+
+ClanPageServiceResponse ListClans(Call& call, const ClanPageRequest& request) {
+    constexpr int PageSize = ClanPageServiceResponse::ITEMS_IN_PAGE;
+    return PageOf(AllClans(call), (std::int64_t(request.page) - 1) * PageSize, PageSize);
+}
+
+struct ClanSearchRequest {
+    std::string query;
+
+    FIELDS(ClanSearchRequest, void, query)
+};
+
+ClanPageServiceResponse SearchClans(Call& call, const ClanSearchRequest& request) {
+    const auto matches = [&](const Ptr<Clan>& clan) { return Text::ContainsIgnoreCase(clan->ClanName, request.query); };
+    return PageOf(AllClans(call).Where(matches), 0, MostSearchResults);
+}
+
+constexpr MethodOptions Once{.repeat = Repeat::WithinRetryTime};
+
+const ServiceMethod clanMethods[] = {{"ClanService/requestCreateNewClan", CreateClan, Once},
+                                     {"ClanService/requestJoinClan", JoinClan},
+                                     {"ClanService/requestLeaveCurrentClan", LeaveClan, Once},
+                                     {"ClanService/acceptJoinRequest", AcceptRequest, Once},
+                                     {"ClanService/rejectJoinRequest", RejectRequest, Once},
+                                     {"ClanService/kickPlayerFromClan", KickMember, Once},
+                                     {"ClanService/promotePlayerToAdmin", SetRole<true>},
+                                     {"ClanService/demoteAdminToMember", SetRole<false>},
+                                     {"ClanService/setAutoAccept", SetAutoAccept},
+                                     {"ClanService/requestUpdateClanDescription", SetDescription},
+                                     {"ClanService/requestClanInfo", OwnClanInfo},
+                                     {"ClanService/requestClanMembers", ListMembers},
+                                     {"ClanService/requestClansPage", ListClans},
+                                     {"ClanService/requestSearchClans", SearchClans}};
+
+}
+
+}

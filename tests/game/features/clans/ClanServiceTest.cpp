@@ -1,0 +1,145 @@
+#include "backend/ServiceMethod.h"
+#include "backend/players/Bots.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/clans/Clans.backend.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "tests/support/GameTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// The backend alone, with players who ask for whatever they like. Ann owns the clan, in which Bob is a member.
+struct ClanServiceTest : UnstartedGameTest {
+    using Codes = ServicesErrorCodes;
+    static constexpr const char* Logo = "bannerRound&#FFFFFF&symbolFox&#FF8A1F&#2A1A4A&patternRays&#3CC8F5";
+
+    void SetUp() override {
+        for (const char* id : {"ann", "bob", "cy", "dee"}) {
+            backend.AddPlayer(id, 1);
+            for (const char* command : {"level 5", "vip 1", "give Coins 5000000"}) Command(id, command);
+        }
+        clanId = Ask("ann", "requestCreateNewClan", {"Fox Hole", Logo, "false"})["ClanActionResult"]["ClanTO"]["ClanId"].AsText();
+        Act("bob", "requestJoinClan", {clanId});
+        Act("ann", "acceptJoinRequest", {clanId, "bob"});
+    }
+
+    void Command(const std::string& playerId, std::string_view line) { backend.Core().Command(line, playerId); }
+    Server::Call As(const std::string& playerId) { return Server::CallOf(backend.Core(), playerId).value(); }
+    JsonValue Ask(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
+        Server::Call call = As(playerId);
+        for (const Server::ServiceMethod* known : Server::ServiceMethod::All())
+            if (known->name == "ClanService/" + method) return JsonValue::Parse(known->run(call, fields).json);
+        Throw("There is no method " + method);
+    }
+    int Act(const std::string& playerId, const std::string& method, const std::vector<std::string>& fields = {}) {
+        return Ask(playerId, method, fields)["ClanActionResult"]["ActionCode"].AsInt();
+    }
+    Ptr<ClanTO> ClanOf(const std::string& playerId) {
+        return FromJsonValue<ClanInfoServiceResponse>(Ask(playerId, "requestClanInfo"))->ClanTO;
+    }
+    List<Ptr<ClanBasicInfoTO>> Page(int number) {
+        return FromJsonValue<ClanPageServiceResponse>(Ask("cy", "requestClansPage", {ToText(number)}))->ClansInfoArr;
+    }
+    // The amounts of his messages of that kind.
+    List<std::int64_t> Posted(const std::string& playerId, std::string_view kind) {
+        Server::Call call = As(playerId);
+        return Server::InboxOf(call)->Messages.Where([&](const auto& one) { return one->TemplateId == kind; }).Select([](const auto& one) {
+            return one->Rewards.First()->AmountToStore;
+        });
+    }
+
+    std::string clanId;
+};
+
+TEST_F(ClanServiceTest, NobodyGetsWhatHeHasNoRightTo) {
+    Act("cy", "requestJoinClan", {clanId});
+    const std::string before = ToJson(*ClanOf("ann"));
+    const struct {
+        const char *who, *method;
+        std::vector<std::string> fields;
+        int code;
+    } cases[] = {{"bob", "kickPlayerFromClan", {clanId, "ann"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"bob", "acceptJoinRequest", {clanId, "cy"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"bob", "rejectJoinRequest", {clanId, "cy"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"bob", "promotePlayerToAdmin", {"bob"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"bob", "setAutoAccept", {clanId, "true"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"bob", "requestCreateNewClan", {"Second", Logo, "true"}, Codes::CLANS_PLAYER_ALREADY_IN_A_CLAN},
+                 {"cy", "acceptJoinRequest", {clanId, "cy"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"cy", "demoteAdminToMember", {"ann"}, Codes::CLANS_CLAN_NOT_FOUND},
+                 {"cy", "requestLeaveCurrentClan", {}, Codes::CLANS_PLAYER_IS_NOT_IN_MEMBERS},
+                 {"cy", "requestJoinClan", {"nowhere"}, Codes::CLANS_CLAN_NOT_FOUND},
+                 {"ann", "acceptJoinRequest", {clanId, "dee"}, Codes::CLANS_PLAYER_IS_NOT_IN_PENDING_MEMBERS},
+                 {"ann", "acceptJoinRequest", {clanId, "bob"}, Codes::CLANS_PLAYER_ALREADY_IN_A_CLAN},
+                 {"ann", "kickPlayerFromClan", {clanId, "dee"}, Codes::CLANS_PLAYER_IS_NOT_IN_MEMBERS},
+                 {"ann", "kickPlayerFromClan", {clanId, "ann"}, Codes::CLANS_PLAYER_CANNOT_KICK_ADMIN},
+                 {"ann", "promotePlayerToAdmin", {"cy"}, Codes::CLANS_PLAYER_IS_NOT_IN_MEMBERS},
+                 {"ann", "demoteAdminToMember", {"ann"}, Codes::CLANS_PLAYER_HAS_NO_ADMIN_RIGHT},
+                 {"ann", "requestUpdateClanDescription", {clanId, std::string(121, 'a')}, Codes::CLANS_FAILED_TO_UPDATE_CLAN_DESC},
+                 {"dee", "requestCreateNewClan", {"fox hole ", Logo, "true"}, Codes::CLANS_DUPLICATE_NAME},
+                 {"dee", "requestCreateNewClan", {"<u>Bold", Logo, "true"}, Codes::CLANS_INVALID_CLAN_NAME},
+                 {"dee", "requestCreateNewClan", {"Fine", "a&b", "true"}, Codes::CLANS_INVALID_CLAN_NAME},
+                 {"dee", "requestCreateNewClan", {"Damn_Lucky", Logo, "true"}, Codes::CLANS_PROFANITY_DETECTED},
+                 {"dee", "requestCreateNewClan", {"Corvane Staff", Logo, "true"}, Codes::CLANS_FILTERED_WORD_DETECTED}};
+    for (const auto& [who, method, fields, code] : cases) EXPECT_EQ(Act(who, method, fields), code) << who << " " << method;
+
+    EXPECT_EQ(ToJson(*ClanOf("ann")), before);
+    EXPECT_EQ(ClanOf("ann")->PendingMembers.Count(), 1);
+    EXPECT_TRUE(ClanOf("bob")->PendingMembers.IsEmpty()) << "only an admin sees who has asked";
+    EXPECT_TRUE(Ask("cy", "requestJoinClan", {clanId})["ClanActionResult"]["ClanTO"]["Members"].Items().IsEmpty());
+    Command("dee", "level 2"), Command("dee", "vip 0");
+    EXPECT_EQ(Act("dee", "requestJoinClan", {clanId}), Codes::CLANS_PLAYER_LEVEL_TOO_LOW);
+    EXPECT_EQ(Act("dee", "requestCreateNewClan", {"Fine", Logo, "true"}), Codes::CLANS_PLAYER_LEVEL_TOO_LOW);
+}
+
+TEST_F(ClanServiceTest, TheLastAdminHandsOverAndTheLastMemberDissolves) {
+    SetSetting("IsClanMultiAdminEnabled", false);
+    EXPECT_EQ(Act("ann", "requestLeaveCurrentClan"), Codes::CLANS_PLAYER_ADMIN_CANNOT_LEAVE);
+    SetSetting("IsClanMultiAdminEnabled", true);
+    Act("cy", "requestJoinClan", {clanId});
+    EXPECT_EQ(Act("ann", "requestLeaveCurrentClan"), 0);
+    EXPECT_THAT(ClanOf("bob")->Admins, testing::ElementsAre("bob"));
+    EXPECT_EQ(Act("ann", "requestCreateNewClan", {"Again", Logo, "true"}), Codes::CLANS_CREATION_TIMEOUT);
+
+    Act("bob", "requestLeaveCurrentClan");
+    EXPECT_TRUE(Ask("cy", "requestClanInfo")["ClanMemeberTO"]["PendingClans"].Items().IsEmpty());
+    EXPECT_EQ(Act("cy", "requestCreateNewClan", {"Fox Hole", Logo, "true"}), 0) << "its name is free again";
+}
+
+TEST_F(ClanServiceTest, TheBotsClansFillThreePagesAndLimitRequests) {
+    List<Ptr<ClanBasicInfoTO>> clans;
+    for (const auto& [page, count] : {std::pair(0, 0), {1, 20}, {2, 20}, {3, 9}, {4, 0}}) {
+        EXPECT_EQ(Page(page).Count(), count) << page;
+        clans.AddRange(Page(page));
+    }
+    for (int level = 1; level <= 5; ++level) EXPECT_TRUE(clans.Any([&](const auto& clan) { return clan->Level == level; })) << level;
+    const auto idOf = [&](std::string_view name) { return clans.Find([&](const auto& clan) { return clan->ClanName == name; })->ClanId; };
+    EXPECT_EQ(Act("cy", "requestJoinClan", {idOf("Royal Ravens")}), Codes::CLANS_CLAN_REACHED_MAX_SIZE);
+    EXPECT_EQ(Act("cy", "requestJoinClan", {idOf("Velvet Rope")}), Codes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT);
+    for (const char* name : {"Fox Hole", "Fox Hole", "Lucky Llamas", "Jackpot Jackals", "Wild Cards", "Spin Sisters"})
+        EXPECT_EQ(Act("cy", "requestJoinClan", {idOf(name)}), 0) << name;
+    EXPECT_EQ(Act("cy", "requestJoinClan", {idOf("Cherry Pickers")}), Codes::CLANS_JOIN_REQUEST_TIMEOUT);
+
+    EXPECT_EQ(Act("cy", "requestJoinClan", {idOf("Night Owls")}), 0) << "it accepts anybody, so it needs no request";
+    EXPECT_EQ(ClanOf("cy")->ClanName, "Night Owls");
+    EXPECT_TRUE(ClanOf("ann")->PendingMembers.IsEmpty()) << "his other requests are withdrawn";
+}
+
+TEST_F(ClanServiceTest, EachRankIsPaidOnceAndKeptOnlyByTheNextCyclesPoints) {
+    Command("bob", "give ClanXP 3499");
+    EXPECT_EQ(ClanOf("ann")->Level, 2);
+    Command("ann", "clan xp 4501");
+    EXPECT_THAT(Posted("bob", "ClanLevelUp"), testing::ElementsAre(1'000'000, 500'000, 250'000));
+    EXPECT_EQ(ClanOf("ann")->GetMemberById("bob")->Contribution, 3499);
+
+    backend.Command("clock +30d");
+    EXPECT_EQ(ClanOf("ann")->Level, 4);
+    EXPECT_EQ(ClanOf("ann")->XP + ClanOf("ann")->GetMemberById("bob")->Contribution, 0);
+    Command("ann", "clan xp 1000");
+    EXPECT_EQ(ClanOf("ann")->ClanLevelVOByPoints->ClanLevel, 2);
+    backend.Command("clock +30d");
+    EXPECT_EQ(ClanOf("ann")->Level, 2);
+    EXPECT_EQ(Posted("bob", "ClanLevelUp").Count(), 3);
+}
+
+}
+}

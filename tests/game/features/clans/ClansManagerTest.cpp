@@ -1,0 +1,99 @@
+#include "game/features/clans/ClansManager.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "game/features/clans/logo/ClanLogo.h"
+#include "game/features/inbox/InboxManager.h"
+#include "tests/game/features/store/StoreTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ClansManagerTest : StoreTest {
+    void SetUp() override { StartAsPayer(); }
+
+    static ClansManager& Clans() { return ClansManager::Get(); }
+    ClanBasicInfoTO Find(const std::string& name) {
+        ClanBasicInfoTO found;
+        Clans().SearchClans(name, {&Clans(), [&](Ptr<ClansEvent> event) { found = *event->PageClanTos.First(); }});
+        Step(5);
+        return found;
+    }
+    void Join(const std::string& name) { Clans().RequestJoinClan(Find(name).ClanId), Step(10); }
+    static List<std::int64_t> ClanMessages() {
+        return GameEngine::GetService<InboxManager>()->MessagesOf(InboxMessageCategoryEnum::Clan).Select([](const auto& one) {
+            return one->RewardAmount;
+        });
+    }
+};
+
+TEST_F(ClansManagerTest, AnApplicantIsRefusedByTheBusyAndHearsOfHisAcceptanceAtOnce) {
+    SetLevel(3);
+    Join("Velvet Rope");
+    EXPECT_FALSE(Clans().CanApplyToClan(Find("Velvet Rope")));
+    for (const char* name : {"Lucky Llamas", "Jackpot Jackals", "Wild Cards", "Spin Sisters", "Cherry Pickers"}) Join(name);
+    EXPECT_TRUE(Clans().CanApplyToClan(Find("Clover Club")));
+    EXPECT_FALSE(Clans().CanApplyToClan(Find("Wild Cards")) || ClansManager::IsUserOnJoinCooldown());
+    Join("Clover Club");
+    EXPECT_TRUE(ClansManager::IsUserOnJoinCooldown());
+
+    backend.Command("clan live");
+    ASSERT_TRUE(StepUntil(ClansManager::IsInClan, 10));
+    EXPECT_EQ(Clans().ClanName(), "Lucky Llamas");
+    EXPECT_EQ(ClanMessages().Count(), 1);
+    EXPECT_EQ(GameEngine::GetService<IStorageManager>()->GetStoredAmount("ClanXP"), Find("Lucky Llamas").XP);
+}
+
+TEST_F(ClansManagerTest, AFounderPaysOnceAndARefusalNeverCostsHimHisClan) {
+    SetSetting("IsClanMultiAdminEnabled", false);
+    Arrange({"vip 1", "give Coins 2000000"});
+    const std::int64_t before = Coins();
+    backend.Command("fail cut requestCreateNewClan");
+    Clans().RequestCreateNewClan("Fox Hole", ClanLogo::CreateRandomLogo().LogoString(), true);
+    ASSERT_TRUE(StepUntil(ClansManager::IsClanAdmin, 20));
+    ForgetErrors();
+    EXPECT_LT(Coins(), before);
+    EXPECT_TRUE(IsInSync());
+
+    backend.Command("clan apply");
+    Clans().RequestLeaveCurrentClan();
+    Clans().RequestKickPlayerFromClan("nobody");
+    Step(10);
+    EXPECT_EQ(ClansManager::MembersCount(), 2);
+}
+
+TEST_F(ClansManagerTest, ARiseIsCelebratedOnlyWithinItsCycleAndItsClan) {
+    Arrange({"clan found", "clan xp 3500"});
+    EXPECT_FALSE(Clans().ShouldCelebrateLevelUp()) << "first seen at that level";
+    Arrange({"clan xp 4500"});
+    EXPECT_TRUE(Clans().ShouldCelebrateLevelUp());
+    Arrange({"clan found Others"});
+    EXPECT_FALSE(Clans().ShouldCelebrateLevelUp());
+
+    Arrange({"clan xp 1000", "clan cycle 3"});
+    Play("wait 4s");
+    EXPECT_EQ(ClansManager::CurrentClanTO()->XP, 0);
+    EXPECT_GT(ClansManager::RankRemainingTimeMs(), 0) << "the new cycle was fetched";
+    EXPECT_FALSE(Clans().ShouldCelebrateLevelUp());
+}
+
+TEST(ClanRecordsTest, OnlyAnAdminKeepsTheRequests) {
+    for (const auto& [admins, requests] : {std::pair(R"(["me"])", 1), {R"(["other"])", 0}, {"null", 1}}) {
+        const auto clan = FromJson<ClanTO>(Format(R"({{"Admins": {0}, "Members": [null, {{}}, {{"PlayerId": "me"}}],
+            "PendingMembers": [{{"PlayerId": "new"}}, {{}}]}})",
+                                                  admins));
+        clan->Sanitize("me");
+        EXPECT_EQ(clan->MembersCount(), 1);
+        EXPECT_EQ(clan->PendingMembers.Count(), requests) << admins;
+    }
+}
+
+TEST_F(ClansManagerTest, ALogoSurvivesItsTextAndABrokenOneIsEmpty) {
+    EXPECT_EQ(ClanLogo::Deserialize(" bannerKite & #112233&symbolFox&#FF0000&#00FF00&patternRays&#0000FF ")
+                  .Apply(Color{1, 0.5f, 0, 0}, ClanLogo::ColorSlot::Outline)
+                  .Apply(GameEngine::GetVO<ClanLogoVO>("patternPlain"))
+                  .LogoString(),
+              "bannerKite&#112233&symbolFox&#FF0000&#FF8000&patternPlain&#0000FF");
+    EXPECT_FALSE(ClanLogo::Deserialize("bannerKite&#112233").BannerVo);
+}
+
+}
+}

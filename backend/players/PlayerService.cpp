@@ -3,7 +3,6 @@
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "engine/core/files/Files.h"
-#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/DateTime.h"
 #include "framework/services/gateway/BatchRecords.h"
@@ -108,9 +107,9 @@ struct Profile {
     FIELDS(Profile, void, facebookUserId, profileImage)
 };
 
+// The social id is taken on nobody's word: only a link sets it.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const Profile& profile) {
     PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
-    stats.FacebookId = Parse::Long(profile.facebookUserId).value_or(0);
     stats.ProfileImage = profile.profileImage;
     stats.IsProfileSet = 1;
 

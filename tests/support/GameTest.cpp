@@ -65,6 +65,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("chain off");                            // no chain sale pops up
     backend.Command("pass off");                             // no toast of the game pass drops in
     backend.Command("offers off");                           // and no offer interrupts the lobby
+    backend.Command("social off");                           // nobody is asked to sign in
     backend.Command("chests off");                           // nor that of a chest
     backend.Command("clan still");                           // bots neither answer nor play in a clan
 }

@@ -92,7 +92,7 @@ void Deliver(Call& sender, Call& recipient, InboxMessageTO gift) {
     gift.IsGiftMessage = true;
     gift.SenderId = sender.Player().Id();
     gift.SenderCallSign = stats.CallSign;
-    gift.SenderImage = stats.ProfileImage;
+    gift.SenderImage = stats.ProfileImageUrl();
     PostToInbox(recipient, std::move(gift));
 }
 

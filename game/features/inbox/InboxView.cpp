@@ -110,11 +110,14 @@ void InboxView::OnInboxServiceSuccess(const InboxManagerEvent& event) {
 Routine InboxView::SigningIn(std::int64_t messageId) {
     auto* social = GameEngine::FindService<ISocialSignIn>();
     if (!social) co_return;
-    Answer<bool> isSignedIn;
+    Answer<> ended;
     ToggleLoader(true);
-    social->SignIn(isSignedIn);
-    co_await isSignedIn;
-    if (isSignedIn.value) OnMessageAction(messageId);
+    // The manager collects, as the welcome closes this window.
+    social->SignIn({Inbox().Get(), [messageId, onEnded = Delegate<void()>(ended)](bool isSuccess) {
+                        if (isSuccess) Inbox()->InvokeInboxService(messageId);
+                        onEnded();
+                    }});
+    co_await ended;
     ToggleLoader(false);
 }
 

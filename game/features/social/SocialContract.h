@@ -6,12 +6,16 @@
 #include "game/features/gifts/GiftRecords.h"
 
 namespace Com::Velquor {
+class SceneObject;
 class Sprite;
 }
 
 namespace Com::Velquor::Corvane {
 
 struct SocialEvents {
+    static constexpr const char* OnLoggedIn = "FacebookManagerEvent.OnLoggedIn";
+    static constexpr const char* OnLoginFailed = "FacebookManagerEvent.OnLoginFailed";
+    static constexpr const char* OnLoggedOut = "FacebookManagerEvent.OnLoggedOut";
     static constexpr const char* OnProfileLoaded = "FacebookManagerEvent.OnProfileLoaded";
     static constexpr const char* OnProfileLoadFailed = "FacebookManagerEvent.OnProfileLoadFailed";
     static constexpr const char* OnWelcomeBackPopup = "FacebookManagerEvent.OnWelcomeBackPopup";
@@ -42,18 +46,28 @@ public:
     virtual bool AllowLogin() const = 0;
     virtual bool IsLoggedIn() const = 0;
     virtual void RequestLogout(Delegate<void()> onDone) = 0;
+    // Empty while nobody is logged in.
+    virtual std::string FacebookUserId() const = 0;
+    virtual void RegisterPushNotificationToken(const std::string& token) = 0;
 
     virtual bool IsProfileLoaded() const = 0;
     virtual std::string FirstName() const = 0;
     virtual std::string ProfileImageUrl() const = 0;
     virtual Ptr<Sprite> ProfileSprite() const = 0;
     virtual void SetProfileSprite(Ptr<Sprite> sprite) = 0;
+    // Fetches what ProfileImageUrlOf has named, and answers no sprite after a failure. False for any other address.
+    virtual bool LoadProfilePicture(const std::string& address, Delegate<void(Ptr<Sprite>)> onDone) = 0;
 };
 
-// The whole of signing in to the social network, for a button elsewhere: login, conflict and link.
+// The whole of signing in to the social network: login, conflict, link and welcome. A success is told when the welcome has closed, and
+// not at all when the game then restarts as another player. A declined conflict and a failed link let go of the delegate.
 class ISocialSignIn : public virtual IGameService {
 public:
+    // For a button of one's own.
     virtual void SignIn(Delegate<void(bool isSuccess)> onDone) = 0;
+    // Shows one of the invitations: the popups "SignInDefault", "SignInBattle" and "FacebookRequired", or "SignInButton" in a parent.
+    virtual void ShowSignIn(const std::string& assetId, Delegate<void(bool isSuccess)> onSignIn, Delegate<void()> onClose,
+                            Ref<SceneObject> parent) = 0;
 };
 
 // The players whom this one knows, from the social network or his clan.
@@ -78,13 +92,18 @@ public:
     virtual void OnDailyLoginBonusShown() = 0;
     // The player has closed an offer of coins. True when that has made the incentive due, for the lobby's next check of it.
     virtual bool OnCoinOfferClosed() = 0;
+    // A spin has paid "FacebookIncentiveBigWinMultiplier" times its bet.
+    virtual void OnBigWin() = 0;
+    // The lobby has shown all that it would: a popup that was to follow the login bonus is too late now.
+    virtual void OnLobbyContentShown() = 0;
 };
 
 // The game's page in the social network.
 class IFanPage : public virtual IGameService {
 public:
     virtual bool ShouldHideFBLikeButton() const = 0;
-    virtual void OpenFanPage() = 0;
+    // The lobby's like button, which is then gone for good.
+    virtual void OnLikeButtonClicked() = 0;
 };
 
 }

@@ -136,7 +136,7 @@ void GamesListViewV2::ShowPartsOfGameMode() {
     facebookLikeButton->OwnerSceneObject().SetActive(GameSettings().AllowFacebookFollowCheck() && fanPage &&
                                                      !fanPage->ShouldHideFBLikeButton() &&
                                                      (!metadata || metadata->EnableSocialMediaLogin()));
-    if (fanPage) facebookLikeButton->OnClick().Add({fanPage, &IFanPage::OpenFanPage});
+    if (fanPage) facebookLikeButton->OnClick().Add({fanPage, &IFanPage::OnLikeButtonClicked});
 }
 
 void GamesListViewV2::InstantiateLobbyCategories() {

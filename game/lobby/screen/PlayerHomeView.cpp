@@ -7,6 +7,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
+#include "game/features/social/SocialContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -174,6 +175,7 @@ void PlayerHomeView::OnContentShown() {
     rooms->Reenter();
     bottomBarView->ResumeHolidayFloatingText();
     blockAutoReload = false;
+    if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnLobbyContentShown();
     std::exchange(executeOnToggleMainContent, {})(this);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
         analytics && analytics->RecordDailyLoginOncePerDay(lastLoginSource))

@@ -1,8 +1,10 @@
 #include "game/lobby/windows/OwnProfile.h"
 
 #include "game/CorvaneEngine.h"
+#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/SocialContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/profile/create/CreateNewProfileView.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
@@ -23,7 +25,11 @@ void OwnProfile::AskForProfile(bool isCompetitive) {
     const auto onClose = [this, isCompetitive] {
         if (isCompetitive) lobby.ToggleMainContent(true);
     };
-    CreateNewProfileView::CreateView({this, onCreate}, {this, onClose});
+    const auto* social = GameEngine::FindService<ISocialLogin>();
+    auto* signIn = GameEngine::FindService<ISocialSignIn>();
+    if (!social || !signIn || !social->AllowLogin()) return void(CreateNewProfileView::CreateView({this, onCreate}, {this, onClose}));
+    signIn->ShowSignIn(isCompetitive ? AssetsManifest::UiAssetFacebookSignInBattle : AssetsManifest::UiAssetFacebookSignInDefault,
+                       {this, onCreate}, {this, onClose}, {});
 }
 
 Routine OwnProfile::LoadAndShow() {

@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// Fetches the player's own profile behind the spinner and shows it over the lobby. A player who has none makes one first.
+// Fetches the player's own profile behind the spinner and shows it over the lobby. A player who has none signs in or makes one first.
 class OwnProfile : public Object {
 public:
     explicit OwnProfile(PlayerHomeView& lobby) : lobby(lobby) {}

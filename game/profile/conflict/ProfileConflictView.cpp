@@ -52,6 +52,12 @@ void ProfileConflictView::Populate(LinkAction link, LinkProfileCallback onLinked
     GameEngine::UIManager()->HideBlockerSpinner();
 }
 
+// The logout comes first, so that the opener shows the right buttons.
+void ProfileConflictView::Close() {
+    if (auto* social = GameEngine::FindService<ISocialLogin>()) social->RequestLogout({});
+    Base::Close();
+}
+
 void ProfileConflictView::OnOverwriteButtonClicked() {
     GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
                                             {.title = GetLocalizedString("ProfileConflictConfirmTitle"),

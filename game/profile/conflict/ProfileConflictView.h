@@ -27,7 +27,7 @@ private:
     FIELDS(MiniProfileView, BaseViewComponent, callSignText, levelText, coinsText, gemsText, lastLoginText)
 };
 
-// The account that the player signed in with belongs to another profile: they may link it to this one after all, or leave it.
+// The account that the player signed in with belongs to another profile: they may switch to that one, or leave it.
 class ProfileConflictView : public BaseWindowView {
 public:
     // Sends the provider's request to link the account.
@@ -38,6 +38,7 @@ public:
     // After a confirmed link the popup stays hidden, under a spinner: both are left to `onLinked`.
     void Populate(LinkAction linkAction, LinkProfileCallback onLinked, Delegate<void()> onClose,
                   const Backend::PlayerStatsTO& conflictingStats);
+    void Close() override;
 
 protected:
     void OnComponentDestroyed() override;

@@ -10,9 +10,11 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/localization/LocalizationManager.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/SocialContract.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -36,9 +38,15 @@ void CreateNewProfileView::Populate(Delegate<void(bool)> created, Delegate<void(
 
     avatarsAssetsIds = GameSettings().CompetitiveProfileAvatarsArr();
     ListExtensions::Shuffle(avatarsAssetsIds);
+    const auto* social = GameEngine::FindService<ISocialLogin>();
+    if (social && social->ProfileSprite()) avatarsAssetsIds.Insert(0, SocialPictureId);
     currentAvatarIndex = 0;
     ShowCurrentAvatar();
-    callsignText->SetText(CorvaneEngine::Callsign());
+
+    usingFacebook = social && !social->FirstName().empty();
+    const std::string callSign = CorvaneEngine::Callsign();
+    if (usingFacebook) callsignText->SetText(social->FirstName());
+    else callsignText->SetText(GameEngine::GetService<LocalizationManager>()->IsRandomCallSign(callSign) ? "Guest" : callSign);
 }
 
 std::string CreateNewProfileView::AvatarAt(int offset) const {
@@ -47,9 +55,11 @@ std::string CreateNewProfileView::AvatarAt(int offset) const {
 }
 
 void CreateNewProfileView::ShowCurrentAvatar() {
-    previousImage->Populate(AvatarAt(-1));
-    profileImage->Populate(AvatarAt(0));
-    nextImage->Populate(AvatarAt(1));
+    int offset = -1;
+    for (const Ref<PlayerProfileImageView>& image : {previousImage, profileImage, nextImage}) {
+        const std::string id = AvatarAt(offset++);
+        image->Populate(id == SocialPictureId ? GameEngine::GetService<ISocialLogin>()->ProfileImageUrl() : id);
+    }
 }
 
 void CreateNewProfileView::Leaf(int step) {
@@ -62,9 +72,10 @@ void CreateNewProfileView::Leaf(int step) {
 void CreateNewProfileView::OnCreateClicked() {
     AudioUtils::PlayHappyButtonSound();
     ToggleButtons(false);
-    GameEngine::Gateway()->InvokeService(
-        Create<SavePlayerProfileService>("", AvatarAt(0), RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceSuccess),
-                                         RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceFail)));
+    const std::string facebookUserId = usingFacebook ? GameEngine::GetService<ISocialLogin>()->FacebookUserId() : "";
+    GameEngine::Gateway()->InvokeService(Create<SavePlayerProfileService>(
+        facebookUserId, AvatarAt(0), RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceSuccess),
+        RemoteServiceCallback(this, &CreateNewProfileView::OnSaveProfileServiceFail)));
 }
 
 void CreateNewProfileView::OnSaveProfileServiceSuccess(Ptr<IRemoteService> service) {

@@ -20,6 +20,9 @@ public:
     void Populate(Delegate<void(bool)> onCreate, Delegate<void()> onClose);
 
 private:
+    // Among the avatars, his picture in the social network.
+    static constexpr const char* SocialPictureId = "null";
+
     void Leaf(int step);
     void ShowCurrentAvatar();
     std::string AvatarAt(int offset) const;
@@ -30,6 +33,7 @@ private:
 
     List<std::string> avatarsAssetsIds;
     int currentAvatarIndex = 0;
+    bool usingFacebook = false;
     Delegate<void(bool)> onCreate;
 
     Ref<PlayerProfileImageView> profileImage, previousImage, nextImage;

@@ -4,9 +4,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/SocialContract.h"
 #include "game/profile/IProfileHost.h"
 #include "game/profile/images/PlayerProfileUtils.h"
 
@@ -49,12 +51,13 @@ void AvatarButtonView::Populate(bool hasRoom) {
     ToggleVisibility(isShown);
     if (!isShown) return;
     button->SetOnClick({this, &AvatarButtonView::OnClick});
-    GameEngine::AddEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &AvatarButtonView::Refresh});
+    Listen(true);
     Refresh();
 }
 
-void AvatarButtonView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, {this, &AvatarButtonView::Refresh});
+void AvatarButtonView::Listen(bool isOn) {
+    for (const char* event : {PlayerStatsEvent::OnRequestForcePlayerStatsRefresh, SocialEvents::OnWelcomeBackPopup})
+        ToggleListener(isOn, event, {this, &AvatarButtonView::Refresh});
 }
 
 void AvatarButtonView::Refresh() { picture->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl()); }

@@ -41,9 +41,10 @@ public:
     void Populate(bool hasRoom);
 
 protected:
-    void OnComponentDestroyed() override;
+    void OnComponentDestroyed() override { Listen(false); }
 
 private:
+    void Listen(bool isOn);
     void Refresh();
     void OnClick();
 

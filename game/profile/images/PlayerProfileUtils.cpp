@@ -40,8 +40,11 @@ public:
         if (!picture.starts_with("http")) return LoadLocalAvatarImage(picture);
         const ISocialLogin* keeper = KeeperOf(picture);
         const Ptr<Sprite> known = keeper && keeper->ProfileSprite() ? keeper->ProfileSprite() : webPictures.cachedWebSprites.Get(picture);
-        if (known) Show(picture, known);
-        else Http::Get(picture, {this, [this, picture](const HttpResponse& response) { OnDownloaded(picture, response); }});
+        if (known) return Show(picture, known);
+        auto* social = GameEngine::FindService<ISocialLogin>();
+        if (social && social->LoadProfilePicture(picture, {this, [this, picture](Ptr<Sprite> sprite) { OnArrived(picture, sprite); }}))
+            return;
+        Http::Get(picture, {this, [this, picture](const HttpResponse& response) { OnDownloaded(picture, response); }});
     }
 
     void Cancel() { wanted.clear(); }
@@ -57,7 +60,11 @@ private:
         if (!response.IsSuccessful() || !Texture::IsPicture(response.body))
             return GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
                                         response.IsSuccessful() ? "Not a picture" : response.error, name);
-        const Ptr<Sprite> sprite = Sprite::FromTexture(Texture::FromPicture(response.body, name));
+        OnArrived(address, Sprite::FromTexture(Texture::FromPicture(response.body, name)));
+    }
+
+    void OnArrived(const std::string& address, const Ptr<Sprite>& sprite) {
+        if (!sprite) return;
         Show(address, sprite);
         if (ISocialLogin* keeper = KeeperOf(address); keeper && !keeper->ProfileSprite()) keeper->SetProfileSprite(sprite);
         else PlayerProfileUtils::CacheSprite(address, sprite);

@@ -10,6 +10,7 @@
 #include "game/features/social/SocialContract.h"
 #include "game/profile/IProfileHost.h"
 #include "game/profile/images/PlayerProfileImageView.h"
+#include "game/profile/popup/BasePlayerProfileComponent.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -87,6 +88,10 @@ void LobbyProfileView::Populate(Ref<IProfileHost> homeView) {
     profileRoot->SetActive(true);
     profileRoot->RemoveAllChildren();
     PlayerProfileView::CreateView(profileRoot, *CorvaneEngine::PlayerStats()->PlayerStatsTO());
+
+    facebookSignInView->RemoveAllChildren();
+    if (auto* signIn = GameEngine::FindService<ISocialSignIn>(); signIn && BasePlayerProfileComponent::IsGuestInvited())
+        signIn->ShowSignIn("SignInButton", {}, {}, facebookSignInView);
 }
 
 void LobbyProfileView::Close() { ownerHomeView->ClosePlayerProfile(); }

@@ -77,9 +77,9 @@ public:
 private:
     Ref<IProfileHost> ownerHomeView;
 
-    Ref<SceneObject> profileRoot;
+    Ref<SceneObject> profileRoot, facebookSignInView;
 
-    FIELDS(LobbyProfileView, BaseWindowView, profileRoot)
+    FIELDS(LobbyProfileView, BaseWindowView, profileRoot, facebookSignInView)
 };
 
 }

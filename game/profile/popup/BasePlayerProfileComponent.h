@@ -20,8 +20,9 @@ public:
     Corvane::ProfileType ProfileType() const;
     bool PrivateVisible() const { return ProfileType() == Corvane::ProfileType::Private; }
     bool ClanActionsVisible() const { return ProfileType() == Corvane::ProfileType::ClanAdmin; }
-    // A guest looks at his own profile, and could sign in.
-    bool FacebookVisible() const;
+    bool FacebookVisible() const { return PrivateVisible() && IsGuestInvited(); }
+    // The local player is a guest, and could sign in.
+    static bool IsGuestInvited();
 
 protected:
     Ptr<PlayerProfile> playerProfile;

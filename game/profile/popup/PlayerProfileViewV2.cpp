@@ -4,8 +4,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServiceResponse.h"
+#include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/journey/JourneyContract.h"
 #include "game/features/social/SocialContract.h"
@@ -29,6 +31,9 @@ void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
     Base::Populate(profile);
     SetupButtons({});
     ListenToWelcomeBack(PrivateVisible());
+    facebookSignInView->RemoveAllChildren();
+    if (auto* signIn = GameEngine::FindService<ISocialSignIn>(); signIn && FacebookVisible())
+        signIn->ShowSignIn("SignInButton", {this, &PlayerProfileViewV2::OnSignIn}, {}, facebookSignInView);
 
     nameTextField->SetText(profile->Callsign);
     primaryStatsView->Populate(profile);
@@ -48,6 +53,15 @@ void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
 void PlayerProfileViewV2::SetupButtons(const List<PlayerProfileButton::Params>& actions) {
     PlayerProfileButton::SetupButtons(buttons, actions);
     buttonsContainer->SetActive(!actions.IsEmpty());
+}
+
+void PlayerProfileViewV2::OnSignIn(bool isSuccess) {
+    Show();
+    if (!isSuccess) return;
+    const PlayerStatsTO& linked = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
+    playerProfile->Callsign = linked.CallSign;
+    playerProfile->FacebookId = linked.FacebookId;
+    Populate(playerProfile);
 }
 
 void PlayerProfileViewV2::ListenToWelcomeBack(bool isOn) {

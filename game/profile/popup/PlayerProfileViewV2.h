@@ -31,6 +31,7 @@ protected:
     void OnComponentDestroyed() override { ListenToWelcomeBack(false); }
 
 private:
+    void OnSignIn(bool isSuccess);
     void ListenToWelcomeBack(bool isOn);
     void StepAside() { Hide(); }
 
@@ -40,11 +41,11 @@ private:
     Ref<JourneyStatsView> journeyStatsView;
     Ref<BattleStatsView> battleStatsView;
     Ref<TournamentStatsView> tournamentStatsView;
-    Ref<SceneObject> buttonsContainer;
+    Ref<SceneObject> buttonsContainer, facebookSignInView;
     List<Ref<PlayerProfileButton>> buttons;
 
     FIELDS(PlayerProfileViewV2, WindowOf<BasePlayerProfileComponent>, nameTextField, primaryStatsView, collectionChestStatsView,
-           journeyStatsView, battleStatsView, tournamentStatsView, buttonsContainer, buttons)
+           journeyStatsView, battleStatsView, tournamentStatsView, buttonsContainer, facebookSignInView, buttons)
 };
 
 }

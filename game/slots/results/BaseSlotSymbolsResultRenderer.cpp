@@ -7,6 +7,7 @@
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/features/piggybank/PiggyBankContract.h"
+#include "game/features/social/SocialContract.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
@@ -253,11 +254,14 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    if (!parentMachineView->IsInStandardGame()) return Advance();
     const std::int64_t amount = AccumulatedWinnings() != 0 ? AccumulatedWinnings() : CurrentTotalWinnings();
+    const float ratio = float(amount) / float(Logic()->PlayerBet());
+    auto* incentive = GameEngine::FindService<ISocialIncentive>();
+    if (incentive && ratio >= GameSettings().FacebookIncentiveBigWinMultiplier()) incentive->OnBigWin();
+    if (!parentMachineView->IsInStandardGame()) return Advance();
     const Delegate<void()> goOn = Continuation();
     ownWait = "the rate-us popup";
-    if (!parentMachineView->DisplayBigWinRateUsPopup(float(amount) / float(Logic()->PlayerBet()), goOn)) goOn();
+    if (!parentMachineView->DisplayBigWinRateUsPopup(ratio, goOn)) goOn();
 }
 
 // The key holds the last machine that made the offer, so no machine makes it twice in a row.

@@ -2,16 +2,13 @@
 #include "engine/render/Sprite.h"
 #include "framework/core/GameEngine.h"
 #include "game/features/social/SocialContract.h"
+#include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
 
 // A social network that keeps its requests for the test to answer.
 struct FakeSocialLogin : Object, ISocialLogin {
-    static Ptr<FakeSocialLogin> Register() {
-        const auto network = Create<FakeSocialLogin>();
-        GameEngine::RegisterService<ISocialLogin>(network);
-        return network;
-    }
+    static Ptr<FakeSocialLogin> Register() { return Impersonate<FakeSocialLogin, ISocialLogin>(); }
 
     void RequestLogin(Delegate<void(LoginResult)> result, Delegate<void(const Backend::PlayerStatsTO&)> conflict) override {
         answerLogin = result;
@@ -22,11 +19,14 @@ struct FakeSocialLogin : Object, ISocialLogin {
     bool AllowLogin() const override { return true; }
     bool IsLoggedIn() const override { return isLoggedIn; }
     void RequestLogout(Delegate<void()> done) override { isLoggedIn = false, done(); }
+    std::string FacebookUserId() const override { return ""; }
+    void RegisterPushNotificationToken(const std::string&) override {}
     bool IsProfileLoaded() const override { return false; }
     std::string FirstName() const override { return "Ada"; }
     std::string ProfileImageUrl() const override { return "http://pictures.test/me"; }
     Ptr<Sprite> ProfileSprite() const override { return sprite; }
     void SetProfileSprite(Ptr<Sprite> value) override { sprite = value; }
+    bool LoadProfilePicture(const std::string&, Delegate<void(Ptr<Sprite>)>) override { return false; }
     void Destroy() override {}
 
     Delegate<void(LoginResult)> answerLogin;

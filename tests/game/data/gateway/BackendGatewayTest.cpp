@@ -148,6 +148,7 @@ TEST_F(BackendGatewayTest, TheUpdateButtonOpensTheStoreAndQuits) {
 }
 
 TEST_F(BackendGatewayTest, SocialLoginIsOnUntilTheMetadataSaysOtherwise) {
+    backend.Command("social off");
     Call();
     const auto metadata = Create<MetadataManager>();
     metadata->RefreshMetadata();

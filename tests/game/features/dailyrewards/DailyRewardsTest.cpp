@@ -175,6 +175,8 @@ TEST_F(DailyRewardsTest, TheLobbyCollectsTheLoginBonusFromTheSecondDayOn) {
     struct Incentive : Object, ISocialIncentive {
         bool OnCoinOfferClosed() override { return false; }
         void OnDailyLoginBonusShown() override { ++asked; }
+        void OnBigWin() override {}
+        void OnLobbyContentShown() override {}
         void Destroy() override {}
         int asked = 0;
     };

@@ -1,29 +1,18 @@
 #include "backend/players/Bots.h"
-#include "engine/render/Sprite.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "game/features/gifts/GiftServices.h"
 #include "game/features/gifts/Gifts.backend.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/inbox/Inbox.backend.h"
-#include "game/features/social/SocialContract.h"
 #include "tests/game/features/RewardsTest.h"
+#include "tests/game/profile/FakeSocialLogin.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 // The social network and a holiday, as far as gifts need them. The friends come from the real backend.
-struct Circle : Object, ISocialLogin, IFriends, IHolidayGifts {
-    void RequestLogin(Delegate<void(LoginResult)>, Delegate<void(const PlayerStatsTO&)>) override {}
-    void RequestLinkAccount(LinkProfileCallback) override {}
-    void OpenWelcomeBackPopup(std::int64_t, bool, bool) override {}
-    bool AllowLogin() const override { return true; }
-    bool IsLoggedIn() const override { return isLoggedIn; }
-    void RequestLogout(Delegate<void()>) override {}
-    bool IsProfileLoaded() const override { return false; }
-    std::string FirstName() const override { return ""; }
-    std::string ProfileImageUrl() const override { return ""; }
-    Ptr<Sprite> ProfileSprite() const override { return {}; }
-    void SetProfileSprite(Ptr<Sprite>) override {}
+struct Circle : FakeSocialLogin, IFriends, IHolidayGifts {
+    Circle() { isLoggedIn = true; }
 
     std::int64_t FacebookIdOf(std::string_view) const override { return 0; }
     bool HasFriendsPermission() const override { return hasPermission; }
@@ -45,7 +34,7 @@ struct Circle : Object, ISocialLogin, IFriends, IHolidayGifts {
     void SetLastHolidayGiftSentTime(std::int64_t unixMs) override { lastHolidayGift = unixMs; }
     void Destroy() override {}
 
-    bool isLoggedIn = true, hasPermission = true, grantsPermission = false, isHoliday = false;
+    bool hasPermission = true, grantsPermission = false, isHoliday = false;
     List<std::string> socialIds{"ada", "bob", "cy"};
     List<Ptr<FriendInfo>> friends;
     std::int64_t lastHolidayGift = 0;

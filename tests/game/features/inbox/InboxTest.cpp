@@ -44,6 +44,7 @@ struct Neighbours : Object, IQuestRows, IClanLooks, IScratchers, IStoreOffers, I
     List<Offer> Offers() const override { return offers; }
     void DisplayOfferPopup(const std::string& offerId) override { shownOffer = offerId; }
     void SignIn(Delegate<void(bool)> onDone) override { onSignedIn = onDone; }
+    void ShowSignIn(const std::string&, Delegate<void(bool)>, Delegate<void()>, Ref<SceneObject>) override {}
     void Destroy() override {}
 
     bool hasCard = false;
@@ -314,7 +315,7 @@ TEST_F(InboxTest, AnOfferIsListedAndLeadsToItsPopupWhileItLasts) {
 TEST_F(InboxTest, TheInvitationToSignInIsCollectedOnlyBySigningIn) {
     const auto social = Neighbours::Register();
     Post({"FbLogin"});
-    EXPECT_EQ(Inbox()->MessageCount(), 1) << "the development backend forbids signing in";
+    EXPECT_EQ(Inbox()->MessageCount(), 1) << "the backend forbids signing in";
     GameEngine::GameServicesManager()->UnregisterService<MetadataManager>(false);
     Open();
     for (const bool isSuccess : {false, true}) {

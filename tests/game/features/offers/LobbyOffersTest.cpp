@@ -13,6 +13,8 @@ namespace {
 struct OfferNeighbours : Object, IRaids, ISocialIncentive, IHoliday, IHolidayOffers {
     bool IsEventActive() const override { return true; }
     void OnDailyLoginBonusShown() override {}
+    void OnBigWin() override {}
+    void OnLobbyContentShown() override {}
     bool OnCoinOfferClosed() override { return ++closedOffers, false; }
     const Event* ActiveEvent() const override { return isHoliday ? &holiday : nullptr; }
     void RefreshAll() override {}

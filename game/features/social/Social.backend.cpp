@@ -1,0 +1,190 @@
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "backend/players/Bots.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/gifts/Gifts.backend.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/social/SocialRecords.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// Who an account belongs to, as a shared document under the account's key. That never changes.
+struct AccountOwner {
+    std::string PlayerId;
+
+    FIELDS(AccountOwner, void, PlayerId)
+};
+
+// The coins for the player's latest link, of which he has one with each provider. A repeated request names them again, until he has
+// fetched a balance that holds them.
+struct LinkBonus {
+    std::int64_t Unfetched = 0;
+
+    FIELDS(LinkBonus, void, Unfetched)
+};
+
+// An account with one of the two providers.
+struct OutsideAccount : StandInAccount {
+    std::string Key() const { return Format("{0} {1}", isSocial ? "social" : "platform", id); }
+    bool HasOneOfItsKind(const PlayerStatsTO& stats) const { return isSocial ? stats.FacebookId != 0 : !stats.AppleId.empty(); }
+
+    bool isSocial = true;
+};
+
+OutsideAccount SocialAccountOf(const std::string& token) {
+    const List<std::string> parts = Text::Split(token, '.');
+    const OutsideAccount account{{parts.Count() == 3 ? Parse::Long(parts[1]).value_or(0) : 0}};
+    if (account.id < 1 || account.IsFriend() || !token.starts_with(account.TokenStart()))
+        throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "The social network does not know this token");
+    return account;
+}
+
+OutsideAccount PlatformAccountOf(const std::string& userId) { return {{Parse::Long(userId).value_or(0)}, false}; }
+
+// The owners
+
+// A guest takes the name of his account, and with the social network its picture.
+void Attach(Call& call, const OutsideAccount& account, const std::string& name) {
+    call.Core().Store().Shared().Get<AccountOwner>(account.Key())->PlayerId = call.Player().Id();
+    PlayerStatsTO& stats = Account(call).Stats();
+    if (!name.empty() && stats.FacebookId == 0 && stats.AppleId.empty()) stats.CallSign = name;
+    if (account.isSocial) stats.FacebookId = account.id, stats.IsProfileSet = 1;
+    else stats.AppleId = ToText(account.id);
+}
+
+Call MakeSeasonedPlayer(BackendCore& core, const OutsideAccount& account) {
+    Call call(core);
+    call.CreatePlayer();
+    Attach(call, account, account.FirstName());
+    PlayerStatsTO& stats = Account(call).Stats();
+    stats.Level = 24;
+    stats.RegularCurrency = 18'450'000;
+    stats.PremiumCurrency = stats.LifeTimePremiumCurrency = 120;
+    stats.Created = Dates::ToText(call.Now() - 90 * Dates::DayMs);
+    stats.LastCommunication = Dates::ToText(call.Now() - 3 * Dates::DayMs);
+    return call;
+}
+
+std::optional<Call> OwnerOf(BackendCore& core, const OutsideAccount& account) {
+    Player& shared = core.Store().Shared();
+    if (shared.Has<AccountOwner>(account.Key())) return CallOf(core, shared.Get<AccountOwner>(account.Key())->PlayerId);
+    if (account.id == StandInAccount::TakenId) return MakeSeasonedPlayer(core, account);
+    return std::nullopt;
+}
+
+// Anybody may ask, so the answer has only what the player's card shows.
+GetAppleAccountServiceResponse LookUp(Call& call, const OutsideAccount& account) {
+    GetAppleAccountServiceResponse reply;
+    std::optional<Call> owner = OwnerOf(call.Core(), account);
+    if (!owner) return reply;
+
+    const PlayerStatsTO& stats = Account(*owner).Stats();
+    reply.IsAccountExists = true;
+    PlayerStatsTO& card = *(reply.Info = Create<PlayerStatsTO>());
+    static_cast<Rules::Balances&>(card) = stats;
+    card.PlayerId = stats.PlayerId;
+    card.CallSign = stats.CallSign;
+    card.LastCommunication = stats.LastCommunication;
+    card.FacebookId = account.isSocial ? stats.FacebookId : 0;
+    return reply;
+}
+
+// A free account becomes the caller's. One that has an owner answers that player with his secret, and nobody changes: so no kill and no
+// repeat can lose either of the two.
+LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const std::string& name) {
+    Call owner = OwnerOf(call.Core(), account).value_or(call);
+    if (!call.Core().Store().Shared().Has<AccountOwner>(account.Key())) {
+        if (account.HasOneOfItsKind(Account(call).Stats()))
+            throw Refusal(account.isSocial ? ServicesErrorCodes::FB_ACCOUNT_ALREADY_HAS_FB_ID
+                                           : ServicesErrorCodes::APPLE_ACCOUNT_ALREADY_HAS_APPLE_ID,
+                          "The player is linked to another account");
+        Attach(call, account, name);
+        const std::int64_t bonus = call.Config().WholeSetting("FacebookIncentiveAmount");
+        Account(call).Win(bonus);
+        call.Player().Get<LinkBonus>()->Unfetched = bonus;
+    }
+
+    LinkAccountServiceResponse reply;
+    reply.PlayerStatsTO = Create<PlayerStatsTO>(Account(owner).Stats());
+    reply.PlayerStatsTO->PlayerSecret = owner.Player().Secret();
+    if (owner.Player().Id() == call.Player().Id()) reply.LoginBonus = call.Player().Get<LinkBonus>()->Unfetched;
+    reply.Shares.Add(InboxShare{InboxOf(owner)});
+    return reply;
+}
+
+void NoteBonusFetched(Call& call, FetchPlayerServiceResponse&) {
+    if (call.Player().Has<LinkBonus>()) call.Player().Get<LinkBonus>()->Unfetched = 0;
+}
+
+// The methods
+
+struct SocialToken {
+    std::string playerToken;
+
+    FIELDS(SocialToken, void, playerToken)
+};
+
+GetAppleAccountServiceResponse GetSocialAccount(Call& call, const SocialToken& request) {
+    return LookUp(call, SocialAccountOf(request.playerToken));
+}
+
+LinkAccountServiceResponse LinkSocialAccount(Call& call, const SocialToken& request) {
+    const OutsideAccount account = SocialAccountOf(request.playerToken);
+    return Link(call, account, account.FirstName());
+}
+
+struct PlatformUserId {
+    std::string userId;
+
+    FIELDS(PlatformUserId, void, userId)
+};
+
+struct PlatformUser {
+    std::string userId, callSign, email, jwt, authCode;
+
+    FIELDS(PlatformUser, void, userId, callSign, email, jwt, authCode)
+};
+
+GetAppleAccountServiceResponse GetPlatformAccount(Call& call, const PlatformUserId& user) {
+    return LookUp(call, PlatformAccountOf(user.userId));
+}
+
+LinkAccountServiceResponse LinkPlatformAccount(Call& call, const PlatformUser& user) {
+    const OutsideAccount account = PlatformAccountOf(user.userId);
+    if (account.id < 1 || !user.jwt.starts_with(account.TokenStart()))
+        throw Refusal(ServicesErrorCodes::APPLE_INVALID_ID_TOKEN, "The token is not this user's");
+    return Link(call, account, user.callSign);
+}
+
+// The players behind the ids; an account that nobody has linked is left out.
+List<std::string> SocialFriendsOf(Call& call, const List<std::string>& socialIds) {
+    const List<Bot> bots = Bots(call).Draw(StandInAccount::FriendCount, "friends");
+    List<std::string> playerIds;
+    for (const std::string& socialId : socialIds) {
+        const OutsideAccount account{{Parse::Long(socialId).value_or(0)}};
+        std::optional<Call> owner = account.IsFriend() ? CallOf(call.Core(), bots[int(account.id - StandInAccount::FirstFriendId)].id)
+                                                       : OwnerOf(call.Core(), account);
+        if (!owner) continue;
+        Account(*owner).Stats().FacebookId = account.id;
+        playerIds.Add(owner->Player().Id());
+    }
+    return playerIds;
+}
+
+const ServiceMethod accountMethods[] = {{"playerService/getFacebookAccountInfo", GetSocialAccount, {.lead = Lead::Config}},
+                                        {"playerService/linkFacebookAccount", LinkSocialAccount},
+                                        {"playerService/getAppleAccountInfo", GetPlatformAccount, {.lead = Lead::Config}},
+                                        {"playerService/linkAppleAccount", LinkPlatformAccount}};
+const PlayerPayloadHook bonusFetched(NoteBonusFetched);
+const GiftHook socialFriends({.socialFriends = SocialFriendsOf});
+
+}
+
+}

@@ -1,0 +1,177 @@
+#include "game/features/social/accounts/AppleLoginManager.h"
+
+#include "engine/platform/CredentialStore.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/gateway/IGateway.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/data/player/PlayerServices.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/accounts/FacebookManager.h"
+#include "game/lobby/popups/LobbyNotices.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// Of the token and the code, only the lengths.
+std::string SummaryOf(const IPlatformSignIn::Credential& credential) {
+    const std::string name = credential.GivenName.empty() ? "null" : credential.GivenName + " " + credential.FamilyName;
+    return Format("User: {0}, State: {1}, Email: {2}, FullName {3}, JWT Length: {4}, AuthCode Length: {5}", credential.User,
+                  credential.State, credential.Email, name, int(credential.IdentityToken.size()), int(credential.AuthorizationCode.size()));
+}
+
+}
+
+Ref<IPlatformSignIn> AppleLoginManager::SignIn() { return GameEngine::GetService<IPlatformSignIn>(); }
+
+bool AppleLoginManager::IsEnabledAndSupported() {
+    return GameSettings().AllowAppleLogin() && SignIn()->IsCurrentPlatformSupported() && FacebookManager::IsLoginAllowed();
+}
+
+void AppleLoginManager::Init() {
+    GameEngine::AddOnUpdateListener({SignIn().Get(), &IPlatformSignIn::Update});
+    SignIn()->SetCredentialsRevokedCallback({this, &AppleLoginManager::OnCredentialsRevoked});
+    if (std::string stored; GameEngine::LocalPlayerDataManager()->GetString(AppleUserIdKey, stored)) CheckCredentialStatusForUserId(stored);
+}
+
+void AppleLoginManager::CheckCredentialStatusForUserId(const std::string& userIdToCheck) {
+    const auto onState = [userIdToCheck](CredentialState state) {
+        GameEngine::LogEntry("AppleLoginManager::CheckCredentialStatusForUserId - User Id: {0}, State {1}", userIdToCheck, state);
+        if (state == CredentialState::Revoked || state == CredentialState::NotFound) DeleteLoginInfo();
+    };
+    const auto onError = [](const IPlatformSignIn::Error& error) {
+        GameEngine::LogWarning("AppleLoginManager::CheckCredentialStatusForUserId - Error while trying to get credential state {0} {1}",
+                               error.Code, error.Text);
+    };
+    SignIn()->GetCredentialState(userIdToCheck, {this, onState}, {this, onError});
+}
+
+void AppleLoginManager::OnCredentialsRevoked() {
+    GameEngine::LogEntry("AppleLoginManager::OnCredentialsRevoked");
+    DeleteLoginInfo();
+}
+
+// Signing in
+
+void AppleLoginManager::RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) {
+    onAppleLoginResult = std::move(onResult);
+    onProfileConflict = std::move(onConflict);
+    SignIn()->Login(IPlatformSignIn::IncludeFullName | IPlatformSignIn::IncludeEmail, {this, &AppleLoginManager::OnLoggedIn},
+                    {this, &AppleLoginManager::OnLoginError});
+}
+
+void AppleLoginManager::OnLoginError(const IPlatformSignIn::Error& error) {
+    GameEngine::LogWarning("AppleLoginManager::SignInWithApple - Sign in with Apple failed {0} {1}", error.Code, error.Text);
+    GameEngine::DispatchEvent(AppleLoginEvent::OnLoginFailed);
+    EndLogin(error.Code == AuthorizationErrorCode::Canceled ? LoginResult::UserCancelled : LoginResult::Error);
+}
+
+void AppleLoginManager::OnLoggedIn(const IPlatformSignIn::Credential& credential) {
+    GameEngine::LogEntry("AppleLoginManager::OnLoggedIn - Credential {0}, User {1}", "AppleIdCredential", credential.User);
+    GameEngine::LogEntry("AppleLoginManager::OnLoggedIn - Received AppleIdCredential [{0}]", SummaryOf(credential));
+    if (!credential.User.empty() && !credential.IdentityToken.empty()) TakeFirstAuthorization(credential);
+    else if (!RecallAuthorization(credential.User)) return EndLogin(LoginResult::Error);
+
+    GameEngine::Gateway()->InvokeService(
+        Create<GetAppleAccountService>(userId, RemoteServiceCallback(this, &AppleLoginManager::OnLookedUp),
+                                       RemoteServiceCallback(this, [this] { EndLogin(LoginResult::Error); })));
+}
+
+void AppleLoginManager::TakeFirstAuthorization(const IPlatformSignIn::Credential& credential) {
+    LoadLoginInfo();
+    userId = credential.User;
+    if (!credential.Email.empty()) email = credential.Email;
+    if (!credential.GivenName.empty()) callSign = credential.GivenName, last_name = credential.FamilyName;
+    identityToken = credential.IdentityToken;
+    authCode = credential.AuthorizationCode;
+    SaveLoginInfo();
+    GameEngine::LogEntry("AppleLoginManager::OnLoggedIn - Extracted user [{0}] email [{1}] call sign [{2}]", userId, email, callSign);
+    GameEngine::DispatchEvent(AppleLoginEvent::OnLoggedIn);
+}
+
+bool AppleLoginManager::RecallAuthorization(const std::string& user) {
+    GameEngine::LogEntry("Attempting to log in with a apple user, but we don't have jwt due to this being a 2nd login. {0}", user);
+    if (const std::string& linked = CorvaneEngine::PlayerStats()->PlayerStatsTO()->AppleId; !linked.empty() && linked != user) {
+        GameEngine::LogWarning("Attempting to log in with an apple user that has a different Id then the one we have saved!!");
+        return false;
+    }
+    if (LoadLoginInfo()) return true;
+    ShowErrorPopup("AppleSignInExpiredToken", 0);
+    GameEngine::LogWarning("Unable to load login information for user. Assuming information has logged out and user needs to clear app "
+                           "login state. Contact CS for instructions.");
+    return false;
+}
+
+void AppleLoginManager::OnLookedUp(Ptr<IRemoteService> service) {
+    const auto lookup = ResponseOf<GetAppleAccountServiceResponse>(service);
+    if (IsConflict(*lookup)) std::exchange(onProfileConflict, {})(*lookup->Info);
+    else EndLogin(LoginResult::LoggedIn);
+}
+
+void AppleLoginManager::EndLogin(LoginResult result) { std::exchange(onAppleLoginResult, {})(result); }
+
+// Linking
+
+void AppleLoginManager::RequestLinkAccount(LinkProfileCallback onResult) {
+    onLinkProfileAccountCallback = std::move(onResult);
+    GameEngine::Gateway()->InvokeService(Create<LinkAppleAccountService>(userId, callSign, email, identityToken, authCode,
+                                                                         RemoteServiceCallback(this, &AppleLoginManager::OnLinked),
+                                                                         RemoteServiceCallback(this, &AppleLoginManager::OnLinkFailed)));
+}
+
+void AppleLoginManager::OnLinked(Ptr<IRemoteService> service) {
+    const auto link = ResponseOf<LinkAccountServiceResponse>(service);
+    const LinkProfileCallback onResult = std::exchange(onLinkProfileAccountCallback, {});
+    if (!link->PlayerStatsTO) return onResult(true, false, 0);
+    const bool requiresRestart = TakeLinkedPlayer(*link);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordAppleLogin(callSign, last_name, email);
+    onResult(true, requiresRestart, link->LoginBonus);
+}
+
+void AppleLoginManager::OnLinkFailed(Ptr<IRemoteService> service) {
+    std::exchange(onLinkProfileAccountCallback, {})(false, false, 0);
+    const int code = BackendGatewayErrorHandler::GetErrorCodeFromResponse(service->Response());
+    if (code == ServicesErrorCodes::APPLE_INVALID_ID_TOKEN) ShowErrorPopup("AppleSignInInvalidId", code);
+    else if (code == ServicesErrorCodes::APPLE_EXPIRED_TOKEN) ShowErrorPopup("AppleSignInExpiredToken", code);
+    else BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "Failed to Handle Apple Account Login.");
+}
+
+void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode) {
+    DeleteLoginInfo();
+    const auto onAnswer = [errorCode](int result, const JsonValue&) {
+        if (result == ModalPopupResultCode::SecondaryAction)
+            BackendGatewayErrorHandler::GeneralErrorPopupAction(
+                result, JsonValue::Object({{BackendGatewayErrorHandler::ErrorCodeParamName, errorCode}}));
+    };
+    LobbyNotices::ShowMessage(textKey + "Title", textKey + "Content", "Okay", "ContactSupportButton", {this, onAnswer});
+}
+
+// The stored values
+
+void AppleLoginManager::SaveLoginInfo() const {
+    for (const auto& [key, value] : {std::pair(AppleUserIdKey, userId), {AppleCallsignKey, callSign}, {AppleEmailKey, email}})
+        if (!value.empty()) GameEngine::LocalPlayerDataManager()->SetString(key, value);
+    for (const auto& [key, value] : {std::pair(AppleJWTKey, identityToken), {AppleAuthCodeKey, authCode}})
+        if (!value.empty()) CredentialStore::Set(key, value);
+}
+
+bool AppleLoginManager::LoadLoginInfo() {
+    const auto storage = GameEngine::LocalPlayerDataManager();
+    userId = storage->GetString(AppleUserIdKey);
+    callSign = storage->GetString(AppleCallsignKey);
+    email = storage->GetString(AppleEmailKey);
+    identityToken = CredentialStore::Get(AppleJWTKey).value_or("");
+    authCode = CredentialStore::Get(AppleAuthCodeKey).value_or("");
+    return !List<std::string>{userId, callSign, email, identityToken, authCode}.Contains("");
+}
+
+void AppleLoginManager::DeleteLoginInfo() {
+    for (const char* key : {AppleUserIdKey, AppleCallsignKey, AppleEmailKey}) GameEngine::LocalPlayerDataManager()->DeleteEntry(key);
+    for (const char* key : {AppleJWTKey, AppleAuthCodeKey}) CredentialStore::Remove(key);
+}
+
+}

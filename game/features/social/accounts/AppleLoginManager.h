@@ -1,0 +1,55 @@
+#pragma once
+#include "framework/services/gateway/IRemoteService.h"
+#include "game/features/social/accounts/IPlatformSignIn.h"
+#include "game/features/social/accounts/LoginProvider.h"
+
+namespace Com::Velquor::Corvane {
+
+struct AppleLoginEvent {
+    static constexpr const char* OnLoggedIn = "AppleLoginEvent.OnLoggedIn";
+    static constexpr const char* OnLoginFailed = "AppleLoginEvent.OnLoginFailed";
+};
+
+// The player's account with the device's own sign-in. That tells name and token only once, so they are kept for later links.
+class AppleLoginManager : public LoginProvider, public IPlatformLogin {
+public:
+    static constexpr const char* AppleUserIdKey = "AppleLoginManager_UserIdKey";
+    static constexpr const char* AppleCallsignKey = "AppleLoginManager_CallsignKey";
+    static constexpr const char* AppleEmailKey = "AppleLoginManager_EmailKey";
+    // These two lie in the CredentialStore.
+    static constexpr const char* AppleJWTKey = "AppleLoginManager_JWTKey";
+    static constexpr const char* AppleAuthCodeKey = "AppleLoginManager_AuthCodeKey";
+
+    static bool IsEnabledAndSupported();
+
+    void Init();
+    void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const PlayerStatsTO&)> onConflict) override;
+    void RequestLinkAccount(LinkProfileCallback onResult) override;
+
+private:
+    static Ref<IPlatformSignIn> SignIn();
+
+    void CheckCredentialStatusForUserId(const std::string& userIdToCheck);
+    void OnCredentialsRevoked();
+    void OnLoginError(const IPlatformSignIn::Error& error);
+    void OnLoggedIn(const IPlatformSignIn::Credential& credential);
+    void TakeFirstAuthorization(const IPlatformSignIn::Credential& credential);
+    bool RecallAuthorization(const std::string& user);
+    void OnLookedUp(Ptr<IRemoteService> service);
+    void EndLogin(LoginResult result);
+    void OnLinked(Ptr<IRemoteService> service);
+    void OnLinkFailed(Ptr<IRemoteService> service);
+    void ShowErrorPopup(const std::string& textKey, int errorCode);
+
+    void SaveLoginInfo() const;
+    // Whether all five values are there.
+    bool LoadLoginInfo();
+    static void DeleteLoginInfo();
+
+    std::string userId, email, callSign, last_name, identityToken, authCode;
+    Delegate<void(LoginResult)> onAppleLoginResult;
+    Delegate<void(const PlayerStatsTO&)> onProfileConflict;
+    LinkProfileCallback onLinkProfileAccountCallback;
+};
+
+}

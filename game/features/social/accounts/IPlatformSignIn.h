@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "engine/core/Enum.h"
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(CredentialState, Revoked, Authorized, NotFound, Transferred)
+ENUM(AuthorizationErrorCode, Unknown = 1000, Canceled, InvalidResponse, NotHandled, Failed)
+
+// The device's own sign-in. It answers only inside `Update`.
+class IPlatformSignIn : public virtual IGameService {
+public:
+    static constexpr int IncludeFullName = 1, IncludeEmail = 2;
+
+    // All but the user and the state come only when he first authorises the game.
+    struct Credential {
+        std::string User, State, IdentityToken, AuthorizationCode, Email, GivenName, FamilyName;
+    };
+    struct Error {
+        AuthorizationErrorCode Code = AuthorizationErrorCode::Unknown;
+        std::string Text;
+    };
+    using OnError = Delegate<void(const Error&)>;
+
+    virtual bool IsCurrentPlatformSupported() const = 0;
+    virtual void Update() = 0;
+    virtual void SetCredentialsRevokedCallback(Delegate<void()> onRevoked) = 0;
+    virtual void Login(int options, Delegate<void(const Credential&)> onSuccess, OnError onError) = 0;
+    virtual void GetCredentialState(const std::string& userId, Delegate<void(CredentialState)> onState, OnError onError) = 0;
+};
+
+}

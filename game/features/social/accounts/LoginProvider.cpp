@@ -1,0 +1,29 @@
+#include "game/features/social/accounts/LoginProvider.h"
+
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStateManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/inbox/InboxContract.h"
+#include "game/features/social/prompts/FacebookFanPage.h"
+#include "game/features/social/signin/WelcomeBackLoginView.h"
+
+namespace Com::Velquor::Corvane {
+
+void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, bool autoUpdateCurrency) {
+    Delegate<void(bool)> onClose;
+    if (loginBonus >= 1) onClose = {GameEngine::FindService<FacebookFanPage>(), &FacebookFanPage::OnFacebookWelcomeBackClosed};
+    WelcomeBackLoginView::Open(loginBonus, isRestartRequired, autoUpdateCurrency, onClose);
+}
+
+bool LoginProvider::IsConflict(const GetAppleAccountServiceResponse& lookup) {
+    const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
+    return lookup.IsAccountExists && lookup.Info && lookup.Info->PlayerId != player.PlayerId && player.FacebookId == 0;
+}
+
+bool LoginProvider::TakeLinkedPlayer(const LinkAccountServiceResponse& link) {
+    const bool requiresRestart = GameEngine::GetService<PlayerStateManager>()->OnPlayerAccountLinked(link.PlayerStatsTO);
+    if (auto* inbox = GameEngine::FindService<IInbox>()) inbox->SetInboxTO(link.Shares.As<InboxShare>()->InboxTO);
+    return requiresRestart;
+}
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/data/player/PlayerServiceResponse.h"
+#include "game/features/social/SocialContract.h"
+
+namespace Com::Velquor::Corvane {
+
+// What linking is with either provider.
+class LoginProvider : public Object, public virtual ILoginProvider {
+public:
+    void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, bool autoUpdateCurrency) override;
+    void Destroy() override {}
+
+protected:
+    // The account is another player's, and this one could not be reached again after a switch.
+    static bool IsConflict(const GetAppleAccountServiceResponse& lookup);
+    // From here on the device plays as the linked player, also after a kill. True when that is another one.
+    static bool TakeLinkedPlayer(const LinkAccountServiceResponse& link);
+};
+
+}

@@ -1,0 +1,106 @@
+#include "game/features/social/prompts/FacebookFanPage.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/platform/Device.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
+#include "game/features/social/accounts/FacebookManager.h"
+#include "game/features/social/prompts/FacebookFollowPopupView.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+bool CheckFBFollowPopUpAfterFBIncentivePopup(PlayerHomeView& lobby) {
+    return FacebookManager::IsLoginAllowed() &&
+           GameEngine::GetService<FacebookFanPage>()->CheckFollowPopup(lobby, FBFollowPopupCheckMode::AfterFBIncentivePopup);
+}
+
+bool CheckFBFollowPopupDefault(PlayerHomeView& lobby) {
+    const auto* links = GameEngine::FindService<IDeepLinkRewards>();
+    return !(links && links->IsDeepLinksViewVisible()) && CheckFBFollowPopUpAfterFBIncentivePopup(lobby);
+}
+
+const LobbyPopupCheck followAfterIncentive(LobbyCheck::FBFollowPopupAfterIncentive, CheckFBFollowPopUpAfterFBIncentivePopup);
+const LobbyPopupCheck followByDefault(LobbyCheck::FBFollowPopupDefault, CheckFBFollowPopupDefault);
+
+}
+
+// The page
+
+bool FacebookFanPage::ShouldHideFBLikeButton() const { return GameEngine::LocalPlayerDataManager()->GetBool(FBPageLikedKey); }
+
+void FacebookFanPage::OnLikeButtonClicked() {
+    AudioUtils::PlayHappyButtonSound();
+    GameEngine::LocalPlayerDataManager()->SetBool(FBPageLikedKey, true);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookLikeButtonClick();
+    PlayerHomeController::CurrentHomeView()->GamesListView()->HideFacebookLikeUsButton();
+    OpenFBPageExternally();
+}
+
+void FacebookFanPage::OpenFBPageExternally() {
+    if (!pageOpening) pageOpening = Start(OpenPage());
+}
+
+// No frames run while another app is in front, so a wait that ends on time tells that none has opened.
+Routine FacebookFanPage::OpenPage() {
+    co_await Seconds{0.183};
+    const DateTime openTime = DateTime::Now();
+    Device::OpenAddress("fb://page/" + GameSettings().FacebookFanpageID());
+    co_await Seconds{0.1};
+    if (DateTime::Now() - openTime < TimeSpan::FromSeconds(2)) Device::OpenAddress(GameSettings().FacebookFanpageLink());
+}
+
+// The follow popup
+
+std::string FacebookFanPage::GetFollowPopupCheckKey(FBFollowPopupCheckMode mode) {
+    if (mode == FBFollowPopupCheckMode::AfterFirstFBLogin) return AfterFirstFBLoginKey;
+    return Format("{0}_{1}", AfterFbIncentivePopupKey, Text::Replace(GameEngine::GameVersion(), ".", "_"));
+}
+
+bool FacebookFanPage::CheckIfFBFollowPopupValidByKey(const std::string& key) {
+    return GameSettings().AllowFacebookFollowCheck() && !GameEngine::LocalPlayerDataManager()->GetBool(key) &&
+           CorvaneEngine::PlayerStats()->AgeInDaysWithoutUtcOffset() >= 1;
+}
+
+bool FacebookFanPage::CheckFollowPopup(PlayerHomeView& lobby, FBFollowPopupCheckMode mode) {
+    const std::string key = GetFollowPopupCheckKey(mode);
+    if (!CheckIfFBFollowPopupValidByKey(key)) return false;
+    GameEngine::LocalPlayerDataManager()->SetBool(key, true);
+    Start(OpenFBFollowPopup(&lobby));
+    return true;
+}
+
+void FacebookFanPage::OnFacebookWelcomeBackClosed() {
+    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+    if (!lobby || lobby->IsSuspended()) return;
+    if (!CheckFollowPopup(*lobby, FBFollowPopupCheckMode::AfterFirstFBLogin)) lobby->ContinueQueueOrShowContent();
+}
+
+Routine FacebookFanPage::OpenFBFollowPopup(Ref<PlayerHomeView> lobby) {
+    const List<std::string> assetIds{FacebookFollowPopupView::AssetId};
+    if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
+        co_await loaded;
+        if (!loaded.value) co_return lobby->Windows().GiveUp();
+    }
+    Answer<bool> isAccepted;
+    PlayerHomeView::GetViewFromAvailableResources<FacebookFollowPopupView>(assetIds.First())->Populate(isAccepted);
+    co_await isAccepted;
+    if (!isAccepted.HasCome()) co_return;
+
+    lobby->ContinueQueueOrShowContent();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookFollowPopup(isAccepted.value);
+    if (isAccepted.value) OpenFBPageExternally();
+}
+
+}

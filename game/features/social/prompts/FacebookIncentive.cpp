@@ -1,0 +1,144 @@
+#include "game/features/social/prompts/FacebookIncentive.h"
+
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/accounts/FacebookManager.h"
+#include "game/features/social/signin/FacebookSignInView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+using Reason = IncentivePopupReason;
+
+Ref<ILocalPlayerDataManager> Storage() { return GameEngine::LocalPlayerDataManager(); }
+std::int64_t Coins() { return CorvaneEngine::PlayerStats()->RegularCurrency(); }
+
+void StoreNow(std::string_view key) { Storage()->SetString(key, ServerTime::UtcNow().ToString()); }
+// A time that is missing or unreadable is long ago.
+TimeSpan TimeSince(std::string_view key) {
+    return ServerTime::UtcNow() - DateTime::TryParse(Storage()->GetString(key)).value_or(DateTime::MinValue());
+}
+
+const LobbyPopupCheck incentiveCheck(LobbyCheck::FacebookIncentive, [](PlayerHomeView& lobby) {
+    return GameEngine::GetService<FacebookIncentive>()->CheckForFacebookIncentive(lobby);
+});
+
+}
+
+FacebookIncentive::FacebookIncentive() {
+    if (!Storage()->HasEntry(FB_INCENTIVE_CHECK_LARGE_CURRENCY))
+        Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY, Coins() < GameSettings().FacebookIncentiveDisplayOverBalance());
+}
+
+// The rules
+
+bool FacebookIncentive::HasFacebookId() { return CorvaneEngine::PlayerStats()->PlayerStatsTO()->FacebookId != 0; }
+
+bool FacebookIncentive::IsCoolingDown() {
+    return TimeSince(FB_INCENTIVE_LAST_SEEN) < TimeSpan::FromHours(double(GameSettings().FacebookIncentiveCooldownInHours()));
+}
+
+bool FacebookIncentive::IsBelowMaxCount() {
+    return Storage()->GetInt(NON_LOAD_INCENTIVE_POPUP_COUNTER) < GameSettings().FacebookIncentiveOfferDismissMaxCount();
+}
+
+Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
+    if (HasFacebookId() || IsCoolingDown()) return Reason::None;
+    if (Storage()->GetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY) && Coins() > GameSettings().FacebookIncentiveDisplayOverBalance())
+        return Reason::HighCoins;
+    return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
+}
+
+// For some days it follows every login bonus, whatever the cooldown.
+bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
+    const TimeSpan days = TimeSpan::FromDays(double(GameSettings().FacebookIncentiveDailyLoginCount()));
+    return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||
+                                TimeSince(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) < days);
+}
+
+bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterCoinOffer() const {
+    return !HasFacebookId() && !IsCoolingDown() && Coins() <= GameSettings().FacebookIncentiveDisplayUnderBalance() && IsBelowMaxCount();
+}
+
+void FacebookIncentive::OnFacebookIncentiveDisplayed(Reason reason) {
+    if (reason != Reason::DailyLoginBonus) StoreNow(FB_INCENTIVE_LAST_SEEN);
+    StoreNow(Format("{0}{1}", FB_INCENTIVE_LAST_SEEN, reason));
+    if (reason == Reason::BigWin || reason == Reason::LowCoins) {
+        Storage()->IncInt(NON_LOAD_INCENTIVE_POPUP_COUNTER);
+        hadBigWin = false;
+    }
+    if (reason == Reason::DailyLoginBonus && !Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR))
+        StoreNow(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR);
+    if (reason == Reason::HighCoins) Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY, false);
+}
+
+// What the game tells it
+
+void FacebookIncentive::OnDailyLoginBonusShown() {
+    if (ShouldDisplayFacebookIncentiveAfterDailyLoginBonus()) pendingPopupIncentive = Reason::DailyLoginBonus;
+}
+
+bool FacebookIncentive::OnCoinOfferClosed() {
+    if (!ShouldDisplayFacebookIncentiveAfterCoinOffer()) return false;
+    pendingPopupIncentive = Reason::LowCoins;
+    return true;
+}
+
+void FacebookIncentive::OnBigWin() {
+    if (!IsCoolingDown()) hadBigWin = true;
+}
+
+void FacebookIncentive::OnLobbyContentShown() {
+    if (pendingPopupIncentive == Reason::DailyLoginBonus) pendingPopupIncentive = Reason::None;
+}
+
+// The popup
+
+// A reason may have waited while the player signed in.
+bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
+    if (!FacebookManager::IsLoginAllowed() || !GameSettings().FacebookIncentiveEnabled() || HasFacebookId()) return false;
+    if (popup) return true;
+    if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();
+    if (pendingPopupIncentive == Reason::None) return false;
+    GameEngine::LogEntry("Displaying Facebook Incentive due to {0}", pendingPopupIncentive);
+    Start(OpenFacebookIncentive(&lobby, pendingPopupIncentive));
+    return true;
+}
+
+Routine FacebookIncentive::OpenFacebookIncentive(Ref<PlayerHomeView> lobby, Reason reason) {
+    const List<std::string> assetIds{AssetsManifest::UiAssetFacebookIncentive};
+    if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
+        co_await loaded;
+        if (!loaded.value) co_return lobby->Windows().GiveUp();
+    }
+    const auto report = [](bool isSignedIn, std::int64_t amount) {
+        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordFacebookIncentivePopup(isSignedIn, amount);
+    };
+    popup = PlayerHomeView::GetViewFromAvailableResources<FacebookSignInView>(assetIds.First());
+    popup->Populate({this, [this, lobby](bool isSignedIn) { FacebookIncentivePopupCallback(*lobby, isSignedIn); }},
+                    {this, [this, lobby, reason] { OnFacebookIncentiveClosed(*lobby, reason); }}, {this, report});
+}
+
+void FacebookIncentive::OnFacebookIncentiveClosed(PlayerHomeView& lobby, Reason reason) {
+    popup = nullptr;
+    OnFacebookIncentiveDisplayed(reason);
+    pendingPopupIncentive = Reason::None;
+    lobby.PopupQueue().PutFirst(LobbyCheck::FBFollowPopupAfterIncentive);
+    lobby.ContinueQueueOrShowContent();
+}
+
+// After a failed login the popup is still there, and its close button goes on.
+void FacebookIncentive::FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn) {
+    if (isSignedIn && !LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupAfterIncentive, lobby)) lobby.ToggleMainContent(true);
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/core/Enum.h"
+#include "engine/core/Routine.h"
+#include "game/features/social/SocialContract.h"
+
+namespace Com::Velquor::Corvane {
+
+class FacebookSignInView;
+class PlayerHomeView;
+
+ENUM(IncentivePopupReason, None, DailyLoginBonus, BigWin, LowCoins, HighCoins)
+
+// Decides when the lobby promises coins for signing in, and shows the popup. Its counts and times stay on the device.
+class FacebookIncentive : public Object, public ISocialIncentive {
+public:
+    // Whether the popup for a large balance is still to come.
+    static constexpr const char* FB_INCENTIVE_CHECK_LARGE_CURRENCY = "FBIncentive.CLC";
+    // How many there have been after big wins and offers.
+    static constexpr const char* NON_LOAD_INCENTIVE_POPUP_COUNTER = "FBIncentive.IPC";
+    static constexpr const char* FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR = "FBIncentive.LBFA";
+    static constexpr const char* FB_INCENTIVE_LAST_SEEN = "FBIncentive.LS.";
+
+    FacebookIncentive();
+
+    void OnDailyLoginBonusShown() override;
+    bool OnCoinOfferClosed() override;
+    void OnBigWin() override;
+    void OnLobbyContentShown() override;
+    void Destroy() override {}
+
+    // None for no.
+    IncentivePopupReason ShouldDisplayFacebookPromoOnLobbyLoad() const;
+    bool ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const;
+    bool ShouldDisplayFacebookIncentiveAfterCoinOffer() const;
+    void OnFacebookIncentiveDisplayed(IncentivePopupReason reason);
+
+    bool CheckForFacebookIncentive(PlayerHomeView& lobby);
+
+private:
+    static bool HasFacebookId();
+    static bool IsCoolingDown();
+    static bool IsBelowMaxCount();
+
+    Routine OpenFacebookIncentive(Ref<PlayerHomeView> lobby, IncentivePopupReason reason);
+    void OnFacebookIncentiveClosed(PlayerHomeView& lobby, IncentivePopupReason reason);
+    void FacebookIncentivePopupCallback(PlayerHomeView& lobby, bool isSignedIn);
+
+    IncentivePopupReason pendingPopupIncentive = IncentivePopupReason::None;
+    bool hadBigWin = false; // since the last popup
+    Ref<FacebookSignInView> popup;
+};
+
+}

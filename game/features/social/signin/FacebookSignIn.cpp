@@ -1,0 +1,66 @@
+#include "game/features/social/signin/FacebookSignIn.h"
+
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/features/social/signin/FacebookSignInView.h"
+#include "game/features/social/signin/WelcomeBackLoginView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/profile/conflict/ProfileConflictView.h"
+
+namespace Com::Velquor::Corvane {
+
+void FacebookSignIn::ShowSignIn(const std::string& assetId, Delegate<void(bool)> onSignIn, Delegate<void()> onClose,
+                                Ref<SceneObject> parent) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<FacebookSignInView>(assetId);
+    if (!view) return onClose();
+    if (parent) view->OwnerSceneObject().SetParentAndResetTransform(parent);
+    view->Populate(std::move(onSignIn), std::move(onClose));
+}
+
+void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
+    if (attempt.frozenCounter) GiveUp(Outcome::NotLoggedIn);
+    attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome), .frozenCounter = PlayerStatsView::Current()};
+    if (attempt.frozenCounter) {
+        attempt.cachedCurrencyAutoUpdate = attempt.frozenCounter->IsRegularCurrencyAutoUpdate();
+        attempt.frozenCounter->ToggleRegularCurrencyAutoUpdate(false);
+    }
+    GameEngine::GetService<ISocialLogin>()->RequestLogin({this, &FacebookSignIn::OnLoginResult},
+                                                         {this, &FacebookSignIn::OnProfileConflict});
+}
+
+void FacebookSignIn::OnLoginResult(LoginResult result) {
+    if (result == LoginResult::LoggedIn) RequestLink({this, &FacebookSignIn::OnLinkResult});
+    else GiveUp(Outcome::NotLoggedIn);
+}
+
+void FacebookSignIn::OnProfileConflict(const PlayerStatsTO& other) {
+    attempt.conflictView = ProfileConflictView::CreateView({this, &FacebookSignIn::RequestLink}, {this, &FacebookSignIn::OnLinkResult},
+                                                           {this, [this] { GiveUp(Outcome::ConflictDeclined); }}, other);
+}
+
+void FacebookSignIn::RequestLink(LinkProfileCallback onResult) {
+    GameEngine::GetService<ISocialLogin>()->RequestLinkAccount(std::move(onResult));
+}
+
+void FacebookSignIn::OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus) {
+    if (!isSuccess) return GiveUp(Outcome::NotLinked);
+    const Attempt ended = EndAttempt();
+    WelcomeBackLoginView::Open(loginBonus, requiresRestart, ended.cachedCurrencyAutoUpdate, ended.onSignIn);
+    ended.onOutcome(Outcome::Linked, loginBonus);
+}
+
+FacebookSignIn::Attempt FacebookSignIn::EndAttempt() {
+    if (attempt.conflictView) attempt.conflictView->Destroy();
+    GameEngine::UIManager()->HideBlockerSpinner();
+    return std::exchange(attempt, {});
+}
+
+void FacebookSignIn::GiveUp(Outcome outcome) {
+    const Attempt ended = EndAttempt();
+    if (ended.frozenCounter) ended.frozenCounter->ToggleRegularCurrencyAutoUpdate(ended.cachedCurrencyAutoUpdate, false);
+    ended.onOutcome(outcome, 0);
+    if (outcome == Outcome::NotLoggedIn) ended.onSignIn(false);
+}
+
+}

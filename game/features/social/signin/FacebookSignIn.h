@@ -1,0 +1,41 @@
+#pragma once
+#include "game/features/social/SocialContract.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerStatsView;
+class ProfileConflictView;
+
+// Leads from a tap on a sign-in button to the welcome. It is no view, because the welcome must follow a link whatever has closed meanwhile.
+class FacebookSignIn : public Object, public ISocialSignIn {
+public:
+    enum class Outcome { NotLoggedIn, ConflictDeclined, NotLinked, Linked };
+    using OnOutcome = Delegate<void(Outcome, std::int64_t loginBonus)>;
+
+    // `onSignIn` hears of a failed login, and of the end of the welcome.
+    void Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome);
+
+    void SignIn(Delegate<void(bool)> onDone) override { Begin(std::move(onDone), {}); }
+    void ShowSignIn(const std::string& assetId, Delegate<void(bool)> onSignIn, Delegate<void()> onClose, Ref<SceneObject> parent) override;
+    void Destroy() override {}
+
+private:
+    struct Attempt {
+        Delegate<void(bool)> onSignIn;
+        OnOutcome onOutcome;
+        Ref<ProfileConflictView> conflictView;
+        Ref<PlayerStatsView> frozenCounter; // so that a login bonus is not shown before its popup
+        bool cachedCurrencyAutoUpdate = true;
+    };
+
+    void OnLoginResult(LoginResult result);
+    void OnProfileConflict(const PlayerStatsTO& other);
+    void RequestLink(LinkProfileCallback onResult);
+    void OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus);
+    Attempt EndAttempt();
+    void GiveUp(Outcome outcome);
+
+    Attempt attempt;
+};
+
+}

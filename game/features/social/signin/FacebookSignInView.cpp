@@ -1,0 +1,66 @@
+#include "game/features/social/signin/FacebookSignInView.h"
+
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/profile/create/CreateNewProfileView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(FacebookSignInView)
+
+void FacebookSignInView::OnComponentReady() {
+    Base::OnComponentReady();
+    facebookSignInButton->SetOnClick({this, &FacebookSignInView::OnSignInClick});
+    if (skipFacebookLoginButton) skipFacebookLoginButton->SetOnClick({this, &FacebookSignInView::OnSkipClick});
+    if (secondaryCloseButton) secondaryCloseButton->SetOnClick({this, [this] { AudioUtils::PlaySadButtonSound(), Close(); }});
+}
+
+void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report) {
+    onSignIn = std::move(signedIn);
+    onClosed = std::move(closed);
+    analyticsCallback = std::move(report);
+
+    const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
+    if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
+    if (!bonusAmount) return;
+    const bool hasOwnText = !bonusAmountLocalizationKey.empty() && HasLocalizedString(bonusAmountLocalizationKey);
+    bonusAmount->SetText(Format(GetLocalizedString(hasOwnText ? bonusAmountLocalizationKey : "FacebookIncentiveBonus"),
+                                IntegerExtensions::FormatWithCommas(GameSettings().FacebookIncentiveAmount(), true)));
+}
+
+void FacebookSignInView::Close() {
+    std::exchange(onClosed, {})();
+    analyticsCallback(false, 0);
+    Destroy();
+}
+
+void FacebookSignInView::OnSignInClick() {
+    AudioUtils::PlayHappyButtonSound();
+    ToggleButtons(false);
+    GameEngine::GetService<FacebookSignIn>()->Begin(onSignIn, {this, &FacebookSignInView::OnOutcome});
+}
+
+void FacebookSignInView::OnOutcome(FacebookSignIn::Outcome outcome, std::int64_t loginBonus) {
+    using enum FacebookSignIn::Outcome;
+    if (outcome == NotLinked && showCreateOnFail) CreateNewProfileView::CreateView(onSignIn, onClosed);
+    if (outcome != Linked) return ToggleButtons(true);
+    onClosed = {};
+    analyticsCallback(true, loginBonus);
+    if (destroyOnSignin) Destroy();
+}
+
+void FacebookSignInView::OnSkipClick() {
+    AudioUtils::PlayButtonSound();
+    CreateNewProfileView::CreateView(std::exchange(onSignIn, {}), std::exchange(onClosed, {}));
+    Destroy();
+}
+
+void FacebookSignInView::ToggleButtons(bool isOn) {
+    for (const Ref<Button>& button : {facebookSignInButton, skipFacebookLoginButton, closeButton, secondaryCloseButton})
+        if (button) button->SetInteractable(isOn);
+}
+
+}

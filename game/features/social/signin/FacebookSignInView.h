@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/social/signin/FacebookSignIn.h"
+
+namespace Com::Velquor::Corvane {
+
+// An invitation to sign in to the social network: a popup, or just a button on another screen.
+class FacebookSignInView : public BaseWindowView {
+public:
+    using AnalyticsCallback = Delegate<void(bool isSignedIn, std::int64_t loginBonus)>;
+
+    // After a skip, the two actions are those of the new profile.
+    void Populate(Delegate<void(bool)> signedIn, Delegate<void()> closed, AnalyticsCallback report = {});
+    void Close() override;
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void OnSignInClick();
+    void OnOutcome(FacebookSignIn::Outcome outcome, std::int64_t loginBonus);
+    void OnSkipClick();
+    void ToggleButtons(bool isOn);
+
+    Delegate<void(bool)> onSignIn;
+    Delegate<void()> onClosed;
+    AnalyticsCallback analyticsCallback;
+
+    bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
+    std::string bonusAmountLocalizationKey;
+    Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;
+    Ref<Label> bonusAmount;
+
+    OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
+    FIELDS(FacebookSignInView, BaseWindowView, hideWhenAccountIsLinked, showCreateOnFail, destroyOnSignin, bonusAmountLocalizationKey,
+           facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
+};
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/profile/conflict/ProfileConflictView.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+
+namespace Com::Velquor::Corvane {
+
+// Greets the player of a linked account. When he is another one than before, closing it restarts the game.
+class WelcomeBackLoginView : public BaseWindowView {
+public:
+    // In place of the lobby's content, or over a game. Its end lets the bonus fly and sets the coin counter's automatic update as given.
+    static void Open(std::int64_t loginBonus, bool requiresRestart, bool currencyAutoUpdate, Delegate<void(bool)> onClose);
+
+    void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, std::int64_t loginBonus, bool isRestartRequired);
+    void Close() override;
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    Delegate<void()> onClosed;
+    bool requiresRestart = false;
+
+    Ref<Label> headerText, descriptionText, buttonText, bonusAmountText;
+    Ref<Button> button;
+    Ref<SceneObject> facebookContainer, bonusContainer;
+    Ref<MiniProfileView> profileView;
+    Ref<PlayerProfileImageView> profileImageView;
+
+    FIELDS(WelcomeBackLoginView, BaseWindowView, headerText, descriptionText, buttonText, bonusAmountText, button, facebookContainer,
+           bonusContainer, profileView, profileImageView)
+};
+
+}

@@ -1,0 +1,45 @@
+#include "game/features/inbox/InboxContract.h"
+#include "tests/game/features/social/SignedInGame.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct GiftsBetweenFriendsTest : SignedInGame {
+    static void OpenTab(const char* tab) { Press("inboxButton"), Press(tab), StepSeconds(1); }
+};
+
+TEST_F(GiftsBetweenFriendsTest, OnePlayerSendsAGiftAndTheOtherCollectsItWithAllElseThatWaits) {
+    Link("sharedAccount");
+    const std::string samsId = Stats()->PlayerId();
+
+    StartOn("robins");
+    OpenTab("giftsTab");
+    Press("message0/actionButton"), Press("option"), Press("ownAccount"), CloseWelcome();
+    OpenTab("giftsTab");
+    EXPECT_FALSE(IsOn("sharedAccount"));
+    Press("cancelButton"), StepSeconds(1);
+    EXPECT_EQ(TextOf("infoText/label"), Localized("SendGiftsNeedsFriendsPermissions"));
+    Press("messagesTab"), Press("giftsTab"), Press("ownAccount");
+    Play("wait for friend0/sendCoin \n wait 1s \n expect friend0/userName Sam \n expect friend1/userName Alex \n expect friend7");
+    EXPECT_EQ(PictureIn("friend0") + " " + PictureIn("friend2"), "standInSam standInFriend0");
+    Press("friend0/sendCoin"), Press("messagesTab"), Press("giftsTab");
+    Play("wait for friend0/sendCoin \n expect friend0/userName Alex");
+
+    for (const char* command : {"inbox QuestItemRewardCollection", "giftbox 50000"}) backend.Core().Command(command, samsId);
+    Restart();
+    ASSERT_EQ(Stats()->PlayerId(), samsId);
+    const std::int64_t before = Coins();
+    OpenTab("messagesTab");
+    EXPECT_THAT(TextOf("message0/titleText") + TextOf("message0/descriptionText"), testing::HasSubstr("Robin"));
+    EXPECT_EQ(PictureIn("message0"), "standInRobin");
+    Press("message0/actionButton"), StepSeconds(1);
+    EXPECT_THAT(Coins() - before, testing::AllOf(testing::Ge(10'000), testing::Le(50'000)));
+    Press("message0/actionButton"), Press("questsTab"), Press("message0/actionButton"), Press("InboxView/closeButton");
+    Press("giftButton"), Press("giftBoxButton"), StepSeconds(5);
+    EXPECT_EQ(GameEngine::GetService<IInbox>()->MessageCount(), 0);
+    EXPECT_EQ(ShownCoins(), Coins());
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

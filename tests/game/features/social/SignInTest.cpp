@@ -1,0 +1,162 @@
+#include "engine/core/files/Files.h"
+#include "game/features/inbox/InboxContract.h"
+#include "game/features/social/accounts/ISocialNetwork.h"
+#include "tests/game/features/social/SignedInGame.h"
+
+#include <filesystem>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SignInTest : SignedInGame {
+    std::int64_t CoinsOf(const std::string& playerId) {
+        return backend.Core().Store().Find(playerId)->Get<PlayerStatsTO>()->RegularCurrency;
+    }
+    static bool IsCounting() { return PlayerStatsView::Current()->IsRegularCurrencyAutoUpdate(); }
+    bool IsInPlainFile(const std::string& text) {
+        for (const auto& file : std::filesystem::recursive_directory_iterator(DataFolder()))
+            if (file.is_regular_file() && Text::Contains(Files::Read(file.path()).value_or(""), text)) return true;
+        return false;
+    }
+};
+
+TEST_F(SignInTest, AGuestLinksAnAccountAndASecondInstallationIsTheSamePlayer) {
+    const std::string playerId = Stats()->PlayerId();
+    const std::int64_t before = Coins();
+    Press("avatarButton");
+    Play("expect bonusAmount 100K COINS");
+    Press("facebookSignInButton"), Press("sharedAccount");
+    Play("wait for WelcomeBackProfile/button \n wait 1s \n expect bonusAmountText 100,000 \n expect callSignText Sam");
+    EXPECT_EQ(PopupTitle(), Localized("FBLoginCongratulationsTitle"));
+    EXPECT_EQ(ShownCoins(), before) << "the bonus is still to be claimed";
+    CloseWelcome();
+    Play("wait for ProfilePopup_v2/closeButton \n wait 4s");
+    EXPECT_EQ(PictureIn("ProfilePopup_v2") + " " + PictureIn("avatarButton"), "standInSam standInSam");
+    EXPECT_FALSE(IsShown("facebookSignInButton"));
+    Press("ProfilePopup_v2/closeButton");
+    EXPECT_EQ(ShownCoins(), before + Bonus);
+    EXPECT_TRUE(IsUsable() && IsCounting() && IsInSync());
+
+    const std::string token = GameEngine::GetService<ISocialNetwork>()->CurrentAccessToken()->TokenString;
+    EXPECT_FALSE(WasLogged(token) || IsInPlainFile(token));
+
+    backend.Command("inbox General");
+    StartOn("tablet");
+    const std::string guestId = Stats()->PlayerId();
+    SignInFromAvatar("sharedAccount");
+    Play("wait for overwriteButton \n expect profileView/coins/label 1,100,000");
+    ConfirmSwitch();
+    Play("wait for WelcomeBackProfile/button \n expect facebookContainer");
+    EXPECT_EQ(GameEngine::GetService<IInbox>()->MessageCount(), 2);
+    const auto lobbyBefore = Home();
+    CloseWelcome(), AwaitStart();
+    EXPECT_FALSE(lobbyBefore);
+    EXPECT_EQ(Stats()->PlayerId(), playerId);
+    EXPECT_EQ(ShownCoins(), before + Bonus);
+    EXPECT_EQ(CoinsOf(guestId), before);
+    EXPECT_TRUE(IsLoggedIn() && IsUsable() && IsInSync());
+}
+
+TEST_F(SignInTest, EveryWayOutLeavesAGuestWithLiveButtonsAndARunningCounter) {
+    Press("avatarButton");
+    for (const std::string choice : {"cancelButton", "failButton", "takenAccount"}) {
+        Press("facebookSignInButton"), Press(choice);
+        if (choice == "takenAccount") Press("FacebookConflictPopup/closeButton");
+        StepSeconds(0.5);
+        EXPECT_TRUE(IsOn("facebookSignInButton") && IsOn("SignInDefault/closeButton") && CanTap("skipFacebookLoginButton")) << choice;
+        EXPECT_TRUE(IsCounting() && !IsLoggedIn()) << choice;
+    }
+    ExpectError("FB Login Failed", 2);
+
+    Press("skipFacebookLoginButton"), Press("createButton");
+    Press("ProfilePopup_v2/facebookSignInButton"), Press("ownAccount"), CloseWelcome();
+    Play("wait for ProfilePopup_v2/closeButton \n expect ProfilePopup_v2/name Robin");
+    EXPECT_FALSE(IsShown("facebookSignInButton"));
+}
+
+TEST_F(SignInTest, AKillAtAnyStepOfASwitchLosesNeitherPlayer) {
+    const std::string guestId = Stats()->PlayerId();
+    const std::int64_t coins = Coins();
+    const std::function<void()> steps[] = {[] {}, [] { Play("wait for overwriteButton"); },
+                                           [&] {
+                                               backend.Command("fail lose linkFacebookAccount");
+                                               ConfirmSwitch(), StepSeconds(1);
+                                           }};
+    for (const auto& step : steps) {
+        SignInFromAvatar("takenAccount");
+        step();
+        Restart();
+        ASSERT_EQ(Stats()->PlayerId(), guestId) << &step - steps;
+        ASSERT_FALSE(IsLoggedIn()) << "the next tap would switch without asking";
+    }
+
+    SignInFromAvatar("takenAccount"), ConfirmSwitch();
+    Play("wait for WelcomeBackProfile/button");
+    Restart();
+    EXPECT_EQ(Stats()->CallSign(), "Alex");
+    EXPECT_EQ(Coins(), 18'450'000);
+    EXPECT_EQ(CoinsOf(guestId), coins);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
+    const std::int64_t before = Coins();
+    backend.Command("fail lose linkFacebookAccount");
+    SignInFromAvatar("ownAccount");
+    Play("wait for WelcomeBackProfile/button \n expect bonusAmountText 100,000");
+    EXPECT_EQ(backend.CountRequests("linkFacebookAccount"), 2);
+    ForgetErrors();
+    Restart();
+    EXPECT_TRUE(IsLoggedIn());
+
+    Press("settingsButton"), Press("facebookButton"), AwaitStart();
+    Press("settingsButton");
+    Play("expect facebookButton/label LOG IN");
+    Press("facebookButton"), Press("ownAccount");
+    Play("wait for WelcomeBackProfile/button \n expect facebookContainer");
+    CloseWelcome();
+    EXPECT_EQ(ShownCoins(), before + Bonus);
+    EXPECT_TRUE(IsUsable() && IsCounting() && IsInSync());
+
+    Press("settingsButton"), Press("facebookButton"), AwaitStart();
+    Press("settingsButton"), Press("facebookButton"), Press("sharedAccount");
+    StepSeconds(1);
+    EXPECT_FALSE(IsLoggedIn());
+    ExpectRefusal("linked to another account");
+    EXPECT_EQ(Stats()->CallSign(), "Robin");
+}
+
+TEST_F(SignInTest, AFailedLookUpOrLinkEndsInTheErrorPopupAndNoLogin) {
+    for (const std::string method : {"getFacebookAccountInfo", "linkFacebookAccount"}) {
+        backend.Command("fail 1 " + method);
+        SignInFromAvatar("ownAccount");
+        StepSeconds(1);
+        EXPECT_FALSE(IsLoggedIn() || GameEngine::UIManager()->HasBlockerSpinner());
+        EXPECT_EQ(IsShown("NewProfile"), method == "linkFacebookAccount");
+        ExpectRefusal(method);
+        EXPECT_EQ(Stats()->PlayerStatsTO()->FacebookId, 0);
+    }
+}
+
+TEST_F(SignInTest, TheInboxsInvitationIsCollectedAfterTheWelcome) {
+    Tell({"inbox FbLogin"});
+    Press("inboxButton"), Press("message0/actionButton"), Press("takenAccount"), Press("FacebookConflictPopup/closeButton");
+    Press("message0/actionButton"), Press("ownAccount"), CloseWelcome();
+    StepSeconds(4);
+    EXPECT_EQ(GameEngine::GetService<IInbox>()->MessageCount(), 1);
+    EXPECT_EQ(ShownCoins(), Coins());
+    EXPECT_TRUE(IsUsable() && IsInSync());
+}
+
+TEST_F(SignInTest, ALinkAtAMachinePaysThereAndPlayGoesOn) {
+    Play("enter ScorchPepper \n wait idle");
+    Press("settingsButton"), Press("facebookButton"), Press("ownAccount"), Press("primaryButton"), CloseWelcome();
+    StepSeconds(4);
+    EXPECT_EQ(ShownCoins(), Coins());
+    Press("settingsView/closeButton");
+    Play("backend next lose \n wait for spinButton \n tap spinButton \n wait idle \n leave \n wait lobby");
+    EXPECT_TRUE(IsUsable() && IsInSync());
+}
+
+}
+}

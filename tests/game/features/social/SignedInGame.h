@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
+#include "engine/render/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "game/features/social/SocialContract.h"
+#include "game/features/store/StoreContract.h"
+#include "tests/game/features/RewardsTest.h"
+
+namespace Com::Velquor::Corvane {
+
+// A guest in the lobby of a game that lets him sign in, and the words for doing so.
+class SignedInGame : public RewardsTest {
+public:
+    static constexpr std::int64_t Bonus = 100'000;
+
+    SignedInGame() { backend.Command("social on"); }
+
+    static bool IsLoggedIn() { return GameEngine::GetService<ISocialLogin>()->IsLoggedIn(); }
+    static std::string PictureIn(const std::string& path) {
+        const Ptr<Sprite> sprite = ScriptPlayer::FindShown(path + "/playerImage")->Get<Image>()->OverrideSprite();
+        return sprite ? sprite->Name() : "";
+    }
+
+    // Up to the choice in the stand-in's dialog: "ownAccount", "sharedAccount", "takenAccount", "cancelButton" or "failButton".
+    static void SignInFromAvatar(std::string_view choice) { Press("avatarButton"), Press("facebookSignInButton"), Press(choice); }
+    static void CloseWelcome() { Press("WelcomeBackProfile/button"); }
+    // All the way, back to the lobby.
+    static void Link(std::string_view account) { SignInFromAvatar(account), CloseWelcome(), Press("ProfilePopup_v2/closeButton"); }
+    static void ConfirmSwitch() { Press("overwriteButton"), Press("primaryButton"); }
+
+    // The game on another device, until the next kill or restart brings the first one back.
+    void StartOn(const std::string& device) {
+        Kill();
+        Device::SetDataFolder(TemporaryFolder() + "/" + device);
+        Device::Facts().id = device;
+        Preferences::Reload();
+        Preferences::SetBool(IStore::MoreRewardsPopupKey, true);
+        Start();
+    }
+};
+
+}

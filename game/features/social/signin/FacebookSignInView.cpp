@@ -25,7 +25,7 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
 
     const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
     if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
-    if (!bonusAmount) return;
+    if (!bonusAmount || player.FacebookId != 0) return; // he has had it
     const bool hasOwnText = !bonusAmountLocalizationKey.empty() && HasLocalizedString(bonusAmountLocalizationKey);
     bonusAmount->SetText(Format(GetLocalizedString(hasOwnText ? bonusAmountLocalizationKey : "FacebookIncentiveBonus"),
                                 IntegerExtensions::FormatWithCommas(GameSettings().FacebookIncentiveAmount(), true)));
@@ -40,7 +40,15 @@ void FacebookSignInView::Close() {
 void FacebookSignInView::OnSignInClick() {
     AudioUtils::PlayHappyButtonSound();
     ToggleButtons(false);
-    GameEngine::GetService<FacebookSignIn>()->Begin(onSignIn, {this, &FacebookSignInView::OnOutcome});
+    if (needsFriends && GameEngine::GetService<ISocialLogin>()->IsLoggedIn())
+        GameEngine::GetService<IFriends>()->ReaskForPermissions({this, &FacebookSignInView::OnPermissionsAnswered});
+    else GameEngine::GetService<FacebookSignIn>()->Begin(onSignIn, {this, &FacebookSignInView::OnOutcome});
+}
+
+void FacebookSignInView::OnPermissionsAnswered() {
+    if (!GameEngine::GetService<IFriends>()->HasFriendsPermission()) return ToggleButtons(true);
+    onSignIn(true);
+    Destroy();
 }
 
 void FacebookSignInView::OnOutcome(FacebookSignIn::Outcome outcome, std::int64_t loginBonus) {

@@ -19,6 +19,7 @@ protected:
 
 private:
     void OnSignInClick();
+    void OnPermissionsAnswered();
     void OnOutcome(FacebookSignIn::Outcome outcome, std::int64_t loginBonus);
     void OnSkipClick();
     void ToggleButtons(bool isOn);
@@ -28,13 +29,14 @@ private:
     AnalyticsCallback analyticsCallback;
 
     bool hideWhenAccountIsLinked = false, showCreateOnFail = true, destroyOnSignin = false;
+    bool needsFriends = false; // who is logged in without sharing them is asked for that alone
     std::string bonusAmountLocalizationKey;
     Ref<Button> facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton;
     Ref<Label> bonusAmount;
 
     OPTIONAL(closeButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
-    FIELDS(FacebookSignInView, BaseWindowView, hideWhenAccountIsLinked, showCreateOnFail, destroyOnSignin, bonusAmountLocalizationKey,
-           facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
+    FIELDS(FacebookSignInView, BaseWindowView, hideWhenAccountIsLinked, showCreateOnFail, destroyOnSignin, needsFriends,
+           bonusAmountLocalizationKey, facebookSignInButton, skipFacebookLoginButton, secondaryCloseButton, bonusAmount)
 };
 
 }

@@ -148,6 +148,22 @@ TEST_F(SignInTest, TheInboxsInvitationIsCollectedAfterTheWelcome) {
     EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
+TEST_F(SignInTest, AScreenThatNeedsFriendsAsksUntilTheyAreShared) {
+    int signIns = 0;
+    const auto invite = [&] {
+        GameEngine::GetService<ISocialSignIn>()->ShowSignIn("FacebookRequired", {this, [&](bool isSuccess) { signIns += isSuccess; }}, {},
+                                                            {});
+    };
+    invite(), Press("facebookSignInButton"), Press("option"), Press("ownAccount"), CloseWelcome();
+    EXPECT_EQ(signIns, 1);
+
+    invite(), Press("facebookSignInButton"), Press("cancelButton");
+    EXPECT_EQ(TextOf("bonusAmount"), "");
+    Press("facebookSignInButton"), Press("ownAccount");
+    EXPECT_EQ(signIns, 2);
+    EXPECT_TRUE(GameEngine::GetService<IFriends>()->HasFriendsPermission() && IsUsable());
+}
+
 TEST_F(SignInTest, ALinkAtAMachinePaysThereAndPlayGoesOn) {
     Play("enter ScorchPepper \n wait idle");
     Press("settingsButton"), Press("facebookButton"), Press("ownAccount"), Press("primaryButton"), CloseWelcome();

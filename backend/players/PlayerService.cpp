@@ -2,6 +2,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "backend/players/ProfileHook.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/DateTime.h"
@@ -139,6 +140,7 @@ LoadPlayerProfileServiceResponse LoadProfile(Call& call, const Subject& subject)
     if (const auto chests = call.Config().Rows<SettingVO>("Settings").Get("CollectionChestCurrencyIds"))
         for (const std::string& id : Text::Split(chests->Value, '&', Text::Empties::Drop))
             profile.CollectedChests.Add(Create<StorageItemSTO>(StorageItemSTO{id, account.Holds(id)}));
+    for (const ProfileHook* hook : ProfileHook::All()) hook->fill(*asSubject, profile);
     return profile;
 }
 

@@ -26,6 +26,7 @@ struct ScriptedTournaments : Object, ITournaments, IMiniTournaments {
                                                            .End = now + TimeSpan::FromSeconds(endsInSeconds)});
     }
 
+    void RefreshTournaments() override {}
     Ptr<TournamentListing> ActiveTournament(TournamentDataSource) const override { return next && next->HasStarted() ? next : active; }
     Ptr<TournamentListing> NextTournament(TournamentDataSource) const override { return next && !next->HasStarted() ? next : nullptr; }
     Ptr<TournamentListing> GetTournamentById(std::string_view id) const override { return byId.Get(id); }
@@ -40,6 +41,7 @@ struct ScriptedTournaments : Object, ITournaments, IMiniTournaments {
     bool ShouldDisplayInvitationalTile() const override { return true; }
     Ptr<TournamentListing> TournamentForInvitationalTile() const override { return active; }
 
+    void RefreshConfig() override {}
     std::string MiniTournamentId(const BaseSlotsLogicController&) const override { return ""; }
     std::string MiniTournamentTeam(const BaseSlotsLogicController&) const override { return ""; }
     std::string WonMiniTournaments() const override { return wonMini; }

@@ -7,6 +7,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -22,6 +23,10 @@ bool Lobby::Register(const Lobby& lobby) {
 }
 
 const Lobby& Lobby::Registered() { return registeredLobby; }
+
+static void RefreshMiniTournaments() {
+    if (auto* tournaments = GameEngine::FindService<IMiniTournaments>()) tournaments->RefreshConfig();
+}
 
 static void CreateTilePools(const List<LobbyTileAssets>& tiles) {
     if (Lobby::Registered().createSharedTilePools) Lobby::Registered().createSharedTilePools(tiles.Count());
@@ -44,6 +49,8 @@ void PlayerHomeModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     initTime = GameEngine::PlayTimeMilliSeconds();
     GameEngine::DebugMsg(" PlayerHomeModule.TransitionIn");
     if (!onSuccess) return GameEngine::LogMissingArgument("onSuccess");
+    if (auto* tournaments = GameEngine::FindService<ITournaments>()) tournaments->RefreshTournaments();
+    RefreshMiniTournaments();
     SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
 
     const List<LobbyTileAssets> tiles = Lobby::Registered().tiles ? Lobby::Registered().tiles() : List<LobbyTileAssets>();
@@ -106,6 +113,7 @@ void PlayerHomeModule::WatchFrameRate() {
 void PlayerHomeModule::TransitionOut(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) {
     SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
     if (playerHomeController) playerHomeController->Suspend();
+    RefreshMiniTournaments();
     OnModuleTransitionSuccess();
 }
 

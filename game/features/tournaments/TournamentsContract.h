@@ -3,6 +3,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/CasinoGamesEnum.h"
+#include "game/features/tournaments/TournamentDataSourceEnum.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -17,8 +18,6 @@ struct TournamentEvents {
     static constexpr const char* OnInvitationalOutOfChips = "InvitationalNotificationView.NoCoins";
 };
 
-ENUM(TournamentDataSource, None, Regular, Invitational, Battle)
-
 // A tournament, as far as the lobby shows it.
 struct TournamentListing {
     bool HasStarted() const { return ServerTime::UtcNow() >= Start; }
@@ -31,7 +30,9 @@ struct TournamentListing {
     DateTime Start, End;
     List<std::string> CasinoGameList;
     bool IsBlackjack = false, IsInvitational = false;
-    int SourceIcon = 0, ScoreTypeIcon = 0; // indexes into the countdown's pictures
+    // Indexes into the countdown's pictures: of the wins that count, and of how they do.
+    List<int> SourceIcons;
+    int ScoreTypeIcon = 0;
 };
 
 // The scheduled tournaments: regular ones, invitationals and those of battles. A tournament or an id is empty when there is none.
@@ -56,6 +57,8 @@ public:
         return active && active->IsRunning() ? active : nullptr;
     }
 
+    // Takes the schedules anew from the player's state.
+    virtual void RefreshTournaments() = 0;
     virtual Ptr<TournamentListing> ActiveTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> NextTournament(TournamentDataSource source) const = 0;
     virtual Ptr<TournamentListing> GetTournamentById(std::string_view id) const = 0;
@@ -78,6 +81,8 @@ public:
 // The short tournaments beside the reels, alone or in teams.
 class IMiniTournaments : public virtual IGameService {
 public:
+    // Takes the schedules anew from the player's state.
+    virtual void RefreshConfig() = 0;
     virtual std::string MiniTournamentId(const BaseSlotsLogicController& logic) const = 0;
     virtual std::string MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
     // The prizes to claim, each as "id#rank#reward,".

@@ -9,11 +9,6 @@ class TournamentsState : public StandingShare<TournamentsShare> {
 public:
     TournamentsState() : StandingShare(ShareOrder::Tournaments) {}
 
-    const JsonValue& TournamentsConfig() const { return Records().TournamentsConfigTO; }
-    const JsonValue& InvitationalTournamentsConfig() const { return Records().InvitationalTournamentsConfigTO; }
-    const JsonValue& BattleTournamentsConfig() const { return Records().CompetitiveTournamentsConfig; }
-    const JsonValue& MiniTournamentsConfig() const { return Records().MiniTournamentsConfigTO; }
-
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 };

@@ -25,8 +25,8 @@ namespace {
 
 float MessageSeconds() { return float(GameSettings().ShortAutoDismissPopupTimeMS()) / 1000; }
 
-void ShowOnly(const List<Ref<SceneObject>>& pictures, int shown) {
-    for (int i = 0; i < pictures.Count(); ++i) pictures[i]->SetActive(i == shown);
+void ShowOnly(const List<Ref<SceneObject>>& pictures, const List<int>& shown) {
+    for (int i = 0; i < pictures.Count(); ++i) pictures[i]->SetActive(shown.Contains(i));
 }
 
 // To its end once it has started, else to its start.
@@ -92,8 +92,8 @@ void LobbyTournamentTimer::ShowActiveTournament() {
     ToggleButtonEnabled(bool(activeTournament));
     if (!activeTournament) return;
     titleText->SetText(activeTournament->Title);
-    ShowOnly(sourceTransforms, activeTournament->SourceIcon);
-    ShowOnly(scoreTypeTransforms, activeTournament->ScoreTypeIcon);
+    ShowOnly(sourceTransforms, activeTournament->SourceIcons);
+    ShowOnly(scoreTypeTransforms, {activeTournament->ScoreTypeIcon});
 }
 
 void LobbyTournamentTimer::StartTimer() {

@@ -196,6 +196,7 @@ TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
 
 TEST_F(LobbyWindowsTest, ARoomIsEnteredBehindCurtainsKeptOverAGameAndLeftByItsButton) {
     Start();
+    GameEngine::GameServicesManager()->UnregisterService<ITournaments>(false);
     Home()->OpenBattleLobby();
     Play("wait 2s");
     EXPECT_TRUE(CorvaneEngine::IsStandard()) << "there are no tournaments";

@@ -1,4 +1,4 @@
-#include "game/features/battles/CompetitiveGamesInfo.h"
+#include "game/features/battles/CompetitiveGameInfoVO.h"
 
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"

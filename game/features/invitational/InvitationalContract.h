@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// The player's membership in the invitational. The lobby asks for it through `ITournaments`.
+class IInvitational : public virtual IGameService {
+public:
+    virtual bool IsInvitationalMember() const = 0;
+    virtual bool ShouldDisplayInvitationalTile() const = 0;
+    // Empty when the tile shows none.
+    virtual std::string TournamentIdForTile() const = 0;
+};
+
+}

@@ -1,0 +1,116 @@
+#include "game/features/tournaments/Scoreboard.backend.h"
+
+#include "engine/core/files/Digest.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+#include "engine/core/values/Saturate.h"
+#include "game/data/player/PlayerStatsTO.h"
+
+#include <cmath>
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr int WinsOfABot = 40, TopRows = 10, NeighboursShown = 3;
+
+// What the real players have scored in one contest, in the order in which they came.
+struct ContestScores {
+    Dictionary<std::string, std::int64_t> ByPlayer;
+
+    FIELDS(ContestScores, void, ByPlayer)
+};
+
+// Only a score makes the document.
+ContestScores ReadScores(const Call& call, const Contest& contest) {
+    Player& shared = call.Core().Store().Shared();
+    return shared.Has<ContestScores>(contest.id) ? *shared.Get<ContestScores>(contest.id) : ContestScores();
+}
+
+std::int64_t& ScoreToChange(const Call& call, const Contest& contest) {
+    return call.Core().Store().Shared().Get<ContestScores>(contest.id)->ByPlayer.Ensure(call.Player().Id());
+}
+
+}
+
+Scoreboard::Scoreboard(const Call& call, Contest contest)
+    : call(call), contest(std::move(contest)), rivals(Bots(call).Draw(this->contest.rivals, this->contest.id)) {}
+
+void Scoreboard::Add(std::int64_t points) {
+    if (points <= 0 || !IsOpen()) return;
+    std::int64_t& score = ScoreToChange(call, contest);
+    score = contest.keepsLargest ? std::max(score, points) : Saturate::Add(score, points);
+}
+
+std::int64_t Scoreboard::MyScore() const { return ReadScores(call, contest).ByPlayer.Get(call.Player().Id()); }
+
+std::int64_t Scoreboard::MyRank() const {
+    return Standings(call.Now()).FindIndex([&](const Standing& standing) { return standing.id == call.Player().Id(); }) + 1;
+}
+
+void Scoreboard::PlaceMeAt(std::int64_t rank) {
+    List<Standing> others = Standings(contest.close);
+    others.RemoveAll([&](const Standing& standing) { return standing.id == call.Player().Id(); });
+    if (rank < 1 || rank > others.Count() + 1) Throw(Format("The ranks go from 1 to {0}", others.Count() + 1));
+    ScoreToChange(call, contest) = others.At(rank - 1).score + 1;
+}
+
+// Many small wins and a few large ones, at random times.
+std::int64_t Scoreboard::ScoreOf(const Bot& bot, std::int64_t time) const {
+    Random luck(Digest::Crc32(contest.id + bot.id));
+    const double played = double(time - contest.start) / double(std::max<std::int64_t>(contest.close - contest.start, 1));
+    double soFar = 0, atClose = 0;
+    for (int i = 0; i < WinsOfABot; ++i) {
+        const double win = std::pow(luck.Value(), contest.keepsLargest ? 12 : 4);
+        const auto count = [&](double& score) { score = contest.keepsLargest ? std::max(score, win) : score + win; };
+        count(atClose);
+        if (luck.Value() < played) count(soFar);
+    }
+    constexpr std::int64_t coins = 10; // wins are round
+    return std::int64_t(double(contest.topScore) * bot.zeal * luck.Range(0.6f, 1.1f) * soFar / atClose) / coins * coins;
+}
+
+List<Scoreboard::Standing> Scoreboard::Standings(std::int64_t time) const {
+    List<Standing> standings;
+    for (const Bot& bot : rivals) standings.Add({bot.id, ScoreOf(bot, time)});
+    const ContestScores scores = ReadScores(call, contest);
+    for (const auto& [id, score] : scores.ByPlayer) standings.Add({id, score});
+    standings.RemoveAll([](const Standing& standing) { return standing.score <= 0; });
+    standings.Sort([](const Standing& a, const Standing& b) { return a.score > b.score; });
+    return standings;
+}
+
+std::int64_t Scoreboard::Total(std::int64_t time) const {
+    std::int64_t total = 0;
+    for (const Standing& standing : Standings(time)) total = Saturate::Add(total, standing.score);
+    return total;
+}
+
+LeaderboardPlayers Scoreboard::Rows() const {
+    LeaderboardPlayers rows;
+    for (const Standing& standing : Standings(call.Now())) {
+        LeaderboardPlayerTO& row = *rows.Add(Create<LeaderboardPlayerTO>());
+        row.PlayerId = standing.id, row.Score = standing.score, row.Rank = rows.Count();
+        if (const int bot = rivals.FindIndex([&](const Bot& rival) { return rival.id == standing.id; }); bot >= 0) {
+            row.CallSign = rivals[bot].callSign, row.ImgUrl = rivals[bot].avatar;
+        } else if (Player* player = call.Core().Store().Find(standing.id)) {
+            const PlayerStatsTO& stats = player->Peek<PlayerStatsTO>();
+            row.CallSign = stats.CallSign, row.ImgUrl = stats.ProfileImage, row.FacebookId = stats.FacebookId;
+        }
+    }
+    return rows;
+}
+
+LeaderboardPlayers TopTenOf(const LeaderboardPlayers& rows) {
+    return rows.Where([](const Ptr<LeaderboardPlayerTO>& row) { return row->Rank <= TopRows; });
+}
+
+LeaderboardPlayers PageAround(const LeaderboardPlayers& rows, std::int64_t rank) {
+    return rows.Where([&](const Ptr<LeaderboardPlayerTO>& row) {
+        return rank > 0 && row->Rank > TopRows && std::abs(row->Rank - rank) <= NeighboursShown;
+    });
+}
+
+}

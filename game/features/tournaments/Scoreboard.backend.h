@@ -1,0 +1,55 @@
+#pragma once
+#include "backend/players/Bots.h"
+#include "game/features/tournaments/LeaderboardRecords.h"
+
+namespace Com::Velquor::Server {
+
+// One run of anything in which players are ranked by a score.
+struct Contest {
+    std::string id;                    // its own among all runs of all features
+    std::int64_t start = 0, close = 0; // scores move between these
+    int rivals = 0;
+    std::int64_t topScore = 0; // about what the keenest of them ends with
+    bool keepsLargest = false; // in place of the sum
+};
+
+// Who stands where in a contest. What real players score is kept, so they meet on one board. What bots win, and when, follows from the
+// contest's id: it needs no storing, and goes on while the backend is down.
+class Scoreboard {
+public:
+    Scoreboard(const Call& call, Contest contest);
+
+    bool IsOpen() const { return contest.start <= call.Now() && call.Now() < contest.close; }
+    // For the calling player. Outside the contest's time it counts for nothing.
+    void Add(std::int64_t points);
+    std::int64_t MyScore() const;
+    // From 1; 0 without a score.
+    std::int64_t MyRank() const;
+    // Gives him the score with which he ends on that rank, unless he plays on.
+    void PlaceMeAt(std::int64_t rank);
+
+    // Everybody who has a score, the best first. Of two with one score, the bot and then the earlier entrant leads.
+    Corvane::LeaderboardPlayers Rows() const;
+    // The sum of all scores, with the bots as far as they were at that time.
+    std::int64_t Total(std::int64_t time) const;
+    int Count() const { return Standings(call.Now()).Count(); }
+
+private:
+    struct Standing {
+        std::string id;
+        std::int64_t score = 0;
+    };
+
+    std::int64_t ScoreOf(const Bot& bot, std::int64_t time) const;
+    List<Standing> Standings(std::int64_t time) const;
+
+    const Call call;
+    const Contest contest;
+    const List<Bot> rivals;
+};
+
+// The two lists of a board's screen. The page is the calling player with his neighbours, but for those of the top ten.
+Corvane::LeaderboardPlayers TopTenOf(const Corvane::LeaderboardPlayers& rows);
+Corvane::LeaderboardPlayers PageAround(const Corvane::LeaderboardPlayers& rows, std::int64_t rank);
+
+}

@@ -1,0 +1,106 @@
+#include "game/features/tournaments/Tournament.h"
+
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+void Tournament::Watch() {
+    if (record->HasEnded()) return;
+    if (record->IsInvitational) return GameEngine::AddOnUpdateListener({this, &Tournament::CheckInvitational});
+    watcher->WatchEnd(record->Time(), {.onRunning = {this, &Tournament::AnnounceTier},
+                                       .onClosing = {this, &Tournament::CheckForWin},
+                                       .onEnded = {this, &Tournament::AnnounceEnd}});
+}
+
+void Tournament::Destroy() {
+    watcher->Stop();
+    GameEngine::RemoveOnUpdateListener({this, &Tournament::CheckInvitational});
+}
+
+bool Tournament::IsFirstTime(std::string_view flagPrefix) const {
+    const std::string key = std::string(flagPrefix) + Id();
+    if (GameEngine::LocalPlayerDataManager()->GetBool(key)) return false;
+    GameEngine::LocalPlayerDataManager()->SetBool(key, true);
+    return true;
+}
+
+// Tiers and bets
+
+Ptr<TournamentTierTO> Tournament::PlayerTier() const {
+    if (record->TournamentTierEnum() != TournamentLeagueTypeEnum::Tier) return nullptr;
+    if (!Details || Details->TierName.empty()) return TierForBalance(CorvaneEngine::PlayerStats()->RegularCurrency());
+    return record->Tiers.Find([&](const Ptr<TournamentTierTO>& tier) { return tier && tier->Name == Details->TierName; });
+}
+
+Ptr<TournamentTierTO> Tournament::HighestTier() const {
+    if (record->TournamentTierEnum() != TournamentLeagueTypeEnum::Tier) return nullptr;
+    Ptr<TournamentTierTO> highest;
+    for (const Ptr<TournamentTierTO>& tier : record->Tiers)
+        if (tier && (!highest || tier->StartingBalance >= highest->StartingBalance)) highest = tier;
+    return highest;
+}
+
+std::int64_t Tournament::LowestBetLevel() const {
+    if (!lowestBetLevel) {
+        const List<std::int64_t> bets = SmallestBets();
+        lowestBetLevel = bets.IsEmpty() ? 0 : std::ranges::min(bets);
+    }
+    return *lowestBetLevel;
+}
+
+List<std::int64_t> Tournament::SmallestBets() const {
+    if (record->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
+        return GameSettings().BlackjackMinBetsList(CorvaneEngine::IsInvitational());
+
+    const List<int> levels = record->IsInvitational ? Tournaments().CIVTBetLevels() : List<int>();
+    const int index = levels.IsEmpty() ? 0 : std::ranges::min(levels) - 1;
+    const List<CasinoGamesEnum> games = record->CasinoGameEnumsList();
+    List<std::int64_t> bets;
+    for (const auto& [id, row] : GameEngine::GetAllVOs<SlotsConfigVO>())
+        if (row->GameModeEnum() == SlotsGameModeEnum::Standard && (games.IsEmpty() || games.Contains(row->CasinoGamesEnum())) &&
+            row->MultipliersList().HasIndex(index))
+            bets.Add(row->MinBet * row->MultipliersList()[index]);
+    return bets;
+}
+
+// The clock
+
+void Tournament::AnnounceTier() {
+    const Ptr<TournamentTierTO> tier = isTierAnnounced ? nullptr : PlayerTier();
+    if (!tier) return;
+    isTierAnnounced = true;
+    if (IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_KEY)) GameEngine::Dispatch<TournamentTierEvent>(tier->Name);
+}
+
+void Tournament::CheckForWin() { Tournaments().CheckForWin(Id()); }
+
+void Tournament::AnnounceEnd() {
+    GameEngine::LogEntry("Dispatching TournamentsManagerEvent.OnTournamentEnded event");
+    GameEngine::Dispatch<TournamentsManagerEvent>(TournamentsManagerEvent::OnTournamentEnded, Id());
+}
+
+void Tournament::CheckInvitational() {
+    constexpr std::int64_t MinuteMs = 60'000, SecondMs = 1000;
+    if (!record->HasStarted()) {
+        if (MillisTillStart() < MinuteMs && IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_SOON_KEY))
+            GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::StartingSoon, record);
+        return;
+    }
+    if (const std::int64_t passed = record->TimeSinceStarted(); !sentStartCheckRequest && passed > 0 && passed < SecondMs) {
+        GameEngine::DebugMsg(">>>>>>> SENDING REFRESH TOUR START");
+        sentStartCheckRequest = true;
+        CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    }
+    if (MillisTillEnd() > 0) return;
+    GameEngine::RemoveOnUpdateListener({this, &Tournament::CheckInvitational});
+    if (IsFirstTime(LOCAL_PREF_TOURNAMENT_POPUP_END_KEY))
+        GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Ended, record);
+}
+
+}

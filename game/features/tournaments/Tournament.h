@@ -1,0 +1,52 @@
+#pragma once
+#include "game/features/tournaments/BoardWatcher.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// One tournament of a schedule, until the lobby is entered again. It watches its clock: it tells the player his tier, asks whether he has
+// won and announces its end. Each notice comes once on a device.
+class Tournament : public Object {
+public:
+    static constexpr const char *LOCAL_PREF_TOURNAMENT_POPUP_KEY = "TOUR_POPUP_",
+                                *LOCAL_PREF_TOURNAMENT_POPUP_SOON_KEY = "TOUR_POPUP_STARTING_SOON",
+                                *LOCAL_PREF_TOURNAMENT_POPUP_END_KEY = "TOUR_POPUP_END";
+
+    explicit Tournament(Ptr<Backend::TournamentTO> record) : record(std::move(record)) {}
+
+    void Watch();
+    void Destroy();
+
+    const Ptr<Backend::TournamentTO>& TournamentTO() const { return record; }
+    const std::string& Id() const { return record->Id; }
+    // Neither is ever negative.
+    std::int64_t MillisTillStart() const { return record->Time().TimeUntilStart().WholeMilliseconds(); }
+    std::int64_t MillisTillEnd() const { return record->Time().TimeLeft().WholeMilliseconds(); }
+
+    // Both are empty outside a league of tiers. Until a board has told it, the player's follows from his coins.
+    Ptr<TournamentTierTO> PlayerTier() const;
+    Ptr<TournamentTierTO> HighestTier() const;
+    Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }
+    std::int64_t GetPrizeAmount(std::int64_t rank) const { return record->PrizeOfRank(rank); }
+    // The smallest bet with which one can take part; 0 when it has no game.
+    std::int64_t LowestBetLevel() const;
+
+    // Sets the device's flag of that prefix for this tournament. True when it was not set before.
+    bool IsFirstTime(std::string_view flagPrefix) const;
+
+    Ptr<UserTournamentDetailsTO> Details; // empty until a board of it has been shown
+
+private:
+    void AnnounceTier();
+    void CheckForWin();
+    void AnnounceEnd();
+    void CheckInvitational();
+    List<std::int64_t> SmallestBets() const;
+
+    Ptr<Backend::TournamentTO> record;
+    Ptr<BoardWatcher> watcher = Create<BoardWatcher>();
+    bool isTierAnnounced = false, sentStartCheckRequest = false;
+    mutable std::optional<std::int64_t> lowestBetLevel;
+};
+
+}

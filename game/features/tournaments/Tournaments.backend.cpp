@@ -1,0 +1,338 @@
+#include "game/features/tournaments/Tournaments.backend.h"
+
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/players/ProfileHook.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/files/Digest.h"
+#include "engine/core/text/Parse.h"
+#include "game/GameModeEnum.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/features/inbox/Inbox.backend.h"
+
+// A player enters a tournament with his first win in it, and stays in the tier that his coins reach then. Ranks and prizes are the
+// backend's own, whatever a claim says.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr int TournamentsAhead = 6, TrophyRanks = 3;
+
+struct TournamentsSwitch {
+    bool IsOff = false;
+
+    FIELDS(TournamentsSwitch, void, IsOff)
+};
+
+// The player in one tournament.
+struct TournamentEntry {
+    std::string Tier;
+    bool IsSettled = false, IsDue = false; // the second: he has won, and not claimed
+    std::int64_t Rank = 0, Reward = 0;
+
+    FIELDS(TournamentEntry, void, Tier, IsSettled, IsDue, Rank, Reward)
+};
+
+struct TournamentCareer {
+    Dictionary<std::string, TournamentEntry> Entries; // by tournament, for as long as it is shown or due
+    Dictionary<std::string, List<int>> Trophies;      // by tier: how often he was first, second and third
+
+    FIELDS(TournamentCareer, void, Entries, Trophies)
+};
+
+bool AreTournamentsOff(const Call& call) { return call.Core().Store().Shared().Peek<TournamentsSwitch>().IsOff; }
+
+const TournamentSeries::Set* SeriesOf(TournamentDataSource source) {
+    const TournamentSeries* series = TournamentSeries::All().Find([&](const TournamentSeries* each) { return each->set.source == source; });
+    return series ? &series->set : nullptr;
+}
+
+// One tournament, as the calling player takes part in it.
+class TournamentRun {
+public:
+    TournamentRun(Call& call, const TournamentSeries::Set& series, const Occurrence& run) : call(call), series(series), run(run) {
+        record->Id = Format("{0}-{1}", series.name, run.number);
+        record->StartEpochSecond = run.start / 1000;
+        record->TimeInMinutes = (run.end - run.start) / 60'000;
+        topScore = series.describe(call, run, *record);
+    }
+
+    // Nothing for an id that no series has, or not yet.
+    static std::optional<TournamentRun> Find(Call& call, std::string_view id) {
+        const std::size_t hyphen = id.rfind('-');
+        const auto number = hyphen == id.npos ? std::nullopt : Parse::Long(id.substr(hyphen + 1));
+        for (const TournamentSeries* series : TournamentSeries::All())
+            if (const Schedule& schedule = series->set.schedule;
+                number && id.substr(0, hyphen) == series->set.name && *number <= schedule.Latest(call.Now()).number + TournamentsAhead)
+                return TournamentRun(call, series->set, schedule.Numbered(*number));
+        return std::nullopt;
+    }
+
+    static std::optional<TournamentRun> Running(Call& call, TournamentDataSource source) {
+        const TournamentSeries::Set* series = SeriesOf(source);
+        if (!series || AreTournamentsOff(call) || !series->schedule.Latest(call.Now()).IsRunning(call.Now())) return std::nullopt;
+        return TournamentRun(call, *series, series->schedule.Latest(call.Now()));
+    }
+
+    std::int64_t Close() const { return run.end - TournamentSeries::ClosingMs; }
+
+    // Empty where there are no tiers.
+    std::string Tier() const {
+        if (const TournamentEntry* entry = call.Player().Peek<TournamentCareer>().Entries.Find(record->Id)) return entry->Tier;
+        const Ptr<TournamentTierTO> reached = record->TierForBalance(call.Player().Peek<PlayerStatsTO>().RegularCurrency);
+        return reached ? reached->Name : record->Tiers.IsEmpty() ? "" : record->Tiers.First()->Name;
+    }
+
+    std::int64_t Factor() const {
+        return series.tierFactors.At(record->Tiers.FindIndex([tier = Tier()](const auto& each) { return each->Name == tier; }), 1);
+    }
+
+    Scoreboard Board() const {
+        return {call,
+                {.id = record->Id + Tier(),
+                 .start = run.start,
+                 .close = Close(),
+                 .rivals = series.rivals,
+                 .topScore = topScore * Factor(),
+                 .keepsLargest = record->TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest}};
+    }
+
+    Ptr<UserTournamentDetailsTO> Details() const {
+        const std::int64_t factor = Factor();
+        UserTournamentDetailsTO details{.TierName = Tier(),
+                                        .Prizes = record->Prizes.Select([&](std::int64_t prize) { return prize * factor; }),
+                                        .DefaultPrize = record->DefaultPrize * factor};
+        for (int rank = 1; rank <= record->NumberOfWinners; ++rank) details.PoolSize += record->PrizeOfRank(rank) * factor;
+        return Create<UserTournamentDetailsTO>(std::move(details));
+    }
+
+    void Enter() const {
+        if (call.Player().Peek<TournamentCareer>().Entries.Contains(record->Id)) return;
+        const std::string tier = Tier();
+        call.Player().Get<TournamentCareer>()->Entries.Set(record->Id, {.Tier = tier});
+        if (PlayerStatsTO& stats = Account(call).Stats(); series.source == TournamentDataSource::Regular)
+            stats.PreviousTournamentTier = std::exchange(stats.CurrentTournamentTier, tier);
+    }
+
+    void Score(std::int64_t points) const {
+        if (points <= 0 || call.Now() >= Close()) return;
+        Enter();
+        Board().Add(points);
+    }
+
+    void Settle(TournamentCareer& career, TournamentEntry& entry) const {
+        entry.IsSettled = true;
+        entry.Rank = Board().MyRank();
+        entry.IsDue = entry.Rank > 0 && entry.Rank <= std::max(record->NumberOfWinners, record->Prizes.Count());
+        entry.Reward = record->PrizeOfRank(entry.Rank) * Factor();
+        if (entry.Rank == 1) ++Account(call).Stats().TotalTournamentsWon;
+        if (entry.Rank < 1 || entry.Rank > TrophyRanks || entry.Tier.empty()) return;
+        List<int>& trophies = career.Trophies.Ensure(entry.Tier);
+        trophies.Resize(TrophyRanks);
+        ++trophies[entry.Rank - 1];
+    }
+
+    Call& call;
+    const TournamentSeries::Set& series;
+    const Occurrence run;
+    const Ptr<TournamentTO> record = Create<TournamentTO>();
+
+private:
+    std::int64_t topScore = 0;
+};
+
+// With all settled that has closed.
+Ptr<TournamentCareer> SettledCareer(Call& call) {
+    const Ptr<TournamentCareer> career = call.Player().Get<TournamentCareer>();
+    for (const std::string& id : career->Entries.Keys()) {
+        const std::optional<TournamentRun> tournament = TournamentRun::Find(call, id);
+        TournamentEntry& entry = career->Entries.Ensure(id);
+        if (tournament && !entry.IsSettled && call.Now() >= tournament->Close()) tournament->Settle(*career, entry);
+        if (!tournament || (!entry.IsDue && tournament->run.number < tournament->series.schedule.Latest(call.Now()).number - 1))
+            career->Entries.Remove(id);
+    }
+    return career;
+}
+
+std::string WonTournamentsOf(Call& call) {
+    std::string won;
+    const Ptr<TournamentCareer> career = SettledCareer(call);
+    for (const auto& [id, entry] : career->Entries)
+        if (entry.IsDue) won += Format("{0}@{1}@{2}@{3},", id, entry.Rank, entry.Tier, entry.Reward);
+    return won;
+}
+
+// The previous one, the latest and those ahead. Before them stand older ones that he has won: a client shows no prize of a tournament
+// that it doesn't know.
+Ptr<TournamentsConfigTO> ScheduleOf(Call& call, TournamentDataSource source) {
+    const TournamentSeries::Set* series = SeriesOf(source);
+    if (!series || AreTournamentsOff(call)) return nullptr;
+    const std::int64_t previous = series->schedule.Latest(call.Now()).number - 1;
+    TournamentsConfigTO config{.CIVTBetLevels = series->betLevels};
+    for (const std::string& id : SettledCareer(call)->Entries.Keys())
+        if (const auto won = TournamentRun::Find(call, id); &won->series == series && won->run.number < previous)
+            config.Tournaments.Add(won->record);
+    for (std::int64_t number = previous; number <= previous + 1 + TournamentsAhead; ++number)
+        config.Tournaments.Add(TournamentRun(call, *series, series->schedule.Numbered(number)).record);
+    return Create<TournamentsConfigTO>(std::move(config));
+}
+
+// Spins
+
+std::int64_t PointsOf(const Spin& spin, const TournamentTO& tournament) {
+    using enum TournamentScoreSourceEnum;
+    const List<TournamentScoreSourceEnum> sources = tournament.TournamentScoreSourceEnums();
+    const auto counted = [&](TournamentScoreSourceEnum source, std::int64_t win) { return sources.Contains(source) ? win : 0; };
+    const std::int64_t mystery = counted(MJPWin, spin.record.MysteryProgressivesWins);
+    if (spin.round.isBought) {
+        // All that a bought feature pays is one win.
+        const bool isLargest = tournament.TournamentScoreTypeEnum() == TournamentScoreTypeEnum::Largest;
+        return Saturate::Add(mystery, counted(HBSessionWin, isLargest ? spin.round.won : spin.record.AllWinnings()));
+    }
+    const bool isBaseGame = &spin.mode == &spin.machine.plan.modes.First();
+    const std::int64_t reels = counted(isBaseGame ? BaseGameWin : FreeGameWin, spin.record.AllWinnings() - spin.record.ProgressivesWins);
+    return Saturate::Add(mystery, Saturate::Add(reels, counted(JPWin, spin.record.ProgressivesWins)));
+}
+
+void ScoreSpin(Call& call, const Spin& spin, JsonValue& reply) {
+    if (spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return;
+    const auto tournament =
+        TournamentRun::Running(call, spin.record.IsFromCIVT ? TournamentDataSource::Invitational : TournamentDataSource::Regular);
+    if (!tournament) return;
+    const TournamentTO& record = *tournament->record;
+    if (record.TournamentTypeEnum() != TournamentTypeEnum::BlackJack &&
+        (record.CasinoGameList.IsEmpty() ||
+         record.CasinoGameList.Contains(call.Config().Row<SlotsConfigVO>("SlotsConfig", spin.mode.id).GameEnum)))
+        tournament->Score(PointsOf(spin, record));
+    reply.Set("TournamentRank", tournament->Board().MyRank());
+    reply.Set("TournamentTier", tournament->Tier());
+}
+
+// The methods
+
+struct TournamentRequest {
+    std::string tournamentId;
+
+    FIELDS(TournamentRequest, void, tournamentId)
+};
+
+TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const TournamentRequest& request) {
+    const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
+    if (!tournament) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such tournament");
+    const Scoreboard board = tournament->Board();
+    const LeaderboardPlayers rows = board.Rows();
+    TournamentLeaderboardServiceResponse reply;
+    reply.TournamentId = request.tournamentId;
+    reply.PlayerId = call.Player().Id();
+    reply.MyRank = board.MyRank();
+    reply.TopTen = TopTenOf(rows);
+    reply.MyPage = PageAround(rows, reply.MyRank);
+    reply.TournamentDetails = tournament->Details();
+    return reply;
+}
+
+TournamentCheckForWinServiceResponse CheckForWin(Call& call, const TournamentRequest&) {
+    TournamentCheckForWinServiceResponse reply;
+    reply.PlayerId = call.Player().Id();
+    reply.WonTournamentsIds = WonTournamentsOf(call);
+    return reply;
+}
+
+// The client has counted the coins already and may send it again, so a prize that is paid is not refused.
+TournamentClaimServiceResponse ClaimTournament(Call& call, const TournamentRequest& request) {
+    TournamentEntry* entry = SettledCareer(call)->Entries.Find(request.tournamentId);
+    if (entry && std::exchange(entry->IsDue, false)) {
+        const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
+        if (tournament->series.pay) tournament->series.pay(call, *tournament->record, entry->Rank);
+        else Account(call).Win(entry->Reward);
+    }
+    TournamentClaimServiceResponse reply;
+    reply.InvitationalTournamentWins = Account(call).Stats().InvitationalTournamentWins;
+    reply.InboxTO = InboxOf(call);
+    return reply;
+}
+
+// A keen bot has a past in the tiers up to his own.
+void MakeUpTrophies(Call& call, const Bot& bot, TournamentCareer& career) {
+    const TournamentSeries::Set* series = SeriesOf(TournamentDataSource::Regular);
+    if (!series) return;
+    const List<Ptr<TournamentTierTO>> tiers = TournamentRun(call, *series, series->schedule.Latest(call.Now())).record->Tiers;
+    Random past(Digest::Crc32(bot.id));
+    for (int tier = 0; tier < int(bot.zeal * (tiers.Count() + 1)) && tier < tiers.Count(); ++tier)
+        for (int rank = 1; rank <= TrophyRanks; ++rank) career.Trophies.Ensure(tiers[tier]->Name).Add(past.Range(0, 2 + rank));
+}
+
+void ShowTrophies(Call& call, LoadPlayerProfileServiceResponse& profile) {
+    TournamentCareer career = *SettledCareer(call);
+    const std::optional<Bot> bot = Bots(call).Find(call.Player().Id());
+    if (bot) MakeUpTrophies(call, *bot, career);
+    profile.TotalTournamentsWon = Account(call).Stats().TotalTournamentsWon;
+    for (const auto& [tier, counts] : career.Trophies) {
+        TierTrophy& trophy = *profile.TournamentTrophy.Add(Create<TierTrophy>(TierTrophy{.Tier = tier}));
+        for (int i = 0; i < counts.Count(); ++i)
+            if (counts[i] > 0) trophy.RankDetails.Add(Create<TotalEarnRankTO>(TotalEarnRankTO{ToText(i + 1), counts[i]}));
+        if (bot) profile.TotalTournamentsWon += counts[0];
+    }
+}
+
+std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
+    const std::string& verb = words[0];
+    if (verb == "on" || verb == "off") {
+        call.Core().Store().Shared().Get<TournamentsSwitch>()->IsOff = verb == "off";
+        return "ok";
+    }
+    const std::string name = words.At(2);
+    const TournamentSeries* named = TournamentSeries::All().Find([&](const TournamentSeries* each) {
+        return name.empty() ? each->set.source == TournamentDataSource::Regular : each->set.name == name;
+    });
+    if (!named) Throw("There is no such series");
+    const Schedule& schedule = named->set.schedule;
+    const std::int64_t number = Parse::Long(words[1]).value(), now = call.Now();
+
+    if (verb == "starts" || verb == "ends") {
+        const auto timeIn = [&](const Occurrence& run) { return (verb == "starts" ? run.start : run.end) - number * 1000; };
+        Occurrence run = schedule.Latest(now);
+        while (timeIn(run) < now) run = schedule.Numbered(run.number + 1);
+        call.Core().Clock().Set(timeIn(run));
+        return ToJson(*TournamentRun(call, named->set, run).record);
+    }
+    if (verb != "rank" && verb != "win") Throw("There is no such change");
+    const TournamentRun tournament(call, named->set, verb == "win" ? schedule.LastEnded(now) : schedule.Latest(now));
+    call.Player().Get<TournamentCareer>()->Entries.Remove(tournament.record->Id);
+    tournament.Enter();
+    tournament.Board().PlaceMeAt(number);
+    return ToJson(*SettledCareer(call));
+}
+
+const PlayerPayloadHook tournamentSchedules([](Call& call, FetchPlayerServiceResponse& payload) {
+    payload.Shares.Add(TournamentSchedulesOf(call));
+});
+const SpinHook tournamentSpins({.answer = ScoreSpin});
+const ProfileHook tournamentTrophies(ShowTrophies);
+const ServiceMethod tournamentMethods[] = {{"tournamentsService/getTournamentLeaderBoard", GetLeaderBoard},
+                                           {"tournamentsService/checkForPlayerWin", CheckForWin},
+                                           {"tournamentsService/claimTournamentReward", ClaimTournament}};
+const DevCommand tournamentCommand("tournament <on | off | starts <in seconds> | ends <in seconds> | rank <n> | win <rank>> [series]",
+                                   ChangeTournament);
+
+}
+
+TournamentSchedules TournamentSchedulesOf(Call& call) {
+    using enum TournamentDataSource;
+    return {ScheduleOf(call, Regular), ScheduleOf(call, Invitational), ScheduleOf(call, Battle), WonTournamentsOf(call)};
+}
+
+Ptr<TournamentTO> RunningTournament(Call& call, TournamentDataSource source) {
+    const std::optional<TournamentRun> running = TournamentRun::Running(call, source);
+    return running ? running->record : nullptr;
+}
+
+void ScoreInTournament(Call& call, TournamentDataSource source, std::int64_t points) {
+    if (const std::optional<TournamentRun> running = TournamentRun::Running(call, source)) running->Score(points);
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+#include "game/features/tournaments/TournamentsContract.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+#include "game/notifications/BaseNotificationView.h"
+
+namespace Com::Velquor::Corvane {
+
+// A tournament's board has come, or the tournament has ended.
+class TournamentsManagerEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnTournamentLeaderboardServiceSuccess = "TournamentsManagerEvent.OnTournamentLeaderboardServiceSuccess";
+    static constexpr const char* OnTournamentEnded = TournamentEvents::OnTournamentEnded;
+
+    TournamentsManagerEvent(std::string_view eventType, std::string tournamentId)
+        : BaseGameEvent(eventType), TournamentId(std::move(tournamentId)) {}
+    explicit TournamentsManagerEvent(const TournamentLeaderboardServiceResponse& board)
+        : BaseGameEvent(OnTournamentLeaderboardServiceSuccess), TournamentId(board.TournamentId), PlayerId(board.PlayerId),
+          PlayerRank(board.MyRank), TopTenList(board.TopTen), PlayerLocalList(board.MyPage), Details(board.TournamentDetails) {}
+
+    std::string TournamentId, PlayerId;
+    std::int64_t PlayerRank = 0;
+    LeaderboardPlayers TopTenList, PlayerLocalList;
+    Ptr<UserTournamentDetailsTO> Details;
+};
+
+// The player has climbed.
+class TournamentRankEvent : public BaseGameEvent, public virtual INotificationEvent {
+public:
+    static constexpr const char* ShowNotification = "TournamentRankNotificationView.ShowNotification";
+
+    TournamentRankEvent(std::int64_t rank, std::string tier) : BaseGameEvent(ShowNotification), Rank(rank), Tier(std::move(tier)) {}
+
+    std::int64_t Rank;
+    std::string Tier;
+};
+
+// The tier in which he plays a tournament that has begun.
+class TournamentTierEvent : public BaseGameEvent, public virtual INotificationEvent {
+public:
+    static constexpr const char* ShowNotification = "TournamentTierNotificationView.ShowNotification";
+
+    explicit TournamentTierEvent(std::string tier) : BaseGameEvent(ShowNotification), Tier(std::move(tier)) {}
+
+    std::string Tier;
+};
+
+// An invitational is about to start, or has ended.
+class InvitationalTournamentEvent : public BaseGameEvent, public virtual INotificationEvent {
+public:
+    static constexpr const char* StartingSoon = "InvitationalNotificationView.StartingSoon";
+    static constexpr const char* Ended = TournamentEvents::OnInvitationalEnded;
+
+    InvitationalTournamentEvent(std::string_view eventType, Ptr<Backend::TournamentTO> tournament)
+        : BaseGameEvent(eventType), TournamentTO(std::move(tournament)) {}
+
+    Ptr<Backend::TournamentTO> TournamentTO;
+};
+
+}

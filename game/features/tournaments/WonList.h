@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/text/Text.h"
+#include "game/Corvane.h"
+
+// The prizes that wait for a claim are one text: entries that begin with their tournament's id and a separator, each followed by ",".
+namespace Com::Velquor::Corvane::WonList {
+
+inline constexpr char Scheduled = '@', Mini = '#';
+
+inline bool IsEntryOf(std::string_view entry, std::string_view id, char separator) {
+    return Text::Trim(entry.substr(0, entry.find(separator))) == id;
+}
+
+inline bool Has(std::string_view list, std::string_view id, char separator) {
+    return Text::Split(list, ',', Text::Empties::Drop).Any([&](const std::string& entry) { return IsEntryOf(entry, id, separator); });
+}
+
+// By the id, so that an entry goes in whichever form it came.
+inline std::string Without(std::string_view list, std::string_view id, char separator) {
+    std::string rest;
+    for (const std::string& entry : Text::Split(list, ',', Text::Empties::Drop))
+        if (!IsEntryOf(entry, id, separator)) rest += entry + ",";
+    return rest;
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/TournamentServices.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+#include <gmock/gmock.h>
+
+namespace Com::Velquor::Corvane {
+
+// The real game with its tournaments on, and the words for them.
+class TournamentsTest : public LobbyScreenTest {
+public:
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextOf(std::string_view path) {
+        const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
+        return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
+    }
+    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
+    static Ptr<Tournament> Cup() { return Tournaments().ActiveTournament(TournamentDataSource::Regular); }
+
+    // Starts the game in the next cup of that title, as "tournament <when>" says.
+    void StartIn(std::string_view title, std::string_view when = "ends 1800") {
+        backend.Command("tournament on");
+        while (JsonValue::Parse(backend.Command(Format("tournament {0}", when)))["Title"].AsText() != title) backend.Command("clock +1m");
+        Start();
+    }
+};
+
+}

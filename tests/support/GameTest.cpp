@@ -64,6 +64,8 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("holiday off");                          // as in the client's configuration
     backend.Command("chain off");                            // no chain sale pops up
     backend.Command("pass off");                             // no toast of the game pass drops in
+    backend.Command("journey off");                          // nor one of the journey
+    backend.Command("puzzle off");                           // or the puzzle
     backend.Command("offers off");                           // and no offer interrupts the lobby
     backend.Command("social off");                           // nobody is asked to sign in
     backend.Command("chests off");                           // nor that of a chest

@@ -1,8 +1,20 @@
 #pragma once
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 #include "framework/core/economy/StorageItemSTO.h"
 
 namespace Com::Velquor::Pelmont {
+
+// Rewards as rows and settings write them: "Coins~5000&Gems~2".
+inline List<Ptr<StorageItemSTO>> ParseRewards(std::string_view rewards) {
+    List<Ptr<StorageItemSTO>> items;
+    for (const std::string& entry : Text::Split(rewards, '&', Text::Empties::Drop)) {
+        const List<std::string> halves = Text::Split(entry, '~');
+        items.Add(Create<StorageItemSTO>(StorageItemSTO{Text::Trim(halves.First()), Parse::Long(halves.At(1)).value_or(0)}));
+    }
+    return items;
+}
 
 // Adds to a list that has one record for each item, in the order of their first mention.
 inline void AddReward(List<Ptr<StorageItemSTO>>& rewards, const StorageItemSTO& reward) {

@@ -26,8 +26,8 @@ void BaseServiceCall::OnAnswered(const IRemoteService& service) {
         const std::string caller = options.caller ? options.caller : service.ServiceMethod();
         // For all other codes the gateway is about to show the popup.
         if (ServicesErrorCodes::IsStoreError(code) || ServicesErrorCodes::IsSoftError(code))
-            BackendGatewayErrorHandler::ShowServiceErrorPopup(response, caller);
-        else BackendGatewayErrorHandler::LogServiceError(response, caller);
+            BackendGatewayErrorHandler::ShowServiceErrorPopup(response, caller, options.failure);
+        else BackendGatewayErrorHandler::LogServiceError(response, caller, options.failure);
     }
     hasCome = true;
     WakeAtOnce(*this);

@@ -14,6 +14,8 @@ struct CallOptions {
     const char* caller = nullptr;
     // For what the game can do without: a refusal brings no popup and no log entry, and the gateway goes on.
     bool isRecoverable = false;
+    // What the log says about a failure.
+    const char* failure = "";
 };
 
 // The type of a field that is masked in logs and reports: a token, code or receipt.

@@ -1,10 +1,99 @@
 #pragma once
-#include "engine/core/Fields.h"
-#include "game/Corvane.h"
+#include "framework/achievements/AchievementStateEnum.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/economy/StorageItemSTO.h"
+#include "framework/core/time/TimeWindow.h"
+#include "game/CasinoGamesEnum.h"
+#include "game/features/scratchers/ScratchersRecords.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-// A place on the journey's map; without an Id it stands for none.
+// The tables from which the backend draws its maps; journey.rows.jsonc says how. The client only keeps them.
+
+struct JourneyRequirementsVO : BaseValueObject {
+    std::string Requirement, MinAppVersion, TriggerType, TriggerSubtype, TriggerTargetItemId, TriggerAmount;
+
+    FIELDS(JourneyRequirementsVO, BaseValueObject, Requirement, MinAppVersion, TriggerType, TriggerSubtype, TriggerTargetItemId,
+           TriggerAmount)
+};
+
+struct JourneyGameSymbolsVO : BaseValueObject {
+    std::string CasinoGame, Symbols;
+
+    FIELDS(JourneyGameSymbolsVO, BaseValueObject, CasinoGame, Symbols)
+};
+
+struct JourneyTitlesVO : BaseValueObject {
+    std::string Title;
+
+    FIELDS(JourneyTitlesVO, BaseValueObject, Title)
+};
+
+struct JourneyGameFeaturesVO : BaseValueObject {
+    std::string CasinoGame, GameSpecificFeature, MinAppVersion, Description;
+
+    FIELDS(JourneyGameFeaturesVO, BaseValueObject, CasinoGame, GameSpecificFeature, MinAppVersion, Description)
+};
+
+struct JourneyVariablesVO : BaseValueObject {
+    std::string Difficulty;
+    std::int64_t SpinCount = 0, FeatureCount = 0, SymbolCount = 0, BetLevel = 0, CoinWinAmount = 0;
+    std::string Rewards;
+
+    FIELDS(JourneyVariablesVO, BaseValueObject, Difficulty, SpinCount, FeatureCount, SymbolCount, BetLevel, CoinWinAmount, Rewards)
+};
+
+// One task on a map.
+struct JourneyLocation {
+    TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
+    bool IsComplete() const { return AchievementState == int(AchievementStateEnum::Completed); }
+    bool InProgress() const { return AchievementState == int(AchievementStateEnum::InProgress); }
+    CasinoGamesEnum GamesEnum() const;
+    // With the names of machines and symbols in place of "{key:type}". It is made once.
+    const std::string& FormattedDescription() const;
+    // Its own; `JourneyManager::RewardsList` adds the map's.
+    List<Ptr<StorageItemSTO>> OwnRewards() const;
+
+    std::string Id, MapId, Description, TriggerType, TriggerSubtype, TriggerTargetItemId;
+    std::int64_t TriggerAmount = 0;
+    std::string GameId;  // empty for any machine
+    std::string Rewards; // "Coins~5000&Gems~2"
+    std::string MinAppVersion;
+    int Index = 0, AchievementState = 0;
+    std::int64_t Progress = 0, ProgressDelta = 0;
+    std::string ProgressData;
+    std::int64_t StartTimeStamp = 0, EndTimeStamp = 0;
+    std::string MedalId;
+
+    mutable std::string formattedDescription;
+
+    FIELDS(JourneyLocation, void, Id, MapId, Description, TriggerType, TriggerSubtype, TriggerTargetItemId, TriggerAmount, GameId, Rewards,
+           MinAppVersion, Index, AchievementState, Progress, ProgressDelta, ProgressData, StartTimeStamp, EndTimeStamp, MedalId)
+};
+
+struct JourneyMap {
+    TimeWindow Time() const { return TimeWindow::FromUnixSeconds(StartTimeStamp, EndTimeStamp); }
+
+    std::string Id;
+    std::string Title; // shown as it is
+    List<Ptr<JourneyLocation>> Locations;
+    std::int64_t StartTimeStamp = 0, EndTimeStamp = 0;
+
+    FIELDS(JourneyMap, void, Id, Title, Locations, StartTimeStamp, EndTimeStamp)
+};
+
+struct PlayerJourneyData {
+    std::string SeasonId;
+    Ptr<JourneyMap> CurrentMap;
+    Ptr<JourneyLocation> CurrentLocation;
+    List<Ptr<StorageItemSTO>> UnclaimedRewardList;
+    int UnclaimedLocationCount = 0;
+    List<Ptr<StorageItemSTO>> MapFinishRewards;
+
+    FIELDS(PlayerJourneyData, void, SeasonId, CurrentMap, CurrentLocation, UnclaimedRewardList, UnclaimedLocationCount, MapFinishRewards)
+};
+
+// A location that was completed; without an Id it stands for none.
 struct JourneyLocationInfo {
     std::string Id, SeasonId, MapId, GameId, MedalId;
     int Index = 0;
@@ -13,15 +102,29 @@ struct JourneyLocationInfo {
     FIELDS(JourneyLocationInfo, void, Id, SeasonId, MapId, GameId, MedalId, Index, IsFinal)
 };
 
+struct PlayerJourneyDetailsResponse : BaseServiceResponse {
+    Ptr<Backend::PlayerJourneyData> PlayerJourneyData;
+
+    FIELDS(PlayerJourneyDetailsResponse, BaseServiceResponse, PlayerJourneyData)
+};
+
+struct JourneyRewardsClaimResponse : BaseServiceResponse {
+    Ptr<PlayerJourneyData> PlayerData;
+    List<Ptr<StorageItemSTO>> RewardList;
+    List<Ptr<ScratcherTO>> ScratcherList;
+
+    FIELDS(JourneyRewardsClaimResponse, BaseServiceResponse, PlayerData, RewardList, ScratcherList)
+};
+
 // Of the player's payload.
 struct JourneyShare {
-    JsonValue PlayerJourneyData;
+    Ptr<Backend::PlayerJourneyData> PlayerJourneyData;
     bool IsSeasonMapEnabledAndActive = false;
 
     FIELDS(JourneyShare, void, PlayerJourneyData, IsSeasonMapEnabledAndActive)
 };
 
-// Of the batch reply after a place was completed.
+// Of the batch reply after a location was completed.
 struct JourneyBatchShare {
     Ptr<JourneyLocationInfo> CompletedJourneyLocationInfo;
 

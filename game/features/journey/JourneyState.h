@@ -4,7 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's place on the map.
-using JourneyState = StandingShare<JourneyShare>;
+// The player's place on the map as of the last fetch. A location that a batch tells of is only announced.
+class JourneyState : public StandingShare<JourneyShare> {
+public:
+    JourneyState() : StandingShare(ShareOrder::Journey) {}
+
+private:
+    void TakeBatchReply(const BaseBatchResponse& reply) override;
+};
 
 }

@@ -1,7 +1,21 @@
 #include "game/features/puzzle/PuzzleState.h"
 
+#include "framework/core/GameEngine.h"
+#include "game/features/puzzle/PuzzleManager.h"
+#include "game/features/puzzle/PuzzleNotices.h"
+
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(PuzzleState)
+
+void PuzzleState::TakeBatchReply(const BaseBatchResponse& reply) {
+    const auto share = reply.Shares.As<PuzzleBatchShare>();
+    for (const std::string& id : share->CompletedPuzzleMilestones) {
+        const Ptr<PuzzleMilestoneVO> milestone = GameEngine::GetVO<PuzzleMilestoneVO>(id);
+        if (!milestone) continue;
+        GameEngine::Dispatch<PuzzleNotificationView::Event>(milestone);
+        if (auto* manager = GameEngine::FindService<PuzzleManager>()) manager->SendMilestoneCompleteAnalytics(*milestone);
+    }
+}
 
 }

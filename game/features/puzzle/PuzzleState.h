@@ -4,7 +4,13 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's pieces.
-using PuzzleState = StandingShare<PuzzleShare>;
+// The running puzzle and the player's pieces. A milestone that a batch tells of is announced, but only the next fetch puts it on record.
+class PuzzleState : public StandingShare<PuzzleShare> {
+public:
+    PuzzleState() : StandingShare(ShareOrder::Puzzle) {}
+
+private:
+    void TakeBatchReply(const BaseBatchResponse& reply) override;
+};
 
 }

@@ -18,8 +18,14 @@ void TellConversion(Label& label, const char* key, std::int64_t given, std::int6
 
 }
 
+void BaseClaimView::OnClaimClicked() {
+    Close();
+    claimAction();
+}
+
 void BaseClaimView::Populate(const Claim& claim, Delegate<void()> onClaim) {
-    claimButton->SetOnClick({this, [this, onClaim] { Close(), onClaim(); }});
+    claimAction = std::move(onClaim);
+    claimButton->SetOnClick({this, &BaseClaimView::OnClaimClicked});
     claimButton->SetInteractable(!claim.Rewards.IsEmpty());
     goBackButton->SetOnClick({this, &BaseClaimView::Close});
     TellConversion(*rewardConversionText, "GamePassRewardConversion", claim.ConvertedRewards, claim.ConvertedCoinsFromRewards);

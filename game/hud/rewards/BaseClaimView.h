@@ -20,8 +20,12 @@ public:
 
 protected:
     bool IsValidComponent() override { return Base::IsValidComponent() && claimTileTemplate; }
+    // For a popup that outlasts the tap.
+    virtual void OnClaimClicked();
 
 private:
+    Delegate<void()> claimAction;
+
     Ref<Button> claimButton, goBackButton;
     List<Ref<SceneObject>> tileParents; // they take the tiles in turn
     Ptr<Template> claimTileTemplate;

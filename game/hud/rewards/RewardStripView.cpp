@@ -1,24 +1,16 @@
 #include "game/hud/rewards/RewardStripView.h"
 
-#include "engine/core/text/Parse.h"
-#include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/layout/Layout.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/economy/RewardRecords.h"
 #include "framework/core/economy/StorageItemExtensions.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(RewardStripView)
 
-List<Ptr<StorageItemSTO>> RewardStripView::Parse(std::string_view rewards) {
-    List<Ptr<StorageItemSTO>> items;
-    for (const std::string& entry : Text::Split(rewards, '&', Text::Empties::Drop)) {
-        const List<std::string> halves = Text::Split(entry, '~');
-        items.Add(Create<StorageItemSTO>(StorageItemSTO{Text::Trim(halves.First()), Velquor::Parse::Long(halves.At(1)).value_or(0)}));
-    }
-    return items;
-}
+List<Ptr<StorageItemSTO>> RewardStripView::Parse(std::string_view rewards) { return ParseRewards(rewards); }
 
 void RewardStripView::Populate(const List<Ptr<StorageItemSTO>>& rewards) {
     tilesContainer->RemoveAllChildren();

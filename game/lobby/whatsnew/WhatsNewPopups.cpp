@@ -10,6 +10,7 @@
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/collections/CollectionsContract.h"
+#include "game/features/journey/JourneyContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -56,6 +57,8 @@ bool WhatsNewPopups::CanSeeWhatsNew(const Ptr<WhatsNewTO>& row) {
 
 bool WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions action) {
     if (action == WhatsNewActions::HighRoller) return GameSettings().AllowHighRollerRoom();
+    if (const auto* journey = GameEngine::FindService<IJourney>(); journey && action == WhatsNewActions::Journey)
+        return journey->IsJourneyActive();
     const std::optional<LobbyWindow> window = WindowOf(action);
     return !window || PlayerHomeView::CanOpen(*window);
 }

@@ -42,10 +42,9 @@ void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
     journeyStatsView->Populate(*profile);
     if (PrivateVisible()) collectionChestStatsView->Populate(*profile);
 
-    const auto* journey = GameEngine::FindService<IJourney>();
     battleStatsView->ToggleVisibility(profile->BattlesPlayed > 0 || profile->Shields > 0);
     tournamentStatsView->ToggleVisibility(GameEngine::HasService<ITournaments>() || !profile->TournamentTrophy.IsEmpty());
-    journeyStatsView->ToggleVisibility((journey && journey->IsJourneyActive()) || !profile->PlayerMedals.IsEmpty());
+    journeyStatsView->ToggleVisibility(GameEngine::HasService<IJourney>());
     collectionChestStatsView->ToggleVisibility(PrivateVisible() &&
                                                (GameEngine::HasService<ICollections>() || !profile->CollectedChests.IsEmpty()));
 }

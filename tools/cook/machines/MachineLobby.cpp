@@ -71,7 +71,8 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     List<std::string> words;
     const JsonValue lines = TitleLinesOf(machine);
     for (const JsonValue& line : lines.Items()) words.Add(line.AsText());
-    kitchen.AddText(machine.source, 1, title + "GameTitle", Text::Join(words, " "));
+    // A journey's task names the machine by the second.
+    for (const char* ending : {"GameTitle", "Slots"}) kitchen.AddText(machine.source, 1, title + ending, Text::Join(words, " "));
     kitchen.AddRow(machine.source, 1, "CompetitiveGamesInfo",
                    JsonValue::Object({{"Id", title}, {"CasinoGame", title + "Slots"}, {"GameLogo", title + "Logo"}}));
     kitchen.AddRow(

@@ -1,0 +1,241 @@
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/players/ProfileHook.h"
+#include "backend/slots/PlayTally.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "framework/core/economy/RewardRecords.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/journey/JourneyMaps.backend.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// All maps of a season end with it.
+constexpr Schedule JourneySeasons{.length = TimeSpan::FromDays(14), .offset = TimeSpan::FromDays(1)};
+
+// The player's map. It stays his, finished or ended, until he has claimed what he earned on it.
+struct Travels {
+    // The first that is not completed, else the final one.
+    Ptr<JourneyLocation> Current() const {
+        const Ptr<JourneyLocation> open = Data.CurrentMap->Locations.Find([](const auto& location) { return !location->IsComplete(); });
+        return open ? open : Data.CurrentMap->Locations.Last();
+    }
+
+    PlayerJourneyData Data; // without its `CurrentLocation`
+    int MapsBegun = 0;      // ever
+    int Stage = 0;          // maps finished in this season
+    List<Ptr<JourneyLocationInfo>> Untold;
+
+    FIELDS(Travels, void, Data, MapsBegun, Stage, Untold)
+};
+
+// Of all players.
+struct JourneySwitch {
+    bool IsOff = false;
+
+    FIELDS(JourneySwitch, void, IsOff)
+};
+
+List<Ptr<JourneyTitlesVO>> MapTitles(Call& call) { return call.Config().Rows<JourneyTitlesVO>("JourneyTitles").Values(); }
+bool HasMapEnded(Call& call, const Travels& travels) { return call.Now() / 1000 >= travels.Data.CurrentMap->EndTimeStamp; }
+
+void BeginMap(Call& call, Travels& travels, const JourneyTitlesVO& title, int stage) {
+    const Occurrence season = JourneySeasons.Latest(call.Now());
+    JourneyMap map{.Id = Format("{0}{1}", title.Id, ++travels.MapsBegun),
+                   .Title = title.Title,
+                   .StartTimeStamp = season.start / 1000,
+                   .EndTimeStamp = season.end / 1000};
+    travels.Stage = stage;
+    travels.Data.SeasonId = Format("Journey{0}", season.number);
+    travels.Data.MapFinishRewards = DrawJourneyLocations(call, map, stage);
+    travels.Data.CurrentMap = Create<JourneyMap>(map);
+}
+
+// Moves him on where that is due.
+Travels& TravelsOf(Call& call) {
+    Travels& travels = *call.Player().Get<Travels>();
+    if (travels.Data.UnclaimedLocationCount > 0) return travels;
+    const bool isNewSeason = !travels.Data.CurrentMap || HasMapEnded(call, travels);
+    if (isNewSeason || travels.Current()->IsComplete())
+        BeginMap(call, travels, *MapTitles(call)[travels.MapsBegun % MapTitles(call).Count()], isNewSeason ? 0 : travels.Stage + 1);
+    return travels;
+}
+
+Ptr<PlayerJourneyData> JourneyDataOf(Call& call) {
+    const Travels& travels = TravelsOf(call);
+    const auto data = Create<PlayerJourneyData>(travels.Data);
+    data->CurrentLocation = travels.Current();
+    return data;
+}
+
+// Progress
+
+void PutAside(Travels& travels, const List<Ptr<StorageItemSTO>>& rewards) {
+    for (const Ptr<StorageItemSTO>& reward : rewards) AddReward(travels.Data.UnclaimedRewardList, *reward);
+}
+
+// Empty when the map is finished already.
+Ptr<JourneyLocationInfo> CompleteLocation(Travels& travels) {
+    JourneyLocation& location = *travels.Current();
+    if (location.IsComplete()) return nullptr;
+    location.Progress = location.TriggerAmount;
+    location.AchievementState = int(AchievementStateEnum::Completed);
+    ++travels.Data.UnclaimedLocationCount;
+    PutAside(travels, ParseRewards(location.Rewards));
+    if (!location.MedalId.empty()) AddReward(travels.Data.UnclaimedRewardList, {location.MedalId, 1});
+
+    const bool isFinal = travels.Current()->IsComplete();
+    if (isFinal) PutAside(travels, travels.Data.MapFinishRewards);
+    else travels.Current()->AchievementState = int(AchievementStateEnum::InProgress);
+    return Create<JourneyLocationInfo>(JourneyLocationInfo{location.Id, travels.Data.SeasonId, location.MapId, location.GameId,
+                                                           location.MedalId, location.Index, isFinal});
+}
+
+std::int64_t LandedSymbols(const Spin& spin, const std::string& symbolId) {
+    std::int64_t count = 0;
+    if (spin.kind == Spin::Kind::Ordinary && !spin.record.IsFromCIVT)
+        for (const Window& window : spin.windows) count += window.face.Count(spin.Symbol(symbolId));
+    return count;
+}
+
+void CountSpinForJourney(Call& call, const Spin& spin, JsonValue&) {
+    if (!call.Player().Has<Travels>()) return;
+    Travels& travels = TravelsOf(call);
+    JourneyLocation& location = *travels.Current();
+    const PlayTally tally(call, spin);
+    if (HasMapEnded(call, travels) || location.IsComplete() || !tally.IsAt(location.GameId)) return;
+    location.ProgressDelta = location.TriggerSubtype == LandSymbolsTask ? LandedSymbols(spin, location.TriggerTargetItemId)
+                                                                        : tally.Count(location.TriggerSubtype);
+    location.Progress = Saturate::Add(location.Progress, location.ProgressDelta);
+    if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(travels));
+}
+
+// A reply has room for one.
+void TellLocation(Call& call, Pelmont::BaseBatchResponse& reply) {
+    if (!call.Player().Has<Travels>()) return;
+    List<Ptr<JourneyLocationInfo>>& untold = call.Player().Get<Travels>()->Untold;
+    if (!untold.IsEmpty()) reply.Shares.Add(JourneyBatchShare{untold.TakeAt(0)});
+}
+
+void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
+    if (!MapTitles(call).IsEmpty() && !call.Core().Store().Shared().Get<JourneySwitch>()->IsOff)
+        payload.Shares.Add(JourneyShare{JourneyDataOf(call)});
+}
+
+void AddMedals(Call& call, LoadPlayerProfileServiceResponse& profile) {
+    if (!call.Player().Has<Travels>()) return;
+    for (const std::string& id : Text::Split(call.Config().Setting("JourneyEconomyItemIds"), '&', Text::Empties::Drop))
+        profile.PlayerMedals.Add(Create<StorageItemSTO>(StorageItemSTO{id, Account(call).Holds(id)}));
+}
+
+// Methods
+
+struct JourneyRequest {
+    std::string gameVersion;
+
+    FIELDS(JourneyRequest, void, gameVersion)
+};
+
+struct JourneyClaimRequest {
+    std::string mapId, gameVersion;
+
+    FIELDS(JourneyClaimRequest, void, mapId, gameVersion)
+};
+
+PlayerJourneyDetailsResponse GetJourney(Call& call, const JourneyRequest&) {
+    PlayerJourneyDetailsResponse reply;
+    reply.PlayerJourneyData = JourneyDataOf(call);
+    return reply;
+}
+
+// A claim for a map that he has left finds nothing, and is no error: he could not leave it with anything unclaimed.
+JourneyRewardsClaimResponse ClaimJourney(Call& call, const JourneyClaimRequest& request) {
+    JourneyRewardsClaimResponse reply;
+    if (PlayerJourneyData& data = TravelsOf(call).Data; data.CurrentMap->Id == request.mapId) {
+        reply.RewardList = std::exchange(data.UnclaimedRewardList, {});
+        data.UnclaimedLocationCount = 0;
+    }
+    reply.ScratcherList = GrantWithScratchers(call, reply.RewardList, ScratcherWinSourceEnum::Journey);
+    reply.PlayerData = JourneyDataOf(call);
+    return reply;
+}
+
+// Cheats. What they complete is earned as if by play, but only a single location is announced.
+
+struct MapCheat : JourneyRequest {
+    std::string titleId;
+    int stage = 0; // the bucket
+
+    FIELDS(MapCheat, JourneyRequest, titleId, stage)
+};
+
+struct NumberCheat : JourneyRequest {
+    int number = 0;
+
+    FIELDS(NumberCheat, JourneyRequest, number)
+};
+
+BaseServiceResponse SetCurrentMap(Call& call, const MapCheat& cheat) {
+    BeginMap(call, TravelsOf(call), call.Config().Row<JourneyTitlesVO>("JourneyTitles", cheat.titleId), cheat.stage);
+    return {};
+}
+
+BaseServiceResponse ExpireMap(Call& call, const NumberCheat& minutes) {
+    JourneyMap& map = *TravelsOf(call).Data.CurrentMap;
+    map.EndTimeStamp = call.Now() / 1000 + std::int64_t(minutes.number) * 60;
+    for (const Ptr<JourneyLocation>& location : map.Locations) location->EndTimeStamp = map.EndTimeStamp;
+    return {};
+}
+
+BaseServiceResponse FinishLocation(Call& call, const JourneyRequest&) {
+    Travels& travels = TravelsOf(call);
+    if (const Ptr<JourneyLocationInfo> completed = CompleteLocation(travels)) travels.Untold.Add(completed);
+    return {};
+}
+
+BaseServiceResponse FinishLocationsUpTo(Call& call, const NumberCheat& index) {
+    Travels& travels = TravelsOf(call);
+    while (travels.Current()->Index <= index.number && CompleteLocation(travels)) continue;
+    return {};
+}
+
+BaseServiceResponse FinishMap(Call& call, const JourneyRequest&) { return FinishLocationsUpTo(call, {.number = INT32_MAX}); }
+
+BaseServiceResponse ResetJourney(Call& call, const JourneyRequest&) {
+    *call.Player().Get<Travels>() = {};
+    return {};
+}
+
+std::string RunJourneyCommand(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "on" || words[0] == "off") call.Core().Store().Shared().Get<JourneySwitch>()->IsOff = words[0] == "off";
+    else if (words[0] == "step") FinishLocation(call, {});
+    else if (words[0] == "upto") FinishLocationsUpTo(call, {.number = std::stoi(words[1])});
+    else if (words[0] == "end") ExpireMap(call, {.number = std::stoi(words[1])});
+    else Throw("That is nothing to do to a journey");
+    return "ok";
+}
+
+const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJourney},
+                                        {"journeyService/claimRewards", ClaimJourney, {.repeat = Repeat::WithinRetryTime}},
+                                        {"JourneyCheatService/setCurrentMap", SetCurrentMap},
+                                        {"JourneyCheatService/expireMap", ExpireMap},
+                                        {"JourneyCheatService/finishCurrentLocation", FinishLocation},
+                                        {"JourneyCheatService/finishCurrentMap", FinishMap},
+                                        {"JourneyCheatService/finishLocationUpto", FinishLocationsUpTo},
+                                        {"JourneyCheatService/resetPlayerState", ResetJourney}};
+const SpinHook journeyProgress({.answer = CountSpinForJourney});
+const PlayerPayloadHook journeyShare(AddJourneyShare);
+const BatchReplyHook journeyNews(TellLocation);
+const ProfileHook journeyMedals(AddMedals);
+const DevCommand journeyCommand("journey step | upto <index> | end <in minutes> | on | off", RunJourneyCommand);
+
+}
+
+}

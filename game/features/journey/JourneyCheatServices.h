@@ -1,0 +1,16 @@
+#pragma once
+#include "game/data/gateway/BackendService.h"
+
+// For a developer's tools: they move the player's journey on the backend, and no screen calls them. Each begins with the game's version.
+namespace Com::Velquor::Corvane {
+
+template <class... Fields> using JourneyCheat = BackendService<BaseServiceResponse, std::string, Fields...>;
+
+inline constexpr JourneyCheat<std::string, std::string> SetCurrentJourneyMap{"JourneyCheatService", "setCurrentMap"}; // map, bucket
+inline constexpr JourneyCheat<int> ExpireJourneyMap{"JourneyCheatService", "expireMap"};                              // in minutes
+inline constexpr JourneyCheat<> FinishCurrentLocation{"JourneyCheatService", "finishCurrentLocation"};
+inline constexpr JourneyCheat<> FinishCurrentMap{"JourneyCheatService", "finishCurrentMap"};
+inline constexpr JourneyCheat<int> FinishJourneyLocationUpto{"JourneyCheatService", "finishLocationUpto"}; // that index too
+inline constexpr JourneyCheat<> ResetJourneyState{"JourneyCheatService", "resetPlayerState"};
+
+}

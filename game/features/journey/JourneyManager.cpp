@@ -1,0 +1,143 @@
+#include "game/features/journey/JourneyManager.h"
+
+#include "framework/core/extensions/MiscUtils.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/features/battles/CompetitiveGameInfoVO.h"
+#include "game/features/journey/JourneyState.h"
+#include "game/features/scratchers/WonCards.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/lobby/games/OpenTaskGame.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/tiles/BaseLobbyTile.h"
+#include "game/lobby/tiles/menu/EventTileMessages.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::Journey, RegisterNew<JourneyManager, IJourney>);
+
+const bool hasTile = MenuTiles::Register(MenuTileType::Journey, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+    return GameEngine::HasService<JourneyManager>() ? Journey().ActiveMenuTileInfo() : nullptr;
+});
+
+// Each ends with the game's version.
+constexpr BackendService<PlayerJourneyDetailsResponse, std::string> GetJourneyPlayerDataService{"journeyService", "getPlayerData"};
+constexpr BackendService<JourneyRewardsClaimResponse, std::string, std::string> ClaimJourneyRewards{"journeyService", "claimRewards"};
+
+}
+
+JourneyManager& Journey() { return *GameEngine::GetService<JourneyManager>(); }
+
+JourneyManager::JourneyManager() { Listen(true); }
+
+void JourneyManager::Listen(bool isOn) {
+    ToggleListener(isOn, SlotsControllerEvent::OnGameLoadedAndReadyToStart, {this, &JourneyManager::MarkDirty});
+    ToggleListener(isOn, JourneyEvents::CompletedPopupViewed, {this, &JourneyManager::OnCompletedPopupViewed});
+}
+
+Ptr<PlayerJourneyData> JourneyManager::KnownData() const {
+    return PlayerJourneyData ? PlayerJourneyData : GameEngine::GetStateController<JourneyState>()->Records().PlayerJourneyData;
+}
+
+Ptr<JourneyLocation> JourneyManager::CurrentLocation() const { return KnownData() ? KnownData()->CurrentLocation : nullptr; }
+
+int JourneyManager::UnclaimedRewards() const { return KnownData() ? KnownData()->UnclaimedLocationCount : 0; }
+
+bool JourneyManager::IsFinalLocation(const JourneyLocation& location) const {
+    if (!PlayerJourneyData || !PlayerJourneyData->CurrentMap || ActiveMap().Locations.IsEmpty()) return false;
+    return ActiveMap().Locations.Last()->Id == location.Id;
+}
+
+List<Ptr<StorageItemSTO>> JourneyManager::RewardsList(const JourneyLocation& location) const {
+    List<Ptr<StorageItemSTO>> rewards = location.OwnRewards();
+    if (IsFinalLocation(location)) rewards.AddRange(PlayerJourneyData->MapFinishRewards);
+    return rewards;
+}
+
+std::string JourneyManager::GetJourneyKeyArtAssetIdFromGame(const std::string& gameId) {
+    if (gameId.empty()) return GameSettings().JourneyDefaultKeyArtAssetId();
+    const Ptr<CompetitiveGameInfoVO> game = GetCompetitiveGameInfoVO(MiscUtils::TryParseEnum<CasinoGamesEnum>(gameId));
+    return game ? game->GameLogo : "";
+}
+
+Routine JourneyManager::Fetch(Delegate<void(bool)> onDone) {
+    auto data = GetJourneyPlayerDataService(GameEngine::GameVersion(),
+                                            {.hasSpinner = false, .caller = "JourneyManager", .failure = "Failed to get Journey Info"});
+    co_await data;
+    if (!data) co_return onDone(false);
+    NeedsRefresh = false;
+    PlayerJourneyData = data->PlayerJourneyData;
+    GameEngine::DispatchEvent(JourneyEvents::JourneyRefresh);
+    RefreshTile();
+    onDone(true);
+}
+
+Routine JourneyManager::Claim() {
+    const std::string mapId = ActiveMap().Id;
+    auto claim =
+        ClaimJourneyRewards(mapId, GameEngine::GameVersion(), {.caller = "JourneyManager", .failure = "Failed to claim Journey rewards"});
+    co_await claim;
+    if (!claim) co_return;
+
+    Payout payout(claim->RewardList);
+    if (claim->PlayerData && claim->PlayerData->CurrentMap) PlayerJourneyData = claim->PlayerData;
+    if (ActiveMap().Id != mapId) DisplayCompletedPopup = true;
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordJourneyRewardsClaim(PlayerJourneyData->SeasonId, ActiveMap().Id,
+                                             TotalsOfClaim(claim->RewardList, claim->ScratcherList));
+    payout.Fly();
+    RefreshTile();
+    GameEngine::DispatchEvent(JourneyEvents::JourneyClaimAll);
+
+    co_await NextFrame();
+    const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
+    if (!ShowCardsAndReturnTo(LobbyWindow::Journey) && DisplayCompletedPopup && lobby) lobby->OpenJourneyView();
+}
+
+void JourneyManager::LoadCasinoGameForLocation(const JourneyLocation& location) {
+    OpenTaskGame(location.GamesEnum(), CasinoGameLoadSource::Journey);
+}
+
+void JourneyManager::SendJourneyCompletedAnalyticsEvent(const JourneyLocationInfo& info) const {
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordJourneyLocationCompletion(info.SeasonId, info.MapId, info.Index);
+}
+
+Ptr<MenuTileInfo> JourneyManager::ActiveMenuTileInfo() {
+    const auto tile = Create<MenuTileInfo>(MenuTileInfo::JOURNEY_ID, GameSettings().JourneyTileAssetId(), "");
+    tile->messages = CreateMessageInfo();
+    if (CurrentLocation()) tile->contextId = CurrentLocation()->Id;
+    tile->onLoaded = {this, &JourneyManager::OnTileLoaded};
+    return tile;
+}
+
+List<TileMessageInfo> JourneyManager::CreateMessageInfo() const {
+    const Ptr<JourneyLocation> location = CurrentLocation();
+    if (!location || location->Id.empty()) return {{.MessageLocKey = "Ended", .EnableDimmer = true}};
+    const TimeWindow time = location->Time();
+    List<TileMessageInfo> messages = EventTileMessages(time, location->MinAppVersion);
+    if (messages.Last().MessageLocKey == "Ended" && UnclaimedRewards() > 0)
+        messages.Last() = {.MessageLocKey = "JourneyTileEndedHasRewards", .CountdownTimer = time.start, .DisplayStart = time.end};
+    return messages;
+}
+
+void JourneyManager::OnTileLoaded(Ref<BaseLobbyTile> tile) {
+    loadedLobbyTile = std::move(tile);
+    // Only opening the window refreshes, and the tile of a map that has ended does not open: it would hide what he has won since.
+    if (PlayerJourneyData && NeedsRefresh && !IsJourneyActive()) Refresh();
+}
+
+void JourneyManager::RefreshTile() const {
+    if (loadedLobbyTile) loadedLobbyTile->RefreshTileMessageInfo(CreateMessageInfo());
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "game/features/journey/JourneyContract.h"
+#include "game/features/journey/JourneyRecords.h"
+#include "game/lobby/tiles/ITileInfo.h"
+
+namespace Com::Velquor::Corvane {
+
+class MenuTileInfo;
+
+// The journey, whose progress only the backend counts. Until its first refresh it answers from the player's payload.
+class JourneyManager : public Object, public virtual IJourney {
+public:
+    JourneyManager();
+    void Destroy() override { Listen(false); }
+
+    // Empty without a journey.
+    Ptr<JourneyLocation> CurrentLocation() const;
+    bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
+    // The number of locations.
+    int UnclaimedRewards() const;
+    // Needs a refresh first.
+    const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
+    bool IsFinalLocation(const JourneyLocation& location) const;
+    // The final location's end with those for finishing the map.
+    List<Ptr<StorageItemSTO>> RewardsList(const JourneyLocation& location) const;
+    // Empty for a machine without a logo.
+    static std::string GetJourneyKeyArtAssetIdFromGame(const std::string& gameId);
+
+    // `onDone` learns whether it has succeeded.
+    void Refresh(Delegate<void(bool)> onDone = {}) { Start(Fetch(std::move(onDone))); }
+    void ClaimAll() { Start(Claim()); }
+    static void LoadCasinoGameForLocation(const JourneyLocation& location);
+
+    Ptr<MenuTileInfo> ActiveMenuTileInfo();
+    void SendJourneyCompletedAnalyticsEvent(const JourneyLocationInfo& info) const;
+
+    Ptr<Backend::PlayerJourneyData> PlayerJourneyData; // as of the last refresh or claim
+    bool NeedsRefresh = false;                         // he has been at a machine since
+    bool DisplayCompletedPopup = false;
+
+private:
+    void Listen(bool isOn);
+    void MarkDirty() { NeedsRefresh = true; }
+    void OnCompletedPopupViewed() { DisplayCompletedPopup = false; }
+    Ptr<Backend::PlayerJourneyData> KnownData() const;
+
+    Routine Fetch(Delegate<void(bool)> onDone);
+    Routine Claim();
+
+    List<TileMessageInfo> CreateMessageInfo() const;
+    void OnTileLoaded(Ref<BaseLobbyTile> tile);
+    void RefreshTile() const;
+
+    Ref<BaseLobbyTile> loadedLobbyTile;
+};
+
+JourneyManager& Journey();
+
+}

@@ -1,0 +1,127 @@
+#include "game/features/journey/JourneyMaps.backend.h"
+
+#include "engine/core/values/Random.h"
+#include "framework/core/economy/RewardRecords.h"
+#include "game/lobby/games/LobbyGames.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr const char* Difficulties[] = {"Easy", "Easy", "Medium", "Easy", "Hard", "Easy", "Medium", "Medium", "Medium", "Hard"};
+constexpr int HalfwayIndex = 4, HardestStage = 4;
+
+class MapMaker {
+public:
+    MapMaker(Call& call, const JourneyMap& map, int stage)
+        : config(call.Config()), map(map), stage(std::clamp(stage, 0, HardestStage)), games(OpenGames(call)),
+          random(std::hash<std::string>()(call.Player().Id() + map.Id)) {}
+
+    // No task comes twice before all others have come.
+    Ptr<JourneyLocation> Location(int index) {
+        const JourneyVariablesVO& variables = VariablesOf(Difficulties[index]);
+        for (int round = 0; round < 2; ++round) {
+            for (int i = 0; i < requirements.Count(); ++i)
+                if (const Ptr<JourneyLocation> location = Task(*requirements[i], variables))
+                    return requirements.RemoveAt(i), Placed(location, index, variables);
+            requirements = config.Rows<JourneyRequirementsVO>("JourneyRequirements").Values();
+            random.Shuffle(requirements);
+        }
+        Throw("No row of JourneyRequirements suits this player");
+    }
+
+    List<Ptr<StorageItemSTO>> Rewards(const JourneyVariablesVO& variables) const {
+        const List<Ptr<StorageItemSTO>> rewards = ParseRewards(variables.Rewards);
+        for (const Ptr<StorageItemSTO>& reward : rewards)
+            if (reward->StorageItemId == config.Setting("RegularCurrencyId")) reward->AmountToStore = Grown(reward->AmountToStore);
+        return rewards;
+    }
+
+    const JourneyVariablesVO& VariablesOf(std::string_view difficulty) {
+        return *random.Pick(config.Rows<JourneyVariablesVO>("JourneyVariables").Values().Where([&](const auto& row) {
+            return row->Difficulty == difficulty;
+        }));
+    }
+
+private:
+    // By half of the first stage's with each stage.
+    std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
+
+    static std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) {
+        if (name == "SpinCount") return variables.SpinCount;
+        if (name == "WinCount") return (variables.SpinCount + 2) / 3;
+        if (name == "BetAmount") return variables.SpinCount * variables.BetLevel;
+        if (name == "CoinWinAmount") return variables.CoinWinAmount;
+        if (name == "SymbolCount") return variables.SymbolCount;
+        if (name == "FeatureCount") return variables.FeatureCount;
+        Throw(Format("A journey has no amount {0}", name));
+    }
+
+    // Empty when the table has none for a machine that he can open.
+    template <class Row> Ptr<Row> RowOfOpenGame(const char* table) {
+        const auto rows = config.Rows<Row>(table).Values().Where([&](const Ptr<Row>& row) { return games.Contains(row->CasinoGame); });
+        return rows.IsEmpty() ? nullptr : random.Pick(rows);
+    }
+
+    // Empty when the requirement cannot be asked here.
+    Ptr<JourneyLocation> Task(const JourneyRequirementsVO& requirement, const JourneyVariablesVO& variables) {
+        JourneyLocation task{.Description = requirement.Requirement,
+                             .TriggerType = requirement.TriggerType,
+                             .TriggerSubtype = requirement.TriggerSubtype,
+                             .TriggerAmount = Grown(AmountOf(requirement.TriggerAmount, variables)),
+                             .MinAppVersion = requirement.MinAppVersion};
+        const auto fill = [&](const char* gap, const std::string& words) {
+            task.Description = Text::Replace(task.Description, gap, words);
+        };
+        const std::string& target = requirement.TriggerTargetItemId;
+        if (target == "Game" && !games.IsEmpty()) task.GameId = random.Pick(games);
+        if (const auto row = target == "Symbol" ? RowOfOpenGame<JourneyGameSymbolsVO>("JourneyGameSymbols") : nullptr) {
+            task.GameId = row->CasinoGame;
+            task.TriggerTargetItemId = random.Pick(Text::Split(row->Symbols, '&'));
+            fill("[symbol]", "{" + task.TriggerTargetItemId + ":SlotSymbolId}");
+        }
+        if (const auto row = target == "Feature" ? RowOfOpenGame<JourneyGameFeaturesVO>("JourneyGameFeatures") : nullptr) {
+            task.GameId = row->CasinoGame;
+            task.TriggerSubtype = row->GameSpecificFeature;
+            fill("[feature]", row->Description);
+        }
+        fill("[game]", "{" + task.GameId + ":CasinoGameName}");
+        fill("[amount]", FormatCount(task.TriggerAmount));
+        return task.TriggerAmount > 0 && (target == "ANY" || !task.GameId.empty()) ? Create<JourneyLocation>(task) : nullptr;
+    }
+
+    Ptr<JourneyLocation> Placed(Ptr<JourneyLocation> location, int index, const JourneyVariablesVO& variables) const {
+        location->Id = Format("{0}-{1}", map.Id, index);
+        location->MapId = map.Id;
+        location->Index = index;
+        location->AchievementState = int(index == 0 ? AchievementStateEnum::InProgress : AchievementStateEnum::NotStarted);
+        location->StartTimeStamp = map.StartTimeStamp;
+        location->EndTimeStamp = map.EndTimeStamp;
+        location->Rewards = Text::Join(
+            Rewards(variables).Select([](const auto& reward) { return Format("{0}~{1}", reward->StorageItemId, reward->AmountToStore); }),
+            "&");
+        const List<std::string> medals = Text::Split(config.Setting("JourneyEconomyItemIds"), '&');
+        if (index == HalfwayIndex) location->MedalId = medals.At(0);
+        if (index == std::ssize(Difficulties) - 1) location->MedalId = medals.At(std::min(stage + 1, medals.Count() - 1));
+        return location;
+    }
+
+    GameConfig& config;
+    const JourneyMap& map;
+    const int stage;
+    const List<std::string> games;
+    Random random;
+    List<Ptr<JourneyRequirementsVO>> requirements; // those yet to come
+};
+
+}
+
+List<Ptr<StorageItemSTO>> DrawJourneyLocations(Call& call, JourneyMap& map, int stage) {
+    MapMaker maker(call, map, stage);
+    for (int index = 0; index < std::ssize(Difficulties); ++index) map.Locations.Add(maker.Location(index));
+    return maker.Rewards(maker.VariablesOf("MapFinish"));
+}
+
+}

@@ -1,0 +1,52 @@
+#include "game/features/journey/window/JourneyInfoView.h"
+
+#include "game/data/AssetsManifest.h"
+#include "game/features/journey/JourneyManager.h"
+#include "game/features/journey/JourneyNotices.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(JourneyClaimView)
+COMPONENT(JourneyInfoView)
+
+namespace {
+
+void OpenClaimPopup(const Ref<SceneObject>& window) {
+    const auto popup = PlayerHomeView::GetViewFromAvailableResources<JourneyClaimView>(AssetsManifest::UiAssetJourneyClaimView);
+    if (!popup) return;
+    popup->OwnerSceneObject().SetParentAndResetTransform(window);
+    popup->Populate();
+}
+
+}
+
+void JourneyClaimView::Populate() {
+    GameEngine::AddEventListener(JourneyEvents::JourneyClaimAll, {this, &JourneyClaimView::Close});
+    Base::Populate({.Rewards = Journey().PlayerJourneyData->UnclaimedRewardList}, {});
+}
+
+void JourneyClaimView::OnClaimClicked() { Journey().ClaimAll(); }
+
+void JourneyInfoView::Populate(Ref<SceneObject> window) {
+    const Ptr<JourneyLocation> location = Journey().CurrentLocation();
+    progressBar->SetProgress(float(location->Progress) / float(std::max<std::int64_t>(location->TriggerAmount, 1)));
+    progressText->SetText(Format("{0}/{1}", FormatCount(location->Progress), FormatCount(location->TriggerAmount)));
+    currentTaskText->SetText(GetLocalizedString("JourneyCurrentTaskPrefix") + location->FormattedDescription());
+    ShowJourneyKeyArt(keyArt, location->GameId);
+    objectiveButton->SetOnClick({this, [location] { JourneyManager::LoadCasinoGameForLocation(*location); }});
+    objectiveButton->OwnerSceneObject().SetActive(!location->GameId.empty());
+
+    RefreshUnclaimed();
+    claimAllButton->SetOnClick({this, [window] { OpenClaimPopup(window); }});
+    GameEngine::AddEventListener(JourneyEvents::JourneyClaimAll, {this, &JourneyInfoView::RefreshUnclaimed});
+    rewards->Populate(Journey().RewardsList(*location));
+}
+
+void JourneyInfoView::RefreshUnclaimed() {
+    unclaimedRewardsText->SetText(FormatCount(Journey().UnclaimedRewards()));
+    unclaimedRewardsAnimator->SetTrigger("Pop");
+    claimAllButton->SetInteractable(Journey().UnclaimedRewards() > 0);
+}
+
+}

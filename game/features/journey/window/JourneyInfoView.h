@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/hud/rewards/BaseClaimView.h"
+#include "game/hud/rewards/RewardStripView.h"
+
+namespace Com::Velquor::Corvane {
+
+// All that waits for a claim. It stays until the claim has succeeded.
+class JourneyClaimView : public BaseClaimView {
+public:
+    void Populate();
+
+protected:
+    void OnClaimClicked() override;
+
+    FIELDS(JourneyClaimView, BaseClaimView)
+};
+
+// The panel under the map: the current task with the way to its machine, and the way to the claim.
+class JourneyInfoView : public BaseViewComponent {
+public:
+    // The claim's popup opens inside `window`, and goes with it.
+    void Populate(Ref<SceneObject> window);
+
+private:
+    void RefreshUnclaimed();
+
+    Ref<BaseProgressBar> progressBar;
+    Ref<Label> progressText, currentTaskText, unclaimedRewardsText;
+    Ref<Image> keyArt;
+    Ref<Button> objectiveButton, claimAllButton;
+    Ref<Animator> unclaimedRewardsAnimator;
+    Ref<RewardStripView> rewards;
+
+    FIELDS(JourneyInfoView, BaseViewComponent, progressBar, progressText, currentTaskText, unclaimedRewardsText, keyArt, objectiveButton,
+           claimAllButton, unclaimedRewardsAnimator, rewards)
+};
+
+}

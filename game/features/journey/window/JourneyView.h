@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/ui/controls/ScrollView.h"
+#include "game/features/journey/window/JourneyInfoView.h"
+#include "game/features/journey/window/JourneyMapViews.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// The journey's window. Its map is built once: a claim changes only the panel.
+class JourneyView : public FeatureWindowView {
+public:
+    void Populate();
+    void ToggleVisibility(bool isVisible) override;
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && !containersToSpawn.IsEmpty() && finalContainer; }
+
+private:
+    void PopulateMapTasks();
+    void CenterOnCurrentLocation();
+
+    List<Ref<JourneyLocationView>> spawnedLocationViews;
+
+    Ref<Animator> countdownAnimator;
+    Ref<JourneyInfoView> journeyInfoView;
+    List<Ptr<Template>> containersToSpawn; // they take turns
+    Ptr<Template> finalContainer;
+    Ref<ScrollView> mapStrip;
+
+    FIELDS(JourneyView, FeatureWindowView, countdownAnimator, journeyInfoView, containersToSpawn, finalContainer, mapStrip)
+};
+
+// Opens in place of the window after a claim has led to another map, and leads on to that.
+class JourneyCompletedView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+
+private:
+    Ref<Button> letsGoButton;
+
+    FIELDS(JourneyCompletedView, BaseViewComponent, letsGoButton)
+};
+
+}

@@ -1,0 +1,203 @@
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/PlayTally.h"
+#include "backend/slots/SlotsService.h"
+#include "engine/core/values/Random.h"
+#include "framework/core/economy/RewardRecords.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/puzzle/PuzzleRecords.h"
+#include "game/features/quests/QuestItemVO.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+// The rows of "Puzzles" take turns, from Monday to Monday.
+constexpr Schedule PuzzleWeeks{.length = TimeSpan::FromDays(7), .offset = TimeSpan::FromDays(4)};
+constexpr std::string_view PuzzleRulePrefix = "PuzzleRule"; // of the rows of "QuestsItems" that earn points
+
+// The player's puzzle. It stays his after its end, until he hears of the next.
+struct PuzzleTable {
+    PuzzleEvent Event;
+    PlayerPuzzleTO Record;
+    List<int> Box;                                 // the pieces that he has yet to earn, the next one last
+    Dictionary<std::string, std::int64_t> Counted; // by rule: what has not made a full `TriggerAmount` yet
+    List<std::string> Untold;                      // milestones
+
+    FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold)
+};
+
+// Of all players.
+struct PuzzleSwitch {
+    bool IsOff = false;
+
+    FIELDS(PuzzleSwitch, void, IsOff)
+};
+
+PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
+bool IsPuzzleRunning(Call& call) { return call.Player().Has<PuzzleTable>() && call.Now() / 1000 < TableOf(call).Event.EndTimeStamp; }
+
+// Points
+
+void GainPuzzlePoints(Call& call, std::int64_t points) {
+    PuzzleTable& table = TableOf(call);
+    const std::int64_t before = table.Record.PuzzlePoint, now = table.Record.PuzzlePoint = Saturate::Add(before, points);
+    const auto isPassed = [&](const Ptr<PuzzleMilestoneVO>& row) {
+        return row->PuzzleId == table.Event.PuzzleId && before < row->TotalPointsRequired && row->TotalPointsRequired <= now;
+    };
+    for (const auto& milestone : OrderedByLevel(call.Config().Rows<PuzzleMilestoneVO>("PuzzleMilestones").Values().Where(isPassed))) {
+        table.Record.UnlockedMilestones.Add(milestone->Id);
+        table.Untold.Add(milestone->Id);
+    }
+}
+
+void CountSpinForPuzzle(Call& call, const Spin& spin, JsonValue&) {
+    if (!IsPuzzleRunning(call)) return;
+    PuzzleTable& table = TableOf(call);
+    const PlayTally tally(call, spin);
+    std::int64_t points = 0;
+    for (const std::string& id : table.Event.Rules) {
+        const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id);
+        if (!rule || rule->TriggerAmount() < 1 || !tally.IsAt(rule->TargetGame)) continue;
+        const std::int64_t counted = Saturate::Add(table.Counted.Get(id), tally.Count(rule->TriggerSubtype()));
+        table.Counted.Set(id, counted % rule->TriggerAmount());
+        for (const Ptr<StorageItemSTO>& reward : rule->Rewards())
+            if (reward->StorageItemId == call.Config().Setting("PuzzlePointId"))
+                points = Saturate::Add(points, Saturate::Multiply(counted / rule->TriggerAmount(), reward->AmountToStore));
+    }
+    GainPuzzlePoints(call, points);
+}
+
+void TellMilestones(Call& call, Pelmont::BaseBatchResponse& reply) {
+    if (call.Player().Has<PuzzleTable>() && !TableOf(call).Untold.IsEmpty())
+        reply.Shares.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
+}
+
+// Marks it as claimed and hands out its pieces. The rest of its rewards are the caller's to grant.
+List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
+    PuzzleTable& table = TableOf(call);
+    if (!table.Record.UnlockedMilestones.Remove(id))
+        throw Refusal(ServicesErrorCodes::GENERAL_ERROR, "That milestone does not wait for a claim");
+    table.Record.ClaimedMilestones.Add(id);
+
+    List<Ptr<StorageItemSTO>> others;
+    const Ptr<PuzzleMilestoneVO> milestone = call.Config().Rows<PuzzleMilestoneVO>("PuzzleMilestones").Get(id);
+    for (const Ptr<StorageItemSTO>& reward : ParseRewards(milestone ? milestone->Rewards : "")) {
+        if (reward->StorageItemId != call.Config().Setting("PuzzlePieceId")) others.Add(reward);
+        else
+            for (std::int64_t left = reward->AmountToStore; left > 0 && !table.Box.IsEmpty(); --left)
+                table.Record.PuzzlePiecesUnlocked.Add(table.Box.TakeLast());
+    }
+    return others;
+}
+
+// Weeks
+
+void MailUnclaimedMilestones(Call& call) {
+    InboxMessageTO message{.TemplateId = "PuzzleLeftovers"};
+    for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones))
+        for (const Ptr<StorageItemSTO>& reward : TakeMilestone(call, id)) AddReward(message.Rewards, *reward);
+    if (!message.Rewards.IsEmpty()) PostToInbox(call, message);
+}
+
+void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
+    MailUnclaimedMilestones(call);
+    const Occurrence week = PuzzleWeeks.Latest(call.Now());
+    PuzzleTable& table = TableOf(call) = {.Event = {.Id = Format("{0}{1}", puzzle.Id, week.number),
+                                                    .StartTimeStamp = week.start / 1000,
+                                                    .EndTimeStamp = week.end / 1000,
+                                                    .PuzzleId = puzzle.Id}};
+    for (const auto& [id, rule] : call.Config().Rows<QuestItemVO>("QuestsItems"))
+        if (id.starts_with(PuzzleRulePrefix)) table.Event.Rules.Add(id);
+    for (int piece = 0; piece < puzzle.NumberOfPieces; ++piece) table.Box.Add(piece);
+    Random(std::uint64_t(week.number)).Shuffle(table.Box);
+}
+
+// A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.
+void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
+    const List<Ptr<PuzzleVO>> puzzles = call.Config().Rows<PuzzleVO>("Puzzles").Values();
+    if (puzzles.IsEmpty() || call.Core().Store().Shared().Get<PuzzleSwitch>()->IsOff) return;
+    if (!IsPuzzleRunning(call)) BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(puzzles));
+    const PuzzleTable& table = TableOf(call);
+    payload.Shares.Add(PuzzleShare{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
+}
+
+// Methods
+
+struct PuzzleStatsRequest {
+    std::string gameVersion;
+
+    FIELDS(PuzzleStatsRequest, void, gameVersion)
+};
+
+struct PlacementRequest {
+    std::string gameVersion;
+    int piece = 0;
+
+    FIELDS(PlacementRequest, void, gameVersion, piece)
+};
+
+struct MilestoneRequest {
+    std::string gameVersion, eventId, milestoneId;
+
+    FIELDS(MilestoneRequest, void, gameVersion, eventId, milestoneId)
+};
+
+PuzzleServiceResponse GetPuzzleStats(Call& call, const PuzzleStatsRequest&) {
+    PuzzleServiceResponse reply;
+    reply.PlayerPuzzleTO = Create<PlayerPuzzleTO>(TableOf(call).Record);
+    return reply;
+}
+
+PuzzleServiceResponse SavePlacement(Call& call, const PlacementRequest& request) {
+    TableOf(call).Record.Arrange(request.piece);
+    return GetPuzzleStats(call, {});
+}
+
+// A claim for another week finds nothing, and is no error: a fetch has overtaken it, and the inbox has its rewards.
+MilestoneClaimedResponse ClaimMilestone(Call& call, const MilestoneRequest& request) {
+    MilestoneClaimedResponse reply;
+    if (request.eventId == TableOf(call).Event.Id) reply.Rewards = TakeMilestone(call, request.milestoneId);
+    reply.Scratchers = GrantWithScratchers(call, reply.Rewards, ScratcherWinSourceEnum::Puzzle);
+    reply.PlayerPuzzleTO = Create<PlayerPuzzleTO>(TableOf(call).Record);
+    reply.VIPStatus = Account(call).VipStatus();
+    return reply;
+}
+
+std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "on" || words[0] == "off") {
+        call.Core().Store().Shared().Get<PuzzleSwitch>()->IsOff = words[0] == "off";
+        return "ok";
+    }
+    PuzzleTable& table = TableOf(call);
+    if (words[0] == "begin") BeginPuzzle(call, call.Config().Row<PuzzleVO>("Puzzles", words[1]));
+    else if (words[0] == "points") GainPuzzlePoints(call, std::max<std::int64_t>(0, std::stoll(words[1])));
+    else if (words[0] == "quiet") table.Untold.Clear();
+    else if (words[0] == "claim")
+        for (int left = std::stoi(words[1]); left > 0; --left) TakeMilestone(call, std::string(table.Record.UnlockedMilestones.First()));
+    else if (words[0] == "place")
+        for (int left = std::stoi(words[1]); left > 0; --left) table.Record.Arrange(table.Record.PuzzlePiecesUnlocked.First());
+    else if (words[0] == "end") table.Event.EndTimeStamp = call.Now() / 1000 + std::stoll(words[1]);
+    else Throw("That is nothing to do to a puzzle");
+    return "ok";
+}
+
+const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzleStats},
+                                       {"puzzleService/savePuzzleProgress", SavePlacement},
+                                       {"puzzleService/claimMileStone", ClaimMilestone, {.repeat = Repeat::ByToken}}};
+const SpinHook puzzlePoints({.answer = CountSpinForPuzzle});
+const PlayerPayloadHook puzzleShare(AddPuzzleShare);
+const BatchReplyHook puzzleNews(TellMilestones);
+const DevCommand puzzleCommand("puzzle begin <row> | points <n> | quiet | claim <n> | place <n> | end <in seconds> | on | off",
+                               RunPuzzleCommand);
+
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/features/puzzle/window/PuzzlePieceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// The board, and beside it the tray with the pieces that wait. Only the top one of the pile can be moved.
+class PuzzleAssemblyView : public BaseViewComponent {
+public:
+    void Populate(const Ptr<Sprite>& picture);
+
+    // Refuses a piece that belongs elsewhere.
+    bool AttemptDrop(Ref<PuzzlePieceView> piece, const PuzzlePieceDropTargetView& dropTarget);
+    // Lights that cell alone; -1 for none.
+    void SetDropTargetIndex(int index);
+    void RefreshPlaceablePieceInteractivity(bool popPiece);
+
+    const Ref<SceneObject>& DragParent() const { return dragParent; }
+    const Ref<SceneObject>& PlaceablePieceParent() const { return placeablePiecesParent; }
+
+protected:
+    bool IsValidComponent() override;
+
+private:
+    Ref<PuzzlePieceView> MakePiece(int index, bool isPlaceable, Ref<SceneObject> parent);
+    void OnPuzzleTOUpdated();
+    void InstantiatePlaceablePieces();
+    void SetProgressText();
+
+    List<Ptr<Sprite>> puzzleSprites;
+    List<Ref<PuzzlePieceView>> spawnedPlaceablePieces;
+
+    Ref<Label> puzzlePieceProgressTextField, hintText;
+    List<Ref<SceneObject>> boardPuzzleParents;
+    List<Ref<PuzzlePieceDropTargetView>> puzzleDropTargets;
+    Ptr<Template> placeablePiecesTemplate;
+    Ref<SceneObject> placeablePiecesParent, dragParent;
+    List<Ref<Image>> wholePictures;
+    List<Ref<SceneObject>> visibleWhenCompleted;
+
+    FIELDS(PuzzleAssemblyView, BaseViewComponent, puzzlePieceProgressTextField, hintText, boardPuzzleParents, puzzleDropTargets,
+           placeablePiecesTemplate, placeablePiecesParent, dragParent, wholePictures, visibleWhenCompleted)
+};
+
+}

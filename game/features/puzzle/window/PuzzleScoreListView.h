@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/quests/QuestItemVO.h"
+
+namespace Com::Velquor::Corvane {
+
+// One way to earn points.
+class PuzzleScoringView : public BaseViewComponent {
+public:
+    void Populate(const QuestItemVO& requirement);
+    // 0 for a rule that gives none.
+    static int GetPointRewards(const QuestItemVO& requirement);
+
+private:
+    Ref<Image> thumb;
+    Ref<Label> descriptionText, amountText;
+
+    FIELDS(PuzzleScoringView, BaseViewComponent, thumb, descriptionText, amountText)
+};
+
+class PuzzleScoreListView : public BaseViewComponent {
+public:
+    void Populate();
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && scoreViewTemplate && separatorTemplate; }
+
+private:
+    Ref<SceneObject> scoreViewParent;
+    Ptr<Template> scoreViewTemplate, separatorTemplate;
+
+    FIELDS(PuzzleScoreListView, BaseViewComponent, scoreViewParent, scoreViewTemplate, separatorTemplate)
+};
+
+}

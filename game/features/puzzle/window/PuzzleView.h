@@ -1,0 +1,33 @@
+#pragma once
+#include "game/features/puzzle/window/PuzzleAssemblyView.h"
+#include "game/features/puzzle/window/PuzzleMilestoneViews.h"
+#include "game/features/puzzle/window/PuzzleScoreListView.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// The puzzle's window. It opens on the tab where something waits, and stays open when the event ends.
+class PuzzleView : public FeatureWindowView {
+public:
+    enum class State { None, Assembly, Milestones, Scoring };
+
+    void Populate(Ref<PlayerHomeView>);
+    void SetState(State state);
+
+private:
+    Routine LoadPicture(std::string assetId);
+
+    Ref<WindowTab> puzzleTab, milestonesTab, scoringTab;
+    Ref<Animator> countdownAnimator;
+    Ref<PuzzleAssemblyView> assemblyView;
+    Ref<PuzzleMilestoneListView> milestoneListView;
+    Ref<PuzzleScoreListView> scoringListView;
+
+    FIELDS(PuzzleView, FeatureWindowView, puzzleTab, milestonesTab, scoringTab, countdownAnimator, assemblyView, milestoneListView,
+           scoringListView)
+};
+
+}

@@ -5,6 +5,7 @@
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/bingo/BingoContract.h"
+#include "game/features/quests/QuestsContract.h"
 
 namespace Com::Velquor::Corvane::SpinRecord {
 
@@ -14,6 +15,7 @@ std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::
 
 FinishedSpin Of(const ISlotsLogicController& logic) {
     const auto* bingo = GameEngine::FindService<IBingo>();
+    const auto* quests = GameEngine::FindService<IQuests>();
     return {.gameId = logic.SlotsConfigVO()->Id,
             .gameName = logic.SlotsConfigVO()->CasinoGamesEnum(),
             .coinBalance = CorvaneEngine::PlayerStats()->RegularCurrency(),
@@ -32,6 +34,8 @@ FinishedSpin Of(const ISlotsLogicController& logic) {
             .additionalBetIndex = logic.AdditionalBetIndex(),
             .bingoId = bingo ? bingo->AnalyticsId() : std::nullopt,
             .bingoDroppedNumbers = IfAny(logic.CurrentBingoDroppedNumbers()),
+            .questId = quests ? quests->ActiveQuestId() : std::nullopt,
+            .clanQuestId = quests ? quests->ActiveClanQuestId() : std::nullopt,
             .extraParams = IfAny(logic.ExtraAnalyticsParam()),
             .finalBet = logic.PlayerBet(),
             .finalWin = logic.AllWinnings(),

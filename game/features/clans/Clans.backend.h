@@ -40,7 +40,7 @@ struct ClanChange {
     Corvane::ClanUpdateMessageTypeEnum type = Corvane::ClanUpdateMessageTypeEnum::None;
     std::string senderId, toPlayerId; // who did it, and to whom
     bool loadInbox = false;
-    JsonValue quest;
+    Ptr<Corvane::QuestTO> quest;
 };
 
 // Raises the clan's stamp and tells the hooks. What they push is not undone, so announce last.
@@ -56,7 +56,7 @@ struct ClanHook : Registered<ClanHook> {
         void (*purchaseShared)(Call&, const Clan&, const std::string& memberId, std::int64_t coins) = nullptr;
         void (*bankBroken)(Call&, const Clan&, const std::string& memberId) = nullptr;
         // The calling player's `ClanQuestTO`.
-        JsonValue (*quest)(Call&) = nullptr;
+        Ptr<Corvane::QuestTO> (*quest)(Call&) = nullptr;
     };
     explicit ClanHook(Set set) : set(set) {}
 

@@ -47,13 +47,6 @@ public:
     virtual void ClearUnreadMessages() = 0;
 };
 
-// The tasks that the clan's quest has completed since the player last looked.
-class IClanQuestNews : public virtual IGameService {
-public:
-    virtual int NewlyCompletedClanTasks() const = 0;
-    virtual void ClearNewlyCompletedClanTasks() = 0;
-};
-
 // A member may share a purchase with his clan, from the store's confirmation.
 class IClanPurchaseShare : public virtual IGameService {
 public:

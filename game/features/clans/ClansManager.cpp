@@ -12,6 +12,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansState.h"
 #include "game/features/clans/NonClanMemberMessageReceiver.h"
+#include "game/features/quests/QuestsContract.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -75,12 +76,12 @@ int ClansManager::ClanMaxSize() { return GameSettings().ClanMaxSize(); }
 int ClansManager::PendingMembersCount() { return IsClanAdmin() && !IsClubMaxedOut() ? CurrentClanTO()->PendingMembers.Count() : 0; }
 
 int ClansManager::QuestNotificationsCount() {
-    const auto* quests = GameEngine::FindService<IClanQuestNews>();
+    const auto* quests = GameEngine::FindService<IQuests>();
     return quests ? quests->NewlyCompletedClanTasks() : 0;
 }
 
 void ClansManager::ClearQuestNotificationsCount() {
-    if (auto* quests = GameEngine::FindService<IClanQuestNews>()) quests->ClearNewlyCompletedClanTasks();
+    if (auto* quests = GameEngine::FindService<IQuests>()) quests->ClearNewlyCompletedClanTasks();
 }
 
 int ClansManager::UnreadChatMessages() const {

@@ -5,6 +5,7 @@
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include "framework/services/sockets/MessageRecords.h"
 #include "game/Corvane.h"
+#include "game/features/quests/QuestsRecords.h"
 
 // What client and backend both know of the clans.
 namespace Com::Velquor::Corvane::Backend {
@@ -170,7 +171,7 @@ struct ClanServiceResponse : BaseServiceResponse {
 struct ClanInfoServiceResponse : BaseServiceResponse {
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<PlayerClanInfoTO> ClanMemeberTO;
-    JsonValue ClanQuestTO;
+    Ptr<QuestTO> ClanQuestTO;
 
     FIELDS(ClanInfoServiceResponse, BaseServiceResponse, ClanTO, ClanMemeberTO, ClanQuestTO)
 };
@@ -227,7 +228,7 @@ struct ChatClanUpdateMsgSTO : BaseNodeJSIncomingMessageSTO {
     Ptr<ClanTO> ClanTo;
     std::string ToPlayerId;
     std::int64_t LastClanUpdateMsgBroadcast = 0;
-    JsonValue ClanQuestTo;
+    Ptr<QuestTO> ClanQuestTo;
     bool LoadInbox = false;
     List<std::string> CompletedClansQuestItems;
 

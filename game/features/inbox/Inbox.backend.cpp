@@ -62,6 +62,7 @@ ScratcherWinSourceEnum WinSourceOf(const InboxMessageTO& message) {
     case ClanQuestItemScratcherCollection:
     case ClanQuestCollection: return Source::ClanQuestItemComplete;
     case QuestItemRewardCollection: return Source::QuestItem;
+    case QuestRewardCollection: return Source::QuestComplete;
     default: return Source::Other;
     }
 }

@@ -3,13 +3,34 @@
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 
+#include <optional>
+
 namespace Com::Velquor::Corvane {
 
 struct QuestEvents {
+    static constexpr const char* OnQuestInitialized = "QuestEntityEvent.Initialized";
     static constexpr const char* OnQuestUpdate = "QuestEntityEvent.OnQuestUpdate";
-    static constexpr const char* OnClanQuestUpdate = "QuestEntityEvent.OnClanQuestUpdate";
     static constexpr const char* OnQuestDestroyed = "QuestEntityEvent.OnQuestDestroyed";
+    static constexpr const char* OnQuestItemCompleted = "QuestEntityEvent.OnQuestItemCompleted";
+    static constexpr const char* OnClanQuestInitialized = "QuestEntityEvent.OnClanQuestInitialized";
+    static constexpr const char* OnClanQuestUpdate = "QuestEntityEvent.OnClanQuestUpdate";
+    static constexpr const char* OnClanQuestDestroyed = "QuestEntityEvent.OnClanQuestDestroyed";
+    static constexpr const char* OnClanQuestItemCompleted = "QuestEntityEvent.OnClanQuestItemCompleted";
+
     static constexpr const char* OnNextQuestDataUpdated = "QuestManagerEvent.OnNextQuestDataUpdated";
+    static constexpr const char* OnNextClanQuestDataUpdated = "QuestManagerEvent.OnNextClanQuestDataUpdated";
+    static constexpr const char* OnClanQuestDataReceived = "QuestManagerEvent.OnClanQuestDataReceived";
+};
+
+// The quests that run for the player and for his clan.
+class IQuests : public virtual IGameService {
+public:
+    virtual std::optional<std::string> ActiveQuestId() const = 0;
+    virtual std::optional<std::string> ActiveClanQuestId() const = 0;
+
+    // The tasks that the clan has finished since the player last looked; 0 without a clan quest.
+    virtual int NewlyCompletedClanTasks() const = 0;
+    virtual void ClearNewlyCompletedClanTasks() = 0;
 };
 
 // What the rows of quests and of their tasks say. All is empty for an id without a row.

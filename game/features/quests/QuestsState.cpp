@@ -1,6 +1,7 @@
 #include "game/features/quests/QuestsState.h"
 
-#include "game/data/player/RecordIds.h"
+#include "framework/core/GameEngine.h"
+#include "game/features/quests/QuestsManager.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -8,30 +9,46 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-QuestsState::NextQuest Announced(const std::string& id, const std::string& start, const std::string& end) {
+// Both give the manager if it has to be told.
+
+QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
+    if (kept && quest && kept->IsIdentical(*quest)) return nullptr;
+    kept = quest && quest->IsValidSerialization() ? quest : nullptr;
+    return GameEngine::FindService<QuestsManager>();
+}
+
+QuestsManager* Announce(QuestsState::NextQuest& kept, const std::string& id, const std::string& start, const std::string& end) {
     const auto utc = [](const std::string& time) { return time.empty() ? DateTime() : DateTime::Parse(time).ToUniversalTime(); };
-    return id.empty() ? QuestsState::NextQuest() : QuestsState::NextQuest{id, utc(start), utc(end)};
+    const Ptr<QuestVO> row = id.empty() ? nullptr : GameEngine::GetVO<QuestVO>(id);
+    const QuestsState::NextQuest next = row ? QuestsState::NextQuest{row, utc(start), utc(end)} : QuestsState::NextQuest();
+    return std::exchange(kept, next) == next ? nullptr : GameEngine::FindService<QuestsManager>();
 }
 
 }
 
-void QuestsState::UpdateActiveQuestTO(const JsonValue& quest) { activeQuest = RecordIds::IfIdentified(quest, "QuestId"); }
-void QuestsState::UpdateActiveClanQuestTO(const JsonValue& quest) { activeClanQuest = RecordIds::IfIdentified(quest, "QuestId"); }
+void QuestsState::UpdateActiveQuestTO(const Ptr<QuestTO>& quest) {
+    if (QuestsManager* manager = Keep(activeQuest, quest)) manager->UpdateActiveQuestTO(activeQuest);
+}
+
+void QuestsState::UpdateActiveClanQuestTO(const Ptr<QuestTO>& quest) {
+    if (QuestsManager* manager = Keep(activeClanQuest, quest)) manager->UpdateActiveClanQuestTO(activeClanQuest);
+}
 
 void QuestsState::UpdateNextQuestInfo(const std::string& questId, const std::string& startTime, const std::string& endTime) {
-    nextQuest = Announced(questId, startTime, endTime);
+    if (Announce(nextQuest, questId, startTime, endTime)) GameEngine::DispatchEvent(QuestEvents::OnNextQuestDataUpdated);
 }
 
 void QuestsState::UpdateNextClanQuestInfo(const std::string& questId, const std::string& startTime, const std::string& endTime) {
-    nextClanQuest = Announced(questId, startTime, endTime);
+    if (Announce(nextClanQuest, questId, startTime, endTime)) GameEngine::DispatchEvent(QuestEvents::OnNextClanQuestDataUpdated);
 }
 
 void QuestsState::TakeBatchReply(const BaseBatchResponse& reply) {
-    const auto share = reply.Shares.As<QuestsBatchShare>();
-    UpdateActiveQuestTO(share->ActiveQuestTO);
-    UpdateActiveClanQuestTO(share->ActiveClanQuestTO);
-    Guarded([&] { UpdateNextQuestInfo(share->NextQuestId, share->NextQuestStartTime, share->NextQuestEndTime); });
-    UpdateNextClanQuestInfo(share->NextClanQuestId, share->NextClanQuestStartTime, share->NextClanQuestEndTime);
+    const auto own = reply.Shares.As<QuestsBatchShare>();
+    const auto clan = reply.Shares.As<ClanQuestsBatchShare>();
+    Guarded([&] { UpdateActiveQuestTO(own->ActiveQuestTO); });
+    Guarded([&] { UpdateActiveClanQuestTO(clan->ActiveClanQuestTO); });
+    Guarded([&] { UpdateNextQuestInfo(own->NextQuestId, own->NextQuestStartTime, own->NextQuestEndTime); });
+    UpdateNextClanQuestInfo(clan->NextClanQuestId, clan->NextClanQuestStartTime, clan->NextClanQuestEndTime);
 }
 
 }

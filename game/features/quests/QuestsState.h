@@ -5,20 +5,23 @@
 
 namespace Com::Velquor::Corvane {
 
-// The player's running quests, and those that are announced to start later.
+// The player's running quests, and those that are announced to start later. It tells the manager of each change.
 class QuestsState : public PlayerShare {
 public:
+    // All is empty while none is announced.
     struct NextQuest {
-        std::string id;
+        bool operator==(const NextQuest&) const = default;
+
+        Ptr<QuestVO> row;
         DateTime startUtcTime, endUtcTime;
     };
 
     QuestsState() : PlayerShare(ShareOrder::Quests) {}
 
-    const JsonValue& ActiveQuestTO() const { return activeQuest; }
-    void UpdateActiveQuestTO(const JsonValue& quest);
-    const JsonValue& ActiveClanQuestTO() const { return activeClanQuest; }
-    void UpdateActiveClanQuestTO(const JsonValue& quest);
+    const Ptr<QuestTO>& ActiveQuestTO() const { return activeQuest; }
+    void UpdateActiveQuestTO(const Ptr<QuestTO>& quest);
+    const Ptr<QuestTO>& ActiveClanQuestTO() const { return activeClanQuest; }
+    void UpdateActiveClanQuestTO(const Ptr<QuestTO>& quest);
     const NextQuest& NextQuestInfo() const { return nextQuest; }
     void UpdateNextQuestInfo(const std::string& questId, const std::string& startTime, const std::string& endTime);
     const NextQuest& NextClanQuestInfo() const { return nextClanQuest; }
@@ -27,7 +30,7 @@ public:
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;
 
-    JsonValue activeQuest, activeClanQuest;
+    Ptr<QuestTO> activeQuest, activeClanQuest;
     NextQuest nextQuest, nextClanQuest;
 };
 

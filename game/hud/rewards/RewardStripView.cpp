@@ -12,7 +12,7 @@ COMPONENT(RewardStripView)
 
 List<Ptr<StorageItemSTO>> RewardStripView::Parse(std::string_view rewards) { return ParseRewards(rewards); }
 
-void RewardStripView::Populate(const List<Ptr<StorageItemSTO>>& rewards) {
+void RewardStripView::Populate(const List<Ptr<StorageItemSTO>>& rewards, int bareIcons) {
     tilesContainer->RemoveAllChildren();
     for (const Ptr<StorageItemSTO>& reward : rewards) {
         if (TileCount() == maxTiles) break;
@@ -20,7 +20,7 @@ void RewardStripView::Populate(const List<Ptr<StorageItemSTO>>& rewards) {
         const auto tile = tileTemplate->Instantiate<BaseStorageItemView>(tilesContainer);
         tile->OwnerSceneObject().SetName(reward->StorageItemId);
         tile->Populate(StorageItemExtensions::ToStorageItem(*reward, useLargestSprite), {},
-                       {.iconOnly = iconOnly, .shortNumbers = shortNumbers});
+                       {.iconOnly = iconOnly || TileCount() <= bareIcons, .shortNumbers = shortNumbers});
     }
     FitTiles();
 }

@@ -12,8 +12,8 @@ namespace Com::Velquor::Corvane {
 // A row of rewards, each a tile with its icon and amount. It shrinks when they are too many for its width.
 class RewardStripView : public BaseViewComponent {
 public:
-    // Replaces the tiles. An item without a row is left out, and so is all beyond `maxTiles`.
-    void Populate(const List<Ptr<StorageItemSTO>>& rewards);
+    // Replaces the tiles. An item without a row is left out, and so is all beyond `maxTiles`. The first `bareIcons` show no amount.
+    void Populate(const List<Ptr<StorageItemSTO>>& rewards, int bareIcons = 0);
     // The form of rows and settings: "Coins~5000&Gems~2".
     void Populate(std::string_view rewards) { Populate(Parse(rewards)); }
     int TileCount() const { return tilesContainer->ChildCount(); }

@@ -10,6 +10,7 @@
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/bingo/BingoContract.h"
+#include "game/features/quests/QuestsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 
@@ -111,9 +112,12 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service
         const std::string miniTournament = baseLogic->MiniTournamentId();
         const auto* bingo = GameEngine::FindService<IBingo>();
         const std::optional<std::string> bingoId = bingo ? bingo->AnalyticsId() : std::nullopt;
+        const auto* quests = GameEngine::FindService<IQuests>();
+        const std::optional<std::string> questId = quests ? quests->ActiveQuestId() : std::nullopt;
+        const std::optional<std::string> clanQuestId = quests ? quests->ActiveClanQuestId() : std::nullopt;
         analytics->RecordHyperBonusPurchase(CasinoGameEnum(), baseLogic->SlotsConfigVO()->Id, reply->SlotData->NumberOfFreeSpins, price,
                                             baseLogic->PendingPlayerBetMultiplier(), baseLogic->CurrentSpinMultiplierBetLevel(),
-                                            miniTournament.empty() ? OptionalText() : miniTournament, bingoId);
+                                            miniTournament.empty() ? OptionalText() : miniTournament, bingoId, questId, clanQuestId);
     }
     hyperBonusPopupView->Hide();
     isHyperBonusActive = true;

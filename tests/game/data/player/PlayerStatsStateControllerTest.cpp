@@ -143,15 +143,15 @@ TEST_F(PlayerStatsStateControllerTest, ClanAndVipStatusAreAnnouncedOnlyWhenTheyC
 TEST_F(PlayerStatsStateControllerTest, ABadFieldOfABatchReplyCostsOnlyItself) {
     Hear({TournamentEvents::OnInvitationalStarted, TournamentEvents::OnInvitationalOutOfChips});
     PlayerShare::Distribute(
-        *FromJson<BaseBatchResponse>(R"({"ActiveQuestTO": {"QuestId": "q"}, "NextQuestId": "n", "NextQuestStartTime": "soon",
-        "NextClanQuestId": "c", "NextClanQuestStartTime": "2026-02-01T10:00:00Z", "BonusCIVTCurrency": 200, "InvitationalBalance": 500})"));
+        *FromJson<BaseBatchResponse>(R"({"ActiveQuestTO": {"QuestId": "q"}, "NextQuestId": "FirstSteps", "NextQuestStartTime": "soon",
+        "NextClanQuestId": "FirstSteps", "NextClanQuestStartTime": "2026-02-01T10:00:00Z", "BonusCIVTCurrency": 200, "InvitationalBalance": 500})"));
     ExpectError("soon", 1);
-    EXPECT_FALSE(ShareOf<QuestsState>().ActiveQuestTO().IsNull());
+    EXPECT_TRUE(ShareOf<QuestsState>().ActiveQuestTO());
     EXPECT_EQ(ShareOf<QuestsState>().NextClanQuestInfo().startUtcTime, DateTime(2026, 2, 1, 10));
     EXPECT_EQ(Stats()->InvitationalCurrency(), 500);
 
     PlayerShare::Distribute(BaseBatchResponse());
-    EXPECT_TRUE(ShareOf<QuestsState>().ActiveQuestTO().IsNull());
+    EXPECT_FALSE(ShareOf<QuestsState>().ActiveQuestTO());
     EXPECT_THAT(heard, ElementsAre("Started 200", "NoCoins 0"));
 }
 

@@ -1,0 +1,125 @@
+#include "game/features/quests/QuestRun.backend.h"
+
+#include "backend/Dates.h"
+#include "engine/core/values/Saturate.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+#include "game/lobby/games/LobbyGames.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+using TaskState = AchievementStateEnum;
+
+Ptr<QuestItemVO> FindTask(Call& call, const std::string& id) { return call.Config().Rows<QuestItemVO>("QuestsItems").Get(id); }
+
+QuestRun::Tasks TasksOf(Call& call, const QuestVO& row) {
+    return row.OrderedQuestItemVOs([&](const std::string& id) { return FindTask(call, id); });
+}
+
+void StartTask(Call& call, QuestItemTO& item) {
+    item.AchievementState = TaskState::InProgress;
+    item.StartTime = Dates::ToText(call.Now());
+}
+
+void AddItem(List<Ptr<StorageItemSTO>>& rewards, const std::string& itemId, std::int64_t amount) {
+    if (!itemId.empty() && amount > 0) rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+}
+
+void AddCard(Call& call, List<Ptr<StorageItemSTO>>& rewards, const std::string& type) {
+    if (!type.empty() && type != "None") AddItem(rewards, ScratcherItemId(call, ValueOf<ScratcherTypeEnum>(type)), 1);
+}
+
+}
+
+List<Ptr<QuestVO>> QuestRun::Playable(Call& call, bool isForClans) {
+    const List<std::string> games = OpenGames(call);
+    const auto isOpen = [&](const Ptr<Task>& task) { return task->TargetGame.empty() || games.Contains(task->TargetGame); };
+    return call.Config().Rows<QuestVO>("Quests").Values().Where(
+        [&](const Ptr<QuestVO>& row) { return row->IsClanQuest == isForClans && TasksOf(call, *row).All(isOpen); });
+}
+
+QuestTO QuestRun::Deal(Call& call, const QuestVO& row, std::int64_t end) {
+    QuestTO quest{row.Id, int(TaskState::InProgress), Dates::ToText(end), Dates::ToText(call.Now())};
+    for (const Ptr<Task>& task : TasksOf(call, row)) {
+        const Ptr<QuestItemTO> item = quest.QuestItemsTOs.Add(Create<QuestItemTO>());
+        item->AchievementId = task->Id;
+        item->AchievementState = TaskState::NotStarted;
+        if (row.QuestItems.Contains(task->Id)) StartTask(call, *item);
+    }
+    return quest;
+}
+
+Ptr<QuestRun::Task> QuestRun::TaskOf(const QuestItemTO& item) const { return FindTask(call, item.AchievementId); }
+
+QuestRun::Tasks QuestRun::Count(const PlayTally& tally) {
+    return Advance([&](const Task& task) { return tally.IsAt(task.TargetGame) ? tally.Count(task.TriggerSubtype()) : 0; });
+}
+
+QuestRun::Tasks QuestRun::Advance(const std::function<std::int64_t(const Task&)>& stepOf) {
+    Tasks finished;
+    // A task that starts on the way gets nothing of what has finished the one before it.
+    for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs.Where([](const auto& one) { return one->Is(TaskState::InProgress); }))
+        if (const Ptr<Task> task = TaskOf(*item)) Add(*item, stepOf(*task), finished);
+    UpdateState();
+    return finished;
+}
+
+void QuestRun::Add(QuestItemTO& item, std::int64_t step, Tasks& finished) {
+    const Ptr<Task> task = TaskOf(item);
+    const std::int64_t reached = Saturate::Add(item.Progress, step);
+    item.Progress = std::min(reached, task->TriggerAmount());
+    if (reached < task->TriggerAmount()) return;
+
+    item.AchievementState = task->SendRewardToInbox ? TaskState::Collected : TaskState::Completed;
+    finished.Add(task);
+    const Ptr<QuestItemTO> next = quest.FindItem(task->NextQuestItemId);
+    if (!next || !next->Is(TaskState::NotStarted)) return;
+    StartTask(call, *next);
+    if (task->CanOverFlowTarget) Add(*next, reached - task->TriggerAmount(), finished);
+}
+
+void QuestRun::Collect(QuestItemTO& item) {
+    item.AchievementState = TaskState::Collected;
+    UpdateState();
+}
+
+void QuestRun::Expire() {
+    for (const Ptr<QuestItemTO>& item : quest.QuestItemsTOs) {
+        const Ptr<Task> task = item->Is(TaskState::InProgress) ? TaskOf(*item) : nullptr;
+        if (task && task->TimeLimitMinutes() > 0 &&
+            call.Now() >= Dates::FromText(item->StartTime) + task->TimeLimitMinutes() * Dates::MinuteMs)
+            item->AchievementState = TaskState::Expired;
+    }
+    UpdateState();
+}
+
+int QuestRun::CountOpen() const {
+    return quest.NumberOfQuestItemsWithState(TaskState::InProgress) + quest.NumberOfQuestItemsWithState(TaskState::Completed);
+}
+
+void QuestRun::UpdateState() {
+    const bool isAllDone = quest.NumberOfCompletedQuestItems() == quest.QuestItemsTOs.Count();
+    if (IsOver()) quest.QuestState = int(isAllDone ? TaskState::Collected : TaskState::Expired);
+    else quest.QuestState = int(isAllDone ? TaskState::Completed : TaskState::InProgress);
+}
+
+List<Ptr<StorageItemSTO>> QuestRun::RewardsOf(const Task& task) const {
+    List<Ptr<StorageItemSTO>> rewards = task.Rewards();
+    AddCard(call, rewards, task.ScratcherType);
+    return rewards;
+}
+
+List<Ptr<StorageItemSTO>> QuestRun::Prize(int vipLevel) const {
+    const QuestVO& row = Row();
+    List<Ptr<StorageItemSTO>> prize;
+    AddCard(call, prize, row.ScratcherType);
+    AddItem(prize, call.Config().Setting("VipPointsId"), row.VIPPointsForLevel(vipLevel));
+    AddItem(prize, row.HolidayRewardItem, row.HolidayRewardAmount);
+    AddItem(prize, call.Config().Setting("HolidayEventPointsCurrencyId"), row.HolidayEventPointsGranted);
+    return prize;
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "backend/slots/PlayTally.h"
+#include "game/features/inbox/InboxRecords.h"
+#include "game/features/quests/QuestsRecords.h"
+
+#include <functional>
+
+namespace Com::Velquor::Server {
+
+// The rules of one running quest, a player's or a clan's. It changes the record in place, and pays nothing.
+class QuestRun {
+public:
+    using Task = Corvane::QuestItemVO;
+    using Tasks = List<Ptr<Task>>;
+
+    // The rows for clans or for single players, but for those that name a machine which is closed to the caller.
+    static List<Ptr<Corvane::QuestVO>> Playable(Call& call, bool isForClans);
+    // The first task of each line starts now.
+    static Corvane::QuestTO Deal(Call& call, const Corvane::QuestVO& row, std::int64_t end);
+
+    QuestRun(Call& call, Corvane::QuestTO& quest) : call(call), quest(quest) {}
+
+    const Corvane::QuestVO& Row() const { return call.Config().Row<Corvane::QuestVO>("Quests", quest.QuestId); }
+    Ptr<Task> TaskOf(const Corvane::QuestItemTO& item) const;
+
+    // Both give the tasks that this has finished. One whose reward goes to the inbox is collected at once.
+    Tasks Count(const PlayTally& tally);
+    Tasks Advance(const std::function<std::int64_t(const Task&)>& stepOf);
+    void Collect(Corvane::QuestItemTO& item);
+    // Gives up the tasks whose own time is over.
+    void Expire();
+    // Nothing is left to do or to collect.
+    bool IsOver() const { return CountOpen() == 0; }
+
+    // Rewards as the inbox delivers them, scratch cards included.
+    List<Ptr<Pelmont::StorageItemSTO>> RewardsOf(const Task& task) const;
+    List<Ptr<Pelmont::StorageItemSTO>> Prize(int vipLevel) const;
+
+private:
+    void Add(Corvane::QuestItemTO& item, std::int64_t step, Tasks& finished);
+    int CountOpen() const;
+    void UpdateState();
+
+    Call& call;
+    Corvane::QuestTO& quest;
+};
+
+}

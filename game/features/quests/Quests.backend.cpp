@@ -1,0 +1,226 @@
+// A player's own quests. Each day has a few, one after another; what he has earned and not collected by its end goes to his inbox.
+#include "backend/Dates.h"
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/quests/QuestRun.backend.h"
+#include "game/features/scratchers/Scratchers.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr Schedule QuestDays{.length = TimeSpan::FromDays(1)};
+constexpr int QuestsPerDay = 3;
+// A finished quest stays for so long, and none is dealt for less.
+constexpr std::int64_t QuestPauseMs = Dates::MinuteMs, ShortestQuestMs = 3 * Dates::HourMs;
+
+struct QuestSwitch {
+    bool IsOff = false;
+
+    FIELDS(QuestSwitch, void, IsOff)
+};
+
+struct QuestLog {
+    QuestTO Quest;
+    std::int64_t Day = 0, End = 0;
+    int DealtThatDay = 0;
+    bool IsSettled = false;
+    // A client takes a new quest only after a reply without any.
+    bool OwesEmptyReply = false;
+    // Until the inbox has room for them.
+    List<Ptr<InboxMessageTO>> Undelivered;
+
+    FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, OwesEmptyReply, Undelivered)
+};
+
+int VipLevelOf(Call& call) {
+    const Ptr<VIPTierVO> tier = Account(call).VipStatus()->VIPTierVO;
+    return tier ? tier->Level : 0;
+}
+
+// The quests of the calling player, as they are now.
+class QuestBook {
+public:
+    static bool IsOpen(Call& call) { return !call.Core().Store().Shared().Peek<QuestSwitch>().IsOff; }
+
+    explicit QuestBook(Call& call) : call(call), log(call.Player().Get<QuestLog>()), run(call, log->Quest) {
+        if (HasQuest() && !call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId)) log->Quest = {}, log->End = 0;
+    }
+
+    void CatchUp() {
+        if (call.Now() >= log->End) {
+            PostUncollected();
+            if (const Ptr<QuestVO> next = Next()) Deal(*next);
+        }
+        if (HasQuest()) run.Expire(), SettleByInbox();
+    }
+
+    void Deal(const QuestVO& row) {
+        const Occurrence day = DayOfDeal(call.Now());
+        log->OwesEmptyReply |= HasQuest();
+        log->DealtThatDay = day.number == log->Day ? log->DealtThatDay + 1 : 1;
+        log->Day = day.number;
+        log->End = day.end;
+        log->Quest = QuestRun::Deal(call, row, day.end);
+        log->IsSettled = false;
+    }
+
+    template <class Step> void Advance(Step step) {
+        if (!HasQuest()) return;
+        for (const Ptr<QuestItemVO>& task : step(run))
+            if (task->SendRewardToInbox) PostRewards(*task);
+        SettleByInbox();
+    }
+
+    // One that the inbox has got meanwhile pays nothing, and is no error.
+    CollectQuestItemServiceResponse Collect(const std::string& questItemId) {
+        CollectQuestItemServiceResponse reply;
+        const Ptr<QuestItemTO> item = log->Quest.FindItem(questItemId);
+        if (!item) return reply;
+        if (!item->IsAchieved()) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "That task is not done");
+        if (item->Is(AchievementStateEnum::Completed)) {
+            const Ptr<QuestItemVO> task = run.TaskOf(*item);
+            run.Collect(*item);
+            reply.Rewards = task->Rewards();
+            for (const auto& card : GrantWithScratchers(call, run.RewardsOf(*task), ScratcherWinSourceEnum::QuestItem))
+                reply.ScratcherVoId = card->ScratcherVoId;
+            if (Settle()) PayPrize(reply);
+        }
+        reply.QuestTO = Create<QuestTO>(log->Quest);
+        return reply;
+    }
+
+    QuestsBatchShare Share() {
+        if (!HasQuest()) return {};
+        if (std::exchange(log->OwesEmptyReply, false))
+            return {Create<QuestTO>(), log->Quest.QuestId, log->Quest.StartTime, log->Quest.EndTime};
+        const Ptr<QuestVO> next = Next();
+        return {Create<QuestTO>(log->Quest), next ? next->Id : "", log->Quest.EndTime, Dates::ToText(DayOfDeal(log->End).end)};
+    }
+
+    void EndAt(std::int64_t end) { log->Quest.EndTime = Dates::ToText(log->End = end); }
+
+private:
+    static Occurrence DayOfDeal(std::int64_t time) { return QuestDays.Latest(time + ShortestQuestMs); }
+    bool HasQuest() const { return log->Quest.IsValidSerialization(); }
+
+    // The one that the row names, if he can play it; else they take turns.
+    Ptr<QuestVO> Next() const {
+        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, false);
+        const auto placeOf = [&](const std::string& id) { return rows.FindIndex([&](const Ptr<QuestVO>& row) { return row->Id == id; }); };
+        if (const int named = HasQuest() ? placeOf(run.Row().NextQuestId) : -1; named >= 0) return rows[named];
+        return rows.At(placeOf(log->Quest.QuestId) + 1, rows.At(0));
+    }
+
+    // True, once, when the quest's prize is due.
+    bool Settle() {
+        if (!run.IsOver() || std::exchange(log->IsSettled, true)) return false;
+        const std::int64_t soon = (call.Now() + QuestPauseMs) / 1000 * 1000;
+        EndAt(log->DealtThatDay < QuestsPerDay ? soon : std::max(soon, log->End));
+        return log->Quest.IsAllItemsCollected();
+    }
+
+    void PayPrize(CollectQuestItemServiceResponse& reply) {
+        const QuestVO& row = run.Row();
+        const int vipLevel = VipLevelOf(call);
+        GrantWithScratchers(call, run.Prize(vipLevel), ScratcherWinSourceEnum::QuestComplete);
+        reply.VIPPointsRewarded = row.VIPPointsForLevel(vipLevel);
+        reply.VIPStatusTO = Account(call).VipStatus();
+        reply.HolidayEventPointsRewarded = row.HolidayEventPointsGranted;
+        reply.HolidayRewardType = row.HolidayRewardItem;
+        reply.HolidayRewardAmount = row.HolidayRewardAmount;
+    }
+
+    void SettleByInbox() {
+        if (Settle()) Post({.TemplateId = "QuestRewardCollection", .QuestId = log->Quest.QuestId, .Rewards = run.Prize(VipLevelOf(call))});
+        while (!log->Undelivered.IsEmpty() && PostToInbox(call, *log->Undelivered.First())) log->Undelivered.RemoveAt(0);
+    }
+
+    void PostUncollected() {
+        if (!HasQuest()) return;
+        for (const Ptr<QuestItemTO>& item : log->Quest.QuestItemsTOs) {
+            const Ptr<QuestItemVO> task = item->Is(AchievementStateEnum::Completed) ? run.TaskOf(*item) : nullptr;
+            if (task) run.Collect(*item), PostRewards(*task);
+        }
+        SettleByInbox();
+    }
+
+    void PostRewards(const QuestItemVO& task) {
+        Post({.TemplateId = "QuestItemRewardCollection",
+              .RewardType = task.RewardId1,
+              .RewardAmount = task.RewardAmount1,
+              .QuestItemId = task.Id,
+              .Rewards = run.RewardsOf(task)});
+    }
+
+    void Post(const InboxMessageTO& message) {
+        if (!message.Rewards.IsEmpty()) log->Undelivered.Add(Create<InboxMessageTO>(message));
+    }
+
+    Call& call;
+    const Ptr<QuestLog> log;
+    QuestRun run;
+};
+
+QuestBook CurrentBook(Call& call) {
+    QuestBook book(call);
+    book.CatchUp();
+    return book;
+}
+
+void CountSpinForQuest(Call& call, const Spin& spin, JsonValue&) {
+    if (QuestBook::IsOpen(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(PlayTally(call, spin)); });
+}
+
+void AddQuestShare(Call& call, BaseBatchResponse& reply) {
+    if (QuestBook::IsOpen(call)) reply.Shares.Add(CurrentBook(call).Share());
+}
+
+struct QuestItemRequest {
+    std::string questItemId;
+
+    FIELDS(QuestItemRequest, void, questItemId)
+};
+
+// Also just after the quest's end, unless another call has come first.
+CollectQuestItemServiceResponse CollectQuestItem(Call& call, const QuestItemRequest& request) {
+    return QuestBook(call).Collect(request.questItemId);
+}
+
+// Every batch brings the quest.
+BaseServiceResponse CheckForNewQuest(Call&) { return {}; }
+
+std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
+    if (words[0] == "on" || words[0] == "off") {
+        call.Core().Store().Shared().Get<QuestSwitch>()->IsOff = words[0] == "off";
+    } else if (words[0] == "deal") {
+        QuestBook(call).Deal(call.Config().Row<QuestVO>("Quests", words[1]));
+    } else if (words[0] == "end") {
+        CurrentBook(call).EndAt((call.Now() / 1000 + std::stoll(words[1])) * 1000);
+    } else if (words[0] == "do") {
+        const auto stepOf = [&](const QuestItemVO& task) {
+            return words[1] != "all" && words[1] != task.Id ? 0 : words.Count() > 2 ? std::stoll(words[2]) : task.TriggerAmount();
+        };
+        CurrentBook(call).Advance([&](QuestRun& run) { return run.Advance(stepOf); });
+    } else {
+        Throw("That is nothing to do to a quest");
+    }
+    return "ok";
+}
+
+const ServiceMethod questMethods[] = {{"questService/checkForNewQuest", CheckForNewQuest},
+                                      {"questService/collectQuestItem", CollectQuestItem, {.repeat = Repeat::ByToken}}};
+const SpinHook questProgress({.answer = CountSpinForQuest});
+const BatchReplyHook questShare(AddQuestShare);
+const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | end <in seconds> | on | off", RunQuestCommand);
+
+}
+
+}

@@ -1,0 +1,135 @@
+#include "game/features/quests/QuestsManager.h"
+
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::Quests, RegisterNew<QuestsManager, IQuests, IQuestRows>);
+const StartUpStep start(StartUp::StartQuests, [] { Quests().Start(); });
+
+constexpr BackendService<BaseServiceResponse> CheckForNewQuestService{"questService", "checkForNewQuest"};
+constexpr BackendService<CollectQuestItemServiceResponse, std::string> CollectQuestItemService{"questService", "collectQuestItem"};
+
+QuestsState& State() { return *GameEngine::GetStateController<QuestsState>(); }
+
+template <class Row> Ptr<Row> FindRow(std::string_view id) { return id.empty() ? nullptr : GameEngine::GetVO<Row>(id); }
+std::optional<std::string> IdOf(const Ptr<QuestEntity>& quest) { return quest ? std::optional(quest->QuestVo()->Id) : std::nullopt; }
+
+// A record without a row counts as no quest.
+bool IsKnown(const Ptr<QuestTO>& record) { return record && record->QuestVo(); }
+
+void Begin(Ptr<QuestEntity>& quest, const Ptr<QuestTO>& record) {
+    quest = Create<QuestEntity>(record);
+    GameEngine::Dispatch<QuestEntityEvent>(
+        quest->QuestVo()->IsClanQuest ? QuestEvents::OnClanQuestInitialized : QuestEvents::OnQuestInitialized, quest.Get());
+}
+
+void Drop(Ptr<QuestEntity>& quest, const char* eventType) {
+    if (std::exchange(quest, nullptr)) GameEngine::Dispatch<QuestEntityEvent>(eventType);
+}
+
+}
+
+QuestsManager& Quests() { return *GameEngine::GetService<QuestsManager>(); }
+
+void QuestsManager::Start() {
+    if (std::exchange(isStarted, true)) return GameEngine::LogWarning("Quest manager is already started, aborting start request.");
+    const Ptr<QuestTO> own = State().ActiveQuestTO(), clan = State().ActiveClanQuestTO();
+    if (IsKnown(own)) Begin(activeQuest, own);
+    if (IsKnown(clan)) Begin(activeClanQuest, clan);
+    GameEngine::LogEntry("Quest Manager Started - Active Quest[{0}] Active Clan Quest [{1}]", own ? own->QuestId : "N/A",
+                         clan ? clan->QuestId : "N/A");
+}
+
+const QuestsState::NextQuest& QuestsManager::NextQuest() const { return State().NextQuestInfo(); }
+
+std::optional<TimeSpan> QuestsManager::TimeTillNextClanQuestStart() const {
+    const QuestsState::NextQuest& next = State().NextClanQuestInfo();
+    const TimeSpan left = next.startUtcTime - ServerTime::UtcNow();
+    return next.row && left.WholeMilliseconds() > 0 ? std::optional(left) : std::nullopt;
+}
+
+void QuestsManager::UpdateActiveQuestTO(const Ptr<QuestTO>& activeQuestTO) {
+    if (!IsKnown(activeQuestTO)) return Drop(activeQuest, QuestEvents::OnQuestDestroyed);
+    if (ActiveQuestId() == activeQuestTO->QuestId) return activeQuest->UpdateQuestTo(activeQuestTO);
+    // The one reply that has no quest may have been lost, and a quest whose time is up must not stay for good.
+    if (activeQuest && activeQuest->QuestTo()->IsExpired()) Drop(activeQuest, QuestEvents::OnQuestDestroyed);
+    if (!activeQuest) Begin(activeQuest, activeQuestTO);
+}
+
+void QuestsManager::UpdateActiveClanQuestTO(const Ptr<QuestTO>& activeClanQuestTO) {
+    if (!IsKnown(activeClanQuestTO)) return Drop(activeClanQuest, QuestEvents::OnClanQuestDestroyed);
+    if (ActiveClanQuestId() == activeClanQuestTO->QuestId) activeClanQuest->UpdateQuestTo(activeClanQuestTO);
+    else Begin(activeClanQuest, activeClanQuestTO);
+    GameEngine::DispatchEvent(QuestEvents::OnClanQuestDataReceived);
+}
+
+void QuestsManager::CollectQuestItem(std::string questItemId, OnCollected onCollected) {
+    Velquor::Start(Collecting(std::move(questItemId), std::move(onCollected)));
+}
+
+Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollected) {
+    auto collect = CollectQuestItemService(questItemId, {.hasSpinner = false});
+    co_await collect;
+    if (!collect) co_return;
+
+    AudioUtils::PlayAudioClip(GameSettings().QuestCollectSoundId());
+    Payout payout(collect->Rewards);
+    if (const Ptr<QuestTO> quest = collect->QuestTO; IsKnown(quest)) {
+        if (quest->QuestVo()->IsClanQuest) State().UpdateActiveClanQuestTO(quest);
+        else State().UpdateActiveQuestTO(quest);
+    }
+    if (collect->VIPStatusTO && collect->VIPPointsRewarded != 0) CorvaneEngine::PlayerStats()->SetVIPStatusTO(collect->VIPStatusTO);
+    if (collect->HolidayEventPointsRewarded > 0) payout.Store(GameSettings().HolidayEventPointsId(), collect->HolidayEventPointsRewarded);
+    if (!collect->HolidayRewardType.empty() && collect->HolidayRewardAmount > 0)
+        payout.Store(collect->HolidayRewardType, collect->HolidayRewardAmount);
+
+    Answer<> landed;
+    payout.Fly(landed);
+    co_await landed;
+    if (payout.Coins() < 1) co_await NextFrame(); // for the scratch cards, which come with the batch
+    onCollected(collect->ScratcherVoId);
+}
+
+void QuestsManager::CheckForNewQuest(Delegate<void()> onAnswered) { Velquor::Start(Checking(std::move(onAnswered))); }
+
+Routine QuestsManager::Checking(Delegate<void()> onAnswered) {
+    auto check = CheckForNewQuestService({.hasSpinner = false, .isRecoverable = true});
+    co_await check;
+    if (!check) co_return;
+    co_await NextFrame();
+    onAnswered();
+}
+
+std::optional<std::string> QuestsManager::ActiveQuestId() const { return IdOf(activeQuest); }
+std::optional<std::string> QuestsManager::ActiveClanQuestId() const { return IdOf(activeClanQuest); }
+
+void QuestsManager::ClearNewlyCompletedClanTasks() {
+    if (activeClanQuest) activeClanQuest->ClearNewlyCompletedClanTasks();
+}
+
+std::string QuestsManager::QuestTitleKey(std::string_view questId) const {
+    const auto row = FindRow<QuestVO>(questId);
+    return row ? row->Title : "";
+}
+
+std::string QuestsManager::QuestItemTitleKey(std::string_view questItemId) const {
+    const auto row = FindRow<QuestItemVO>(questItemId);
+    return row ? row->Title() : "";
+}
+
+List<Ptr<StorageItemSTO>> QuestsManager::QuestItemRewards(std::string_view questItemId) const {
+    const auto row = FindRow<QuestItemVO>(questItemId);
+    return row ? row->Rewards() : List<Ptr<StorageItemSTO>>();
+}
+
+}

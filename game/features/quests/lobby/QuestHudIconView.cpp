@@ -1,0 +1,157 @@
+#include "game/features/quests/lobby/QuestHudIconView.h"
+
+#include "engine/render/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/quests/QuestsManager.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(QuestHudIconView)
+
+namespace {
+
+constexpr Color Lit{1, 1, 1, 1}, Greyed{0.5f, 0.5f, 0.5f, 1};
+
+const GuestOf<HomeBottomBarView> questIcon([](HomeBottomBarView& bar) {
+    if (!GameEngine::HasService<QuestsManager>()) return;
+    const auto icon = bar.Guests().Add<QuestHudIconView>("QuestHudIcon", bar.RightWing());
+    icon->OwnerSceneObject().SetAsFirstSibling();
+    icon->Populate(bar.Lobby());
+});
+
+}
+
+void QuestHudIconView::Populate(Ref<PlayerHomeView> owner) {
+    ownerHomeView = std::move(owner);
+    mainButton->SetOnClick({this, &QuestHudIconView::OnIconButtonClick});
+    Resume();
+}
+
+void QuestHudIconView::Suspend() {
+    Listen(false);
+    StopCountdowns();
+}
+
+void QuestHudIconView::Resume() {
+    Listen(true);
+    RefreshIcon();
+}
+
+void QuestHudIconView::OnComponentDestroyed() {
+    Suspend();
+    if (auto* time = GameEngine::FindService<ITimeManager>()) time->RemoveTask(checkForQuestTask);
+}
+
+void QuestHudIconView::Listen(bool isOn) {
+    for (const char* event :
+         {QuestEvents::OnQuestInitialized, QuestEvents::OnQuestUpdate, QuestEvents::OnQuestDestroyed, QuestEvents::OnNextQuestDataUpdated})
+        ToggleListener(isOn, event, {this, &QuestHudIconView::RefreshIcon});
+}
+
+void QuestHudIconView::RefreshIcon() {
+    StopCountdowns();
+    const Ptr<QuestEntity> quest = Quests().ActiveQuest();
+    const bool isRunning = quest && !quest->QuestTo()->IsExpired(), isNextAnnounced = bool(Quests().NextQuest().row);
+    const bool isReady = quest && quest->QuestTo()->QuestStateEnum() == AchievementStateEnum::Completed &&
+                         quest->QuestVo()->TypeEnum() == QuestTypeEnum::Regular;
+    const bool isLit = isRunning || isReady, isExpired = quest && !isLit;
+    nextQuestStartTime = Quests().NextQuest().startUtcTime;
+
+    mainButton->OwnerSceneObject().SetActive(isRunning || isNextAnnounced);
+    activeBG->SetActive(isLit);
+    inactiveBG->SetActive(!isLit);
+    progressBarContainer->SetActive(isLit);
+    timerContainer->SetActive(!isReady);
+    notificationContainer->SetActive(false);
+    questCompleteText->OwnerSceneObject().SetActive(isExpired);
+    questCompleteText->SetText(GetLocalizedString("PreviousQuestExpired"));
+    questImage->SetColor(isExpired ? Greyed : Lit);
+    if (quest && !quest->QuestVo()->ThumbId.empty()) ImageExtension::LoadSprite(questImage, quest->QuestVo()->ThumbId);
+    else questImage->SetOverrideSprite(defaultQuestSprite);
+
+    if (isReady) {
+        title->SetText(GetLocalizedString("QuestCollect"));
+        progressBar->SetProgress(1);
+    } else if (isRunning) {
+        ShowRunning(*quest);
+    } else if (quest || isNextAnnounced) {
+        ShowWaiting();
+    }
+}
+
+void QuestHudIconView::ShowRunning(const QuestEntity& quest) {
+    title->SetText(GetLocalizedString(quest.QuestVo()->Title));
+    notificationText->SetText(FormatCount(quest.NumberOfCompletedQuestsItems()));
+    notificationContainer->SetActive(quest.NumberOfCompletedQuestsItems() > 0);
+    progressBar->SetProgress(quest.OverallQuestProgress());
+    questEndTime = quest.QuestTo()->ExpiryDate();
+    timerContainer->SetActive(!quest.QuestTo()->EndTime.empty());
+    GameEngine::AddOnUpdateListener({this, &QuestHudIconView::UpdateActiveQuestTimer});
+}
+
+void QuestHudIconView::ShowWaiting() {
+    title->SetText(GetLocalizedString("NextQuestIn"));
+    GameEngine::AddOnUpdateListener({this, &QuestHudIconView::UpdateNextQuestTimer});
+}
+
+void QuestHudIconView::ShowTime(TimeSpan left, bool useLetters) {
+    if (const std::int64_t seconds = left.WholeMilliseconds() / 1000; std::exchange(shownSeconds, seconds) != seconds)
+        timerText->SetText(TimeSpanExtensions::ToFriendlyShortString(left, false, useLetters));
+}
+
+void QuestHudIconView::StopCountdowns() {
+    shownSeconds = -1;
+    GameEngine::RemoveOnUpdateListener({this, &QuestHudIconView::UpdateActiveQuestTimer});
+    GameEngine::RemoveOnUpdateListener({this, &QuestHudIconView::UpdateNextQuestTimer});
+}
+
+void QuestHudIconView::UpdateActiveQuestTimer() {
+    if (const DateTime now = ServerTime::UtcNow(); questEndTime >= now) return ShowTime(questEndTime - now, true);
+    const Ptr<QuestEntity> quest = Quests().ActiveQuest();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && quest) {
+        const QuestTO& record = *quest->QuestTo();
+        analytics->RecordQuestTimeExpired(record.QuestId, NameOf(record.QuestStateEnum()), record.NumberOfCompletedQuestItems(),
+                                          record.ElapsedTimeMinutes());
+    }
+    RefreshIcon();
+}
+
+// A redraw starts this countdown again, which must not put off a check that is pending.
+void QuestHudIconView::UpdateNextQuestTimer() {
+    const TimeSpan left = std::max(nextQuestStartTime - ServerTime::UtcNow(), TimeSpan());
+    ShowTime(left, false);
+    if (left > TimeSpan()) return;
+    StopCountdowns();
+    if (!checkForQuestTask)
+        checkForQuestTask = GameEngine::TimeManager()->NewTask(CheckForQuestDelayMS, {this, &QuestHudIconView::OnCheckForNewQuestTask});
+}
+
+void QuestHudIconView::OnCheckForNewQuestTask() {
+    checkForQuestTask = nullptr;
+    Quests().CheckForNewQuest({this, [this] {
+                                   if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
+                               }});
+}
+
+void QuestHudIconView::OnIconButtonClick() {
+    using enum AchievementStateEnum;
+    const Ptr<QuestTO> quest = Quests().ActiveQuest() ? Quests().ActiveQuest()->QuestTo() : nullptr;
+    const bool hasActiveQuest =
+        quest && (!quest->IsExpired() || quest->QuestStateEnum() == Completed || quest->QuestStateEnum() == Collected);
+    if (hasActiveQuest) AudioUtils::PlayButtonSound();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordQuestButtonClick(hasActiveQuest);
+    if (hasActiveQuest) ownerHomeView->OpenQuestView();
+}
+
+}

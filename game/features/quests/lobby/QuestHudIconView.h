@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/core/values/DateTime.h"
+#include "framework/core/time/ITimeManager.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/hud/ScreenGuests.h"
+
+namespace Com::Velquor {
+class Button;
+class Image;
+class Label;
+class Sprite;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseProgressBar;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+class QuestEntity;
+
+// The quests' button in the lobby's bottom bar: the running quest with its progress and time, or the wait for the next. It is the one
+// that asks the backend for that quest when its time has come.
+class QuestHudIconView : public BaseViewComponent, public IScreenGuest {
+public:
+    static constexpr int CheckForQuestDelayMS = 5000;
+
+    void Populate(Ref<PlayerHomeView> owner);
+    void RefreshIcon();
+    void Suspend() override;
+    void Resume() override;
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void Listen(bool isOn);
+    void ShowRunning(const QuestEntity& quest);
+    void ShowWaiting();
+    void ShowTime(TimeSpan left, bool useLetters);
+    void StopCountdowns();
+    void UpdateActiveQuestTimer();
+    void UpdateNextQuestTimer();
+    void OnCheckForNewQuestTask();
+    void OnIconButtonClick();
+
+    Ref<PlayerHomeView> ownerHomeView;
+    DateTime questEndTime, nextQuestStartTime;
+    std::int64_t shownSeconds = -1;
+    Ptr<ITimedTask> checkForQuestTask;
+
+    Ref<Button> mainButton;
+    Ref<SceneObject> activeBG, inactiveBG, notificationContainer, progressBarContainer, timerContainer;
+    Ref<Label> title, questCompleteText, notificationText, timerText;
+    Ref<Image> questImage;
+    Ptr<Sprite> defaultQuestSprite;
+    Ref<BaseProgressBar> progressBar;
+
+    FIELDS(QuestHudIconView, BaseViewComponent, mainButton, activeBG, inactiveBG, notificationContainer, progressBarContainer,
+           timerContainer, title, questCompleteText, notificationText, timerText, questImage, defaultQuestSprite, progressBar)
+};
+
+}

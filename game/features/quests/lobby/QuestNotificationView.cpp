@@ -1,0 +1,54 @@
+#include "game/features/quests/lobby/QuestNotificationView.h"
+
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/quests/AnimatedPipView.h"
+#include "game/features/quests/QuestsContract.h"
+#include "game/hud/topbar/NotificationKind.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(QuestNotificationView)
+COMPONENT(ChainedQuestNotificationView)
+
+namespace {
+
+const bool hasToast = NotificationKind::Register({.eventTypes = {QuestEvents::OnQuestItemCompleted},
+                                                  .createView = QuestNotificationView::CreateView,
+                                                  .permission = NotificationPermission::Quests,
+                                                  .isDelayed = true});
+
+}
+
+Ref<BaseViewComponent> QuestNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
+    const QuestEntityEvent& finished = *Cast<QuestEntityEvent>(event);
+    const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);
+    if (!task) return {};
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<QuestNotificationView>(
+        task->GroupId.empty() ? AssetsManifest::UiAssetQuestNotification : AssetsManifest::UiAssetChainedQuestNotification);
+    return view ? view->ShowNotification(finished, std::move(onDisappear)) : nullptr;
+}
+
+void QuestNotificationView::Populate(const QuestEntityEvent& event) {
+    if (!event.QuestVo->ThumbId.empty()) ImageExtension::LoadSprite(questImage, event.QuestVo->ThumbId);
+}
+
+std::string QuestNotificationView::SoundEffect() const { return GameSettings().QuestNotificationSoundId(); }
+
+void ChainedQuestNotificationView::Populate(const QuestEntityEvent& event) {
+    Base::Populate(event);
+    const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(event.QuestItemId);
+    completedSequenceTransformed->SetActive(task->IsLastOfChain());
+    nextTaskTransform->SetActive(!task->IsLastOfChain());
+    if (!task->IsLastOfChain())
+        nextTaskDescription->SetText(GetLocalizedString(GameEngine::GetVO<QuestItemVO>(task->NextQuestItemId)->Description()));
+    if (const Ref<QuestEntity>& quest = event.QuestEntity)
+        animatedPipView->Populate(quest->NumberOfSegmentsInQuest(task->GroupId), quest->NumberOfCompletedSegments(task->GroupId));
+}
+
+}

@@ -1,0 +1,33 @@
+#include "game/features/quests/window/QuestProgressView.h"
+
+#include "engine/scene/Template.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/features/quests/QuestEntity.h"
+#include "game/hud/timers/CountdownTimers.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(QuestProgressView)
+
+namespace {
+
+float ShareOfCheckpoints(const QuestEntity& quest) {
+    return float(quest.NumberOfCompletedCheckpoints()) / float(std::max(quest.QuestCheckpoints().Count(), 1));
+}
+
+}
+
+void QuestProgressView::Populate(const QuestEntity& quest) {
+    timer->ToggleVisibility(!quest.QuestTo()->EndTime.empty());
+    timer->Populate(quest.QuestTo()->ExpiryDate());
+    checkpointParent->RemoveAllChildren();
+    for (int left = quest.QuestCheckpoints().Count(); left > 0; --left) checkpointTemplate->Instantiate(checkpointParent);
+    progressBar->SetProgressWithoutAnimation(ShareOfCheckpoints(quest));
+}
+
+void QuestProgressView::UpdateProgress(const QuestEntity& quest) {
+    timer->UpdateTimer(quest.QuestTo()->ExpiryDate()); // a finished quest makes way for the next
+    progressBar->SetProgress(ShareOfCheckpoints(quest));
+}
+
+}

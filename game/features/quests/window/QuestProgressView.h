@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Template;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseProgressBar;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseCountdownTimer;
+class QuestEntity;
+
+// The strip above a quest's tasks: a bar with a checkpoint for each line, and the time that is left.
+class QuestProgressView : public BaseViewComponent {
+public:
+    void Populate(const QuestEntity& quest);
+    void UpdateProgress(const QuestEntity& quest);
+
+private:
+    Ref<BaseCountdownTimer> timer;
+    Ref<SceneObject> checkpointParent;
+    Ptr<Template> checkpointTemplate;
+    Ref<BaseProgressBar> progressBar;
+
+    FIELDS(QuestProgressView, BaseViewComponent, timer, checkpointParent, checkpointTemplate, progressBar)
+};
+
+}

@@ -1,0 +1,220 @@
+#include "game/features/quests/window/QuestView.h"
+
+#include "engine/core/values/Random.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/StringExtensions.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/quests/QuestsManager.h"
+#include "game/features/quests/window/QuestItemViews.h"
+#include "game/features/quests/window/QuestProgressView.h"
+#include "game/features/scratchers/ScratchersContract.h"
+#include "game/features/scratchers/ScratchersState.h"
+#include "game/hud/rewards/RewardStripView.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(QuestView)
+
+namespace {
+
+// So that not all members of all clans ask at once.
+constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
+
+const LobbyWindowFeature window(LobbyWindow::Quests, {.fill = LobbyWindowFeature::Populate<QuestView>, .isActive = [] {
+                                                          const auto* quests = GameEngine::FindService<QuestsManager>();
+                                                          return quests && quests->ActiveQuest();
+                                                      }});
+
+std::optional<ScratcherSummary> SummaryOf(const std::string& scratcherVoId) {
+    const Ptr<ScratcherVO> row = scratcherVoId.empty() ? nullptr : GameEngine::GetVO<ScratcherVO>(scratcherVoId);
+    return row ? std::optional(ScratcherSummary{row->Id, row->ScratcherType, row->WinType}) : std::nullopt;
+}
+
+}
+
+bool QuestView::IsValidComponent() {
+    return Base::IsValidComponent() && (isClanQuestView ? nextQuestTimerText && !contentTransforms.IsEmpty() : !headerButtons.IsEmpty());
+}
+
+void QuestView::OnComponentDestroyed() {
+    GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+    if (isCollecting) ToggleControls(true);
+}
+
+const Ptr<QuestEntity>& QuestView::ActiveQuestEntity() const {
+    return isClanQuestView ? Quests().ActiveClanQuest() : Quests().ActiveQuest();
+}
+
+Ptr<StorageItemSTO> QuestView::OneScratcher(ScratcherTypeEnum type) {
+    const auto* scratchers = GameEngine::FindService<IScratchers>();
+    const Ptr<EconomyItemVO> card = scratchers ? scratchers->GetScratcherEconomyItemVo(type) : nullptr;
+    return card ? Create<StorageItemSTO>(StorageItemSTO{card->Id, 1}) : nullptr;
+}
+
+// Filling
+
+void QuestView::Populate(Ref<PlayerHomeView> lobby) {
+    playerHomeView = std::move(lobby);
+    if (isClanQuestView) GameEngine::AddEventListener(QuestEvents::OnClanQuestItemCompleted, {this, &QuestView::OnClanQuestItemCompleted});
+    else GameEngine::AddEventListener(QuestEvents::OnQuestInitialized, {this, &QuestView::Fill});
+    Fill();
+}
+
+void QuestView::Fill() {
+    const Ptr<QuestEntity> quest = ActiveQuestEntity();
+    shownQuest = quest.Get();
+    if (isClanQuestView) ShowWaitForClanQuest(quest);
+    if (!quest) return;
+    questTitleText->SetText(GetLocalizedString(quest->QuestVo()->Title));
+    questDescriptionText->SetText(GetLocalizedString(quest->QuestVo()->Description));
+    questProgressView->Populate(*quest);
+    FillBanner(*quest);
+    FillTiles(*quest);
+}
+
+void QuestView::RefreshView() {
+    const Ptr<QuestEntity> quest = ActiveQuestEntity();
+    if (!quest || quest.Get() != shownQuest.Get()) return Fill();
+    if (isClanQuestView) ShowWaitForClanQuest(quest);
+    for (const Ref<BaseQuestItemView>& tile : questItemsViewList)
+        if (const Ptr<QuestItemTO> record = quest->QuestTo()->FindItem(tile->QuestItemTo()->AchievementId)) tile->UpdateQuestItemTO(record);
+    questProgressView->UpdateProgress(*quest);
+}
+
+void QuestView::FillBanner(const QuestEntity& quest) {
+    const QuestVO& row = *quest.QuestVo();
+    const List<std::string> colors = Text::Split(row.Color, '&', Text::Empties::Drop);
+    for (int i = 0; i < std::min(colors.Count(), bannerColorizedImages.Count()); ++i)
+        bannerColorizedImages[i]->SetColor(StringExtensions::HexToColor(colors[i]));
+    if (row.BannerId.empty()) mainBannerImage->SetOverrideSprite(defaultBannerSprite);
+    else ImageExtension::LoadSprite(mainBannerImage, row.BannerId);
+    bannerEconomyItems->Populate(PrizeOf(quest));
+}
+
+List<Ptr<StorageItemSTO>> QuestView::PrizeOf(const QuestEntity& quest) const {
+    const QuestVO& row = *quest.QuestVo();
+    List<Ptr<StorageItemSTO>> prize;
+    const auto add = [&](const std::string& itemId, std::int64_t amount) {
+        if (amount > 0) prize.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    };
+    add(GameSettings().VipPointsId(), quest.VIPPoints());
+    add(row.HolidayRewardItem, row.HolidayRewardAmount);
+    add(GameSettings().HolidayEventPointsId(), row.HolidayEventPointsGranted);
+    prize.Add(OneScratcher(row.ScratcherTypeEnum()));
+    return prize;
+}
+
+void QuestView::FillTiles(const QuestEntity& quest) {
+    for (const Ref<BaseQuestItemView>& tile : std::exchange(questItemsViewList, {})) tile->Hide(true);
+    bool hasChain = false;
+    for (const Ptr<QuestItemTO>& item : quest.QuestTo()->QuestItemsTOs) {
+        if (!QuestEntity::ShouldCreateQuestItemViewForQuestTO(*item)) continue;
+        const bool isChained = !item->QuestItemVo()->GroupId.empty();
+        hasChain |= isChained;
+        const auto tile = (isChained ? chainedQuestItemTemplate : questItemTemplate)->Instantiate<BaseQuestItemView>(questItemsContainer);
+        tile->OwnerSceneObject().SetName(item->AchievementId);
+        questItemsViewList.Add(tile)->Populate(this, item);
+    }
+    OrderQuestItemsTiles();
+    if (!chainedShortcutText) return;
+    chainedShortcutText->SetActive(hasChain && quest.QuestTo()->QuestStateEnum() == AchievementStateEnum::InProgress);
+    chainedShortcutText->SetAsFirstSibling();
+}
+
+// What can be collected comes first, the last of it on top.
+void QuestView::OrderQuestItemsTiles() {
+    using enum AchievementStateEnum;
+    for (const AchievementStateEnum state : {Completed, InProgress, NotStarted, Collected, Expired})
+        for (const Ref<BaseQuestItemView>& tile : questItemsViewList) {
+            if (!tile->QuestItemTo()->Is(state)) continue;
+            if (state == Completed) tile->OwnerSceneObject().SetAsFirstSibling();
+            else tile->OwnerSceneObject().SetAsLastSibling();
+        }
+}
+
+// The clan's tab
+
+void QuestView::ShowWaitForClanQuest(const Ptr<QuestEntity>& quest) {
+    for (const Ref<SceneObject>& content : contentTransforms) content->SetActive(bool(quest));
+    const bool isWaiting = !quest || quest->QuestTo()->IsExpired() || quest->QuestTo()->IsAllItemsCollected();
+    nextQuestTimerText->OwnerSceneObject().SetActive(isWaiting);
+    GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+    if (!isWaiting) return;
+    if (GameSettings().IsClanEventsEnabled()) GameEngine::AddOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+    else nextQuestTimerText->SetText(GetLocalizedString("ClansEventsComingSoon"));
+}
+
+void QuestView::UpdateNextClanQuestStartTime() {
+    if (const std::optional<TimeSpan> left = Quests().TimeTillNextClanQuestStart())
+        return nextQuestTimerText->SetText(GetLocalizedString("NextQuestIn") + " " + TimeSpanExtensions::ToFriendlyString(*left));
+    nextQuestTimerText->SetText(GetLocalizedString("ClansNextEventsStartsSoon"));
+    GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+    refetch.Stop();
+    refetch = GameEngine::ExecuteCoroutine(Refetching());
+}
+
+Routine QuestView::Refetching() {
+    co_await Seconds(float(LeastRefetchDelayMS + Random::Shared().Index(MostRefetchDelayMS - LeastRefetchDelayMS + 1)) / 1000);
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+}
+
+// A finished task is announced before the quest has taken its new record.
+Routine QuestView::Refilling() {
+    co_await NextFrame();
+    if (IsVisible()) Fill();
+}
+
+// Collecting
+
+Routine QuestView::Collecting(Ptr<QuestItemVO> task) {
+    const Ptr<QuestEntity> quest = ActiveQuestEntity(); // kept, as its time may be up before the coins have landed
+    ToggleControls(false);
+    Answer<std::string> collected;
+    Quests().CollectQuestItem(task->Id, collected);
+    co_await collected;
+    ToggleControls(true);
+    if (collected.HasCome() && quest) OnQuestItemCollected(*quest, *task, collected.value);
+}
+
+void QuestView::ToggleControls(bool isInteractable) {
+    isCollecting = !isInteractable;
+    for (const Ref<Button>& button : headerButtons)
+        if (button) button->SetInteractable(isInteractable);
+    for (const Ref<BaseQuestItemView>& tile : questItemsViewList)
+        if (tile) tile->ToggleCollectButtonInteraction(isInteractable);
+    const Ref<TopBarHostComponent> host = playerHomeView ? playerHomeView->TopBarHost() : nullptr;
+    if (const Ref<PlayerTopBarView> bar = host ? host->TopBarView() : nullptr) {
+        bar->ToggleStoreButton(isInteractable);
+        bar->ToggleSettingsButton(isInteractable);
+        bar->ToggleVipButton(isInteractable);
+    }
+}
+
+void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO& task, const std::string& scratcherVoId) {
+    const QuestTO& record = *quest.QuestTo();
+    const List<Ptr<ScratcherTO>>& tickets = GameEngine::GetStateController<ScratchersState>()->Scratchers();
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) {
+        analytics->RecordQuestItemClaim(record.QuestId, task.Id, task.RewardId1, task.RewardAmount1, SummaryOf(scratcherVoId),
+                                        record.ElapsedTimeMinutes(), isClanQuestView);
+        const auto prize =
+            tickets.Find([](const auto& ticket) { return ticket->WinSourceEnum() == ScratcherWinSourceEnum::QuestComplete; });
+        if (const auto card = prize && record.IsAllItemsCollected() ? SummaryOf(prize->ScratcherVoId) : std::nullopt)
+            analytics->RecordQuestClaim(record.QuestId, *card, 1, record.ElapsedTimeMinutes(), quest.VIPPoints(),
+                                        CorvaneEngine::PlayerStats()->VipLevel());
+    }
+    RefreshView();
+    if (!tickets.IsEmpty()) playerHomeView->OpenWindow(LobbyWindow::Scratcher);
+}
+
+}

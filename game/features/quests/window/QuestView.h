@@ -1,0 +1,82 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "game/features/quests/QuestsRecords.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor {
+class Image;
+class Sprite;
+class Template;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseQuestItemView;
+class PlayerHomeView;
+class QuestEntity;
+class QuestProgressView;
+class RewardStripView;
+
+// One quest: its banner with the prize, its progress, and a tile for each task. It is the lobby's window on the template `QuestView`, and
+// the clan quest's tab on `ClanQuestView`.
+class QuestView : public FeatureWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+    // Shows what has changed since it was filled.
+    void RefreshView();
+
+    // Empty while there is none.
+    const Ptr<QuestEntity>& ActiveQuestEntity() const;
+    const Ref<PlayerHomeView>& Lobby() const { return playerHomeView; }
+    // Nothing else can be collected, and the window cannot be closed, until the coins have landed.
+    void OnQuestItemCollectRequest(Ptr<QuestItemVO> task) { Start(Collecting(std::move(task))); }
+
+    // As a reward to show; empty for `None`.
+    static Ptr<StorageItemSTO> OneScratcher(ScratcherTypeEnum type);
+
+protected:
+    bool IsValidComponent() override;
+    void OnComponentDestroyed() override;
+
+private:
+    void Fill();
+    void FillBanner(const QuestEntity& quest);
+    List<Ptr<StorageItemSTO>> PrizeOf(const QuestEntity& quest) const;
+    void FillTiles(const QuestEntity& quest);
+    void OrderQuestItemsTiles();
+
+    void ShowWaitForClanQuest(const Ptr<QuestEntity>& quest);
+    void UpdateNextClanQuestStartTime();
+    Routine Refetching();
+    void OnClanQuestItemCompleted() { Start(Refilling()); }
+    Routine Refilling();
+
+    Routine Collecting(Ptr<QuestItemVO> task);
+    void ToggleControls(bool isInteractable);
+    void OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO& task, const std::string& scratcherVoId);
+
+    Ref<PlayerHomeView> playerHomeView;
+    Ref<QuestEntity> shownQuest;
+    List<Ref<BaseQuestItemView>> questItemsViewList;
+    Running refetch;
+    bool isCollecting = false;
+
+    bool isClanQuestView = false;
+    Ref<Label> questTitleText, questDescriptionText, nextQuestTimerText;
+    Ref<QuestProgressView> questProgressView;
+    Ref<SceneObject> questItemsContainer, chainedShortcutText;
+    Ptr<Template> questItemTemplate, chainedQuestItemTemplate;
+    Ptr<Sprite> defaultBannerSprite;
+    Ref<Image> mainBannerImage;
+    Ref<RewardStripView> bannerEconomyItems;
+    List<Ref<Image>> bannerColorizedImages;
+    List<Ref<Button>> headerButtons;
+    List<Ref<SceneObject>> contentTransforms;
+
+    OPTIONAL(nextQuestTimerText, chainedShortcutText, bannerColorizedImages, headerButtons, contentTransforms)
+    FIELDS(QuestView, FeatureWindowView, isClanQuestView, questTitleText, questDescriptionText, nextQuestTimerText, questProgressView,
+           questItemsContainer, chainedShortcutText, questItemTemplate, chainedQuestItemTemplate, defaultBannerSprite, mainBannerImage,
+           bannerEconomyItems, bannerColorizedImages, headerButtons, contentTransforms)
+};
+
+}

@@ -1,0 +1,285 @@
+#include "tests/game/features/quests/QuestsTest.h"
+
+#include "backend/slots/PlayTally.h"
+#include "framework/services/assets/manifest/ManifestVO.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/features/quests/QuestsItemsConfigController.h"
+#include "game/features/scratchers/ScratchersState.h"
+#include "game/lobby/games/GameLauncherVO.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::HasSubstr;
+
+// A new player, who has the quest FirstSteps.
+struct QuestsTest : QuestingTest {
+    static void Open() {
+        Stats()->OnOneTimePopupDisplayed(GameSettings().QuestsFUEKey());
+        Play("wait for QuestHudIcon \n tap QuestHudIcon \n wait for QuestView/closeButton \n wait 500ms");
+    }
+    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
+    static float Bar() { return ScriptPlayer::FindShown("questProgressView/progressBar")->Get<BaseProgressBar>()->Progress(); }
+    static bool Arrives(std::string_view questId) {
+        return StepUntil([&] { return ActiveId() == questId; }, 15);
+    }
+    void Deal(const std::string& questId) { Tell({"quest deal " + questId}), Tell({}); }
+
+    void SetUp() override { Start(); }
+};
+
+TEST_F(QuestsTest, ASpinFinishesATaskWhichIsAnnouncedAndCollected) {
+    backend.Command("quest do FirstStepsSpins 14");
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait 2s");
+    EXPECT_FALSE(IsShown("QuestNotification")) << "it lets the reels stop first";
+    Play("wait for QuestNotification/dismissButton within 3s \n wait idle \n leave \n wait 500ms");
+    Play("expect QuestHudIcon/notificationContainer/label 1 \n expect QuestHudIcon/title Warm-Up");
+
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Press("QuestHudIcon");
+    Press("continueButton");
+    Play(
+        "wait for QuestView/closeButton \n wait 500ms \n expect FirstStepsBet/progressText 1,000 \n expect FirstStepsBet/totalText 30,000");
+    const std::int64_t before = ShownCoins();
+    Tap("FirstStepsSpins/collectButton");
+    ASSERT_TRUE(StepUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); }, 2));
+    EXPECT_EQ(ShownCoins(), before);
+    EXPECT_FALSE(IsOn("QuestView/closeButton"));
+    EXPECT_FALSE(IsOn("storeButton"));
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), before + 10'000);
+    EXPECT_TRUE(IsOn("storeButton"));
+    EXPECT_EQ(Bar(), 0.25f);
+    Play("expect FirstStepsSpins/claimedText CLAIMED \n tap QuestView/closeButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_FALSE(IsShown("QuestHudIcon/notificationContainer"));
+    EXPECT_TRUE(IsInSync());
+
+    const std::string events = analytics->Take();
+    EXPECT_THAT(events, HasSubstr("quest_button_click hasActiveQuest=True"));
+    EXPECT_THAT(events, HasSubstr("questItemClaim questId='FirstSteps' questItemId='FirstStepsSpins' questItemRewardType='Coins' "
+                                  "questItemRewardAmount=10000L"));
+}
+
+TEST_F(QuestsTest, TheLastTaskPaysThePrizeAndTheNextQuestFollows) {
+    Tell({"quest do FirstStepsSpins", "quest do FirstStepsWins", "quest do FirstStepsCoins"});
+    Open();
+    EXPECT_EQ(Tiles(), "FirstStepsCoins FirstStepsWins FirstStepsSpins FirstStepsBet");
+    for (const char* task : {"FirstStepsCoins", "FirstStepsWins", "FirstStepsSpins"})
+        Tap(Format("{0}/collectButton", task)), StepSeconds(4);
+    Tap("QuestView/closeButton");
+    Tell({"quest do all"});
+    Play("expect QuestHudIcon/title COLLECT!");
+
+    Open();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Play("tap FirstStepsBet/collectButton \n wait for nextButton within 6s");
+    EXPECT_THAT(analytics->Take(), testing::ContainsRegex("questClaim questId='FirstSteps' scratcherId='Bronze.*vip_points_collected=5"));
+    EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 5);
+    EXPECT_EQ(Stats()->PremiumCurrency(), 1);
+    EXPECT_TRUE(IsInSync());
+
+    Tell({"clock +2m"});
+    EXPECT_TRUE(Arrives("Safari"));
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "");
+}
+
+TEST_F(QuestsTest, PlayAloneWalksAChainWhoseRewardsGoToTheInbox) {
+    AddRows(R"({"Quests": [{"Id": "Short", "Type": "Chained", "NextQuestId": "GoldRush", "Title": "Yes", "Description": "No",
+                            "ScratcherType": "Gold", "QuestItems": ["spin"]}],
+                "QuestsItems": [
+        {"Id": "win", "GroupId": "g", "TriggerSubtype": "NiceWin", "TriggerAmount": 1, "SendRewardToInbox": true,
+         "Title": "Yes", "Description": "Okay", "RewardId1": "Coins", "RewardAmount1": 700},
+        {"Id": "spin", "GroupId": "g", "TriggerSubtype": "NumberOfSpins", "TriggerAmount": 1, "SendRewardToInbox": true, "NextQuestItemId": "win",
+         "TargetGame": "MoonLampSlots", "Title": "Yes", "Description": "No", "RewardId1": "Coins", "RewardAmount1": 300}]})");
+    Deal("Short");
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait 1s \n wait idle \n leave");
+    Open();
+    EXPECT_EQ(Tiles(), "chainedShortcutText spin") << "another machine counts nothing";
+
+    Play("tap openGameButton \n wait machine \n wait idle \n backend next niceWin niceWin \n tap spinButton");
+    Play(Format("wait for ChainedQuestNotification/dismissButton \n expect nextTaskDescription {0}", Localized("Okay")));
+    Play("wait gone ChainedQuestNotification \n wait idle \n tap spinButton \n wait for ChainedQuestNotification/dismissButton \n wait "
+         "1200ms");
+    Play("expect ChainedQuestNotification/message \n expect segmentContainer/light");
+    EXPECT_FALSE(IsShown("nextTaskTransform"));
+    Play("wait idle \n leave");
+
+    Open();
+    EXPECT_EQ(Tiles(), "win");
+    EXPECT_EQ(Bar(), 1);
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "Short win spin");
+    const std::int64_t before = Stats()->RegularCurrency();
+    Press("openInboxButton");
+    Press("message1/actionButton");
+    StepSeconds(1);
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 700);
+    EXPECT_TRUE(IsInSync());
+
+    Tell({"clock +2m"});
+    EXPECT_TRUE(Arrives("GoldRush"));
+}
+
+TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
+    Tell({"quest do FirstStepsWins", "quest end 2"});
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    backend.ForgetRequests();
+    Play("wait 3s \n expect QuestHudIcon/questCompleteText OVER \n tap QuestHudIcon");
+    EXPECT_EQ(analytics->Take(), "questTimeExpired questId='FirstSteps' questState='InProgress' questNumberOfCompletedItems=1 "
+                                 "questMinutesSinceStart=0L\nquest_button_click hasActiveQuest=False");
+
+    for (int redraws = 0; redraws < 10; ++redraws) GameEngine::DispatchEvent(QuestEvents::OnNextQuestDataUpdated), StepSeconds(0.5);
+    EXPECT_EQ(backend.CountRequests("checkForNewQuest"), 1);
+    EXPECT_EQ(ActiveId(), "none");
+    ASSERT_TRUE(Arrives("Safari"));
+    Play("wait 2 frames \n expect QuestHudIcon/title Safari");
+    Tell({});
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstStepsWins");
+}
+
+TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {
+    Tell({"quest end 1", "fail cut checkForNewQuest"});
+    EXPECT_TRUE(Arrives("Safari"));
+    ExpectError("Failed to execute service batch", 1);
+    ExpectError("Retrying execution", 1);
+}
+
+TEST_F(QuestsTest, AFullInboxLosesNoRewardAndADayHasOnlyThreeQuests) {
+    SetSetting("InboxRewardMessageLimit", 1);
+    Deal("Safari");
+    Tell({"quest do all"});
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "SafariSavannaHunt1");
+    SetSetting("InboxRewardMessageLimit", 50);
+    Tell({}), Tell({});
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "SafariStripeFang1 SafariSavannaHunt1");
+
+    Deal("FirstSteps");
+    const std::string end = Quests().ActiveQuest()->QuestTo()->EndTime;
+    Tell({"quest do all"});
+    for (const auto& item : Quests().ActiveQuest()->QuestTo()->QuestItemsTOs) Quests().CollectQuestItem(item->AchievementId, {});
+    StepSeconds(1);
+    EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Collected);
+    EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->EndTime, end);
+}
+
+TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
+    const std::int64_t before = Stats()->RegularCurrency();
+    Tell({"quest do all"});
+    for (const auto& [task, frames] : {std::pair("FirstStepsSpins", 0), {"FirstStepsWins", 3}}) {
+        Quests().CollectQuestItem(task, {});
+        Step(frames);
+        Restart();
+        Quests().CollectQuestItem(task, {});
+        StepSeconds(1);
+    }
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 25'000);
+
+    // The first claim after the end is still paid; the rest has gone to the inbox with it.
+    backend.Command("quest end -1");
+    for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
+    Tell({});
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 40'000);
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps FirstStepsCoins");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
+    Tell({"quest do FirstStepsSpins"});
+    Open();
+    backend.Command("quest deal FirstSteps");
+    Tap("FirstStepsSpins/collectButton");
+    StepSeconds(1);
+    for (const char* button : {"FirstStepsSpins/collectButton", "QuestView/closeButton", "settingsButton"})
+        EXPECT_TRUE(IsOn(button)) << button;
+    ExpectError("That task is not done");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
+    Deal("GoldRush");
+    Open();
+    Play("expect GoldRushSpins/remainingTime/label 2 Hours \n tap QuestView/closeButton");
+    Tell({"clock +121m", "quest do all"});
+    for (const char* task : {"GoldRushBet", "GoldRushCoins", "GoldRushBigWin"}) Quests().CollectQuestItem(task, {});
+    StepSeconds(1);
+    EXPECT_EQ(Quests().ActiveQuest()->QuestTo()->QuestStateEnum(), AchievementStateEnum::Expired);
+    const auto& cards = GameEngine::GetStateController<ScratchersState>()->Scratchers();
+    ASSERT_EQ(cards.Count(), 1);
+    EXPECT_EQ(cards[0]->WinSource, "QuestItem");
+}
+
+TEST_F(QuestsTest, RecordsAreFollowedAndAnnouncedByTheirRules) {
+    AddRows(R"({"Quests": [{"Id": "ClanA", "IsClanQuest": true}, {"Id": "ClanB", "IsClanQuest": true}]})");
+    using Q = QuestEvents;
+    List<std::string> heard;
+    const auto listener = Create<Object>();
+    for (const char* name :
+         {Q::OnQuestInitialized, Q::OnQuestUpdate, Q::OnQuestDestroyed, Q::OnQuestItemCompleted, Q::OnClanQuestInitialized,
+          Q::OnClanQuestUpdate, Q::OnClanQuestDestroyed, Q::OnClanQuestItemCompleted, Q::OnClanQuestDataReceived})
+        GameEngine::AddEventListener(name, {listener.Get(), [&heard, name] { heard.Add(Text::Split(name, '.').Last()); }});
+
+    // The first task is collected on the spot, the second goes to the inbox.
+    const struct {
+        bool isClan;
+        const char* questId;
+        int first, second;
+        const char* events;
+    } steps[] = {{false, "Unknown", 2, 2, "OnQuestDestroyed"},
+                 {false, "Safari", 2, 2, "Initialized"},
+                 {false, "Safari", 2, 2, ""},
+                 {false, "GoldRush", 3, 3, ""},
+                 {false, "Safari", 3, 2, "OnQuestItemCompleted OnQuestUpdate"},
+                 {false, "Safari", 4, 2, "OnQuestUpdate"},
+                 {false, "Safari", 4, 4, "OnQuestItemCompleted OnQuestUpdate"},
+                 {false, "", 0, 0, "OnQuestDestroyed"},
+                 {true, "ClanA", 2, 2, "OnClanQuestInitialized OnClanQuestDataReceived"},
+                 {true, "ClanB", 2, 2, "OnClanQuestInitialized OnClanQuestDataReceived"},
+                 {true, "ClanB", 3, 2, "OnClanQuestUpdate OnClanQuestDataReceived"},
+                 {true, "ClanB", 4, 4, "OnClanQuestItemCompleted OnClanQuestItemCompleted OnClanQuestUpdate OnClanQuestDataReceived"}};
+    const auto state = GameEngine::GetStateController<QuestsState>();
+    for (const auto& step : steps) {
+        const auto record = FromJson<QuestTO>(Format(R"({{"QuestId": "{0}", "QuestItemsTOs": [
+            {{"AchievementId": "FirstStepsSpins", "AchievementState": {1}}}, {{"AchievementId": "SafariStripeFang1", "AchievementState": {2}}}]}})",
+                                                     step.questId, step.first, step.second));
+        step.isClan ? state->UpdateActiveClanQuestTO(record) : state->UpdateActiveQuestTO(record);
+        EXPECT_EQ(Text::Join(std::exchange(heard, {}), " "), step.events) << step.questId << " " << step.first << step.second;
+    }
+    EXPECT_EQ(Quests().NewlyCompletedClanTasks(), 2);
+}
+
+TEST_F(QuestsTest, EveryQuestCanBePlayedAndShown) {
+    const auto tasks = GameEngine::GetConfigController<QuestsItemsConfigController>();
+    const auto launchers = GameEngine::GetConfigController<GamesLauncherConfigController>();
+    for (const Ptr<QuestVO>& quest : GameEngine::GetVOList<QuestVO>()) {
+        SCOPED_TRACE(quest->Id);
+        List<std::string> texts{quest->Title, quest->Description}, sprites{quest->ThumbId, quest->BannerId};
+        const auto find = [&](const std::string& id) {
+            EXPECT_TRUE(tasks->GetVO(id)) << id;
+            return tasks->GetVO(id);
+        };
+        for (const Ptr<QuestItemVO>& task : quest->OrderedQuestItemVOs(find)) {
+            SCOPED_TRACE(task->Id);
+            texts.AddRange(List<std::string>{task->Title(), task->Description()});
+            sprites.Add(task->ThumbId);
+            EXPECT_TRUE(NamesOf(Server::PlayGoal()).Find(task->TriggerSubtype()));
+            EXPECT_TRUE(task->TargetGame.empty() || launchers->GetByCasinoGame(task->TargetGameEnum()));
+            EXPECT_TRUE(task->IsLastOfChain() || task->SendRewardToInbox) << "it would have no tile to be collected on";
+            EXPECT_TRUE(task->GroupId.empty() || tasks->OrderedQuestItemFromGroupId(task->GroupId).Contains(task));
+        }
+        for (const std::string& key : texts) EXPECT_TRUE(BaseViewComponent::HasLocalizedString(key)) << key;
+        for (const std::string& id : sprites) EXPECT_TRUE(GameEngine::GetVO<AssetManifestVO>(id)) << id;
+    }
+
+    AddRows(R"({"QuestsItems": [{"Id": "c", "GroupId": "g"}, {"Id": "a", "GroupId": "g", "NextQuestItemId": "b"},
+        {"Id": "b", "GroupId": "g", "NextQuestItemId": "c"}, {"Id": "x", "GroupId": "ring", "NextQuestItemId": "x"}]})");
+    const auto ids = [](const List<Ptr<QuestItemVO>>& rows) {
+        return Text::Join(rows.Select([](const auto& row) { return row->Id; }), "");
+    };
+    EXPECT_EQ(ids(tasks->OrderedQuestItemFromGroupId("g")), "abc");
+    EXPECT_EQ(ids(tasks->OrderedQuestItemFromGroupId("ring")), "");
+    ExpectError("Unable to find last entry for Quest Item ring", 1);
+    EXPECT_EQ(ids(FromJson<QuestVO>(R"({"QuestItems": ["x", "b"]})")->OrderedQuestItemVOs(GameEngine::GetVO<QuestItemVO>)), "xbc");
+}
+
+}
+}

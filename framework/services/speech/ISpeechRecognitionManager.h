@@ -18,7 +18,7 @@ public:
 };
 
 struct BaseSpeechRecognitionViewParams {
-    // The action button shows only with both.
+    // Without it there is no action button.
     Delegate<void(const std::string& text)> OnActionButton;
     std::string ActionButtonLabelKey;
     int MaxChars = -1;               // negative: no limit

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/core/Delegate.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor {
+class Sprite;
+}
+
+namespace Com::Velquor::Pelmont {
+
+// Takes a picture of what the player sees, late in the frame, and keeps the last one in the data folder.
+class ScreenCaptureManager : public Object, public virtual IGameService {
+public:
+    bool IsBusy() const { return isBusy; }
+
+    // Both are refused while it is busy. When no picture can be made or written, `onReady` gets an empty one.
+    bool TakeScreenShotToPng(Delegate<void(const std::string& path)> onReady);
+    bool TakeScreenshotToSprite(Delegate<void(Ptr<Sprite>)> onReady);
+
+    void Destroy() override {}
+
+private:
+    void Capture();
+
+    Delegate<void(const std::string& path)> captureFileCallback;
+    bool isBusy = false;
+};
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "framework/core/services/IGameService.h"
+#include "framework/services/notifications/IDeviceNotifications.h"
+
+namespace Com::Velquor::Pelmont {
+
+// What becomes of a notification whose time falls into a cooldown, or into the quiet hours. `None` drops it too.
+ENUM(CooldownBehavior, None, NeverDisplay, DisplayAfter, ForceDisplay)
+
+// Schedules single notifications on the device, and remembers across runs which are scheduled, which were seen and when each was last
+// due. Times are local ones by the server's clock. A game derives its own, which knows the quiet hours and what a notification means.
+class DevicePushNotificationsManager : public Object, public virtual IGameService {
+public:
+    static constexpr const char* SCHEDULED_IDS_KEY = "DevicePushNotificationsManager.ScheduleIds";
+    static constexpr const char* SEEN_IDS_KEY = "DevicePushNotificationsManager.SeenIds";
+    static constexpr const char* SCHEDULE_ID_LAST_SEEN = "DevicePushNotificationsManager.Last_Seen_{0}";
+
+    // The least time between two showings of one id.
+    struct Cooldown {
+        std::int64_t seconds = 0;
+        CooldownBehavior behavior = CooldownBehavior::None;
+    };
+
+    void Init(bool handleClicks);
+    GameServiceTypeEnum GameServiceType() const override { return GameServiceTypeEnum::Core; }
+    void Destroy() override;
+
+    // An id that is scheduled already, or was and has been shown, must be cancelled first.
+    void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
+    void ScheduleNotification(double seconds, const NotificationContent& content, CooldownBehavior quietHours = CooldownBehavior::None);
+    // The cooldown comes first, so a time that it has moved may still fall into the quiet hours.
+    void ScheduleNotification(DateTime time, const NotificationContent& content, CooldownBehavior quietHours, Cooldown cooldown);
+
+    bool SeenNotification(int id) const { return seenNotificationIds.Contains(id); }
+    void CancelNotification(int id);
+    void CancelAllNotifications();
+    void HideNotification(int id) { device->Hide(id); }
+    void HideAllNotifications() { device->HideAll(); }
+    void HideAndCancelNotification(int id) { HideNotification(id), CancelNotification(id); }
+    bool NotificationEnabled() const { return device->IsEnabled(); }
+
+    virtual bool IsQuiteHours(DateTime time) const = 0;
+    virtual DateTime ToQuietTimeEnd(DateTime time) const = 0;
+
+protected:
+    explicit DevicePushNotificationsManager(Ptr<IDeviceNotifications> device) : device(std::move(device)) {}
+
+    virtual void SendRegistrationId() = 0;
+    virtual void OnNotificationsReceivedHandler(const List<ReceivedNotification>& notifications) = 0;
+    virtual void OnNotificationClickedHandler(const ReceivedNotification& notification) = 0;
+
+    void MarkAsSeen(int id);
+
+    const Ptr<IDeviceNotifications> device;
+    std::string providerName, registrationId; // the token is never logged or stored
+
+private:
+    void OnSendRegistrationIdHandler(const std::string& provider, const std::string& token);
+
+    List<int> scheduledNotificationIds, seenNotificationIds;
+};
+
+}

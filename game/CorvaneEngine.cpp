@@ -18,6 +18,7 @@
 #include "game/data/gateway/IPlayerIdentity.h"
 #include "game/data/localization/LocalizationManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/deeplinks/DeeplinkListener.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -131,6 +132,7 @@ void CorvaneEngine::OnEngineCoreReady() {
     const auto player = Create<CurrentPlayer>();
     RegisterService<IPlayerIdentity>(player);
     RegisterService<ISettingsPlayer>(player);
+    DeeplinkListener::Register();
     if (const auto analytics = CorvaneAnalyticsManager()) analytics->AppendAdjustManager();
 
     const auto performance = Create<BasePerformanceManager>();

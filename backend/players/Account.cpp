@@ -101,6 +101,12 @@ Ptr<VIPTierVO> Account::TierReachedBy(std::int64_t points) const {
     return reached;
 }
 
+Ptr<PlayerStatsTO> Account::RecordForClient() const {
+    const auto record = Create<PlayerStatsTO>(*stats);
+    record->PlayerSecret = call.Player().Secret();
+    return record;
+}
+
 Ptr<VIPStatusTO> Account::VipStatus() const {
     const VipPoints& vip = CurrentVipPeriod(call);
     return Create<VIPStatusTO>(VIPStatusTO{.PlayerId = stats->PlayerId,

@@ -11,6 +11,8 @@ public:
     explicit Account(Call& call);
 
     Corvane::PlayerStatsTO& Stats() const { return *stats; }
+    // A copy for a reply whose record replaces the client's: it has his secret, which the stored one lacks.
+    Ptr<Corvane::PlayerStatsTO> RecordForClient() const;
     Ptr<Corvane::VIPStatusTO> VipStatus() const;
     const Rules::LevelStep* FindLevel(int level) const override;
 

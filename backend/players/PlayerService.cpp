@@ -47,8 +47,7 @@ FetchPlayerServiceResponse Payload(Call& call) {
 
     FetchPlayerServiceResponse payload;
     // The secret stays out of the player's documents, which the console dumps.
-    payload.PlayerTO = Create<PlayerStatsTO>(account.Stats());
-    payload.PlayerTO->PlayerSecret = call.Player().Secret();
+    payload.PlayerTO = account.RecordForClient();
     payload.PlayerAge = (DateTime::FromUnixMilliseconds(call.Now()) - DateTime::Parse(account.Stats().Created).ToUniversalTime()).Days();
     payload.ManifestVersion = ManifestVersion(call.Core());
     payload.EnvironmentMetaDataTO = Create<EnvironmentMetaDataTO>();

@@ -134,6 +134,7 @@ const char* const ApplicationOptions::Usage = R"(Options:
   --script FILE       play it, then end         --pictures FOLDER   where its pictures go
   --show ID|FILE      look at one template      --frames N          end after so many frames
   --backend ADDRESS   where the game finds its backend; "built-in" runs one in this process
+  --link ADDRESS      as if the game had been opened by that link
   --picture FILE      run off screen and save the last frame as PNG
 )";
 
@@ -151,6 +152,7 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
         else if (name == "--scene") scene = value();
         else if (name == "--cooked") cookedFolder = value();
         else if (name == "--backend") backend = value();
+        else if (name == "--link") link = value();
         else if (name == "--data") dataFolder = value();
         else if (name == "--script") script = value();
         else if (name == "--pictures") pictureFolder = value();
@@ -176,6 +178,7 @@ int Application::Main(int argumentCount, const char* const* arguments, Applicati
         FrameLoop::TrapArithmeticFaults();
         // Looking at a template is no visit of the player's.
         if (options.show.empty()) Device::Open(options.dataFolder);
+        Device::Facts().launchLink = options.link;
         if (!options.cookedFolder.empty()) CookedContent::SetFolder(options.cookedFolder);
         if (!(options.show.empty() ? CookedContent::MountBuiltIn() : CookedContent::MountAll())) return 1;
         if (options.isPortrait) Screen::SetOrientation(Orientation::Portrait);

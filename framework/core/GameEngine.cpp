@@ -23,6 +23,7 @@
 #include "framework/core/storage/NullLocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/BaseAssetsManager.h"
+#include "framework/services/capture/ScreenCaptureManager.h"
 #include "framework/ui/rendering/ICameraManager.h"
 #include "framework/ui/screens/IUIManager.h"
 
@@ -94,6 +95,7 @@ void GameEngine::SetupEngineCore() {
     CreatePoolManager();
     RegisterService<IStorageManager>(Create<BaseStorageManager>());
     CreateCameraManager();
+    RegisterService<ScreenCaptureManager>(Create<ScreenCaptureManager>());
     ChangeOrientation(GameOrientation::Horizontal);
 }
 

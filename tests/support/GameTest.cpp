@@ -33,10 +33,17 @@ void PutRow(JsonValue& table, const JsonValue& row) {
     table.Add(row);
 }
 
-// The cooked one, but no login bonus interrupts a test that has moved the clock to another day, and there is no holiday.
+// The cooked one, but no login bonus, reminder or prompt interrupts a test that has moved the clock to another day, and there is no
+// holiday.
 JsonValue UsualConfiguration() {
     JsonValue usual = Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
-    PutRow(usual.Ensure("Settings"), JsonValue::Object({{"Id", "AllowDailyLoginBonusAutoCollect"}, {"Value", "false"}}));
+    const auto set = [&](const char* key, const char* value) {
+        PutRow(usual.Ensure("Settings"), JsonValue::Object({{"Id", key}, {"Value", value}}));
+    };
+    set("AllowDailyLoginBonusAutoCollect", "false");
+    set("EnableLocalNotifications", "false");
+    set("EmailSubscriptionDisplayPlayerAge", "0");
+    set("RateUsPopupMinPlayerAge", "100000");
     usual.Set("HolidayEvents", JsonValue::Array());
     return usual;
 }

@@ -11,8 +11,7 @@ namespace Com::Velquor::Pelmont {
 
 bool ScreenCaptureManager::TakeScreenShotToPng(Delegate<void(const std::string&)> onReady) {
     if (std::exchange(isBusy, true)) return false;
-    captureFileCallback = std::move(onReady);
-    GameEngine::AddOnLateUpdateListener({this, &ScreenCaptureManager::Capture});
+    Start(Capture(std::move(onReady)));
     return true;
 }
 
@@ -23,13 +22,13 @@ bool ScreenCaptureManager::TakeScreenshotToSprite(Delegate<void(Ptr<Sprite>)> on
                                 }});
 }
 
-void ScreenCaptureManager::Capture() {
-    GameEngine::RemoveOnLateUpdateListener({this, &ScreenCaptureManager::Capture});
+Routine ScreenCaptureManager::Capture(Delegate<void(const std::string&)> onReady) {
+    co_await EndOfFrame{};
     std::string path = Device::DataFolder() + "/ScreenShot.png";
     if (Painter::SavePicture(path)) GameEngine::DebugMsg("Took screenshot to: {0}", path);
     else path.clear();
     isBusy = false;
-    std::exchange(captureFileCallback, {})(path);
+    onReady(path);
 }
 
 }

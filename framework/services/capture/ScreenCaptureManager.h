@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/Delegate.h"
+#include "engine/core/Routine.h"
 #include "framework/core/services/IGameService.h"
 
 namespace Com::Velquor {
@@ -8,7 +8,7 @@ class Sprite;
 
 namespace Com::Velquor::Pelmont {
 
-// Takes a picture of what the player sees, late in the frame, and keeps the last one in the data folder.
+// Takes a picture of what the player sees, at the end of the frame, and keeps the last one in the data folder.
 class ScreenCaptureManager : public Object, public virtual IGameService {
 public:
     bool IsBusy() const { return isBusy; }
@@ -20,9 +20,8 @@ public:
     void Destroy() override {}
 
 private:
-    void Capture();
+    Routine Capture(Delegate<void(const std::string& path)> onReady);
 
-    Delegate<void(const std::string& path)> captureFileCallback;
     bool isBusy = false;
 };
 

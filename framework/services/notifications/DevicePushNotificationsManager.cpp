@@ -86,7 +86,9 @@ void DevicePushNotificationsManager::ScheduleNotification(DateTime time, const N
                                  id, time.ToString(), end.ToString(), end - time);
             time = end;
             break;
-        case CooldownBehavior::ForceDisplay: GameEngine::LogEntry(">> Notifications >> Ignoring cooldown on local notification {0}", id); break;
+        case CooldownBehavior::ForceDisplay:
+            GameEngine::LogEntry(">> Notifications >> Ignoring cooldown on local notification {0}", id);
+            break;
         default: return GameEngine::LogWarning(">> Notifications >> Unable to schedule local notification {0} due to cooldown", id);
         }
     }

@@ -39,11 +39,9 @@ private:
 
 COMPONENT(StandInNotificationBanner)
 
-void StandInNotifications::Initialize() {
-    CallAfter(0, {this, [this] { onRegistrationId(ProviderName, Digest::NewGuid()); }});
-}
+void StandInNotifications::Initialize() { onRegistrationId(ProviderName, Digest::NewGuid()); }
 
-bool StandInNotifications::IsEnabled() const { return !Preferences::GetBool(IsBlockedKey); }
+bool StandInNotifications::IsEnabled() const { return !Preferences::GetBool(IsBlockedKey).value_or(false); }
 void StandInNotifications::SetEnabled(bool isEnabled) { Preferences::SetBool(IsBlockedKey, !isEnabled); }
 
 void StandInNotifications::OpenSettings() { AskAsStandIn("StandInNotificationsQuestion", {this, &StandInNotifications::SetEnabled}); }

@@ -32,7 +32,8 @@ private:
 COMPONENT(StandInMicrophone)
 
 SpeechAuthorizationStatus StandInSpeechRecognizer::AuthorizationStatus() const {
-    return Preferences::GetBool(IsAllowedKey) ? SpeechAuthorizationStatus::Authorized : SpeechAuthorizationStatus::NotDetermined;
+    const bool isAllowed = Preferences::GetBool(IsAllowedKey).value_or(false);
+    return isAllowed ? SpeechAuthorizationStatus::Authorized : SpeechAuthorizationStatus::NotDetermined;
 }
 
 void StandInSpeechRecognizer::RequestMicrophonePermission(Delegate<void(bool)> onAnswer) {

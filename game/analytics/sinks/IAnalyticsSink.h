@@ -18,7 +18,7 @@ struct AnalyticsCall {
     std::initializer_list<Argument> arguments;
     const AnalyticsData* properties = nullptr;
     const AnalyticsData* userProperties = nullptr;
-    std::string_view accountKey; // of the call that starts a library; never to be logged or stored
+    std::string_view accountKey; // or the device's push token; never to be logged or stored
 };
 
 // Where the wrappers' calls leave the game. A phone passes them to the services' own libraries; the desktop writes them down.

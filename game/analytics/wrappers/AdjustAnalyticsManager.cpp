@@ -5,6 +5,7 @@
 #include "framework/services/analytics/AnalyticsUtils.h"
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
+#include "game/features/pushnotifications/PushNotificationsContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -49,7 +50,10 @@ void AdjustAnalyticsManager::Init(Ref<IAnalyticsManager> owner) {
           .accountKey = appToken});
     GameEngine::LogEntry("Adjust SDK initialized with environment [production] and log level [{0}]", logLevel);
     isReady = true;
+    GameEngine::AddEventListener(PushTokenEvent::OnPushToken, {this, &AdjustAnalyticsManager::OnPushToken});
 }
+
+void AdjustAnalyticsManager::OnPushToken(const PushTokenEvent& event) { Send({.function = "setDeviceToken", .accountKey = event.Token}); }
 
 void AdjustAnalyticsManager::DeferredDeeplinkCallback(const std::string& url) {
     GameEngine::LogEntry("AdjustAnalyticsManager::DeferredDeeplinkCallback{0}", url);

@@ -3,6 +3,8 @@
 
 namespace Com::Velquor::Corvane {
 
+class PushTokenEvent;
+
 // Install attribution. It hears of purchases and of the claim of a daily reward, and ignores every other event.
 class AdjustAnalyticsManager : public BaseAnalyticsWrapper {
 public:
@@ -19,6 +21,7 @@ private:
     void OnCustomEvent(std::string_view eventType, const Ptr<AnalyticsData>& eventData) override;
     void OnPurchase(const AnalyticsPurchase& purchase) override;
     void DeferredDeeplinkCallback(const std::string& url);
+    void OnPushToken(const PushTokenEvent& event);
 
     bool isReady = false;
     Dictionary<std::string, std::string> eventsTokensDic;

@@ -192,7 +192,8 @@ void BaseCasinoSlotController::LoadSymbols(const Ptr<ISlotsLogicController>& log
 
 void BaseCasinoSlotController::LoadRateUsPopup() {
     const IRateUs* rateUs = GameEngine::FindService<IRateUs>();
-    const std::string assetId = rateUs ? rateUs->BigWinPromptAssetId() : "";
+    const auto reason = RateUsReasonsEnum::BigWin;
+    const std::string assetId = rateUs && rateUs->ShouldDisplayPopup(reason) ? rateUs->AssetIdForPopup(reason) : "";
     visit->rateUsPopupReady = assetId.empty();
     if (assetId.empty()) return;
     GameEngine::AssetsManager()->LoadAsset(assetId, DuringVisit(&BaseCasinoSlotController::OnRateUsPopupReady),

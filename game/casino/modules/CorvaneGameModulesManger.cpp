@@ -18,7 +18,7 @@
 #include "game/casino/services/BaseSlotDataSTO.h"
 #include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
-#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/CRMManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -221,7 +221,7 @@ void CorvaneGameModulesManger::ShowErrorPopup(std::string_view title, std::strin
 
 void CorvaneGameModulesManger::OnGlobalErrorPopupAction(int result, const JsonValue&) {
     if (result == ModalPopupResultCode::PrimaryAction) GameEngine::Reload();
-    else BackendGatewayErrorHandler::ContactSupport({});
+    else CRMManager::ContactSupportWithOptionalErrorCode();
 }
 
 }

@@ -1,7 +1,6 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "engine/core/TypeName.h"
 #include "engine/core/values/DateTime.h"
-#include "engine/net/Url.h"
 #include "engine/platform/Device.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/Settings.h"
@@ -9,9 +8,8 @@
 #include "framework/services/gateway/IGateway.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/data/AssetsManifest.h"
+#include "game/data/gateway/CRMManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
-#include "game/data/player/PlayerStateManager.h"
-#include "game/settings/SettingsConfigController.h"
 #include <algorithm>
 
 namespace Com::Velquor::Corvane::Backend {
@@ -71,9 +69,7 @@ void ShowPopup(IUIManager& ui, int code, const std::string& moreContent = {}) {
 
 void ContactSupportAbout(const JsonValue& optionalParams, std::string code) {
     if (const JsonValue* given = optionalParams.Find(ErrorHandler::ErrorCodeParamName)) code = given->ToText();
-    std::string playerId = GameEngine::Gateway() ? GameEngine::Gateway()->PlayerId() : "";
-    if (playerId.empty()) playerId = PlayerStateManager::TryToGetPlayerIdFromAvailableSources(); // the start-up has not come so far
-    ErrorHandler::ContactSupport("?PID=" + (playerId.empty() ? "NA" : Url::Escape(playerId)) + (code.empty() ? "" : "&errorCode=" + code));
+    CRMManager::ContactSupportWithOptionalErrorCode(code);
 }
 
 bool IsConfirm(int result) { return result == ModalPopupResultCode::PrimaryAction; }
@@ -149,9 +145,5 @@ void BackendGatewayErrorHandler::UpdateRequiredPopupAction(int result, const Jso
 void BackendGatewayErrorHandler::ServerMaintenancePopupAction(int, const JsonValue&) { RestartGame(); }
 
 void BackendGatewayErrorHandler::RestartGame() { GameEngine::Reload(); }
-
-void BackendGatewayErrorHandler::ContactSupport(std::string_view query) {
-    Device::OpenAddress(SettingsConfigController::TryGetCustomerSupportURL().append(query));
-}
 
 }

@@ -30,8 +30,6 @@ public:
     static void UpdateRequiredPopupAction(int result, const JsonValue& optionalParams);
     static void ServerMaintenancePopupAction(int result, const JsonValue& optionalParams);
     static void RestartGame();
-    // Opens the support page with this query behind its address.
-    static void ContactSupport(std::string_view query);
 };
 
 }

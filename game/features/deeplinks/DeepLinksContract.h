@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/events/GameEvents.h"
 #include "framework/core/services/IGameService.h"
 #include "game/Corvane.h"
 
@@ -13,14 +14,23 @@ struct DeepLinkEvents {
     static constexpr const char* OnDeepLinkAboutToProcess = "DeepLinksManagerEvent.OnDeepLinkAboutToProcess";
 };
 
+class DeepLinksManagerEvent : public BaseGameEvent, public DeepLinkEvents {
+public:
+    explicit DeepLinksManagerEvent(std::string_view eventType, std::string_view id = {}) : BaseGameEvent(eventType), DeeplinkId(id) {}
+
+    std::string DeeplinkId; // of a reward that was received
+};
+
 // The links that lead into the game.
 class IDeepLinks : public virtual IGameService {
 public:
     // Also gets the link that led to the installation.
     virtual void onDeeplink(const std::string& url) = 0;
 
-    // The code of the last invitational link, once; empty when none waits. Anybody may have written it.
-    virtual std::string TakeInvitationalId() { return {}; }
+    // Both answer once, and are empty when none waits. The code of the last invitational link, which anybody may have written:
+    virtual std::string TakeInvitationalId() = 0;
+    // The reward whose link opened the game.
+    virtual std::string TakeLoginSourceId() = 0;
 };
 
 // The rewards that links bring.

@@ -70,12 +70,6 @@ std::string NewBookingId(Call& call, std::string_view prefix) {
     return Format("{0}-{1}", prefix, Random(seed).Range(100'000, 1'000'000));
 }
 
-Ptr<PlayerStatsTO> RecordOfGuest(Call& call) {
-    const auto record = Create<PlayerStatsTO>(Account(call).Stats());
-    record->PlayerSecret = call.Player().Secret();
-    return record;
-}
-
 void Register(ResortGuest& guest, const std::string& firstName, const std::string& lastName, const std::string& email) {
     Require(!firstName.empty() && !lastName.empty() && !email.empty(), "The guest has no name or e-mail address");
     Require(guest.FirstName.empty() || (guest.FirstName == firstName && guest.LastName == lastName), "The guest is known by another name");
@@ -223,7 +217,7 @@ BookingServiceResponse BookStay(Call& call, const StayRequest& request) {
                                               .CheckoutTime = checkOut.AddHours(CheckOutHour).UnixMilliseconds() / 1000});
     BookingServiceResponse reply;
     reply.BookingTO = guest->Room;
-    reply.PlayerTO = RecordOfGuest(call);
+    reply.PlayerTO = Account(call).RecordForClient();
     reply.PlayerToken = TokenOf(call);
     return reply;
 }
@@ -242,7 +236,7 @@ CancelBookingServiceResponse CancelStay(Call& call, const BookingIdRequest& requ
         guest->OwedNights += guest->OwedNightsInRoom;
         guest->Room = nullptr;
     }
-    reply.PlayerTO = RecordOfGuest(call);
+    reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
 
@@ -299,7 +293,7 @@ BuffetServiceResponse BookTable(Call& call, const TableRequest& request) {
                                   .CancelFeeGems = gems * tier.BuffetCancellationDeduction / 100,
                                   .GuestCount = request.totalGuests});
     reply.BuffetTO = guest->Buffet;
-    reply.PlayerTO = RecordOfGuest(call);
+    reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
 
@@ -314,7 +308,7 @@ CancelBuffetServiceResponse CancelTable(Call& call, const BookingIdRequest& requ
         guest->OwedBuffets += guest->WasBuffetOwed;
         guest->Buffet = nullptr;
     }
-    reply.PlayerTO = RecordOfGuest(call);
+    reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
 
@@ -328,7 +322,7 @@ RedeemBuffetServiceResponse RedeemVoucher(Call& call, const BookingIdRequest& re
         if (!guest->WasBuffetOwed) guest->BuffetsEaten.Add(call.Now());
         guest->Buffet = nullptr;
     }
-    reply.PlayerTO = RecordOfGuest(call);
+    reply.PlayerTO = Account(call).RecordForClient();
     return reply;
 }
 

@@ -1,6 +1,5 @@
 #include "game/features/loyalty/LoyaltyRewardsManager.h"
 
-#include "engine/net/Url.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
@@ -10,6 +9,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/data/gateway/CRMManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -71,9 +71,7 @@ void LoyaltyRewardsManagerEvent::Send(std::string_view eventType) { GameEngine::
 
 Ref<LoyaltyRewardsManager> LoyaltyRewardsManager::Get() { return GameEngine::GetService<LoyaltyRewardsManager>(); }
 
-void LoyaltyRewardsManager::ContactSupport() {
-    BackendGatewayErrorHandler::ContactSupport("?PID=" + Url::Escape(CorvaneEngine::PlayerId()));
-}
+void LoyaltyRewardsManager::ContactSupport() { CRMManager::ContactSupportWithOptionalErrorCode(); }
 
 bool LoyaltyRewardsManager::HasActiveRoomBooking() const {
     return BookingTO && !BookingTO->BookingId.empty() && BookingTO->IsActive(ServerTime::UtcNow());

@@ -1,11 +1,32 @@
 #pragma once
+#include "framework/core/events/GameEvents.h"
 #include "game/Corvane.h"
 
 namespace Com::Velquor::Corvane {
 
-struct PushNotificationEvents {
+// Notifications have arrived, or one was tapped.
+class CorvanePushNotificationsEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnPushNotificationsRecieved = "CorvanePushNotificationsEvent.OnPushNotificationsRecieved";
+    static constexpr const char* OnLocalNotificationsRecieved = "CorvanePushNotificationsEvent.OnLocalNotificationsRecieved";
     static constexpr const char* OnPushNotificationClicked = "CorvanePushNotificationsEvent.OnPushNotificationClicked";
     static constexpr const char* OnLocalNotificationClicked = "CorvanePushNotificationsEvent.OnLocalNotificationClicked";
+    static constexpr const char* OnDeepLinkNotificationClick = "CorvanePushNotificationsEvent.OnDeepLinkNotificationClick";
+
+    explicit CorvanePushNotificationsEvent(std::string_view eventType, std::string_view deepLinkVoId = {})
+        : BaseGameEvent(eventType), DeepLinkVoId(deepLinkVoId) {}
+
+    std::string DeepLinkVoId;
+};
+
+// The device has named its push token, for a service that sends notifications of its own. It is never to be logged or stored.
+class PushTokenEvent : public BaseGameEvent {
+public:
+    static constexpr const char* OnPushToken = "PushTokenEvent.OnPushToken";
+
+    explicit PushTokenEvent(std::string_view token) : BaseGameEvent(OnPushToken), Token(token) {}
+
+    std::string Token;
 };
 
 }

@@ -8,21 +8,17 @@ namespace Com::Velquor::Corvane {
 
 ENUM(RateUsReasonsEnum, None, Lobby, BigWin, RoomBooking, BuffetBooking, Checkout)
 
-// The prompt to rate the game, which a big win or a booking may bring.
+// The prompt to rate the game, which the lobby, a big win or a booking may bring.
 class IRateUs : public virtual IGameService {
 public:
     // The key on the device of the date from which a prompt is due after a stay. The loyalty programme writes it.
     static constexpr const char* RATE_US_CHECKOUT_DATE = "RateUsManager.CheckoutDate";
 
     virtual bool ShouldDisplayPopup(RateUsReasonsEnum reason) const = 0;
+    // Empty where the prompt needs none.
     virtual std::string AssetIdForPopup(RateUsReasonsEnum reason) const = 0;
-    // Its asset must be loaded. The service takes the answer, and the popup away.
-    virtual void DisplayPopup(RateUsReasonsEnum reason) = 0;
-
-    // The popup to load with a machine; empty while no prompt is due.
-    virtual std::string BigWinPromptAssetId() const = 0;
-    // False when this is not the time to ask.
-    virtual bool Ask(Delegate<void()> onAnswered) = 0;
+    // False when this is not the time to ask, or the asset is not loaded. The service takes the answer, and the popup away.
+    virtual bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()> onAnswered = {}) = 0;
 };
 
 }

@@ -112,8 +112,7 @@ LinkAccountServiceResponse Link(Call& call, const OutsideAccount& account, const
     }
 
     LinkAccountServiceResponse reply;
-    reply.PlayerStatsTO = Create<PlayerStatsTO>(Account(owner).Stats());
-    reply.PlayerStatsTO->PlayerSecret = owner.Player().Secret();
+    reply.PlayerStatsTO = Account(owner).RecordForClient();
     if (owner.Player().Id() == call.Player().Id()) reply.LoginBonus = call.Player().Get<LinkBonus>()->Unfetched;
     reply.Shares.Add(InboxShare{InboxOf(owner)});
     return reply;

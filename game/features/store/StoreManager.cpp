@@ -1,7 +1,6 @@
 #include "game/features/store/StoreManager.h"
 
 #include "engine/core/text/Text.h"
-#include "engine/platform/Device.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
@@ -12,6 +11,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/gateway/CRMManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/data/player/PlayerStateManager.h"
@@ -221,10 +221,7 @@ bool StoreManager::RetryAwardPurchase() {
 }
 
 void StoreManager::ContactSupportForPurchaseError() const {
-    if (!currentTransaction) return;
-    Device::OpenAddress(Format("{0}?T=PF&PID={1}&TID={2}&PT={3}", GameSettings().CRMGateway(),
-                               StringExtensions::Escape(CorvaneEngine::PlayerId()),
-                               StringExtensions::Escape(currentTransaction->TransactionId), CorvaneEngine::PlayerStats()->TotalPayments()));
+    if (currentTransaction) CRMManager::ContactSupportForPurchaseError(currentTransaction->TransactionId);
 }
 
 void StoreManager::OnUserConfirmedCancelSupport() {

@@ -10,12 +10,14 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/features/emailsubscription/EmailSubscriptionContract.h"
 #include "game/features/vip/VIPContract.h"
 #include "game/hud/options/AccountSettingsView.h"
 #include "game/hud/options/AudioSettingView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/profile/account/PlayerIdView.h"
 #include "game/profile/account/SupportLinks.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -34,6 +36,7 @@ void SettingsPopupView::Populate(Ref<PlayerTopBarView> topBar) {
     helpButton->SetOnClick({this, [] { SupportLinks::OpenHelp(); }});
     deleteAccountButton->SetOnClick({this, [] { SupportLinks::OpenDeleteAccount(); }});
     inGameHostButton->SetOnClick({this, &SettingsPopupView::OnInGameHostClicked});
+    emailButton->SetOnClick({this, &SettingsPopupView::OnEmailClicked});
     hapticsToggle->OnValueChanged().Clear();
     hapticsToggle->OnValueChanged().Add({this, &SettingsPopupView::OnHapticsChanged});
 }
@@ -49,6 +52,8 @@ void SettingsPopupView::OnVisibilityChanged(bool isVisible) {
 
 void SettingsPopupView::OnComponentDestroyed() {
     GameEngine::RemoveEventListener(IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
+    if (auto* subscription = GameEngine::FindService<IEmailSubscription>(); subscription && hasOpenedEmailViews)
+        subscription->DestroyAllPopupViews();
 }
 
 void SettingsPopupView::Refresh() {
@@ -59,6 +64,7 @@ void SettingsPopupView::Refresh() {
     gameVersionText->SetText("V " + GameEngine::GameVersion());
     deleteAccountButton->OwnerSceneObject().SetActive(SupportLinks::CanDeleteAccount());
     OnInGameHostUnreadUpdated();
+    EmailButtonUpdate();
 }
 
 void SettingsPopupView::Close() { topBarView->CloseSettings(); }
@@ -81,6 +87,21 @@ void SettingsPopupView::OnInGameHostUnreadUpdated() {
     inGameHostButton->OwnerSceneObject().SetActive(hasHost);
     inGameHostUnreadMessagesContainer->SetActive(unread > 0);
     inGameHostUnreadMessages->SetText(ToText(unread));
+}
+
+void SettingsPopupView::EmailButtonUpdate() {
+    const auto* subscription = GameSettings().EnableEmailSubscription() ? GameEngine::FindService<IEmailSubscription>() : nullptr;
+    emailButton->OwnerSceneObject().SetActive(subscription);
+    if (!subscription) return;
+    emailButtonText->SetText(
+        GetLocalizedString(subscription->KnownAddress().empty() ? "EmailSubscriptionAddNew" : "EmailSubscriptionChangeEmail"));
+}
+
+void SettingsPopupView::OnEmailClicked() {
+    AudioUtils::PlayButtonSound();
+    Close();
+    hasOpenedEmailViews = true;
+    GameEngine::GetService<IEmailSubscription>()->OpenFromSettings();
 }
 
 void SettingsPopupView::OnInGameHostClicked() {

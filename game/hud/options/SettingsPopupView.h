@@ -30,23 +30,26 @@ private:
     void OnHapticsChanged(bool isOn);
     void OnInGameHostUnreadUpdated();
     void OnInGameHostClicked();
+    void EmailButtonUpdate();
+    void OnEmailClicked();
 
     Ref<PlayerTopBarView> topBarView;
     bool logEvent = false; // the next hiding is reported
+    bool hasOpenedEmailViews = false;
 
     Ref<AudioSettingView> music, sound, ambience;
     Ref<AccountSettingsView> account;
     Ref<PlayerIdView> playerIdView;
-    Ref<Button> helpButton, deleteAccountButton, inGameHostButton;
-    Ref<Label> gameVersionText, inGameHostUnreadMessages;
+    Ref<Button> helpButton, deleteAccountButton, inGameHostButton, emailButton;
+    Ref<Label> gameVersionText, inGameHostUnreadMessages, emailButtonText;
     Ref<SceneObject> inGameHostUnreadMessagesContainer;
     Ref<Toggle> hapticsToggle;
     List<Ref<SceneObject>> visibleWhenHapticsEnabled;
 
     OPTIONAL(visibleWhenHapticsEnabled)
     FIELDS(SettingsPopupView, BaseWindowView, music, sound, ambience, account, playerIdView, helpButton, deleteAccountButton,
-           inGameHostButton, gameVersionText, inGameHostUnreadMessages, inGameHostUnreadMessagesContainer, hapticsToggle,
-           visibleWhenHapticsEnabled)
+           inGameHostButton, emailButton, emailButtonText, gameVersionText, inGameHostUnreadMessages, inGameHostUnreadMessagesContainer,
+           hapticsToggle, visibleWhenHapticsEnabled)
 };
 
 }

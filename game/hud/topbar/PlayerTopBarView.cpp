@@ -17,6 +17,7 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/emailsubscription/EmailSubscriptionContract.h"
 #include "game/features/giftbox/GiftBoxContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/vip/VIPContract.h"
@@ -172,6 +173,7 @@ void PlayerTopBarView::OnHomeButtonClick() { GameEngine::GetService<CorvaneGameM
 
 void PlayerTopBarView::OnDeeplinkAboutToProcess() {
     if (IsStoreOpen()) CloseStore();
+    if (auto* subscription = GameEngine::FindService<IEmailSubscription>()) subscription->DestroyAllPopupViews();
 }
 
 // Settings

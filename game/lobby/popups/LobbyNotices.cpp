@@ -12,6 +12,7 @@
 #include "game/casino/services/SlotsState.h"
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/emailsubscription/EmailSubscriptionContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -129,8 +130,8 @@ void LobbyNotices::OnResumeAnswered(int result, const JsonValue&) {
 bool LobbyNotices::CheckForEmailSubscription() {
     const auto& settings = GameSettings();
     const auto device = GameEngine::LocalPlayerDataManager();
-    if (!settings.EnableEmailSubscription() || !PlayerHomeView::CanOpen(LobbyWindow::EmailSubscription)) return false;
-    if (!CorvaneEngine::PlayerEmail().empty() || !device->GetString(PLAYER_EMAIL_SUB).empty()) return false;
+    const auto* subscription = GameEngine::FindService<IEmailSubscription>();
+    if (!settings.EnableEmailSubscription() || !subscription || !subscription->KnownAddress().empty()) return false;
 
     const int age = CorvaneEngine::PlayerStats()->AgeInDays(), lastSeen = device->GetInt(LAST_SEEN_EMAIL_SUB);
     if (!settings.EmailSubscriptionDisplayPlayerAgeList().Any([&](int due) { return due > lastSeen && due <= age; })) return false;

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
@@ -31,6 +32,10 @@ bool TournamentResults::CheckForPendingTournaments() {
     if (!GameEngine::HasService<ITournaments>() || lobby.Notices().IsResumeOngoingGame()) return false;
     if (const auto* store = GameEngine::FindService<IStore>(); store && store->IsStoreOpen()) {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to store being open");
+        return false;
+    }
+    if (const auto* links = GameEngine::FindService<IDeepLinkRewards>(); links && links->IsDeepLinksViewVisible()) {
+        GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to deeplinks view being active");
         return false;
     }
     for (const std::string& entry : Pieces(GameEngine::GetService<ITournaments>()->WonTournaments(), ',', Text::Empties::Drop)) {

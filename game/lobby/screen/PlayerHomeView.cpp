@@ -6,6 +6,7 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -32,6 +33,16 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(PlayerHomeView)
 
+namespace {
+
+// A link's id begins with where it was published: "email-spring".
+std::string LoginSourceOfLink(const std::string& id) {
+    const std::size_t hyphen = id.find('-');
+    return id.empty() || hyphen != id.npos ? id.substr(0, hyphen) : "DeepLink";
+}
+
+}
+
 void PlayerHomeView::OnComponentReady() {
     popupQueue = Create<LobbyPopupQueue>(*this);
     windows = Create<LobbyWindows>(*this, windowContainer, featureFUEContainer);
@@ -49,11 +60,12 @@ void PlayerHomeView::Listen(bool isOn) {
     if (!rooms) return;
     ToggleListener(isOn, PlayerHUDEvent::OnStoreDisplayed, {this, &PlayerHomeView::OnStoreDisplayedEvent});
     ToggleListener(isOn, PlayerHUDEvent::OnStoreClosed, {this, &PlayerHomeView::ContinueQueueOrShowContent});
-    ToggleListener(isOn, OnInvitationalDeepLinkReceivedEvent, {this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
+    ToggleListener(isOn, DeepLinkEvents::OnInvitationalDeepLinkReceived, {this, &PlayerHomeView::OnInvitationalDeepLinkReceived});
+    ToggleListener(isOn, DeepLinkEvents::OnDeepLinkReceived, {this, &PlayerHomeView::OnDeepLinkReceived});
     ToggleListener(isOn, CurtainsEvent::OnShowCurtainContent, {rooms.Get(), &SubLobbies::OnShowCurtainContent});
     ToggleListener(isOn, CurtainsEvent::OnHideCurtainContent, {rooms.Get(), &SubLobbies::OnHideCurtainContent});
-    ToggleListener(isOn, PushNotificationEvents::OnPushNotificationClicked, {this, &PlayerHomeView::OnPushNotificationClicked});
-    ToggleListener(isOn, PushNotificationEvents::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
+    ToggleListener(isOn, CorvanePushNotificationsEvent::OnPushNotificationClicked, {this, &PlayerHomeView::OnPushNotificationClicked});
+    ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
     if (!isOn) ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
 }
@@ -177,6 +189,8 @@ void PlayerHomeView::OnContentShown() {
     blockAutoReload = false;
     if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnLobbyContentShown();
     std::exchange(executeOnToggleMainContent, {})(this);
+    if (auto* links = GameEngine::FindService<IDeepLinks>(); links && lastLoginSource.empty())
+        lastLoginSource = LoginSourceOfLink(links->TakeLoginSourceId());
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
         analytics && analytics->RecordDailyLoginOncePerDay(lastLoginSource))
         lastLoginSource.clear();
@@ -217,6 +231,8 @@ void PlayerHomeView::OnInvitationalDeepLinkReceived() {
     if (CanOpen(LobbyWindow::Invitational)) blockAutoReload = true;
     OpenInvitationalView();
 }
+
+void PlayerHomeView::OnDeepLinkReceived(const DeepLinksManagerEvent& event) { SetLoginSource(LoginSourceOfLink(event.DeeplinkId)); }
 
 void PlayerHomeView::OpenHighRollerLobby() { rooms->Open(GameMode::HighRoller); }
 void PlayerHomeView::OpenInvitationalLobby() { rooms->Open(GameMode::Invitational); }

@@ -14,6 +14,7 @@ class Button;
 namespace Com::Velquor::Corvane {
 
 class BaseGamesListView;
+class DeepLinksManagerEvent;
 class HomeBottomBarView;
 class LobbyBackground;
 class LobbyNotices;
@@ -32,8 +33,6 @@ class WhatsNewPopups;
 class PlayerHomeView : public BaseUIScreen, public IProfileHost {
 public:
     using Action = Delegate<void(Ref<PlayerHomeView>)>;
-
-    static constexpr const char* OnInvitationalDeepLinkReceivedEvent = "DeepLinksManagerEvent.OnInvitationalDeepLinkReceived";
 
     // Empty, with an error, when there is no such asset.
     template <class T> static Ref<T> GetViewFromAvailableResources(const std::string& assetId) {
@@ -124,6 +123,7 @@ private:
 
     void OnStoreDisplayedEvent() { ToggleMainContent(false); }
     void OnInvitationalDeepLinkReceived();
+    void OnDeepLinkReceived(const DeepLinksManagerEvent& event);
     void OnPushNotificationClicked() { SetLoginSource("PushNotification"); }
     void OnLocalNotificationClicked() { SetLoginSource("LocalNotification"); }
     void OnBaseUIElementedClosed() { GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal); }

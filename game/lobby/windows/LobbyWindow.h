@@ -15,7 +15,7 @@ class PlayerHomeView;
 // What can open over the lobby. LobbyWindows.cpp says where and how.
 ENUM(LobbyWindow, DailyRewards, PiggyBank, GamePass, Invitational, Quests, Tournaments, LoyaltyRewards, Clans, Leaderboard, Inbox,
      Scratcher, HolidayEvent, HolidayCalendar, CardCollections, Journey, Puzzle, NewChainSale, ChainSale, ChainSaleComplete, Offer,
-     EmailSubscription, TournamentResult, InvitationalWinner, Raids, DailyBonus)
+     DeepLinks, EmailSubscription, TournamentResult, InvitationalWinner, Raids, DailyBonus)
 
 // The popup that explains a feature on its first use, and the key under which the player has seen it. Without an asset there is none.
 struct FirstUse {

@@ -68,6 +68,7 @@ constexpr Row Rows[] = {
     {.window = ChainSale, .traits = MadeAnew},
     {.window = ChainSaleComplete, .traits = MadeAnew},
     {.window = Offer, .traits = MadeAnew | HoldsHolidayText},
+    {DeepLinks, "DeepLinksView"},
     {.window = EmailSubscription, .asset = "EmailSubscriptionPromptView", .traits = OverContent | OutlivesToggle},
     {.window = TournamentResult, .asset = "TournamentResultPopup", .traits = OutlivesToggle, .after = AfterClosing::NextResult},
     {.window = InvitationalWinner, .asset = "InvitationalWinnerView", .traits = OutlivesToggle, .after = AfterClosing::NextResult}};

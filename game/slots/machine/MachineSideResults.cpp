@@ -76,7 +76,8 @@ void BaseSlotsMachineView::RecordSpinResultWith(const std::function<void(Finishe
 bool BaseSlotsMachineView::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
     IRateUs* rateUs = GameEngine::FindService<IRateUs>();
     const auto required = double(GameSettings().RateUsBigWinMultiplierRequired());
-    return rateUs && multiplier >= required && !IsInCompetitiveGame() && rateUs->Ask(std::move(onClose));
+    return rateUs && multiplier >= required && !IsInCompetitiveGame() &&
+           rateUs->DisplayPopup(RateUsReasonsEnum::BigWin, std::move(onClose));
 }
 
 // Level-ups: the full popup pauses the reels, the mini one lets them turn.

@@ -188,6 +188,8 @@ TEST_F(AnalyticsManagerTest, AttributionStaysOffWithoutAToken) {
 TEST_F(AnalyticsManagerTest, ADeferredLinkReachesItsListener) {
     struct Listener : Object, IDeepLinks {
         void onDeeplink(const std::string& url) override { links.Add(url); }
+        std::string TakeInvitationalId() override { return {}; }
+        std::string TakeLoginSourceId() override { return {}; }
         void Destroy() override {}
         List<std::string> links;
     };

@@ -2,6 +2,7 @@
 
 #include "backend/players/Account.h"
 #include "engine/platform/Device.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
@@ -163,7 +164,7 @@ TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
         Device::SetPaused(false);
         StepSeconds(3);
     };
-    GameEngine::DispatchEvent(PlayerHomeView::OnInvitationalDeepLinkReceivedEvent);
+    GameEngine::DispatchEvent(DeepLinkEvents::OnInvitationalDeepLinkReceived);
     stayAway();
     ASSERT_TRUE(home);
     home->CloseWindow(LobbyWindow::Invitational);

@@ -68,7 +68,7 @@ private:
         const SceneObject& object = control.OwnerSceneObject();
         const std::string path = object.Path();
         const bool isOfMachine = !Text::Contains(path, "TopBar") && !Text::Contains(path, "Popup") && !Text::Contains(path, "Store") &&
-                                 !Text::Contains(path, "Purchase");
+                                 !Text::Contains(path, "Purchase") && !Text::Contains(path, "EmailSubscription");
         if (path.starts_with("StandInPurchaseDialog") && object.Name() != "payButton") return false; // the others log an error
         if (Home()->IsSuspended() && isOfMachine) return false;
         if (!control.CanBeUsed() || !ScriptPlayer::CanTap(object)) return false;

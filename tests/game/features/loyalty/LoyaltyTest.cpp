@@ -348,9 +348,7 @@ struct RatePrompt : Object, IRateUs {
     std::string AssetIdForPopup(RateUsReasonsEnum reason) const override {
         return reason == RateUsReasonsEnum::RoomBooking ? "InboxView" : "NoSuchPrompt";
     }
-    void DisplayPopup(RateUsReasonsEnum reason) override { shown.Add(reason); }
-    std::string BigWinPromptAssetId() const override { return {}; }
-    bool Ask(Delegate<void()>) override { return false; }
+    bool DisplayPopup(RateUsReasonsEnum reason, Delegate<void()>) override { return shown.Add(reason), true; }
     void Destroy() override {}
 
     List<RateUsReasonsEnum> shown;

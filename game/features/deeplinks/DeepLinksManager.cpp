@@ -1,0 +1,115 @@
+#include "game/features/deeplinks/DeepLinksManager.h"
+
+#include "engine/core/text/Text.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/ApplicationHooks.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/deeplinks/DeeplinkListener.h"
+#include "game/features/pushnotifications/PushNotificationsContract.h"
+#include "game/hud/stats/PlayerStatsView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr BackendService<VerifyDeepLinksServiceResponse, std::string> VerifyDeepLinksService{"deepLinkService", "verifyLinks"};
+constexpr BackendService<AwardDeepLinksServiceResponse, std::string> AwardDeepLinksService{"deepLinkService", "awardLinks"};
+// The view has a spinner of its own, and the lobby goes on without the reward.
+constexpr CallOptions Quietly{.hasSpinner = false, .isRecoverable = true};
+
+const ApplicationHooks<DeepLinksManager> hooks({.blocksReload = [](DeepLinksManager& links) {
+    GameEngine::DebugMsg("CHECKED FOR PENDING DL [{0}]", links.HasDeepLinksPending());
+    return links.HasDeepLinksPending();
+}});
+
+}
+
+void DeepLinksManager::OnCreated() {
+    pendingDeepLinkIds = Text::Split(GameEngine::LocalPlayerDataManager()->GetString(RetryLinksIDsKey), '&', Text::Empties::Drop);
+    TakeReceivedLinks(std::exchange(DeeplinkListener::Waiting().NeedToDispatchLinkReceived, false));
+    GameEngine::DebugMsg("Checking for pending deep links [{0}]", Text::Join(pendingDeepLinkIds, ","));
+
+    const auto onNotification = [this](const Ptr<IGameEvent>& event) {
+        AddPendingDeepLinkId(Cast<CorvanePushNotificationsEvent>(event)->DeepLinkVoId);
+    };
+    GameEngine::AddEventListener(CorvanePushNotificationsEvent::OnDeepLinkNotificationClick, {this, onNotification});
+    GameEngine::AddEventListener(DeepLinkEvents::OnDeepLinkReceived, {this, [this] { TakeReceivedLinks(false); }});
+}
+
+void DeepLinksManager::TakeReceivedLinks(bool announce) {
+    for (const std::string& id : std::exchange(DeeplinkListener::Waiting().DeepLinkRewards, {})) {
+        AddPendingDeepLinkId(id);
+        if (announce) GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnDeepLinkReceived, id);
+    }
+}
+
+void DeepLinksManager::AddPendingDeepLinkId(const std::string& id) {
+    if (!DeeplinkListener::IsUsableId(id) || pendingDeepLinkIds.Contains(id)) return;
+    pendingDeepLinkIds.Add(id);
+    WriteUnclaimedIdsToLocalData();
+    GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnPendingDeepLinksFound);
+}
+
+bool DeepLinksManager::CheckPendingLinks(CheckCallback callback) {
+    if (!awaitingVerificationDeepLinkIds.IsEmpty() || pendingDeepLinkIds.IsEmpty()) return false;
+    awaitingVerificationDeepLinkIds = std::exchange(pendingDeepLinkIds, {});
+    Start(Verify(std::move(callback)));
+    return true;
+}
+
+Routine DeepLinksManager::Verify(CheckCallback callback) {
+    auto verified = VerifyDeepLinksService(Text::Join(awaitingVerificationDeepLinkIds, "&"), Quietly);
+    co_await verified;
+    const List<std::string> asked = std::exchange(awaitingVerificationDeepLinkIds, {});
+    if (!verified) {
+        GameEngine::LogError("Failed to verify deep links.");
+        for (const std::string& id : asked)
+            if (!pendingDeepLinkIds.Contains(id)) pendingDeepLinkIds.Add(id);
+        callback(false, {});
+        co_return;
+    }
+
+    for (const std::string& id : asked)
+        if (!verified->ValidIds.IsEmpty() && !verified->InvalidIds.Contains(id)) validatedLinksIds.Add(id);
+    WriteUnclaimedIdsToLocalData();
+    callback(true, verified->ErrorCodes);
+    GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnVerifiedDeepLinksFound);
+}
+
+DeepLinksManager::AwardPendingLinksResult DeepLinksManager::AwardPendingLinks(AwardCallback callback) {
+    if (!awaitingVerificationDeepLinkIds.IsEmpty()) return AwardPendingLinksResult::AwaitingVerification;
+    if (validatedLinksIds.IsEmpty()) return AwardPendingLinksResult::NoLinksToVerify;
+    Start(Award(std::move(callback)));
+    return AwardPendingLinksResult::Success;
+}
+
+Routine DeepLinksManager::Award(AwardCallback callback) {
+    const List<std::string> asked = validatedLinksIds;
+    auto awarded = AwardDeepLinksService(Text::Join(asked, "&"), Quietly);
+    co_await awarded;
+    if (!awarded) {
+        GameEngine::LogError("Failed to award deep links.");
+        callback(false, {});
+        co_return;
+    }
+
+    for (const std::string& id : asked) validatedLinksIds.Remove(id);
+    WriteUnclaimedIdsToLocalData();
+    const Latch::Hold freeze = PlayerStatsView::FreezeCoins();
+    CorvaneEngine::PlayerStats()->SetPlayerStatsTO(awarded->PlayerStatsTO);
+    callback(true, awarded->AwardedLinksVOs.Where([](const Ptr<DeepLinkVO>& link) { return bool(link); }));
+}
+
+// At every change: a phone ends a game without a word.
+void DeepLinksManager::WriteUnclaimedIdsToLocalData() const {
+    List<std::string> ids = awaitingVerificationDeepLinkIds;
+    ids.AddRange(validatedLinksIds);
+    ids.AddRange(pendingDeepLinkIds);
+    const std::string text = Text::Join(ids, "&");
+    GameEngine::LocalPlayerDataManager()->SetString(RetryLinksIDsKey, text);
+    GameEngine::DebugMsg("Wrote pending deep links to local data [{0}]", text);
+}
+
+}

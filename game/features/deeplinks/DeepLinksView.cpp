@@ -1,0 +1,100 @@
+#include "game/features/deeplinks/DeepLinksView.h"
+
+#include "engine/core/values/Saturate.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/lobby/popups/LobbyNotices.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(DeepLinksView)
+
+namespace {
+
+std::string TextOr(const std::string& key, const char* otherKey) {
+    return BaseViewComponent::GetLocalizedString(!key.empty() && BaseViewComponent::HasLocalizedString(key) ? key : otherKey);
+}
+
+bool OnlyConfirmsEmail(const DeepLinkVO& link) {
+    const auto& settings = GameSettings();
+    return link.RewardAmount1 == 0 && (link.LinkId == settings.EmailSubscriptionDeeplinkChangeEmailDeeplinkId() ||
+                                       link.LinkId == settings.EmailSubscriptionDeeplinkConfirmEmailDeeplinkId());
+}
+
+}
+
+void DeepLinksView::OnComponentReady() {
+    confirmationButton->SetOnClick({this, &DeepLinksView::OnConfirmButtonClick});
+    collectedButton->SetOnClick({this, &DeepLinksView::OnConfirmButtonClick});
+}
+
+void DeepLinksView::OnComponentDestroyed() {
+    if (emailPopup) emailPopup->Destroy();
+}
+
+void DeepLinksView::Populate(Ref<PlayerHomeView> lobby) {
+    homeView = std::move(lobby);
+    loadingText->SetText(GetLocalizedString("DeepLinksProcessing"));
+    ShowOnly(loadingContainer);
+}
+
+// Each part comes anew, with its opening.
+void DeepLinksView::ShowOnly(const Ref<SceneObject>& part) {
+    for (const Ref<SceneObject>& other : {loadingContainer, confirmationContainer, collectedContainer}) other->SetActive(false);
+    if (part) part->SetActive(true);
+}
+
+void DeepLinksView::ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links) {
+    coinFreeze = PlayerStatsView::FreezeCoins();
+    awardedLinksVOs = links;
+    totalRewards = 0;
+    ShowNextReward();
+}
+
+void DeepLinksView::ShowBonusAlreadyCollected() {
+    totalRewards = 0;
+    ShowOnly(collectedContainer);
+}
+
+void DeepLinksView::OnConfirmButtonClick() {
+    AudioUtils::PlayHappyButtonSound();
+    ShowNextReward();
+}
+
+void DeepLinksView::ShowNextReward() {
+    ShowOnly(nullptr);
+    if (awardedLinksVOs.IsEmpty()) {
+        if (totalRewards > 0) GameEngine::GetService<DooberManager>()->CollectDoobers(totalRewards);
+        coinFreeze = nullptr;
+        return homeView->CloseWindow(LobbyWindow::DeepLinks);
+    }
+
+    const Ptr<DeepLinkVO> link = awardedLinksVOs.TakeAt(0);
+    GameEngine::LogEntry("deeplink id:{0}; amount:{1}", link->LinkId, link->RewardAmount1);
+    if (OnlyConfirmsEmail(*link)) return ShowEmailConfirmed();
+
+    totalRewards = Saturate::Add(totalRewards, link->RewardAmount1);
+    const std::string amount = FormatCount(link->RewardAmount1);
+    confirmationTitleText->SetText(TextOr(link->Title, "DeepLinksConfirmedTitle"));
+    confirmationDescriptionText->SetText(Format(TextOr(link->Description, "DeepLinksYouHaveBeenAwarded"), amount));
+    confirmationAmountText->SetText(amount);
+    AudioUtils::PlayAudioClip(GameSettings().DeepLinkCollectionSoundId());
+    ShowOnly(confirmationContainer);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordDeepLinkRewarded(link->LinkId, link->RewardType1, link->RewardAmount1);
+}
+
+void DeepLinksView::ShowEmailConfirmed() {
+    emailPopup = LobbyNotices::ShowMessage("EmailSubscriptionUpdateHeader", "EmailSubscriptionUpdateMsg", "EmailSubscriptionUpdateContinue",
+                                           {}, {this, [this] { emailPopup = nullptr, ShowNextReward(); }});
+    if (!emailPopup) ShowNextReward();
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+#include "framework/core/time/Latch.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/deeplinks/DeepLinkRecords.h"
+
+namespace Com::Velquor {
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Pelmont {
+class IModalPopupView;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// What a link brings: a spinner, then its rewards one after another, or the notice that it was collected before. The coins fly when the
+// last reward has been seen.
+class DeepLinksView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+    void ShowAwardedLinks(const List<Ptr<DeepLinkVO>>& links);
+    void ShowBonusAlreadyCollected();
+
+private:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+    void ShowOnly(const Ref<SceneObject>& part);
+    void OnConfirmButtonClick();
+    void ShowNextReward();
+    void ShowEmailConfirmed();
+
+    Ref<PlayerHomeView> homeView;
+    List<Ptr<DeepLinkVO>> awardedLinksVOs;
+    std::int64_t totalRewards = 0;
+    Latch::Hold coinFreeze;
+    Ref<IModalPopupView> emailPopup;
+
+    Ref<SceneObject> loadingContainer, confirmationContainer, collectedContainer;
+    Ref<Label> loadingText, confirmationTitleText, confirmationDescriptionText, confirmationAmountText;
+    Ref<Button> confirmationButton, collectedButton;
+
+    FIELDS(DeepLinksView, BaseViewComponent, loadingContainer, confirmationContainer, collectedContainer, loadingText,
+           confirmationTitleText, confirmationDescriptionText, confirmationAmountText, confirmationButton, collectedButton)
+};
+
+}

@@ -1,0 +1,125 @@
+#include "engine/platform/Device.h"
+#include "framework/services/sockets/NodeMessagesReceiver.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/casino/socket/CompetitiveSocketManager.h"
+#include "game/data/gateway/ServicesErrorCodesEnum.h"
+#include "game/features/deeplinks/DeepLinksManager.h"
+#include "game/features/deeplinks/DeepLinksView.h"
+#include "game/features/deeplinks/DeeplinkListener.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/hud/topbar/TopBarHostComponent.h"
+#include "game/lobby/games/BaseGamesListView.h"
+#include "game/lobby/popups/LobbyPopupQueue.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/whatsnew/WhatsNewPopups.h"
+#include "game/lobby/windows/LobbyWindows.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// Claims the pending links in the lobby, and shows how it goes. A claim runs to its end even when its window is swept away.
+class LobbyDeepLinks : public Object, public virtual IDeepLinkRewards {
+public:
+    bool HasDeepLinksPending() const override { return Links()->HasDeepLinksPending(); }
+    bool IsDeepLinksViewVisible() const override { return bool(View()); }
+    void Destroy() override {}
+
+    bool CheckForPendingDeepLinks(PlayerHomeView& lobby) {
+        isWaitingForLinks = retryDelay || !Links()->CheckPendingLinks({this, &LobbyDeepLinks::OnPendingDeepLinkResult});
+        if (isWaitingForLinks) return false;
+
+        if (const auto topBar = lobby.TopBarHost()->TopBarView()) topBar->OnDeeplinkAboutToProcess();
+        GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnDeepLinkAboutToProcess);
+        if (const auto news = lobby.WhatsNew().WhatsNewPopup()) news->Destroy();
+        lobby.Windows().DestroyFUE();
+        lobby.GamesListView()->ToggleLauncher(false);
+        return lobby.OpenWindow(LobbyWindow::DeepLinks);
+    }
+
+private:
+    // A failed link is pending again, and the lobby would ask for ever and let nobody play.
+    static constexpr double RetrySeconds = 120;
+
+    static Ref<DeepLinksManager> Links() { return GameEngine::GetService<DeepLinksManager>(); }
+    static Ref<PlayerHomeView> Lobby() { return PlayerHomeController::CurrentHomeView(); }
+    static Ref<DeepLinksView> View() { return Lobby() ? Cast<DeepLinksView>(Lobby()->Windows().ViewOf(LobbyWindow::DeepLinks)) : nullptr; }
+
+    // Empty when the player has left the lobby.
+    static Ref<DeepLinksView> ShownView() {
+        if (!View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow(LobbyWindow::DeepLinks);
+        return View();
+    }
+
+    static void CloseDeepLinkView() {
+        if (View()) Lobby()->CloseWindow(LobbyWindow::DeepLinks);
+    }
+
+    void OnCreated() override {
+        GameEngine::AddEventListener(DeepLinkEvents::OnVerifiedDeepLinksFound, {this, &LobbyDeepLinks::OnDeepLinksFoundEvent});
+        GameEngine::AddEventListener(DeepLinkEvents::OnPendingDeepLinksFound,
+                                     {this, [this] { retryDelay.Stop(), OnDeepLinksFoundEvent(); }});
+    }
+
+    void OnDeepLinksFoundEvent() {
+        const Ref<PlayerHomeView> lobby = Lobby();
+        if (!isWaitingForLinks || !HasDeepLinksPending() || !lobby || lobby->IsSuspended() || lobby->WhatsNew().WhatsNewPopup()) return;
+        const Ref<BaseGamesListView> games = lobby->GamesListView();
+        if (games->IsLauncherViewVisible()) games->ToggleLauncher(false);
+        if (!games->IsActiveAndEnabled()) return;
+        // A queue that is under way may be past the links; the default one that follows it is not.
+        LobbyPopupQueue& queue = lobby->PopupQueue();
+        if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
+    }
+
+    void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {
+        if (!isSuccess) {
+            retryDelay = CallAfter(RetrySeconds, {this, [] {}});
+            return CloseDeepLinkView();
+        }
+        const bool wasCollected = errorCodes.Contains(ServicesErrorCodes::DEEPLINK_ALREADY_CLAIMED);
+        if (const auto view = wasCollected ? ShownView() : nullptr) view->ShowBonusAlreadyCollected();
+        const auto result = Links()->AwardPendingLinks({this, &LobbyDeepLinks::OnAwardDeepLinkResult});
+        if (result != DeepLinksManager::AwardPendingLinksResult::Success && !wasCollected) CloseDeepLinkView();
+    }
+
+    void OnAwardDeepLinkResult(bool isSuccess, const List<Ptr<DeepLinkVO>>& links) {
+        if (!isSuccess || links.IsEmpty()) return CloseDeepLinkView();
+        if (const auto view = ShownView()) view->ShowAwardedLinks(links);
+    }
+
+    bool isWaitingForLinks = false;
+    Running retryDelay;
+};
+
+// Stands in for the other apps of a phone, whose links the development backend plays.
+class StandInLinkSender : public NodeMessagesReceiver, public virtual IGameService {
+public:
+    Ref<IMessagingManager> TargetMessagingManager() const override { return GameEngine::GetService<CompetitiveSocketManager>(); }
+    void Destroy() override {}
+
+private:
+    void OnCreated() override {
+        ListenToMessage<StandInLinkSTO>(StandInLinkSTO::Number, {this, [](Ptr<StandInLinkSTO> sent) { Device::OpenLink(sent->Link); }});
+    }
+};
+
+const StartUpStep startUp(StartUp::DeepLinks, [] {
+    RegisterNew<DeepLinksManager>();
+    RegisterNew<LobbyDeepLinks, IDeepLinkRewards>();
+    RegisterNew<StandInLinkSender>();
+});
+
+const LobbyWindowFeature window(LobbyWindow::DeepLinks, {.fill = LobbyWindowFeature::Populate<DeepLinksView>});
+
+const LobbyPopupCheck rewardCheck(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
+    auto* links = GameEngine::FindService<LobbyDeepLinks>();
+    return links && links->CheckForPendingDeepLinks(lobby);
+});
+
+const LobbyPopupCheck invitationalCheck(LobbyCheck::AutoOpenInvitational, [](PlayerHomeView& lobby) {
+    return std::exchange(DeeplinkListener::Waiting().AutoOpenInvitational, false) && lobby.OpenWindow(LobbyWindow::Invitational);
+});
+
+}
+}

@@ -1,0 +1,48 @@
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Regex.h"
+#include "game/features/deeplinks/DeepLinks.backend.h"
+#include "game/features/pushnotifications/PushNotifications.backend.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+constexpr const char* ConfirmLinkSetting = "EmailSubscriptionDeeplinkConfirmEmailDeeplinkId";
+constexpr const char* ChangeLinkSetting = "EmailSubscriptionDeeplinkChangeEmailDeeplinkId";
+constexpr std::size_t LongestAddress = 254;
+
+// The address that the player gave last. It becomes his account's when he follows the link in the mail.
+struct EmailToConfirm {
+    std::string Address;
+
+    FIELDS(EmailToConfirm, void, Address)
+};
+
+// No mail leaves the development backend: a notification stands in for it. Only the first address is rewarded.
+Pelmont::BaseServiceResponse Subscribe(Call& call, const EmailToConfirm& request) {
+    GameConfig& config = call.Config();
+    if (request.Address.size() > LongestAddress || !Regex(config.Setting("EmailRegexPattern")).IsMatch(request.Address))
+        throw Refusal(1, "That is no e-mail address");
+    *call.Player().Get<EmailToConfirm>() = request;
+
+    const bool isFirst = Account(call).Stats().EmailAddress.empty();
+    const RewardLink link{.LinkId = config.Setting(isFirst ? ConfirmLinkSetting : ChangeLinkSetting),
+                          .Coins = isFirst ? Parse::Count(config.Setting("EmailSubscriptionRewardAmount")) : 0,
+                          .Title = "EmailSubscriptionRewardTitle",
+                          .Description = "EmailSubscriptionRewardText"};
+    IssueRewardLink(call, link);
+    SendPushNotification(call, {"Mail: confirm your address", "Tap here in place of the e-mail's link.", "email", link.LinkId});
+    return {};
+}
+
+void Confirm(Call& call, const RewardLink& link) {
+    if (link.LinkId == call.Config().Setting(ConfirmLinkSetting) || link.LinkId == call.Config().Setting(ChangeLinkSetting))
+        Account(call).Stats().EmailAddress = call.Player().Get<EmailToConfirm>()->Address;
+}
+
+const ServiceMethod subscribe("playerService/playerEmailSubscription", Subscribe, {.repeat = Repeat::WithinRetryTime});
+const RewardLinkHook confirm(Confirm);
+
+}
+}

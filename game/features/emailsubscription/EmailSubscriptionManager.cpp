@@ -1,0 +1,79 @@
+#include "game/features/emailsubscription/EmailSubscriptionManager.h"
+
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/AssetsManifest.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const StartUpStep startUp(StartUp::EmailSubscription, RegisterNew<EmailSubscriptionManager, IEmailSubscription>);
+
+constexpr BackendService<BaseServiceResponse, SecretField> EmailSubscriptionService{"playerService", "playerEmailSubscription"};
+
+void FillLobbyPrompt(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
+    const auto prompt = Cast<EmailSubscriptionPromptView>(view);
+    GameEngine::GetService<EmailSubscriptionManager>()->Adopt(prompt);
+    prompt->Populate({.closeAction = {lobby.Get(), [lobby] { lobby->CloseWindow(LobbyWindow::EmailSubscription); }}});
+}
+
+const LobbyWindowFeature window(LobbyWindow::EmailSubscription, {.fill = FillLobbyPrompt});
+
+}
+
+std::string EmailSubscriptionManager::KnownAddress() const {
+    const std::string account = CorvaneEngine::PlayerEmail();
+    return account.empty() ? GameEngine::LocalPlayerDataManager()->GetString(PLAYER_EMAIL_SUB) : account;
+}
+
+void EmailSubscriptionManager::RequestEmailSubscription(const std::string& email) {
+    (void)EmailSubscriptionService(email, {.hasSpinner = false, .isRecoverable = true});
+}
+
+// All three popups come in one bundle.
+void EmailSubscriptionManager::OpenFromSettings() {
+    const char* assetId = AssetsManifest::UiAssetEmailSubscriptionPromptView;
+    const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
+    const auto open = [this, spinner] { KnownAddress().empty() ? ShowPrompt({}) : ShowConfirmation({.isFromSettings = true}, ""); };
+    const auto fail = [assetId, spinner] { GameEngine::LogError("Unable to load the email subscription views {0}", assetId); };
+    GameEngine::AssetsManager()->LoadAssetsBatch({assetId}, {this, open}, {this, fail}, true);
+}
+
+void EmailSubscriptionManager::DestroyAllPopupViews() { Adopt(nullptr); }
+
+void EmailSubscriptionManager::Adopt(Ref<EmailSubscriptionStepView> view) {
+    if (popup && popup != view) popup->Hide(true);
+    popup = std::move(view);
+}
+
+template <class View> Ref<View> EmailSubscriptionManager::Replace(const char* assetId) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(assetId);
+    Adopt(view);
+    return view;
+}
+
+void EmailSubscriptionManager::ShowPrompt(EmailChain chain) {
+    Replace<EmailSubscriptionPromptView>(AssetsManifest::UiAssetEmailSubscriptionPromptView)->Populate(chain);
+}
+
+void EmailSubscriptionManager::ShowConfirmation(EmailChain chain, const std::string& newEmail) {
+    Replace<EmailSubscriptionConfirmationView>(AssetsManifest::UiAssetEmailSubscriptionConfirmationView)->Populate(chain, newEmail);
+}
+
+void EmailSubscriptionManager::Subscribe(EmailChain chain, const std::string& newEmail) {
+    const std::string existing = KnownAddress();
+    Replace<EmailSubscriptionVerificationView>(AssetsManifest::UiAssetEmailSubscriptionVerificationView)->Populate(chain);
+    GameEngine::LocalPlayerDataManager()->SetString(PLAYER_EMAIL_SUB, newEmail);
+    RequestEmailSubscription(newEmail);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordEmailSubscription(existing.empty() ? "add_email" : "change_email",
+                                           existing.empty() ? OptionalText() : OptionalText(existing), newEmail);
+}
+
+}

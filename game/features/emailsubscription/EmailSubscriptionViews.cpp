@@ -1,0 +1,89 @@
+#include "game/features/emailsubscription/EmailSubscriptionViews.h"
+
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/extensions/StringExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/features/emailsubscription/EmailSubscriptionManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(EmailSubscriptionPromptView)
+COMPONENT(EmailSubscriptionConfirmationView)
+COMPONENT(EmailSubscriptionVerificationView)
+
+namespace {
+
+constexpr const char *SettingsHeader = "EmailSubscriptionSettingsHeader", *PromptHeader = "EmailSubscriptionPromptHeader";
+
+Ref<EmailSubscriptionManager> Subscription() { return GameEngine::GetService<EmailSubscriptionManager>(); }
+
+}
+
+void EmailSubscriptionStepView::Begin(EmailChain givenChain, const char* headerKey, const std::string& message) {
+    GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+    chain = std::move(givenChain);
+    headerText->SetText(GetLocalizedString(headerKey));
+    msgText->SetText(message);
+}
+
+void EmailSubscriptionStepView::Close() {
+    std::exchange(chain.closeAction, {})();
+    Hide(true);
+    GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
+}
+
+void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
+    if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsNewEmailMsg"));
+    else
+        Begin(givenChain, PromptHeader,
+              Format(GetLocalizedString("EmailSubscriptionPromptMsg"), GameSettings().EmailSubscriptionRewardAmount()));
+    newEmailInput->OnValueChanged().Add({this, &EmailSubscriptionPromptView::OnInputChanged});
+    newEmailInput->OnSubmit().Add({this, &EmailSubscriptionPromptView::Continue});
+    continueButton->SetOnClick({this, &EmailSubscriptionPromptView::Continue});
+    OnInputChanged(newEmailInput->Text());
+}
+
+void EmailSubscriptionPromptView::OnInputChanged(const std::string& email) {
+    const bool isValid = StringExtensions::ValidEmail(email);
+    noteText->SetText(isValid ? "" : GetLocalizedString(email.empty() ? "EmailSubscriptionNoteText" : "EmailSubscriptionInvalidEmailMsg"));
+    continueButton->SetInteractable(isValid);
+}
+
+void EmailSubscriptionPromptView::Continue() {
+    if (!continueButton->Interactable()) return;
+    AudioUtils::PlayButtonSound();
+    Subscription()->ShowConfirmation(chain, newEmailInput->Text());
+}
+
+void EmailSubscriptionConfirmationView::Populate(EmailChain givenChain, const std::string& newEmail) {
+    const auto wire = [this](const Ref<Button>& button, auto action) {
+        button->SetOnClick({this, [action] { AudioUtils::PlayButtonSound(), action(); }});
+    };
+    const auto showPrompt = [this] { Subscription()->ShowPrompt(chain); };
+    proceedButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptProceed"));
+    if (newEmail.empty()) {
+        Begin(givenChain, SettingsHeader, Format(GetLocalizedString("EmailSubscriptionSettingsMsg"), Subscription()->KnownAddress()));
+        promptMsgText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptMsg"));
+        neverMindButtonText->SetText(GetLocalizedString("EmailSubscriptionSettingsPromptNeverMind"));
+        wire(neverMindButton, [this] { Close(); });
+        wire(proceedButton, showPrompt);
+    } else {
+        Begin(givenChain, givenChain.isFromSettings ? SettingsHeader : PromptHeader,
+              GetLocalizedString("EmailSubscriptionConfirmationMsg"));
+        promptMsgText->SetText(newEmail);
+        wire(neverMindButton, showPrompt);
+        wire(proceedButton, [this, newEmail] { Subscription()->Subscribe(chain, newEmail); });
+    }
+}
+
+void EmailSubscriptionVerificationView::Populate(EmailChain givenChain) {
+    if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsVerificationMsg"));
+    else Begin(givenChain, "EmailSubscriptionVerificationHeader", GetLocalizedString("EmailSubscriptionVerificationMsg"));
+    finishButton->SetOnClick({this, [this] { AudioUtils::PlayButtonSound(), Close(); }});
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+// Asks the player to rate the game in the app store. Closing it means "maybe later".
+class RateUsPopupView : public BaseWindowView {
+public:
+    // Empty, with a warning, when the asset is not loaded.
+    static Ref<RateUsPopupView> InstantiatePopup(const std::string& assetId);
+
+    // The popup is gone when the action comes.
+    void Populate(Delegate<void(bool hasRated)> action);
+    void Close() override { OnAnswer(false); }
+
+private:
+    void OnComponentDestroyed() override;
+    void OnAnswer(bool hasRated);
+
+    Delegate<void(bool)> popupClickAction;
+
+    Ref<Button> rateUsButton, maybeLaterButton;
+    Ref<Label> contentText;
+
+    OPTIONAL(contentText)
+    FIELDS(RateUsPopupView, BaseWindowView, rateUsButton, maybeLaterButton, contentText)
+};
+
+}

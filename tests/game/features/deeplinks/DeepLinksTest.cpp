@@ -1,0 +1,156 @@
+#include "engine/platform/Device.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/deeplinks/DeepLinksManager.h"
+#include "game/features/deeplinks/DeeplinkListener.h"
+#include "tests/game/features/RewardsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct DeepLinksTest : RewardsTest {
+    static void Open(const std::string& link) { Device::OpenLink(link), Step(); }
+    static void Collect(std::string_view amount) {
+        Play(Format("wait for confirmationButton within 5s \n expect confirmationAmountText {0}", amount));
+        Press("confirmationButton");
+    }
+    static std::string Unclaimed() { return GameEngine::LocalPlayerDataManager()->GetString(DeepLinksManager::RetryLinksIDsKey); }
+};
+
+TEST_F(DeepLinksTest, LinksPayOneAfterAnotherAndOnlyOnce) {
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    backend.Command("reward small 100");
+    backend.Command("reward large 250");
+    Play("enter ScorchPepper \n wait idle \n backend link corvane-vq://reward/small \n wait 1s");
+    for (const char* id : {"small", "unknown"}) Open(Format("corvane-vq://reward/{0}", id));
+    Open("https://go.links.corvane.example/x?a=b&adj_deep_link=corvane-vq%3A%2F%2Freward%2Flarge");
+    EXPECT_EQ(backend.CountRequests("verifyLinks"), 0);
+
+    Play("leave \n wait lobby");
+    Collect("100");
+    EXPECT_EQ(Coins(), 1'000'350);
+    EXPECT_EQ(ShownCoins(), 1'000'000);
+    EXPECT_FALSE(CanTap("storeButton"));
+    Collect("250");
+    EXPECT_TRUE(AreCoinsFlying());
+    EXPECT_EQ(ShownCoins(), 1'000'000);
+    StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), 1'000'350);
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("deep_link_id='large' reward_type_1='Coins' reward_amount_1=250L"));
+    EXPECT_TRUE(IsUsable());
+
+    Open("corvane-vq://reward/small");
+    Press("collectedButton");
+    EXPECT_FALSE(AreCoinsFlying());
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Coins(), 1'000'350);
+    EXPECT_EQ(Unclaimed(), "");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DeepLinksTest, HostileLinksChangeNothing) {
+    backend.Command("reward old 100 1");
+    StepSeconds(2);
+    const std::string gift = "adj_deep_link=corvane-vq%3A%2F%2Freward%2Fweb-welcome", ours = "https://links.corvane.example/?";
+    enum Fate { Dropped, Unreadable, Refused };
+    const std::pair<std::string, Fate> cases[] = {{"https://evil.example/?" + gift, Dropped},
+                                                  {"https://links.corvane.example.evil.example/?" + gift, Dropped},
+                                                  {"https://evillinks.corvane.example/?" + gift, Dropped},
+                                                  {"https://links.corvane.example@evil.example/?" + gift, Dropped},
+                                                  {"http://links.corvane.example/?" + gift, Dropped},
+                                                  {ours + "adj_deep_link=https%3A%2F%2Freward%2Fweb-welcome", Dropped},
+                                                  {"fb123://authorize?access_token=hush#access_token=hush", Dropped},
+                                                  {"corvane-vq://reward/", Dropped},
+                                                  {"corvane-vq://reward", Dropped},
+                                                  {"corvane-vq://store/web-welcome", Dropped},
+                                                  {"corvane-vq://reward/x&web-welcome", Dropped},
+                                                  {"corvane-vq://reward/a\nb\xff", Dropped},
+                                                  {"corvane-vq://reward/" + std::string(1000, 'x'), Dropped},
+                                                  {"corvane-vq://invitational/" + std::string(1000, 'x'), Dropped},
+                                                  {"corvane-vq://reward/" + std::string(1'000'000, 'x'), Unreadable},
+                                                  {"no link {0}", Unreadable},
+                                                  {ours + gift + "&" + gift, Unreadable},
+                                                  {ours + gift + "&flag", Unreadable},
+                                                  {ours + "adj_deep_link=%", Unreadable},
+                                                  {"corvane-vq://reward/unknown", Refused},
+                                                  {"corvane-vq://reward/null", Refused},
+                                                  {"corvane-vq://reward/../../{0}%26web-welcome", Refused},
+                                                  {"corvane-vq://reward/old", Refused}};
+    for (const auto& [link, fate] : cases) {
+        SCOPED_TRACE(link.substr(0, 90));
+        backend.ForgetRequests();
+        Open(link);
+        EXPECT_TRUE(IsUsable());
+        if (fate == Unreadable) ExpectError("Unexpected error while parsing deeplink; ", 1);
+        EXPECT_EQ(backend.CountRequests("verifyLinks"), fate == Refused ? 1 : 0);
+        EXPECT_EQ(backend.CountRequests("awardLinks"), 0);
+    }
+    EXPECT_FALSE(WasLogged("hush"));
+    EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "");
+    EXPECT_EQ(Unclaimed(), "");
+    EXPECT_EQ(Coins(), 1'000'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DeepLinksTest, AClaimThatFailsLeavesTheLobbyUsableAndIsTriedAtTheNextStart) {
+    backend.Command("fail 1 verifyLinks");
+    Open("corvane-vq://reward/web-welcome");
+    StepSeconds(2);
+    ExpectError("Failed to verify deep links.", 1);
+    EXPECT_TRUE(IsUsable());
+
+    Device::SetPaused(true), Step();
+    WallClock::Advance(TimeSpan::FromHours(2));
+    const Ref<PlayerHomeView> lobby = Home();
+    Device::SetPaused(false), StepSeconds(2);
+    EXPECT_TRUE(lobby) << "the game has reloaded with a link pending";
+
+    backend.Command("fail 1 awardLinks");
+    Restart();
+    StepSeconds(2);
+    ExpectError("Failed to award deep links.", 1);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Coins(), 1'000'000);
+
+    backend.Command("fail lose awardLinks");
+    Restart();
+    Play("wait for confirmationButton \n expect confirmationAmountText 500,000");
+    Restart();
+    ForgetErrors();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(ShownCoins(), 1'500'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DeepLinksTest, TheLaunchLinkIsReadOnceAndNamesTheSourceOfTheLogin) {
+    Kill();
+    WallClock::Advance(TimeSpan::FromHours(49));
+    Device::Facts().launchLink = "corvane-vq://reward/web-welcome";
+    Start();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Collect("500,000");
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("'web'"));
+
+    backend.ForgetRequests();
+    GameEngine::Reload();
+    Step(), AwaitStart();
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(backend.CountRequests("verifyLinks"), 0);
+}
+
+TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
+    const LobbyWindowFeature invitational(
+        LobbyWindow::Invitational, {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("invitation"); },
+                                    .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; },
+                                    .firstUse = [] { return FirstUse(); }});
+    Play("enter ScorchPepper");
+    Open("corvane-vq://invitational/RAVEN-77");
+    Open("corvane-vq://invitational/");
+    Play("leave \n wait lobby \n wait 1s \n expect invitation");
+    EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "RAVEN-77");
+    EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "");
+    Home()->CloseWindow(LobbyWindow::Invitational);
+    EXPECT_TRUE(IsUsable());
+}
+
+}
+}

@@ -1,0 +1,81 @@
+#include "tests/game/features/RewardsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct EmailSubscriptionTest : RewardsTest {
+    static void GiveAddress(std::string_view address) {
+        Press("newEmailInput");
+        Play(Format("type {0} \n tap continueButton \n expect promptMsgText {0}", address));
+    }
+    static void OpenFromSettings(const char* labelKey) {
+        Press("settingsButton");
+        EXPECT_EQ(TextOf("emailButton/label"), Localized(labelKey));
+        Press("emailButton");
+    }
+    static bool IsAt(const char* headerKey) { return PopupTitle() == Localized(headerKey); }
+};
+
+TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChangeIsNot) {
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    OpenFromSettings("EmailSubscriptionAddNew");
+    Press("newEmailInput");
+    Play("type ada@ \n key Enter");
+    EXPECT_EQ(TextOf("noteText"), Localized("EmailSubscriptionInvalidEmailMsg"));
+    EXPECT_FALSE(IsOn("continueButton"));
+    Play("tap newEmailInput \n key SelectAll \n key Backspace");
+    EXPECT_EQ(TextOf("noteText"), Localized("EmailSubscriptionNoteText"));
+    GiveAddress("typo@example.test");
+    Press("neverMindButton");
+    GiveAddress("ada+1@example.test");
+    Press("proceedButton");
+    EXPECT_TRUE(IsAt("EmailSubscriptionVerificationHeader"));
+    EXPECT_EQ(ServerStats().EmailAddress, "");
+
+    // The link takes the last popup away.
+    Press("openButton");
+    Press("confirmationButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(Stats()->PlayerEmail(), "ada+1@example.test");
+    EXPECT_EQ(Coins(), 2'000'000);
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("add_email='add_email'"));
+
+    OpenFromSettings("EmailSubscriptionChangeEmail");
+    Press("neverMindButton");
+    EXPECT_TRUE(IsUsable());
+    OpenFromSettings("EmailSubscriptionChangeEmail");
+    EXPECT_THAT(TextOf("msgText"), testing::HasSubstr("ada+1@example.test"));
+    Press("proceedButton");
+    GiveAddress("bo@example.test");
+    EXPECT_TRUE(IsAt("EmailSubscriptionSettingsHeader"));
+    Press("proceedButton");
+    Press("finishButton");
+    Press("openButton");
+    EXPECT_TRUE(IsAt("EmailSubscriptionUpdateHeader"));
+    Press("primaryButton");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_THAT(analytics->Take(), testing::HasSubstr("'change_email' existing_email='ada+1@example.test' new_email='bo@example.test'"));
+    EXPECT_EQ(Stats()->PlayerEmail(), "bo@example.test");
+    EXPECT_EQ(Coins(), 2'000'000);
+    EXPECT_FALSE(WasLogged("bo@example") || WasLogged("bo%40example"));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(EmailSubscriptionTest, TheLobbyWaitsForTheWholeChainAndAsksNoMoreEvenIfTheBackendRefused) {
+    SetSetting("EmailSubscriptionDisplayPlayerAge", "1&3");
+    const auto comeBack = [&] { Kill(), WallClock::Advance(TimeSpan::FromHours(49)), Start(); };
+    comeBack();
+    backend.Command("fail 1 playerEmailSubscription");
+    GiveAddress("ada@example.test");
+    Press("proceedButton");
+    EXPECT_FALSE(Home()->GamesListView()->IsVisible());
+    Press("finishButton");
+    ForgetErrors();
+    EXPECT_TRUE(IsUsable());
+    SetSetting("EmailSubscriptionDisplayPlayerAge", "1&4");
+    comeBack();
+    EXPECT_TRUE(IsUsable());
+}
+
+}
+}

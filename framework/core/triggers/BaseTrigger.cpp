@@ -29,7 +29,7 @@ void BaseTrigger::OnTriggerSatisfied() {
 
 void BaseTrigger::DispatchTriggerProgress() { triggerListeners(Ref<BaseTrigger>(this)); }
 
-bool BaseTrigger::MatchingTargetItem(const std::string& itemId) const { return TargetsAnyItem() || targetItemId.Contains(itemId); }
+bool BaseTrigger::MatchingTargetItem(const std::string& itemId) { return TargetsAnyItem() || targetItemId.Contains(itemId); }
 
 bool BaseTrigger::TargetsAnyItem() const { return targetItemId.IsEmpty() || Text::EqualsIgnoreCase(targetItemId.First(), ANY); }
 

@@ -29,7 +29,8 @@ public:
 protected:
     virtual void OnTriggerSatisfied();
     virtual void DispatchTriggerProgress();
-    virtual bool MatchingTargetItem(const std::string& itemId) const;
+    // Asked once for each event, so a kind of trigger may note what it has counted.
+    virtual bool MatchingTargetItem(const std::string& itemId);
 
     bool TargetsAnyItem() const;
     bool IsOfType(TriggerTypesEnum type) const { return triggerVO && triggerVO->TriggerTypeEnum() == type; }

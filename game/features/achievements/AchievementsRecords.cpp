@@ -17,4 +17,8 @@ List<Ptr<StorageItemSTO>> AchievementVO::Rewards() const {
 
 CasinoGamesEnum AchievementVO::TargetGameEnum() const { return MiscUtils::TryParseEnum<CasinoGamesEnum>(TargetGame); }
 
+Ptr<AchievementVO> AchievementTO::AchievementVO() const {
+    return AchievementId.empty() ? nullptr : GameEngine::GetVO<Backend::AchievementVO>(AchievementId);
+}
+
 }

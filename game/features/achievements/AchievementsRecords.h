@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/achievements/AchievementRecords.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
 #include "game/CasinoGamesEnum.h"
 #include "game/casino/triggers/TriggerVO.h"
 
@@ -35,7 +36,22 @@ struct AchievementVO : TriggerVO, IAchievementVO {
 };
 
 struct AchievementTO : BaseAchievementTO {
+    // Empty when there is no such row.
+    Ptr<Backend::AchievementVO> AchievementVO() const;
+
     FIELDS(AchievementTO, BaseAchievementTO)
+};
+
+struct UpdateAchievementServiceResponse : BaseServiceResponse {
+    Ptr<Backend::AchievementTO> AchievementTO;
+
+    FIELDS(UpdateAchievementServiceResponse, BaseServiceResponse, AchievementTO)
+};
+
+struct CollectAchievementServiceResponse : UpdateAchievementServiceResponse {
+    List<Ptr<StorageItemSTO>> Rewards;
+
+    FIELDS(CollectAchievementServiceResponse, UpdateAchievementServiceResponse, Rewards)
 };
 
 }

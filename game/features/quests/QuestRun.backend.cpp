@@ -67,6 +67,13 @@ QuestRun::Tasks QuestRun::Advance(const std::function<std::int64_t(const Task&)>
     return finished;
 }
 
+QuestRun::Tasks QuestRun::AdvanceByHand(const std::string& taskId, const std::string& amount) {
+    return Advance([&](const Task& task) -> std::int64_t {
+        if (taskId != "all" && taskId != task.Id) return 0;
+        return amount.empty() ? task.TriggerAmount() : std::stoll(amount);
+    });
+}
+
 void QuestRun::Add(QuestItemTO& item, std::int64_t step, Tasks& finished) {
     const Ptr<Task> task = TaskOf(item);
     const std::int64_t reached = Saturate::Add(item.Progress, step);

@@ -7,6 +7,9 @@
 
 namespace Com::Velquor::Server {
 
+// False after `quest off`.
+bool AreQuestsOn(Call& call);
+
 // The rules of one running quest, a player's or a clan's. It changes the record in place, and pays nothing.
 class QuestRun {
 public:
@@ -23,9 +26,11 @@ public:
     const Corvane::QuestVO& Row() const { return call.Config().Row<Corvane::QuestVO>("Quests", quest.QuestId); }
     Ptr<Task> TaskOf(const Corvane::QuestItemTO& item) const;
 
-    // Both give the tasks that this has finished. One whose reward goes to the inbox is collected at once.
+    // These give the tasks that this has finished. One whose reward goes to the inbox is collected at once.
     Tasks Count(const PlayTally& tally);
     Tasks Advance(const std::function<std::int64_t(const Task&)>& stepOf);
+    // For a command: so much for that task or for "all"; without an amount, all that they need.
+    Tasks AdvanceByHand(const std::string& taskId, const std::string& amount);
     void Collect(Corvane::QuestItemTO& item);
     // Gives up the tasks whose own time is over.
     void Expire();

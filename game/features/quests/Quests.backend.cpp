@@ -48,8 +48,6 @@ int VipLevelOf(Call& call) {
 // The quests of the calling player, as they are now.
 class QuestBook {
 public:
-    static bool IsOpen(Call& call) { return !call.Core().Store().Shared().Peek<QuestSwitch>().IsOff; }
-
     explicit QuestBook(Call& call) : call(call), log(call.Player().Get<QuestLog>()), run(call, log->Quest) {
         if (HasQuest() && !call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId)) log->Quest = {}, log->End = 0;
     }
@@ -176,11 +174,11 @@ QuestBook CurrentBook(Call& call) {
 }
 
 void CountSpinForQuest(Call& call, const Spin& spin, JsonValue&) {
-    if (QuestBook::IsOpen(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(PlayTally(call, spin)); });
+    if (AreQuestsOn(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(PlayTally(call, spin)); });
 }
 
 void AddQuestShare(Call& call, BaseBatchResponse& reply) {
-    if (QuestBook::IsOpen(call)) reply.Shares.Add(CurrentBook(call).Share());
+    if (AreQuestsOn(call)) reply.Shares.Add(CurrentBook(call).Share());
 }
 
 struct QuestItemRequest {
@@ -205,10 +203,7 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
     } else if (words[0] == "end") {
         CurrentBook(call).EndAt((call.Now() / 1000 + std::stoll(words[1])) * 1000);
     } else if (words[0] == "do") {
-        const auto stepOf = [&](const QuestItemVO& task) {
-            return words[1] != "all" && words[1] != task.Id ? 0 : words.Count() > 2 ? std::stoll(words[2]) : task.TriggerAmount();
-        };
-        CurrentBook(call).Advance([&](QuestRun& run) { return run.Advance(stepOf); });
+        CurrentBook(call).Advance([&](QuestRun& run) { return run.AdvanceByHand(words[1], words.At(2)); });
     } else {
         Throw("That is nothing to do to a quest");
     }
@@ -222,5 +217,7 @@ const BatchReplyHook questShare(AddQuestShare);
 const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | end <in seconds> | on | off", RunQuestCommand);
 
 }
+
+bool AreQuestsOn(Call& call) { return !call.Core().Store().Shared().Peek<QuestSwitch>().IsOff; }
 
 }

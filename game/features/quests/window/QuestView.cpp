@@ -11,6 +11,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansManager.h"
 #include "game/features/quests/QuestsManager.h"
 #include "game/features/quests/window/QuestItemViews.h"
 #include "game/features/quests/window/QuestProgressView.h"
@@ -108,6 +109,8 @@ List<Ptr<StorageItemSTO>> QuestView::PrizeOf(const QuestEntity& quest) const {
     const auto add = [&](const std::string& itemId, std::int64_t amount) {
         if (amount > 0) prize.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
     };
+    if (const Ptr<ClanLevelVO> rank = isClanQuestView ? ClansManager::CurrentClanLevelVo() : nullptr)
+        add(GameSettings().ClanXpId(), rank->XpForWholeQuest);
     add(GameSettings().VipPointsId(), quest.VIPPoints());
     add(row.HolidayRewardItem, row.HolidayRewardAmount);
     add(GameSettings().HolidayEventPointsId(), row.HolidayEventPointsGranted);
@@ -168,6 +171,8 @@ Routine QuestView::Refetching() {
     co_await Seconds(float(LeastRefetchDelayMS + Random::Shared().Index(MostRefetchDelayMS - LeastRefetchDelayMS + 1)) / 1000);
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
+
+void QuestView::OnClanQuestItemCompleted() { GameEngine::ExecuteCoroutine(Refilling()); }
 
 // A finished task is announced before the quest has taken its new record.
 Routine QuestView::Refilling() {

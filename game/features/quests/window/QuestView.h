@@ -48,7 +48,7 @@ private:
     void ShowWaitForClanQuest(const Ptr<QuestEntity>& quest);
     void UpdateNextClanQuestStartTime();
     Routine Refetching();
-    void OnClanQuestItemCompleted() { Start(Refilling()); }
+    void OnClanQuestItemCompleted();
     Routine Refilling();
 
     Routine Collecting(Ptr<QuestItemVO> task);

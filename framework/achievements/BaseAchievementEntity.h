@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/achievements/AchievementRecords.h"
+#include "framework/core/triggers/ITrigger.h"
+
+namespace Com::Velquor::Pelmont {
+
+class BaseAchievementsStateController;
+class IAchievementsManager;
+
+// One running achievement: it owns the trigger that counts for it, and writes a record at each of its steps.
+class BaseAchievementEntity : public Object {
+public:
+    BaseAchievementEntity(const IAchievementsManager& manager, Ref<BaseAchievementsStateController> state, Ptr<IAchievementVO> row);
+
+    // False, with an error, when its row gives no trigger that starts.
+    bool Start();
+    void Destroy();
+
+    const Ptr<IAchievementVO>& AchievementVO() const { return row; }
+    // Empty until its first step, unless it has a time limit.
+    const Ptr<BaseAchievementTO>& AchievementTO() const { return record; }
+    // Empty for one that has expired, or was completed in an earlier run.
+    const Ptr<ITrigger>& Trigger() const { return trigger; }
+
+    bool IsReadyToCollect() const { return Is(AchievementStateEnum::Completed); }
+    bool IsCollected() const { return Is(AchievementStateEnum::Collected); }
+    std::int64_t Progress() const;
+    std::string ProgressData() const;
+
+private:
+    bool Is(AchievementStateEnum wanted) const { return record && record->Is(wanted); }
+    bool HasExpired() const { return isExpired || Is(AchievementStateEnum::Expired); }
+    void OnTriggerUpdate();
+    void CheckExpiryTime();
+    void StopCounting();
+
+    const IAchievementsManager& manager;
+    Ref<BaseAchievementsStateController> state;
+    Ptr<IAchievementVO> row;
+    Ptr<BaseAchievementTO> record;
+    Ptr<ITrigger> trigger;
+    bool isExpired = false;
+};
+
+}

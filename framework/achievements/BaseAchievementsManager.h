@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/Dictionary.h"
+#include "framework/achievements/BaseAchievementEntity.h"
+#include "framework/achievements/BaseAchievementsStateController.h"
+#include "framework/achievements/IAchievementsManager.h"
+
+namespace Com::Velquor::Pelmont {
+
+// Makes an entity of each achievement that is unlocked and not over, and holds the others back until their requirement is met.
+class BaseAchievementsManager : public Object, public virtual IAchievementsManager {
+public:
+    explicit BaseAchievementsManager(Ref<BaseAchievementsStateController> state) : state(std::move(state)) {}
+
+    void Start() override;
+    bool IsStarted() const override { return isStarted; }
+    const List<Ptr<IAchievementVO>>& UnlockedAchievements() const override { return unlockedAchievements; }
+
+    Ptr<BaseAchievementTO> GetAchievementTo(std::string_view id) const override { return state->GetAchievementTo(id); }
+    Ptr<BaseAchievementEntity> GetAchievementEntity(std::string_view id) const override { return currentEntitiesDic.Get(id); }
+
+    bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO) override;
+    bool IsExpired(std::string_view achievementId) const override;
+    int GetAchievementRemainingTimeMS(std::string_view achievementId) const override;
+    void Destroy() override;
+
+protected:
+    // The game's table, in its order.
+    virtual List<Ptr<IAchievementVO>> GetAchievementVOs() const = 0;
+
+private:
+    void PopulateAchievement(const Ptr<IAchievementVO>& row);
+    void OnAchivementRequirementMet(Ptr<IRequirementVO> requirement);
+    void RemoveEntity(const std::string& achievementId);
+    // Negative once it is over; nothing without a limit.
+    std::optional<TimeSpan> TimeLeft(std::string_view achievementId) const;
+
+    Ref<BaseAchievementsStateController> state;
+    Dictionary<std::string, Ptr<BaseAchievementEntity>> currentEntitiesDic;
+    Dictionary<std::string, List<Ptr<IAchievementVO>>> lockedAchievementsDic; // by requirement
+    List<Ptr<IAchievementVO>> unlockedAchievements;
+    bool isStarted = false;
+};
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/achievements/AchievementRecords.h"
+#include "framework/core/state/BasePlayerStateController.h"
+
+namespace Com::Velquor::Pelmont {
+
+class BaseAchievementEntity;
+
+// Keeps one record for each achievement that has begun. The game says of which class they are, and how its backend is told.
+class BaseAchievementsStateController : public BasePlayerStateController {
+public:
+    explicit BaseAchievementsStateController(RecordType recordType) : BasePlayerStateController({recordType}), recordKey(recordType.key) {}
+
+    Ptr<BaseAchievementTO> GetAchievementTo(std::string_view achievementId) const;
+    List<Ptr<BaseAchievementTO>> GetTOsInState(AchievementStateEnum state) const;
+    int GetTotalNumberOfCollectedAchievements() const { return GetTOsInState(AchievementStateEnum::Collected).Count(); }
+    int GetTotalNumberOfTimesCollected(std::string_view achievementId) const;
+
+    // Both store a new record in place of the entity's, and give it.
+    Ptr<BaseAchievementTO> UpdateAchievement(const BaseAchievementEntity& entity);
+    Ptr<BaseAchievementTO> OnAchievementExpired(const BaseAchievementEntity& entity) {
+        return Write(entity, AchievementStateEnum::Expired);
+    }
+    // The rewards are the player's before the backend is told. False for one that is not completed.
+    bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO);
+
+protected:
+    virtual Ptr<BaseAchievementTO> CreateNewAchievementTO() const = 0;
+    virtual void ExecuteBackendUpdateService(const Ptr<BaseAchievementTO>& /*achievementTO*/) {}
+    virtual void ExecuteBackendCollectService(const Ptr<IAchievementVO>& /*achievementVO*/) {}
+
+private:
+    Ptr<BaseAchievementTO> Write(const BaseAchievementEntity& entity, AchievementStateEnum state);
+
+    TypeKey recordKey;
+};
+
+}

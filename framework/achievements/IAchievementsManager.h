@@ -1,0 +1,31 @@
+#pragma once
+#include "framework/achievements/AchievementRecords.h"
+#include "framework/core/services/IGameService.h"
+
+namespace Com::Velquor::Pelmont {
+
+class BaseAchievementEntity;
+
+// Runs a game's achievements. All but `Start` and `IsStarted` are for one that is started.
+class IAchievementsManager : public virtual IGameService {
+public:
+    static constexpr int NoTimeLimit = -1;
+
+    virtual void Start() = 0;
+    virtual bool IsStarted() const = 0;
+    // What the player may see, in the order in which it was unlocked.
+    virtual const List<Ptr<IAchievementVO>>& UnlockedAchievements() const = 0;
+
+    // All three are empty when there is none. A collected achievement has a record, and no entity.
+    virtual Ptr<IAchievementVO> GetAchievementVO(std::string_view achievementId) const = 0;
+    virtual Ptr<BaseAchievementTO> GetAchievementTo(std::string_view achievementId) const = 0;
+    virtual Ptr<BaseAchievementEntity> GetAchievementEntity(std::string_view achievementId) const = 0;
+
+    // False for one that is not completed.
+    virtual bool CollectAchievement(const Ptr<IAchievementVO>& achievementVO) = 0;
+    virtual bool IsExpired(std::string_view achievementId) const = 0;
+    // It stops at the largest int, which is nearly 25 days.
+    virtual int GetAchievementRemainingTimeMS(std::string_view achievementId) const = 0;
+};
+
+}

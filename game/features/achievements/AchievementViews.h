@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/achievements/BaseAchievementEvent.h"
+#include "framework/achievements/BaseAchievementTile.h"
+#include "framework/achievements/BaseAchievementView.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/notifications/BaseNotificationView.h"
+
+namespace Com::Velquor::Corvane {
+
+// A tile in its achievement's colour.
+class AchievementTile : public BaseAchievementTile {
+public:
+    void Populate(Ptr<IAchievementVO> achievementVO, AchievementTileCallback onCollected) override;
+
+protected:
+    std::string ExpiredLocalizationKey() const override { return "AchievementExpired"; }
+    void PlayButtonSound() override { AudioUtils::PlayButtonSound(); }
+
+private:
+    Ref<Image> tileBackgroundColorImage;
+
+    FIELDS(AchievementTile, BaseAchievementTile, tileBackgroundColorImage)
+};
+
+class AchievementsPopupView : public BaseAchievementView {
+protected:
+    void PlayClosePopupSound() override { AudioUtils::PlayClosePopupSound(); }
+    void PlayButtonSound() override { AudioUtils::PlayButtonSound(); }
+
+    FIELDS(AchievementsPopupView, BaseAchievementView)
+};
+
+// The toast of one achievement.
+class AchievementNotificationView : public BaseNotificationView<BaseAchievementEvent> {
+protected:
+    void Populate(const BaseAchievementEvent& event) override;
+
+private:
+    Ref<Label> titleText;
+    Ref<Image> tileBackgroundColorImage, iconImage;
+
+    FIELDS(AchievementNotificationView, BaseNotificationView<BaseAchievementEvent>, titleText, tileBackgroundColorImage, iconImage)
+};
+
+}

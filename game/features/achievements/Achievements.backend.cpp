@@ -1,0 +1,57 @@
+// The client counts achievements itself. This side keeps its records, and pays each one's rewards once.
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "game/features/achievements/AchievementsRecords.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+struct AchievementBook {
+    Dictionary<std::string, Ptr<AchievementTO>> Records;
+
+    FIELDS(AchievementBook, void, Records)
+};
+
+struct AchievementRequest {
+    std::string achievementJson;
+
+    FIELDS(AchievementRequest, void, achievementJson)
+};
+
+// Throws for an id without a row.
+const AchievementVO& RowOfRecord(Call& call, const AchievementTO& record) {
+    return call.Config().Row<AchievementVO>("Achievements", record.AchievementId);
+}
+
+UpdateAchievementServiceResponse SetAchievementProgress(Call& call, const AchievementRequest& request) {
+    const Ptr<AchievementTO> record = FromJson<AchievementTO>(request.achievementJson);
+    Ptr<AchievementTO>& kept = call.Player().Get<AchievementBook>()->Records.Ensure(RowOfRecord(call, *record).Id);
+    if (!kept || !kept->Is(AchievementStateEnum::Collected)) kept = record;
+    UpdateAchievementServiceResponse reply;
+    reply.AchievementTO = kept;
+    return reply;
+}
+
+CollectAchievementServiceResponse CollectAchievement(Call& call, const AchievementRequest& request) {
+    const AchievementVO& row = RowOfRecord(call, *FromJson<AchievementTO>(request.achievementJson));
+    const Ptr<AchievementTO> kept = call.Player().Get<AchievementBook>()->Records.Get(row.Id);
+    if (!kept || !kept->Is(AchievementStateEnum::Completed))
+        throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "That achievement is not ready to collect");
+    kept->AchievementState = AchievementStateEnum::Collected;
+    Account(call).Grant(row.Rewards());
+    CollectAchievementServiceResponse reply;
+    reply.AchievementTO = kept;
+    reply.Rewards = row.Rewards();
+    return reply;
+}
+
+const ServiceMethod achievementMethods[] = {
+    {"achievementsService/setAchievementProgress", SetAchievementProgress, {.repeat = Repeat::WithinRetryTime}},
+    {"achievementsService/collectAchievement", CollectAchievement, {.repeat = Repeat::ByToken}}};
+
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/achievements/BaseAchievementsManager.h"
+#include "framework/core/config/BaseGameConfigController.h"
+#include "game/features/achievements/AchievementsRecords.h"
+
+// The game's achievements. It has no table of them yet, so the start-up registers none of these three; AchievementsTest shows how.
+namespace Com::Velquor::Corvane {
+
+using AchievementsConfigController = BaseGameConfigController<AchievementVO>;
+
+// Reports each record to the backend, which only confirms what the client has counted and paid.
+class AchievementsStateController : public BaseAchievementsStateController {
+public:
+    AchievementsStateController() : BaseAchievementsStateController(RecordType::Of<AchievementTO>()) {}
+
+protected:
+    Ptr<BaseAchievementTO> CreateNewAchievementTO() const override { return Create<AchievementTO>(); }
+    void ExecuteBackendUpdateService(const Ptr<BaseAchievementTO>& record) override { Start(Updating(record)); }
+    void ExecuteBackendCollectService(const Ptr<IAchievementVO>& row) override { Start(Collecting(GetAchievementTo(row->VOId()))); }
+
+private:
+    Routine Updating(Ptr<BaseAchievementTO> record);
+    Routine Collecting(Ptr<BaseAchievementTO> record);
+    static void OnCollectServiceSuccess(const CollectAchievementServiceResponse& reply);
+};
+
+class AchievementsManager : public BaseAchievementsManager {
+public:
+    AchievementsManager();
+
+    Ptr<IAchievementVO> GetAchievementVO(std::string_view achievementId) const override;
+
+protected:
+    List<Ptr<IAchievementVO>> GetAchievementVOs() const override;
+};
+
+}

@@ -1,0 +1,151 @@
+// The quests of the clans. All clans have the same one at a time, and every member's play counts, that of the bots by the clock.
+#include "backend/Dates.h"
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Bots.h"
+#include "backend/slots/SlotsService.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/clans/Clans.backend.h"
+#include "game/features/quests/QuestRun.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr Schedule ClanQuestRuns{.length = TimeSpan::FromDays(2)};
+// Bots of so much zeal together finish a quest's first task just in time, and each further one takes more.
+constexpr double ZealForFirstTask = 4, ZealForEachFurther = 1.5;
+
+struct ClanQuestLog {
+    QuestTO Quest;
+    std::int64_t Run = 0, BotsCountedUntil = 0;
+
+    FIELDS(ClanQuestLog, void, Quest, Run, BotsCountedUntil)
+};
+
+// The quest of the calling player's clan, as it is now.
+class ClanQuest {
+public:
+    // Nothing without a clan.
+    static std::optional<ClanQuest> Of(Call& call) {
+        if (!AreQuestsOn(call) || ClanIdOf(call).empty() || !call.Config().FlagSetting("IsClanEventsEnabled")) return {};
+        const Ptr<Clan> clan = ClanOf(call);
+        const List<Ptr<QuestVO>> rows = QuestRun::Playable(call, true);
+        if (!clan || rows.IsEmpty()) return {};
+        ClanQuest quest(call, clan, rows);
+        quest.CatchUp();
+        return quest;
+    }
+
+    Ptr<QuestTO> Record() const { return Create<QuestTO>(log->Quest); }
+
+    ClanQuestsBatchShare Share() const {
+        const Occurrence next = ClanQuestRuns.Next(call.Now());
+        return {Record(), next.Pick(rows)->Id, Dates::ToText(next.start), Dates::ToText(next.end)};
+    }
+
+    // Pays each task that is finished, and with the last one the quest.
+    void Reward(const QuestRun::Tasks& finished, const std::string& memberId) {
+        if (finished.IsEmpty()) return;
+        for (const Ptr<QuestItemVO>& task : finished) PayTask(*task, memberId);
+        if (log->Quest.IsAllItemsCollected()) PayQuest();
+        AnnounceClanChange(call, *clan,
+                           {.type = ClanUpdateMessageTypeEnum::QuestUpdate, .senderId = memberId, .loadInbox = true, .quest = Record()});
+    }
+
+    QuestRun Run() const { return {call, log->Quest}; }
+
+private:
+    ClanQuest(Call& call, Ptr<Clan> clan, List<Ptr<QuestVO>> rows)
+        : call(call), clan(clan), rows(std::move(rows)), log(call.Core().Store().Shared().Get<ClanQuestLog>(clan->ClanId)) {}
+
+    void CatchUp() {
+        const Occurrence now = ClanQuestRuns.Latest(call.Now());
+        const bool isKnown = call.Config().Rows<QuestVO>("Quests").Contains(log->Quest.QuestId);
+        if (isKnown) Reward(CountBots(), {});
+        if (isKnown && log->Run == now.number) return;
+
+        *log = {QuestRun::Deal(call, *now.Pick(rows), now.end), now.number, now.start};
+        const QuestRun::Tasks finished = CountBots();
+        if (!isKnown) return; // what the bots have done before the first player came is not his
+        AnnounceClanChange(call, *clan, {.type = ClanUpdateMessageTypeEnum::NewQuestStarted, .quest = Record()});
+        Reward(finished, {});
+    }
+
+    QuestRun::Tasks CountBots() {
+        const Occurrence run = ClanQuestRuns.Numbered(log->Run);
+        const std::int64_t until = std::min(call.Now() / Dates::MinuteMs * Dates::MinuteMs, run.end), since = log->BotsCountedUntil;
+        if (until <= since) return {};
+        log->BotsCountedUntil = until;
+        if (!AreClanBotsLive(call)) return {};
+
+        const Bots bots(call);
+        double zeal = 0;
+        for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
+            if (const std::optional<Bot> bot = bots.Find(member->PlayerId)) zeal += bot->zeal;
+        return Run().Advance([&](const QuestItemVO& task) {
+            const int place = log->Quest.QuestItemsTOs.FindIndex([&](const auto& item) { return item->AchievementId == task.Id; });
+            const double perRun = double(task.TriggerAmount()) * zeal / (ZealForFirstTask + ZealForEachFurther * place);
+            const auto doneBy = [&](std::int64_t time) {
+                return std::int64_t(perRun * double(time - run.start) / double(run.end - run.start));
+            };
+            return doneBy(until) - doneBy(since);
+        });
+    }
+
+    void PayTask(const QuestItemVO& task, const std::string& memberId) {
+        InboxMessageTO message{.TemplateId =
+                                   task.ScratcherType.empty() ? "ClanQuestItemCoinCollection" : "ClanQuestItemScratcherCollection",
+                               .QuestItemId = task.Id,
+                               .ScratcherType = task.ScratcherType};
+        for (const Ptr<StorageItemSTO>& reward : Run().RewardsOf(task)) {
+            if (reward->StorageItemId == call.Config().Setting("ClanXpId")) AddClanXp(call, *clan, memberId, reward->AmountToStore);
+            else message.Rewards.Add(reward);
+        }
+        if (!message.Rewards.IsEmpty()) PostToClan(call, *clan, message);
+    }
+
+    void PayQuest() {
+        const QuestVO& row = Run().Row();
+        PostToClan(call, *clan,
+                   {.TemplateId = "ClanQuestCollection", .QuestId = row.Id, .ScratcherType = row.ScratcherType, .Rewards = Run().Prize(0)});
+        AddClanXp(call, *clan, {}, LevelRowOf(call, *clan).XpForWholeQuest);
+    }
+
+    Call& call;
+    Ptr<Clan> clan;
+    List<Ptr<QuestVO>> rows;
+    Ptr<ClanQuestLog> log;
+};
+
+void CountSpinForClan(Call& call, const Spin& spin, JsonValue&) {
+    if (std::optional<ClanQuest> quest = ClanQuest::Of(call)) quest->Reward(quest->Run().Count(PlayTally(call, spin)), call.Player().Id());
+}
+
+void AddClanQuestShare(Call& call, BaseBatchResponse& reply) {
+    if (const std::optional<ClanQuest> quest = ClanQuest::Of(call)) reply.Shares.Add(quest->Share());
+}
+
+Ptr<QuestTO> ClanQuestRecord(Call& call) {
+    const std::optional<ClanQuest> quest = ClanQuest::Of(call);
+    return quest ? quest->Record() : nullptr;
+}
+
+std::string RunClanQuestCommand(Call& call, const DevCommand::Words& words) {
+    std::optional<ClanQuest> quest = ClanQuest::Of(call);
+    if (!quest) Throw("The player has no clan quest");
+    quest->Reward(quest->Run().AdvanceByHand(words[0], words.At(1)), {});
+    return "ok";
+}
+
+const SpinHook clanQuestProgress({.answer = CountSpinForClan});
+const BatchReplyHook clanQuestShare(AddClanQuestShare);
+const ClanHook clanQuestInfo({.quest = ClanQuestRecord});
+const DevCommand clanQuestCommand("clanquest <task or all> [amount]", RunClanQuestCommand);
+
+}
+
+}

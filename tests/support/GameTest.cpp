@@ -76,6 +76,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("offers off");                           // and no offer interrupts the lobby
     backend.Command("social off");                           // nobody is asked to sign in
     backend.Command("quest off");                            // no task is announced
+    backend.Command("raid off");                             // no raid is on, so none offers its energy
     backend.Command("chests off");                           // nor that of a chest
     backend.Command("clan still");                           // bots neither answer nor play in a clan
     backend.Command("tournament off");                       // no toast tells of a tier or a rank

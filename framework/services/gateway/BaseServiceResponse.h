@@ -12,7 +12,7 @@ struct BaseServiceErrorCodes {
 // What every reply of the backend begins with.
 struct BaseServiceResponse {
     virtual ~BaseServiceResponse() = default;
-    bool IsSuccessful() const { return ResultCode == BaseServiceErrorCodes::SUCCESS_CODE; }
+    virtual bool IsSuccessful() const { return ResultCode == BaseServiceErrorCodes::SUCCESS_CODE; }
 
     int ResultCode = 0;
     std::string ErrorMsg;

@@ -1,7 +1,14 @@
 #pragma once
 #include "engine/core/Fields.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/time/TimeWindow.h"
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "framework/services/sockets/MessageRecords.h"
 #include "game/Corvane.h"
 
+#include <algorithm>
+
+// What the raid server and the client tell each other. Times are Unix seconds.
 namespace Com::Velquor::Corvane::Backend {
 
 // Of every batch reply. The token is a credential: never log it.
@@ -9,6 +16,181 @@ struct RaidsBatchShare {
     std::string RaidServerToken;
 
     FIELDS(RaidsBatchShare, void, RaidServerToken)
+};
+
+// What three of a symbol pay for each point of energy. The row without a symbol is that of a spin without a match.
+struct RaidSlotSymbolsPayoutVO : BaseValueObject {
+    std::string SlotSymbol, RewardItem;
+    int RewardAmount = 0;
+
+    FIELDS(RaidSlotSymbolsPayoutVO, BaseValueObject, SlotSymbol, RewardItem, RewardAmount)
+};
+
+struct RaidStorageItem {
+    bool operator==(const RaidStorageItem&) const = default;
+
+    // The first entry of that type, which is added when there is none.
+    static std::int64_t& AmountIn(List<RaidStorageItem>& items, std::string_view type) {
+        const int at = items.FindIndex([&](const RaidStorageItem& item) { return item.itemType == type; });
+        return (at >= 0 ? items[at] : items.Add({std::string(type)})).amount;
+    }
+
+    std::string itemType;
+    std::int64_t amount = 0;
+
+    FIELDS(RaidStorageItem, void, itemType, amount)
+};
+
+// One raid against the player.
+struct AttackerInfo {
+    bool operator==(const AttackerInfo& other) const {
+        return playerId == other.playerId && playerName == other.playerName && raidTimeStamp == other.raidTimeStamp &&
+               coinsRaided == other.coinsRaided;
+    }
+
+    std::string playerId, playerName;
+    std::int64_t raidTimeStamp = 0, coinsRaided = 0;
+    std::string playerImageURL;
+    std::int64_t facebookId = 0;
+
+    FIELDS(AttackerInfo, void, playerId, playerName, raidTimeStamp, coinsRaided, playerImageURL, facebookId)
+};
+
+// How energy comes back: a point in each interval, up to a limit. Client and server both count by it.
+struct EnergyRefill {
+    // The points that have fallen due. `nextTime` moves past them, and is 0 while the energy is full.
+    std::int64_t Take(std::int64_t energy, std::int64_t& nextTime, std::int64_t now) const {
+        const std::int64_t step = std::max<std::int64_t>(seconds, 1), room = std::max<std::int64_t>(limit - energy, 0);
+        const std::int64_t due = nextTime <= 0 || nextTime > now ? 0 : std::min(room, 1 + (now - nextTime) / step);
+        nextTime = due == room ? 0 : nextTime + due * step;
+        return due;
+    }
+
+    std::int64_t limit = 0, seconds = 0;
+};
+
+struct UserRaidData {
+    // Balances take no part: the server announces a change by a new request id.
+    bool operator==(const UserRaidData& other) const {
+        return playerId == other.playerId && nextEnergyRefillTime == other.nextEnergyRefillTime && nextRequestId == other.nextRequestId;
+    }
+    std::int64_t AmountOf(std::string_view type) const {
+        return storageItemList.Find([&](const RaidStorageItem& item) { return item.itemType == type; }).amount;
+    }
+    DateTime NextEnergyRefillDateTime() const { return TimeWindow::FromUnixSeconds(nextEnergyRefillTime, 0).start; }
+
+    std::string playerId;
+    List<RaidStorageItem> storageItemList;
+    std::int64_t nextEnergyRefillTime = 0;
+    List<AttackerInfo> attackerList;
+    double vipBoost = 0;
+    std::string nextRequestId;   // which the next spin must carry
+    std::string raidServerToken; // a credential: never log it
+
+    FIELDS(UserRaidData, void, playerId, storageItemList, nextEnergyRefillTime, attackerList, vipBoost, nextRequestId, raidServerToken)
+};
+
+// Its result code is the HTTP status, and its message the transport's: neither is read from the body.
+struct BaseRaidsServiceResponse : BaseServiceResponse {
+    bool IsSuccessful() const override { return ErrorMsg.empty(); }
+
+    FIELDS(BaseRaidsServiceResponse, void)
+};
+
+struct RaidEventInfo : BaseRaidsServiceResponse {
+    bool operator==(const RaidEventInfo& other) const {
+        return eventId == other.eventId && startTimeStamp == other.startTimeStamp && endTimeStamp == other.endTimeStamp &&
+               userRaidData == other.userRaidData;
+    }
+    TimeWindow Window() const { return TimeWindow::FromUnixSeconds(startTimeStamp, endTimeStamp).OpenEndedAtZero(); }
+    bool IsActive() const { return Window().IsActive(); }
+
+    std::string eventId; // empty: there is none
+    std::int64_t startTimeStamp = 0, endTimeStamp = 0;
+    UserRaidData userRaidData;
+
+    FIELDS(RaidEventInfo, BaseRaidsServiceResponse, eventId, startTimeStamp, endTimeStamp, userRaidData)
+};
+
+struct EnemyUserInfo : BaseRaidsServiceResponse {
+    std::string playerId, playerName, playerImageURL;
+    std::int64_t facebookId = 0;
+    double raidScore = 0;
+    std::int64_t raidRank = 0;
+    std::int64_t raidCoins = 0; // what lies in his chests
+
+    FIELDS(EnemyUserInfo, BaseRaidsServiceResponse, playerId, playerName, playerImageURL, facebookId, raidScore, raidRank, raidCoins)
+};
+
+struct PickEnemyResponse : BaseRaidsServiceResponse {
+    EnemyUserInfo enemyUserInfo;
+    List<AttackerInfo> revengeList;
+
+    FIELDS(PickEnemyResponse, BaseRaidsServiceResponse, enemyUserInfo, revengeList)
+};
+
+// The reply to an action has the player's whole state after it.
+struct RaidRemoteResponse : BaseRaidsServiceResponse {
+    RaidEventInfo raidEventInfo;
+
+    FIELDS(RaidRemoteResponse, BaseRaidsServiceResponse, raidEventInfo)
+};
+
+struct RaidSpinResult {
+    // With the returned energy in one item, so that one event tells the whole gain.
+    List<RaidStorageItem> AllRewards(std::string_view energyType) const {
+        List<RaidStorageItem> all = rewards;
+        if (returnedEnergy > 0) RaidStorageItem::AmountIn(all, energyType) += returnedEnergy;
+        return all;
+    }
+
+    std::string playerId;
+    std::int64_t betMultiplier = 0;
+    std::string winSymbol;     // the id of a RaidSlotSymbolsPayoutVO
+    List<std::string> reelSet; // the symbol of each reel
+    List<RaidStorageItem> rewards;
+    std::int64_t returnedEnergy = 0;
+    std::string requestId;
+
+    FIELDS(RaidSpinResult, void, playerId, betMultiplier, winSymbol, reelSet, rewards, returnedEnergy, requestId)
+};
+
+struct SpinResponse : RaidRemoteResponse {
+    RaidSpinResult spinResult;
+
+    FIELDS(SpinResponse, RaidRemoteResponse, spinResult)
+};
+
+struct StealResponse : RaidRemoteResponse {
+    // The values of `chestStatus`.
+    static constexpr int BLOCKED = 1, OPENED = 2;
+
+    int Openings() const { return std::min(chestStatus.Count(), pickedChests.Count()); }
+
+    std::int64_t totalReward = 0, totalRewardAfterMultipliers = 0;
+    List<RaidStorageItem> pickedChests; // these two in the order of the picks
+    List<int> chestStatus;
+    EnemyUserInfo enemyUserInfo;
+    int betMultiplier = 0;
+    double vipBoost = 0;
+
+    FIELDS(StealResponse, RaidRemoteResponse, totalReward, totalRewardAfterMultipliers, pickedChests, chestStatus, enemyUserInfo,
+           betMultiplier, vipBoost)
+};
+
+struct OpenStashResponse : RaidRemoteResponse {
+    std::int64_t totalCoinsAdded = 0; // to the player's own coins
+
+    FIELDS(OpenStashResponse, RaidRemoteResponse, totalCoinsAdded)
+};
+
+// Tells a player on the game socket that he has just been raided.
+struct RaidAttackMessageSTO : BaseNodeJSIncomingMessageSTO {
+    std::string playerId, attackerPlayerId, attackerName;
+    std::int64_t coinsStolen = 0; // negative: it is added to the stash
+    std::int64_t timeStamp = 0;
+
+    FIELDS(RaidAttackMessageSTO, BaseNodeJSIncomingMessageSTO, playerId, attackerPlayerId, attackerName, coinsStolen, timeStamp)
 };
 
 }

@@ -69,7 +69,7 @@ void BaseSlotsMachineView::RefreshSpinButton() {
     const auto battle = Battle();
     if (isNextButtonMode || (battle && IsInStandardGame() && !battle->CanSpin())) {
         SpinButtonText()->SetText(GetLocalizedString(isNextButtonMode ? "NextButtonLabel" : "SpinButtonLabel"));
-        bottomBarView->ShowStop(false);
+        if (bottomBarView) bottomBarView->ShowStop(false);
         ShowOrHide(*SpinButtonSubText(), "");
         ToggleSpinButtonInteraction(isNextButtonMode);
         if (battle) ToggleSpinTimeout(false);
@@ -87,7 +87,7 @@ void BaseSlotsMachineView::RefreshSpinButton() {
 void BaseSlotsMachineView::RefreshSpinButtonCaption() {
     const bool stops = IsSpinning() ? isResultReceived : IsAutoSpin() && !IsShowingWinnings();
     SpinButtonText()->SetText(GetLocalizedString(stops ? "StopButtonLabel" : "SpinButtonLabel"));
-    bottomBarView->ShowStop(stops);
+    if (bottomBarView) bottomBarView->ShowStop(stops);
     if (IsSpinning()) ToggleSpinButtonInteraction(isResultReceived && !isForcedStop);
 }
 

@@ -1,0 +1,49 @@
+#include "game/features/raids/RaidStorage.h"
+
+#include "engine/core/values/Saturate.h"
+#include "framework/core/GameEngine.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+RaidStorage::RaidStorage(RaidsManager& raidsManager)
+    : raidsManager(raidsManager),
+      supportedItems{GameSettings().RaidChestCurrencyId(), GameSettings().RaidCoinCurrencyId(), GameSettings().RaidEnergyCurrencyId(),
+                     GameSettings().RaidAttackCurrencyId(), GameSettings().RaidShieldCurrencyId()} {}
+
+std::int64_t RaidStorage::CurrentStoredAmount(std::string_view itemType) const {
+    const UserRaidData* data = raidsManager.LatestUserRaidData();
+    return data ? data->AmountOf(itemType) : 0;
+}
+
+std::int64_t RaidStorage::MaxStorage(std::string_view itemType) {
+    return itemType == GameSettings().RaidShieldCurrencyId() ? GameSettings().RaidMaxShields() : Saturate::Largest;
+}
+
+std::int64_t RaidStorage::AvailableStorage(std::string_view itemType) const {
+    return Saturate::Subtract(MaxStorage(itemType), CurrentStoredAmount(itemType));
+}
+
+bool RaidStorage::Store(const IStorageItem& item, std::int64_t& storedAmount) {
+    storedAmount = 0;
+    UserRaidData* data = raidsManager.LatestUserRaidData();
+    if (!data || !CanStore(item)) return false;
+    storedAmount = std::min(item.AmountToStore(), AvailableStorage(item.StorageItemId()));
+    std::int64_t& amount = RaidStorageItem::AmountIn(data->storageItemList, item.StorageItemId());
+    amount = Saturate::Add(amount, storedAmount);
+    return true;
+}
+
+bool RaidStorage::VerifyEconomyItems(const UserRaidData& server, std::int64_t energySlack) const {
+    std::string differences;
+    for (const auto& [type, expected] : server.storageItemList) {
+        const std::int64_t current = CurrentStoredAmount(type), slack = type == GameSettings().RaidEnergyCurrencyId() ? energySlack : 0;
+        if (const std::int64_t off = Saturate::Subtract(current, expected); off > slack || off < -slack)
+            differences += Format("\t {0} - Expected: {1} Current: {2}", type, expected, current);
+    }
+    if (!differences.empty()) GameEngine::LogError("Raid Economy Item Out Of Sync: \n" + differences);
+    return differences.empty();
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/core/GameEngine.h"
+#include "game/features/raids/RaidsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The part of the configuration that a raid server needs, for a tool to hand to it.
+struct RaidsConfigSerializer {
+    // From the configuration in use.
+    void Sync() {
+        Settings = GameEngine::GetAllVOs<SettingVO>().Values().Where(
+            [](const Ptr<SettingVO>& row) { return row->Id.starts_with("Raid") || row->Id == "ConfigVersion"; });
+        RaidSlotSymbolsPayout = GameEngine::GetAllVOs<RaidSlotSymbolsPayoutVO>().Values();
+    }
+    std::string Stringify(bool prettyFormatting) const { return JsonValueOf(*this).ToText(prettyFormatting); }
+    // Empty without one.
+    std::string GetVersion() const {
+        const Ptr<SettingVO> version = Settings.Find([](const Ptr<SettingVO>& row) { return row->Id == "ConfigVersion"; });
+        return version ? version->Value : "";
+    }
+
+    List<Ptr<SettingVO>> Settings;
+    List<Ptr<RaidSlotSymbolsPayoutVO>> RaidSlotSymbolsPayout;
+
+    FIELDS(RaidsConfigSerializer, void, Settings, RaidSlotSymbolsPayout)
+};
+
+}

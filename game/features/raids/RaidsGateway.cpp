@@ -1,0 +1,76 @@
+#include "game/features/raids/RaidsGateway.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/net/Url.h"
+#include "framework/core/localization/ILocalizationManager.h"
+#include "framework/core/performance/IPerformanceManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/features/raids/RaidsManager.h"
+
+namespace Com::Velquor::Corvane {
+
+void RaidsGateway::AddAuthorizationHeader(HttpRequest& request) const {
+    const std::string token = authHeaderFunc();
+    if (token.empty()) GameEngine::LogError("Missing Auth Header for Raid. Request will likely fail.");
+    request.headers.Add({"Authorization", "Bearer " + token});
+}
+
+std::string RaidsGateway::PlayerId() const { return CorvaneEngine::PlayerId(); }
+std::string RaidsGateway::GameConfigVersion() const { return GameEngine::Gateway()->GameConfigVersion(); }
+std::string RaidsGateway::LocalizationVersion() const { return GameEngine::LocalizationManager()->Version(); }
+
+std::string RaidRequest::BuildURL(bool omitGateway) const {
+    std::string url = Format("{0}/{1}/{2}/{3}", omitGateway ? "" : Raids().Gateway()->GatewayRoot(), ServiceName(), ServiceMethod(),
+                             Url::Escape(CorvaneEngine::PlayerId()));
+    for (const std::string& argument : address.arguments) url += "/" + Text::Replace(Url::Escape(argument), "%2c", ",");
+    return url;
+}
+
+void RaidRequest::PrepHeaders(HttpRequest& request) const { Raids().Gateway()->AddAuthorizationHeader(request); }
+
+Routine RaidRequest::Invoke() {
+    HttpRequest request{.method = address.httpMethod, .url = BuildURL(false)};
+    if (request.method == "POST") request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
+    PrepHeaders(request);
+    Answer<HttpResponse> answer;
+    Http::Send(request, answer);
+    co_await answer;
+    if (isDestroyed || !answer.HasCome()) co_return;
+
+    exchange = answer.value;
+    if (exchange.IsSuccessful()) co_return ProcessResponse(exchange.body);
+    GameEngine::LogError("Failed to execute service [{0}] \n{1}", request.url, exchange.error);
+    TakeResponse("{}");
+    InvokeCallbacks(false);
+}
+
+void RaidRequest::TakeResponse(std::string_view text) {
+    response = ReadResponse(text);
+    response->ResultCode = exchange.status;
+    response->ErrorMsg = exchange.error;
+}
+
+void RaidRequest::ProcessResponse(std::string_view text) {
+    try {
+        TakeResponse(text);
+    } catch (const std::exception& failure) {
+        GameEngine::LogError("Failed to parse service response of type [{0}].\n{1}\n{2}", ResponseTypeName(), failure.what(),
+                             BuildURL(true));
+        return InvokeCallbacks(false);
+    }
+    if (const auto* performance = GameEngine::FindService<IPerformanceManager>(); performance && performance->RemoteServiceCallCounter())
+        performance->RemoteServiceCallCounter()->IncrementCallCount();
+    InvokeCallbacks(response->IsSuccessful());
+}
+
+void RaidRequest::InvokeCallbacks(bool success) {
+    std::exchange(success ? onSuccess : onFail, {})(PtrTo(this));
+    Raids().Gateway()->OnServiceExecuted(*this, success, response);
+}
+
+void RaidRequest::Destroy() {
+    isDestroyed = true;
+    onSuccess = onFail = {};
+}
+
+}

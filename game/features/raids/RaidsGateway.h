@@ -1,0 +1,83 @@
+#pragma once
+#include "engine/core/TypeName.h"
+#include "engine/net/Http.h"
+#include "framework/services/gateway/BaseGateway.h"
+#include "game/features/raids/RaidsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The line to the raid server: one request at a time, none repeated. After the first failure it sends no more until the game starts again.
+class RaidsGateway : public BaseGateway {
+public:
+    RaidsGateway(std::string gatewayRoot, Delegate<std::string()> authHeaderFunc)
+        : BaseGateway(std::move(gatewayRoot), "", ""), authHeaderFunc(std::move(authHeaderFunc)) {}
+
+    // With the token of this moment.
+    void AddAuthorizationHeader(HttpRequest& request) const;
+
+    // Only a batch would carry these.
+    std::string PlayerId() const override;
+    std::string PlayerSecret() const override { return {}; }
+    std::string GameConfigVersion() const override;
+    std::string LocalizationVersion() const override;
+    bool IsHandledBatchError(int) const override { return false; }
+
+private:
+    Delegate<std::string()> authHeaderFunc;
+};
+
+// Where a raid request goes: <root>/<service>/<method>/<player>/<arguments>…
+struct RaidAddress {
+    const char* httpMethod;
+    std::string serviceMethod;
+    List<std::string> arguments;
+    std::string serviceName = "rest-api";
+};
+
+// All of a raid request that does not depend on the type of its reply.
+class RaidRequest : public Object, public virtual IRemoteService {
+public:
+    RaidRequest(RaidAddress address, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
+        : address(std::move(address)), onSuccess(std::move(onSuccess)), onFail(std::move(onFail)) {}
+
+    const std::string& ServiceName() const override { return address.serviceName; }
+    const std::string& ServiceMethod() const override { return address.serviceMethod; }
+    std::string ServiceVersion() const override { return "v1"; }
+    Ptr<IServiceResponse> Response() const override { return response; }
+
+    Routine Invoke() override;
+    void ProcessResponse(std::string_view text) override;
+    std::string BuildURL(bool omitGateway) const override;
+    std::string MaskedURL(bool omitGateway) const override { return BuildURL(omitGateway); }
+    void Destroy() override;
+
+    bool IsRecoverable() const override { return false; }
+    bool AttemptRecovery() override { return false; }
+
+protected:
+    virtual void PrepHeaders(HttpRequest& request) const;
+    virtual Ptr<BaseRaidsServiceResponse> ReadResponse(std::string_view text) const = 0;
+    virtual std::string ResponseTypeName() const = 0;
+
+private:
+    void TakeResponse(std::string_view text);
+    void InvokeCallbacks(bool success);
+
+    RaidAddress address;
+    RemoteServiceCallback onSuccess, onFail;
+    HttpResponse exchange;
+    Ptr<BaseRaidsServiceResponse> response;
+    bool isDestroyed = false;
+};
+
+// A raid request whose reply is a T.
+template <class T> class RaidRemoteService : public RaidRequest {
+public:
+    using RaidRequest::RaidRequest;
+
+protected:
+    Ptr<BaseRaidsServiceResponse> ReadResponse(std::string_view text) const override { return FromJson<T>(text); }
+    std::string ResponseTypeName() const override { return TypeName<T>(); }
+};
+
+}

@@ -1,0 +1,215 @@
+// The manager's server, event and balances. What is played on the machine is in RaidActions.cpp.
+#include "game/features/raids/RaidsManager.h"
+
+#include "engine/core/values/Saturate.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/ApplicationHooks.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/casino/socket/CompetitiveSocketManager.h"
+#include "game/data/gateway/CorvaneSocketsEventsEnum.h"
+#include "game/data/player/PlayerShare.h"
+#include "game/features/raids/RaidStorage.h"
+#include "game/features/raids/RaidsGateway.h"
+#include "game/features/raids/ScheduledEventDispatcher.h"
+#include "game/features/raids/lobby/RaidsAttackedNotificationView.h"
+#include "game/lobby/tiles/BaseLobbyTile.h"
+#include "game/lobby/tiles/menu/EventTileMessages.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+CONFIG_TABLE(RaidSlotSymbolsPayout, RaidSlotSymbolsPayoutVO)
+
+// Keeps the raid server's token, whose first comes with a batch before the manager is there.
+class RaidTokenShare : public PlayerShare {
+public:
+    RaidTokenShare() : PlayerShare(ShareOrder::Raids) {}
+
+    std::string token;
+
+private:
+    void TakeBatchReply(const BaseBatchResponse& reply) override {
+        const std::string sent = reply.Shares.As<RaidsBatchShare>()->RaidServerToken;
+        if (sent.empty()) return;
+        token = sent;
+        if (auto* raids = GameEngine::FindService<RaidsManager>()) raids->SetLatestRaidServerToken(token);
+    }
+};
+
+STATE_CONTROLLER(RaidTokenShare)
+
+namespace {
+
+const StartUpStep startUp(StartUp::Raids, [] {
+    if (!RaidsManager::Enabled()) return;
+    const auto raids = Create<RaidsManager>(CorvaneEngine::ActiveRaidServerUrl);
+    GameEngine::RegisterService<RaidsManager>(raids);
+    GameEngine::RegisterService<IRaids>(raids);
+    raids->SetLatestRaidServerToken(GameEngine::GetStateController<RaidTokenShare>()->token);
+});
+
+const StartUpStep connect(StartUp::ConnectRaids, [] {
+    if (auto* raids = GameEngine::FindService<RaidsManager>()) raids->InitializeGateway();
+});
+
+const ApplicationHooks<RaidsManager> hooks({.shutDown = [](RaidsManager& raids) { raids.Destroy(); }});
+
+}
+
+bool RaidsManager::Enabled() { return GameSettings().AllowRaids(); }
+Ref<IMessagingManager> RaidsManager::TargetMessagingManager() const { return GameEngine::FindService<CompetitiveSocketManager>(); }
+
+void RaidsManager::OnCreated() {
+    dispatcher = Create<ScheduledEventDispatcher>();
+    storage = Create<RaidStorage>(*this);
+    GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
+    ListenToMessage<RaidAttackMessageSTO>(CorvaneSocketsEventsEnum::RAID_ATTACK_ALERT, {this, &RaidsManager::OnRaidAttackerAlert});
+    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::RequestRaidsInfo});
+    GameEngine::AddEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::CatchUpWithEndedEvent});
+}
+
+void RaidsManager::Destroy() {
+    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventStarted, {this, &RaidsManager::RequestRaidsInfo});
+    GameEngine::RemoveEventListener(RaidsEvents::OnRaidsEventEnded, {this, &RaidsManager::CatchUpWithEndedEvent});
+    if (gateway) std::exchange(gateway, nullptr)->Destroy();
+    dispatcher->Destroy();
+    UnloadRaidMachine();
+    NodeMessagesReceiver::Destroy();
+}
+
+// The server
+
+void RaidsManager::InitializeGateway() {
+    if (gateway) gateway->Destroy();
+    gateway = Create<RaidsGateway>(gatewayUrlAction(), Delegate<std::string()>(this, &RaidsManager::GetLatestRaidServerToken));
+    RequestRaidsInfo();
+}
+
+void RaidsManager::SetLatestRaidServerToken(const std::string& token) {
+    latestRaidServerToken = token;
+    if (isInfoWaitingForToken) RequestRaidsInfo();
+}
+
+void RaidsManager::UpdateRaidTokens(const UserRaidData& data) {
+    if (!data.nextRequestId.empty()) latestSpinToken = data.nextRequestId;
+    if (!data.raidServerToken.empty()) SetLatestRaidServerToken(data.raidServerToken);
+}
+
+void RaidsManager::RequestRaidsInfo() {
+    isInfoWaitingForToken = latestRaidServerToken.empty();
+    if (!isInfoWaitingForToken)
+        RaidServices::RaidInfo({{this, &RaidsManager::OnRaidInfoSuccess}, {this, &RaidsManager::OnRaidCallFailure}});
+}
+
+void RaidsManager::OnRaidInfoSuccess(Ptr<IRemoteService> request) {
+    const auto reply = ResponseOf<RaidEventInfo>(request);
+    ProcessNewAttackerEntries(reply->userRaidData);
+    Adopt(*reply);
+}
+
+void RaidsManager::OnRaidCallFailure() {
+    receivedServerError = true;
+    GameEngine::Dispatch<RaidsEvent>(RaidsEvents::OnRaidServerError);
+}
+
+// The event
+
+void RaidsManager::Adopt(const RaidEventInfo& info) {
+    SetLatestRaidEventInfo(info);
+    UpdateRaidTokens(info.userRaidData);
+    replyOnShow = nullptr;
+}
+
+void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
+    if (info.eventId.empty()) return;
+    const Ptr<RaidEventInfo> previous = std::exchange(latestRaidEventInfo, Create<RaidEventInfo>(info));
+    const bool isNewEvent = !previous || previous->eventId != info.eventId;
+    refilledPoints = 0;
+    if (isNewEvent) OnTileLoaded(tile);
+    if (!previous || *previous != info) {
+        const auto updated = Create<RaidsEvent>(RaidsEvents::OnRaidEventInfoUpdated);
+        updated->Current = latestRaidEventInfo;
+        updated->Previous = previous;
+        GameEngine::DispatchEvent(updated);
+    }
+    if (!isNewEvent) return;
+    dispatcher->Schedule(info.Window().start, Create<RaidsEvent>(RaidsEvents::OnRaidsEventStarted));
+    dispatcher->Schedule(info.Window().end, Create<RaidsEvent>(RaidsEvents::OnRaidsEventEnded));
+}
+
+// Asks for the next one, but not under a show that the machine may still be in.
+void RaidsManager::CatchUpWithEndedEvent() {
+    if (gateway && !gameController && latestRaidEventInfo && latestRaidEventInfo->Window().HasEnded()) RequestRaidsInfo();
+}
+
+Ptr<MenuTileInfo> RaidsManager::ActiveMenuTileInfo() {
+    const auto info = Create<MenuTileInfo>(MenuTileInfo::RAID_ID, GameSettings().RaidTileId(), "");
+    info->messages = GetTileMessageInfo();
+    info->onLoaded = {this, &RaidsManager::OnTileLoaded};
+    return info;
+}
+
+List<TileMessageInfo> RaidsManager::GetTileMessageInfo() const {
+    return latestRaidEventInfo ? EventTileMessages(latestRaidEventInfo->Window()) : List<TileMessageInfo>{{"Ended", true}};
+}
+
+void RaidsManager::OnTileLoaded(Ref<BaseLobbyTile> loaded) {
+    tile = loaded;
+    if (tile && Initialized()) tile->RefreshTileMessageInfo(GetTileMessageInfo());
+}
+
+// The balances
+
+void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
+    GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(itemType, amount));
+}
+
+std::int64_t RaidsManager::MaxEnergy() { return GameSettings().RaidsMaxFreeEnergy(); }
+std::int64_t RaidsManager::StoredEnergy() const { return storage->CurrentStoredAmount(GameSettings().RaidEnergyCurrencyId()); }
+std::int64_t RaidsManager::StoredCoins() const { return storage->CurrentStoredAmount(GameSettings().RaidCoinCurrencyId()); }
+std::int64_t RaidsManager::StoredShields() const { return storage->CurrentStoredAmount(GameSettings().RaidShieldCurrencyId()); }
+std::int64_t RaidsManager::StoredSteal() const { return storage->CurrentStoredAmount(GameSettings().RaidAttackCurrencyId()); }
+std::int64_t RaidsManager::StoredStash() const { return storage->CurrentStoredAmount(GameSettings().RaidChestCurrencyId()); }
+
+void RaidsManager::EnergyCountdownExpired() {
+    UserRaidData* data = LatestUserRaidData();
+    if (!data) return;
+    const EnergyRefill refill{MaxEnergy(), GameSettings().RaidEnergyRefillTimeSec()};
+    const std::int64_t points = refill.Take(StoredEnergy(), data->nextEnergyRefillTime, ServerTime::UtcNow().UnixMilliseconds() / 1000);
+    if (points == 0) return;
+    refilledPoints += points;
+    Store(GameSettings().RaidEnergyCurrencyId(), points);
+}
+
+void RaidsManager::ProcessNewAttackerEntries(const UserRaidData& newUserRaidData) {
+    const std::int64_t accountedBefore = latestAccountedRaidTime;
+    std::int64_t taken = 0;
+    for (const AttackerInfo& attacker : newUserRaidData.attackerList) {
+        latestAccountedRaidTime = std::max(latestAccountedRaidTime, attacker.raidTimeStamp);
+        if (attacker.raidTimeStamp > accountedBefore) taken = Saturate::Add(taken, attacker.coinsRaided);
+    }
+    if (!latestRaidEventInfo) return;
+
+    const auto& settings = GameSettings();
+    if (taken > 0) Store(settings.RaidCoinCurrencyId(), std::max(-taken, Saturate::Subtract(settings.RaidSeedCoins(), StoredCoins())));
+    const std::int64_t had = StoredShields(), has = newUserRaidData.AmountOf(settings.RaidShieldCurrencyId());
+    if (had > 0 && has < had) Store(settings.RaidShieldCurrencyId(), Saturate::Subtract(has, had));
+}
+
+void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
+    GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
+    Store(GameSettings().RaidCoinCurrencyId(), message->coinsStolen);
+    latestAccountedRaidTime = message->timeStamp;
+}
+
+std::int64_t RaidsManager::GetRewardAmountForSymbol(std::string_view symbolId) {
+    for (const auto& [id, row] : GameEngine::GetAllVOs<RaidSlotSymbolsPayoutVO>())
+        if (row->SlotSymbol == symbolId) return row->RewardAmount;
+    return 0;
+}
+
+}

@@ -1,0 +1,150 @@
+#pragma once
+#include "framework/core/GameEngine.h"
+#include "framework/core/events/GameEvents.h"
+#include "framework/services/sockets/NodeMessagesReceiver.h"
+#include "game/casino/controllers/BaseCasinoGameController.h"
+#include "game/features/raids/RaidServices.h"
+#include "game/features/raids/RaidsContract.h"
+#include "game/features/raids/RaidsRecords.h"
+#include "game/lobby/tiles/menu/MenuTileInfo.h"
+
+namespace Com::Velquor::Corvane {
+
+class RaidsGameController;
+class RaidsGateway;
+class RaidStorage;
+class ScheduledEventDispatcher;
+
+// One of the RaidsEvents, with whichever of these it is about.
+class RaidsEvent : public BaseGameEvent {
+public:
+    using BaseGameEvent::BaseGameEvent;
+
+    Ptr<RaidEventInfo> Current, Previous;
+    Ptr<Backend::StealResponse> StealResponse;
+    Ptr<Backend::OpenStashResponse> OpenStashResponse;
+    Backend::EnemyUserInfo EnemyUserInfo;
+    bool IsUserSelected = false;
+};
+
+// Keeps the raid event and the player's state in it, and does all the talking to the raid server. The balances change step by step as a
+// reply is shown; at the end of the show they are checked against the reply's record, which then replaces them.
+class RaidsManager : public NodeMessagesReceiver, public IRaids {
+public:
+    static constexpr const char* REVENGE_HISTORY_KEY = "Raid.RevengeHistory";
+    static constexpr int REVENGE_HISTORY_MAX = 5;
+
+    static bool Enabled();
+    explicit RaidsManager(std::string (*gatewayUrlAction)()) : gatewayUrlAction(gatewayUrlAction) {}
+    Ref<IMessagingManager> TargetMessagingManager() const override;
+    void Destroy() override;
+
+    // The server
+    void InitializeGateway();
+    const Ptr<RaidsGateway>& Gateway() const { return gateway; }
+    std::string GetLatestRaidServerToken() const { return latestRaidServerToken; }
+    void SetLatestRaidServerToken(const std::string& token);
+    const std::string& LatestSpinToken() const { return latestSpinToken; }
+    // Waits for a token, if there is none yet.
+    void RequestRaidsInfo();
+    // For good.
+    bool ReceivedServerError() const { return receivedServerError; }
+
+    // The event. Both records are missing until the first reply.
+    bool Initialized() const { return !receivedServerError && latestRaidEventInfo; }
+    bool IsEventActive() const override { return latestRaidEventInfo && latestRaidEventInfo->IsActive(); }
+    const Ptr<RaidEventInfo>& LatestRaidEventInfo() const { return latestRaidEventInfo; }
+    UserRaidData* LatestUserRaidData() const { return latestRaidEventInfo ? &latestRaidEventInfo->userRaidData : nullptr; }
+    Ptr<MenuTileInfo> ActiveMenuTileInfo();
+
+    // The balances
+    static void Store(const std::string& itemType, std::int64_t amount);
+    static std::int64_t MaxEnergy();
+    std::int64_t StoredEnergy() const;
+    std::int64_t StoredCoins() const;
+    std::int64_t StoredShields() const;
+    std::int64_t StoredSteal() const;
+    std::int64_t StoredStash() const;
+    bool CanRaid() const { return StoredSteal() > 0; }
+    bool CanOpenStash() const { return StoredStash() > 0; }
+    // Stores the energy that has fallen due, however many bars count down to it.
+    void EnergyCountdownExpired();
+    // Shows what others have taken since the last record, before that one is replaced.
+    void ProcessNewAttackerEntries(const UserRaidData& newUserRaidData);
+    // An empty id stands for a spin without a match.
+    static std::int64_t GetRewardAmountForSymbol(std::string_view symbolId);
+
+    // The machine
+    void LoadRaidMachine(CasinoGameDelegate onSuccess, Delegate<void()> onFailure);
+    // What its show has not reached yet is the player's all the same.
+    void UnloadRaidMachine();
+    // Empty while it is not loaded.
+    const Ptr<RaidsGameController>& GameController() const { return gameController; }
+    void ToggleMachineControls(bool interactive, bool toggleTopBar);
+    // As a spin's reply comes, and when its rewards have been stored.
+    void OnSpinReplied(const Ptr<SpinResponse>& reply) { Expect(reply); }
+    void OnSpinResultReceived(const SpinResponse& reply);
+
+    // A steal and the stash, each in its order. Outside the event nothing is asked.
+    void InvokePickEnemyRandomly();
+    void InvokePickEnemyById(const std::string& enemyPlayerId, bool isRevenge, std::int64_t raidTimestamp);
+    const EnemyUserInfo& SelectedEnemyInfo() const { return selectedEnemyInfo; }
+    const List<AttackerInfo>& RevengeList() const { return revengeList; }
+    void InvokeSteal();
+    void OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse);
+
+    void InvokeOpenStash();
+    // Adds the opened stash to the player's coins, once.
+    void PayOpenedStash();
+    void OnAwardMinimum(const Ptr<OpenStashResponse>& openStashResponse);
+
+    static void RegisterRevengeAttack(std::string_view attackerId, std::int64_t raidTimestamp);
+    static bool IsInRevengeAttackerHistory(std::string_view attackerId, std::int64_t raidTimestamp);
+
+protected:
+    void OnCreated() override;
+
+private:
+    void Expect(const Ptr<RaidRemoteResponse>& reply);
+    void Verify(const RaidRemoteResponse& reply, const char* complaint);
+    void Adopt(const RaidEventInfo& info);
+    void SetLatestRaidEventInfo(const RaidEventInfo& info);
+    void UpdateRaidTokens(const UserRaidData& data);
+    void CatchUpWithEndedEvent();
+    List<TileMessageInfo> GetTileMessageInfo() const;
+    void OnTileLoaded(Ref<BaseLobbyTile> loaded);
+    void OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message);
+
+    bool BeginAction();
+    void OnRaidInfoSuccess(Ptr<IRemoteService> request);
+    void OnPickedEnemy(Ptr<IRemoteService> request);
+    void OnStealSuccess(Ptr<IRemoteService> request);
+    void OnOpenStashSuccess(Ptr<IRemoteService> request);
+    void OnRaidCallFailure();
+    RemoteServiceCallback Failing(std::string complaint, const char* report);
+
+    std::string (*gatewayUrlAction)();
+    Ptr<RaidsGateway> gateway;
+    Ptr<RaidStorage> storage;
+    Ptr<ScheduledEventDispatcher> dispatcher;
+    std::string latestRaidServerToken, latestSpinToken;
+    bool isInfoWaitingForToken = false, receivedServerError = false;
+
+    Ptr<RaidEventInfo> latestRaidEventInfo;
+    Ptr<RaidRemoteResponse> replyOnShow;
+    std::int64_t unpaidStash = 0, latestAccountedRaidTime = 0;
+    // Since the latest record. A reply has only those that had fallen due when it was made.
+    std::int64_t refilledPoints = 0;
+
+    EnemyUserInfo selectedEnemyInfo;
+    List<AttackerInfo> revengeList;
+    std::string revengeTargetId;
+    std::int64_t revengeRaidTime = 0;
+
+    Ptr<RaidsGameController> gameController;
+    Ref<BaseLobbyTile> tile;
+};
+
+inline RaidsManager& Raids() { return *GameEngine::GetService<RaidsManager>(); }
+
+}

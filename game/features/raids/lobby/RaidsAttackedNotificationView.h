@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/events/GameEvents.h"
+#include "game/features/raids/RaidsRecords.h"
+#include "game/notifications/BaseNotificationView.h"
+
+namespace Com::Velquor::Corvane {
+
+class RaidsAttackedEvent : public BaseGameEvent, public INotificationEvent {
+public:
+    static constexpr const char* RaidsAttacked = "RaidsAttackedNotificationView.RaidsAttacked";
+
+    explicit RaidsAttackedEvent(Ptr<RaidAttackMessageSTO> message) : BaseGameEvent(RaidsAttacked), Message(std::move(message)) {}
+
+    Ptr<RaidAttackMessageSTO> Message;
+};
+
+// The toast that tells the player who has just raided him, and for how much.
+class RaidsAttackedNotificationView : public BaseNotificationView<RaidsAttackedEvent> {
+public:
+    using Event = RaidsAttackedEvent;
+
+    static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onNotificationDisappear);
+
+protected:
+    void Populate(const Event& event) override;
+
+private:
+    Ref<Label> userNameText, amountText;
+
+    FIELDS(RaidsAttackedNotificationView, BaseNotificationView<RaidsAttackedEvent>, userNameText, amountText)
+};
+
+}

@@ -1,0 +1,58 @@
+#include "game/features/raids/lobby/RaidsEnergyBar.h"
+
+#include "framework/core/economy/BaseStorageItem.h"
+#include "framework/core/economy/StorageItemSTO.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(RaidsEnergyBar)
+
+void RaidsEnergyBar::Listen(bool isOn) {
+    ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &RaidsEnergyBar::OnItemStored});
+    ToggleListener(isOn, RaidsEvents::OnRaidEventInfoUpdated, {this, &RaidsEnergyBar::Refresh});
+}
+
+void RaidsEnergyBar::Populate() {
+    if (Raids().Initialized() && Raids().IsEventActive()) Refresh();
+}
+
+void RaidsEnergyBar::Refresh() {
+    StartCountdown();
+    UpdateEnergySegments();
+}
+
+void RaidsEnergyBar::UpdateEnergySegments() {
+    const std::int64_t energy = Raids().IsEventActive() ? Raids().StoredEnergy() : -1;
+    for (int i = 0; i < segmentAnimators.Count(); ++i) {
+        segmentAnimators[i]->SetBool("IsOff", energy < i);
+        segmentAnimators[i]->SetBool("IsOn", i < energy);
+        segmentAnimators[i]->SetBool("IsCharging", i == energy);
+    }
+    if (energyText) energyText->SetText(energy < 0 ? "" : Format(GetLocalizedString("RaidsEnergy"), energy, RaidsManager::MaxEnergy()));
+}
+
+void RaidsEnergyBar::OnItemStored(const BaseStorageEvent& event) {
+    if (event.ItemId() != GameSettings().RaidEnergyCurrencyId()) return;
+    UpdateEnergySegments();
+    if (event.Count() < 1 || !OwnerSceneObject().IsActiveInHierarchy()) return;
+    notificationItemView->Populate(BaseStorageItem::FromStorageItemSTO({event.ItemId(), event.Count()}), {},
+                                   {.amountTextKey = "PlusNumber"});
+    notificationAnimator->SetBool("AppearUp", true);
+    AudioUtils::PlayAudioClip(Format("RaidsEnergyGained{0}", std::min<std::int64_t>(event.Count(), 3)));
+}
+
+void RaidsEnergyBar::StartCountdown() {
+    countdownTimer->Populate(Raids().LatestUserRaidData()->NextEnergyRefillDateTime(), {this, &RaidsEnergyBar::OnCountdownExpired});
+}
+
+// With full energy there is no next time, and the countdown stays expired.
+void RaidsEnergyBar::OnCountdownExpired() {
+    Raids().EnergyCountdownExpired();
+    if (Raids().LatestUserRaidData()->nextEnergyRefillTime > 0) StartCountdown();
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageEvent.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "game/hud/timers/CountdownTimers.h"
+
+namespace Com::Velquor::Corvane {
+
+// The player's energy, a segment for each point, and the countdown to the next one. It stands on the machine and on the lobby's tile.
+class RaidsEnergyBar : public BaseViewComponent {
+public:
+    // Outside an event it waits for the next record.
+    void Populate();
+    void UpdateEnergySegments();
+
+protected:
+    void OnComponentReady() override { Listen(true); }
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    void Listen(bool isOn);
+    void OnItemStored(const BaseStorageEvent& event);
+    void Refresh();
+    void StartCountdown();
+    void OnCountdownExpired();
+
+    List<Ref<Animator>> segmentAnimators;
+    Ref<BaseCountdownTimer> countdownTimer;
+    Ref<Animator> notificationAnimator;
+    Ref<BaseStorageItemView> notificationItemView;
+    Ref<Label> energyText;
+
+    OPTIONAL(energyText)
+    FIELDS(RaidsEnergyBar, BaseViewComponent, segmentAnimators, countdownTimer, notificationAnimator, notificationItemView, energyText)
+};
+
+}

@@ -1,0 +1,65 @@
+#include "framework/ui/view/ToggleListener.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/lobby/RaidsEnergyBar.h"
+#include "game/features/raids/machine/RaidsGameModule.h"
+#include "game/lobby/tiles/menu/MenuTileView.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
+#include "game/lobby/windows/LobbyWindow.h"
+
+namespace Com::Velquor::Corvane {
+
+// The way to the raid machine, with the player's energy on it. It is shut until the raid server has answered, and after it has failed.
+class RaidsTileView : public MenuTileView {
+public:
+    void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override {
+        Base::Populate(std::move(owner), std::move(info), isHalf, requestedAnimationData);
+        energyBar->Populate();
+        Listen(true);
+    }
+
+protected:
+    void OnComponentDestroyed() override { Listen(false); }
+    void OnDisable() override { wasShown = false; }
+
+    void OnUpdate() override {
+        Base::OnUpdate();
+        if (tileInfo && !std::exchange(wasShown, true)) energyBar->UpdateEnergySegments();
+    }
+
+    void RefreshDisplayedMessage() override {
+        if (Raids().ReceivedServerError()) DisplayMessage(MenuTileInfo::Unavailable());
+        else if (Raids().LatestRaidEventInfo()) Base::RefreshDisplayedMessage();
+        else DisplayMessage(TileMessageInfo{"Loading", true});
+    }
+
+    // An open tile needs no words beside its countdown.
+    void PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) override {
+        tileMessageView->Populate(isDimmed ? text : "", countdown, isDimmed, {energyBar.Get(), &RaidsEnergyBar::UpdateEnergySegments});
+    }
+
+private:
+    void Listen(bool isOn) {
+        for (const char* event : {RaidsEvents::OnRaidEventInfoUpdated, RaidsEvents::OnRaidServerError})
+            ToggleListener(isOn, event, {this, &RaidsTileView::RefreshDisplayedMessage});
+    }
+
+    bool wasShown = false;
+    Ref<RaidsEnergyBar> energyBar;
+
+    FIELDS(RaidsTileView, MenuTileView, energyBar)
+};
+
+COMPONENT(RaidsTileView)
+
+namespace {
+
+const bool hasTile = MenuTiles::Register(MenuTileType::Raid, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+    auto* raids = GameEngine::FindService<RaidsManager>();
+    return raids ? raids->ActiveMenuTileInfo() : nullptr;
+});
+
+const LobbyWindowFeature way(LobbyWindow::Raids, {.isActive = RaidsGameModule::CanEnter, .enter = RaidsGameModule::LoadRaids});
+
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/scene/SceneObject.h"
+#include "framework/core/GameEngine.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// A popup has no canvas of its own: it lies in the raid machine's screen, and goes with that.
+template <class View> Ref<View> OpenRaidPopup(const std::string& assetId, const Ref<SceneObject>& parent) {
+    const Ref<View> view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(assetId);
+    view->OwnerSceneObject().SetParentAndResetTransform(parent);
+    return view;
+}
+
+}

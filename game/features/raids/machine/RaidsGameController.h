@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/services/gateway/IRemoteService.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/casino/controllers/BaseCasinoGameController.h"
+#include "game/features/raids/machine/RaidsBaseGameLogicController.h"
+
+namespace Com::Velquor::Corvane {
+
+// Loads the raid machine for one visit, and takes its spins to the raid server. It asks for no new game.
+class RaidsGameController : public BaseCasinoGameController {
+public:
+    RaidsGameController() : BaseCasinoGameController(CasinoGamesEnum::None, CasinoGameFamilyEnum::Slots) {}
+
+    const Ptr<RaidsBaseGameLogicController>& RaidsLogicController() const { return logic; }
+    void StartGame() override;
+    void Unload() override;
+
+protected:
+    void ExecuteLoadLogic() override;
+
+private:
+    void LoadRaidAssets();
+    void OnHomeAssetLoaded(Ref<IUIScreen> screen);
+    void OnAssetLoadFailed(const std::string& path);
+    void OnSymbolFailed(Ptr<BaseSlotSymbol> symbol);
+    void UpdateLoaderProgress(float increment);
+    bool IsGameReady() const;
+    void CheckIfGameIsReady();
+
+    void InvokeSpinService();
+    void OnSpinSuccess(Ptr<IRemoteService> service);
+    void OnSpinFailure(Ptr<IRemoteService> service);
+
+    Ptr<RaidsBaseGameLogicController> logic;
+    float loadProgress = 0;
+    bool allReelsLoaded = false;
+};
+
+}

@@ -1,0 +1,171 @@
+#include "game/features/raids/machine/RaidsMachineView.h"
+
+#include "engine/core/values/Saturate.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/offers/OfferSchedule.h"
+#include "game/features/offers/popups/SingleOfferViews.h"
+#include "game/features/raids/machine/RaidPopups.h"
+#include "game/features/raids/machine/RaidsGameController.h"
+#include "game/features/raids/machine/widgets/RaidFUE.h"
+#include "game/features/store/PurchaseFlow.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane {
+
+// The raid machine's screen. No feature joins it.
+class RaidsHomeView : public BaseSlotsHomeView {
+public:
+    void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,
+                  const Ptr<RequestResumeGameServiceResponse>&) override {
+        TopBarHostcomponent()->Populate(false, GameMode::Standard, false, logic->SlotsConfigVO()->IsVertical);
+        SlotMachineView()->Populate(this, logic, nullptr, nullptr);
+        PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
+        TopBarHostcomponent()->CheckProgressivesView();
+        SlotMachineView()->StartBaseGameAudio();
+        SlotMachineView()->ShowBaseMachineOnGameStart();
+    }
+
+    FIELDS(RaidsHomeView, BaseSlotsHomeView)
+};
+
+// Sounds a spin's reward. Before the machine may rest, it has every attack used and then every chest.
+class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    std::string IncrementStopSoundId() const override { return {}; }
+
+protected:
+    void OnComponentDestroyed() override {
+        Base::OnComponentDestroyed();
+        AwaitCompletion(false);
+    }
+
+    void ExecuteHighlightAllWinningSymbols() override {
+        const std::string& win = Raids().GameController()->RaidsLogicController()->CurrentSpinResponse()->spinResult.winSymbol;
+        const auto row = GameEngine::GetAllVOs<RaidSlotSymbolsPayoutVO>().Get(win);
+        const auto symbol = row ? Logic()->GetSlotSymbolFromSymbolVOId(row->SlotSymbol) : nullptr;
+        AudioUtils::PlayAudioClip(symbol ? symbol->SymbolVO()->SymbolSoundId : "RaidsBlankReward");
+        if (symbol) parentMachineView->HomeViewAnimator()->SetTrigger("Match");
+        Advance();
+    }
+
+    void ExecuteLowCoinsCheck() override { Advance(); }
+
+    void ExecuteResultRenderEnd() override {
+        AwaitCompletion(Raids().CanRaid() || Raids().CanOpenStash());
+        if (Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
+        else if (Raids().CanOpenStash()) Raids().InvokeOpenStash();
+        else Base::ExecuteResultRenderEnd();
+    }
+
+private:
+    void AwaitCompletion(bool isOn) {
+        for (const char* event : {RaidsEvents::OnRaidStealComplete, RaidsEvents::OnOpenStashComplete})
+            ToggleListener(isOn, event, {this, &RaidsResultsRenderer::ExecuteResultRenderEnd});
+    }
+
+    FIELDS(RaidsResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(RaidsHomeView)
+COMPONENT(RaidsResultsRenderer)
+COMPONENT(RaidsMachineView)
+
+void RaidsMachineView::OnComponentDestroyed() {
+    Base::OnComponentDestroyed();
+    ListenToRaids(false);
+}
+
+void RaidsMachineView::ListenToRaids(bool isOn) {
+    ToggleListener(isOn, RaidsEvents::OnEnemyPicked, {this, &RaidsMachineView::OnEnemyPicked});
+    ToggleListener(isOn, RaidsEvents::OnRaidStealComplete, {this, &RaidsMachineView::UseWaitingAttack});
+    ToggleListener(isOn, RaidsEvents::OnRaidsEventEnded, {this, &RaidsMachineView::OnRaidsEventEnded});
+}
+
+void RaidsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    ListenToRaids(true);
+    bottomBar->Populate(this);
+    shieldView->UpdateShields();
+    stashView->Populate(StatsView());
+    for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
+    UseWaitingAttack();
+    InfoButton()->OnClick().Add({this, &RaidsMachineView::OnInfoButtonClick});
+    if (Raids().LatestRaidEventInfo()->Window().HasEnded()) OnRaidsEventEnded(); // during the load
+}
+
+// Those of an earlier visit, one after another. Those of a spin are the renderer's.
+void RaidsMachineView::UseWaitingAttack() {
+    if (!IsShowingWinnings() && Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
+}
+
+void RaidsMachineView::OnEnemyPicked(const RaidsEvent& event) {
+    raidView->Populate(event.EnemyUserInfo, event.IsUserSelected, raidAnimator, popupParent);
+    raidView->StartStealSequence();
+}
+
+void RaidsMachineView::OnRaidsEventEnded() {
+    const auto leave = [] { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); };
+    GameEngine::UIManager()->ShowModalPopup(GameSettings().ModalPopup1AssetId(), {.title = GetLocalizedString("RaidsEndedTitle"),
+                                                                                  .content = GetLocalizedString("RaidsEndedDescription"),
+                                                                                  .confirmText = GetLocalizedString("RaidsEndedConfirm"),
+                                                                                  .resultCallback = {this, leave},
+                                                                                  .showCloseButton = true});
+}
+
+void RaidsMachineView::OnInfoButtonClick() { OpenRaidPopup<RaidFUE>(AssetsManifest::UiAssetRaidsFUE, popupParent)->Populate(); }
+
+// The controls
+
+void RaidsMachineView::RefreshSpinButton() {
+    Base::RefreshSpinButton();
+    bottomBar->ShowSpinState(IsSpinning(), SpinButtonText()->Text() == GetLocalizedString("StopButtonLabel"));
+}
+
+void RaidsMachineView::RefreshBettingControls() {
+    if (Raids().CanRaid() || Raids().CanOpenStash()) ToggleBettingControlsActiveState(false);
+    else Base::RefreshBettingControls();
+}
+
+void RaidsMachineView::ToggleCriticalButtons(bool active) {
+    InfoButton()->SetInteractable(active);
+    bottomBar->getMoreButton->SetInteractable(active);
+}
+
+// More energy
+
+void RaidsMachineView::ShowLowCoinsPopup(ModalPopupCallback) {
+    const Ptr<StoreOfferTO> offer = OfferSchedule::RaidOffer();
+    if (!offer || lowEnergyPopup) return;
+    lowEnergyPopup = OpenRaidPopup<LowRaidsEnergyPopupView>(offer->AssetId, popupParent);
+    lowEnergyPopup->Populate(offer, {this, &RaidsMachineView::OnGetMoreClosed});
+}
+
+void RaidsMachineView::OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
+    if (!isBought) return CloseOffer();
+    PurchaseFlow::Buy(product, {.onSuccess = {this, &RaidsMachineView::CloseOffer},
+                                .onEnded = {this, &RaidsMachineView::CloseOffer},
+                                .onBusy = {this, [this](bool isBusy) { bottomBar->getMoreButton->SetInteractable(!isBusy); }}});
+}
+
+void RaidsMachineView::CloseOffer() {
+    if (const auto popup = std::exchange(lowEnergyPopup, {})) popup->Destroy();
+}
+
+void RaidsMachineView::RecordSpinResultAnalyticsWithGameId(const std::string&, const std::string&) {
+    const RaidSpinResult& result = Raids().GameController()->RaidsLogicController()->CurrentSpinResponse()->spinResult;
+    std::int64_t total = 0;
+    for (const RaidStorageItem& reward : result.rewards) total = Saturate::Add(total, reward.amount);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordRaidSpinResult(result.rewards.At(0).itemType, result.betMultiplier, total, Raids().StoredCoins());
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+#include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/machine/attack/RaidView.h"
+#include "game/features/raids/machine/widgets/RaidStashView.h"
+#include "game/features/raids/machine/widgets/RaidWidgets.h"
+#include "game/features/store/StoreRecords.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+class LowRaidsEnergyPopupView;
+
+// The raid machine on screen: it spins for energy, has a bottom bar of its own, and hosts the attack screen.
+class RaidsMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+
+    Ref<Button> SpinButton() const override { return bottomBar->spinButton; }
+    Ref<Label> SpinButtonText() const override { return bottomBar->spinButtonText; }
+    Ref<Label> SpinButtonSubText() const override { return bottomBar->spinButtonSubText; }
+    Ref<BaseSlotsBettingView> BettingView() const override { return bottomBar->bettingView; }
+    Ref<Button> InfoButton() const override { return bottomBar->infoButton; }
+    Ref<AutoSpinSelectorView> AutoSpinSelector() const override { return bottomBar->autoSpinSelector; }
+    Ref<Label> WinNumberText() const override { return nullptr; }
+
+    std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
+    bool IsReadyToSpin() const override { return ActiveController() && !Raids().CanRaid() && Base::IsReadyToSpin(); }
+    bool IsBingoEnabled() const override { return false; }
+    void RefreshSpinButton() override;
+    void RefreshBettingControls() override;
+    void ToggleCriticalButtons(bool active) override;
+    // Offers energy instead.
+    void ShowLowCoinsPopup(ModalPopupCallback) override;
+    void RecordSpinResultAnalyticsWithGameId(const std::string&, const std::string&) override;
+
+protected:
+    void OnComponentDestroyed() override;
+    void InstantiateBottomBar() override {}
+    bool PopulateInfoScreenOnLoad() const override { return false; }
+    bool IsPlayerLevelCheckEnabledForBetLevels() const override { return false; }
+    void OnInfoButtonClick() override;
+
+private:
+    void ListenToRaids(bool isOn);
+    void UseWaitingAttack();
+    void OnEnemyPicked(const RaidsEvent& event);
+    void OnRaidsEventEnded();
+    void OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought);
+    void CloseOffer();
+
+    Ref<LowRaidsEnergyPopupView> lowEnergyPopup;
+    Ref<Animator> raidAnimator;
+    Ref<RaidBottomBar> bottomBar;
+    Ref<RaidShieldView> shieldView;
+    List<Ref<RaidAttackHistoryView>> attackerViews;
+    Ref<RaidStashView> stashView;
+    Ref<RaidView> raidView;
+    Ref<SceneObject> popupParent;
+
+    FIELDS(RaidsMachineView, BaseSlotsMachineView, raidAnimator, bottomBar, shieldView, attackerViews, stashView, raidView, popupParent)
+};
+
+}

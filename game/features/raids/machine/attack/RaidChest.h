@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/slots/blocks/Counter.h"
+
+namespace Com::Velquor::Corvane {
+
+// One of an enemy's chests. It takes one tap, and then shows what it is told.
+class RaidChest : public BaseViewComponent {
+public:
+    void Populate(Delegate<void(Ref<RaidChest>)> onClicked);
+    void ResetState();
+    void ToggleInteractive(bool value) { button->SetInteractable(value); }
+    // With one of a StealResponse's `chestStatus`.
+    void SetAnimationState(int status, std::int64_t foundCoins);
+
+private:
+    void OnChestClicked();
+    void OnRackCoins();
+
+    Delegate<void(Ref<RaidChest>)> onClickedCallback;
+    Counter racking;
+    std::int64_t coins = 0;
+    bool chestClicked = false;
+    Ref<Animator> animator;
+    Ref<Button> button;
+    Ref<Label> coinsText, consolationText;
+    Ref<SceneObject> consolationTransform;
+
+    CALLS(RaidChest, OnRackCoins)
+    FIELDS(RaidChest, BaseViewComponent, animator, button, coinsText, consolationText, consolationTransform)
+};
+
+}

@@ -1,0 +1,187 @@
+#include "game/features/raids/machine/attack/RaidView.h"
+
+#include "engine/core/values/Saturate.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/raids/machine/RaidPopups.h"
+#include "game/features/raids/machine/attack/RaidsPlayerList.h"
+#include "game/features/social/SocialContract.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a steal has brought, and how that was multiplied.
+class RaidStealResultPopup : public BaseWindowView {
+public:
+    void Populate(const StealResponse& steal) {
+        continueButton->SetOnClick({this, [this] { Close(); }});
+        usernameText->SetText(steal.enemyUserInfo.playerName);
+        totalAmountStolenBeforeMultiplier->SetText(FormatCount(steal.totalReward));
+        totalAmountStolen->SetText(FormatCount(steal.totalRewardAfterMultipliers));
+        energyMultiplier->SetText(ToText(steal.betMultiplier));
+        vipMultiplier->SetText(ToText(steal.vipBoost));
+    }
+
+private:
+    Ref<Label> usernameText, totalAmountStolen, totalAmountStolenBeforeMultiplier, energyMultiplier, vipMultiplier;
+    Ref<Button> continueButton;
+
+    FIELDS(RaidStealResultPopup, BaseWindowView, usernameText, totalAmountStolen, totalAmountStolenBeforeMultiplier, energyMultiplier,
+           vipMultiplier, continueButton)
+};
+
+COMPONENT(RaidStealResultPopup)
+COMPONENT(RaidView)
+
+void RaidView::Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Animator> machineAnimator, Ref<SceneObject> popups) {
+    raidAnimator = std::move(machineAnimator);
+    popupParent = std::move(popups);
+    friendsButton->SetOnClick({this, &RaidView::OnFriendsButtonClicked});
+    revengeButton->SetOnClick({this, &RaidView::OnRevengeButtonClicked});
+    revengeButton->SetInteractable(!isUserSelected && !Raids().RevengeList().IsEmpty());
+    blockTransform->SetActive(false);
+    for (const Ref<RaidChest>& chest : chests) chest->Populate({this, &RaidView::OnChestClicked});
+
+    displayedEnemyUserInfo = enemy;
+    totalCoinsRaided = 0;
+    userNameText->SetText(enemy.playerName);
+    SetRemainingChests(0);
+    UpdateRaidedCoins(0);
+}
+
+// The steal
+
+void RaidView::StartStealSequence() {
+    for (const Ref<RaidChest>& chest : chests) chest->ResetState();
+    sequence.Stop();
+    sequence = Start(StealSequence());
+}
+
+Routine RaidView::StealSequence() {
+    raidAnimator->SetBool("IsRaiding", true);
+    TogglePickTargetButtons(true);
+    Answer<Ref<RaidChest>> firstTap;
+    AwaitChest(firstTap);
+    co_await firstTap;
+
+    TogglePickTargetButtons(false);
+    Answer<> stolen;
+    onStolen = stolen;
+    ListenToSteal(true);
+    Raids().InvokeSteal();
+    co_await stolen;
+
+    Ref<RaidChest> chest = firstTap.value;
+    const int openings = std::min(stealResponse->Openings(), chests.Count());
+    for (int opening = 0; opening < openings; ++opening) {
+        if (Answer<Ref<RaidChest>> tap; opening > 0) {
+            AwaitChest(tap);
+            co_await tap;
+            chest = tap.value;
+        }
+        const int status = stealResponse->chestStatus[opening];
+        if (Answer<> shown; status == StealResponse::BLOCKED) {
+            onBlockShown = shown;
+            blockTransform->SetActive(true);
+            animator->SetTrigger("Block");
+            AudioUtils::PlayAudioClip("RaidsBlocked");
+            co_await shown;
+        }
+        const std::int64_t coins = stealResponse->pickedChests[opening].amount;
+        chest->SetAnimationState(status, coins);
+        SetRemainingChests(opening + 1);
+        co_await Seconds{0.5};
+        if (status == StealResponse::OPENED) UpdateRaidedCoins(coins);
+    }
+
+    Routine result = ShowResult();
+    co_await result;
+}
+
+// It comes three seconds after the last opening.
+Routine RaidView::ShowResult() {
+    co_await Seconds{2.5};
+    const auto popup = OpenRaidPopup<RaidStealResultPopup>(AssetsManifest::UiAssetRaidsSuccessModal, popupParent);
+    popup->Populate(*stealResponse);
+    Answer<> closed;
+    popup->SetOnClose(closed);
+    co_await closed;
+
+    raidAnimator->SetBool("IsRaiding", false);
+    co_await Seconds{2};
+    Raids().OnStealSequenceCompleted(stealResponse);
+}
+
+void RaidView::AwaitChest(Delegate<void(Ref<RaidChest>)> onTapped) {
+    onChestTapped = std::move(onTapped);
+    ToggleChestInteractive(true);
+}
+
+void RaidView::OnChestClicked(Ref<RaidChest> chest) {
+    ToggleChestInteractive(false);
+    std::exchange(onChestTapped, {})(chest);
+}
+
+void RaidView::ListenToSteal(bool isOn) { ToggleListener(isOn, RaidsEvents::OnRaidSteal, {this, &RaidView::OnRaidSteal}); }
+
+void RaidView::OnRaidSteal(const RaidsEvent& event) {
+    ListenToSteal(false);
+    stealResponse = event.StealResponse;
+    RaidsManager::Store(GameSettings().RaidAttackCurrencyId(), -1);
+    std::exchange(onStolen, {})();
+}
+
+void RaidView::OnBlockAnimationComplete() {
+    blockTransform->SetActive(false);
+    std::exchange(onBlockShown, {})();
+}
+
+void RaidView::ToggleChestInteractive(bool value) {
+    for (const Ref<RaidChest>& chest : chests) chest->ToggleInteractive(value);
+}
+
+void RaidView::SetRemainingChests(int openedCount) {
+    const std::int64_t remaining = std::max<std::int64_t>(GameSettings().RaidStealChestCountMax() - openedCount, 0);
+    attemptsText->SetText(Format(GetLocalizedString(remaining == 1 ? "RaidsAttempt" : "RaidsAttempts"), remaining));
+}
+
+void RaidView::UpdateRaidedCoins(std::int64_t coins) {
+    totalCoinsRaided = Saturate::Add(totalCoinsRaided, coins);
+    const std::int64_t held = std::max<std::int64_t>(displayedEnemyUserInfo.raidCoins, 0);
+    availableText->SetText(
+        Format(GetLocalizedString("RaidsAvailable"), FormatCount(held - std::clamp<std::int64_t>(totalCoinsRaided, 0, held))));
+    GameEngine::DebugMsg("UpdateRaidedCoins: newCoinsRaided: {0}, displayedEnemyUserInfo.raidCoins: {1}, totalCoinsRaided: {2}", coins,
+                         held, totalCoinsRaided);
+}
+
+// Another enemy
+
+void RaidView::TogglePickTargetButtons(bool visible) {
+    friendsButton->OwnerSceneObject().SetActive(visible && GameSettings().AllowRaidsFromFriends() && GameEngine::HasService<IFriends>());
+    revengeButton->OwnerSceneObject().SetActive(visible);
+}
+
+void RaidView::OnFriendsButtonClicked() {
+    if (GameEngine::GetService<IFriends>()->HasFriendsPermission()) return void(Start(ListFriends()));
+    const auto onSignIn = [this](bool isSuccess) {
+        if (isSuccess) OnFriendsButtonClicked();
+    };
+    GameEngine::GetService<ISocialSignIn>()->ShowSignIn(AssetsManifest::UiAssetFacebookRequiredPopup, {this, onSignIn}, {}, {});
+}
+
+Routine RaidView::ListFriends() {
+    const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner("");
+    Answer<bool> answered;
+    GameEngine::GetService<IFriends>()->GetFriendsInfo(answered);
+    co_await answered;
+    OpenRaidPopup<RaidsPlayerList>(AssetsManifest::UiAssetRaidsPlayerList, popupParent)
+        ->Populate(GameEngine::GetService<IFriends>()->Friends());
+}
+
+void RaidView::OnRevengeButtonClicked() {
+    OpenRaidPopup<RaidsPlayerList>(AssetsManifest::UiAssetRaidsPlayerList, popupParent)->Populate(Raids().RevengeList());
+}
+
+}

@@ -1,0 +1,60 @@
+#include "game/features/raids/machine/attack/RaidsPlayerList.h"
+
+#include "engine/core/text/Parse.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/data/player/PlayerStatsTO.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+
+namespace Com::Velquor::Corvane {
+
+// One player of the list, and the button that chooses him.
+class RaidsPlayerTile : public BaseViewComponent {
+public:
+    void Populate(Ref<RaidsPlayerList> ownerView, const AttackerInfo& player) {
+        nameText->SetText(player.playerName);
+        if (playerProfileImageView) playerProfileImageView->Populate(ProfileImageUrlOf(player.facebookId, player.playerImageURL));
+        raidButton->SetOnClick({this, [ownerView, player] { ownerView->OnPlayerSelected(player.playerId, player.raidTimeStamp); }});
+    }
+
+private:
+    Ref<PlayerProfileImageView> playerProfileImageView;
+    Ref<Label> nameText;
+    Ref<Button> raidButton;
+
+    OPTIONAL(playerProfileImageView)
+    FIELDS(RaidsPlayerTile, BaseViewComponent, playerProfileImageView, nameText, raidButton)
+};
+
+COMPONENT(RaidsPlayerTile)
+COMPONENT(RaidsPlayerList)
+
+void RaidsPlayerList::OnComponentDestroyed() {
+    spinner = nullptr;
+    GameEngine::RemoveEventListener(RaidsEvents::OnEnemyPicked, {this, &RaidsPlayerList::OnEnemyPicked});
+}
+
+void RaidsPlayerList::Populate(const List<Ptr<FriendInfo>>& friends) {
+    Fill(PlayerListType::Friends, friends.Select([](const Ptr<FriendInfo>& known) {
+        return AttackerInfo{.playerId = known->PlayerId,
+                            .playerName = known->PlayerCallSign,
+                            .playerImageURL = known->PlayerImage,
+                            .facebookId = Parse::Long(known->FacebookId).value_or(0)};
+    }));
+}
+
+void RaidsPlayerList::Fill(PlayerListType type, const List<AttackerInfo>& players) {
+    playerListType = type;
+    headerText->SetText(GetLocalizedString(type == PlayerListType::Revenge ? "RaidsRevenge" : "RaidsFriends"));
+    emptyNote->SetActive(players.IsEmpty());
+    for (const AttackerInfo& player : players) playerTileTemplate->Instantiate<RaidsPlayerTile>(playerTileParent)->Populate(this, player);
+}
+
+void RaidsPlayerList::OnPlayerSelected(const std::string& playerId, std::int64_t raidTimestamp) {
+    if (!Raids().IsEventActive()) return;
+    spinner = GameEngine::UIManager()->HoldBlockerSpinner();
+    GameEngine::AddEventListener(RaidsEvents::OnEnemyPicked, {this, &RaidsPlayerList::OnEnemyPicked});
+    Raids().InvokePickEnemyById(playerId, playerListType == PlayerListType::Revenge, raidTimestamp);
+}
+
+}

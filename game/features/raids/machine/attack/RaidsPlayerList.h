@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/time/Latch.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/gifts/GiftRecords.h"
+#include "game/features/raids/RaidsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The players among whom an enemy can be chosen: those who have raided this one, or his friends. It goes when the enemy is there.
+class RaidsPlayerList : public BaseWindowView {
+public:
+    void Populate(const List<AttackerInfo>& entries) { Fill(PlayerListType::Revenge, entries); }
+    void Populate(const List<Ptr<FriendInfo>>& friends);
+    void OnPlayerSelected(const std::string& playerId, std::int64_t raidTimestamp);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    enum class PlayerListType { Revenge, Friends };
+
+    void Fill(PlayerListType type, const List<AttackerInfo>& players);
+    void OnEnemyPicked() { Close(); }
+
+    PlayerListType playerListType = PlayerListType::Revenge;
+    Latch::Hold spinner;
+    Ref<Label> headerText;
+    Ref<SceneObject> playerTileParent, emptyNote;
+    Ptr<Template> playerTileTemplate;
+
+    FIELDS(RaidsPlayerList, BaseWindowView, headerText, playerTileParent, emptyNote, playerTileTemplate)
+};
+
+}

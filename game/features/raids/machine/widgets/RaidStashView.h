@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/animation/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageEvent.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/notifications/BaseTooltip.h"
+
+namespace Com::Velquor::Corvane {
+
+// The player's stash as a number and a pile of gold. It tells of every gain and loss, and plays the collection of an opened stash.
+class RaidStashView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerStatsView> coinCounter);
+    void UpdateStash(std::int64_t newStashAmount, float duration = 1);
+    void ShowNotification(std::int64_t amount, bool showMultipliers = true);
+
+protected:
+    void OnComponentReady() override { Listen(true); }
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    void Listen(bool isOn);
+    void OnItemStored(const BaseStorageEvent& event);
+    void OnOpenStash(const RaidsEvent& event);
+    Routine Collect(Ptr<OpenStashResponse> opened);
+    void SetStashText(std::int64_t value);
+
+    Ref<PlayerStatsView> statsView;
+    std::int64_t tweeningStashAmount = 0;
+    Tween stashTextTweener, goldImageTweener;
+    Running collection;
+
+    Ref<Label> stashAmountText, winNotificationText, loseNotificationText, energyMultiplierText, vipMultiplierText,
+        amountMultiplierNotificationText;
+    Ref<Animator> winNotificationAnimator, loseNotificationAnimator, labelAnimator, amountAnimator, amountMultiplierNotificationAnimator;
+    Ref<BaseTooltip> tooltip;
+    Ref<SceneObject> multiplierTransform, goldTransform;
+    std::int64_t fullPileAmount = 2'000'000;
+
+    FIELDS(RaidStashView, BaseViewComponent, stashAmountText, winNotificationText, loseNotificationText, energyMultiplierText,
+           vipMultiplierText, amountMultiplierNotificationText, winNotificationAnimator, loseNotificationAnimator, labelAnimator,
+           amountAnimator, amountMultiplierNotificationAnimator, tooltip, multiplierTransform, goldTransform, fullPileAmount)
+};
+
+}

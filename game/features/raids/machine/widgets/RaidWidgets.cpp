@@ -1,0 +1,84 @@
+#include "game/features/raids/machine/widgets/RaidWidgets.h"
+
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/data/player/PlayerStatsTO.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(RaidBottomBar)
+COMPONENT(RaidShieldView)
+COMPONENT(RaidAttackHistoryView)
+
+void RaidBottomBar::Listen(bool isOn) { ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &RaidBottomBar::SetBetLevel}); }
+
+void RaidBottomBar::Populate(Ref<BaseSlotsMachineView> machine) {
+    machineView = std::move(machine);
+    getMoreButton->SetOnClick({this, [this] { machineView->ShowLowCoinsPopup({}); }});
+    energyBar->Populate();
+    SetBetLevel();
+}
+
+void RaidBottomBar::SetBetLevel() {
+    const std::int64_t bet = machineView->ActiveController()->PendingPlayerBet();
+    for (int i = 0; i < betEnergySegments.Count(); ++i) betEnergySegments[i]->SetActive(i < bet);
+    betEnergyText->SetText(Format(GetLocalizedString("RaidsBet"), bet));
+}
+
+void RaidBottomBar::ShowSpinState(bool isSpinning, bool stops) {
+    spinButtonAnimator->SetBool("IsSpinning", isSpinning);
+    spinButtonAnimator->SetBool("Stops", stops);
+}
+
+void RaidShieldView::Listen(bool isOn) { ToggleListener(isOn, BaseStorageEvent::OnItemStored, {this, &RaidShieldView::OnItemStored}); }
+
+void RaidShieldView::UpdateShields() {
+    for (int i = 0; i < shieldAnimators.Count(); ++i) shieldAnimators[i]->SetBool("IsVisible", i < Raids().StoredShields());
+}
+
+void RaidShieldView::OnItemStored(const BaseStorageEvent& event) {
+    if (event.ItemId() != GameSettings().RaidShieldCurrencyId()) return;
+    if (event.Count() != 0) AudioUtils::PlayAudioClip(event.Count() > 0 ? "RaidsShieldGained" : "RaidsShieldLost");
+    UpdateShields();
+}
+
+void RaidAttackHistoryView::Listen(bool isOn) {
+    for (const char* event : {SlotsControllerEvent::OnSpinResultReady, RaidsEvents::OnRaidEventInfoUpdated})
+        ToggleListener(isOn, event, {this, &RaidAttackHistoryView::Refresh});
+}
+
+void RaidAttackHistoryView::Populate(int index) {
+    attackerInfoIndex = index;
+    Listen(true);
+    Refresh();
+}
+
+void RaidAttackHistoryView::Refresh() {
+    const UserRaidData* data = Raids().LatestUserRaidData();
+    if (!data || !data->attackerList.HasIndex(attackerInfoIndex)) return currentAttackerInfo.reset();
+    const AttackerInfo& attacker = data->attackerList[attackerInfoIndex];
+    if (std::exchange(currentAttackerInfo, attacker) != attacker) animator->SetTrigger("Update");
+}
+
+void RaidAttackHistoryView::OnUpdateAttackerText() {
+    if (!currentAttackerInfo) return;
+    userName->SetText(currentAttackerInfo->playerName);
+    amountStolen->SetText(FormatCount(currentAttackerInfo->coinsRaided));
+    profileImageView->Populate(ProfileImageUrlOf(currentAttackerInfo->facebookId, currentAttackerInfo->playerImageURL));
+    shownSecond = -1;
+    OnUpdate();
+}
+
+void RaidAttackHistoryView::OnUpdate() {
+    if (!currentAttackerInfo) return;
+    const std::int64_t second = ServerTime::UtcNow().UnixMilliseconds() / 1000;
+    if (std::exchange(shownSecond, second) == second) return;
+    const TimeSpan since = TimeSpan::FromSeconds(double(second - std::clamp<std::int64_t>(currentAttackerInfo->raidTimeStamp, 0, second)));
+    stolenFromAt->SetText(TimeSpanExtensions::ToFriendlyString(since) + " " + GetLocalizedString("Ago"));
+}
+
+}

@@ -1,0 +1,86 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/economy/BaseStorageEvent.h"
+#include "game/features/raids/RaidsRecords.h"
+#include "game/features/raids/lobby/RaidsEnergyBar.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The raid machine's controls, with the energy bar in the place of a win meter. The machine's view drives them.
+class RaidBottomBar : public BaseViewComponent {
+public:
+    void Populate(Ref<BaseSlotsMachineView> machine);
+    void ShowSpinState(bool isSpinning, bool stops);
+
+protected:
+    void OnComponentReady() override { Listen(true); }
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    friend class RaidsMachineView;
+
+    void Listen(bool isOn);
+    void SetBetLevel();
+
+    Ref<BaseSlotsMachineView> machineView;
+    Ref<BaseSlotsBettingView> bettingView;
+    Ref<Button> spinButton, getMoreButton, infoButton;
+    Ref<Animator> spinButtonAnimator;
+    Ref<AutoSpinSelectorView> autoSpinSelector;
+    Ref<Label> spinButtonText, spinButtonSubText, betEnergyText;
+    Ref<RaidsEnergyBar> energyBar;
+    List<Ref<SceneObject>> betEnergySegments;
+
+    FIELDS(RaidBottomBar, BaseViewComponent, bettingView, spinButton, getMoreButton, infoButton, spinButtonAnimator, autoSpinSelector,
+           spinButtonText, spinButtonSubText, betEnergyText, energyBar, betEnergySegments)
+};
+
+// An icon for each of the player's shields.
+class RaidShieldView : public BaseViewComponent {
+public:
+    void UpdateShields();
+
+protected:
+    void OnComponentReady() override { Listen(true); }
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    void Listen(bool isOn);
+    void OnItemStored(const BaseStorageEvent& event);
+
+    List<Ref<Animator>> shieldAnimators;
+
+    FIELDS(RaidShieldView, BaseViewComponent, shieldAnimators)
+};
+
+// One of the latest raids against the player: who, how much, and how long ago.
+class RaidAttackHistoryView : public BaseViewComponent {
+public:
+    void Populate(int index);
+
+protected:
+    void OnComponentDestroyed() override { Listen(false); }
+    void OnUpdate() override;
+
+private:
+    void Listen(bool isOn);
+    void Refresh();
+    void OnUpdateAttackerText();
+
+    int attackerInfoIndex = 0;
+    std::optional<AttackerInfo> currentAttackerInfo;
+    std::int64_t shownSecond = -1;
+    Ref<PlayerProfileImageView> profileImageView;
+    Ref<Label> userName, amountStolen, stolenFromAt;
+    Ref<Animator> animator;
+
+    CALLS(RaidAttackHistoryView, OnUpdateAttackerText)
+    FIELDS(RaidAttackHistoryView, BaseViewComponent, profileImageView, userName, amountStolen, stolenFromAt, animator)
+};
+
+}

@@ -1,0 +1,142 @@
+// The raid server's door: its addresses, its token, and the developer's ways in.
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "engine/core/files/Digest.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/raids/server/Raider.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+using Arguments = List<std::string>;
+
+// For all players.
+struct RaidsSwitch {
+    bool IsOff = false;
+    FIELDS(RaidsSwitch, void, IsOff)
+};
+
+// It follows from his secret, so no document that the console could dump holds it.
+std::string TokenOf(const Player& player) { return Digest::Sha256Hex(Format("raids {0} {1}", player.Id(), player.Secret())); }
+
+std::string HeaderOf(const HttpRequest& request, std::string_view name) {
+    return request.headers.Find([&](const HttpHeader& header) { return Text::EqualsIgnoreCase(header.name, name); }).value;
+}
+
+std::int64_t Number(const std::string& text) {
+    if (const auto number = Parse::Long(text)) return *number;
+    throw Refusal(400, "A number is missing");
+}
+
+// "RaidSwords+RaidStash" shows the first and pays both.
+const std::string& KnownWins(Call& call, const std::string& wins) {
+    for (const std::string& win : Text::Split(wins, '+'))
+        if (!call.Config().Rows<RaidSlotSymbolsPayoutVO>("RaidSlotSymbolsPayout").Contains(win))
+            throw Refusal(400, "There is no such payout");
+    return wins;
+}
+
+// The latest spin gets its reply again; an id that is older, or was never handed out, gets none.
+std::string SpinOnce(Raider& raider, const std::string& requestId, std::int64_t multiplier) {
+    RaidLedger& ledger = raider.Ledger();
+    const std::int64_t id = Parse::Long(requestId).value_or(0);
+    if (id < 1 || id < ledger.SpentRequestId || id > ledger.LastRequestId) throw Refusal(409, "That is not the id of the next spin");
+    if (std::exchange(ledger.SpentRequestId, id) != id) ledger.SpinReply = ToJson(raider.Spin(multiplier));
+    return ledger.SpinReply;
+}
+
+std::string Play(Call& call, const HttpRequest& http, const std::string& method, const Arguments& arguments) {
+    Raider raider(call);
+    const std::string asked = http.method + " " + method;
+    if (asked == "GET raidInfo") return ToJson(raider.Info());
+    if (asked == "GET pickEnemyRandomly") return ToJson(raider.PickRandomly());
+    if (asked == "GET pickEnemyById") return ToJson(raider.Pick(arguments.At(0)));
+    if (asked == "POST spin") return SpinOnce(raider, HeaderOf(http, "X-Request-ID"), Number(arguments.At(0)));
+    if (asked == "POST steal") return ToJson(raider.Steal(arguments.At(0)));
+    if (asked == "POST openStash") return ToJson(raider.OpenStash());
+    throw Refusal(404, "There is no such method");
+}
+
+std::string Cheat(Call& call, const HttpRequest&, const std::string& method, const Arguments& arguments) {
+    Raider raider(call);
+    RaidLedger& ledger = raider.Ledger();
+    const std::string first = arguments.At(0);
+    if (method == "setEconomyItem" && ledger.Items.Contains(first))
+        raider.Add(first, Saturate::Subtract(Number(arguments.At(1)), raider.Holds(first)));
+    else if (method == "setNextOpponent") ledger.NextOpponent = raider.Pick(first).playerId;
+    else if (method == "setNextOpponentsChestValues") ledger.NextChests = Text::Split(first, ',').Select(Number);
+    else if (method == "setReelSet") ledger.NextReelSet = Text::Split(first, ',');
+    else if (method == "setWinSymbol") ledger.NextWins = {KnownWins(call, first)};
+    else throw Refusal(404, "There is no such cheat");
+    return ToJson(raider.Info());
+}
+
+// <method>/<player>/<arguments>…, with that player's token.
+template <auto answer> HostReply Serve(BackendCore& core, const RouteRequest& request) {
+    Arguments parts = Text::Split(request.path, '/').Select([](const std::string& part) { return Url::Unescape(part); });
+    const std::string method = parts.TakeAt(0), playerId = parts.IsEmpty() ? "" : parts.TakeAt(0);
+    Player* player = PlayerStore::IsPlayerId(playerId) ? core.Store().Find(playerId) : nullptr;
+    if (!player || HeaderOf(request.http, "Authorization") != "Bearer " + TokenOf(*player)) return {.status = 401, .body = "{}"};
+    try {
+        Call call(core, player);
+        return {.body = answer(call, request.http, method, parts)};
+    } catch (const Refusal& refusal) {
+        core.Store().Undo();
+        return {.status = refusal.code, .body = JsonValue::Object({{"message", refusal.what()}}).ToText()};
+    }
+}
+
+const Route routes[] = {
+    {"GET", "/raids/rest-api/", Serve<Play>}, {"POST", "/raids/rest-api/", Serve<Play>}, {"POST", "/raids/cheat-api/", Serve<Cheat>}};
+
+void RaidIfDue(Call& call) {
+    Player& player = call.Player();
+    if (player.Has<RaidLedger>() && Raider::IsDueToBeRaided(player.Peek<RaidLedger>(), call.Now() / 1000)) Raider(call).SufferBotRaid();
+}
+
+// A bot comes while the player is away, or busy elsewhere in the game.
+const BatchReplyHook token([](Call& call, BaseBatchResponse& reply) {
+    if (call.Core().Store().Shared().Peek<RaidsSwitch>().IsOff) return;
+    reply.Shares.Add(RaidsBatchShare{TokenOf(call.Player())});
+    RaidIfDue(call);
+});
+
+const PlayerPayloadHook address([](Call& call, FetchPlayerServiceResponse& payload) {
+    payload.EnvironmentMetaDataTO->RaidServerUrl = call.Core().RootUrl() + "raids";
+});
+
+bool IsRaidItem(Call& call, const std::string& itemId) {
+    const auto& settings = call.Config().Rows<SettingVO>("Settings");
+    return std::ranges::any_of(std::array{"Energy", "Coin", "Shield", "Attack", "Chest"}, [&](const char* kind) {
+        const Ptr<SettingVO> setting = settings.Get(Format("Raid{0}CurrencyId", kind));
+        return setting && setting->Value == itemId;
+    });
+}
+
+const ItemKeeper items({.keeps = IsRaidItem,
+                        .count = [](Call& call, const std::string& itemId) { return Raider(call).Holds(itemId); },
+                        .add = [](Call& call, const std::string& itemId, std::int64_t amount) { Raider(call).Add(itemId, amount); }});
+
+std::string Arrange(Call& call, const DevCommand::Words& words) {
+    const std::string& what = words[0];
+    if (what == "on" || what == "off") call.Core().Store().Shared().Get<RaidsSwitch>()->IsOff = what == "off";
+    else if (what == "attack") Raider(call).SufferBotRaid();
+    else if (what == "enemy") Cheat(call, {}, "setNextOpponent", {words[1]});
+    else if (what == "chests") Cheat(call, {}, "setNextOpponentsChestValues", {words[1]});
+    else if (what != "next") Throw("That is none of its words");
+    else
+        for (int i = 1; i < words.Count(); ++i) Raider(call).Ledger().NextWins.Add(KnownWins(call, words[i]));
+    return "ok";
+}
+
+const DevCommand raidCommand("raid <on|off|attack|enemy id|chests a,b,c|next payout…>", Arrange);
+
+}
+
+}

@@ -1,0 +1,68 @@
+#include "framework/core/events/GameEvents.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/features/raids/RaidsRecords.h"
+#include "game/features/raids/ScheduledEventDispatcher.h"
+#include "tests/support/FrameworkTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using Items = List<RaidStorageItem>;
+
+TEST(RaidRulesTest, EnergyComesBackByTheClockUntilItIsFull) {
+    struct Case {
+        std::int64_t energy, nextTime, now, points, thenNext;
+    };
+    for (Case c : {Case{2, 1000, 999, 0, 1000},
+                   {2, 1000, 1000, 1, 1100},
+                   {1, 1000, 1250, 3, 1300},
+                   {4, 1000, 1000, 1, 0},
+                   {0, 1000, 90000, 5, 0},
+                   {7, 1000, 1000, 0, 0},
+                   {4, 0, 1000, 0, 0}}) {
+        SCOPED_TRACE(Format("{0} energy at {1}", c.energy, c.now));
+        EXPECT_EQ((EnergyRefill{5, 100}.Take(c.energy, c.nextTime, c.now)), c.points);
+        EXPECT_EQ(c.nextTime, c.thenNext);
+    }
+}
+
+TEST(RaidRulesTest, ReturnedEnergyJoinsTheRewardsAsOneItem) {
+    const auto all = [](Items rewards, int returned) {
+        return RaidSpinResult{.rewards = rewards, .returnedEnergy = returned}.AllRewards("E");
+    };
+    EXPECT_TRUE((all({{"E", 2}, {"A", 1}}, 3) == Items{{"E", 5}, {"A", 1}}));
+    EXPECT_TRUE((all({{"A", 1}}, 3) == Items{{"A", 1}, {"E", 3}}));
+    EXPECT_TRUE((all({{"A", 1}}, 0) == Items{{"A", 1}}));
+}
+
+TEST(RaidRulesTest, AReplysBodyCannotSayHowItsExchangeWent) {
+    const auto reply = FromJson<RaidEventInfo>(R"({"ResultCode": 7, "ErrorMsg": "no", "eventId": "e"})");
+    EXPECT_EQ(reply->ResultCode, 0);
+    reply->ResultCode = 200;
+    EXPECT_TRUE(Ptr<IServiceResponse>(reply)->IsSuccessful());
+}
+
+using ScheduledEventsTest = FrameworkTest;
+
+TEST_F(ScheduledEventsTest, EachFiresOnceWhenItsTimeHasPassed) {
+    int fired = 0;
+    GameEngine::AddEventListener("Bell", {this, [&] { ++fired; }});
+    const auto dispatcher = Create<ScheduledEventDispatcher>();
+    const DateTime now = ServerTime::UtcNow();
+    const auto schedule = [&](double seconds) {
+        return dispatcher->Schedule(now + TimeSpan::FromSeconds(seconds), Create<BaseGameEvent>("Bell"));
+    };
+    EXPECT_FALSE(schedule(-1));
+    EXPECT_TRUE(schedule(1) && schedule(2) && schedule(3));
+    EXPECT_FALSE(schedule(1));
+    StepSeconds(0.9);
+    EXPECT_EQ(fired, 0);
+    StepSeconds(1.2);
+    EXPECT_EQ(fired, 2);
+    dispatcher->Destroy();
+    StepSeconds(1);
+    EXPECT_EQ(fired, 2);
+}
+
+}
+}

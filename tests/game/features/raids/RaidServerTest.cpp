@@ -1,0 +1,99 @@
+#include "engine/assets/CookedContent.h"
+#include "engine/net/Url.h"
+#include "game/features/raids/RaidsRecords.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/TestBackend.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// Two players, who ask the raid server without a game.
+struct RaidServerTest : EngineTest {
+    std::string TokenOf(const std::string& player) {
+        const HostReply reply =
+            backend.Core().OnRequest({.method = "POST",
+                                      .url = "/gateway/batchExecutor/executeBatch?secret=7&playerId=" + player,
+                                      .body = Url::EncodeForm({{"batch", "playerService/fetchPlayer/" + player + "/1"}})});
+        return JsonValue::Parse(reply.body)["RaidServerToken"].AsText();
+    }
+    HostReply Ask(const char* method, const std::string& path, const std::string& token, const std::string& requestId = {}) {
+        return backend.Core().OnRequest(
+            {.method = method, .url = "/raids/" + path, .headers = {{"authorization", "Bearer " + token}, {"X-Request-ID", requestId}}});
+    }
+    UserRaidData DataOf(const std::string& player) {
+        return FromJson<RaidEventInfo>(Ask("GET", "rest-api/raidInfo/" + player, TokenOf(player)).body)->userRaidData;
+    }
+    void Command(const std::string& player, std::string_view line) { backend.Core().Command(line, player); }
+
+    TestBackend backend{CookedContent::Folder()};
+    const std::string ann = TokenOf("ann"), bob = TokenOf("bob");
+};
+
+TEST_F(RaidServerTest, RefusesWhatIsNotThePlayersToDo) {
+    const std::string id = DataOf("ann").nextRequestId;
+    Command("ann", "give RaidEnergy -28");
+    struct Case {
+        const char* path;
+        std::string token, requestId;
+        int status;
+    };
+    for (const Case& c : {Case{"rest-api/spin/ann/1", "", id, 401},
+                          {"rest-api/spin/ann/1", bob, id, 401},
+                          {"cheat-api/setEconomyItem/ann/RaidEnergy/99", bob, "", 401},
+                          {"rest-api/spin/ann/1", ann, "", 409},
+                          {"rest-api/spin/ann/1", ann, "99", 409},
+                          {"rest-api/spin/ann/3", ann, id, 409},
+                          {"rest-api/spin/ann/-1", ann, id, 400},
+                          {"rest-api/steal/ann/bob", ann, "", 409},
+                          {"rest-api/steal/ann/ann", ann, "", 404},
+                          {"rest-api/openStash/ann", ann, "", 409},
+                          {"cheat-api/setWinSymbol/ann/Unicorn", ann, "", 400}})
+        EXPECT_EQ(Ask("POST", c.path, c.token, c.requestId).status, c.status) << c.path;
+    EXPECT_EQ(DataOf("ann").AmountOf("RaidEnergy"), 2);
+    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/2", ann, id).status, 200) << "a refusal has used up the id";
+}
+
+TEST_F(RaidServerTest, ARepeatedRequestIdSpinsOnce) {
+    Command("ann", "raid next RaidSack RaidCoins");
+    const std::string first = DataOf("ann").nextRequestId, reply = Ask("POST", "rest-api/spin/ann/3", ann, first).body;
+    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/3", ann, first).body, reply);
+    EXPECT_EQ(DataOf("ann").AmountOf("RaidEnergy"), 27);
+    EXPECT_EQ(DataOf("ann").AmountOf("RaidCoin"), 70'000);
+
+    const std::string second = FromJson<SpinResponse>(reply)->raidEventInfo.userRaidData.nextRequestId;
+    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/1", ann, second).status, 200);
+    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/1", ann, first).status, 409);
+}
+
+TEST_F(RaidServerTest, OnePlayerRaidsAnotherWhoseShieldSavesHisFullestChest) {
+    for (const char* line : {"give RaidCoin 100000", "give RaidShield 1"}) Command("bob", line);
+    for (const char* line : {"give RaidAttack 1", "raid chests 10000,40000,20000"}) Command("ann", line);
+    const auto steal = FromJson<StealResponse>(Ask("POST", "rest-api/steal/ann/bob", ann).body);
+    EXPECT_TRUE((steal->chestStatus == List<int>{2, 1, 2}));
+    EXPECT_EQ(steal->raidEventInfo.userRaidData.AmountOf("RaidCoin"), 42'500);
+    EXPECT_EQ(steal->raidEventInfo.userRaidData.AmountOf("RaidAttack"), 0);
+
+    const UserRaidData victim = DataOf("bob");
+    EXPECT_EQ(victim.AmountOf("RaidCoin"), 80'000);
+    EXPECT_EQ(victim.AmountOf("RaidShield"), 0);
+    EXPECT_EQ(victim.attackerList.First().coinsRaided, 30'000);
+    const auto revenges = [&] { return FromJson<PickEnemyResponse>(Ask("GET", "rest-api/pickEnemyRandomly/bob", bob).body)->revengeList; };
+    EXPECT_EQ(revenges().First().playerId, "ann");
+
+    for (const char* line : {"give RaidAttack 1", "raid chests 90000"}) Command("bob", line);
+    Ask("POST", "rest-api/steal/bob/ann", bob);
+    EXPECT_EQ(DataOf("ann").AmountOf("RaidCoin"), 10'000) << "the seed stays";
+    EXPECT_TRUE(revenges().IsEmpty());
+}
+
+TEST_F(RaidServerTest, ABotComesOnceWhileThePlayerIsAway) {
+    Ask("POST", "rest-api/spin/ann/1", ann, DataOf("ann").nextRequestId);
+    for (const auto& [time, raids] : {std::pair{"clock +5m", 0}, {"clock +1h", 1}, {"clock +3d", 1}}) {
+        backend.Command(time);
+        EXPECT_EQ(DataOf("ann").attackerList.Count(), raids) << time;
+    }
+    EXPECT_TRUE(DataOf("bob").attackerList.IsEmpty());
+}
+
+}
+}

@@ -1,0 +1,293 @@
+#include "engine/ui/controls/Button.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "framework/core/time/ServerTime.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/raids/RaidsConfigSerializer.h"
+#include "game/features/raids/RaidsManager.h"
+#include "game/features/social/SocialContract.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/reels/BaseReelView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// A new player while a raid is on. Balances that differ from the server's are logged as errors, and so fail every one of these.
+struct RaidsTest : LobbyScreenTest {
+    RaidsTest() {
+        backend.Command("raid on");
+        SetSetting("MenuTileOrder", "Raid");
+    }
+
+    void Enter(const List<std::string>& commands = {}) {
+        Start();
+        for (const std::string& command : commands) backend.Command(command);
+        Raids().RequestRaidsInfo();
+        Play("wait 500ms \n raid");
+    }
+    static void Spin() { Play("tap spinButton \n wait idle"); }
+    static void Steal() {
+        Play("wait for chest0 \n wait 500ms \n tap chest0 \n wait 2500ms \n tap chest2 \n wait 2500ms \n tap chest4"), StashTheHaul();
+    }
+    static void StashTheHaul() { Press("RaidsSuccessModal/continueButton"), Play("wait gone cave"); }
+    static Ref<BaseSlotsMachineView> Machine() { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); }
+    static std::string Face() {
+        return Text::Join(Machine()->Reels().Select([](const auto& reel) { return reel->GetSymbolView(0)->SymbolId(); }), " ");
+    }
+    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
+    static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
+};
+
+TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
+    Start();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Press("RaidTile/tileButton");
+    Play("wait for spinButton \n wait idle \n expect energyText 30 / 30 \n tap betUpButton \n expect betMeter/caption BET ×2");
+    for (const char* command : {"raid next RaidSwords+RaidSwords+RaidStash", "raid enemy bot7", "raid chests 1000,0,3000"})
+        backend.Command(command);
+    backend.Core().Command("give RaidShield -3", "bot7");
+    analytics->Take();
+
+    Play("tap spinButton \n expect energyText 28 / 30 \n wait for chest0 \n wait 500ms \n expect attempts/label 3 PICKS LEFT");
+    EXPECT_EQ(Face(), "RaidSwords RaidSwords RaidSwords");
+    EXPECT_FALSE(IsOn("revengeButton"));
+    Play("tap chest1 \n wait 2s \n expect chest1/coinsText 1,000 \n tap chest1 \n wait 1s \n expect attempts/label 2 PICKS LEFT \n"
+         "tap chest0 \n wait 1s \n expect chest0/nothing \n expect attempts/label 1 PICK LEFT \n tap chest3 \n wait 2800ms");
+    EXPECT_FALSE(ScriptPlayer::FindShown("RaidsSuccessModal"));
+    Play("wait 1s \n expect totalAmountStolenBeforeMultiplier 4,000 \n expect totalAmountStolen 8,000");
+    StashTheHaul();
+    EXPECT_EQ(backend.CountRequests("/steal/"), 1);
+
+    Play("wait for chest0");
+    EXPECT_EQ(Raids().StoredCoins(), 18'000);
+    EXPECT_FALSE(IsOn("homeButton") || IsOn("spinButton") || IsOn("betUpButton"));
+    Steal();
+    ASSERT_TRUE(StepUntil([] { return !Raids().CanRaid() && Raids().StoredCoins() > 18'000; }));
+    const std::int64_t stash = Raids().StoredCoins();
+    Play("wait idle \n wait 1100ms \n expect stashAmountText 10K");
+    EXPECT_EQ(ShownCoins(), 1'000'000 + 2 * stash);
+    EXPECT_TRUE(IsOn("homeButton") && IsOn("spinButton") && IsOn("betUpButton") && IsOn("getMoreButton"));
+
+    const std::string events = analytics->Take();
+    for (const std::string& event :
+         {std::string("raid_spin_result win_type='RaidAttack' bet_multiplier=2L total_amount=3L stash_coin_amount=10000L"),
+          std::string(
+              "raid_steal_result opponent_user_id='bot7' total_amount=4000L bet_multiplier=2 vip_level=0L stash_coin_amount=18000L"),
+          Format("raid_stash_result total_amount={0}L bet_multiplier=2L vip_level=0L stash_coin_amount=10000L", 2 * stash)})
+        EXPECT_TRUE(Text::Contains(events, event)) << events;
+    Play("tap homeButton \n wait lobby \n wait for RaidTile/tileButton \n expect RaidTile/energyText 28 / 30");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
+    Enter({"give RaidCoin 500000", "raid next RaidGuard RaidGuard RaidNoMatch RaidNoMatch RaidSwords"});
+    Play("tap betUpButton");
+    Spin(), Spin();
+    EXPECT_EQ(Raids().StoredShields(), 3);
+    EXPECT_EQ(Raids().StoredEnergy(), 27) << "the fourth shield comes back as energy";
+
+    backend.Command("raid attack");
+    Play("wait for RaidsAttackedNotification/dismissButton \n wait 500ms \n tap RaidsAttackedNotification/dismissButton");
+    const std::int64_t left = Raids().StoredCoins();
+    EXPECT_LT(left, 510'000);
+    Spin();
+    EXPECT_EQ(Raids().StoredCoins(), left + 1'000);
+    EXPECT_EQ(Raids().StoredShields(), 2);
+
+    // Without the socket, the next reply tells.
+    backend.Command("kill socket");
+    backend.Command("raid attack");
+    Spin();
+    const AttackerInfo thief = Raids().LatestUserRaidData()->attackerList.First();
+    EXPECT_EQ(Raids().StoredCoins(), left + 2'000 - thief.coinsRaided);
+    Play(Format("wait 500ms \n expect attacker0/userName {0} \n expect attacker1/amountStolen {1:n0} \n expect attacker2/nobody",
+                thief.playerName, 510'000 - left));
+
+    Play("tap spinButton");
+    Press("revengeButton"), Press("raidButton");
+    Play(Format("wait gone RaidsPlayerList \n wait 500ms \n expect enemy/label {0}", thief.playerName));
+    EXPECT_FALSE(IsOn("revengeButton"));
+    backend.Core().Command("give RaidShield 1", thief.playerId);
+    backend.Command("raid chests 9000,100,0");
+    Play(
+        "tap chest0 \n wait 600ms \n expect blockTransform \n wait gone blockTransform \n wait 1s \n expect chest0/consolationText +2.5K \n"
+        "tap chest1 \n wait 1s \n tap chest2");
+    StashTheHaul();
+    Play("wait idle");
+    EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetString("Raid.RevengeHistory"),
+              Format("&{0}~{1}", thief.playerId, thief.raidTimeStamp));
+    for (int time = 1; time <= 6; ++time) {
+        EXPECT_TRUE(RaidsManager::IsInRevengeAttackerHistory(thief.playerId, thief.raidTimeStamp));
+        RaidsManager::RegisterRevengeAttack("p", time);
+    }
+    EXPECT_FALSE(RaidsManager::IsInRevengeAttackerHistory(thief.playerId, thief.raidTimeStamp));
+}
+
+TEST_F(RaidsTest, AFriendCanBeRaidedAfterSigningIn) {
+    backend.Command("social on");
+    Enter({"raid next RaidSwords"});
+    Play("tap spinButton");
+    for (const char* button : {"friendsButton", "facebookSignInButton", "ownAccount", "WelcomeBackProfile/button", "raidButton"})
+        Press(button);
+    Play("wait gone RaidsPlayerList");
+    EXPECT_EQ(Raids().SelectedEnemyInfo().playerId, GameEngine::GetService<IFriends>()->Friends().First()->PlayerId);
+    Steal();
+    Play("wait idle \n leave");
+    EXPECT_FALSE(GameEngine::LocalPlayerDataManager()->HasEntry(RaidsManager::REVENGE_HISTORY_KEY));
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(RaidsTest, EnergyComesBackByItselfOrIsBought) {
+    SetSetting("RaidEnergyRefillTimeSec", 20);
+    Start();
+    for (const char* command : {"give RaidEnergy -30", "offers RaidEnergy", "raid next RaidNoMatch RaidNoMatch RaidNoMatch"})
+        backend.Command(command);
+    Restart();
+    Play("raid \n expect energyText 0 / 30 \n tap spinButton");
+    Press("LowRaidsEnergyPopup/closeButton");
+    EXPECT_EQ(backend.CountRequests("/spin/"), 0);
+    ASSERT_TRUE(StepUntil([] { return Raids().StoredEnergy() > 0; }, 20));
+    Play("wait 1s \n expect bottomBar/energyText 1 / 30");
+
+    // A point falls due while the reels turn.
+    ASSERT_TRUE(
+        StepUntil([] { return (Raids().LatestUserRaidData()->NextEnergyRefillDateTime() - ServerTime::UtcNow()).TotalSeconds() < 0.4; }));
+    Spin();
+    Play("wait 200ms \n expect bottomBar/energyText 1 / 30");
+
+    WallClock::Advance(TimeSpan::FromSeconds(100));
+    Play("wait 200ms \n expect bottomBar/energyText 6 / 30");
+    Spin();
+
+    Press("getMoreButton"), Press("LowRaidsEnergyPopup/buyButton"), Press("payButton");
+    Play("wait gone LowRaidsEnergyPopup \n expect bottomBar/energyText 105 / 30 \n wait 3s");
+    Spin();
+    EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
+    Enter({"give RaidCoin 40000", "raid next RaidSwords+RaidSwords+RaidStash"});
+    const auto restart = [this](std::string_view complaint) {
+        Press("primaryButton");
+        for (const std::string_view error : {complaint, std::string_view("Failed to")}) ExpectError(error);
+        ForgetErrors();
+        Step(2);
+        AwaitStart();
+        EXPECT_TRUE(IsInSync());
+        Play("raid");
+    };
+    backend.Command("fail cut /spin/");
+    Play("tap spinButton");
+    backend.Command("fail http pickEnemy");
+    restart("Raids Spin API Failure");
+    restart("Unable to Pick Enemy.");
+
+    backend.Command("fail http /steal/");
+    Press("chest0");
+    restart("Unable to Steal from enemy bot");
+
+    // Both attacks have waited.
+    Steal(), Steal();
+    Play("wait for spinButton \n wait 2s");
+    const std::int64_t stash = Raids().StoredCoins() + 500;
+    for (const char* command : {"fail damage openStash", "raid next RaidNoMatch"}) backend.Command(command);
+    Play("tap spinButton");
+    restart("Unable to Open Stash.");
+    EXPECT_EQ(Stats()->RegularCurrency(), 1'000'000 + stash);
+    EXPECT_EQ(Raids().StoredCoins(), 10'000);
+}
+
+TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoin) {
+    Enter({"raid next RaidStash"});
+    Play("tap spinButton \n wait 2500ms");
+    ASSERT_EQ(backend.CountRequests("openStash"), 1);
+    Restart();
+    EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000);
+}
+
+TEST_F(RaidsTest, TheEventsEndPaysTheOpenedStashAndTheNextOneBeginsByItself) {
+    WallClock::Set(DateTime(2026, 1, 18, 23, 54, 30));
+    Enter({"raid next RaidStash"});
+    ASSERT_TRUE(StepUntil([] { return Raids().LatestRaidEventInfo()->Window().TimeLeft().TotalSeconds() < 2; }));
+    Play("tap spinButton");
+    Press("primaryButton");
+    EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000);
+    Play("wait lobby \n wait 1s \n expect RaidTile/messageText Starts in");
+    EXPECT_TRUE(IsInSync());
+    EXPECT_FALSE(IsOn("RaidTile/tileButton") || PlayerHomeView::CanOpen(LobbyWindow::Raids));
+
+    for (int minute = 0; minute < 5; ++minute) WallClock::Advance(TimeSpan::FromMinutes(1)), Step(10);
+    Play("expect RaidTile/energyText 30 / 30");
+    EXPECT_TRUE(IsOn("RaidTile/tileButton") && PlayerHomeView::CanOpen(LobbyWindow::Raids));
+}
+
+TEST_F(RaidsTest, TheTileWaitsForATokenAndClosesForGoodWhenTheServerFails) {
+    const auto asked = [this] {
+        return backend.Requests().Count([](const HttpRequest& request) { return request.url.starts_with("/raids/"); });
+    };
+    backend.Command("raid off");
+    Start();
+    Play("wait 1s \n expect RaidTile/messageText Loading...");
+    EXPECT_EQ(asked(), 0);
+
+    for (const char* command : {"raid on", "fail http raidInfo"}) backend.Command(command);
+    Stats()->RequestFetchStateIfInLobby();
+    Play("wait 1s \n expect RaidTile/messageText Closed for now");
+    ExpectError("Failed to execute service", 1);
+    Raids().RequestRaidsInfo();
+    StepSeconds(1);
+    EXPECT_EQ(asked(), 1);
+}
+
+TEST_F(RaidsTest, TheCheatsSetUpASpinAndASenselessOneStillStops) {
+    Enter();
+    RaidServices::SetWinSymbol("RaidSack");
+    RaidServices::SetReelSet("RaidBolt,No/Such,RaidGuard,RaidStash");
+    RaidServices::SetNextOpponentsChestValues({100, 0, -250});
+    RaidServices::SetEconomyItem("RaidEnergy", 9);
+    StepSeconds(1);
+    EXPECT_EQ(backend.CountRequests("/100,0,-250"), 1);
+    Spin();
+    EXPECT_TRUE(Face().starts_with("RaidBolt ") && Face().ends_with(" RaidGuard")) << Face();
+    ExpectError("RaidEnergy - Expected: 8 Current: 29", 1);
+    ExpectError("Raid Economy Items are Out of Sync!", 1);
+    Play("expect bottomBar/energyText 8 / 30 \n tap infoButton");
+    Press("symbolsTabButton");
+    Play("expect sack/rewardText 20,000 for your stash");
+
+    RaidsConfigSerializer raidsConfig;
+    raidsConfig.Sync();
+    const std::string text = raidsConfig.Stringify(false);
+    EXPECT_TRUE(Text::Contains(text, "RaidSeedCoins") && Text::Contains(text, "RaidSack") && !Text::Contains(text, "MenuTileOrder"));
+    EXPECT_NE(raidsConfig.GetVersion(), "");
+}
+
+// CORVANE_RAID_SPINS is their number.
+TEST_F(RaidsTest, AutoSpinsByChanceStayInSync) {
+    const char* wanted = std::getenv("CORVANE_RAID_SPINS");
+    const int spins = wanted ? std::atoi(wanted) : 20;
+    SetSetting("RaidEnergyRefillTimeSec", 7);
+    SetSetting("RaidsMaxFreeEnergy", 2000);
+    Enter({"give RaidEnergy -500"});
+    Play("tap betUpButton");
+    Machine()->SetNumberOfAutoSpins(spins);
+    Machine()->ToggleAutoSpin(true);
+    for (int taps = 0; !Machine()->IsAtRest(); ++taps) {
+        ASSERT_LT(taps, spins * 40) << Machine()->WaitsFor();
+        for (const std::string& button : {std::string("continueButton"), Format("chest{0}", taps % 5)})
+            if (const auto shown = ScriptPlayer::FindShown(button); shown && IsOn(button)) shown->Get<Button>()->Click();
+        StepSeconds(0.6);
+    }
+    EXPECT_EQ(backend.CountRequests("/spin/"), spins);
+    RecordProperty("steals", backend.CountRequests("/steal/"));
+    RecordProperty("stashes", backend.CountRequests("/openStash/"));
+    Play("leave");
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

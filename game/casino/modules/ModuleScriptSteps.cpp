@@ -9,6 +9,7 @@
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/CasinoGamesManager.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/data/player/PlayerStatsStateController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -73,6 +74,7 @@ const ScriptCommand enter("enter", Enter);
 const ScriptCommand leave("leave", Leave);
 const ScriptCommand resume("resume", Resume);
 const ScriptCommand backend("backend", Command);
+const ScriptCommand fetch("fetch", [](ScriptPlayer&, std::string_view) { CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby(); });
 
 }
 

@@ -15,9 +15,6 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The screens have loaders of their own.
-constexpr CallOptions Quietly{.hasSpinner = false};
-
 ClansState& State() { return *GameEngine::GetStateController<ClansState>(); }
 
 std::optional<ClanSummary> SummaryOf(const Ptr<ClanTO>& clan) {
@@ -49,7 +46,7 @@ Routine ClansManager::Acting(std::function<ActionCall()> send,
 // Coming and going
 
 void ClansManager::RequestCreateNewClan(const std::string& name, const std::string& logo, bool autoAccept, OnReply onReply) {
-    Start(Acting([=] { return CreateClanService(name, logo, autoAccept, Quietly); },
+    Start(Acting([=] { return CreateClanService(name, logo, autoAccept); },
                  [=, this](const ClanServiceResponse& reply, const ClanActionResult& result) {
                      OnCreateClanSuccess(reply, result);
                      Announce(Create<ClansEvent>(ClansEvent::OnNewClanCreated, result), onReply);
@@ -67,7 +64,7 @@ void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const C
 }
 
 void ClansManager::RequestJoinClan(const std::string& clanId, OnReply onReply) {
-    Start(Acting([=] { return RequestJoinClanService(clanId, Quietly); },
+    Start(Acting([=] { return RequestJoinClanService(clanId); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
                      Announce(Create<ClansEvent>(OnRequestJoinClanSuccess(clanId, result), result), onReply);
                      if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && result.ClanTO)
@@ -95,7 +92,7 @@ const char* ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, co
 
 // He stays when the backend has refused and still lists him.
 void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
-    Start(Acting([] { return LeaveCurrentClanService(Quietly); },
+    Start(Acting([] { return LeaveCurrentClanService(); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {
                      const bool isOut = result.PlayerClanInfoTO && result.PlayerClanInfoTO->ClanId.empty();
                      if (result.ActionCode == ServicesErrorCodes::NO_ERROR || isOut) {
@@ -123,38 +120,38 @@ void ClansManager::ActAsAdmin(std::function<ActionCall()> send, const char* even
 }
 
 void ClansManager::AcceptJoinRequest(const std::string& joineeId, OnReply onReply) {
-    ActAsAdmin([=] { return AcceptJoinClanRequestService(CurrentClanId(), joineeId, Quietly); }, ClansEvent::OnAcceptJoinRequestSuccess,
-               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanAcceptJoin(clan, joineeId); });
+    ActAsAdmin([=] { return AcceptJoinClanRequestService(CurrentClanId(), joineeId); }, ClansEvent::OnAcceptJoinRequestSuccess, onReply,
+               [=](auto& analytics, const auto& clan) { analytics.RecordClanAcceptJoin(clan, joineeId); });
 }
 
 void ClansManager::RejectJoinRequest(const std::string& joineeId, OnReply onReply) {
-    ActAsAdmin([=] { return RejectJoinClanRequestService(CurrentClanId(), joineeId, Quietly); }, ClansEvent::OnRejectJoinRequestSuccess,
-               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanRejectJoin(clan, joineeId); });
+    ActAsAdmin([=] { return RejectJoinClanRequestService(CurrentClanId(), joineeId); }, ClansEvent::OnRejectJoinRequestSuccess, onReply,
+               [=](auto& analytics, const auto& clan) { analytics.RecordClanRejectJoin(clan, joineeId); });
 }
 
 void ClansManager::RequestKickPlayerFromClan(const std::string& joineeId, OnReply onReply) {
-    ActAsAdmin([=] { return KickPlayerFromClanService(CurrentClanId(), joineeId, Quietly); }, ClansEvent::OnOtherPlayerKickedFromClan,
-               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanKickPlayer(clan, joineeId); });
+    ActAsAdmin([=] { return KickPlayerFromClanService(CurrentClanId(), joineeId); }, ClansEvent::OnOtherPlayerKickedFromClan, onReply,
+               [=](auto& analytics, const auto& clan) { analytics.RecordClanKickPlayer(clan, joineeId); });
 }
 
 void ClansManager::RequestPromotePlayerInClan(const std::string& playerId, OnReply onReply) {
-    ActAsAdmin([=] { return PromotePlayerInClanService(playerId, Quietly); }, ClansEvent::OnOtherPlayerPromoted, onReply,
+    ActAsAdmin([=] { return PromotePlayerInClanService(playerId); }, ClansEvent::OnOtherPlayerPromoted, onReply,
                [=](auto& analytics, const auto& clan) { analytics.RecordClanPromotePlayer(clan, playerId); });
 }
 
 void ClansManager::RequestDemotePlayerInClan(const std::string& playerId, OnReply onReply) {
-    ActAsAdmin([=] { return DemotePlayerInClanService(playerId, Quietly); }, ClansEvent::OnOtherPlayerDemoted, onReply,
+    ActAsAdmin([=] { return DemotePlayerInClanService(playerId); }, ClansEvent::OnOtherPlayerDemoted, onReply,
                [=](auto& analytics, const auto& clan) { analytics.RecordClanDemotePlayer(clan, playerId); });
 }
 
 void ClansManager::RequestUpdateClanAutoAccept(bool autoAccept, OnReply onReply) {
-    ActAsAdmin([=] { return RequestSetClanAutoAcceptService(CurrentClanId(), autoAccept, Quietly); }, ClansEvent::OnClanAutoAcceptUpdated,
-               onReply, [=](auto& analytics, const auto& clan) { analytics.RecordClanSetAutoAccept(clan, autoAccept); });
+    ActAsAdmin([=] { return RequestSetClanAutoAcceptService(CurrentClanId(), autoAccept); }, ClansEvent::OnClanAutoAcceptUpdated, onReply,
+               [=](auto& analytics, const auto& clan) { analytics.RecordClanSetAutoAccept(clan, autoAccept); });
 }
 
 void ClansManager::RequestUpdateClanDescription(const std::string& description, OnReply onReply) {
-    ActAsAdmin([=] { return RequestUpdateClanDescriptionService(CurrentClanId(), description, Quietly); },
-               ClansEvent::OnClanDescriptionUpdated, onReply, {});
+    ActAsAdmin([=] { return RequestUpdateClanDescriptionService(CurrentClanId(), description); }, ClansEvent::OnClanDescriptionUpdated,
+               onReply, {});
 }
 
 // Questions to the backend
@@ -165,7 +162,7 @@ void ClansManager::RequestClanMembers(const std::string& clanId, OnReply onReply
 void ClansManager::RequestMyClanInfo(Delegate<void(bool)> onDone) { Start(FetchingMyClan(onDone)); }
 
 Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
-    auto list = query.empty() ? RequestClansPageService(page, Quietly) : RequestSearchClansService(query, Quietly);
+    auto list = query.empty() ? RequestClansPageService(page, {.hasSpinner = page == 1}) : RequestSearchClansService(query);
     co_await list;
     if (!list) co_return;
     const auto event = Create<ClansEvent>(query.empty() ? ClansEvent::OnNewClanListPage : ClansEvent::OnClanSearchResults);
@@ -176,7 +173,7 @@ Routine ClansManager::Listing(int page, std::string query, OnReply onReply) {
 }
 
 Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
-    auto members = RequestClanMembersService(clanId, Quietly);
+    auto members = RequestClanMembersService(clanId);
     co_await members;
     if (!members) co_return;
     const auto event = Create<ClansEvent>(ClansEvent::OnClanMembersFetched);
@@ -185,7 +182,7 @@ Routine ClansManager::FetchingMembers(std::string clanId, OnReply onReply) {
 }
 
 Routine ClansManager::FetchingMyClan(Delegate<void(bool)> onDone) {
-    auto info = RequestMyClanInfoService(Quietly);
+    auto info = RequestMyClanInfoService({.hasSpinner = false});
     co_await info;
     if (info) {
         GameEngine::GetStateController<QuestsState>()->UpdateActiveClanQuestTO(info->ClanQuestTO);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Routine.h"
 #include "framework/ui/progress/BaseLevelProgressBars.h"
+#include "game/features/clans/ClanViewEnum.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/clans/ClansEvent.h"
 
@@ -68,7 +69,7 @@ public:
     static bool IsUserOnJoinCooldown();
     static void SetUserOnJoinCooldown(bool isOn);
 
-    // The calls. None has a spinner of its own.
+    // The calls. The spinner turns meanwhile, except for a further page of clans and for his own clan's record.
 
     void RequestCreateNewClan(const std::string& name, const std::string& logo, bool autoAccept, OnReply onReply = {});
     void RequestJoinClan(const std::string& clanId, OnReply onReply = {});
@@ -129,6 +130,10 @@ public:
     std::int64_t ExtraAmountPerBreak() const override;
     List<Contributor> FrenzyContributors() const override;
 
+    // Where the clans' window opens, unless something is new.
+    ClanViewEnum LastViewedTab() const { return lastViewedTab; }
+    void SetLastViewedTab(ClanViewEnum view) { lastViewedTab = view; }
+
     void Destroy() override;
 
 protected:
@@ -158,6 +163,7 @@ private:
     Ptr<NonClanMemberMessageReceiver> nonClanMemberMessageReceiver;
     std::string rankedClanId; // whose level `knownLevel` is
     std::int64_t knownLevel = 0, newClanLevel = 0;
+    ClanViewEnum lastViewedTab = ClanViewEnum::Info;
 };
 
 }

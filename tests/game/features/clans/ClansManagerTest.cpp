@@ -44,7 +44,7 @@ TEST_F(ClansManagerTest, AnApplicantIsRefusedByTheBusyAndHearsOfHisAcceptanceAtO
 
 TEST_F(ClansManagerTest, AFounderPaysOnceAndARefusalNeverCostsHimHisClan) {
     SetSetting("IsClanMultiAdminEnabled", false);
-    Arrange({"vip 1", "give Coins 2000000"});
+    Arrange({"vip 1"});
     const std::int64_t before = Coins();
     backend.Command("fail cut requestCreateNewClan");
     Clans().RequestCreateNewClan("Fox Hole", ClanLogo::CreateRandomLogo().LogoString(), true);

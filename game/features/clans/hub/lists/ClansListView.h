@@ -1,0 +1,61 @@
+#pragma once
+#include "game/features/clans/ClansEvent.h"
+#include "game/features/clans/hub/ClansView.h"
+
+namespace Com::Velquor::Corvane {
+
+class ClanLogoMiniView;
+class ClanRankView;
+class ClansListView;
+class InfiniteScroll;
+
+// One clan of the list. Its button says whether the player can join at once, ask, or why not.
+class ClansListTileView : public BaseViewComponent {
+public:
+    void Populate(Ref<ClansListView> list, Ptr<ClanBasicInfoTO> clan);
+    void RefreshClanButtonState();
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void OnTileClick();
+
+    Ref<ClansListView> ownerClanList;
+    Ptr<ClanBasicInfoTO> clanInfoTo;
+
+    Ref<Label> clanName, memberCount, actionButtonText;
+    Ref<Button> tileButton, actionButton;
+    Ref<ClanRankView> clanRankView;
+    Ref<ClanLogoMiniView> clanLogoView;
+
+    FIELDS(ClansListTileView, BaseViewComponent, clanName, memberCount, actionButtonText, tileButton, actionButton, clanRankView,
+           clanLogoView)
+};
+
+// The clans that the player might join: a search's results, or all of them, fetched page by page as he scrolls.
+class ClansListView : public BaseViewComponent {
+public:
+    void Populate(Ref<ClansView> clansView);
+    void RequestJoin(const std::string& clanId);
+    void RefreshTiles();
+    const Ref<ClansView>& Hub() const { return hub; }
+
+private:
+    void OnClansArrived(const Ptr<ClansEvent>& event);
+    void OnPositionChanged(int position);
+    Routine FetchingPage(int page);
+    void OnJoinAnswered(Ptr<ClansEvent> reply);
+
+    Ref<ClansView> hub;
+    List<Ptr<ClanBasicInfoTO>> cache;
+    int nextPage = 0; // 0 after a search and after the last page
+    Running fetching;
+
+    Ref<InfiniteScroll> infiniteScroll;
+    Ref<SceneObject> emptyNote, visibleAfterJoinFailed, visibleAfterRequestTimeout;
+
+    FIELDS(ClansListView, BaseViewComponent, infiniteScroll, emptyNote, visibleAfterJoinFailed, visibleAfterRequestTimeout)
+};
+
+}

@@ -1,0 +1,42 @@
+#include "game/features/clans/hub/lists/ClansSearchBar.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/ui/controls/InputField.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/clans/ClansManager.h"
+#include "game/features/clans/hub/founding/ClanFoundingViews.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ClansSearchBar)
+
+void ClansSearchBar::OnComponentReady() {
+    ValidateClanName(*searchInput);
+    searchInput->OnEndEdit().Add({this, &ClansSearchBar::OnEndEdit});
+    refreshButton->SetOnClick({this, &ClansSearchBar::OnRefreshClick});
+}
+
+// It comes with a new list, which shows the first page.
+void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
+
+bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }
+
+// An edit also ends when the bar is hidden.
+void ClansSearchBar::OnEndEdit() {
+    if (searchInput->WasCanceled() || !OwnerSceneObject().IsActiveInHierarchy()) return searchInput->SetText("");
+    if (MeetsSearchCriteria()) return ClansManager::Get().SearchClans(Text::Trim(searchInput->Text()));
+    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
+                                            {.title = GetLocalizedString("ClanSearchMinLengthPopupTitle"),
+                                             .content = Format(GetLocalizedString("ClanSearchMinLengthPopupContent"), MIN_SEARCH_LENGTH),
+                                             .confirmText = GetLocalizedString("Okay")});
+}
+
+void ClansSearchBar::OnRefreshClick() {
+    AudioUtils::PlayButtonSound();
+    searchInput->SetText("");
+    ClansManager::Get().RequestClanPage(1);
+}
+
+}

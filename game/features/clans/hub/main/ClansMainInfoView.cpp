@@ -1,0 +1,103 @@
+#include "game/features/clans/hub/main/ClansMainInfoView.h"
+
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/DateTimeExtensions.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/clans/ClansManager.h"
+#include "game/features/clans/hub/ClanLocks.h"
+#include "game/features/clans/hub/main/ClansMembersView.h"
+#include "game/features/clans/logo/ClanLogoView.h"
+#include "game/features/piggybank/PiggyBankContract.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ClansMainInfoView)
+
+namespace {
+
+const ClanHubTab mainTab(ClanViewEnum::Info, {.fill = PopulateInHub<ClansMainInfoView>,
+                                              .refresh = [](Ref<BaseViewComponent> view) { Cast<ClansMainInfoView>(view)->Refresh(); }});
+
+}
+
+void ClansMainInfoView::Populate(Ref<ClansView> clansView) {
+    hub = std::move(clansView);
+    leaveButton->SetOnClick({this, &ClansMainInfoView::OnLeaveButtonClick});
+    progressBarsButton->SetOnClick({hub.Get(), &ClansView::OpenRankPopup});
+    piggyBankButton->SetOnClick({this, &ClansMainInfoView::OnPiggyBankButtonClick});
+    autoAcceptToggle->OnValueChanged().Add({this, &ClansMainInfoView::OnAutoAcceptToggle});
+    levelProgressBars->Populate();
+}
+
+void ClansMainInfoView::Refresh() {
+    const Ptr<ClanTO> clan = ClansManager::CurrentClanTO();
+    if (!clan) return;
+    clanNameText->SetText(clan->ClanName);
+    ownerNameText->SetText(clan->OwnerName());
+    membersCountText->SetText(FormatCount(clan->MembersCount()));
+    createdDateText->SetText(DateTimeExtensions::FromUnixTimeSecondsToUTC(clan->CreatedTimestampUTC).ToShortDateString());
+    autoAcceptToggle->SetIsOnWithoutNotify(clan->AutoAccept);
+    autoAcceptContainer->SetActive(ClansManager::IsClanAdmin());
+    ClanLocks::Show(leaveLocks, !CanLeave());
+    if (!clan->Logo.empty()) clanLogoView->Populate(ClanLogo::Deserialize(clan->Logo));
+    membersView->Populate(hub);
+    RefreshPiggyBankButton();
+}
+
+// The bank
+
+void ClansMainInfoView::RefreshPiggyBankButton() {
+    const ClansManager& clans = ClansManager::Get();
+    const bool isFull = clans.PiggyBankAmount() == clans.PiggyBankCapacity(), isBroken = clans.IsPiggyBankBroken();
+    defaultBackground->SetActive(!isBroken && !isFull);
+    fullBackground->SetActive(!isBroken && isFull);
+    frenzyBackground->SetActive(isBroken);
+    piggyBankNotification->SetActive(isFull || isBroken);
+    piggyBankAmountText->SetText(FormatCount(clans.PiggyBankAmount(), {.form = CountForm::Short, .decimals = 0, .truncate = true}));
+}
+
+void ClansMainInfoView::OnUpdate() {
+    if (hub && frenzyBackground->IsActive() && !ClansManager::Get().IsPiggyBankBroken()) RefreshPiggyBankButton();
+}
+
+void ClansMainInfoView::OnPiggyBankButtonClick() {
+    AudioUtils::PlayButtonSound();
+    if (auto* bank = GameEngine::FindService<IPiggyBank>()) bank->OpenClanBank(&hub->OwnerSceneObject());
+}
+
+// An admin's switch, which springs back when the backend refuses.
+void ClansMainInfoView::OnAutoAcceptToggle(bool isOn) {
+    AudioUtils::PlayButtonSound();
+    ClansManager::Get().RequestUpdateClanAutoAccept(isOn, {this, [this](Ptr<ClansEvent> reply) {
+                                                               if (reply->ActionCode != 0) Refresh();
+                                                           }});
+}
+
+// Leaving
+
+bool ClansMainInfoView::CanLeave() {
+    return GameSettings().IsClanMultiAdminEnabled() || !ClansManager::IsClanAdmin() || ClansManager::IsLastMember();
+}
+
+void ClansMainInfoView::OnLeaveButtonClick() {
+    if (!CanLeave()) return ClanLocks::Refuse(*leaveTooltip, GetLocalizedString("ClanAdminCannotLeaveTooltip"), leaveLocks);
+    AudioUtils::PlayButtonSound();
+    GameEngine::UIManager()->ShowModalPopup(
+        AssetsManifest::ModalPopupAssetIdOrPath(),
+        {.title = GetLocalizedString("ClansLeavePopupTitle"),
+         .content = Format(GetLocalizedString("ClansLeavePopupContent"), ClansManager::Get().ClanName()),
+         .confirmText = GetLocalizedString("Yes"),
+         .cancelText = GetLocalizedString("No"),
+         .resultCallback = {this, &ClansMainInfoView::OnLeavePopupAction},
+         .showCloseButton = true});
+}
+
+// The hub follows the clan's record to the choice of a new one.
+void ClansMainInfoView::OnLeavePopupAction(int result, const JsonValue&) {
+    if (result == ModalPopupResultCode::PrimaryAction) ClansManager::Get().RequestLeaveCurrentClan();
+}
+
+}

@@ -1,0 +1,63 @@
+#pragma once
+#include "game/features/clans/ClansRecords.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor {
+class Template;
+}
+
+namespace Com::Velquor::Pelmont {
+class BaseLevelProgressBars;
+}
+
+namespace Com::Velquor::Corvane {
+
+class ClanRankTooltip;
+
+// One benefit, as each of the four ranks has it.
+class ClansRankBenefitTileView : public BaseViewComponent {
+public:
+    void Populate(const ClanBenefitsVO& benefit);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && rankMarks.Count() == 4 && rankText.Count() == 4; }
+
+private:
+    Ref<Label> benefitText;
+    List<Ref<SceneObject>> rankMarks;
+    List<Ref<Label>> rankText;
+
+    FIELDS(ClansRankBenefitTileView, BaseViewComponent, benefitText, rankMarks, rankText)
+};
+
+// The clan's rank in three tabs: whether it will keep it, what the ranks bring, and how they work.
+class ClansRankPopupView : public FeatureWindowView {
+public:
+    void Populate();
+    // The key of the text that says what the clan's points mean for its next cycle.
+    static const char* StatusKeyOf(const ClanTO& clan, std::int64_t pointsToKeepLevel);
+
+protected:
+    void OnUpdate() override;
+
+private:
+    List<std::pair<Ref<WindowTab>, Ref<SceneObject>>> Tabs() const;
+    void ShowTab(const Ref<WindowTab>& open);
+    void PopulateStatusTabContent();
+    void PopulateBenefitsTabContent();
+
+    std::string statusKey; // empty once the text has nothing to count down
+
+    Ref<WindowTab> statusTabButton, benefitsTabButton, detailsTabButton;
+    Ref<SceneObject> statusTabContent, benefitsTabContent, detailsTabContent, benefitsTileParent;
+    Ref<BaseLevelProgressBars> progressBars;
+    Ref<Label> currentPointsText, statusText, detailsText;
+    Ref<ClanRankTooltip> rankTooltip;
+    Ptr<Template> benefitsTileTemplate, benefitsSeparatorTemplate;
+
+    FIELDS(ClansRankPopupView, FeatureWindowView, statusTabButton, benefitsTabButton, detailsTabButton, statusTabContent,
+           benefitsTabContent, detailsTabContent, benefitsTileParent, progressBars, currentPointsText, statusText, detailsText, rankTooltip,
+           benefitsTileTemplate, benefitsSeparatorTemplate)
+};
+
+}

@@ -1,0 +1,235 @@
+#include "backend/players/Bots.h"
+#include "engine/ui/controls/ScrollView.h"
+#include "game/features/clans/Clans.backend.h"
+#include "game/features/clans/ClansManager.h"
+#include "game/features/clans/hub/ClansView.h"
+#include "game/features/clans/hub/rank/ClansRankPopupView.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/inbox/InboxManager.h"
+#include "tests/game/features/store/StoreTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ClanHubTest : StoreTest {
+    void SetUp() override {
+        StartAsPayer();
+        for (const char* key : {"ClansIntro", "ClanPiggyBankIntro"}) Stats()->OnOneTimePopupDisplayed(key);
+    }
+
+    static void OpenHub() { Press("clansButton"), Play("wait for ClansView/closeButton \n wait 500ms"); }
+    static void CloseHub() { Press("ClansView/closeButton"), Play("wait for clansButton"); }
+    static void Type(std::string_view field, std::string_view text) { Play(Format("tap {0} \n key SelectAll \n type {1}", field, text)); }
+    static void Search(std::string_view text) { Type("searchInput", text), Play("key Enter \n wait 500ms"); }
+    static void Use(std::string_view button) { Press(button), Play("wait 600ms"); }
+    static bool IsEnabled(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
+    static ClanViewEnum Shown() { return ScriptPlayer::FindShown("ClansView")->Get<ClansView>()->CurrentView(); }
+    static List<Ptr<InboxMessageTO>> ClanMessages() {
+        return GameEngine::GetService<InboxManager>()->MessagesOf(InboxMessageCategoryEnum::Clan);
+    }
+};
+
+TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
+    OpenHub();
+    Play("expect joinLocks0 \n tap createButton \n expect createLockTooltip/message Reach VIP level 1 to found a clan.");
+    CloseHub();
+    SetLevel(30); // where the price brings no new level
+    SetCoins(99'999);
+    Arrange({"vip 1"});
+    OpenHub();
+    Play("tap createButton \n expect createLockTooltip/message You need 100,000 coins to found a clan.");
+    GiveCoins(1);
+
+    Tap("createButton"), Type("nameInput", "_4Oéx");
+    Play("tap confirmButton \n expect nameInput/label Ox \n expect errorText The name needs at least 3 characters.");
+    Type("nameInput", "night owls"), Use("confirmButton");
+    Play("expect errorText That name is not available.");
+    Type("nameInput", "Fox Hole");
+    Play("tap autoAcceptToggle \n tap customizeButton \n tap bannerCrest \n tap symbolFox \n tap patternRays");
+    for (const char* picker : {"bannerColorPickerButton", "patternColorPickerButton"}) Use(picker), Use("swatch2");
+    Use("outlineColorPickerButton"), Use(IsEnabled("swatch0") ? "swatch0" : "swatch1");
+    Use("symbolColorPickerButton");
+    EXPECT_NE(IsEnabled("swatch0"), IsEnabled("swatch1")) << "the outline's colour is not on offer";
+    Use("swatch3");
+    Play("tap doneButton \n expect nameInput/label Fox Hole \n tap confirmButton");
+    Play("wait for ClansCongratulateView/confirmButton \n expect clanNameText Fox Hole \n tap confirmButton \n expect membersView");
+    EXPECT_THAT(ClansManager::Get().ClanLogo(), testing::MatchesRegex("bannerCrest&#FF8A1F&symbolFox&#EE3440&#FF.{4}&patternRays&#FF8A1F"));
+    EXPECT_TRUE(IsInSync());
+
+    Arrange({"clan apply", "clan apply", "clan apply"});
+    Play("expect mainTabButton/requests/label 3");
+    Use("request0/rejectButton"), Use("request0/acceptButton");
+    Server::Call call = Server::CallOf(backend.Core(), Stats()->PlayerId()).value();
+    Server::ClanOf(call)->PendingMembers.Clear();
+    Use("request0/acceptButton");
+    Play("expect popupDescText This player is no longer waiting for an answer.");
+    Use("primaryButton");
+    EXPECT_FALSE(IsShown("request0") || IsShown("mainTabButton/requests"));
+
+    const std::string mate = ClansManager::CurrentClanTO()->Members[1]->PlayerId;
+    Use("member0/profileButton");
+    EXPECT_FALSE(IsShown("buttonsContainer")) << "his own profile";
+    Use("ProfilePopup_v2/closeButton");
+    for (const bool becomesAdmin : {true, false}) {
+        Use("member1/profileButton"), Use("buttons0"), Use("primaryButton");
+        EXPECT_EQ(ClansManager::IsPlayerAnAdmin(mate), becomesAdmin);
+    }
+    SetSetting("IsClanMultiAdminEnabled", false);
+    Play("tap leaveButton \n expect leaveTooltip");
+    Use("member1/profileButton"), Use("buttons1"), Use("secondaryButton");
+    EXPECT_EQ(ClansManager::MembersCount(), 2);
+    Use("buttons1"), Use("primaryButton");
+    Play("expect memberText MEMBERS 1/30");
+
+    Use("autoAcceptToggle");
+    EXPECT_TRUE(ClansManager::CurrentClanTO()->AutoAccept);
+    Use("leaveButton"), Use("primaryButton");
+    EXPECT_EQ(Shown(), ClanViewEnum::NoClan);
+}
+
+TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
+    SetLevel(3);
+    OpenHub(), Use("joinButton");
+    const Ref<SceneObject> list = ScriptPlayer::FindShown("infiniteScroll");
+    const auto scrollToEnd = [&] { list->Get<ScrollView>()->SetVerticalNormalizedPosition(0), Step(6); };
+    for (int i = 0; i < 4; ++i) scrollToEnd();
+    EXPECT_TRUE(CanTap("item47/tileButton"));
+    EXPECT_EQ(backend.CountRequests("requestClansPage"), 3);
+    EXPECT_LE(list->Get<ScrollView>()->Content()->ChildCount(), 9);
+
+    Search("Ve  ");
+    Play("expect popupDescText Enter at least 3 characters to search.");
+    Use("primaryButton"), Search("zebra"), Play("expect emptyNote");
+    Search("ravens"), Play("expect item0/actionButton/label FULL");
+    Search("velvet "), Use("item0/actionButton");
+    Play("expect item0/actionButton/label TOO BUSY \n expect visibleAfterJoinFailed");
+    EXPECT_FALSE(IsShown("item1") || IsShown("emptyNote"));
+    Search("llamas"), Use("item0/tileButton"), Use("sendRequestButton");
+    Play("expect sendRequestButton/label REQUEST SENT \n expect item0/actionButton/label REQUEST SENT");
+    EXPECT_NE(ScriptPlayer::FindShown("owner/value")->Get<Label>()->Text(), "");
+    Use("ClansProfilePopupView/closeButton");
+
+    for (const char* name : {"jackals", "wild cards", "sisters", "cherry", "clover"}) Search(name), Use("item0/actionButton");
+    Use("primaryButton");
+    Play("expect item0/actionButton/label LIMIT REACHED \n expect visibleAfterRequestTimeout");
+    EXPECT_FALSE(IsEnabled("item0/actionButton"));
+    Use("refreshButton"), scrollToEnd();
+    EXPECT_EQ(backend.CountRequests("requestClansPage"), 5);
+
+    Search("owls");
+    Play("expect item0/actionButton/label JOIN \n tap item0/actionButton \n wait for leaveButton \n expect clanNameText Night Owls");
+    EXPECT_FALSE(IsShown("autoAcceptToggle") || IsShown("searchBar"));
+    backend.Command("clan kick");
+    ClansManager::Get().OnPlayerKickedFromClan();
+    Play("wait for joinButton \n tap joinButton \n wait 500ms");
+    Search("jackals"), backend.Command("clock +2d"), Arrange({}), Search("jackals"), Use("item0/actionButton");
+    Type("searchInput", "a");
+    Play("backend clan accept \n wait for leaveButton within 2s \n expect clanNameText Jackpot Jackals");
+}
+
+TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {
+    Arrange({"clan found", "clan cycle 30"});
+    OpenHub();
+    Arrange({"clan xp 3600"});
+    Play("expect ClanRankUpView/infoText Your clan is now <color=#FFE24A>Silver</color>! \n wait 3s \n expect ClanRankUpView \n wait 2s");
+    CloseHub(), OpenHub();
+    EXPECT_FALSE(IsShown("ClanRankUpView"));
+    Play("expect nextLevelProgressBar/label 3,600/8,000");
+
+    Use("rankButton");
+    Play("expect currentPointsText 3,600 \n tap nextButton \n expect rankTooltip/progressBar/label 3,600 / 8,000");
+    Play("tap benefitsTabButton \n expect Share/rankText1 3% \n expect Coins/rankText3 2,500,000 \n expect Gems/rankMarks2");
+    EXPECT_FALSE(IsShown("Gems/rankMarks1") || IsShown("Gems/rankText2") || IsShown("statusText"));
+    Play("tap statusTabButton \n wait 22s \n expect currentPointsText 0");
+    EXPECT_THAT(ScriptPlayer::FindShown("statusText")->Get<Label>()->Text(), testing::StartsWith("No points yet"));
+}
+
+TEST(ClanStatusTest, PointsAreHeldAgainstThoseOfTheClansLevel) {
+    const struct {
+        std::int64_t level, points;
+        const char* key;
+    } cases[] = {{1, 0, "ClansStatusPoints0Level0"},
+                 {1, 1, "ClansStatusLevel0"},
+                 {3, 0, "ClansStatusPoints0"},
+                 {3, 99, "ClansStatusNoMaintain"},
+                 {3, 100, "ClansStatusMaintain"}};
+    for (const auto& [level, points, key] : cases) EXPECT_STREQ(ClansRankPopupView::StatusKeyOf({.XP = points, .Level = level}, 100), key);
+}
+
+TEST_F(ClanHubTest, ABreakBeginsAFrenzyWhoseChestIsPaidOnce) {
+    Arrange({"clan found", "clan apply"});
+    OpenHub(), Use("request0/acceptButton");
+    Arrange({"clan full"});
+    const std::int64_t before = Coins();
+    Play("expect fullBackground \n expect piggyBankAmountText 20M");
+    Use("ClansView/piggyBankButton"), Press("PiggyBankView/collectButton"), Pay();
+    Play("wait for nextButton within 20s \n tap nextButton \n wait for PiggyBankView/collectButton \n expect chestText 500K");
+    Use("PiggyBankView/closeButton");
+    EXPECT_EQ(Coins(), before + 20'000'000);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(ClansManager::CurrentClanTO()->XP, 50);
+
+    Arrange({"clan break", "clan frenzy 3"});
+    Play("expect frenzyBackground \n wait 3s \n expect defaultBackground \n expect piggyBankAmountText 6M");
+    Arrange({}), Arrange({});
+    ASSERT_EQ(ClanMessages().Count(), 1);
+    EXPECT_EQ(ClanMessages().First()->RewardAmount, 1'000'000);
+}
+
+TEST_F(ClanHubTest, APurchaseIsSharedOnceWithEachOfTheOthers) {
+    Arrange({"clan join"});
+    backend.AddPlayer("mate", 1);
+    backend.Core().Command("clan join", "mate");
+    const std::int64_t points = ClansManager::CurrentClanTO()->XP;
+    const std::int64_t share = std::lround(14'000'000 * double(ClansManager::Get().PurchaseShareConversionRate()));
+    OpenStore(), Choose("CoinsSack"), Pay();
+    backend.Command("fail cut redeemClanPurchaseShare");
+    Press("clanShareButton");
+    Play(Format("wait for StorePurchasePopupView/confirmButton \n expect clanCoins/label {0} \n expect clanXP/label 100",
+                FormatCount(share)));
+    ForgetErrors();
+
+    EXPECT_EQ(ClansManager::CurrentClanTO()->XP, points + 100);
+    Server::Call mate = Server::CallOf(backend.Core(), "mate").value();
+    EXPECT_THAT(Server::InboxOf(mate)->Messages.Select([](const auto& one) { return one->RewardAmount; }), testing::ElementsAre(share));
+    Arrange({});
+    EXPECT_TRUE(ClanMessages().IsEmpty());
+}
+
+struct UnreadChat : Object, IClanChat {
+    bool IsConnectedToServer() const override { return true; }
+    bool IsConnectedToRoom() const override { return true; }
+    bool IsConnecteingToRoom() const override { return false; }
+    void ConnectToChatRoom() override {}
+    void ConnectToNewChatServer() override {}
+    void DisconnectFromServer() override {}
+    int UnreadMessages() const override { return unread; }
+    void ClearUnreadMessages() override { unread = 0; }
+    void Destroy() override {}
+
+    int unread = 1;
+};
+
+TEST_F(ClanHubTest, ItOpensOnWhatIsNewAndElseWhereItWasLeft) {
+    SetSetting("ClansChatViewId", "clanRank");
+    const ClanHubTab chatTab(ClanViewEnum::Chat, {.fill = [](Ref<BaseViewComponent>, Ref<ClansView>) {}});
+    const auto chat = Impersonate<UnreadChat, IClanChat>();
+    Arrange({"clan found", "clan apply"});
+    OpenHub();
+    EXPECT_EQ(Shown(), ClanViewEnum::Info) << "a request comes before the chat";
+    Play("expect chatTabButton/unread");
+    Use("request0/rejectButton"), CloseHub(), OpenHub();
+    EXPECT_EQ(Shown(), ClanViewEnum::Chat);
+
+    const Ref<SceneObject> page = ScriptPlayer::FindShown("contentContainer")->Child(0);
+    GameEngine::DispatchEvent(ClansChatEvents::OnNewChatMessage);
+    Arrange({"clan xp 5"});
+    EXPECT_EQ(chat->unread, 0);
+    EXPECT_TRUE(page) << "a change of the clan keeps what was typed";
+    CloseHub(), OpenHub();
+    EXPECT_EQ(Shown(), ClanViewEnum::Chat);
+}
+
+}
+}

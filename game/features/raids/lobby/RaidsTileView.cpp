@@ -32,9 +32,8 @@ protected:
         else DisplayMessage(TileMessageInfo{"Loading", true});
     }
 
-    // An open tile needs no words beside its countdown.
     void PopulateTile(const std::string& text, DateTime countdown, bool isDimmed) override {
-        tileMessageView->Populate(isDimmed ? text : "", countdown, isDimmed, {energyBar.Get(), &RaidsEnergyBar::UpdateEnergySegments});
+        tileMessageView->Populate(text, countdown, isDimmed, {energyBar.Get(), &RaidsEnergyBar::UpdateEnergySegments});
     }
 
 private:

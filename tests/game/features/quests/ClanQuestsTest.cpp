@@ -36,6 +36,29 @@ TEST_F(ClanQuestsTest, AMembersSpinFinishesATaskThatPaysTheClanAndEachInbox) {
     EXPECT_FALSE(Quests().ActiveClanQuest());
 }
 
+TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
+    Stats()->OnOneTimePopupDisplayed(GameSettings().ClansFUEKey());
+    Tell({"clanquest ClanExpeditionSpins"});
+    Press("clansButton");
+    Play("wait for eventsTabButton \n wait 500ms \n expect ClanExpeditionSpins/claimedText DONE \n expect bannerEconomyItems/ClanXP");
+    EXPECT_EQ(ClansManager::QuestNotificationsCount(), 0);
+    EXPECT_FALSE(IsShown("nextQuestTimerText"));
+
+    Tell({"clanquest ClanExpeditionWins"});
+    EXPECT_EQ(Tiles(), "ClanExpeditionBigWin ClanExpeditionSpins ClanExpeditionWins");
+    Tell({"clanquest all"});
+    Play("expect nextQuestTimerText Next quest in 2 Days");
+
+    const std::int64_t end = Quest().ExpiryDate().UnixMilliseconds();
+    backend.Core().Clock().Set(end - 8000);
+    Tell({}), Tell({}); // his own quest changes too, and its button must not be the one that asks
+    StepSeconds(11);
+    Play(Format("expect nextQuestTimerText {0}", Localized("ClansNextEventsStartsSoon")));
+    Play("wait 7s \n expect questTitleText The Siege");
+    EXPECT_EQ(Tiles(), "ClanSiegeBet ClanSiegeNiceWin ClanSiegeCoins");
+    EXPECT_FALSE(IsShown("nextQuestTimerText"));
+}
+
 TEST_F(ClanQuestsTest, BotsPlayOnWhileHeIsAwayAndTheNextQuestFollows) {
     Tell({"clan live", "clock +1h"});
     const std::int64_t spins = Quest().QuestItemsTOs[0]->Progress;

@@ -15,8 +15,8 @@ public:
     ThousandClans() {
         Start();
         SetLevel(5);
-        Play("wait for clansButton \n tap clansButton \n wait for continueButton \n tap continueButton \n wait for joinButton \n tap "
-             "joinButton \n wait 1s");
+        Stats()->OnOneTimePopupDisplayed("ClansIntro");
+        Play("wait for clansButton \n tap clansButton \n wait for joinButton \n wait 1s \n tap joinButton \n wait 1s");
         const auto found = Create<ClansEvent>(ClansEvent::OnClanSearchResults);
         for (int i = 0; i < 1000; ++i)
             found->PageClanTos.Add(Create<ClanBasicInfoTO>(ClanBasicInfoTO{.ClanId = ToText(i),

@@ -55,7 +55,14 @@ List<std::string> HubAssets(const JsonValue&) {
     return ids;
 }
 
-const LobbyWindowFeature window(LobbyWindow::Clans, {.fill = LobbyWindowFeature::Populate<ClansView>, .assetIds = HubAssets});
+void ShowClanBetaPopup(Delegate<void()> goOn) {
+    if (GameSettings().IsClansBetaOver()) return goOn();
+    LobbyNotices::ShowMessage("ClansBetaPopupTitle", "ClansBetaPopupContent", "Okay", {}, {&ClansManager::Get(), [goOn] { goOn(); }});
+}
+
+const LobbyWindowFeature window(LobbyWindow::Clans, {.fill = LobbyWindowFeature::Populate<ClansView>,
+                                                     .assetIds = HubAssets,
+                                                     .afterFirstUse = ShowClanBetaPopup});
 
 }
 

@@ -15,10 +15,15 @@ namespace {
 struct ClanHubTest : StoreTest {
     void SetUp() override {
         StartAsPayer();
-        for (const char* key : {"ClansIntro", "ClanPiggyBankIntro"}) Stats()->OnOneTimePopupDisplayed(key);
+        Stats()->OnOneTimePopupDisplayed("ClanPiggyBankIntro");
     }
 
-    static void OpenHub() { Press("clansButton"), Play("wait for ClansView/closeButton \n wait 500ms"); }
+    static void OpenHub() {
+        const bool isFirstUse = !Stats()->WasOneTimePopupDisplayed("ClansIntro");
+        Press("clansButton");
+        if (isFirstUse) Press("ClansFUEPopup/continueButton"), Press("primaryButton");
+        Play("wait for ClansView/closeButton \n wait 500ms");
+    }
     static void CloseHub() { Press("ClansView/closeButton"), Play("wait for clansButton"); }
     static void Type(std::string_view field, std::string_view text) { Play(Format("tap {0} \n key SelectAll \n type {1}", field, text)); }
     static void Search(std::string_view text) { Type("searchInput", text), Play("key Enter \n wait 500ms"); }
@@ -129,8 +134,9 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
 }
 
 TEST_F(ClanHubTest, ARankIsCelebratedOnceAndExplained) {
-    Arrange({"clan found", "clan cycle 30"});
+    Arrange({"clan found"});
     OpenHub();
+    Arrange({"clan cycle 29"});
     Arrange({"clan xp 3600"});
     Play("expect ClanRankUpView/infoText Your clan is now <color=#FFE24A>Silver</color>! \n wait 3s \n expect ClanRankUpView \n wait 2s");
     CloseHub(), OpenHub();

@@ -75,6 +75,20 @@ TEST_F(ClansManagerTest, ARiseIsCelebratedOnlyWithinItsCycleAndItsClan) {
     EXPECT_FALSE(Clans().ShouldCelebrateLevelUp());
 }
 
+TEST_F(ClansManagerTest, SpinsFillTheBankAndLiveBotsJoinAndEarnPoints) {
+    Arrange({"clan found"});
+    const std::int64_t seed = Clans().PiggyBankAmount();
+    Play("enter ScorchPepper \n wait idle \n tap spinButton \n wait 1s \n wait idle \n leave");
+    Clans().RequestUpdateClanAutoAccept(true);
+    Arrange({});
+    EXPECT_GT(Clans().PiggyBankAmount(), seed);
+
+    for (const char* command : {"clan live", "clock +2m"}) backend.Command(command), Step();
+    Arrange({"clock +2d"});
+    EXPECT_GE(ClansManager::MembersCount(), 2);
+    EXPECT_GT(ClansManager::CurrentClanTO()->XP, 0);
+}
+
 TEST(ClanRecordsTest, OnlyAnAdminKeepsTheRequests) {
     for (const auto& [admins, requests] : {std::pair(R"(["me"])", 1), {R"(["other"])", 0}, {"null", 1}}) {
         const auto clan = FromJson<ClanTO>(Format(R"({{"Admins": {0}, "Members": [null, {{}}, {{"PlayerId": "me"}}],

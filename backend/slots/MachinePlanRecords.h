@@ -110,8 +110,11 @@ struct StateRules {
     std::string field; // "StateMap.MCState"
     JsonValue start;
     bool bySideBet = false;
+    bool forAllBets = false; // one entry, which needs no field
 
-    FIELDS(StateRules, void, field, start, bySideBet)
+    bool IsKept() const { return !field.empty() || forAllBets; }
+
+    FIELDS(StateRules, void, field, start, bySideBet, forAllBets)
 };
 
 struct ModePlan {
@@ -176,6 +179,7 @@ struct MachinePlan {
     PickRules pick;
     // Without the title, for hooks that must agree with the client.
     Dictionary<std::string, std::string> settings;
+    JsonValue tables; // the machine's own rows, by table and id
     RespinRules respins;
     StateRules state;
     List<Outcome> outcomes;
@@ -183,7 +187,7 @@ struct MachinePlan {
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
 
     FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, state,
-           outcomes, wedges, pick, settings)
+           outcomes, wedges, pick, settings, tables)
 };
 
 }

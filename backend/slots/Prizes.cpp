@@ -51,4 +51,13 @@ void DealPick(Spin& spin) {
     if (!pick.won.empty()) spin.fields.Set(pick.won, won);
 }
 
+void SellMultiplier(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase)
+        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperSpinMultipliersStr")[spin.option]);
+}
+
+void MultiplyBoughtWins(Spin& spin) {
+    if (spin.round.isBought) spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept["HyperBonusMultiplier"].AsInt64(); });
+}
+
 }

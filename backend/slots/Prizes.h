@@ -11,4 +11,10 @@ void TurnWheels(Spin& spin, std::string names);
 // On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
 void DealPick(Spin& spin);
 
+// For a `prepare` hook: a purchase keeps its option's entry of "HyperSpinMultipliersStr" as HyperBonusMultiplier. The option decides it,
+// not the parameter, which the client could choose freely.
+void SellMultiplier(Spin& spin);
+// For a `settle` hook: multiplies the wins of a bought game by it.
+void MultiplyBoughtWins(Spin& spin);
+
 }

@@ -197,7 +197,7 @@ void OpenWindows(Spin& spin) {
     for (int i = 0; i < count; ++i) {
         const std::string set = extra.reelSets.At(i - 1, mainSet);
         spin.windows.Add({.reelSet = set,
-                          .strips = &spin.machine.plan.reelSets[set],
+                          .strips = i == 0 && spin.ownStrips ? spin.ownStrips.get() : &spin.machine.plan.reelSets[set],
                           .face = Face(spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows)});
     }
 }

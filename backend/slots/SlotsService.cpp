@@ -33,8 +33,7 @@ class Seat {
 public:
     Seat(Call& call, const std::string& slotConfigId, LobbyTypeEnum lobby)
         : call(call), lobby(lobby), machine(Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId)), session(Open()),
-          states(machine.plan.state.field.empty() ? Create<BetStates>() : call.Player().Get<BetStates>(machine.plan.title)),
-          game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {}
+          states(OpenStates()), game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {}
 
     // Takes the cost and pays the wins, in the client's order. Gives the reply with what the features add to it.
     template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
@@ -100,6 +99,12 @@ private:
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
         open->lobbyType = NameOf(lobby);
         return open;
+    }
+
+    // What a meter has gathered with chips is never paid in coins.
+    Ptr<BetStates> OpenStates() const {
+        if (!machine.plan.state.IsKept()) return Create<BetStates>();
+        return call.Player().Get<BetStates>(machine.plan.title + (lobby == LobbyTypeEnum::CIVT ? "Chips" : ""));
     }
 
     bool EarnsFragments(std::int64_t multiplier) const {

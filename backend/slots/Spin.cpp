@@ -22,9 +22,14 @@ std::int64_t Spin::Bet() const {
     return Saturate::Multiply(machine.plan.minBets.At(round.sideBet, machine.plan.minBets[0]), round.multiplier);
 }
 
+List<int> Spin::NumbersIn(std::string_view setting) const {
+    return Text::Split(machine.plan.settings[setting], '&').Select([](const std::string& text) { return Parse::Int(text).value(); });
+}
+
 JsonValue& Spin::State() {
     const StateRules& rules = machine.plan.state;
-    JsonValue fresh = JsonValue::Object({{"BetMultiplier", round.multiplier}});
+    JsonValue fresh = JsonValue::Object();
+    if (!rules.forAllBets) fresh.Set("BetMultiplier", round.multiplier);
     if (rules.bySideBet) fresh.Set("AdditionalBetIndex", round.sideBet);
     for (JsonValue& entry : states.entries)
         if (fresh.Members().All([&](const JsonValue::Member& key) { return entry[key.key] == key.value; })) return entry;

@@ -39,6 +39,8 @@ public:
     const std::string& IdOf(SymbolNumber symbol) const { return evaluator.Symbol(symbol).id; }
     Window& Main() { return windows.First(); }
     const Window& Main() const { return windows.First(); }
+    // A setting of the machine that lists whole numbers.
+    List<int> NumbersIn(std::string_view setting) const;
     // The entry of this bet, made when it is missing.
     JsonValue& State();
 
@@ -72,10 +74,11 @@ public:
     std::string parameter; // the request's additional one
     std::int64_t cost = 0;
     Step step;
-    std::optional<int> extraWindows; // a hook may open fewer than the mode has
-    bool isAsWished = true;          // false when the strips could not show the step
-    List<Window> windows;            // the main one first
-    List<std::string> jackpotsWon;   // their rows; the record names only the last
+    std::optional<int> extraWindows;                  // a hook may open fewer than the mode has
+    std::shared_ptr<const Machine::Strips> ownStrips; // a hook may put them together for the main window, as its client does
+    bool isAsWished = true;                           // false when the strips could not show the step
+    List<Window> windows;                             // the main one first
+    List<std::string> jackpotsWon;                    // their rows; the record names only the last
     BaseSlotDataSTO record;
     JsonValue fields; // the machine's own; they win over the record's
 

@@ -96,7 +96,8 @@ void BaseSlotsLogicController::CheckForProgressivesWins() {
 }
 
 void BaseSlotsLogicController::AwardJackpot(const char* kind, const std::string& rowId, std::int64_t amount) {
-    const Ptr<SlotsProgressivesDataVO> row = GameEngine::GetVO<SlotsProgressivesDataVO>(rowId);
+    // A machine's own prize, such as a full meter's, has no pool.
+    const Ptr<SlotsProgressivesDataVO> row = rowId.empty() ? nullptr : GameEngine::GetVO<SlotsProgressivesDataVO>(rowId);
     if (EnvironmentConfig::EnableDetailedSlotsLogs())
         GameEngine::DebugMsg("Awarded {0} [{1}] Wins [{2:n0}]", kind, row ? row->JackpotType : "N/A", amount);
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnProgressivesWon, this,

@@ -135,7 +135,7 @@ private:
         if ((step.free > 0 || step.extraFree > 0) && !HasMode("Free")) json.Fail("the machine has no mode \"Free\"");
         if ((step.bonus > 0 || step.extraBonus > 0) && !HasMode("Bonus")) json.Fail("the machine has no mode \"Bonus\"");
         if ((step.respins > 0 || !step.hold.IsNull()) && plan.respins.symbol.empty()) json.Fail("the machine has no \"respins\"");
-        if (!step.state.IsNull() && plan.state.field.empty()) json.Fail("the machine has no \"state\"");
+        if (!step.state.IsNull() && !plan.state.IsKept()) json.Fail("the machine has no \"state\"");
         for (const std::string& name : Text::Split(step.wheel, ' ', Text::Empties::Drop))
             if (!plan.wedges.Any([&](const WedgePlan& wedge) { return wedge.names.Contains(name); }))
                 json.Fail(Format("\"{0}\" is no wheel or wedge; a wedge can only lead to a wheel above its own", name));

@@ -99,6 +99,13 @@ List<std::string> ReelSetsOf(const MachineFile& machine, const MachineMode& mode
     });
 }
 
+List<std::string> ByColumn(const List<std::string>& reelsByHeight, int columns) {
+    List<std::string> reels;
+    for (int column = 0; column < columns; ++column)
+        for (int at = column; at < reelsByHeight.Count(); at += columns) reels.Add(reelsByHeight[at]);
+    return reels;
+}
+
 void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
     const MachineFile& machine = rows.machine;
     const JsonValue& json = mode.json;
@@ -115,6 +122,7 @@ void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
             const MachineMode taller{.json = json, .rows = List<int>::Filled(mode.rows.Count(), height)};
             reels.AddRange(CookReels(rows, taller, Format("{0}Of{1}Reel", mode.id, height), json["reel"], true));
         }
+    if (json["heightsByColumn"] == true) reels = ByColumn(reels, mode.rows.Count());
 
     const bool isPlayed = mode.name == "Free" || mode.name == "Bonus";
     rows.Add("SlotsConfig", mode.id,
@@ -153,6 +161,8 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
     CookRespinRows(rows, plan);
     CookJackpots(rows, plan);
     CookSettings(rows, plan);
+    for (const auto& [table, byId] : machine.json["tables"].Members())
+        for (const auto& [id, row] : byId.Members()) rows.Add(table, id, plan.tables.Ensure(table).Set(id, row));
     for (const auto& [key, text] : machine.json["texts"].Members())
         if (machine.own["texts"].Contains(key) || Text::Contains(key, machine.title))
             kitchen.AddText(machine.source, 1, key, text.AsText());
@@ -171,7 +181,8 @@ const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerM
                                           "texts",   "buy",         "sideBets",
                                           "respins", "fields",      "replaces",
                                           "windows", "sticky",      "state",
-                                          "luck",    "heights"},
+                                          "luck",    "heights",     "heightsByColumn",
+                                          "tables"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "sound", "row"});
 
@@ -195,6 +206,9 @@ std::string RowText(const JsonValue& value) {
     return value.IsNumber() || value.IsBool() ? value.ToText() : value.AsText();
 }
 
-std::string ReelSetId(const MachineFile& machine, std::string_view name) { return Format("{0}{1}Set", machine.title, name); }
+std::string ReelSetId(const MachineFile& machine, std::string_view name) {
+    const JsonValue& id = machine.json["sets"][name]["id"];
+    return id.IsNull() ? Format("{0}{1}Set", machine.title, name) : id.AsText();
+}
 
 }

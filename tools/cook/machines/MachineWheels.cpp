@@ -45,6 +45,7 @@ void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::f
                 if (key == "weight") wedge.weight = value.AsDouble(), prize.Remove(key);
                 else if (std::isupper(static_cast<unsigned char>(key[0]))) row.Set(key, value), prize.Remove(key);
                 else wedge.names.Add(name + "." + key);
+                if (row.Contains(key) && value.IsText()) wedge.names.Add(name + "." + value.AsText());
             }
             if (wedge.weight <= 0) json.Fail("every wedge that is shown can be won");
             AllowKeys(prize, {"pay", "free", "multiplier", "jackpot", "set", "keep", "wheel"});
@@ -53,7 +54,8 @@ void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::f
             const JsonValue facts = FactsOf(wedge.prize, firstIndex + place, 360.0 * place / count, plan.minBets.First());
             for (const auto& [fact, column] : wheel["columns"].Members())
                 if (facts.Contains(fact)) row.Set(column.AsText(), facts[fact]);
-            rows.Add(wheel["table"].AsText(), wedge.id, row);
+            const std::string& table = wheel["table"].AsText();
+            rows.Add(table, wedge.id, plan.tables.Ensure(table).Set(wedge.id, row));
             made.Add(wedge);
         }
         plan.wedges.AddRange(made);

@@ -31,7 +31,7 @@ class StripMaker {
 public:
     StripMaker(const MachineFile& machine, const MachineMode& mode, const std::string& name, const JsonValue& set)
         : machine(machine), mode(mode), set(set), random(Digest::Crc32(machine.title + name)) {
-        AllowKeys(set, {"counts", "only", "stacks", "between", "at", "length", "same", "strips"});
+        AllowKeys(set, {"id", "counts", "only", "stacks", "between", "at", "length", "same", "strips"});
         for (const char* key : {"counts", "stacks"})
             for (const auto& [symbol, value] : set[key].Members()) NumberOf(machine, symbol, value);
     }

@@ -1,17 +1,8 @@
-#include "backend/slots/Spin.h"
-#include "engine/core/text/Parse.h"
-#include "engine/core/text/Text.h"
+#include "backend/slots/Prizes.h"
 
 namespace Com::Velquor::Server {
 
 namespace {
-
-// The option decides the multiplier, not the parameter, which the client could choose freely.
-void PrepareBoughtRace(Spin& spin) {
-    if (spin.kind != Spin::Kind::Purchase) return;
-    const List<std::string> multipliers = Text::Split(spin.machine.plan.settings["HyperSpinMultipliersStr"], '&');
-    spin.round.kept.Set("HyperBonusMultiplier", Parse::Int(multipliers[spin.option]).value());
-}
 
 // An outcome's `own` is the number of cups that jump onto the reels. They hide no win, no scatter and no other cup.
 void PlaceCups(Spin& spin) {
@@ -27,11 +18,11 @@ void PlaceCups(Spin& spin) {
 
 void SettleRace(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    if (spin.round.isBought) spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept["HyperBonusMultiplier"].AsInt64(); });
+    Prizes::MultiplyBoughtWins(spin);
     PlaceCups(spin);
 }
 
-const MachineHooks prizeRushHooks("PrizeRush", {.prepare = PrepareBoughtRace, .settle = SettleRace});
+const MachineHooks prizeRushHooks("PrizeRush", {.prepare = Prizes::SellMultiplier, .settle = SettleRace});
 
 }
 

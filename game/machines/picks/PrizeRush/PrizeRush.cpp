@@ -141,23 +141,8 @@ private:
     FIELDS(PrizeRushMachineView, BaseSlotsMachineView)
 };
 
-// An offer that also says what its line wins are multiplied by.
-class PrizeRushHyperBonusButton : public BaseHyperBonusButtonView {
-public:
-    void Populate(Callback callback, int option, int spins, std::int64_t price, int sideBet, std::string multiplier) override {
-        Base::Populate(std::move(callback), option, spins, price, sideBet, std::move(multiplier));
-        multiplierText->SetText(Format(GetLocalizedString("PrizeRushLineWins"), AdditionalParam()));
-    }
-
-private:
-    Ref<Label> multiplierText;
-
-    FIELDS(PrizeRushHyperBonusButton, BaseHyperBonusButtonView, multiplierText)
-};
-
 COMPONENT(PrizeRushReelView)
 COMPONENT(PrizeRushResultsRenderer)
 COMPONENT(PrizeRushMachineView)
-COMPONENT(PrizeRushHyperBonusButton)
 
 }

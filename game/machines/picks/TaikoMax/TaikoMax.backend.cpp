@@ -1,20 +1,10 @@
-#include "backend/slots/Spin.h"
+#include "backend/slots/Prizes.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 
 namespace Com::Velquor::Server {
 
 namespace {
-
-List<int> NumbersIn(const Spin& spin, const char* setting) {
-    return Text::Split(spin.machine.plan.settings[setting], '&').Select([](const std::string& text) { return Parse::Int(text).value(); });
-}
-
-// The option decides it, not the parameter, which the client could choose freely.
-void SellMultiplier(Spin& spin) {
-    spin.round.kept.Set("IsHyperBonus", true);
-    spin.round.kept.Set("HyperBonusMultiplier", NumbersIn(spin, "HyperSpinMultipliersStr")[spin.option]);
-}
 
 // The first free spin settles the mode for the whole game: a client that has resumed it no longer sends one.
 int ModeOf(Spin& spin, const List<int>& spins) {
@@ -29,10 +19,10 @@ int ModeOf(Spin& spin, const List<int>& spins) {
 
 // The outcomes are written for the first mode. One with fewer spins wins that much more with each, so no choice is a bad one.
 void PlayInMode(Spin& spin) {
-    const List<int> spins = NumbersIn(spin, "NumOfFreeSpinsStr");
+    const List<int> spins = spin.NumbersIn("NumOfFreeSpinsStr");
     const int mode = ModeOf(spin, spins);
     Step& step = spin.step;
-    step.rows = List<int>::Filled(spin.mode.rows.Count(), NumbersIn(spin, "NumOfSymbolsInReelStr")[mode]);
+    step.rows = List<int>::Filled(spin.mode.rows.Count(), spin.NumbersIn("NumOfSymbolsInReelStr")[mode]);
     step.extraFree = step.extraFree * spins[mode] / spins.First();
     if (spin.round.isBought) step.multiplier = spin.round.kept["HyperBonusMultiplier"].AsInt();
     if (step.win.IsArray())
@@ -40,7 +30,8 @@ void PlayInMode(Spin& spin) {
 }
 
 void Prepare(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) SellMultiplier(spin);
+    Prizes::SellMultiplier(spin);
+    if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("IsHyperBonus", true);
     else if (spin.mode.name == "Free") PlayInMode(spin);
 }
 

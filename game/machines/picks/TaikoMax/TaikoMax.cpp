@@ -20,20 +20,6 @@ protected:
     FIELDS(TaikoMaxReelView, BaseReelView)
 };
 
-// What is for sale is the multiplier: the spins come with the mode.
-class TaikoMaxHyperBonusButton : public BaseHyperBonusButtonView {
-public:
-    void Populate(Callback callback, int option, int spins, std::int64_t price, int sideBet, std::string multiplier) override {
-        multiplierText->SetText(Format("×{0}", multiplier));
-        Base::Populate(std::move(callback), option, spins, price, sideBet, std::move(multiplier));
-    }
-
-private:
-    Ref<Label> multiplierText;
-
-    FIELDS(TaikoMaxHyperBonusButton, BaseHyperBonusButtonView, multiplierText)
-};
-
 // The reels stay until its message comes.
 class TaikoMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
@@ -51,7 +37,6 @@ private:
 };
 
 COMPONENT(TaikoMaxReelView)
-COMPONENT(TaikoMaxHyperBonusButton)
 COMPONENT(TaikoMaxFreeOutroSequence)
 
 }

@@ -11,7 +11,7 @@ COMPONENT(TaikoMaxFreeGameSelectionView)
 
 void TaikoMaxModeCard::Populate(int spins, int rows, Delegate<void()> onClick) {
     spinsText->SetText(ToText(spins));
-    waysText->SetText(Format(GetLocalizedString("TaikoMaxWays"), FormatCount(std::llround(std::pow(rows, ReelCount)))));
+    waysText->SetText(Format(GetLocalizedString("ModeWays"), FormatCount(std::llround(std::pow(rows, ReelCount)))));
     button->SetOnClick(std::move(onClick));
 }
 

@@ -1,6 +1,6 @@
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
 
-#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/SilenceReels.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
@@ -40,36 +40,30 @@ void TaikoMaxMachineView::SetMachine(int mode) {
 void TaikoMaxMachineView::StartSpin() {
     if (IsInStandardGame()) {
         Modes().FreeGameModeIndex = NoMode;
-        previousProgressiveValues = Meters().Values();
+        featureView->CachePreviousProgressives();
     }
     Base::StartSpin();
 }
 
 // A meter that fell back to its seed would give the pick away.
 void TaikoMaxMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    if (Record() && !Record()->JackpotWonType.empty()) Meters().SetIsUpdateStopped(true);
+    if (freezesMeters && Record() && !Record()->JackpotWonType.empty()) Meters().SetIsUpdateStopped(true);
     Base::OnSpinResultReadyEvent(event);
 }
 
 void TaikoMaxMachineView::PreOnAllReelsStopped() {
     if (!IsInStandardGame() || !Record()->IsJackpotTriggered) return Base::PreOnAllReelsStopped();
     endSpin = Hold("the jackpot pick", {this, [this] { Base::PreOnAllReelsStopped(); }}, Waits::ForPlayer);
-    AudioUtils::StopAudioClip(ActiveSlotsConfigVO()->AudioConfigVO()->SpinSound, 0.2f);
+    SilenceReels(*this);
     featureStart.Start(FeatureDelayMS, {this, &TaikoMaxMachineView::StartFeatureGame});
 }
 
 void TaikoMaxMachineView::StartFeatureGame() {
-    featureView->Populate(previousProgressiveValues, {this, &TaikoMaxMachineView::EndFeatureGame});
-    featureIntroSequenceView->StartSequence(this);
-}
-
-void TaikoMaxMachineView::EndFeatureGame() {
-    featureView->Hide();
-    featureOutroSequenceView->StartSequence(this);
+    featureView->Run(Record()->JackpotRevealArray, !Record()->JackpotWonType.empty(),
+                     {this, &TaikoMaxMachineView::OnFeatureGameSequenceComplete});
 }
 
 void TaikoMaxMachineView::OnFeatureGameSequenceComplete() {
-    SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
     Meters().SetIsUpdateStopped(false);
     std::exchange(endSpin, nullptr)();
 }

@@ -1,13 +1,13 @@
 #pragma once
+#include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxFreeGameSelectionView.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxLogic.h"
-#include "game/machines/picks/TaikoMax/TaikoMaxPick.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
-// Five reels in four heights, of which the player chooses one for the free game, and a pick for five jackpots. The jackpot is paid when
+// Five reels in four heights, of which the player chooses one for the free game, and a pick for its jackpots. The jackpot is paid when
 // the reels stop; the end of that spin is held back until the pick has shown it.
 class TaikoMaxMachineView : public BaseSlotsMachineView {
 public:
@@ -16,7 +16,6 @@ public:
                   Ref<IBonusGameLogicController> bonusGame) override;
     int NumberOfReels() const override { return ReelCount; }
     int FreeGameModeIndex() const { return Modes().FreeGameModeIndex; }
-    void ToggleMachineLayoutVisibility(bool isVisible) { baseMachineAnimator->SetBool("IsVisible", isVisible); }
 
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
@@ -27,10 +26,6 @@ public:
     void StartFreeGameSequence() override;
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
-
-    // The pick's steps after its intro.
-    void ShowFeatureView() { featureView->Appear(); }
-    void OnFeatureGameSequenceComplete();
 
 protected:
     void PopulateReels() override;
@@ -45,22 +40,20 @@ private:
     void SetMachine(int mode);
     void OnFreeGameSelectionComplete(int mode);
     void StartFeatureGame();
-    void EndFeatureGame();
+    void OnFeatureGameSequenceComplete();
 
     ReelSets layouts{*this};
-    List<std::int64_t> previousProgressiveValues;
     TimedCall featureStart;
     Delegate<void()> endSpin;
 
-    Ref<Animator> baseMachineAnimator;
-    Ref<TaikoMaxFeatureView> featureView;
-    Ref<BaseSlotGameUISequenceView> featureIntroSequenceView, featureOutroSequenceView;
+    Ref<JackpotPick> featureView;
     Ref<TaikoMaxFreeGameSelectionView> freeGameSelectionView;
     // For three to six rows.
     List<Ref<SceneObject>> machineLayouts, reelParents;
+    // From the reply of a spin that wins a jackpot to the end of its pick.
+    bool freezesMeters = true;
 
-    FIELDS(TaikoMaxMachineView, BaseSlotsMachineView, baseMachineAnimator, featureView, featureIntroSequenceView, featureOutroSequenceView,
-           freeGameSelectionView, machineLayouts, reelParents)
+    FIELDS(TaikoMaxMachineView, BaseSlotsMachineView, featureView, freeGameSelectionView, machineLayouts, reelParents, freezesMeters)
 };
 
 }

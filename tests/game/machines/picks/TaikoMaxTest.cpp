@@ -1,12 +1,12 @@
 #include "engine/core/text/Text.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct TaikoMaxTest : MachineFixture {
+struct TaikoMaxTest : PickMachineFixture {
     static constexpr int GoldSlot = 2;
 
     void SetUp() override {
@@ -14,16 +14,10 @@ struct TaikoMaxTest : MachineFixture {
         Enter("TaikoMax");
     }
 
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
     static List<std::string> AmountsOn(const char* row) {
         List<std::string> amounts;
         for (int place = 4; place >= 0; --place) amounts.Add(TextOf(Format("{0}/progressiveValueText{1}", row, place)));
         return amounts;
-    }
-    static Ptr<TaikoMaxSlotDataSTO> AwaitReply() {
-        EXPECT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-        return Machine()->Data<TaikoMaxSlotDataSTO>();
     }
 
     void Choose(std::string_view modes) {
@@ -31,9 +25,7 @@ struct TaikoMaxTest : MachineFixture {
         for (const char mode : modes) Tap(Format("modeCards{0}/button", mode - '0'));
         Tap("freeGameSelectionView/continueButton");
     }
-    void AwaitFreeSpins(int count) {
-        PlayUntil([&] { return replies.Count() > count && Machine()->IsShowingWinnings(); });
-    }
+    void AwaitFreeSpins(int count) { AwaitResultsOf(count + 1); }
     static int RowsInView() {
         return Machine()->Reels().Last()->IsActiveAndEnabled() ? Machine()->Reels().Last()->NumberOfDisplayedSymbols() : 0;
     }
@@ -46,7 +38,7 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem)
     Ask("gold");
     Spin();
     const List<std::string> before = AmountsOn("baseMachine/jackpots");
-    AwaitReply()->JackpotRevealArray = {"Gold", "Silver", "Gold"};
+    AwaitReply<TaikoMaxSlotDataSTO>()->JackpotRevealArray = {"Gold", "Silver", "Gold"};
     const List<std::string> frozen = AmountsOn("baseMachine/jackpots");
 
     Play("wait for tile7 \n wait 100s \n tap tile7 \n tap tile0 \n tap tile15 \n wait 1500ms");
@@ -69,7 +61,7 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem)
 TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
     Ask("bronze");
     Spin();
-    AwaitReply()->JackpotWonType = "";
+    AwaitReply<TaikoMaxSlotDataSTO>()->JackpotWonType = "";
     PlayUntil([] { return Part("featureOutroSequenceView")->IsActive(); });
     EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label") + " / " + TextOf("youHaveWonText") + " / " +
                   TextOf("featureOutroSequenceView/caption"),
@@ -148,7 +140,7 @@ TEST_F(TaikoMaxTest, ABoughtGameMultipliesEveryWinAndReportsThatWithItsFirstSpin
 TEST_F(TaikoMaxTest, ADrumCountsAsAGateForTheAnticipation) {
     Ask("drumGate");
     Spin();
-    AwaitReply();
+    AwaitReply<TaikoMaxSlotDataSTO>();
     for (int reel = 0; reel < 3; ++reel) EXPECT_EQ(Machine()->ActiveController()->NumberOfScattersInLastSpin(reel), 1);
     EXPECT_GT(Machine()->ExtendedReelSpinTimesArr().At(2), 0);
 }

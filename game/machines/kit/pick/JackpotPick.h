@@ -1,0 +1,73 @@
+#pragma once
+#include "game/machines/kit/pick/PickBoard.h"
+#include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/sequences/BaseSlotGameUISequenceView.h"
+
+namespace Com::Velquor::Corvane {
+
+class JackpotPick;
+
+// The message before or after a pick. A machine's subclass has the timetable.
+class PickSequenceView : public BaseSlotGameUISequenceView {
+public:
+    void Run(JackpotPick& ofPick, Delegate<void()> done = {});
+
+protected:
+    void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, nullptr)(); }
+    // Before its first step. Here: the won jackpot and the spin's winnings, where it has labels for them.
+    virtual void WriteTexts();
+
+    // Further words of a timetable.
+    Action Home(std::string trigger);
+    Action ShowMachine(bool isVisible) { return Visible(baseMachineAnimator, isVisible); }
+    Action ShowMessage(bool isVisible) { return Visible(message, isVisible); }
+    Action ShowBoard();
+    Action OwnMusic(std::string_view setting);
+
+    Ref<JackpotPick> pick;
+    Ref<Animator> baseMachineAnimator, message;
+    Ref<Label> tierText, winningsText;
+
+private:
+    Delegate<void()> onDone;
+
+    OPTIONAL(nextButton, message, tierText, winningsText)
+    FIELDS(PickSequenceView, BaseSlotGameUISequenceView, baseMachineAnimator, message, tierText, winningsText)
+};
+
+// A whole pick: its intro, the board beside the jackpots as they stood when the spin began, and its outro.
+class JackpotPick : public PickBoard {
+public:
+    void SetOwnerMachine(BaseSlotsMachineView& machine);
+    const Ref<BaseSlotsMachineView>& OwnerMachine() const { return prizes->OwnerMachine(); }
+    // As a spin starts, while the pools still hold what it may win.
+    void CachePreviousProgressives() { previousProgressiveValues = prizes->Values(); }
+
+    // Under a hold that waits for the player. `done` comes after the outro, with the game's music back.
+    void Run(List<std::string> reveals, bool hasWinner, Delegate<void()> done);
+    bool HasWinner() const { return hasWonTier; }
+    // For the intro.
+    void Appear();
+
+protected:
+    void ShowWin(const std::string& tier) override;
+
+private:
+    void EndFeatureGame(const Delegate<void()>& done);
+
+    List<std::int64_t> previousProgressiveValues;
+    bool hasWonTier = false;
+
+    Ref<Animator> featureViewAnimator;
+    Ref<JackpotRow> prizes;
+    Ref<PickSequenceView> intro, outro;
+    // The machine's settings, without its title.
+    std::string revealSoundSetting, endSoundSetting;
+    // For an outro that takes the board away itself.
+    bool staysForOutro = false;
+
+    OPTIONAL(intro, outro)
+    FIELDS(JackpotPick, PickBoard, featureViewAnimator, prizes, intro, outro, revealSoundSetting, endSoundSetting, staysForOutro)
+};
+
+}

@@ -1,0 +1,67 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
+#include "game/slots/reels/BaseReelAnticipationView.h"
+#include "game/slots/reels/DrawingOrder.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::AshCityMax {
+
+using AshCityMaxSlotDataSTO = TaikoMaxSlotDataSTO;
+MACHINE(AshCityMax, TaikoMax::TaikoMaxBaseGameLogicController, TaikoMax::TaikoMaxFreeGameLogicController)
+
+// Its anticipation burns in front of the symbols.
+class AshCityMaxReelView : public BaseReelView {
+public:
+    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override {
+        Base::Populate(number, row, std::move(machine), index, strip);
+        if (anticipationView) anticipationView->SetCanvasSortingOrder(DrawingOrder::AboveReels);
+    }
+
+    FIELDS(AshCityMaxReelView, BaseReelView)
+};
+
+// TaikoMax under a volcano, with four jackpots. Its free spins report no mode.
+class AshCityMaxMachineView : public TaikoMax::TaikoMaxMachineView {
+public:
+    std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
+    }
+
+    FIELDS(AshCityMaxMachineView, TaikoMax::TaikoMaxMachineView)
+};
+
+// The volcano rests while a message stands, and on a slow device from then on.
+Timetable::Rows WithRestingVolcano(Timetable::Rows rows, const Ref<SceneObject>& volcano) {
+    rows.Insert(0, {SequenceStep::Message, Timetable::At(0), {volcano.Get(), [volcano] { volcano->SetActive(false); }}});
+    rows.Insert(
+        1, {SequenceStep::Finish, Timetable::At(0), {volcano.Get(), [volcano] { volcano->SetActive(!GameEngine::IsSdPerformance()); }}});
+    return rows;
+}
+
+class AshCityMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+protected:
+    Rows CreateTimetable() override { return WithRestingVolcano(Base::CreateTimetable(), volcanoEffect); }
+
+private:
+    Ref<SceneObject> volcanoEffect;
+
+    FIELDS(AshCityMaxFreeIntroSequence, BaseFreeGameIntroSequenceView, volcanoEffect)
+};
+
+class AshCityMaxFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override { return WithRestingVolcano(Base::CreateTimetable(), volcanoEffect); }
+
+private:
+    Ref<SceneObject> volcanoEffect;
+
+    FIELDS(AshCityMaxFreeOutroSequence, BaseFreeGameOutroSequenceView, volcanoEffect)
+};
+
+COMPONENT(AshCityMaxReelView)
+COMPONENT(AshCityMaxMachineView)
+COMPONENT(AshCityMaxFreeIntroSequence)
+COMPONENT(AshCityMaxFreeOutroSequence)
+
+}

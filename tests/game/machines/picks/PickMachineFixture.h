@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/text/Text.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/jackpots/JackpotRow.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+
+// A player who looks at the parts of a machine's screen.
+class PickMachineFixture : public MachineFixture {
+protected:
+    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
+    static bool IsShown(std::string_view path) { return Part(path)->IsActiveInHierarchy(); }
+
+    template <class Record> static Ptr<Record> AwaitReply() {
+        EXPECT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+        return Machine()->Data<Record>();
+    }
+    // Until the results of the reply with that number begin; the first is 1.
+    void AwaitResultsOf(int reply) {
+        PlayUntil([&] { return replies.Count() >= reply && Machine()->IsShowingWinnings(); });
+    }
+    std::string LastFace() const { return replies.Last().record["SlotFace"].AsText(); }
+
+    // Picks to the end of each of the four jackpots: the meter that lights is the one that is paid, at what it showed.
+    void ExpectEachPickToPayItsMeter() {
+        int place = 0;
+        for (const char* outcome : {"bronze", "silver", "gold", "platinum"}) {
+            SCOPED_TRACE(outcome);
+            Ask(outcome);
+            Spin();
+            const auto prizes = Part("featureView/prizes")->Get<JackpotRow>();
+            PlayUntil([&] { return prizes->LitSlot() == 3 - place; });
+            const std::string meter = Text::Replace(TextOf(Format("prizes/progressiveValueText{0}", place++)), ",", "");
+            const double paid = replies.Last().record["ProgressivesWins"].AsDouble();
+            // The shared meter trails its pool, and the winning bet has fed it too.
+            EXPECT_NEAR(std::stod(meter), paid, paid * 0.02);
+            WaitIdle();
+        }
+        EXPECT_TRUE(IsInSync());
+    }
+};
+
+}

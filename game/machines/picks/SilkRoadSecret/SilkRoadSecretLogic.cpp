@@ -1,0 +1,65 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::SilkRoadSecret {
+
+// Only the backend has a use for these three tables.
+struct SilkRoadSecretFGReelSetWeightsVO : BaseValueObject {
+    int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
+
+    FIELDS(SilkRoadSecretFGReelSetWeightsVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
+};
+struct SilkRoadSecretHBReelHeightWeightsVO : SilkRoadSecretFGReelSetWeightsVO {
+    FIELDS(SilkRoadSecretHBReelHeightWeightsVO, SilkRoadSecretFGReelSetWeightsVO)
+};
+struct SilkRoadSecretJPRevealWeightVO : BaseValueObject {
+    FIELDS(SilkRoadSecretJPRevealWeightVO, BaseValueObject)
+};
+CONFIG_TABLE(SilkRoadSecretFGReelSetWeights, SilkRoadSecretFGReelSetWeightsVO)
+CONFIG_TABLE(SilkRoadSecretHBReelHeightWeights, SilkRoadSecretHBReelHeightWeightsVO)
+CONFIG_TABLE(SilkRoadSecretJPRevealWeights, SilkRoadSecretJPRevealWeightVO)
+
+// The reels never show the reveal symbol itself; it counts as what it shows only in the free game.
+template <class Mode> class SilkRoadSecretLogic : public Mode {
+public:
+    using Mode::Mode;
+
+    // The base game's configuration lists each reel once for each height.
+    int NumberOfReels() const override { return SilkRoadSecretSlotDataSTO::Reels; }
+
+protected:
+    const SilkRoadSecretSlotDataSTO& Record() const {
+        static const SilkRoadSecretSlotDataSTO& none = *new SilkRoadSecretSlotDataSTO;
+        const auto data = this->template Data<SilkRoadSecretSlotDataSTO>();
+        return data ? *data : none;
+    }
+
+    void Replace(Shown& shown) const override {
+        if (shown.IsSwap() || (!shown.IsDrawn() && std::is_same_v<Mode, BaseGameLogicController>)) return;
+        const std::string reveal = this->OwnSetting("RevealSymbolId");
+        shown.Symbol(reveal, Record().RevealSymbolId);
+        if (shown.IsDrawn()) shown.Symbol(reveal, this->OwnSetting("DummyReplacementSymbolId"));
+    }
+};
+
+using SilkRoadSecretBaseGameLogicController = SilkRoadSecretLogic<BaseGameLogicController>;
+
+// Each reply has its own height for each reel, and with it that reel's strip.
+class SilkRoadSecretFreeGameLogicController : public SilkRoadSecretLogic<BaseFreeGameLogicController> {
+public:
+    using SilkRoadSecretLogic::SilkRoadSecretLogic;
+
+    int NumberOfRowsInReel(int reelIndex) const override { return Record().RowsOf(reelIndex); }
+
+    ReelStrips GetPositionReelsSymbols(std::string_view) const override {
+        ReelStrips strips;
+        for (int reel = 0; reel < NumberOfReels(); ++reel)
+            strips.Add(SilkRoadSecretLogic::GetPositionReelsSymbols(Record().ReelSetIdOf(reel))[reel]);
+        return strips;
+    }
+};
+
+MACHINE(SilkRoadSecret, SilkRoadSecretBaseGameLogicController, SilkRoadSecretFreeGameLogicController)
+
+}

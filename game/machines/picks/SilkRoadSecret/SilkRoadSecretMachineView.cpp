@@ -1,0 +1,185 @@
+#include "game/machines/kit/SilenceReels.h"
+#include "game/machines/kit/pick/JackpotPick.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::SilkRoadSecret {
+
+// Five columns, each with a reel for every height from three to six rows, of which each free spin picks one. In the base game the wilds
+// fill a bowl, and may open the jackpot pick.
+class SilkRoadSecretMachineView : public BaseSlotsMachineView {
+public:
+    using Record = SilkRoadSecretSlotDataSTO;
+
+    bool IsValidComponent() override { return reelTransforms.Count() == Record::Reels && logos.Count() == 3 && Base::IsValidComponent(); }
+    int NumberOfReels() const override { return Record::Reels; }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        featureView->SetOwnerMachine(*this);
+        coinBowl->Populate(Data<Record>()->NumberOfCoinInsideBowl);
+        ShowLogo(Logo::BaseGame);
+    }
+
+    // A spin
+
+    void StartSpin() override {
+        if (IsInStandardGame()) {
+            ShowLogo(Logo::BaseGame);
+            featureView->CachePreviousProgressives();
+        }
+        Base::StartSpin();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        if (IsInFreeGame()) SetHeights(*Data<Record>(), ResizeSeconds);
+        Base::OnSpinResultReadyEvent(event);
+    }
+
+    void PreOnAllReelsStopped() override {
+        SymbolViews wilds;
+        for (const auto& ofReel : GetSymbolViewsInResult(OwnSetting("WildSymbolId"))) wilds.AddRange(ofReel);
+        if (!IsInStandardGame() || wilds.IsEmpty()) return PickOrEndSpin();
+        GameEngine::LogEntry("Wild Found");
+        SilenceReels(*this);
+        coinBowl->Collect(wilds, Data<Record>()->NumberOfCoinInsideBowl,
+                          Hold("the wilds' coins", {this, &SilkRoadSecretMachineView::PickOrEndSpin}));
+    }
+
+    // Hopes of free spins: a wild stands for a scatter, and the row must not break.
+
+    bool IsPossibleToHitFreeGame(int reelIndex, int found) const override {
+        if (found == 1 && reelIndex == NumberOfReels() - 1) return false;
+        if (ScattersOrWilds(reelIndex) == 0 || (reelIndex > 0 && ScattersOrWilds(reelIndex - 1) == 0)) return false;
+        return found + ActiveSlotsConfigVO()->NumberOfReels() - reelIndex - 1 > 2;
+    }
+
+    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override {
+        if (isForcedStop || numberOfScatterSoundsPlayed < 2) return false;
+        int found = 0;
+        for (int col = 0; col <= reel->ReelNumber(); ++col) found += ScattersOrWilds(col);
+        if (found >= 3 && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels) return false;
+        return IsPossibleToHitFreeGame(reel->ReelNumber(), found);
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        RememberBaseFace();
+        Base::StartFreeGameSequence();
+        DressForFreeGame();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        RememberBaseFace();
+        Base::ResumeGameSession(reply);
+        if (IsInFreeGame()) DressForFreeGame();
+    }
+
+    // Reels of three rows that have sat out the last free spin would piece a face together that nobody has spun.
+    void SwitchToStandardGame() override {
+        const ReelViews last = Reels();
+        SetHeights(Record(), ResizeSeconds);
+        for (int col = 0; Reels() != last && col < NumberOfReels(); ++col)
+            Reels()[col]->SetReelDisplayedSymbols(baseFace[col], BaseGameLogicController()->CurrentReelsSymbols()[col]);
+        coinBowl->ComeBack();
+        baseGameFrame->SetActive(true);
+        ShowLogo(Logo::BaseGame);
+        Base::SwitchToStandardGame();
+    }
+
+protected:
+    void PopulateReels() override {
+        const List<Ptr<SlotReelVO>> all = ActiveSlotsConfigVO()->ReelsVOs();
+        const ReelStrips strips = ActiveController()->GetPositionReelsSymbols(ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id);
+        constexpr int Heights = Record::MostRows - Record::FewestRows + 1;
+        for (int height = 0; height < Heights; ++height) {
+            List<Ptr<SlotReelVO>> rows;
+            for (int col = 0; col < NumberOfReels(); ++col) rows.Add(all[col * Heights + height]);
+            for (const auto& reel : reelsByHeight.Add(CreateReels(rows, strips, reelsContainer)))
+                reel->Transform()->SetParentAndResetTransform(reelTransforms[reel->ReelNumber()]->FindChild("reels"));
+        }
+        SetHeights(Record(), 0);
+    }
+
+private:
+    enum class Logo { BaseGame, FreeGame, AfterPick };
+
+    static constexpr float RowHeight = 276, ResizeSeconds = 0.3f;
+
+    int ScattersOrWilds(int col) const {
+        const int scatters = ActiveController()->NumberOfScattersInLastSpin(col);
+        return scatters > 0 ? scatters : ActiveController()->NumberOfWildsInLastSpin(col);
+    }
+
+    void PickOrEndSpin() {
+        if (!IsInStandardGame() || !Data<Record>()->IsJackpotTriggered) return Base::PreOnAllReelsStopped();
+        const auto endSpin = [this] {
+            coinBowl->Empty();
+            ShowLogo(Logo::AfterPick);
+            Base::PreOnAllReelsStopped();
+        };
+        SilenceReels(*this);
+        featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
+    }
+
+    // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits.
+    void SetHeights(const Record& record, float seconds) {
+        const bool isTurning = Reels().Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); });
+        ReelViews active;
+        int ways = 1, tallest = 0;
+        for (int col = 0; col < NumberOfReels(); ++col) {
+            const int rows = record.RowsOf(col);
+            active.Add(reelsByHeight[rows - Record::FewestRows][col]);
+            Tween::Size(reelTransforms[col], {reelTransforms[col]->Width(), float(rows) * RowHeight}, seconds);
+            ways *= rows;
+            tallest = std::max(tallest, rows);
+        }
+        Tween::Scale(reelsContainer, std::min(1.0f, roomInRows / float(tallest)), seconds);
+        lineBadge->SetText(Format("{0} Ways", ways));
+
+        for (const ReelViews& reels : reelsByHeight)
+            for (const auto& reel : reels) {
+                reel->ToggleVisibility(active.Contains(reel));
+                if (!active.Contains(reel)) reel->CancelSpin();
+                else if (isTurning) reel->Spin(), reel->SetIsPaused(IsSpinPaused());
+            }
+        SetReels(active);
+    }
+
+    void RememberBaseFace() {
+        baseFace = Reels().Select([](const Ref<IReelView>& reel) { return reel->CurrentResultSymbols().First()->Index(); });
+    }
+
+    void DressForFreeGame() {
+        coinBowl->Hide();
+        baseGameFrame->SetActive(false);
+        ShowLogo(Logo::FreeGame);
+    }
+
+    void ShowLogo(Logo shown) {
+        for (int logo = 0; logo < logos.Count(); ++logo) logos[logo]->SetActive(logo == int(shown));
+    }
+
+    List<ReelViews> reelsByHeight;
+    List<int> baseFace;
+
+    Ref<JackpotPick> featureView;
+    Ref<SilkRoadSecretBowl> coinBowl;
+    // The columns; each holds its reels in its child "reels".
+    List<Ref<SceneObject>> reelTransforms;
+    List<Ref<SceneObject>> logos;
+    Ref<SceneObject> baseGameFrame;
+    Ref<Label> lineBadge;
+    // How tall a column may be before the window shrinks.
+    float roomInRows = 3.6f;
+
+    FIELDS(SilkRoadSecretMachineView, BaseSlotsMachineView, featureView, coinBowl, reelTransforms, logos, baseGameFrame, lineBadge,
+           roomInRows)
+};
+
+COMPONENT(SilkRoadSecretMachineView)
+
+}

@@ -1,0 +1,66 @@
+#include "game/machines/kit/pick/JackpotPick.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::SilkRoadSecret {
+
+// Both messages of the free game have music of their own.
+class SilkRoadSecretFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+protected:
+    void ExecuteMessageStepAdditionalLogic() override { Music(GameSettings().SilkRoadSecretFreeGameIntroLoopSoundId())(); }
+
+    FIELDS(SilkRoadSecretFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+class SilkRoadSecretFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0), Music(GameSettings().SilkRoadSecretFreeGameMusicOutroSoundId())});
+        return rows;
+    }
+
+    FIELDS(SilkRoadSecretFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+class SilkRoadSecretFeatureIntroSequence : public PickSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0), OwnMusic("JackpotFeatureLoopSoundId")},
+                {Step::Message, At(0), Home("TriggerJPFeature")},
+                {Step::Message, At(0.5), ShowMachine(false)},
+                {Step::Message, At(1.5), ShowMessage(true)},
+                {Step::Message, At(2), Ready()},
+                {Step::Finish, At(0), ShowMessage(false)},
+                {Step::Finish, At(0.5), Home("Next")},
+                {Step::Finish, At(0.5), ShowBoard()},
+                {Step::Finish, At(2), Done()}};
+    }
+
+    FIELDS(SilkRoadSecretFeatureIntroSequence, PickSequenceView)
+};
+
+// It passes by itself, and the reels come back half a second after its end.
+class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        const Action bringReelsBack{this, [this] {
+                                        CallAfter(0.5, Home("Next"));
+                                        CallAfter(0.5, ShowMachine(true));
+                                    }};
+        return {{Step::Message, At(0), Home("TriggerBaseGame")},
+                {Step::Message, At(1.5), ShowMessage(true)},
+                {Step::Message, At(2), Ready(1)},
+                {Step::Finish, At(2), bringReelsBack},
+                {Step::Finish, At(2), Done()}};
+    }
+
+    FIELDS(SilkRoadSecretFeatureOutroSequence, PickSequenceView)
+};
+
+COMPONENT(SilkRoadSecretFreeIntroSequence)
+COMPONENT(SilkRoadSecretFreeOutroSequence)
+COMPONENT(SilkRoadSecretFeatureIntroSequence)
+COMPONENT(SilkRoadSecretFeatureOutroSequence)
+
+}

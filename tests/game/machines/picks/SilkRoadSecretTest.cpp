@@ -1,0 +1,86 @@
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using SilkRoadSecret::SilkRoadSecretBowl;
+
+struct SilkRoadSecretTest : PickMachineFixture {
+    using Look = SilkRoadSecretBowl::CoinStackState;
+
+    static SilkRoadSecretBowl& Bowl() { return *Part("coinBowl")->Get<SilkRoadSecretBowl>(); }
+    static List<int> Heights() {
+        return Machine()->Reels().Select(
+            [](const auto& reel) { return reel->IsActiveAndEnabled() ? reel->NumberOfDisplayedSymbols() : 0; });
+    }
+};
+
+TEST(SilkRoadSecretSets, FollowEachReelsHeightAndTheFamilyOfASpecialSpin) {
+    const struct {
+        int family;
+        List<int> heights;
+        const char* sets;
+    } cases[] = {{-1, {3, 4, 5, 6, 3}, "0 1 2 3 0"},
+                 {0, {3, 4, 5, 3, 4}, "sp_0 sp_1 sp_2 sp_0 sp_1"},
+                 {1, {3, 4, 3, 5, 6}, "sp_2 sp_3 sp_2 sp_2 sp_3"},
+                 {1, {}, "sp_0 sp_0 sp_0 sp_0 sp_0"}};
+    for (const auto& [family, heights, sets] : cases) {
+        SilkRoadSecretSlotDataSTO record;
+        record.SpecialSpinReelSetIndex = family;
+        record.ReelSetInfo = heights;
+        for (int reel = 0; reel < 5; ++reel) EXPECT_EQ(record.ReelSetIdOf(reel), "srs_free_set_" + Text::Split(sets, ' ')[reel]) << sets;
+    }
+}
+
+TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsItsFaceBack) {
+    Enter("SilkRoadSecret");
+    Ask("freeGames stairs richerSpin allSixRows");
+    Spin();
+    AwaitResultsOf(1);
+    const std::string trigger = ShownFace();
+    PlayUntil([&] { return replies.Count() == 2; });
+    AwaitResultsOf(2);
+    EXPECT_THAT(Heights(), testing::ElementsAre(3, 4, 5, 6, 3));
+    EXPECT_EQ(TextOf("lineBadge"), "1080 Ways");
+    EXPECT_TRUE(IsShown("freeLogo") && !IsShown("coinBowl"));
+    for (const int reply : {2, 3, 4}) {
+        AwaitResultsOf(reply);
+        EXPECT_EQ(ShownFace(), LastFace());
+    }
+    EXPECT_EQ(TextOf("lineBadge"), "7776 Ways");
+    EXPECT_EQ(Part("reelTransforms4")->Height(), 1656);
+
+    WaitIdle();
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("lineBadge"), "243 Ways");
+    EXPECT_EQ(Part("reelTransforms4")->Height(), 828);
+    EXPECT_EQ(ShownFace(), trigger);
+    EXPECT_TRUE(IsShown("logo") && IsShown("coinBowl"));
+}
+
+TEST_F(SilkRoadSecretTest, TheBowlRisesOneStepACollectionAndAPickEmptiesIt) {
+    Enter("SilkRoadSecret");
+    // The server's count is compared only from the next collection on.
+    for (const Look look : {Look::OneQuarter, Look::Half, Look::ThirdQuarter, Look::ThirdQuarter}) {
+        Ask("bronze");
+        Spin();
+        const auto record = AwaitReply<SilkRoadSecretSlotDataSTO>();
+        record->IsJackpotTriggered = false;
+        record->NumberOfCoinInsideBowl = 60;
+        WaitIdle();
+        EXPECT_EQ(Bowl().Look(), look);
+    }
+    ExpectEachPickToPayItsMeter();
+    EXPECT_EQ(Bowl().Look(), Look::Empty);
+    EXPECT_TRUE(IsShown("jackpotLogo"));
+
+    PlayOutcome("purseCaravan");
+    Restart();
+    Enter("SilkRoadSecret");
+    EXPECT_EQ(Bowl().Look(), Look::OneQuarter);
+}
+
+}
+}

@@ -1,0 +1,128 @@
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/SilenceReels.h"
+#include "game/machines/kit/pick/JackpotPick.h"
+#include "game/machines/picks/QuetzalStone/QuetzalStoneSlotDataSTO.h"
+#include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
+
+namespace Com::Velquor::Corvane::QuetzalStone {
+
+// Only the backend has a use for these five tables.
+struct QuetzalStoneBcVO : BaseValueObject {
+    FIELDS(QuetzalStoneBcVO, BaseValueObject)
+};
+struct QuetzalStoneMatrixVO : BaseValueObject {
+    FIELDS(QuetzalStoneMatrixVO, BaseValueObject)
+};
+struct QuetzalStonePrizeTypeVO : BaseValueObject {
+    FIELDS(QuetzalStonePrizeTypeVO, BaseValueObject)
+};
+struct QuetzalStoneWinLevelVO : BaseValueObject {
+    FIELDS(QuetzalStoneWinLevelVO, BaseValueObject)
+};
+struct QuetzalStoneJPRevealWeightVO : BaseValueObject {
+    FIELDS(QuetzalStoneJPRevealWeightVO, BaseValueObject)
+};
+CONFIG_TABLE(QuetzalStoneBCs, QuetzalStoneBcVO)
+CONFIG_TABLE(QuetzalStoneMatrix, QuetzalStoneMatrixVO)
+CONFIG_TABLE(QuetzalStonePrizeTypes, QuetzalStonePrizeTypeVO)
+CONFIG_TABLE(QuetzalStoneWinLevels, QuetzalStoneWinLevelVO)
+CONFIG_TABLE(QuetzalStoneJPRevealWeights, QuetzalStoneJPRevealWeightVO)
+
+// The extra wilds count before they are shown.
+template <class Mode> class QuetzalStoneLogic : public Mode {
+public:
+    using Mode::Mode;
+
+    bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const override {
+        const auto data = this->template Data<QuetzalStoneSlotDataSTO>();
+        return (data && Text::Contains(data->WildIndices, Format("{0}@{1},", col, row))) || Mode::IsWildSymbol(symbolVO, col, row);
+    }
+
+    std::string ExtraAnalyticsParam() const override {
+        if (!GameSettings().QuetzalStoneLogWheel()) return Mode::ExtraAnalyticsParam();
+        const auto data = this->template Data<QuetzalStoneSlotDataSTO>();
+        const auto wedge =
+            data && !data->WheelWedgeVoId.empty() ? GameEngine::GetVO<QuetzalStoneWheelWedgeVO>(data->WheelWedgeVoId) : nullptr;
+        return wedge ? Format("{0}={1}", wedge->PrizeType, wedge->Amount) : "N";
+    }
+};
+
+using QuetzalStoneBaseGameLogicController = QuetzalStoneLogic<BaseGameLogicController>;
+using QuetzalStoneFreeGameLogicController = QuetzalStoneLogic<BaseFreeGameLogicController>;
+MACHINE(QuetzalStone, QuetzalStoneBaseGameLogicController, QuetzalStoneFreeGameLogicController)
+
+// A wheel beside the reels turns after a spin that names a wedge. Its prize is paid by then; extra wilds and the pick only show it.
+class QuetzalStoneMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        wheelView->Populate(this);
+        featureView->SetOwnerMachine(*this);
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        wheelView->RefreshWedges();
+    }
+
+    void StartSpin() override {
+        wheelView->Dim();
+        featureView->CachePreviousProgressives();
+        Base::StartSpin();
+    }
+
+    void PreOnAllReelsStopped() override {
+        if (Record()->WheelWedgeVoId.empty()) return Base::PreOnAllReelsStopped();
+        SilenceReels(*this);
+        const Delegate<void()> endSpin = Hold("the wheel", {this, [this] { Base::PreOnAllReelsStopped(); }},
+                                              Record()->IsFeatureGameStarted ? Waits::ForPlayer : Waits::ForAnimation);
+        const Delegate<void()> pause{this, [endSpin] { CallAfter(PauseSeconds, endSpin); }};
+        wheelView->StartSpin(Record()->WheelWedgeVoId, {this, [this, pause] {
+                                                            if (Record()->IsFeatureGameStarted)
+                                                                featureView->Run(Record()->JackpotWinsArray, true, pause);
+                                                            else SwapWildSymbol(pause);
+                                                        }});
+    }
+
+protected:
+    void OnComponentDestroyed() override {
+        ToggleMiniLevelUpPopup(true);
+        Base::OnComponentDestroyed();
+    }
+
+private:
+    static constexpr double PauseSeconds = 1;
+
+    Ptr<QuetzalStoneSlotDataSTO> Record() const { return Data<QuetzalStoneSlotDataSTO>(); }
+
+    // Reel by reel, one a second.
+    void SwapWildSymbol(const Delegate<void()>& done) {
+        const Sequence steps = Sequence::New(this);
+        const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;
+        for (const auto& reel : Reels())
+            for (const Cell cell : Rules::CellText::Read(Record()->WildIndices)) {
+                if (cell.col != reel->ReelNumber() || cell.row >= reel->NumberOfDisplayedSymbols()) continue;
+                steps.AppendInterval(0.5f).AppendCallback({this, [=, this] {
+                                                               burstVfxTransform->SetWorldPosition(
+                                                                   reel->GetImageWorldRect(cell.row).Center());
+                                                               burstVfxTransform->SetActive(true);
+                                                           }});
+                steps.AppendInterval(0.25f).AppendCallback({this, [=] { reel->SwapSymbol(cell.row + 1, wild, true)->PlayLanding(); }});
+                steps.AppendInterval(0.25f).AppendCallback({this, [this] { burstVfxTransform->SetActive(false); }});
+            }
+        steps.AppendCallback(done);
+    }
+
+    Ref<QuetzalStoneWheelView> wheelView;
+    Ref<JackpotPick> featureView;
+    Ref<SceneObject> burstVfxTransform;
+
+    FIELDS(QuetzalStoneMachineView, BaseSlotsMachineView, wheelView, featureView, burstVfxTransform)
+};
+
+COMPONENT(QuetzalStoneMachineView)
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::QuetzalStone {
+
+ENUM(QuetzalStoneWheelPrizesEnum, None, FreeSpins, JackpotPick, ExtraWilds, Multiplier, CreditPrize)
+
+struct QuetzalStoneWheelWedgeVO : BaseValueObject {
+    std::string PrizeType, Jackpot;
+    // Spins, a multiplier, wilds, or credits for each unit of the bet multiplier.
+    std::int64_t Amount = 0;
+    // Its place on the wheel: 0, 1, 2 and so on.
+    int Rotation = 0;
+
+    QuetzalStoneWheelPrizesEnum PrizeTypeEnum() const;
+
+    FIELDS(QuetzalStoneWheelWedgeVO, BaseValueObject, PrizeType, Jackpot, Amount, Rotation)
+};
+
+// One wedge of the wheel's visible arc. It turns about its own origin, which lies on the hub.
+class QuetzalStoneWheelWedgeView : public BaseViewComponent {
+public:
+    void UpdateWedgeDisplay(const Ptr<QuetzalStoneWheelWedgeVO>& wedge, std::int64_t betMultiplier);
+    const Ptr<QuetzalStoneWheelWedgeVO>& Row() const { return row; }
+
+private:
+    Ptr<QuetzalStoneWheelWedgeVO> row;
+
+    Ref<SceneObject> multiplierContainer, creditsContainer, freeSpinsContainer, extraWildsContainer, jackpotContainer;
+    Ref<Label> multiplierAmountText, creditsAmountText, freeSpinsAmountText, extraWildsAmountText;
+
+    FIELDS(QuetzalStoneWheelWedgeView, BaseViewComponent, multiplierContainer, creditsContainer, freeSpinsContainer, extraWildsContainer,
+           jackpotContainer, multiplierAmountText, creditsAmountText, freeSpinsAmountText, extraWildsAmountText)
+};
+
+// The prize wheel, of which only an arc is seen. Its few wedges step past the middle, and each that leaves comes back with the next row.
+class QuetzalStoneWheelView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return totalNumberOfWedges > 0 && wedgeRotation != 0 && Base::IsValidComponent(); }
+    void Populate(Ref<BaseSlotsMachineView> machine);
+    // The credits follow the bet.
+    void RefreshWedges();
+    // While the reels turn.
+    void Dim();
+    // `onLanded` also comes for an id that names no row, at once.
+    void StartSpin(std::string_view wedgeId, Delegate<void()> onLanded);
+    void ToggleWinHighlighter(bool isOn) { wheelWinHighlighter->SetActive(isOn); }
+
+    const QuetzalStoneWheelWedgeView& MiddleWedge() const { return *wedgesViewsList[Middle()]; }
+    // To bring the row at `rotation` to the middle, when `nextRow` is the next to come in. A short turn gets a whole round more.
+    static int StepsTo(int rotation, int middle, int nextRow, int rows);
+
+private:
+    int Middle() const { return (totalNumberOfWedges - 1) / 2; }
+    float AngleOf(int position) const { return wedgeRotation * (float(totalNumberOfWedges - 1) / 2 - float(position)); }
+    void FadeDimmer(float alpha);
+    void Dress(QuetzalStoneWheelWedgeView& wedge, const Ptr<QuetzalStoneWheelWedgeVO>& row) const;
+    void RotateAllWedgesOnce(int stepsLeft, Delegate<void()> onLanded);
+    void BringLastWedgeRound();
+
+    Ref<BaseSlotsMachineView> ownerMachine;
+    List<Ptr<QuetzalStoneWheelWedgeVO>> orderedWedgesVOList;
+    // By position.
+    List<Ref<QuetzalStoneWheelWedgeView>> wedgesViewsList;
+    int currentWedgeVoIndex = 0;
+    Tween dimming;
+
+    Ptr<Template> wedgeTemplate;
+    Ref<SceneObject> wedgesContainer, wheelWinHighlighter;
+    Ref<CanvasGroup> wheelDimmer;
+    int totalNumberOfWedges = 0;
+    // The degrees between two positions.
+    float wedgeRotation = 0;
+
+    FIELDS(QuetzalStoneWheelView, BaseViewComponent, wedgeTemplate, wedgesContainer, wheelWinHighlighter, wheelDimmer, totalNumberOfWedges,
+           wedgeRotation)
+};
+
+}

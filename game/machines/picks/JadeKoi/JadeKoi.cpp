@@ -1,0 +1,99 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/picks/JadeKoi/JadeKoiMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::JadeKoi {
+
+// Each free game has a scatter of its own, so a reel raises hopes only with one that the first reel has too, and counts once.
+class JadeKoiBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    int NumberOfScattersInLastSpin(int reelIndex) const override {
+        return SlotsConfigVO()->ScatterSymbolsVOs().Any([&](const Ptr<SlotSymbolVO>& scatter) {
+            return NumberOfSymbolInLastSpin(scatter->Id, 0) > 0 && NumberOfSymbolInLastSpin(scatter->Id, reelIndex) > 0;
+        });
+    }
+};
+
+MACHINE(JadeKoi, JadeKoiBaseGameLogicController, BaseFreeGameLogicController)
+
+class JadeKoiReelView : public BaseReelView {
+public:
+    void TransferAllScatters(bool toAnticipation) override {
+        if (!OwnerMachineView()->IsInFreeGame()) Base::TransferAllScatters(toAnticipation);
+    }
+
+    FIELDS(JadeKoiReelView, BaseReelView)
+};
+
+// Makes no sound when a count ends.
+class JadeKoiResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    std::string IncrementStopSoundId() const override { return {}; }
+
+    FIELDS(JadeKoiResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// A message in front of the closed doors, behind which the reels change.
+template <class View> class AtTheDoors : public View {
+protected:
+    JadeKoiMachineView& Machine() const { return *Cast<JadeKoiMachineView>(this->OwnerMachineView()); }
+
+    Timetable::Rows DoorRows(double closeTime, bool isFeatureStarting, const Ref<Animator>& message) {
+        using enum SequenceStep;
+        return {{Message, Timetable::At(closeTime), {this, [this] { Machine().AnimateDoor(false); }}},
+                {Message, Timetable::Then(1), {this, [=, this] { Machine().SwitchReels(isFeatureStarting); }}},
+                {Message, Timetable::Then(Machine().IsProsperityMode() ? 0.5 : 0), this->Visible(message, true)},
+                {Message, Timetable::Then(0.5), this->Ready()},
+                {Finish, Timetable::At(0), this->Visible(message, false)},
+                {Finish, Timetable::At(0.75), {this, [this] { Machine().AnimateDoor(true); }}},
+                {Finish, Timetable::Then(0.5), this->Done()}};
+    }
+};
+
+// The pouch of the game that was won dances first.
+class JadeKoiFreeIntroSequence : public AtTheDoors<BaseFreeGameIntroSequenceView> {
+public:
+    bool IsValidComponent() override {
+        return messageContainers.Count() == JadeKoiSlotDataSTO::Modes && pouchAnimators.Count() == JadeKoiSlotDataSTO::Modes &&
+               Base::IsValidComponent();
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        const int mode = Machine().FreeGameMode();
+        for (int other = 0; messageContainers.HasIndex(mode) && other < messageContainers.Count(); ++other)
+            messageContainers[other]->SetActive(other == mode);
+        Rows rows = {{Step::Message, At(0), Trigger(pouchAnimators.At(mode), "Animate")},
+                     {Step::Message, At(1), Trigger(homeViewAnimator, "TriggerFreeGame")},
+                     {Step::Finish, At(0), Machine().IsProsperityMode() ? Action(this, [this] { Machine().Words().Dim(); }) : nullptr}};
+        rows.AddRange(DoorRows(1, true, freeIntroAnimator));
+        return rows;
+    }
+
+private:
+    // By mode.
+    List<Ref<SceneObject>> messageContainers;
+    List<Ref<Animator>> pouchAnimators;
+
+    FIELDS(JadeKoiFreeIntroSequence, BaseFreeGameIntroSequenceView, messageContainers, pouchAnimators)
+};
+
+class JadeKoiFreeOutroSequence : public AtTheDoors<BaseFreeGameOutroSequenceView> {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = {{Step::Finish, At(0), Trigger(homeViewAnimator, "Next")}};
+        rows.AddRange(DoorRows(0, false, freeOutroAnimator));
+        return rows;
+    }
+
+    FIELDS(JadeKoiFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(JadeKoiReelView)
+COMPONENT(JadeKoiResultsRenderer)
+COMPONENT(JadeKoiFreeIntroSequence)
+COMPONENT(JadeKoiFreeOutroSequence)
+
+}

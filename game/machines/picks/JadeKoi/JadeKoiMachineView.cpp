@@ -1,0 +1,184 @@
+#include "game/machines/picks/JadeKoi/JadeKoiMachineView.h"
+
+#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
+
+namespace Com::Velquor::Corvane::JadeKoi {
+
+// A coin, whose other side has a value or a word on it.
+class JadeKoiReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void ToggleFlippedCoin(bool isShown) { flippedCoin->SetActive(isShown); }
+    // 0 hides it.
+    void ShowValue(std::int64_t value) {
+        if (!valueText) return;
+        valueText->SetText(FormatCount(value, {CountForm::Short}));
+        valueText->OwnerSceneObject().SetActive(value > 0);
+    }
+
+    void OnReturnedToPool() override {
+        ToggleFlippedCoin(false);
+        ShowValue(0);
+        Base::OnReturnedToPool();
+    }
+
+private:
+    Ref<SceneObject> flippedCoin;
+    Ref<Label> valueText;
+
+    OPTIONAL(valueText)
+    FIELDS(JadeKoiReelSymbolView, BaseReelSymbolComponent, flippedCoin, valueText)
+};
+
+COMPONENT(JadeKoiReelSymbolView)
+COMPONENT(JadeKoiMachineView)
+
+constexpr const char* ANALYITCS_FEATURE_TYPES[] = {"PROSPERITY_FG_MODE", "LONGEVITY_FG_MODE", "JACKPOT_FG_MODE"};
+constexpr float LetterFlightSeconds = 1, LandedLetterScale = 0.4f;
+
+void JadeKoiMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                  Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    words->Dim();
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+}
+
+void JadeKoiMachineView::PopulateReels() {
+    Base::PopulateReels();
+    sets.Add("Base", Reels(), reelsContainer, baseWindow);
+    sets.Add("Prosperity", CreateReels(FreeGameLogicController()->SlotsConfigVO()->ReelsVOs(), {}, featureReelsContainer),
+             featureReelsContainer, freeWindow);
+    sets.Use("Base");
+}
+
+// A spin
+
+void JadeKoiMachineView::StartSpin() {
+    for (const auto& view : std::exchange(revealed, {})) {
+        view->ToggleAnimation(false);
+        if (const auto coin = Cast<JadeKoiReelSymbolView>(view)) coin->ToggleFlippedCoin(false), coin->ShowValue(0);
+    }
+    if (IsLongevityMode()) multiplierText->SetText("");
+    Base::StartSpin();
+}
+
+void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    // The spin that wins the game has no multiplier yet.
+    if (IsLongevityMode() && IsInFreeGame()) multiplierText->SetText(Format("x{0}", Record()->LongevityMultiplier));
+    Base::OnSpinResultReadyEvent(event);
+}
+
+// A meter that fell back to its seed would give the last letter away.
+void JadeKoiMachineView::OnAllReelsStopped() {
+    if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
+    ProgressivesView()->SetIsUpdateStopped(true);
+    StartSpecialSymbolsAnimation(Hold("the coins", {this, [this] {
+                                                        ProgressivesView()->SetIsUpdateStopped(false);
+                                                        Base::OnAllReelsStopped();
+                                                    }}));
+}
+
+void JadeKoiMachineView::StartSpecialSymbolsAnimation(Delegate<void()> done) {
+    const Sequence steps = Sequence::New(this);
+    for (const auto& reel : Reels())
+        for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
+            const auto entry = Record()->GetTransferSymbol(reel->ReelNumber(), row);
+            if (const auto view = entry ? reel->SwapSymbol(row + 1, entry->Id, true) : nullptr)
+                AppendReveal(steps, *entry, revealed.Add(view));
+        }
+    steps.AppendCallback(std::move(done));
+}
+
+void JadeKoiMachineView::AppendReveal(const Sequence& steps, const JadeKoiTransferSymbol& entry, Ref<BaseReelSymbolComponent> view) {
+    const auto coin = Cast<JadeKoiReelSymbolView>(view);
+    const Delegate<void()> animate{this, [=, this] {
+                                       NoteProgress();
+                                       view->ToggleAnimation(true);
+                                   }};
+    const Delegate<void()> flip{this, [=] {
+                                    if (coin) coin->ToggleFlippedCoin(true);
+                                    view->ToggleAnimation(false);
+                                }};
+    if (entry.Value > 0) {
+        steps.AppendCallback(animate).AppendInterval(0.25f);
+        if (coin) steps.AppendCallback({this, [coin, value = entry.Value] { coin->ShowValue(value); }});
+        steps.AppendInterval(0.25f).AppendCallback(flip);
+        return;
+    }
+    if (entry.ExtraFreeSpins > 0) {
+        steps.AppendCallback(animate).AppendInterval(0.5f).AppendCallback(flip);
+    } else if (!entry.JackpotType.empty()) {
+        steps.AppendCallback(animate).AppendInterval(0.5f);
+        if (const auto letter = words->GetCorrespondingLetterAnimator(entry.JackpotType, entry.Id)) AppendLetterFlight(steps, view, letter);
+    }
+    steps.AppendInterval(0.5f);
+}
+
+void JadeKoiMachineView::AppendLetterFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> view, Ref<Animator> letter) {
+    const Ref<IReelView> reel = view->OwnerReelView();
+    const auto copy = reel->GetViewFromThePool(view->SymbolId(), -1, true);
+    const Ref<SceneObject> flying = &copy->OwnerSceneObject();
+    flying->SetParentAndResetTransform(machineBounds);
+    flying->SetSize(reel->SymbolSize());
+    copy->Hide();
+
+    const auto takeOff = [=] {
+        flying->SetWorldPosition(view->OwnerSceneObject().WorldPosition());
+        copy->Show();
+        copy->ToggleAnimation(true);
+        // A symbol hangs from its top edge.
+        Tween::MoveWorld(flying, letter->OwnerSceneObject().LocalToWorld({0, flying->Height() * LandedLetterScale / 2}),
+                         LetterFlightSeconds);
+        Tween::Scale(flying, LandedLetterScale, LetterFlightSeconds);
+    };
+    const auto giveBack = [=] {
+        Tween::KillAllOf(*flying);
+        reel->ReturnViewToThePool(copy);
+    };
+    steps.AppendInterval(0.25f).AppendCallback({this, takeOff});
+    steps.AppendInterval(0.75f).AppendCallback({this, [letter] { JadeKoiWords::ToggleLetterCollection(*letter); }});
+    steps.AppendInterval(0.25f).AppendCallback({this, giveBack});
+}
+
+void JadeKoiMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    const bool hasMode = IsInFreeGame() && FreeGameMode() >= 0 && FreeGameMode() < JadeKoiSlotDataSTO::Modes;
+    Base::RecordSpinResultAnalytics(hasMode ? ANALYITCS_FEATURE_TYPES[FreeGameMode()] : featureGameType);
+}
+
+// The free games
+
+// Whatever the last reply says, the base game gets its reels back.
+void JadeKoiMachineView::SwitchReels(bool isFeatureStarting) {
+    if (isFeatureStarting && !IsProsperityMode()) return;
+    sets.Use(isFeatureStarting ? "Prosperity" : "Base");
+    ProgressivesView()->OwnerSceneObject().SetParentAndResetTransform(isFeatureStarting ? featureProgressivesContainer
+                                                                                        : baseProgressivesContainer);
+}
+
+void JadeKoiMachineView::OnFreeGamesSequenceComplete() {
+    if (IsJackpotMode()) words->StartGame();
+    if (IsLongevityMode()) multiplierAnimator->SetBool("Appear", true);
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void JadeKoiMachineView::SwitchToFeatureEnded() {
+    words->Undim();
+    multiplierAnimator->SetBool("Appear", false);
+    Base::SwitchToFeatureEnded();
+}
+
+void JadeKoiMachineView::SwitchToStandardGame() {
+    words->Dim();
+    Base::SwitchToStandardGame();
+}
+
+// The base game's reels wait out Prosperity on the face that won it.
+void JadeKoiMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const auto record = Cast<JadeKoiSlotDataSTO>(reply->CurrentGameSTO);
+    if (record->FreeGameMode == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID) {
+        for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(reply->BaseGameSlotData->ResultIndices.At(reel->ReelNumber(), -1));
+        SwitchReels(true);
+    }
+    Base::ResumeGameSession(reply);
+    if (IsJackpotMode()) words->ResumeJackpotLettersProgress(record->JackpotLettersLocations);
+}
+
+}

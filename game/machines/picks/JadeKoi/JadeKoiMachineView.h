@@ -1,0 +1,58 @@
+#pragma once
+#include "game/machines/picks/JadeKoi/JadeKoiWords.h"
+#include "game/slots/blocks/ReelSets.h"
+
+namespace Com::Velquor::Corvane::JadeKoi {
+
+// Three free games, of which every reply names one: Prosperity on reels of its own, Longevity with a multiplier, and Jackpot, whose
+// letters spell the four words. In any spin, the coins that have landed are turned over before the results.
+class JadeKoiMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+
+    // -1 without a reply.
+    int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }
+    bool IsProsperityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID; }
+    bool IsLongevityMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID; }
+    bool IsJackpotMode() const { return FreeGameMode() == JadeKoiSlotDataSTO::JACKPOT_MODE_ID; }
+
+    void StartSpin() override;
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
+    void OnAllReelsStopped() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToFeatureEnded() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // For the intro and the outro. The reels change only for Prosperity.
+    void SwitchReels(bool isFeatureStarting);
+    void AnimateDoor(bool isOpening) { doorAnimator->SetTrigger(isOpening ? "Open" : "Close"); }
+    JadeKoiWords& Words() const { return *words; }
+
+protected:
+    void PopulateReels() override;
+
+private:
+    Ptr<JadeKoiSlotDataSTO> Record() const { return Data<JadeKoiSlotDataSTO>(); }
+    void StartSpecialSymbolsAnimation(Delegate<void()> done);
+    void AppendReveal(const Sequence& steps, const JadeKoiTransferSymbol& entry, Ref<BaseReelSymbolComponent> view);
+    void AppendLetterFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> view, Ref<Animator> letter);
+
+    ReelSets sets{*this};
+    SymbolViews revealed;
+
+    Ref<SceneObject> baseWindow, freeWindow, featureReelsContainer, baseProgressivesContainer, featureProgressivesContainer;
+    // The parent of flying letters.
+    Ref<SceneObject> machineBounds;
+    Ref<Animator> doorAnimator, multiplierAnimator;
+    Ref<Label> multiplierText;
+    Ref<JadeKoiWords> words;
+
+    FIELDS(JadeKoiMachineView, BaseSlotsMachineView, baseWindow, freeWindow, featureReelsContainer, baseProgressivesContainer,
+           featureProgressivesContainer, machineBounds, doorAnimator, multiplierAnimator, multiplierText, words)
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// What a coin on the reels turns out to be: a value, else extra spins, else a letter.
+struct JadeKoiTransferSymbol : Object {
+    std::string Id;
+    // "2@1"
+    std::string Location;
+    int ResultIndex = 0;
+    std::int64_t Value = 0;
+    int ExtraFreeSpins = 0;
+    std::string JackpotType;
+
+    FIELDS(JadeKoiTransferSymbol, void, Id, Location, ResultIndex, Value, ExtraFreeSpins, JackpotType)
+};
+
+struct JadeKoiSlotDataSTO : BaseSlotDataSTO {
+    static constexpr int PROSPERITY_MODE_ID = 0, LONGEVITY_MODE_ID = 1, JACKPOT_MODE_ID = 2, Modes = 3;
+
+    int FreeGameMode = 0;
+    List<Ptr<JadeKoiTransferSymbol>> TransferSymbolsList;
+    int LongevityMultiplier = 0;
+    // The letters of the running game, for a resume: "Mini@JK_MIM,Grand@JK_GD".
+    std::string JackpotLettersLocations;
+
+    Ptr<JadeKoiTransferSymbol> GetTransferSymbol(int reel, int row) const {
+        const std::string location = std::to_string(reel) + "@" + std::to_string(row);
+        return TransferSymbolsList.Find([&](const Ptr<JadeKoiTransferSymbol>& entry) { return entry && entry->Location == location; });
+    }
+
+    FIELDS(JadeKoiSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbolsList, LongevityMultiplier, JackpotLettersLocations)
+};
+
+// The letters that the four words still lack.
+class JadeKoiJackpotProgress {
+public:
+    // By tier, the symbol of each position; one that has been found is empty.
+    Dictionary<std::string, List<std::string>> words = {{"Mini", {"JK_MIM", "JK_MII", "JK_MIN", "JK_MII"}},
+                                                        {"Minor", {"JK_MOM", "JK_MOI", "JK_MON", "JK_MOO", "JK_MOR"}},
+                                                        {"Major", {"JK_MAM", "JK_MAA", "JK_MAJ", "JK_MAO", "JK_MAR"}},
+                                                        {"Grand", {"JK_GG", "JK_GR", "JK_GA", "JK_GN", "JK_GD"}}};
+
+    // Gives the first position of that word that still lacks the letter, or -1.
+    int Take(std::string_view tier, const std::string& symbolId) {
+        List<std::string>* word = words.Find(tier);
+        const int position = word && !symbolId.empty() ? word->IndexOf(symbolId) : -1;
+        if (position >= 0) (*word)[position].clear();
+        return position;
+    }
+};
+
+}

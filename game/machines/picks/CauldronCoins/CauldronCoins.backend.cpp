@@ -1,0 +1,52 @@
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "game/machines/picks/CauldronCoins/CauldronCoinsSlotDataSTO.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using CauldronRecord = Corvane::Backend::CauldronCoinsSlotDataSTO;
+
+constexpr int SpinsForThreeStars = 2;
+
+// Each option is the free game of one level, whatever level the request names.
+void SellBrewLevel(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) spin.record.AdditionalBetIndex = spin.round.sideBet = spin.option;
+}
+
+// Asked for every face that is tried, so it reads no setting: the wilds follow the strips' own in the order of the levels.
+void ShowLevelsWild(const Spin& spin, Face& face) {
+    const SymbolNumber ofStrips = spin.Symbol("CAC_WRX");
+    for (int col = 0; col < face.Reels(); ++col)
+        for (int row = 0; row < face.Rows(col); ++row)
+            if (face[{col, row}] == ofStrips) face[{col, row}] = SymbolNumber(ofStrips + 1 + spin.round.sideBet);
+}
+
+void PayCashpot(Spin& spin) {
+    const int coins = spin.Main().face.Count(spin.Symbol(CauldronRecord::CashpotSymbolId));
+    std::int64_t cashpot = 0;
+    for (const std::string& entry : Text::Split(spin.machine.plan.settings["CashpotsValues"], '&'))
+        if (const List<std::string> pair = Text::Split(entry, '~'); Parse::Int(pair[0]).value() <= coins)
+            cashpot = std::max(cashpot, Parse::Long(pair[1]).value());
+    spin.Pay(Saturate::Multiply(cashpot, spin.round.multiplier));
+}
+
+void CountStars(Spin& spin) {
+    JsonValue& lit = spin.round.kept.Ensure("NumOfStars");
+    const int stars = (lit.IsNull() ? 0 : lit.AsInt()) + spin.Main().face.Count(spin.Symbol(CauldronRecord::StarSymbolId));
+    spin.step.extraFree += stars / CauldronRecord::Stars * SpinsForThreeStars;
+    spin.fields.Set("NumOfStars", lit = stars % CauldronRecord::Stars);
+}
+
+void SettleBrew(Spin& spin) {
+    PayCashpot(spin);
+    if (spin.mode.name == "Free") CountStars(spin);
+}
+
+const MachineHooks cauldronCoinsHooks("CauldronCoins", {.prepare = SellBrewLevel, .show = ShowLevelsWild, .settle = SettleBrew});
+
+}
+
+}

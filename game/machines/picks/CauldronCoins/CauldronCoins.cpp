@@ -1,0 +1,192 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/machines/picks/CauldronCoins/CauldronCoinsLogic.h"
+#include "game/machines/picks/CauldronCoins/CauldronCoinsPanels.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::CauldronCoins {
+
+MACHINE(CauldronCoins, CauldronCoinsBaseGameLogicController, CauldronCoinsFreeGameLogicController)
+
+// A side bet that multiplies the wilds, nine cashpots, and free spins in which every third star adds more.
+class CauldronCoinsMachineView : public BaseSlotsMachineView {
+public:
+    using Record = CauldronCoinsSlotDataSTO;
+
+    bool IsValidComponent() override { return infoCashpots.Count() == 11 && Base::IsValidComponent(); }
+    std::string AnticipationSoundPrefix() const override { return OwnSetting("BonusAttentionSoundIdPrefix"); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        accumulator->Hide();
+        RefreshTickers();
+        GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &CauldronCoinsMachineView::OnSideBetChanged});
+        symbolSelector->Populate(this);
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        RefreshTickers();
+    }
+
+    void StartSpin() override {
+        if (IsInFreeGame()) accumulator->RefreshStarsCount(*Data<Record>(), true);
+        Base::StartSpin();
+        tickers->OnCashpotWon(0);
+    }
+
+    void OnAllReelsStopped() override {
+        const SymbolViews stars = IsInFreeGame() ? Landed(Record::StarSymbolId) : SymbolViews();
+        Base::OnAllReelsStopped();
+        if (!stars.IsEmpty()) AudioUtils::PlayAudioClip(OwnSetting("StarLandAudioId"));
+        for (const auto& star : stars) star->ToggleAnimation(true);
+    }
+
+    void OnResultRenderCompleted() override {
+        Base::OnResultRenderCompleted();
+        if (IsInFreeGame()) accumulator->Rest();
+    }
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        OpenAccumulator();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (!IsInFreeGame()) return;
+        OpenAccumulator();
+        accumulator->RefreshStarsCount(*Data<Record>(), true);
+    }
+
+    void SwitchToStandardGame() override {
+        Base::SwitchToStandardGame();
+        symbolSelector->Show();
+        accumulator->Hide();
+    }
+
+    // For its renderer.
+    CauldronCoinsAccumulator& Accumulator() const { return *accumulator; }
+    void Brew(bool isWinning) { machineSkeleton->SetAnimation(0, isWinning ? "Win" : "Alive", true); }
+    void ShowCashpot() {
+        const int count = CashpotCountOf(*ActiveController());
+        if (count == 0) return;
+        for (const auto& coin : Landed(Record::CashpotSymbolId)) {
+            coin->ToggleAnimation(true);
+            coin->ToggleHighlight(true);
+        }
+        tickers->OnCashpotWon(count);
+    }
+
+protected:
+    void OnComponentDestroyed() override {
+        GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
+                                        {this, &CauldronCoinsMachineView::OnSideBetChanged});
+        Base::OnComponentDestroyed();
+    }
+
+private:
+    SymbolViews Landed(std::string_view symbolId) const {
+        SymbolViews views;
+        for (const SymbolViews& ofReel : GetSymbolViewsInResult(symbolId)) views.AddRange(ofReel);
+        return views;
+    }
+
+    // The info screen follows the bet too, as its pay table does.
+    void RefreshTickers() {
+        const std::int64_t betMultiplier = ActiveController()->PendingPlayerBetMultiplier();
+        tickers->RefreshTickers(betMultiplier);
+        for (int i = 0; i < infoCashpots.Count(); ++i) {
+            const int count = Record::FewestCashpotSymbols + i;
+            infoCashpots[i]->Populate(count, Saturate::Multiply(CauldronCoinsTickers::CashpotOf(count), betMultiplier));
+        }
+    }
+
+    // The wilds that stand on the reels show the new level at once.
+    void OnSideBetChanged() {
+        RefreshTickers();
+        for (const auto& reel : Reels())
+            for (int place = 0; place < reel->CurrentDisplayedSymbolsList().Count(); ++place)
+                if (reel->CurrentDisplayedSymbolsList()[place]->SymbolId().starts_with(Record::WildSymbolPrefix))
+                    reel->SwapSymbol(place, TargetWildSymbolId(*ActiveController()), true);
+    }
+
+    void OpenAccumulator() {
+        accumulator->Open(WildMultiplierOf(*ActiveController()));
+        symbolSelector->Hide();
+    }
+
+    Ref<Skeleton> machineSkeleton;
+    Ref<CauldronCoinsAccumulator> accumulator;
+    Ref<CauldronCoinsTickers> tickers;
+    // For 5 to 15 symbols.
+    List<Ref<CauldronCoinsTickerEntry>> infoCashpots;
+    Ref<SideBetSelector> symbolSelector;
+
+    FIELDS(CauldronCoinsMachineView, BaseSlotsMachineView, machineSkeleton, accumulator, tickers, infoCashpots, symbolSelector)
+};
+
+class CauldronCoinsResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void ClearAllSymbolsHighlights() override {
+        Base::ClearAllSymbolsHighlights();
+        Machine().Brew(false);
+    }
+
+protected:
+    // The stars come first: without a bell to wait for, the base's step goes on to the next spin.
+    void ExecutePlayFeatureSound() override {
+        if (Machine().IsExtraSpinsAwarded()) Machine().Accumulator().LightAllStars();
+        else RefreshStars();
+        Base::ExecutePlayFeatureSound();
+    }
+
+    void ExecutePreHighlightAll() override {
+        RefreshStars();
+        Base::ExecutePreHighlightAll();
+    }
+
+    void ExecuteHighlightAllWinningSymbols() override {
+        if (!HasWins()) return Base::ExecuteHighlightAllWinningSymbols();
+        Base::ExecuteHighlightAllWinningSymbols();
+        Machine().Brew(true);
+        Machine().ShowCashpot();
+    }
+
+private:
+    CauldronCoinsMachineView& Machine() const { return *Cast<CauldronCoinsMachineView>(parentMachineView); }
+    void RefreshStars() const { Machine().Accumulator().RefreshStarsCount(*Machine().Data<CauldronCoinsSlotDataSTO>(), false); }
+
+    FIELDS(CauldronCoinsResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Shows the wild that the free spins are played with.
+class CauldronCoinsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        wildsSkeleton->SetSkin(Format("x{0}", WildMultiplierOf(*owner->ActiveController())));
+        Base::StartSequence(std::move(owner), spins);
+    }
+
+private:
+    Ref<Skeleton> wildsSkeleton;
+
+    FIELDS(CauldronCoinsFreeIntroSequence, BaseFreeGameIntroSequenceView, wildsSkeleton)
+};
+
+class CauldronCoinsAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().CauldronCoinsExtraSpinsAudioId(); }
+
+    FIELDS(CauldronCoinsAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(CauldronCoinsMachineView)
+COMPONENT(CauldronCoinsResultsRenderer)
+COMPONENT(CauldronCoinsFreeIntroSequence)
+COMPONENT(CauldronCoinsAdditionalSequence)
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/animation/Skeleton.h"
+#include "game/machines/picks/CauldronCoins/CauldronCoinsSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::CauldronCoins {
+
+// One cashpot: how many symbols it takes, and what it pays.
+class CauldronCoinsTickerEntry : public BaseViewComponent {
+public:
+    void Populate(int count, std::int64_t amount);
+    void ToggleWin(bool isWon) { skeleton->SetAnimation(0, isWon ? "Win" : "Alive_1", true); }
+
+private:
+    Ref<Label> countText, valueText;
+    Ref<Skeleton> skeleton;
+
+    FIELDS(CauldronCoinsTickerEntry, BaseViewComponent, countText, valueText, skeleton)
+};
+
+// The table of cashpots beside the reels, the highest first.
+class CauldronCoinsTickers : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return tickerEntries.Count() == 9 && Base::IsValidComponent(); }
+    void RefreshTickers(std::int64_t betMultiplier);
+    // Lights the highest cashpot that so many symbols reach, and no other; none for 0.
+    void OnCashpotWon(int symbols);
+
+    // For each unit of the bet multiplier: that of the highest count in the table which is not above `symbols`, else 0.
+    static std::int64_t CashpotOf(int symbols);
+
+private:
+    List<Ref<CauldronCoinsTickerEntry>> tickerEntries;
+
+    FIELDS(CauldronCoinsTickers, BaseViewComponent, tickerEntries)
+};
+
+// In the free game: the wilds' multiplier over the three stars that add spins.
+class CauldronCoinsAccumulator : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return stars.Count() == CauldronCoinsSlotDataSTO::Stars && Base::IsValidComponent(); }
+    void Open(std::int64_t wildMultiplier);
+    // At a new spin it also puts out the stars that are not lit; after a result only when they have just paid their spins.
+    void RefreshStarsCount(const CauldronCoinsSlotDataSTO& record, bool isNewSpin);
+    void LightAllStars();
+    void Rest() { multiplierSkeleton->SetAnimation(0, "Alive", true); }
+
+private:
+    Ref<Skeleton> multiplierSkeleton;
+    List<Ref<Skeleton>> stars;
+
+    FIELDS(CauldronCoinsAccumulator, BaseViewComponent, multiplierSkeleton, stars)
+};
+
+}

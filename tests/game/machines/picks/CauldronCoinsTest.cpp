@@ -1,0 +1,90 @@
+#include "backend/slots/SlotGame.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/assets/CookedContent.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct CauldronCoinsTest : PickMachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("CauldronCoins");
+    }
+
+    static std::string Stars() {
+        std::string lit;
+        for (int star = 0; star < 3; ++star) lit += IsShown(Format("accumulator/stars{0}/lit", star)) ? 'x' : '.';
+        return lit;
+    }
+    // What the lit tickers say.
+    static std::string WonTickers() {
+        std::string won;
+        for (int i = 0; i < 9; ++i)
+            if (const std::string ticker = Format("tickers/tickerEntries{0}", i); Part(ticker)->Get<Skeleton>()->AnimationName() == "Win")
+                won += TextOf(ticker + "/countText") + ": " + TextOf(ticker + "/valueText");
+        return won;
+    }
+};
+
+TEST_F(CauldronCoinsTest, LevelTwoDoublesTheCostAndEveryWildShowsTimesThree) {
+    Tap("betSelectorsButtons2/betButton");
+    do PlayOutcome("win");
+    while (!Text::Contains(ShownFace(), "CAC_WR"));
+    EXPECT_EQ(replies.Last().cost, 2000);
+    EXPECT_EQ(ShownFace(), LastFace());
+    EXPECT_THAT(ShownFace(), testing::HasSubstr("CAC_WR3"));
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "Wild=3x,Cashpot=0");
+
+    Tap("betSelectorsButtons2/betButton");
+    EXPECT_EQ(ShownFace(), Text::Replace(LastFace(), "CAC_WR3", "CAC_WR2"));
+    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), 1500);
+}
+
+TEST_F(CauldronCoinsTest, TheTickerOfTheHighestCountReachedSaysWhatIsPaid) {
+    ChangeBet(1);
+    for (const auto& [outcome, count] : {std::pair{"sevenPots", 7}, {"fullCauldron", 13}}) {
+        PlayOutcome(outcome);
+        EXPECT_EQ(WonTickers(), Format("{0}: {1}", count, FormatCount(replies.Last().won)));
+    }
+    EXPECT_EQ(TextOf("infoCashpots10/valueText"), FormatCount(replies.Last().won));
+    PlayOutcome("lose");
+    EXPECT_EQ(WonTickers(), "");
+}
+
+TEST_F(CauldronCoinsTest, StarsSurviveAResumeAndTheThirdAddsSpinsAndStartsTheRowAgain) {
+    Tap("betSelectorsButtons3/betButton");
+    Ask("lastSpin");
+    Spin();
+    AwaitResultsOf(8);
+    EXPECT_EQ(Stars(), "xx.");
+    RestartAndResume();
+    EXPECT_EQ(Stars(), "xx.");
+    EXPECT_EQ(Part("multiplierSkeleton")->Get<Skeleton>()->Skin(), "x_5");
+    EXPECT_FALSE(IsShown("symbolSelector"));
+    AwaitResultsOf(9);
+    EXPECT_EQ(Stars(), "xxx");
+    PlayUntil([] { return IsShown("additionalFreeSpinsSequenceView"); });
+    EXPECT_EQ(Stars(), "x..");
+    WaitIdle();
+    EXPECT_TRUE(IsShown("symbolSelector") && !IsShown("accumulator"));
+}
+
+TEST_F(CauldronCoinsTest, ABoughtGameBringsItsLevel) {
+    Buy(1);
+    AwaitResultsOf(2);
+    EXPECT_EQ(Part("multiplierSkeleton")->Get<Skeleton>()->Skin(), "x_2");
+    EXPECT_EQ(Machine()->ActiveController()->PlayerBet(), 1500);
+    EXPECT_EQ(ShownFace(), LastFace());
+}
+
+TEST(CauldronCoinsPurchase, PlaysAtTheLevelOfItsOptionWhateverTheRequestNames) {
+    Server::SlotSession session{.seed = 1};
+    Server::BetStates states;
+    Server::SlotGame game(Server::Machine::OfTitle(CookedContent::Folder(), "CauldronCoins"), session, states);
+    EXPECT_EQ(game.Purchase(0, {10, 3}).record.AdditionalBetIndex, 0);
+    EXPECT_EQ(game.Play(game.NextMode(), {10, 3}).Bet(), 1000);
+}
+
+}
+}

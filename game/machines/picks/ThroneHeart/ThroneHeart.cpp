@@ -1,0 +1,146 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/SilenceReels.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/Join.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+
+namespace Com::Velquor::Corvane::ThroneHeart {
+
+// A heart, which leaves its empty setting behind.
+class ThroneHeartReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void ToggleImage(bool isVisible) override {
+        Base::ToggleImage(isVisible);
+        emptyHeartImage->SetActive(!isVisible);
+    }
+
+private:
+    Ref<SceneObject> emptyHeartImage;
+
+    FIELDS(ThroneHeartReelSymbolView, BaseReelSymbolComponent, emptyHeartImage)
+};
+
+// Hearts fly to a meter whose prize grows with each, and is paid as a jackpot when it is full. Nine thrones start the free game.
+class ThroneHeartMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        heartMeterFill->SetScale(float(GameSettings().ThroneHeartHeartTriggerNum()));
+        heartMeterFill->Show(float(Hearts().NumberOfHearts));
+        prize.Bind(progressiveText);
+        ClearHeartProgressive();
+        UpdateHeartProgressive();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        Base::OnSpinResultReadyEvent(event);
+        UpdateHeartProgressive();
+    }
+
+    void PreOnAllReelsStopped() override {
+        if (!IsInStandardGame() || Hearts().LastNumberOfHearts == 0) return Base::PreOnAllReelsStopped();
+        SymbolViews hearts;
+        for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting("HeartSymbolId"))) hearts.AddRange(ofReel);
+        SilenceReels(*this);
+        const auto arrived = Join(hearts.Count(), Hold("the hearts", {this, &ThroneHeartMachineView::HeartCollected}));
+        for (const auto& heart : hearts) Fly(*heart, arrived);
+    }
+
+    // The thrones stand three high on the three middle reels.
+    bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override {
+        return scattersFound + ActiveController()->NumberOfScattersInLastSpin(reelIndex) >= 3 * reelIndex;
+    }
+    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
+        return reelIndex != NumberOfReels() - 1 && scattersFound > 3;
+    }
+
+    void ClearHeartProgressive() {
+        prize.Set(0);
+        TogglePrize(false);
+    }
+
+private:
+    static constexpr float FlightSeconds = 1, PrizeCountSeconds = 1;
+
+    ThroneHeartBaseGameLogicController& Hearts() const { return *Cast<ThroneHeartBaseGameLogicController>(BaseGameLogicController()); }
+
+    void TogglePrize(bool isShown) {
+        progressiveText->OwnerSceneObject().SetActive(isShown);
+        noPrizeText->SetActive(!isShown);
+    }
+
+    void UpdateHeartProgressive() {
+        const std::int64_t reward = Hearts().Data<ThroneHeartSlotDataSTO>()->HeartsReward;
+        if (!IsInStandardGame() || reward <= 0) return;
+        TogglePrize(true);
+        prize.CountTo(reward, PrizeCountSeconds);
+    }
+
+    void Fly(BaseReelSymbolComponent& heart, const Delegate<void()>& arrived) {
+        AudioUtils::PlayAudioClip(OwnSetting("HeartCollectionSoundId"));
+        const Ref<SceneObject> flying = collectedHeartTemplate->Instantiate(heartAttractor);
+        flying->SetWorldPosition(heart.SymbolImage()->OwnerSceneObject().WorldPosition());
+        heart.ToggleImage(false);
+        const Vec2 to = heartAttractor->WorldPosition();
+        Sequence::New(this)
+            .Insert(0, Tween::MoveWorldX(flying, to.x, FlightSeconds).Ease(Ease::InOutCubic))
+            .Insert(0, Tween::MoveWorldY(flying, to.y, FlightSeconds).Ease(Ease::InOutSine))
+            .InsertCallback(FlightSeconds, {this, [flying, arrived] {
+                                                flying->Destroy();
+                                                arrived();
+                                            }});
+    }
+
+    void HeartCollected() {
+        collectedHeartBurst->Instantiate(heartAttractor);
+        if (Hearts().NumberOfHearts == 0) heartMeterFill->Lap(0);
+        else heartMeterFill->Raise(float(Hearts().NumberOfHearts));
+        Base::PreOnAllReelsStopped();
+    }
+
+    Counter prize;
+
+    Ref<SceneObject> heartAttractor, noPrizeText;
+    Ptr<Template> collectedHeartTemplate, collectedHeartBurst;
+    Ref<Meter> heartMeterFill;
+    Ref<Label> progressiveText;
+
+    FIELDS(ThroneHeartMachineView, BaseSlotsMachineView, heartAttractor, collectedHeartTemplate, collectedHeartBurst, heartMeterFill,
+           progressiveText, noPrizeText)
+};
+
+// The full meter has a shower of its own, which takes the prize over.
+class ThroneHeartCoinShowerController : public BaseCoinShowerController {
+public:
+    using BaseCoinShowerController::BaseCoinShowerController;
+
+    std::string PreDisplayCoinShower(const std::string& coinShowerAssetId) override {
+        const auto machine = Cast<ThroneHeartMachineView>(homeView->SlotMachineView());
+        if (!machine->HasJackpotWins()) return coinShowerAssetId;
+        machine->ClearHeartProgressive();
+        return GameSettings().ThroneHeartHeartWinAssetId();
+    }
+};
+
+class ThroneHeartResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    Ptr<BaseCoinShowerController> CreateCoinShowerController() override {
+        return Create<ThroneHeartCoinShowerController>(parentMachineView->OwnerHomeView(), Ref<BaseSlotSymbolsResultRenderer>(this));
+    }
+
+    void CreateHighlightAllPauseTask() override {
+        if (CurrentPayResult().IsEmpty() || parentMachineView->HasJackpotWins()) Advance();
+        else Base::CreateHighlightAllPauseTask();
+    }
+
+    FIELDS(ThroneHeartResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(ThroneHeartReelSymbolView)
+COMPONENT(ThroneHeartMachineView)
+COMPONENT(ThroneHeartResultsRenderer)
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::ThroneHeart {
+
+using StripRows = List<List<Ptr<SlotSymbolVO>>>;
+
+struct ThroneHeartReelSetVO : BaseValueObject {
+    bool IsBaseGame = false;
+    std::string SetGroup;
+    // Whether each carries a stack.
+    List<bool> Reels;
+
+    FIELDS(ThroneHeartReelSetVO, BaseValueObject, IsBaseGame, SetGroup, Reels)
+};
+
+struct ThroneHeartRandMapVO : BaseValueObject {
+    std::string SetId;
+    // The symbol of each one's stack.
+    List<std::string> Reels;
+
+    FIELDS(ThroneHeartRandMapVO, BaseValueObject, SetId, Reels)
+};
+
+// Builds the strips of a spin, and keeps them until its rows are replaced.
+class ThroneHeartReelSetsConfigController : public BaseGameConfigController<ThroneHeartReelSetVO> {
+public:
+    // The stacks are of the map's symbols, and without a map of the chosen one.
+    const StripRows& GetRandomReelPositions(const ThroneHeartReelSetVO& reelSet, const Ptr<ThroneHeartRandMapVO>& map,
+                                            const Ptr<SlotSymbolVO>& chosenSymbol, std::string_view normalSetId,
+                                            std::string_view stackSetId, int stackSize);
+    void ClearData() override;
+
+private:
+    Dictionary<std::string, Ptr<StripRows>> cachedReelPositionsMap;
+};
+
+// Counts the hearts that land, and starts again when the meter is full.
+class ThroneHeartBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override;
+    void RequestSpin() override;
+    SlotPayResults ProcessResult() override;
+    // Empty unless the reply has won the free game.
+    Ptr<SlotSymbolVO> ChosenSymbolVo() const;
+
+    // On the meter, and in the last result.
+    int NumberOfHearts = 0, LastNumberOfHearts = 0;
+
+protected:
+    const StripRows& GetConfigReelSymbols(std::string_view setId) const override;
+};
+
+class ThroneHeartFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+protected:
+    const StripRows& GetConfigReelSymbols(std::string_view setId) const override;
+};
+
+}

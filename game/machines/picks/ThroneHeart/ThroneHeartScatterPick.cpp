@@ -1,0 +1,156 @@
+// Before the free game the player taps a scatter, which shows the symbol that will be stacked. Any of them shows the same.
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::ThroneHeart {
+
+struct ThroneHeartEvent : BaseSlotGameEvent {
+    static constexpr const char* OnScatterSymbolsReady = "ThroneHeartEvent.OnScatterSymbolsReady";
+    static constexpr const char* OnScatterSymbolPicked = "ThroneHeartEvent.OnScatterSymbolPicked";
+
+    explicit ThroneHeartEvent(std::string_view eventType) : BaseSlotGameEvent(eventType, 0) {}
+};
+
+namespace {
+
+void ShowChosenSymbol(const Ref<Image>& image, const BaseSlotsMachineView& machine) {
+    if (const auto chosen = Cast<ThroneHeartBaseGameLogicController>(machine.BaseGameLogicController())->ChosenSymbolVo())
+        ImageExtension::LoadSprite(image, chosen->SpriteAssetId);
+}
+
+}
+
+class ThroneHeartScatterView : public BaseReelSymbolComponent {
+public:
+    void Populate(const Ptr<SlotSymbolVO>& symbolVo, Ref<IReelView> ownerReel) override {
+        Base::Populate(symbolVo, std::move(ownerReel));
+        scatterButton->SetOnClick({this, &ThroneHeartScatterView::PickScatter});
+        Cover();
+    }
+
+    void OnReturnedToPool() override {
+        Cover();
+        Base::OnReturnedToPool();
+    }
+
+    void PickScatter() {
+        ShowChosenSymbol(chosenSymbolImage, *Machine());
+        chosenSymbolAnimator->OwnerSceneObject().SetActive(true);
+        chosenSymbolAnimator->SetTrigger("showSymbol");
+        GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolPicked);
+    }
+
+    // The machine's message tells those in view, for there are dozens more in the pool.
+    void ToggleButton(bool isShown) { scatterButton->OwnerSceneObject().SetActive(isShown); }
+
+private:
+    void Cover() {
+        chosenSymbolAnimator->OwnerSceneObject().SetActive(false);
+        ToggleButton(false);
+    }
+
+    Ref<Image> chosenSymbolImage;
+    Ref<Button> scatterButton;
+    Ref<Animator> chosenSymbolAnimator;
+
+    FIELDS(ThroneHeartScatterView, BaseReelSymbolComponent, chosenSymbolImage, scatterButton, chosenSymbolAnimator)
+};
+
+// The pick, then the message with the spins and the symbol. The clips of both report their ends.
+class ThroneHeartFreeGamesSequenceView : public BaseFreeGamesSequenceView {
+public:
+    enum class Step { Start, Pick, CollectSymbol, Congrats, Finish };
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        pickAnimator->OwnerSceneObject().SetActive(false);
+    }
+
+    void OnComponentDestroyed() override {
+        StopWaiting();
+        Base::OnComponentDestroyed();
+    }
+
+    Rows CreateTimetable() override {
+        const BaseSlotsMachineView& machine = *OwnerMachineView();
+        ShowChosenSymbol(chosenSymbolImage, machine);
+        return {{Step::Pick, At(0), Trigger(machine.HomeViewAnimator(), machine.AnimatorFreeGameTriggerName())},
+                {Step::Pick, At(0), Active(pickAnimator, true)},
+                {Step::Pick, At(0), {this, &ThroneHeartFreeGamesSequenceView::OpenPick}},
+                {Step::CollectSymbol, At(0), {this, [this] { ToggleNext(true); }}},
+                {Step::CollectSymbol, At(0), Trigger(pickAnimator, "Dismiss")},
+                {Step::CollectSymbol, AfterAnimation(), Active(pickAnimator, false)},
+                {Step::CollectSymbol, Then(0), Next()},
+                {Step::Congrats, At(0), Active(messageAnimator, true)},
+                {Step::Congrats, At(0), Music(IntroLoopSoundId())},
+                {Step::Congrats, AfterAnimation(), Ready()},
+                {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
+                {Step::Finish, AfterAnimation(), Active(messageAnimator, false)},
+                {Step::Finish, Then(0), Done()}};
+    }
+
+private:
+    List<Ref<ThroneHeartScatterView>> ScattersInView() const {
+        List<Ref<ThroneHeartScatterView>> scatters;
+        for (const auto& reel : OwnerMachineView()->Reels())
+            for (const auto& view : reel->CurrentResultSymbols())
+                if (const auto scatter = Cast<ThroneHeartScatterView>(view)) scatters.Add(scatter);
+        return scatters;
+    }
+
+    void ToggleNext(bool isOn) {
+        isOn ? ShowNextButton() : HideNextButton();
+        OwnerMachineView()->ToggleNextButtonMode(isOn);
+        OwnerMachineView()->ToggleSpinButtonInteraction(isOn);
+    }
+
+    // A face without a scatter has nothing to wait for.
+    void OpenPick() {
+        BaseSlotsMachineView& machine = *OwnerMachineView();
+        ToggleNext(false);
+        endPick = machine.Hold("the pick of a scatter", Next(), Waits::ForPlayer);
+        GameEngine::AddEventListener(ThroneHeartEvent::OnScatterSymbolPicked,
+                                     {this, &ThroneHeartFreeGamesSequenceView::OnScatterSymbolPicked});
+        for (const auto& scatter : ScattersInView()) scatter->ToggleButton(true);
+        GameEngine::Dispatch<ThroneHeartEvent>(ThroneHeartEvent::OnScatterSymbolsReady);
+        if (ScattersInView().IsEmpty()) OnScatterSymbolPicked();
+        else if (machine.IsInCompetitiveGame())
+            battleModeAutoPickTimedTask.Start(GenericAutoDismissMS(), {this, &ThroneHeartFreeGamesSequenceView::PickForPlayer});
+    }
+
+    void PickForPlayer() {
+        const auto middle = Cast<ThroneHeartScatterView>(OwnerMachineView()->Reels()[2]->GetSymbolView(1));
+        (middle ? middle : ScattersInView().First())->PickScatter();
+    }
+
+    void OnScatterSymbolPicked() {
+        for (const auto& scatter : ScattersInView()) scatter->ToggleButton(false);
+        StopWaiting();
+        AudioUtils::PlayAudioClip(GameSettings().ThroneHeartBonusPickSoundId());
+        std::exchange(endPick, nullptr)();
+    }
+
+    void StopWaiting() {
+        GameEngine::RemoveEventListener(ThroneHeartEvent::OnScatterSymbolPicked,
+                                        {this, &ThroneHeartFreeGamesSequenceView::OnScatterSymbolPicked});
+        battleModeAutoPickTimedTask.Cancel();
+    }
+
+    Delegate<void()> endPick;
+    TimedCall battleModeAutoPickTimedTask;
+
+    Ref<Animator> pickAnimator;
+    Ref<Image> chosenSymbolImage;
+
+    FIELDS(ThroneHeartFreeGamesSequenceView, BaseFreeGamesSequenceView, pickAnimator, chosenSymbolImage)
+};
+
+COMPONENT(ThroneHeartScatterView)
+COMPONENT(ThroneHeartFreeGamesSequenceView)
+
+}

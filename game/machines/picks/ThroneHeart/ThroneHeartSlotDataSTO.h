@@ -1,0 +1,19 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct ThroneHeartSlotDataSTO : BaseSlotDataSTO {
+    // Which reels carry a stack in this spin, and in the base game of which symbols. The stops count on the strips made from them.
+    std::string ThroneHeartReelSetId, RandMapId;
+    // The stacks of the free game.
+    std::string FreeGameSymbolId;
+    // On the meter; the client reads it when a game starts, and counts on by itself.
+    int NumOfHearts = 0;
+    // What the full meter pays.
+    std::int64_t HeartsReward = 0;
+
+    FIELDS(ThroneHeartSlotDataSTO, BaseSlotDataSTO, ThroneHeartReelSetId, RandMapId, FreeGameSymbolId, NumOfHearts, HeartsReward)
+};
+
+}

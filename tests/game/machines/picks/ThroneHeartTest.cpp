@@ -1,0 +1,77 @@
+#include "engine/render/Sprite.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ThroneHeartTest : PickMachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("ThroneHeart");
+    }
+
+    static float Hearts() {
+        StepSeconds(1.1);
+        return Part("heartMeterFill")->Get<Meter>()->Value();
+    }
+    static std::string Front(int reel, int length) {
+        List<std::string> ids;
+        for (int i = 0; i < length; ++i) ids.Add(Machine()->ActiveController()->CurrentReelsSymbols()[reel][i]->Id());
+        return Text::Join(ids, " ");
+    }
+};
+
+TEST_F(ThroneHeartTest, TheClientsStripsShowTheFaceThatTheServerPaid) {
+    List<std::string> reelSets;
+    for (int spin = 0; spin < 16; ++spin) {
+        PlayOutcome("win");
+        EXPECT_EQ(ShownFace(), LastFace());
+        if (const std::string id = replies.Last().record["ThroneHeartReelSetId"].AsText(); !reelSets.Contains(id)) reelSets.Add(id);
+    }
+    EXPECT_GT(reelSets.Count(), 3);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ThroneHeartTest, HeartsAddToThePrizeAtTheirOwnBetAndTheFullMeterPaysWhatItShows) {
+    PlayOutcome("twoHearts");
+    ChangeBet(1);
+    PlayOutcome("heart");
+    EXPECT_EQ(Hearts(), 3);
+    EXPECT_EQ(TextOf("progressiveText"), "3,600");
+    Restart();
+    Enter("ThroneHeart");
+    EXPECT_EQ(Hearts(), 3);
+    EXPECT_EQ(TextOf("progressiveText"), "3,600");
+
+    for (int spin = 0; spin < 8; ++spin) PlayOutcome("twoHearts");
+    EXPECT_EQ(Hearts(), 19);
+    Ask("twoHearts");
+    Spin();
+    std::string prize;
+    PlayUntil([&] { return !IsShown("progressiveText") || (prize = TextOf("progressiveText")).empty(); });
+    EXPECT_EQ(prize, FormatCount(replies.Last().won));
+    WaitIdle();
+    EXPECT_EQ(Hearts(), 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ThroneHeartTest, ThePickWaitsForThePlayerAndItsSymbolIsStackedInTheFreeGame) {
+    Ask("freeGames");
+    Spin();
+    Play("wait for scatterButton \n wait 100s");
+    EXPECT_EQ(replies.Count(), 1);
+    const std::string chosen = replies.Last().record["FreeGameSymbolId"].AsText();
+    const SceneObject& throne = Machine()->Reels()[3]->GetSymbolView(2)->OwnerSceneObject();
+    Tap(*throne.Find("scatterButton"));
+    StepSeconds(0.5);
+    EXPECT_EQ(throne.Find("chosenSymbolImage")->Get<Image>()->ShownSprite()->Name(), chosen + "Image");
+    EXPECT_FALSE(ScriptPlayer::FindShown("scatterButton"));
+    AwaitResultsOf(2);
+    EXPECT_EQ(Front(0, 12), Text::Join(List<std::string>::Filled(12, chosen), " "));
+    EXPECT_EQ(ShownFace(), LastFace());
+}
+
+}
+}

@@ -80,6 +80,7 @@ UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), Tempor
     backend.Command("chests off");                           // nor that of a chest
     backend.Command("clan still");                           // bots neither answer nor play in a clan
     backend.Command("tournament off");                       // no toast tells of a tier or a rank
+    backend.Command("mini off");                             // no widget stands beside the reels
 }
 
 void UnstartedGameTest::PrepareDevice() {

@@ -27,8 +27,8 @@ std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     cup.Title = kind.title;
     cup.TournamentType = NameOf(kind.type);
     if (kind.game) cup.CasinoGameList = {cup.CasinoGame = kind.game};
-    cup.Prizes = {300'000, 150'000, 75'000};
-    cup.DefaultPrize = 20'000;
+    cup.Prizes = {500'000, 250'000, 125'000};
+    cup.DefaultPrize = 50'000;
     cup.NumberOfWinners = 15;
     cup.LeagueType = NameOf(TournamentLeagueTypeEnum::Tier);
     for (const TournamentTierTO& tier :

@@ -103,6 +103,14 @@ LeaderboardPlayers Scoreboard::Rows() const {
     return rows;
 }
 
+Occurrence MoveClockTo(const Call& call, const Schedule& schedule, bool isStart, std::int64_t secondsAway) {
+    const auto timeIn = [&](const Occurrence& run) { return (isStart ? run.start : run.end) - secondsAway * 1000; };
+    Occurrence run = schedule.Latest(call.Now());
+    while (timeIn(run) < call.Now()) run = schedule.Numbered(run.number + 1);
+    call.Core().Clock().Set(timeIn(run));
+    return run;
+}
+
 LeaderboardPlayers TopTenOf(const LeaderboardPlayers& rows) {
     return rows.Where([](const Ptr<LeaderboardPlayerTO>& row) { return row->Rank <= TopRows; });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "backend/Schedule.h"
 #include "backend/players/Bots.h"
 #include "game/features/tournaments/LeaderboardRecords.h"
 
@@ -47,6 +48,9 @@ private:
     const Contest contest;
     const List<Bot> rivals;
 };
+
+// For commands: moves the clock on until the next start or end of a run is so many seconds away, and answers that run.
+Occurrence MoveClockTo(const Call& call, const Schedule& schedule, bool isStart, std::int64_t secondsAway);
 
 // The two lists of a board's screen. The page is the calling player with his neighbours, but for those of the top ten.
 Corvane::LeaderboardPlayers TopTenOf(const Corvane::LeaderboardPlayers& rows);

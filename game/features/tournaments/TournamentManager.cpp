@@ -1,7 +1,9 @@
 #include "game/features/tournaments/TournamentManager.h"
 
 #include "engine/core/text/Parse.h"
-#include "framework/services/assets/IAssetsManager.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "framework/services/assets/views/AssetExtensions.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -178,9 +180,14 @@ List<TileMessageInfo> TournamentManager::MessageInfoForDataSource(TournamentData
 std::string TournamentManager::GetAssetIdForTierSprite(std::string_view tier) {
     if (tier.empty()) return {};
     const std::string id = LOC_PREFIX_TIER + Text::ToUpper(Text::Left(tier, 1)) + Text::ToLower(Text::Substring(tier, 1)) + "Icon";
-    if (GameEngine::AssetsManager()->AssetsManifestEntriesDic().Contains(id)) return id;
+    if (GameEngine::GetVO<IAssetManifestVO>(id)) return id;
     GameEngine::LogWarning("Unable to find Sprite Asset for tier {0}", id);
     return "TournamentTierBronzeIcon";
+}
+
+void TournamentManager::ShowTier(const Ref<Image>& image, std::string_view tier) {
+    image->OwnerSceneObject().SetActive(!tier.empty());
+    if (!tier.empty()) ImageExtension::LoadSprite(image, GetAssetIdForTierSprite(tier));
 }
 
 }

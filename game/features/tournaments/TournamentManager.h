@@ -3,6 +3,10 @@
 #include "framework/core/services/IGameService.h"
 #include "game/features/tournaments/Tournament.h"
 
+namespace Com::Velquor {
+class Image;
+}
+
 namespace Com::Velquor::Corvane {
 
 class MenuTileInfo;
@@ -50,6 +54,8 @@ public:
     List<TileMessageInfo> MessageInfoForDataSource(TournamentDataSource dataSource) const;
     // Empty for no tier.
     static std::string GetAssetIdForTierSprite(std::string_view tier);
+    // Hides the image for no tier.
+    static void ShowTier(const Ref<Image>& image, std::string_view tier);
     static std::string GetLocalizationKeyForTier(std::string_view tier) { return LOC_PREFIX_TIER + std::string(tier); }
 
     void Destroy() override;

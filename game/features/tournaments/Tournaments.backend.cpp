@@ -293,13 +293,8 @@ std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
     const Schedule& schedule = named->set.schedule;
     const std::int64_t number = Parse::Long(words[1]).value(), now = call.Now();
 
-    if (verb == "starts" || verb == "ends") {
-        const auto timeIn = [&](const Occurrence& run) { return (verb == "starts" ? run.start : run.end) - number * 1000; };
-        Occurrence run = schedule.Latest(now);
-        while (timeIn(run) < now) run = schedule.Numbered(run.number + 1);
-        call.Core().Clock().Set(timeIn(run));
-        return ToJson(*TournamentRun(call, named->set, run).record);
-    }
+    if (verb == "starts" || verb == "ends")
+        return ToJson(*TournamentRun(call, named->set, MoveClockTo(call, schedule, verb == "starts", number)).record);
     if (verb != "rank" && verb != "win") Throw("There is no such change");
     const TournamentRun tournament(call, named->set, verb == "win" ? schedule.LastEnded(now) : schedule.Latest(now));
     call.Player().Get<TournamentCareer>()->Entries.Remove(tournament.record->Id);

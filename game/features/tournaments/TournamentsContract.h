@@ -20,8 +20,9 @@ struct TournamentEvents {
 
 // A tournament, as far as the lobby shows it.
 struct TournamentListing {
-    bool HasStarted() const { return ServerTime::UtcNow() >= Start; }
-    bool HasEnded() const { return ServerTime::UtcNow() >= End; }
+    // In whole milliseconds, like the announcement of its end.
+    bool HasStarted() const { return (Start - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
+    bool HasEnded() const { return (End - ServerTime::UtcNow()).WholeMilliseconds() < 1; }
     bool IsRunning() const { return HasStarted() && !HasEnded(); }
     // Whether it is played at that slot machine.
     bool Admits(const std::string& gameName) const { return CasinoGameList.IsEmpty() || CasinoGameList.Contains(gameName); }

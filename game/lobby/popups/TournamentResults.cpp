@@ -19,13 +19,16 @@ List<std::string> Pieces(std::string_view text, char separator, Text::Empties em
 
 std::int64_t Number(std::string_view text) { return Parse::Long(text).value_or(-1); }
 
-bool ShowResult(PlayerHomeView& lobby, LobbyWindow window, const JsonValue& result) {
-    if (!PlayerHomeView::CanOpen(window)) return false;
-    lobby.GamesListView()->ToggleLauncher(false);
-    lobby.OpenWindow(window, result);
-    return true;
 }
 
+// A window that fails at once brings the lobby's content back, which asks here again.
+bool TournamentResults::ShowResult(LobbyWindow window, const JsonValue& result) {
+    if (isOpening || !PlayerHomeView::CanOpen(window)) return false;
+    lobby.GamesListView()->ToggleLauncher(false);
+    isOpening = true;
+    lobby.OpenWindow(window, result);
+    isOpening = false;
+    return true;
 }
 
 bool TournamentResults::CheckForPendingTournaments() {
@@ -50,7 +53,7 @@ bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
     const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;
     return ShowResult(
-        lobby, tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
+        tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
 }
 
@@ -74,7 +77,7 @@ bool TournamentResults::ShowWonMiniTournament() {
         DisplayedWonMiniTournaments.Add(entry);
         if (DisplayedWonMiniTournaments.Count() > RememberedMiniTournaments) DisplayedWonMiniTournaments.RemoveAt(0);
         const std::int64_t rank = fields.Count() == 3 ? Number(fields[1]) : -1;
-        return ShowResult(lobby, LobbyWindow::TournamentResult,
+        return ShowResult(LobbyWindow::TournamentResult,
                           JsonValue::Object({{"TID", fields[0]}, {"RANK", rank}, {"REWARD", Number(fields.Last())}, {"IsMini", true}}));
     }
     return false;

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/List.h"
-#include "game/Corvane.h"
+#include "game/lobby/windows/LobbyWindow.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -18,11 +18,13 @@ public:
     bool CheckForPendingTournaments();
 
 private:
+    bool ShowResult(LobbyWindow window, const JsonValue& result);
     bool ShowWonTournament(const List<std::string>& fields);
     bool ShowWonMiniTournament();
 
     PlayerHomeView& lobby;
     List<std::string> DisplayedWonMiniTournaments;
+    bool isOpening = false;
 };
 
 }

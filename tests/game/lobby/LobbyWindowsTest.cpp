@@ -184,6 +184,15 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(LobbyWindowsTest, AResultThatCannotBeFilledLeavesAUsableLobby) {
+    const LobbyWindowFeature result(LobbyWindow::TournamentResult, {.fill = [](auto, auto, const JsonValue&) { Throw("broken"); }});
+    Start();
+    AddTournaments()->won = "over@1,";
+    Home()->CheckForPendingTournaments();
+    EXPECT_TRUE(IsUsable());
+    ExpectError("broken");
+}
+
 TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
     const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
     for (const auto& [entries, isShown] : {std::pair{"running@1,over@2", false}, {"odd, over @ 3", true}}) {

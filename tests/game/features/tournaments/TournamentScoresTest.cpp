@@ -67,9 +67,9 @@ TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDay
     Kill();
     backend.Command("clock +3d");
     Start();
-    EXPECT_EQ(Won(), id + "@2@silver@600000,");
+    EXPECT_EQ(Won(), id + "@2@silver@1000000,");
     EXPECT_TRUE(Tournaments().GetTournamentById(id));
-    EXPECT_EQ(claim(), 600'000);
+    EXPECT_EQ(claim(), 1'000'000);
     EXPECT_EQ(claim(), 0);
 }
 

@@ -42,6 +42,7 @@ public:
 };
 
 TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
+    SetSetting("AllowTournament", false);
     {
         const LobbyWindowFeature absent(LobbyWindow::Inbox, {.isActive = [] { return false; }});
         RebuildBar();

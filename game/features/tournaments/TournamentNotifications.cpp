@@ -1,0 +1,75 @@
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/hud/topbar/NotificationKind.h"
+
+namespace Com::Velquor::Corvane {
+
+// The toast of a rank that the player has climbed to.
+class TournamentRankNotificationView : public BaseNotificationView<TournamentRankEvent> {
+public:
+    using Event = TournamentRankEvent;
+    static constexpr const char* AssetId = AssetsManifest::UiAssetTournamentRankNotification;
+
+private:
+    void Populate(const Event& event) override {
+        keepSpinningText->SetActive(event.Rank > 1);
+        congratulationsText->SetActive(event.Rank == 1);
+        rankText->SetText(ToText(event.Rank));
+        if (tierImage) TournamentManager::ShowTier(tierImage, event.Tier);
+    }
+
+    Ref<Label> rankText;
+    Ref<SceneObject> keepSpinningText, congratulationsText;
+    Ref<Image> tierImage;
+
+    OPTIONAL(tierImage)
+    FIELDS(TournamentRankNotificationView, BaseNotificationView<TournamentRankEvent>, rankText, keepSpinningText, congratulationsText,
+           tierImage)
+};
+
+// The toast of the tier in which he plays.
+class TournamentTierNotificationView : public BaseNotificationView<TournamentTierEvent> {
+public:
+    using Event = TournamentTierEvent;
+    static constexpr const char* AssetId = AssetsManifest::UiAssetTournamentTierNotification;
+
+private:
+    void Populate(const Event& event) override {
+        TournamentManager::ShowTier(tierImage, event.Tier);
+        tierText->SetText(Format(GetLocalizedString("TournamentTierEnteredTournamentContent"),
+                                 GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(event.Tier))));
+    }
+
+    Ref<Image> tierImage;
+    Ref<Label> tierText;
+
+    FIELDS(TournamentTierNotificationView, BaseNotificationView<TournamentTierEvent>, tierImage, tierText)
+};
+
+COMPONENT(TournamentRankNotificationView)
+COMPONENT(TournamentTierNotificationView)
+
+namespace {
+
+template <class View> Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<View>(View::AssetId);
+    return view ? view->ShowNotification(*Cast<typename View::Event>(event), std::move(onDisappear)) : nullptr;
+}
+
+const bool hasRankToast = NotificationKind::Register({.eventTypes = {TournamentRankEvent::ShowNotification},
+                                                      .createView = CreateView<TournamentRankNotificationView>,
+                                                      .cooldownSetting = "TournamentRankNotificationsCooldownMinutes",
+                                                      .isDroppedInInvitational = true});
+const bool hasTierToast = NotificationKind::Register({.eventTypes = {TournamentTierEvent::ShowNotification},
+                                                      .createView = CreateView<TournamentTierNotificationView>,
+                                                      .isDroppedInInvitational = true,
+                                                      .replacesQueued = true});
+
+}
+
+}

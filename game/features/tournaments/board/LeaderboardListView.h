@@ -1,0 +1,107 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/tournaments/LeaderboardRecords.h"
+
+namespace Com::Velquor {
+class Button;
+class Image;
+class Label;
+class Template;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerProfileImageView;
+class PlayerProfileViewV2;
+
+ENUM(LeaderboadScoreTypeEnum, None, Coins, Shields, Chip)
+
+using LeaderboardRows = List<Ptr<ILeaderboardTileDataTO>>;
+
+template <class Row> LeaderboardRows RowsOf(const List<Ptr<Row>>& records) {
+    LeaderboardRows rows;
+    for (const Ptr<Row>& record : records)
+        if (record) rows.Add(record);
+    return rows;
+}
+
+// The screen that a leaderboard's list stands on.
+class ILeaderboardView {
+public:
+    virtual ~ILeaderboardView() = default;
+
+    virtual LeaderboadScoreTypeEnum LeaderboardScoreType() const = 0;
+    virtual bool IsTournamentView() const = 0;
+    virtual void LoadPlayerProfile(const std::string& profileId) = 0;
+};
+
+// Loads and shows the profiles that a board leads to, one at a time.
+class BoardProfiles : public Object {
+public:
+    // `caller` is who a failure is logged for.
+    void Open(const std::string& profileId, const char* caller);
+    void Close();
+
+private:
+    Routine Opening(std::string profileId, const char* caller);
+
+    Ref<PlayerProfileViewV2> playerProfileView;
+};
+
+// One row of a leaderboard. It leads to its player's profile.
+class LeaderboardTileView : public BaseViewComponent {
+public:
+    void Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, bool isTop10);
+
+private:
+    void OnProfileClick() { ownerBoardView->LoadPlayerProfile(dataTo->DataId()); }
+
+    Ref<ILeaderboardView> ownerBoardView;
+    Ptr<ILeaderboardTileDataTO> dataTo;
+
+    Ref<Image> backgroundImage;
+    Ref<Button> profileButton;
+    Ref<PlayerProfileImageView> profileImageView;
+    Ref<Label> nameText, rankText, scoreText;
+    Ref<SceneObject> shieldImage, coinImage, chipImage;
+    List<Ref<SceneObject>> medals; // in place of the first ranks' numbers
+
+    FIELDS(LeaderboardTileView, BaseViewComponent, backgroundImage, profileButton, profileImageView, nameText, rankText, scoreText,
+           shieldImage, coinImage, chipImage, medals)
+};
+
+// The list of every leaderboard: the top ten, and then the rows around the player.
+class LeaderboardListView : public BaseViewComponent {
+public:
+    struct Board {
+        LeaderboardRows topTen, playerPage;
+        bool isServerConfigured = true;
+        std::optional<bool> isCurrentTournament; // nothing for a season
+    };
+
+    void Populate(Ref<ILeaderboardView> owner, const Board& board);
+
+protected:
+    bool IsValidComponent() override;
+    virtual void NoRankingsTextVisibility(bool isVisible);
+    virtual std::string GetTitleViewLocalization() const;
+
+private:
+    void ShowNote(const char* key);
+    void CreateLine(const Template& line, std::string_view text);
+    void CreateTiles(const LeaderboardRows& rows, bool isTop10);
+
+    Ref<ILeaderboardView> ownerBoardView;
+
+    Ref<Label> noRankingsText;
+    Ref<SceneObject> tileParent;
+    Ptr<Template> tileTemplate, separatorTemplate, leaderboardTileTitleView; // the last two have one label each
+    std::string titleLocalization;
+
+    OPTIONAL(leaderboardTileTitleView)
+    FIELDS(LeaderboardListView, BaseViewComponent, noRankingsText, tileParent, tileTemplate, separatorTemplate, leaderboardTileTitleView,
+           titleLocalization)
+};
+
+}

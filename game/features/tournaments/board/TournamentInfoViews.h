@@ -1,0 +1,54 @@
+#pragma once
+#include "framework/core/time/TimeWindow.h"
+#include "game/slots/results/SimpleTickerView.h"
+
+// What every kind of tournament shows beside its board.
+namespace Com::Velquor::Corvane {
+
+// The prize of one rank, or of each rank of a range.
+class TournamentInfoRewardTile : public SimpleTickerView {
+public:
+    struct Prizes {
+        List<std::int64_t> byRank;
+        std::int64_t ofTheRest = 0;
+        int numberOfWinners = 0;
+    };
+
+    // The first ranks have a tile each, and the last tile is for all the rest. Each amount counts up from `shortfall` below it.
+    static void Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall = 0);
+
+private:
+    void ShowPrize(std::int64_t amount, std::int64_t shortfall, int rankStart, int rankEnd = 0);
+
+    Ref<Label> rankText;
+
+    FIELDS(TournamentInfoRewardTile, SimpleTickerView, rankText)
+};
+
+// Counts down to a tournament's start, and then between two lights to its end. Its template says what it is called.
+class TournamentInfoTimerView : public BaseViewComponent {
+public:
+    void Populate(const TimeWindow& tournamentTime);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && lights.Count() == 2; }
+    void OnUpdate() override;
+
+private:
+    enum class Phase { Waiting, Running, Ended };
+
+    void ShowPhase(Phase value);
+
+    std::optional<TimeWindow> time;
+    std::optional<Phase> phase;
+    std::int64_t shownSeconds = -1;
+
+    Ref<Label> titleText, timerText;
+    List<Ref<SceneObject>> lights;
+    std::string textPrefix = "Tournament"; // of the keys that end in "StartsIn", "EndsIn" and "Ended"
+    bool isRough = false;                  // only the largest unit
+
+    FIELDS(TournamentInfoTimerView, BaseViewComponent, titleText, timerText, lights, textPrefix, isRough)
+};
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/values/DateTime.h"
+#include "game/features/tournaments/mini/MiniTournamentRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The schedule of one mini tournament. Its cycles are counted from the Unix epoch, whenever it first starts; "current" is the one that
+// runs, or in the gap the one that has just ended.
+class MiniTournament {
+public:
+    MiniTournament(Ptr<MiniTournamentTO> config, int gapInMinutes)
+        : config(std::move(config)), type(this->config->MiniTournamentTypeEnum()), gapInMinutes(gapInMinutes) {}
+
+    const MiniTournamentTO& Config() const { return *config; }
+    const std::string& Id() const { return config->Id; }
+    MiniTournamentTypeEnum TournamentType() const { return type; }
+    bool IsPlayedAt(const std::string& gameId, std::int64_t betLevel) const {
+        return config->CasinoGames.Contains(gameId) && config->BetLevels.Contains(betLevel);
+    }
+
+    DateTime StartTime() const;
+    DateTime CurrentStartTime() const;
+    DateTime CurrentEndTime() const { return CurrentStartTime().AddMinutes(config->TimeInMinutes); }
+    DateTime NextStartTime() const { return Started() ? CurrentEndTime().AddMinutes(gapInMinutes) : StartTime(); }
+    bool Started() const;
+    // Also at the very end, and whether or not it has started.
+    bool Live() const;
+    std::string CurrentDetailsId() const;
+
+private:
+    Ptr<MiniTournamentTO> config;
+    MiniTournamentTypeEnum type;
+    int gapInMinutes;
+};
+
+}

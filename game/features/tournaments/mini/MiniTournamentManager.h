@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/core/events/GameEvents.h"
+#include "framework/services/sockets/NodeMessagesReceiver.h"
+#include "game/GameModeEnum.h"
+#include "game/features/tournaments/TournamentsContract.h"
+#include "game/features/tournaments/mini/MiniTournament.h"
+
+namespace Com::Velquor::Corvane {
+
+struct MiniTournamentWinSTO;
+
+class MiniTournamentEvent : public BaseGameEvent {
+public:
+    static constexpr const char* DetailsUpdated = "MiniTournamentEvent.DetailsUpdated";
+    static constexpr const char* MiniTournamentRemoved = "MiniTournamentEvent.MiniTournamentRemoved";
+    static constexpr const char* WonMiniTournamentsUpdated = "MiniTournamentEvent.WonMiniTournamentsUpdated";
+
+    explicit MiniTournamentEvent(std::string_view eventType, Ptr<MiniTournamentDetailsTO> details = {}, bool playerContributed = false)
+        : BaseGameEvent(eventType), Details(std::move(details)), PlayerContributed(playerContributed) {}
+
+    Ptr<MiniTournamentDetailsTO> Details;
+    bool PlayerContributed; // they came with a spin that has won
+};
+
+// The service of the mini tournaments: their schedules, the latest standings of each cycle, and the bets of the team room.
+class MiniTournamentManager : public NodeMessagesReceiver, public virtual IMiniTournaments {
+public:
+    static MiniTournamentTypeEnum PreferredMiniTournamentType(GameMode mode);
+
+    // Without a configuration in the player's state it keeps what it has.
+    void RefreshConfig() override;
+    // These four are empty when there is none.
+    Ptr<MiniTournament> GetConfig(std::string_view id) const { return miniTournamentConfigs.Get(id); }
+    Ptr<MiniTournamentDetailsTO> GetDetails(std::string_view detailsId) const { return miniTournaments.Get(detailsId); }
+    Ptr<MiniTournament> FindActiveConfigForGameId(const std::string& gameId, std::int64_t betLevel, MiniTournamentTypeEnum type) const;
+    // Of those that have not started.
+    Ptr<MiniTournament> FindNextConfigForGameId(const std::string& gameId, std::int64_t betLevel) const;
+
+    std::string MiniTournamentId(const BaseSlotsLogicController& logic) const override;
+    std::string MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;
+
+    // The team room
+
+    List<CasinoGamesEnum> TeamMiniTournamentsCasinoGames() const override;
+    List<std::int64_t> FindBetLevelsForGame(CasinoGamesEnum game) const { return TeamLevels(game, &MiniTournamentTO::BetLevels); }
+    List<std::int64_t> FindBetMultipliersForGame(const SlotsConfigVO& game) const override;
+    List<std::int64_t> FindBetMultipliersForLauncher(CasinoGamesEnum game) const override;
+    bool IsBetLevelUnlocked(int playerLevel, int betLevelIndex, const SlotsConfigVO& game) const override;
+
+    // Standings and prizes
+
+    void RequestCurrentDetails(const MiniTournament& config) { Start(FetchingDetails(config.Id(), config.CurrentDetailsId())); }
+    void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed);
+    void RequestWonMiniTournaments(Ptr<MiniTournamentDetailsTO> details) { Start(CheckingForWin(std::move(details))); }
+    std::string WonMiniTournaments() const override;
+    void SetWonMiniTournaments(std::string_view entries) override;
+    // Takes the prize out of the won list, and tells the backend. The caller stores the coins.
+    void Claim(const std::string& detailsId, std::int64_t rank, std::int64_t reward);
+
+    Ref<IMessagingManager> TargetMessagingManager() const override;
+    void Destroy() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    using Levels = List<std::int64_t> MiniTournamentTO::*;
+
+    Ptr<MiniTournament> LiveConfigOf(const BaseSlotsLogicController& logic) const;
+    List<std::int64_t> TeamLevels(CasinoGamesEnum game, Levels levels) const;
+    List<std::int64_t> TeamMultipliers(CasinoGamesEnum game, Levels levels) const;
+    void OnMiniTournamentWin(Ptr<MiniTournamentWinSTO> message);
+    void TakeWonList(const std::string& entries, Ptr<MiniTournamentDetailsTO> details);
+    Routine FetchingDetails(std::string configId, std::string detailsId);
+    Routine CheckingForWin(Ptr<MiniTournamentDetailsTO> details);
+    Routine Claiming(std::string detailsId, std::int64_t rank, std::int64_t reward);
+
+    Dictionary<std::string, Ptr<MiniTournament>> miniTournamentConfigs;
+    Dictionary<std::string, Ptr<MiniTournamentDetailsTO>> miniTournaments;
+};
+
+MiniTournamentManager& MiniTournaments();
+
+}

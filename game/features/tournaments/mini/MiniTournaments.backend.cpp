@@ -1,0 +1,342 @@
+#include "backend/Schedule.h"
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "game/GameModeEnum.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/data/gateway/CorvaneSocketsEventsEnum.h"
+#include "game/features/tournaments/Scoreboard.backend.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+#include "game/features/tournaments/mini/MiniTournamentRecords.h"
+#include "rules/slots/BetLevels.h"
+
+// Every ten minutes there is a sprint for each range of bets, and in the team room a contest for each pair of machines. All that a spin
+// wins scores, and a part of all scores is the pool. A player joins the team that is behind; the winning team shares by what each brought.
+#include <numeric>
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr int PlayMinutes = 8, GapMinutes = 2, SoloRivals = 28, SoloWinners = 10, TeamRivals = 7, PoolPercent = 3;
+constexpr Schedule Cycles{.length = TimeSpan::FromMinutes(PlayMinutes), .pause = TimeSpan::FromMinutes(GapMinutes)};
+constexpr const char* TeamNames[] = {"Red", "Blue", "Yellow"};
+
+struct MiniPlan {
+    bool IsForTeams() const { return !games.IsEmpty(); }
+
+    std::string id;
+    List<std::int64_t> betLevels;
+    std::int64_t topScore = 0; // about what the keenest bot ends with
+    List<std::string> games;   // a sprint is at every machine that has room for its widget
+    std::int64_t goal = 0;
+};
+
+const List<MiniPlan>& MiniPlans() {
+    static const List<MiniPlan> plans{{"sprint", {1, 2, 3}, 250'000},
+                                      {"sprintPlus", {4, 5}, 1'400'000},
+                                      {"sprintHigh", {6, 7}, 6'000'000},
+                                      {"sprintTop", {8, 9, 10}, 40'000'000},
+                                      {"relay", {2, 3, 4, 5}, 500'000, {"ScorchPepperSlots", "SnapBlazeSlots"}, 1'500'000},
+                                      {"derby", {2, 3, 4, 5}, 500'000, {"SavannaHuntSlots", "PepperFiestaSlots"}}};
+    return plans;
+}
+
+struct MiniTournamentsSwitch {
+    bool IsOff = false;
+
+    FIELDS(MiniTournamentsSwitch, void, IsOff)
+};
+
+// The player in one cycle, until he has lost it or claimed its prize.
+struct MiniEntry {
+    std::int64_t End = 0;
+    bool IsSettled = false;
+    std::int64_t Rank = 0, Reward = 0;
+
+    FIELDS(MiniEntry, void, End, IsSettled, Rank, Reward)
+};
+
+struct MiniEntries {
+    bool HasUnsettled(std::int64_t now) const {
+        return ByCycle.Entries().Any([&](const auto& entry) { return !entry.value.IsSettled && entry.value.End <= now; });
+    }
+
+    Dictionary<std::string, MiniEntry> ByCycle;
+
+    FIELDS(MiniEntries, void, ByCycle)
+};
+
+// When a real player last scored in a team's cycle: no team had reached the goal before that.
+struct LastTeamScore {
+    std::int64_t Time = 0;
+
+    FIELDS(LastTeamScore, void, Time)
+};
+
+bool AreMinisOff(const Call& call) { return call.Core().Store().Shared().Peek<MiniTournamentsSwitch>().IsOff; }
+
+// Without its machines, which the standings need not repeat with every spin.
+MiniTournamentTO RecordOf(const MiniPlan& plan) {
+    MiniTournamentTO record{.Id = plan.id, .TimeInMinutes = PlayMinutes, .PoolPercentage = PoolPercent, .BetLevels = plan.betLevels};
+    record.MiniTournamentType = NameOf(plan.IsForTeams() ? MiniTournamentTypeEnum::Team : MiniTournamentTypeEnum::Solo);
+    record.TargetScore = plan.goal;
+    if (plan.IsForTeams()) record.Teams = {TeamNames[0], TeamNames[1], TeamNames[2]};
+    else record.Prizes = {30, 20, 12};
+    return record;
+}
+
+bool IsPlayedAt(const MiniPlan& plan, const SlotsConfigVO& row) {
+    return plan.IsForTeams() ? plan.games.Contains(row.GameEnum) : !row.IsVertical;
+}
+
+// One cycle of one plan, as the calling player sees it.
+class MiniCycle {
+public:
+    MiniCycle(Call& call, const MiniPlan& plan, const Occurrence& run)
+        : id(RecordOf(plan).DetailsId(run.start / 1000, run.end / 1000)), call(call), plan(plan), run(run) {
+        const auto add = [&](const std::string& boardId, int rivals) {
+            boards.emplace_back(call, Contest{boardId, run.start, run.end, rivals, plan.topScore});
+        };
+        if (!plan.IsForTeams()) add(id, SoloRivals);
+        else
+            for (const char* team : TeamNames) add(id + team, TeamRivals);
+    }
+
+    // Nothing for an id that no cycle has.
+    static std::optional<MiniCycle> Find(Call& call, const std::string& id) {
+        const std::optional<std::int64_t> start = Parse::Long(Text::Split(Text::Split(id, '@').At(1), '_').At(0));
+        for (const MiniPlan& plan : MiniPlans())
+            if (start && *start >= 0 && *start <= call.Now() && id.starts_with(plan.id + "@"))
+                if (MiniCycle cycle(call, plan, Cycles.Latest(*start * 1000)); cycle.id == id) return cycle;
+        return std::nullopt;
+    }
+
+    void Score(std::int64_t points) {
+        if (points <= 0 || !run.IsRunning(call.Now()) || IsGoalReached(call.Now())) return;
+        Enter().Add(points);
+        if (plan.goal > 0) call.Core().Store().Shared().Get<LastTeamScore>(id)->Time = call.Now();
+    }
+
+    // His board.
+    Scoreboard& Enter() {
+        call.Player().Get<MiniEntries>()->ByCycle.Set(id, {.End = run.end});
+        if (MyBoard() >= 0) return boards[MyBoard()];
+        return *std::ranges::min_element(boards, {}, [&](const Scoreboard& board) { return board.Total(call.Now()); });
+    }
+
+    Ptr<MiniTournamentDetailsTO> Details() const {
+        const auto details = Create<MiniTournamentDetailsTO>();
+        details->MiniTournamentTO = Create<MiniTournamentTO>(RecordOf(plan));
+        details->MiniTournamentTO->Id = id;
+        details->IsRunning = run.IsRunning(call.Now());
+        details->PlayerId = call.Player().Id();
+        if (plan.IsForTeams()) DescribeTeams(*details);
+        else DescribeSprint(*details);
+        return details;
+    }
+
+    const std::string id;
+
+private:
+    // -1 before he has scored.
+    int MyBoard() const {
+        const auto mine = std::ranges::find_if(boards, [](const Scoreboard& board) { return board.MyScore() > 0; });
+        return mine == boards.end() ? -1 : int(mine - boards.begin());
+    }
+
+    std::int64_t PoolOf(std::int64_t allScores) const { return plan.topScore / 10 + allScores / 100 * PoolPercent; }
+
+    bool IsGoalReached(std::int64_t time) const {
+        return plan.goal > 0 && std::ranges::any_of(boards, [&](const Scoreboard& board) { return board.Total(time) >= plan.goal; });
+    }
+
+    // Now, or the moment at which a team reached the goal.
+    std::int64_t CountedUntil() const {
+        std::int64_t late = std::min(call.Now(), run.end);
+        if (!IsGoalReached(late)) return late;
+        Player& shared = call.Core().Store().Shared();
+        std::int64_t early = shared.Has<LastTeamScore>(id) ? shared.Get<LastTeamScore>(id)->Time : run.start;
+        while (early < late) {
+            const std::int64_t middle = std::midpoint(early, late);
+            if (IsGoalReached(middle)) late = middle;
+            else early = middle + 1;
+        }
+        return late;
+    }
+
+    void DescribeSprint(MiniTournamentDetailsTO& details) const {
+        const Scoreboard& board = boards.front();
+        const LeaderboardPlayers rows = board.Rows();
+        details.PoolSize = PoolOf(board.Total(call.Now()));
+        details.NumberOfPlayers = rows.Count();
+        details.NumberOfWinners = SoloWinners;
+        details.TopThreePlayers = rows.Where([](const Ptr<LeaderboardPlayerTO>& row) { return row->Rank <= 3; });
+        details.MyRank = rows.FindIndex([&](const Ptr<LeaderboardPlayerTO>& row) { return row->PlayerId == details.PlayerId; }) + 1;
+        details.MyEntity = rows.At(details.MyRank - 1);
+        details.PrevEntity = rows.At(details.MyRank - 2);
+        details.LowestRankedWinner = rows.At(std::min(SoloWinners, rows.Count()) - 1);
+    }
+
+    void DescribeTeams(MiniTournamentDetailsTO& details) const {
+        const std::int64_t time = CountedUntil();
+        List<Ptr<LeaderboardTeamTO>>& teams = details.LeaderBoardTeamTOList;
+        std::int64_t allScores = 0;
+        for (const Scoreboard& board : boards) {
+            teams.Add(Create<LeaderboardTeamTO>(LeaderboardTeamTO{.TeamName = TeamNames[teams.Count()], .Score = board.Total(time)}));
+            allScores = Saturate::Add(allScores, teams.Last()->Score);
+            details.NumberOfPlayers += board.Count();
+        }
+        teams.Sort([](const Ptr<LeaderboardTeamTO>& a, const Ptr<LeaderboardTeamTO>& b) { return a->Score > b->Score; });
+        for (int rank = 0; rank < teams.Count(); ++rank) teams[rank]->Rank = rank;
+
+        // A goal has its prize from the start.
+        details.PoolSize = PoolOf(plan.goal > 0 ? plan.goal * teams.Count() : allScores);
+        details.TeamRewards = Create<TeamRewardsTO>(TeamRewardsTO{teams.First(), {details.PoolSize, 0, 0}});
+        const int mine = MyBoard();
+        if (mine < 0) return;
+        details.MyTeam = TeamNames[mine];
+        details.MyRank = details.MyTeamTO()->Rank + 1;
+        details.TeamRewards->MyRewardAmount =
+            std::int64_t(double(details.PoolSize) * double(boards[mine].MyScore()) / double(details.MyTeamTO()->Score));
+    }
+
+    Call& call;
+    const MiniPlan& plan;
+    const Occurrence run;
+    std::vector<Scoreboard> boards; // one, or one for each team
+};
+
+// With all settled that has ended, and only the prizes left of that.
+Ptr<MiniEntries> SettledEntries(Call& call) {
+    const Ptr<MiniEntries> entries = call.Player().Get<MiniEntries>();
+    for (const std::string& id : entries->ByCycle.Keys()) {
+        MiniEntry& entry = entries->ByCycle.Ensure(id);
+        if (entry.End > call.Now() || std::exchange(entry.IsSettled, true)) continue;
+        if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, id)) {
+            const Ptr<MiniTournamentDetailsTO> details = cycle->Details();
+            entry.Rank = details->MyRank;
+            entry.Reward =
+                details->TeamRewards ? details->MyCurrentWinnings() : details->RewardAmountForRank(entry.Rank, details->PoolSize);
+        }
+        if (entry.Reward <= 0) entries->ByCycle.Remove(id);
+    }
+    return entries;
+}
+
+std::string WonMinisOf(Call& call) {
+    std::string won;
+    const Ptr<MiniEntries> entries = SettledEntries(call);
+    for (const auto& [id, entry] : entries->ByCycle)
+        if (entry.IsSettled) won += Format("{0}#{1}#{2},", id, entry.Rank, entry.Reward);
+    return won;
+}
+
+void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
+    MiniTournamentsConfigTO config{.MinGapInMinutes = GapMinutes};
+    for (const MiniPlan& plan : AreMinisOff(call) ? List<MiniPlan>() : MiniPlans()) {
+        MiniTournamentTO& record = *config.Tournaments.Add(Create<MiniTournamentTO>(RecordOf(plan)));
+        for (const auto& [id, row] : call.Config().Rows<SlotsConfigVO>("SlotsConfig"))
+            if (row->SlotGameMode == NameOf(SlotsGameModeEnum::Standard) && IsPlayedAt(plan, *row)) record.CasinoGames.Add(row->GameEnum);
+    }
+    payload.Shares.Add(MiniTournamentsShare{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
+}
+
+// Only spins for coins take part.
+void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
+    using enum Rules::BetLadder;
+    const auto lobby = ValueOf<LobbyTypeEnum>(spin.record.LobbyType);
+    if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return;
+    const bool isTeamRoom = lobby == LobbyTypeEnum::TEAM_MT;
+    const MachinePlan& machine = spin.machine.plan;
+    const int level = Rules::BetLevelOf(spin.round.multiplier, machine.multipliers, machine.highRollerMultipliers,
+                                        isTeamRoom                    ? Both
+                                        : lobby == LobbyTypeEnum::HRR ? HighRoller
+                                                                      : Regular);
+    const SlotsConfigVO& row = call.Config().Row<SlotsConfigVO>("SlotsConfig", machine.modes.First().id);
+    for (const MiniPlan& plan : MiniPlans()) {
+        if (plan.IsForTeams() != isTeamRoom || !plan.betLevels.Contains(level) || !IsPlayedAt(plan, row)) continue;
+        MiniCycle cycle(call, plan, Cycles.Latest(call.Now()));
+        cycle.Score(spin.record.AllWinnings());
+        reply.Set("ActiveMiniTournamentDetailsTO", JsonValueOf(*cycle.Details()));
+        return;
+    }
+}
+
+void TellWinners(BackendCore& core) {
+    for (const std::string& playerId : core.Sockets().PlayerIds()) {
+        Call call(core, core.Store().Find(playerId));
+        if (!call.HasPlayer() || !call.Player().Peek<MiniEntries>().HasUnsettled(call.Now())) continue;
+        if (const std::string won = WonMinisOf(call); !won.empty())
+            core.Sockets().Push(playerId, int(CorvaneSocketsEventsEnum::MINI_TOURNAMENT_WIN),
+                                JsonValue::Object({{"Message", JsonValueOf(MiniTournamentSTOData{won, playerId})}}));
+    }
+}
+
+struct CycleRequest {
+    std::string tournamentId;
+
+    FIELDS(CycleRequest, void, tournamentId)
+};
+
+// An unknown cycle has no standings. The code for a tournament that is gone would suspend the client's gateway.
+MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const CycleRequest& request) {
+    MiniTournamentLeaderboardServiceResponse reply;
+    if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, request.tournamentId))
+        reply.MiniTournamentDetailsTO = cycle->Details();
+    return reply;
+}
+
+TournamentCheckForWinServiceResponse CheckForMiniWin(Call& call, const CycleRequest&) {
+    TournamentCheckForWinServiceResponse reply;
+    reply.PlayerId = call.Player().Id();
+    reply.WonTournamentsIds = WonMinisOf(call);
+    return reply;
+}
+
+// The client has counted the coins already and may send it again, so a prize that is paid is not refused.
+MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const CycleRequest& request) {
+    const Ptr<MiniEntries> entries = SettledEntries(call);
+    if (const MiniEntry entry = entries->ByCycle.Get(request.tournamentId); entry.IsSettled) {
+        entries->ByCycle.Remove(request.tournamentId);
+        Account(call).Win(entry.Reward);
+    }
+    return GetStandings(call, request);
+}
+
+std::string ChangeMini(Call& call, const DevCommand::Words& words) {
+    const std::string& verb = words[0];
+    if (verb == "on" || verb == "off") {
+        call.Core().Store().Shared().Get<MiniTournamentsSwitch>()->IsOff = verb == "off";
+        return "ok";
+    }
+    const std::int64_t number = Parse::Long(words[1]).value();
+    if (verb == "starts" || verb == "ends") return ToText(MoveClockTo(call, Cycles, verb == "starts", number).start);
+
+    const int index = MiniPlans().FindIndex([&](const MiniPlan& plan) { return plan.id == words.At(2, "sprint"); });
+    if (index < 0) Throw("There is no such mini tournament");
+    MiniCycle cycle(call, MiniPlans()[index], verb == "win" ? Cycles.LastEnded(call.Now()) : Cycles.Latest(call.Now()));
+    if (verb == "score") cycle.Score(number);
+    else if ((verb == "rank" || verb == "win") && !MiniPlans()[index].IsForTeams()) cycle.Enter().PlaceMeAt(number);
+    else Throw("There is no such change");
+    return ToJson(*cycle.Details());
+}
+
+const PlayerPayloadHook miniSchedules(AddMinis);
+const SpinHook miniSpins({.answer = ScoreMiniSpin});
+const TickHook miniWinners(TellWinners);
+const ServiceMethod miniMethods[] = {{"miniTournamentsService/getMiniTournamentLeaderBoard", GetStandings},
+                                     {"miniTournamentsService/checkForPlayerWin", CheckForMiniWin},
+                                     {"miniTournamentsService/claimTournamentReward", ClaimMini}};
+const DevCommand
+    miniCommand("mini <on | off | starts <in seconds> | ends <in seconds> | score <coins> | rank <n> | win <rank>> [tournament]",
+                ChangeMini);
+
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/data/player/PlayerShare.h"
+#include "game/features/tournaments/mini/MiniTournamentRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// The mini tournaments' schedules, and what the player has won in them.
+class MiniTournamentsState : public StandingShare<MiniTournamentsShare> {
+public:
+    MiniTournamentsState() : StandingShare(ShareOrder::Tournaments) {}
+
+private:
+    void TakeSlotsReply(const SlotsReply& reply) override;
+};
+
+}

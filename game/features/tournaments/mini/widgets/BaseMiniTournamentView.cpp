@@ -1,0 +1,164 @@
+#include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
+
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/logic/MachineEvents.h"
+#include "game/casino/logic/SlotsViewEvent.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/tournaments/mini/widgets/WidgetPlace.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+const GuestOf<BaseSlotsHomeView> miniWidget(BaseMiniTournamentView::Join);
+
+Ptr<MiniTournament> ScheduleAt(const BaseSlotsMachineView& machine, std::int64_t betLevel) {
+    return MiniTournaments().FindActiveConfigForGameId(machine.ActiveSlotsConfigVO()->GameEnum, betLevel,
+                                                       MiniTournamentManager::PreferredMiniTournamentType(CorvaneEngine::GameMode()));
+}
+
+}
+
+// An invitational's chips score in no mini tournament, and an upright machine has no room for a solo one.
+void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
+    const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
+    if (!machine->IsMiniTournamentsEnabled() || CorvaneEngine::IsInvitational() || !GameEngine::HasService<MiniTournamentManager>()) return;
+    const Ptr<MiniTournament> schedule = ScheduleAt(*machine, machine->ActiveController()->CurrentSpinMultiplierBetLevel());
+    GameEngine::DebugMsg(Format("Mini tournament of this machine: [{0}]", schedule ? schedule->Id() : ""));
+    if (!schedule) return;
+    const bool isVertical = machine->ActiveSlotsConfigVO()->IsVertical, isTeam = schedule->TournamentType() == MiniTournamentTypeEnum::Team;
+    if (isVertical && !isTeam) return;
+    const char* assetId = !isTeam      ? AssetsManifest::UiAssetMiniTournamentView
+                          : isVertical ? AssetsManifest::UiAssetTeamTournamentViewVertical
+                                       : AssetsManifest::UiAssetTeamTournamentView;
+    const auto widget = screen.Guests().Add<BaseMiniTournamentView>(assetId, screen.GuestLayer());
+    widget->OwnerSceneObject().SetAsFirstSibling();
+    widget->Populate(schedule, &screen);
+}
+
+void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) {
+    config = std::move(schedule);
+    slotsHomeView = std::move(screen);
+    alphaSyncTarget = slotsHomeView->TopBarHostcomponent()->TopBarParent()->Get<CanvasGroup>();
+    GameEngine::AddOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
+    ResetDetails();
+    Listen(true);
+    MiniTournaments().RequestCurrentDetails(*config);
+    PutOffPolling();
+    Start(TakePlace());
+}
+
+void BaseMiniTournamentView::OnComponentDestroyed() {
+    GameEngine::RemoveOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
+    Listen(false);
+}
+
+// The machine is laid out only after its first frames, which the loading screen covers.
+Routine BaseMiniTournamentView::TakePlace() {
+    co_await NextFrame();
+    co_await NextFrame();
+    PlaceWhereItHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject());
+}
+
+Ref<SceneObject> BaseMiniTournamentView::OpenPopup(const std::string& assetId) const {
+    const Ref<SceneObject> popup = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
+    popup->SetParentAndResetTransform(slotsHomeView->GuestLayer());
+    return popup;
+}
+
+void BaseMiniTournamentView::Listen(bool isOn) {
+    using View = BaseMiniTournamentView;
+    ToggleListener(isOn, MiniTournamentEvent::DetailsUpdated, {this, &View::OnDetailsUpdated});
+    ToggleListener(isOn, MiniTournamentEvent::MiniTournamentRemoved, {this, &View::OnMiniTournamentRemoved});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToFreeGame, {this, &View::OnFreeGameShown});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedOnResume, {this, &View::OnFreeGameShown});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &View::OnBaseGameShown});
+    ToggleListener(isOn, SlotsViewEvent::OnBetChanged, {this, &View::OnBetChanged});
+    ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &View::ShowLatest});
+    ListenToSpins(isOn);
+}
+
+void BaseMiniTournamentView::ListenToSpins(bool isOn) {
+    for (const char* eventType : {SlotsViewEvent::OnSpinStarted, MachineEvents::OnReplicatingReelsTriggered})
+        ToggleListener(isOn, eventType, {this, &BaseMiniTournamentView::OnSpinStarted});
+}
+
+// The clock
+
+void BaseMiniTournamentView::OnFrame() {
+    if (alphaSyncTarget) canvasGroup->SetAlpha(alphaSyncTarget->Alpha());
+    if (const DateTime start = config->CurrentStartTime(); std::exchange(cycleStart, start) != start)
+        currentDetailsId = config->CurrentDetailsId();
+    if (displayedUpdate && displayedUpdate->MiniTournamentTO->Id != currentDetailsId) ResetDetails();
+    ShowStatus();
+    TryPollingUpdate();
+}
+
+void BaseMiniTournamentView::ShowStatus() {
+    const bool isLive = Live();
+    if (!isLive) updateDetailsAt = config->NextStartTime();
+    if (std::exchange(isShownLive, isLive) != isLive) {
+        statusText->SetText(GetLocalizedString(isLive ? liveLocalizationKey : startsInLocalizationKey));
+        SceneObjectExtensions::ToggleVisibilityForEach(idleTransforms, !isLive);
+        SceneObjectExtensions::ToggleVisibilityForEach(liveTransforms, isLive);
+    }
+    const TimeSpan left = (isLive ? config->CurrentEndTime() : config->NextStartTime()) - ServerTime::UtcNow();
+    if (const std::int64_t seconds = left.WholeMilliseconds() / 1000; std::exchange(shownSeconds, seconds) != seconds)
+        miniTournamentTimerText->SetText(TimeSpanExtensions::ToFriendlyShortString(left));
+}
+
+void BaseMiniTournamentView::TryPollingUpdate() {
+    if (!pollUpdatesEnabled || updateDetailsAt >= ServerTime::UtcNow()) return;
+    MiniTournaments().RequestCurrentDetails(*config);
+    PutOffPolling();
+}
+
+void BaseMiniTournamentView::PutOffPolling() {
+    const DateTime now = ServerTime::UtcNow();
+    const int period = GameSettings().MiniTournamentPollingInterval();
+    if (now > config->CurrentEndTime()) updateDetailsAt = config->NextStartTime() + TimeSpan::FromSeconds(2);
+    else updateDetailsAt = now + TimeSpan::FromSeconds(period < 1 ? INT32_MAX : period);
+}
+
+// The standings
+
+void BaseMiniTournamentView::OnDetailsUpdated(const MiniTournamentEvent& event) {
+    if (!event.Details->IsOf(config->Id())) return;
+    if (!latestUpdate || latestUpdate->Id() != event.Details->Id() || !slotsHomeView->SlotMachineView()->IsSpinning())
+        return UpdateDetails(event.Details, event.PlayerContributed);
+    latestUpdate = event.Details;
+    latestPlayerContributed = event.PlayerContributed;
+}
+
+void BaseMiniTournamentView::ShowLatest() {
+    if (latestUpdate && latestUpdate->IsOf(config->Id())) UpdateDetails(latestUpdate, latestPlayerContributed);
+}
+
+bool BaseMiniTournamentView::ShowSpinResult(const Delegate<void()>&) {
+    if (!MiniTournaments().WonMiniTournaments().empty()) ShowLatest();
+    return false;
+}
+
+void BaseMiniTournamentView::OnMiniTournamentRemoved(const MiniTournamentEvent& event) {
+    if (event.Details->IsOf(config->Id())) Destroy();
+}
+
+void BaseMiniTournamentView::OnBetChanged(const SlotsViewEvent& event) {
+    const Ptr<MiniTournament> schedule = ScheduleAt(*slotsHomeView->SlotMachineView(), event.PendingSpinMultiplierBetLevel());
+    if (!schedule || schedule->Id() == config->Id()) return;
+    config = schedule;
+    cycleStart = {};
+    MiniTournaments().RequestCurrentDetails(*config);
+}
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/tournaments/mini/MiniTournamentManager.h"
+#include "game/hud/ScreenGuests.h"
+
+namespace Com::Velquor {
+class Button;
+class CanvasGroup;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsHomeView;
+class SlotsViewEvent;
+
+// A mini tournament's widget beside the reels: it counts down, and asks for the standings while no spin brings them. Those of a spin wait
+// until its reels have stopped.
+class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
+public:
+    // Adds the widget for the machine's bet, if it has one.
+    static void Join(BaseSlotsHomeView& screen);
+
+    virtual void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen);
+    virtual bool Live() const { return config && config->Live(); }
+    bool ShowSpinResult(const Delegate<void()>& done) override;
+    void ResetLatestPlayerContributed() { latestPlayerContributed = false; }
+
+protected:
+    void OnComponentDestroyed() override;
+
+    virtual void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) = 0;
+    virtual void ResetDetails() {}
+    void TryPollingUpdate();
+    void PutOffPolling();
+    // Over the whole screen; it goes with the machine.
+    template <class View> Ref<View> OpenPopup(const std::string& assetId) const { return OpenPopup(assetId)->template Get<View>(); }
+
+    Ref<BaseSlotsHomeView> slotsHomeView;
+    Ptr<MiniTournament> config;
+    Ptr<MiniTournamentDetailsTO> latestUpdate, displayedUpdate;
+    bool pollUpdatesEnabled = true;
+
+private:
+    Ref<SceneObject> OpenPopup(const std::string& assetId) const;
+    Routine TakePlace();
+    void Listen(bool isOn);
+    void ListenToSpins(bool isOn);
+    void OnFrame();
+    void ShowStatus();
+    void ShowLatest();
+    void OnDetailsUpdated(const MiniTournamentEvent& event);
+    void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
+    void OnSpinStarted() { ToggleCriticalContent(false); }
+    void OnFreeGameShown() { ToggleCriticalContent(false), ListenToSpins(false); }
+    void OnBaseGameShown() { ToggleCriticalContent(true), ListenToSpins(true); }
+    void OnBetChanged(const SlotsViewEvent& event);
+
+    Ref<CanvasGroup> alphaSyncTarget;
+    bool latestPlayerContributed = false;
+    DateTime updateDetailsAt, cycleStart;
+    std::string currentDetailsId;
+    std::optional<bool> isShownLive;
+    std::int64_t shownSeconds = -1;
+
+    Ref<Label> miniTournamentTimerText, statusText;
+    List<Ref<SceneObject>> idleTransforms, liveTransforms;
+    Ref<CanvasGroup> canvasGroup;
+    std::string startsInLocalizationKey, liveLocalizationKey;
+    List<Vec2> sizes; // that its layout suits
+
+    OPTIONAL(idleTransforms, liveTransforms)
+    FIELDS(BaseMiniTournamentView, BaseViewComponent, miniTournamentTimerText, statusText, idleTransforms, liveTransforms, canvasGroup,
+           startsInLocalizationKey, liveLocalizationKey, sizes)
+};
+
+}

@@ -1,0 +1,138 @@
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/ui/progress/BaseProgressBar.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
+#include "game/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/lobby/games/GameLauncherVO.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The row of one team. It keeps its place in the widget, and shows its rank.
+class MiniTeamTournamentEntryView : public BaseViewComponent {
+public:
+    void Populate(Ref<BaseMiniTournamentView> owner, std::string name) { ownerView = std::move(owner), teamName = std::move(name); }
+
+    void UpdateDetails(const MiniTournamentDetailsTO& details, bool playerContributed) {
+        const Ptr<LeaderboardTeamTO> team = details.LeaderBoardTeamTOList.Find(
+            [&](const Ptr<LeaderboardTeamTO>& each) { return each && Text::ToLower(each->TeamName) == teamName; });
+        if (!team) return ResetDetails();
+        if (std::exchange(latestRank, team->Rank) != team->Rank) positionTextAnimator->SetTrigger("Update");
+
+        const std::int64_t full = details.TargetScore() != 0 ? details.TargetScore() : details.TopTeamScore();
+        progressBar->SetProgress(full != 0 ? float(double(team->Score) / double(full)) : 0);
+        scoreText->SetText(IntegerExtensions::FormatWithCommas(team->Score));
+
+        const bool isMine = details.MyTeamTO() && details.MyTeam == team->TeamName;
+        SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenAssignedTeam, isMine);
+        if (!playerContributed || !isMine || !ownerView->Live()) return;
+        for (const Ref<Animator>& animator : playerContributionAnimators) animator->SetTrigger("Pop");
+        ownerView->ResetLatestPlayerContributed();
+    }
+
+    void ResetDetails() {
+        latestRank = NoRank;
+        progressBar->SetProgress(0);
+        scoreText->SetText("0");
+        positionText->SetText("-");
+        SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenAssignedTeam, false);
+    }
+
+private:
+    static constexpr std::int64_t NoRank = -1;
+
+    void SwapData() {
+        if (latestRank != NoRank) positionText->SetText(IntegerExtensions::FormatOrdinal(latestRank + 1, true));
+    }
+
+    Ref<BaseMiniTournamentView> ownerView;
+    std::string teamName;
+    std::int64_t latestRank = NoRank;
+
+    Ref<Label> positionText, scoreText;
+    Ref<Animator> positionTextAnimator;
+    Ref<BaseProgressBar> progressBar;
+    List<Ref<Animator>> playerContributionAnimators;
+    List<Ref<SceneObject>> visibleWhenAssignedTeam;
+
+    OPTIONAL(visibleWhenAssignedTeam)
+    CALLS(MiniTeamTournamentEntryView, SwapData)
+    FIELDS(MiniTeamTournamentEntryView, BaseViewComponent, positionText, positionTextAnimator, progressBar, scoreText,
+           playerContributionAnimators, visibleWhenAssignedTeam)
+};
+
+// The team widget: three teams race to a goal, or for the most coins. A contest whose goal is reached is over before its time.
+class MiniTeamTournamentView : public BaseMiniTournamentView {
+public:
+    static constexpr const char* TeamsByRow[] = {"red", "blue", "yellow"};
+
+    void Populate(Ptr<MiniTournament> schedule, Ref<BaseSlotsHomeView> screen) override {
+        Base::Populate(std::move(schedule), std::move(screen));
+        infoButton->SetOnClick({this, &MiniTeamTournamentView::OnInfoClicked});
+        for (int i = 0; i < entryViews.Count(); ++i) entryViews[i]->Populate(this, TeamsByRow[i]);
+    }
+
+    bool Live() const override { return Base::Live() && !(displayedUpdate && displayedUpdate->IsAtTargetScore()); }
+    void ToggleCriticalContent(bool isOn) override { infoButton->SetInteractable(isOn); }
+
+private:
+    bool IsValidComponent() override { return Base::IsValidComponent() && entryViews.Count() == std::ssize(TeamsByRow); }
+
+    void OnComponentDestroyed() override {
+        if (infoView) infoView->Destroy();
+        Base::OnComponentDestroyed();
+    }
+
+    void UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool playerContributed) override {
+        for (const Ref<MiniTeamTournamentEntryView>& row : entryViews) row->UpdateDetails(*details, playerContributed);
+        ShowTexts(details->PoolSize, details->TargetScore());
+        latestUpdate = displayedUpdate = details;
+    }
+
+    void ResetDetails() override {
+        for (const Ref<MiniTeamTournamentEntryView>& row : entryViews) row->ResetDetails();
+        ShowTexts(0, config->Config().TargetScore);
+        displayedUpdate = nullptr;
+    }
+
+    void ShowTexts(std::int64_t pool, std::int64_t goal) {
+        prizeAmountText->SetText(IntegerExtensions::FormatWithCommas(pool, true, false, 1));
+        goalAmountText->SetText(IntegerExtensions::FormatWithCommas(goal, true, false, 1));
+        SceneObjectExtensions::ToggleVisibilityForEach(visibleWhenHasGoal, goal != 0);
+
+        const bool hasGoal = config->Config().TargetScore != 0;
+        const Ptr<GameLauncherVO> game = GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(
+            slotsHomeView->SlotMachineView()->ActiveSlotsConfigVO()->CasinoGamesEnum());
+        titleText->SetText(Format(GetLocalizedString(hasGoal ? "TeamTournamentTargetTitle" : "TeamTournamentTimedTitle"),
+                                  game ? GetLocalizedString(game->Title) : ""));
+        infoText->SetText(GetLocalizedString(hasGoal ? "TeamTournamentTargetDescription" : "TeamTournamentTimedDescription"));
+        prizeText->SetText(GetLocalizedString(hasGoal ? "TeamTournamentPrize" : "TeamTournamentPrizePool"));
+    }
+
+    void OnInfoClicked() {
+        infoView = OpenPopup<BaseFeatureFUEPopupView>(AssetsManifest::UiTeamTournamentFeaturePopupView);
+        infoView->Populate(GameSettings().MiniTeamTournamentFUEKey(), {});
+    }
+
+    Ref<BaseFeatureFUEPopupView> infoView;
+
+    Ref<Label> titleText, infoText, goalAmountText, prizeText, prizeAmountText;
+    Ref<Button> infoButton;
+    List<Ref<MiniTeamTournamentEntryView>> entryViews;
+    List<Ref<SceneObject>> visibleWhenHasGoal;
+
+    OPTIONAL(visibleWhenHasGoal)
+    FIELDS(MiniTeamTournamentView, BaseMiniTournamentView, titleText, infoText, goalAmountText, prizeText, prizeAmountText, infoButton,
+           entryViews, visibleWhenHasGoal)
+};
+
+COMPONENT(MiniTeamTournamentEntryView)
+COMPONENT(MiniTeamTournamentView)
+
+}

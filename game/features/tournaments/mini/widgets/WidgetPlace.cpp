@@ -1,0 +1,86 @@
+#include "game/features/tournaments/mini/widgets/WidgetPlace.h"
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/slots/machine/ReelWindow.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+// What it costs to cover a unit of its area.
+struct Obstacle {
+    Rect rect;
+    float weight;
+};
+
+constexpr float Forbidden = 1000, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
+constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
+
+Rect RectIn(const SceneObject& space, const SceneObject& object) {
+    const std::array<Vec2, 4> corners = object.WorldCorners();
+    Rect rect{space.WorldToLocal(corners[0]), space.WorldToLocal(corners[0])};
+    for (const Vec2 corner : corners) rect = rect.Including(space.WorldToLocal(corner));
+    return rect;
+}
+
+void FindObstacles(const SceneObject& object, const SceneObject& widget, List<Obstacle>& found) {
+    if (!object.IsActive() || &object == &widget) return;
+    const Rect rect = RectIn(*widget.Parent(), object);
+    const auto label = object.Get<Label>();
+    if (object.Get<ReelWindow>()) {
+        const Vec2 frame{FrameWidth, FrameWidth};
+        found.Add({rect, Forbidden});
+        found.Add({{rect.min - frame, rect.max + frame}, PictureWeight});
+    } else if (object.Name() == "hero") return void(found.Add({rect, FigureWeight}));
+    else if (object.Get<Button>()) found.Add({rect, Forbidden});
+    else if (label && !label->Text().empty()) found.Add({rect, TextWeight});
+    else if (object.Get<Image>()) found.Add({rect, PictureWeight});
+    for (const SceneObject* child : object.Children()) FindObstacles(*child, widget, found);
+}
+
+// A smaller or an unusual shape is as bad as covering a picture with a part of the widget.
+float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
+    return (1 - scale * scale + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;
+}
+
+float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
+    float cost = 0;
+    for (const Obstacle& obstacle : obstacles)
+        if (const Rect covered = obstacle.rect.Intersection(rect); !covered.IsEmpty())
+            cost += covered.Width() * covered.Height() * obstacle.weight;
+    return cost;
+}
+
+}
+
+void PlaceWhereItHidesLeast(SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen) {
+    const Rect room = widget.Parent()->LocalRect();
+    List<Obstacle> obstacles;
+    FindObstacles(screen, widget, obstacles);
+    // A sky or a veil is the same everywhere.
+    obstacles.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
+
+    float leastCost = std::numeric_limits<float>::max();
+    const auto tryAlongEdges = [&](Vec2 size, float scale) {
+        const Vec2 half = size * scale / 2;
+        const bool isStrip = half.x > room.Width() / 4;
+        const float reach = isStrip ? 0 : room.Width() / 2 - half.x - EdgeMargin;
+        for (const float side : {-1.0f, 1.0f})
+            for (float y = room.min.y + half.y; y <= room.max.y - half.y; y += SearchStep) {
+                const Vec2 centre{room.Center().x + side * reach, y};
+                const float cost = CostOfShape(sizes.First(), size, scale) + CostOfCovering({centre - half, centre + half}, obstacles) +
+                                   std::abs(y - room.Center().y);
+                if (cost >= leastCost) continue;
+                leastCost = cost;
+                widget.SetSize(size);
+                widget.SetScale(scale);
+                widget.SetLocalPosition(centre);
+            }
+    };
+    for (const Vec2 size : sizes)
+        for (const float scale : {1.0f, 0.85f, 0.7f}) tryAlongEdges(size, scale);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/tournaments/window/TournamentViewHelper.h"
+
+namespace Com::Velquor::Corvane {
+
+// A tournament's title and prizes in a popup. One with more to say derives from it.
+class BaseTournamentInfoView : public BaseWindowView {
+public:
+    // False for a tournament that it cannot explain.
+    virtual bool Populate(const TournamentTO& tournament);
+
+protected:
+    bool IsValidComponent() override { return Base::IsValidComponent() && rewardTiles.Count() == TournamentViewHelper::RewardTileCount; }
+
+private:
+    Ref<Label> titleText;
+    List<Ref<TournamentInfoRewardTile>> rewardTiles;
+    Ref<Button> continueButton;
+
+    FIELDS(BaseTournamentInfoView, BaseWindowView, titleText, rewardTiles, continueButton)
+};
+
+// The rules of a regular tournament: where it is played, and which wins count how.
+class TournamentInfoView : public BaseTournamentInfoView {
+public:
+    bool Populate(const TournamentTO& tournament) override;
+
+private:
+    void ShowSources(const TournamentTO& tournament);
+
+    Ref<Label> participationText, includedText, excludedText;
+    List<Ref<SceneObject>> slotsRulesTransforms, excludedTransforms, scoreTypeTransforms;
+
+    FIELDS(TournamentInfoView, BaseTournamentInfoView, participationText, slotsRulesTransforms, includedText, excludedText,
+           excludedTransforms, scoreTypeTransforms)
+};
+
+}

@@ -1,0 +1,87 @@
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/mini/MiniTournamentManager.h"
+#include "game/hud/rewards/Payout.h"
+#include "game/lobby/windows/LobbyWindow.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+// The prize of a tournament or a mini tournament. Its coins are the player's as he collects them, before the backend has answered.
+class TournamentResultView : public BaseWindowView {
+public:
+    static constexpr std::int64_t NoRank = -1;
+
+    void Populate(const Ref<PlayerHomeView>&, const JsonValue& result) {
+        tournamentId = result["TID"].AsText();
+        rank = result["RANK"].AsInt64();
+        rewardAmount = result["REWARD"].AsInt64();
+        isMini = result.Contains("IsMini");
+        tier = isMini ? "" : result["TIER"].AsText();
+
+        rankText->OwnerSceneObject().SetActive(rank != NoRank);
+        rankText->SetText(Format(GetLocalizedString("TournamentYouHaveRanked"), rank));
+        descriptionText->SetText(GetLocalizedString(isMini ? "MiniTournamentWinner" : "TournamentWinner"));
+        profileImageView->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl());
+        if (!isMini && !PriceTheRank()) return;
+
+        payout.emplace();
+        collectButton->SetOnClick({this, &TournamentResultView::OnCollectButtonClick});
+        rewardText->SetText(IntegerExtensions::FormatWithCommas(rewardAmount));
+        TournamentManager::ShowTier(tierImage, tier);
+        AudioUtils::PlayAudioClip(GameSettings().LevelUpSoundId());
+    }
+
+private:
+    // False for an unknown tournament.
+    bool PriceTheRank() {
+        const Ptr<Tournament> tournament = Tournaments().GetTournamentById(tournamentId);
+        if (!tournament)
+            BackendGatewayErrorHandler::ShowServiceErrorPopup(nullptr, "TournamentResultView.Populate",
+                                                              Format("Could not find tournament [{0}]", tournamentId));
+        else if (rewardAmount < 1) rewardAmount = tournament->GetPrizeAmount(rank);
+        return bool(tournament);
+    }
+
+    void OnCollectButtonClick() {
+        std::optional<Payout> prize = std::exchange(payout, {});
+        if (!prize) return;
+        if (isMini) MiniTournaments().Claim(tournamentId, rank, rewardAmount);
+        else Tournaments().Claim(tournamentId, rank, tier, rewardAmount);
+        AudioUtils::PlayHappyButtonSound();
+        if (rewardAmount > 0) prize->Store(GameSettings().RegularCurrencyId(), rewardAmount);
+        prize->Fly();
+        Close();
+    }
+
+    std::string tournamentId, tier;
+    std::int64_t rank = NoRank, rewardAmount = 0;
+    bool isMini = false;
+    std::optional<Payout> payout; // until it is collected
+
+    Ref<PlayerProfileImageView> profileImageView;
+    Ref<Label> descriptionText, rankText, rewardText;
+    Ref<Button> collectButton;
+    Ref<Image> tierImage;
+
+    OPTIONAL(closeButton)
+    FIELDS(TournamentResultView, BaseWindowView, profileImageView, descriptionText, rankText, rewardText, collectButton, tierImage)
+};
+
+COMPONENT(TournamentResultView)
+
+namespace {
+
+const LobbyWindowFeature resultWindow(LobbyWindow::TournamentResult, {.fill = LobbyWindowFeature::Populate<TournamentResultView>});
+
+}
+
+}

@@ -1,0 +1,166 @@
+#include "game/features/tournaments/window/TournamentView.h"
+
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/features/tournaments/window/TournamentInfoView.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/BaseTooltip.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(TournamentQuickInfoView)
+COMPONENT(TournamentLeaderboardListView)
+COMPONENT(TournamentView)
+
+namespace {
+
+void OpenTournaments(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
+    Cast<TournamentView>(view)->Populate(lobby);
+    const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Regular);
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordOpenTournaments(active ? OptionalText(active->TournamentTO()->TournamentType) : OptionalText());
+}
+
+const LobbyWindowFeature tournamentsWindow(LobbyWindow::Tournaments,
+                                           {.fill = OpenTournaments, .isActive = [] { return GameSettings().AllowTournament(); }});
+
+}
+
+bool TournamentQuickInfoView::IsValidComponent() {
+    return Base::IsValidComponent() && rewardTiles.Count() == TournamentViewHelper::RewardTileCount;
+}
+
+void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource) {
+    const TournamentTO& record = *tournament.TournamentTO();
+    tournamentInfoTimerView->Populate(record.Time());
+    TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
+    TournamentViewHelper::UpdateSourceModifiers(record, sourceTransforms);
+    TournamentViewHelper::UpdateScoreTypeModifiers(record, scoreTypeTransforms);
+
+    rulesButton->SetOnClick({owner.Get(), &TournamentView::DisplayTournamentInfo});
+    previousButton->OwnerSceneObject().SetActive(owner->IsCurrentTournamentView());
+    previousButton->SetInteractable(bool(Tournaments().PreviousTournament(dataSource)));
+    currentButton->OwnerSceneObject().SetActive(!owner->IsCurrentTournamentView());
+    for (const Ref<Button>& button : {previousButton, currentButton})
+        button->SetOnClick({owner.Get(), &TournamentView::OnNavigationButtonClick});
+}
+
+void TournamentLeaderboardListView::Populate(const Ref<TournamentView>& owner, const Tournament& tournament,
+                                             const TournamentsManagerEvent& board, TournamentDataSource dataSource) {
+    Base::Populate(owner, {.topTen = RowsOf(board.TopTenList),
+                           .playerPage = RowsOf(board.PlayerLocalList),
+                           .isCurrentTournament = owner->IsCurrentTournamentView()});
+    quickInfoView->Populate(owner, tournament, dataSource);
+}
+
+void TournamentView::Populate(Ref<PlayerHomeView> lobby, TournamentDataSource source, bool opensRulesOnFirstEntry) {
+    homeView = std::move(lobby);
+    dataSource = source;
+    autoLoadTournamentInfoOnFirstEntry = opensRulesOnFirstEntry;
+    listParent->RemoveAllChildren();
+    Listen(true);
+    DisplayTournament(Tournaments().ActiveTournament(dataSource));
+}
+
+void TournamentView::OnComponentDestroyed() {
+    Listen(false);
+    profiles->Close();
+}
+
+void TournamentView::Listen(bool isOn) {
+    ToggleListener(isOn, TournamentsManagerEvent::OnTournamentLeaderboardServiceSuccess,
+                   {this, &TournamentView::OnTournamentServiceSuccess});
+    ToggleListener(isOn, TournamentsManagerEvent::OnTournamentEnded, {this, &TournamentView::OnTournamentEndedEvent});
+}
+
+void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
+    if (!tournament) return SetTitle(GetLocalizedString("Tournaments"));
+    SetTitle(TournamentViewHelper::GetTournamentTitle(*tournament->TournamentTO()));
+    isCurrent = tournament == Tournaments().ActiveTournament(dataSource);
+    displayedTournament = tournament;
+    LoadBoard();
+}
+
+void TournamentView::OnNavigationButtonClick() {
+    const Ptr<Tournament> active = Tournaments().ActiveTournament(dataSource);
+    DisplayTournament(displayedTournament == active ? Tournaments().PreviousTournament(dataSource) : active);
+}
+
+void TournamentView::LoadBoard() {
+    listParent->RemoveAllChildren();
+    ++boardsAwaited;
+    loading->SetActive(true);
+    Tournaments().InvokeTournamentLeaderboardService(displayedTournament->Id(),
+                                                     {this, [this] { loading->SetActive(--boardsAwaited > 0); }});
+}
+
+void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& event) {
+    const Ptr<Tournament> tournament = Tournaments().GetTournamentById(event.TournamentId);
+    if (!tournament || tournament->TournamentTO()->IsInvitational) return;
+    tournament->Details = event.Details;
+    if (!displayedTournament || displayedTournament->Id() != event.TournamentId) return;
+    displayedTournament = tournament; // the schedule may have been made anew
+
+    listParent->RemoveAllChildren();
+    listTemplate->Instantiate<TournamentLeaderboardListView>(listParent)->Populate(this, *tournament, event, dataSource);
+    if (autoLoadTournamentInfoOnFirstEntry && tournament->IsFirstTime(LOCAL_PREF_TOURNAMENT_INFO_KEY) &&
+        !tournament->TournamentTO()->HasEnded())
+        DisplayTournamentInfo();
+    PopulateTier();
+}
+
+void TournamentView::OnTournamentEndedEvent() {
+    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> TournamentView::OnTournamentEndedEvent");
+    homeView->CheckForPendingTournaments();
+}
+
+void TournamentView::HideTier() {
+    isTierHidden = true;
+    if (tierButton) tierButton->SetActive(false);
+}
+
+void TournamentView::PopulateTier() {
+    if (!tierButton) return;
+    const TournamentTO& record = *displayedTournament->TournamentTO();
+    const Ptr<TournamentTierTO> highest = displayedTournament->HighestTier();
+    const Ptr<TournamentTierTO> tier = record.HasStarted() ? displayedTournament->PlayerTier()
+                                       : highest ? displayedTournament->TierForBalance(CorvaneEngine::PlayerStats()->RegularCurrency())
+                                                 : nullptr;
+    const bool hasTiers = !record.Tiers.IsEmpty() || record.TournamentTierEnum() == TournamentLeagueTypeEnum::Tier;
+    tierButton->SetActive(!isTierHidden && hasTiers && (tier || record.HasEnded()));
+
+    const std::string name = tier ? tier->Name : "bronze";
+    const std::string shownName = GetLocalizedString(TournamentManager::GetLocalizationKeyForTier(name));
+    const std::string hintKey = record.HasEnded() ? "TournamentTierTooltipEnded"
+                                                  : Format("TournamentTierTooltip{0}{1}", record.HasStarted() ? "" : "NotStarted",
+                                                           tier && tier == highest ? "Top" : "");
+    tierText->SetText(shownName);
+    TournamentManager::ShowTier(tierImage, name);
+    tierTooltip->Populate(Format(GetLocalizedString(hintKey), shownName));
+}
+
+void TournamentView::DisplayTournamentInfo() {
+    if (!infoViewTemplate) return;
+    const auto rules = infoViewTemplate->Instantiate<BaseTournamentInfoView>(&OwnerSceneObject());
+    if (!rules->Populate(*displayedTournament->TournamentTO())) return rules->Destroy();
+    rules->SetOnClose({this, &TournamentView::LoadBoard});
+}
+
+LeaderboadScoreTypeEnum TournamentView::LeaderboardScoreType() const {
+    const bool isOfBattles = displayedTournament->TournamentTO()->TournamentTypeEnum() == TournamentTypeEnum::Competitive;
+    return isOfBattles ? LeaderboadScoreTypeEnum::Shields : LeaderboadScoreTypeEnum::Coins;
+}
+
+void TournamentView::LoadPlayerProfile(const std::string& profileId) {
+    profiles->Open(profileId, "Failed to load leader board player profiled.");
+}
+
+}

@@ -1,0 +1,91 @@
+#pragma once
+#include "game/features/tournaments/Tournament.h"
+#include "game/features/tournaments/board/LeaderboardListView.h"
+#include "game/features/tournaments/board/TournamentInfoViews.h"
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseTooltip;
+class BaseTournamentInfoView;
+class PlayerHomeView;
+class TournamentsManagerEvent;
+class TournamentView;
+
+// Beside a board: the countdown, the prizes, what counts, and the ways to the rules and to the other tournament.
+class TournamentQuickInfoView : public BaseViewComponent {
+public:
+    void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource);
+
+protected:
+    bool IsValidComponent() override;
+
+private:
+    Ref<TournamentInfoTimerView> tournamentInfoTimerView;
+    List<Ref<TournamentInfoRewardTile>> rewardTiles;
+    List<Ref<SceneObject>> sourceTransforms, scoreTypeTransforms;
+    Ref<Button> rulesButton, currentButton, previousButton;
+
+    FIELDS(TournamentQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rewardTiles, sourceTransforms, scoreTypeTransforms,
+           rulesButton, currentButton, previousButton)
+};
+
+// A tournament's board with its quick info.
+class TournamentLeaderboardListView : public LeaderboardListView {
+public:
+    void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, const TournamentsManagerEvent& board,
+                  TournamentDataSource dataSource);
+
+private:
+    Ref<TournamentQuickInfoView> quickInfoView;
+
+    FIELDS(TournamentLeaderboardListView, LeaderboardListView, quickInfoView)
+};
+
+// The screen of a schedule's current tournament, and of the one before it. Its rules open by themselves when the player first sees a
+// tournament that has not ended.
+class TournamentView : public FeatureWindowView, public ILeaderboardView {
+public:
+    static constexpr const char* LOCAL_PREF_TOURNAMENT_INFO_KEY = "TOUR_INFO_";
+
+    void Populate(Ref<PlayerHomeView> lobby, TournamentDataSource source = TournamentDataSource::Regular,
+                  bool opensRulesOnFirstEntry = true);
+    void HideTier();
+    void DisplayTournamentInfo();
+    void OnNavigationButtonClick();
+    bool IsCurrentTournamentView() const { return isCurrent; }
+
+    LeaderboadScoreTypeEnum LeaderboardScoreType() const override;
+    bool IsTournamentView() const override { return true; }
+    void LoadPlayerProfile(const std::string& profileId) override;
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void Listen(bool isOn);
+    void DisplayTournament(const Ptr<Tournament>& tournament);
+    void LoadBoard();
+    void OnTournamentServiceSuccess(const TournamentsManagerEvent& event);
+    void OnTournamentEndedEvent();
+    void PopulateTier();
+
+    Ref<PlayerHomeView> homeView;
+    TournamentDataSource dataSource = TournamentDataSource::Regular;
+    Ptr<Tournament> displayedTournament;
+    bool isCurrent = true, autoLoadTournamentInfoOnFirstEntry = true, isTierHidden = false;
+    int boardsAwaited = 0;
+    Ptr<BoardProfiles> profiles = Create<BoardProfiles>();
+
+    Ref<SceneObject> loading, listParent, tierButton;
+    Ref<Image> tierImage;
+    Ref<Label> tierText;
+    Ref<BaseTooltip> tierTooltip;
+    Ptr<Template> listTemplate, infoViewTemplate;
+
+    OPTIONAL(tierButton, tierImage, tierText, tierTooltip, infoViewTemplate)
+    FIELDS(TournamentView, FeatureWindowView, loading, listParent, tierButton, tierImage, tierText, tierTooltip, listTemplate,
+           infoViewTemplate)
+};
+
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "game/features/tournaments/TournamentsRecords.h"
+#include "game/features/tournaments/board/TournamentInfoViews.h"
+
+// What a tournament's screen and its rules both show.
+namespace Com::Velquor::Corvane::TournamentViewHelper {
+
+inline constexpr int RewardTileCount = 4;
+
+std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTournament = true);
+// Those of the player's tier, where there are tiers.
+void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate);
+// There is one marker for each value but `None`.
+void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
+void UpdateScoreTypeModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);
+
+}

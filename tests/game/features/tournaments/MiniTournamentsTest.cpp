@@ -1,0 +1,214 @@
+#include "engine/ui/controls/Button.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/features/tournaments/mini/MiniTournamentsState.h"
+#include "game/features/tournaments/mini/widgets/MiniTournamentView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/ReelWindow.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/tournaments/TournamentsTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST(MiniTournamentRecordsTest, ThePoolIsSharedByRank) {
+    const auto prizes = [](const char* json, const List<int>& ranks) {
+        return ranks.Select([&](int rank) { return FromJson<MiniTournamentDetailsTO>(json)->RewardAmountForRank(rank, 1'000'000); });
+    };
+    EXPECT_THAT(prizes(R"({"MiniTournamentTO": {"MiniTournamentType": "solo", "Prizes": [30, 20, 10]}, "NumberOfWinners": 10})",
+                       {0, 1, 3, 4, 10, 11}),
+                ElementsAre(0, 300'000, 100'000, 57'142, 57'142, 0));
+    EXPECT_THAT(prizes(R"({"MiniTournamentTO": {"MiniTournamentType": "Team"}, "TeamRewards": {"Top3Rewards": [500, 300, 100]}})", {2, 4}),
+                ElementsAre(300, 0));
+    EXPECT_FALSE(FromJson<MiniTournamentDetailsTO>(R"({"MiniTournamentTO": {"Id": "mt10@1_2"}})")->IsOf("mt1"));
+}
+
+TEST(MiniTournamentRecordsTest, TheWidgetShowsTheLeaderWhomToPassAndThePlayer) {
+    const auto row = [](int rank) {
+        const auto made = Create<LeaderboardPlayerTO>();
+        made->Rank = rank;
+        return rank > 0 ? made : nullptr;
+    };
+    for (const auto& [rank, shown] : {std::pair{0, "1 2 3"}, {2, "1 2 3"}, {7, "1 6 7"}, {10, "1 9 10"}, {12, "1 10 12"}}) {
+        const MiniTournamentDetailsTO details{.NumberOfWinners = 10,
+                                              .TopThreePlayers = {row(1), row(2), row(3)},
+                                              .MyEntity = row(rank),
+                                              .PrevEntity = row(rank - 1),
+                                              .LowestRankedWinner = row(10)};
+        EXPECT_EQ(Text::Join(MiniTournamentView::PlayersToShow(details)->Select([](const auto& each) { return each->Rank; }), " "), shown);
+    }
+}
+
+struct MiniTournamentsTest : TournamentsTest {
+    void StartWith(std::string_view when) {
+        backend.Command("mini on");
+        backend.Command(Format("mini {0}", when));
+        Start();
+    }
+    // The client's clock follows with the next reply.
+    void Skip(std::string_view when) {
+        backend.Command(Format("mini {0}", when));
+        TournamentCheckForWinService.Send("none");
+        StepSeconds(1);
+    }
+    static void EnterTeamRoom() { Home()->OpenMiniTournamentTeamLobby(), StepSeconds(3); }
+    static Ref<BaseSlotsMachineView> Machine() { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); }
+    static std::int64_t Win() {
+        Play("wait idle \n backend next win \n tap spinButton \n wait 1s \n wait idle \n wait 1s");
+        return Machine()->Data()->AllWinnings();
+    }
+    static Ptr<MiniTournamentDetailsTO> Standings(const char* id) {
+        return MiniTournaments().GetDetails(MiniTournaments().GetConfig(id)->CurrentDetailsId());
+    }
+    int Polls() const { return backend.CountRequests("getMiniTournamentLeaderBoard"); }
+};
+
+TEST_F(MiniTournamentsTest, CyclesAreCountedFromTheEpochAndTheTeamRoomHasItsOwnBets) {
+    Start();
+    backend.Core().Clock().Set(1'704'110'850'000); // 12:07:30
+    TournamentCheckForWinService.Send("none");
+    StepSeconds(1);
+    GameEngine::GetStateController<MiniTournamentsState>()->Records().MiniTournamentsConfigTO = FromJson<MiniTournamentsConfigTO>(R"({
+        "MinGapInMinutes": 5, "Tournaments": [
+        {"Id": "mt1", "TimeInMinutes": 10, "MiniTournamentType": "Team", "CasinoGames": ["ScorchPepperSlots"], "BetLevels": [8, 2, 1]},
+        {"Id": "gap", "TimeInMinutes": 5, "MiniTournamentType": "Team", "CasinoGames": ["ScorchPepperSlots"], "BetLevels": [2, 3, 5]},
+        {"Id": "later", "StartEpochSecond": 1804110400, "TimeInMinutes": 10, "MiniTournamentType": "Solo",
+         "CasinoGames": ["ScorchPepperSlots"], "BetLevels": [1]}]})");
+    MiniTournamentManager& minis = MiniTournaments();
+    minis.RefreshConfig();
+    EXPECT_EQ(minis.GetConfig("mt1")->CurrentDetailsId(), "mt1@1704110400_1704111000");
+    EXPECT_TRUE(minis.GetConfig("mt1")->Live());
+    EXPECT_FALSE(minis.GetConfig("gap")->Live());
+    EXPECT_EQ(minis.GetConfig("gap")->NextStartTime(), DateTime::FromUnixMilliseconds(1'704'111'000'000));
+    EXPECT_FALSE(minis.FindActiveConfigForGameId("ScorchPepperSlots", 1, MiniTournamentTypeEnum::Solo));
+    EXPECT_EQ(minis.FindNextConfigForGameId("ScorchPepperSlots", 1)->Id(), "later");
+    EXPECT_EQ(MiniTournament(Create<MiniTournamentTO>(), 0).CurrentStartTime(), DateTime::UnixEpoch());
+
+    const SlotsConfigVO& game = *GameEngine::GetVO<SlotsConfigVO>("ScorchPepper");
+    const auto multipliersOf = [&](const List<int>& levels) {
+        return levels.Select([&](int level) { return game.GetMultiplierFromBetLevel(level); });
+    };
+    EXPECT_EQ(minis.FindBetMultipliersForGame(game), multipliersOf({1, 2, 3, 5, 8}));
+    EXPECT_EQ(minis.FindBetMultipliersForLauncher(game.CasinoGamesEnum()), multipliersOf({1, 2, 3, 5}));
+    EXPECT_THAT((List<std::pair<int, int>>{{7, 3}, {8, 3}, {14, 4}, {15, 4}, {1, 5}}.Select(
+                    [&](const auto& asked) { return minis.IsBetLevelUnlocked(asked.first, asked.second, game); })),
+                ElementsAre(false, true, false, true, true));
+}
+
+TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePrizeWaitsInTheLobby) {
+    StartWith("ends 200");
+    Play("enter ScorchPepper \n wait idle \n wait 1s \n expect MiniTournamentView/statusText LIVE");
+    Play("expect entryViewContainers2/titleText 3rd");
+    const std::int64_t won = Win();
+    EXPECT_EQ(Standings("sprint")->MyEntity->Score, won);
+    Play("expect entryViewContainers1/titleText 10th \n expect entryViewContainers2/isPlayerTransforms0");
+
+    backend.Command("mini rank 1");
+    Play("backend next lose \n tap spinButton \n wait 300ms");
+    EXPECT_FALSE(IsShown("entryViewContainers0/isPlayerTransforms0")) << "the reels still turn";
+    Play("wait idle \n wait 1s \n expect entryViewContainers0/isPlayerTransforms0 \n tap prizeButton \n wait 1s");
+    EXPECT_EQ(TextOf("remainderRangeText"), "4th – 10th");
+    Press("MiniTournamentInfoView/continueButton");
+
+    const std::string cycle = Standings("sprint")->Id();
+    Skip("ends 2");
+    Play("wait 2s \n expect MiniTournamentView/statusText NEXT IN");
+    EXPECT_THAT(MiniTournaments().WonMiniTournaments(), testing::StartsWith(cycle + "#1#")) << "the socket has told it";
+    Skip("starts 3");
+    backend.ForgetRequests();
+    Play("wait 1s \n expect MiniTournamentView/statusText NEXT IN \n wait 29s");
+    EXPECT_EQ(Polls(), 1);
+    EXPECT_FALSE(IsShown("isPlayerTransforms0"));
+    StepSeconds(4);
+    EXPECT_EQ(Polls(), 2);
+
+    Play("leave \n wait lobby \n wait for collectButton \n expect rankText RANK 1");
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    const std::int64_t before = Coins();
+    Press("collectButton"), StepSeconds(1);
+    EXPECT_GT(Coins(), before);
+    EXPECT_THAT(analytics->Take(),
+                HasSubstr(Format("win_amount={0}L mini_tournament_team='' mini_tournament_type='Solo'", Coins() - before)));
+    MiniTournaments().Claim(cycle, 1, 0), StepSeconds(1);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTakesItsWidgetAlong) {
+    StartWith("ends 400");
+    SetLevel(10);
+    Play("enter ScorchPepper 50 \n wait idle");
+    EXPECT_FALSE(Standings("sprintPlus"));
+    Press("betUpButton"), StepSeconds(1);
+    EXPECT_TRUE(Standings("sprintPlus"));
+
+    backend.Command("fail 6004 getMiniTournamentLeaderBoard");
+    Press("betDownButton"), StepSeconds(1);
+    EXPECT_FALSE(MiniTournaments().GetConfig("sprint"));
+    EXPECT_FALSE(IsShown("MiniTournamentView"));
+    ForgetErrors();
+}
+
+TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPaysHisShare) {
+    StartWith("ends 400");
+    EnterTeamRoom();
+    Play("enter ScorchPepper 25 \n wait idle \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n expect goalAmountText 1.5M");
+    EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
+    Win();
+    const std::string team = Standings("relay")->MyTeam;
+    const std::string row = Format("entryViews{0}", List<std::string>{"Red", "Blue", "Yellow"}.IndexOf(team));
+    EXPECT_TRUE(IsShown(row + "/visibleWhenAssignedTeam0"));
+    EXPECT_EQ(Machine()->ActiveController()->MiniTournamentTeam(), Text::ToLower(team));
+
+    backend.Command("mini score 1500000 relay");
+    Win();
+    Play(Format("expect TeamTournamentView/statusText NEXT IN \n expect {0}/positionText 1<sup>st</sup>", row));
+    const Ptr<MiniTournamentDetailsTO> atGoal = Standings("relay");
+    Skip("ends 30");
+    Win();
+    EXPECT_EQ(ToJson(*Standings("relay")), ToJson(*atGoal)) << "neither he nor the bots score on";
+
+    Skip("starts 1");
+    Play("wait 1s \n expect TeamTournamentView/statusText LIVE");
+    EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
+    Play("leave \n wait lobby \n wait for collectButton");
+    const std::int64_t before = Coins();
+    Press("collectButton"), StepSeconds(1);
+    EXPECT_EQ(Coins() - before, atGoal->MyCurrentWinnings());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(MiniTournamentsTest, TheWidgetIsLockedWhileAWheelWaitsAndFreeAfterIt) {
+    StartWith("ends 400");
+    const auto isOn = [] { return ScriptPlayer::FindShown("MiniTournamentView/prizeButton")->Get<Button>()->Interactable(); };
+    Play("enter SnapBlaze \n wait idle \n backend next wheelCoins \n tap spinButton \n wait 12s \n wait for wheelSpinButton");
+    EXPECT_FALSE(isOn());
+    Play("tap wheelSpinButton \n wait idle within 120s");
+    EXPECT_TRUE(isOn());
+}
+
+TEST_F(MiniTournamentsTest, TheWidgetCoversNoReelAndNoButton) {
+    StartWith("ends 470");
+    SetLevel(100);
+    const auto rectOf = [](const SceneObject& object) { return Rect{object.WorldCorners()[0], object.WorldCorners()[2]}; };
+    const auto expectClear = [&](const std::string& title) {
+        Play(Format("enter {0} 25 \n wait idle", title));
+        const SceneObject& widget = Scene::Root().GetInChildren<BaseMiniTournamentView>()->OwnerSceneObject();
+        for (const Ref<ReelWindow>& reels : Scene::Root().GetAllInChildren<ReelWindow>())
+            EXPECT_FALSE(rectOf(widget).Overlaps(rectOf(reels->OwnerSceneObject()))) << title;
+        const auto own = widget.GetAllInChildren<Button>();
+        for (const Ref<Button>& button : Scene::Root().GetAllInChildren<Button>())
+            EXPECT_TRUE(own.Contains(button) || !rectOf(widget).Overlaps(rectOf(button->OwnerSceneObject())))
+                << title << " " << button->OwnerSceneObject().Name();
+        Play("leave \n wait lobby");
+    };
+    for (const char* crowded : {"GlintTowerMax", "PrizeRush", "SnapBlaze"}) expectClear(crowded);
+    EnterTeamRoom();
+    expectClear("PepperFiesta");
+}
+
+}
+}

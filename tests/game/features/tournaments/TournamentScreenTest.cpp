@@ -1,0 +1,139 @@
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "game/features/tournaments/window/TournamentView.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/tournaments/TournamentsTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::HasSubstr;
+
+struct TournamentScreenTest : TournamentsTest {
+    static void Open() {
+        Stats()->OnOneTimePopupDisplayed("TournamentsIntro");
+        Press("tournamentTimerContainer/leaderboardButton");
+    }
+    static void CloseRules() { Press("TournamentInfoPopup/continueButton"), Play("wait for rulesButton"); }
+    static std::string Prize(std::string_view view, int tile) {
+        const std::string path = Format("{0}/rewardTiles{1}/", view, tile);
+        return TextOf(path + "rankText") + " " + TextOf(path + "progressiveValueText");
+    }
+    // The client's clock follows with the next reply.
+    void Skip(std::string_view command) {
+        backend.Command(command);
+        TournamentCheckForWinService.Send("none");
+        StepSeconds(1);
+    }
+};
+
+TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {
+    StartIn("Big Hit", "starts 20");
+    Open();
+    Play("wait for rulesButton \n expect tournamentInfoTimerView/titleText ENDED");
+    EXPECT_FALSE(IsShown("TournamentInfoPopup")) << "the last one has ended";
+    Press("TournamentView/closeButton");
+
+    Skip("tournament starts 2");
+    Play("wait for TournamentTierNotification/dismissButton \n expect TournamentTierNotification/message You play in the Bronze league.");
+    Press("TournamentTierNotification/dismissButton");
+    Skip("tournament ends 600");
+    backend.Command("tournament rank 2");
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    Open();
+    Play("wait for TournamentInfoPopup/continueButton \n expect excludedText Mystery jackpots • Bought features");
+    EXPECT_EQ(Prize("TournamentInfoPopup", 0) + "|" + Prize("TournamentInfoPopup", 3),
+              "1<sup>st</sup> 500,000|4<sup>th</sup> – 15<sup>th</sup> 50,000");
+    CloseRules();
+    EXPECT_FALSE(IsShown("TournamentInfoPopup"));
+    EXPECT_THAT(analytics->Take(), HasSubstr("open_tournaments tournament_type='LargestWinInRegularSpin'"));
+
+    const std::int64_t before = Coins();
+    const std::string id = Cup()->Id();
+    Skip("tournament ends 12");
+    backend.ForgetRequests();
+    Play("wait for collectButton \n expect rankText RANK 2 \n expect rewardText 250,000 \n wait 500ms");
+    EXPECT_EQ(backend.CountRequests("checkForPlayerWin") + backend.CountRequests("getTournamentLeaderBoard"), 1);
+    const Ref<Button> collect = ScriptPlayer::FindShown("collectButton")->Get<Button>();
+    collect->Click(), collect->Click();
+    StepSeconds(5);
+    EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), before + 250'000);
+    EXPECT_THAT(analytics->Take(), HasSubstr(Format("tournament_id='{0}' reward_type='Coins' reward_amount=250000L", id)));
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(TournamentScreenTest, AKillDuringTheClaimNeitherLosesThePrizeNorPaysItTwice) {
+    StartIn("Coin Rush");
+    for (const char* fault : {"fail silence claimTournamentReward", "fail lose claimTournamentReward"}) {
+        SCOPED_TRACE(fault);
+        backend.Command("tournament win 1");
+        Restart();
+        const std::int64_t before = Coins();
+        Play("wait for collectButton");
+        backend.Command(fault);
+        Press("collectButton"), StepSeconds(1);
+        Restart();
+        if (Text::Contains(fault, "silence")) Press("collectButton");
+        StepSeconds(1);
+        EXPECT_FALSE(IsShown("collectButton"));
+        EXPECT_EQ(Coins(), before + 500'000);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(TournamentScreenTest, ACupThatEndsDuringFreeGamesWaitsInTheLobby) {
+    StartIn("Coin Rush", "ends 25");
+    backend.Command("tournament rank 1");
+    Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait 2s");
+    Skip("tournament ends 3");
+    Play("wait idle within 300s");
+    ASSERT_TRUE(Cup()->TournamentTO()->HasEnded() || Tournaments().PreviousTournament()->TournamentTO()->HasEnded());
+    Play("leave \n wait lobby \n wait for collectButton \n expect rankText RANK 1");
+    Press("collectButton"), StepSeconds(1);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles) {
+    StartIn("Coin Rush", "ends 100");
+    SetCoins(600'000'000);
+    backend.Command("tournament rank 30");
+    Open(), CloseRules();
+    const auto me = Scene::Root().GetAllInChildren<LeaderboardTileView>().Where([](const auto& tile) {
+        return tile->OwnerSceneObject().FindChild("nameText")->template Get<Label>()->Text() == Stats()->CallSign();
+    });
+    EXPECT_EQ(me.Count(), 1);
+    EXPECT_EQ(Scene::Root().GetAllInChildren<LeaderboardTileView>().Count(), 10 + 7);
+    EXPECT_EQ(ScriptPlayer::FindShown("tierImage")->Get<AssetIdTracker>()->AssetId, "TournamentTierDiamondIcon");
+    EXPECT_EQ(TournamentManager::GetAssetIdForTierSprite("wood"), "TournamentTierBronzeIcon");
+    Press("tierButton");
+    Play("expect tierText Diamond \n expect tierTooltip/message You play in the Diamond league, for the richest prizes of all!");
+
+    // Both replies come together, and only the one that he asked for last is shown.
+    const auto view = Scene::Root().GetInChildren<TournamentView>();
+    for (int i = 0; i < 3; ++i) view->OnNavigationButtonClick();
+    Play("wait for currentButton \n expect leaderboardSeparator/labelText PREVIOUS TOURNAMENT \n wait 1s");
+    EXPECT_EQ(Scene::Root().GetAllInChildren<LeaderboardListView>().Count(), 1);
+    EXPECT_EQ(Prize("quickInfoView", 1), "2<sup>nd</sup> 62,500,000");
+
+    const std::string leader = TextOf("rank1/nameText");
+    Press("rank1");
+    Play(Format("wait for ProfilePopup_v2/closeButton \n expect primaryStatsView/name {0}", leader));
+    EXPECT_TRUE(IsShown("tierStatsViews0/parentTransforms2") || IsShown("tierStatsViews1/parentTransforms2"));
+    Home()->CloseWindow(LobbyWindow::Tournaments), Step();
+    EXPECT_FALSE(IsShown("ProfilePopup_v2"));
+}
+
+TEST_F(TournamentScreenTest, ABetterRankAfterASpinBringsItsToast) {
+    StartIn("Coin Rush", "ends 200");
+    backend.Command("tournament rank 40");
+    Play("enter ScorchPepper \n wait idle \n backend next lose lose \n tap spinButton \n wait 1s \n wait idle");
+    EXPECT_FALSE(IsShown("TournamentRankNotification"));
+    backend.Command("tournament rank 1");
+    Play("tap spinButton \n wait for TournamentRankNotification/dismissButton \n expect rankText 1 \n expect congratulationsText");
+    EXPECT_FALSE(IsShown("TournamentRankNotification/message"));
+}
+
+}
+}

@@ -136,6 +136,7 @@ void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
 void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
     ResetStoWinsForHyperBonus();
     if (const auto last = baseLogic->CurrentSpinData()) last->ResetWins();
+    baseLogic->OnBackToStandardGame(); // it forgets what the last spin has won
     ResultsRenderer()->ResetCurrentTotalWinnings();
     ResultsRenderer()->ClearResults(true);
 

@@ -1,0 +1,17 @@
+#pragma once
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// No reels stop on a bought record, so nothing pays it unless its machine calls this: once, under the hold that its StartBought has
+// opened. From then on the logic knows the wins, jackpots too, as after a spin. Unless free spins follow, the controls that the purchase
+// has locked come back when the hold closes.
+inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
+    machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
+    if (machine.IsFreeGameTriggered()) return;
+    machine.ToggleTopBarCriticalButtons(true);
+    machine.ToggleBettingControlsActiveState(true);
+    machine.ToggleHyperBonusButton(true);
+}
+
+}

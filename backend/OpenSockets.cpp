@@ -18,9 +18,13 @@ bool OpenSockets::Push(const std::string& playerId, int event, JsonValue data) {
     lastMessageTime = std::max(lastMessageTime + 1, clock.Now());
     if (!data.Contains("Code")) data.Set("Code", 0);
     data.Set("Event", event);
-    data.Set("MsgTime", lastMessageTime);
+    if (JsonValue& time = data.Ensure("MsgTime"); time.IsNull() || time == 0) time = lastMessageTime;
     (*peer)->Send(data.ToText(), true);
     return true;
+}
+
+void OpenSockets::Close(const std::string& playerId, const std::string& reason) {
+    if (const Ptr<ISocketPeer> peer = peers.Get(playerId)) peer->Close(reason);
 }
 
 void OpenSockets::PushToAll(int event, const JsonValue& data) {

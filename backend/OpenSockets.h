@@ -22,9 +22,11 @@ class OpenSockets {
 public:
     explicit OpenSockets(const ServerClock& clock) : clock(clock) {}
 
-    // Sends the members of `data` beside Code, Event and a rising MsgTime. False when the player is not connected.
+    // Sends the members of `data` beside Code, Event and a rising MsgTime, unless it brings its own. False when he is not connected.
     bool Push(const std::string& playerId, int event, JsonValue data = {});
     void PushToAll(int event, const JsonValue& data = {});
+    // It is forgotten when its transport reports the end.
+    void Close(const std::string& playerId, const std::string& reason);
 
     bool IsConnected(const std::string& playerId) const { return peers.Contains(playerId); }
     List<std::string> PlayerIds() const { return peers.Keys(); }

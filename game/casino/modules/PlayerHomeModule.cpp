@@ -7,6 +7,7 @@
 #include "game/ApplicationHooks.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/clanchat/ClanChatContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -79,6 +80,7 @@ void PlayerHomeModule::OnPreloadFailed() {
 }
 
 void PlayerHomeModule::FinishLoading() {
+    if (auto* chat = GameEngine::FindService<IChatStatus>()) chat->SendChatPlayerStatus(PlayerStatusEnum::Lobby);
     if (playerHomeController) playerHomeController->Resume();
     if (playerHomeController || !Lobby::Registered().createController) return OnPlayerHomeReady();
 

@@ -3,6 +3,7 @@
 #include "game/casino/controllers/BaseCasinoSlotController.h"
 #include "game/casino/controllers/IMachineScreen.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/features/clanchat/ClanChatContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -46,6 +47,10 @@ void CasinoGamesManager::LoadCasinoGame(CasinoGamesEnum game, std::int64_t multi
     competitiveGameId = battleId;
     const Ref<BaseCasinoGameController> controller = ControllerOf(game);
     if (!controller) return onFail(nullptr);
+    if (auto* chat = GameEngine::FindService<IChatStatus>()) {
+        if (battleId.empty()) chat->SendChatPlayerStatus(PlayerStatusEnum::InGame, ToText(game));
+        else chat->SendChatPlayerStatus(PlayerStatusEnum::InBattle);
+    }
     currentGameControler = controller;
     controller->Load(minBet, multiplier, battleId, source, {this, &CasinoGamesManager::OnCasinoGameLoaded},
                      {this, &CasinoGamesManager::OnCasinoGameLoadFailed});

@@ -208,13 +208,6 @@ struct ClansShare {
     FIELDS(ClansShare, void, ClanTO, PlayerClanInfoTO, IsClanEnabled)
 };
 
-// Of every batch reply.
-struct ChatBatchShare {
-    JsonValue ChatNotifications;
-
-    FIELDS(ChatBatchShare, void, ChatNotifications)
-};
-
 // The pushes
 
 ENUM(ClanUpdateMessageTypeEnum, None, MemberRequest, MemberAccepted, QuestUpdate, PurchaseShared, ClanLevelUp, MemberKicked, MemberLeft,

@@ -115,7 +115,7 @@ void EndFrenzy(Call& call, Clan& clan) {
                                .ClanLogo = clan.Logo,
                                .ClanParticipationCount = breakers.Count()};
     clan.IsPiggyBankBroken = false;
-    clan.PiggyBankAmount = clan.PiggyBankResetsAt = clan.PiggyBankBrokenAtLevel = 0;
+    clan.PiggyBankAmount = clan.PiggyBankResetsAt = 0; // the level stays: the chat words its old news by it
     FillBank(call, clan, 0);
     for (int i = 0; i < breakers.Count(); ++i) {
         if (IsBot(breakers[i]) || breakers.IndexOf(breakers[i]) < i) continue;

@@ -6,6 +6,7 @@
 #include "backend/players/Bots.h"
 #include "backend/slots/SlotsService.h"
 #include "framework/services/gateway/BatchRecords.h"
+#include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/clans/Clans.backend.h"
 #include "game/features/quests/QuestRun.backend.h"
 
@@ -51,7 +52,7 @@ public:
     void Reward(const QuestRun::Tasks& finished, const std::string& memberId) {
         if (finished.IsEmpty()) return;
         for (const Ptr<QuestItemVO>& task : finished) PayTask(*task, memberId);
-        if (log->Quest.IsAllItemsCollected()) PayQuest();
+        if (log->Quest.IsAllItemsCollected()) PayQuest(memberId);
         AnnounceClanChange(call, *clan,
                            {.type = ClanUpdateMessageTypeEnum::QuestUpdate, .senderId = memberId, .loadInbox = true, .quest = Record()});
     }
@@ -106,13 +107,15 @@ private:
             else message.Rewards.Add(reward);
         }
         if (!message.Rewards.IsEmpty()) PostToClan(call, *clan, message);
+        NotifyClanChat(call, *clan, memberId, ChatNotificationTypeEnum::QuestItemComplete, {.AchievementId = task.Id});
     }
 
-    void PayQuest() {
+    void PayQuest(const std::string& memberId) {
         const QuestVO& row = Run().Row();
         PostToClan(call, *clan,
                    {.TemplateId = "ClanQuestCollection", .QuestId = row.Id, .ScratcherType = row.ScratcherType, .Rewards = Run().Prize(0)});
         AddClanXp(call, *clan, {}, LevelRowOf(call, *clan).XpForWholeQuest);
+        NotifyClanChat(call, *clan, memberId, ChatNotificationTypeEnum::QuestComplete, {.QuestId = row.Id});
     }
 
     Call& call;

@@ -1,0 +1,45 @@
+#include "game/ApplicationHooks.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerShare.h"
+#include "game/features/clanchat/ClanChatManager.h"
+#include "game/features/clanchat/NodeJsChatManager.h"
+#include "game/features/clans/ClansManager.h"
+#include "game/settings/SettingsConfigController.h"
+
+// How the chat joins the game. It is the clans manager who connects it, also after a pause.
+namespace Com::Velquor::Corvane {
+
+// Passes the news that a batch reply has for the player's clan on to its room.
+class ChatNotificationsRelay : public PlayerShare {
+public:
+    ChatNotificationsRelay() : PlayerShare(ShareOrder::Chat) {}
+
+private:
+    void TakeBatchReply(const BaseBatchResponse& reply) override {
+        const auto news = reply.Shares.As<ChatBatchShare>()->ChatNotifications.Where([](const auto& one) { return bool(one); });
+        if (auto* chat = GameEngine::FindService<IChatManager>(); chat && !news.IsEmpty()) chat->SendChatNotificationsToRoom(news);
+    }
+};
+
+STATE_CONTROLLER(ChatNotificationsRelay)
+
+namespace {
+
+const StartUpStep startChat(StartUp::ChatSocket, [] {
+    if (!ClansManager::ClanEnabledForUser()) return;
+    const auto owner = GameEngine::GetStateController<ChatNotificationsRelay>();
+    const NodeJSManager::TextSource url(owner.Get(), [] { return CorvaneEngine::ActiveChatServerUrl(); });
+    const NodeJSManager::TextSource query(owner.Get(), [] { return CorvaneEngine::ChatManagerQueryString(); });
+    GameEngine::RegisterService<IChatManager>(Create<NodeJsChatManager>(url, query, GameSettings().ChatSocketsDefaultPingMs()));
+    RegisterNew<ClanChatManager, IClanChat, IChatStatus>();
+});
+
+const ApplicationHooks<IChatManager> chatSocketHooks({
+    .quit = [](IChatManager&) { GameEngine::GameServicesManager()->UnregisterService<IChatManager>(true); },
+    .shutDown = [](IChatManager& socket) { socket.Destroy(); },
+});
+
+}
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "game/features/clanchat/ChatRecords.h"
+#include "game/features/clans/Clans.backend.h"
+
+// What other shares may tell a clan's room.
+namespace Com::Velquor::Server {
+
+// The calling player gets his own news with the batch reply, and passes it on himself. Any other is posted at once.
+void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, Corvane::ChatNotificationTypeEnum type,
+                    const Corvane::ChatNotificationData& data);
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/services/sockets/NodeJSManager.h"
+#include "game/features/clanchat/IChatManager.h"
+
+namespace Com::Velquor::Corvane {
+
+// The chat's socket. It is there from the start-up for a player who may see clans, and connected only once he is in one.
+class NodeJsChatManager : public NodeJSManager, public virtual IChatManager {
+public:
+    NodeJsChatManager(TextSource url, TextSource queryString, int pingMs);
+
+    const std::string& RoomId() const override { return roomId; }
+    bool IsConnectingToRoom() const override { return access == Access::Asked; }
+    bool IsConnectedToRoom() const override { return access == Access::Granted && IsConnected(); }
+
+    bool JoinRoom(const std::string& newRoomId) override;
+    bool SendChatMsgToRoom(const std::string& msg) override;
+    bool SendEmoteToRoom(const std::string& emoteId) override;
+    bool SendChatNotificationsToRoom(const List<Ptr<ChatNotificationTO>>& notifications) override;
+    bool BanPlayerFromRoom(const std::string& toBanPlayerId) override;
+    bool SendPlayerStatusToRoom(PlayerStatusEnum status, const std::string& meta) override;
+
+protected:
+    Ptr<BaseNodeJSIncomingMessageSTO> GenericOnMessageRecieved(const std::string& text) override;
+
+private:
+    class ChatGameEventDispatcher;
+    // To the room, on the present connection.
+    enum class Access { None, Asked, Granted };
+
+    bool Report(bool isSent, const char* success, const char* failure);
+
+    std::string roomId;
+    Access access = Access::None;
+    List<Ptr<ChatNotificationTO>> cachedChatNotifications;
+};
+
+}

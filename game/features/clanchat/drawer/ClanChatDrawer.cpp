@@ -1,0 +1,103 @@
+#include "game/features/clanchat/drawer/ClanChatDrawer.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/features/clanchat/ClanChatManager.h"
+#include "game/features/clanchat/screen/ClansChatView.h"
+#include "game/features/clans/ClansManager.h"
+#include "game/hud/PlayerHUDEvent.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(ClanChatDrawer)
+
+namespace {
+
+constexpr const char* DrawerAssetId = "ClanChatDrawer";
+
+bool HasDrawer(const PlayerTopBarView& bar) {
+    return bar.Options().isAtMachine && ClanChatManager::Find() && ClansManager::IsInClan() && GameSettings().IsClanInGameChatEnabled();
+}
+
+// It lies under all else of the bar: its toasts, hints and popups.
+void AddDrawer(PlayerTopBarView& bar) {
+    if (!HasDrawer(bar)) return;
+    const Ref<ClanChatDrawer> drawer = bar.Guests().Add<ClanChatDrawer>(DrawerAssetId, &bar.OwnerSceneObject());
+    drawer->OwnerSceneObject().SetAsFirstSibling();
+    drawer->Populate(&bar);
+}
+
+const GuestOf<PlayerTopBarView> drawer([](PlayerTopBarView& bar) {
+    if (HasDrawer(bar)) GameEngine::AssetsManager()->LoadAssetsBatch({DrawerAssetId}, {&bar, [&bar] { AddDrawer(bar); }}, {}, true);
+});
+
+}
+
+void ClanChatDrawer::Populate(Ref<PlayerTopBarView> topBar) {
+    clanId = ClansManager::CurrentClanId();
+    if (GameEngine::IsPortrait()) OwnerSceneObject().SetAnchoredPosition(uprightPlace);
+    chatButton->OnMouseDown().Add({this, &ClanChatDrawer::ToggleClanChat});
+    chatCloseButton->SetOnClick({this, &ClanChatDrawer::ToggleClanChat});
+    ToggleChatBlockerVisibility(true);
+    clansChatView->Populate(false, std::move(topBar));
+    clansChatView->ToggleInputField(false);
+    Listen(true);
+    RefreshChatNotification();
+}
+
+void ClanChatDrawer::Listen(bool isOn) {
+    for (const char* said :
+         {ClansChatEvents::OnNewChatMessage, ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification})
+        ToggleListener(isOn, said, {this, &ClanChatDrawer::RefreshChatNotification});
+    for (const char* window : {PlayerHUDEvent::OnSettingsDisplayed, PlayerHUDEvent::OnSettingsClosed,
+                               PlayerHUDEvent::OnOpponentProfileDisplayed, PlayerHUDEvent::OnOpponentProfileClosed})
+        ToggleListener(isOn, window, {this, &ClanChatDrawer::OnHudWindow});
+    ToggleListener(isOn, BasePlayerStateEvent::OnClanToUpdate, {this, &ClanChatDrawer::OnClanToUpdate});
+}
+
+bool ClanChatDrawer::IsExtended() const { return chatPanelAnimator->GetBool("IsExtended"); }
+
+void ClanChatDrawer::ToggleClanChat() {
+    const bool opens = !IsExtended();
+    chatPanelAnimator->SetBool("IsExtended", opens);
+    clansChatView->ToggleInputField(opens);
+    if (opens) RefreshChatNotification();
+    else clansChatView->HideEmotesPanel();
+    ToggleChatBlockerVisibility(!opens);
+    AudioUtils::PlaySwipeSound();
+}
+
+void ClanChatDrawer::ToggleChatBlockerVisibility(bool isVisible) {
+    chatBlocker->SetActive(isVisible);
+    clansChatView->ToggleEntriesVisibility(!isVisible);
+}
+
+void ClanChatDrawer::RefreshChatNotification() {
+    ClanChatManager& chat = *ClanChatManager::Find();
+    if (IsExtended()) chat.ClearUnreadMessages();
+    else chatPopAnimator->SetBoolIfActive("Pop", true);
+    chatNotificationActiveTransform->SetActive(chat.UnreadMessages() > 0);
+    chatNotificationInactiveTransform->SetActive(chat.UnreadMessages() < 1);
+}
+
+void ClanChatDrawer::OnHudWindow(const IGameEvent& event) {
+    const std::string& what = event.EventType();
+    if (what == PlayerHUDEvent::OnSettingsDisplayed || what == PlayerHUDEvent::OnSettingsClosed)
+        isSettingsVisible = what == PlayerHUDEvent::OnSettingsDisplayed;
+    else isOpponentProfileVisible = what == PlayerHUDEvent::OnOpponentProfileDisplayed;
+    if (IsVisible()) chatPanelAnimator->SetBool("IsVisible", !isSettingsVisible && !isOpponentProfileVisible);
+}
+
+// One who is kicked while he plays has no chat to reconnect to.
+void ClanChatDrawer::OnClanToUpdate() {
+    if (ClansManager::CurrentClanId() == clanId) clansChatView->PopulateMembersTiles();
+    else Destroy();
+}
+
+}

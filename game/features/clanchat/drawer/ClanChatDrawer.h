@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/core/events/GameEvents.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class Animator;
+class Button;
+class MouseDownButton;
+}
+
+namespace Com::Velquor::Corvane {
+
+class ClansChatView;
+class PlayerTopBarView;
+
+// The clan's chat beside a machine. Shut, it is a handle at the screen's edge that lights up for unread messages.
+class ClanChatDrawer : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerTopBarView> topBar);
+
+protected:
+    void OnComponentDestroyed() override { Listen(false); }
+
+private:
+    void Listen(bool isOn);
+    bool IsExtended() const;
+    void ToggleClanChat();
+    void ToggleChatBlockerVisibility(bool isVisible);
+    void RefreshChatNotification();
+    void OnHudWindow(const IGameEvent& event);
+    void OnClanToUpdate();
+
+    std::string clanId;
+    bool isSettingsVisible = false, isOpponentProfileVisible = false;
+
+    Vec2 uprightPlace; // above the reels, which fill the width of an upright screen
+    Ref<Animator> chatPanelAnimator, chatPopAnimator;
+    Ref<MouseDownButton> chatButton;
+    Ref<Button> chatCloseButton;
+    Ref<SceneObject> chatBlocker, chatNotificationActiveTransform, chatNotificationInactiveTransform;
+    Ref<ClansChatView> clansChatView;
+
+    FIELDS(ClanChatDrawer, BaseViewComponent, uprightPlace, chatPanelAnimator, chatButton, chatBlocker, chatCloseButton, clansChatView,
+           chatPopAnimator, chatNotificationActiveTransform, chatNotificationInactiveTransform)
+};
+
+}

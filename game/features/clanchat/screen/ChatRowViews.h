@@ -1,0 +1,56 @@
+#pragma once
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/clanchat/screen/ChatLine.h"
+
+namespace Com::Velquor {
+class Image;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class PlayerProfileImageView;
+struct ClansChatEvent;
+
+// One entry of the chat. Names and texts are other people's, so its labels take no markup.
+class ClansChatEntryView : public BaseViewComponent {
+public:
+    void Populate(Ptr<ChatLogRecord> record, const ChatLine& line);
+    const Ptr<ChatLogRecord>& CurrentSto() const { return currentSto; }
+
+private:
+    Ptr<ChatLogRecord> currentSto;
+
+    List<Color> bubbleColors; // by the line's voice
+    Ref<Label> senderNameText, msgTimeText, msgText;
+    Ref<SceneObject> msgTextContainer, emoteParent;
+    Ref<PlayerProfileImageView> profileImg;
+    Ref<Image> bubble;
+
+    FIELDS(ClansChatEntryView, BaseViewComponent, bubbleColors, senderNameText, msgTimeText, msgTextContainer, msgText, emoteParent,
+           profileImg, bubble)
+};
+
+// A member beside the chat: whether he is in the room, and what he is doing.
+class ClanChatMemberView : public BaseViewComponent {
+public:
+    void Populate(std::string memberId, const std::string& callsign, bool isOnline);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    void OnStatusUpdated(const ClansChatEvent& event);
+    void UpdateStatus(PlayerStatusEnum status, const std::string& meta);
+
+    std::string playerId;
+
+    Ref<PlayerProfileImageView> profileImage;
+    Ref<Label> nameText, statusText;
+    List<Ref<SceneObject>> visibleWhenOnline, visibleWhenOffline;
+
+    OPTIONAL(statusText, visibleWhenOnline, visibleWhenOffline)
+    FIELDS(ClanChatMemberView, BaseViewComponent, profileImage, nameText, statusText, visibleWhenOnline, visibleWhenOffline)
+};
+
+}

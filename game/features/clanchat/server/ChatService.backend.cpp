@@ -1,0 +1,216 @@
+#include "backend/ServiceMethod.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Text.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/clanchat/server/ChatRooms.backend.h"
+#include "game/features/clans/server/ClanRules.backend.h"
+#include "game/features/emotes/EmotesRecords.h"
+
+// What players may do in the chat. The sender is always the socket's owner, whatever id or name a message carries.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+using enum CorvaneSocketsEventsEnum;
+
+constexpr int MostWaitingNews = 20, LongestMeta = 64;
+// The smallest jackpots fall too often to be news.
+constexpr double FewestBetsWorthTelling = 25;
+
+// A player's news for his room: what his next batch reply brings, and what he has been given and may pass on.
+struct ChatNews {
+    List<Ptr<ChatNotificationTO>> Unsent, Given;
+
+    FIELDS(ChatNews, void, Unsent, Given)
+};
+
+void PushInChat(Call& call, const std::string& playerId, CorvaneSocketsEventsEnum event, JsonValue message) {
+    call.Core().Sockets(ChatSocket).Push(playerId, int(event), std::move(message));
+}
+
+void RefuseRoom(Call& call, const std::string& playerId, const std::string& roomId) {
+    PushInChat(call, playerId, CHAT_PLAYER_HAS_NO_ROOM_ACCESS, JsonValue::Object({{"PlayerId", playerId}, {"RoomId", roomId}}));
+}
+
+// The caller's, when it is the one that he names. Else he is told that he is not in it.
+Ptr<ChatRoom> RoomNamed(Call& call, const std::string& roomId) {
+    const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
+    if (room && room->Id == roomId) return room;
+    RefuseRoom(call, call.Player().Id(), roomId);
+    return nullptr;
+}
+
+// One line, of so many characters.
+std::string OneLine(const std::string& text, int length) {
+    std::u32string characters = Text::Decode(Text::Left(text, length));
+    std::ranges::replace_if(
+        characters, [](char32_t character) { return character < U' '; }, U' ');
+    return Text::Encode(characters);
+}
+
+// Coming and going
+
+void JoinRoom(Call& call, const JsonValue& data) {
+    const auto request = FromJsonValue<ChatRequestJoinRoomSTOData>(data);
+    const std::string& playerId = call.Player().Id();
+    if (call.Player().Peek<ChatTrouble>().IsCut) return;
+    LeaveRoom(call, playerId);
+    const Ptr<Clan> clan = ClanOf(call);
+    if (!clan || clan->ClanId != request->RoomId || request->PlayerSecret != ToText(call.Player().Secret()) ||
+        ArchiveOf(call, clan->ClanId)->BannedIds.Contains(playerId))
+        return RefuseRoom(call, playerId, request->RoomId);
+
+    Ptr<ChatRoom> room = FindRoom(call, clan->ClanId);
+    if (!room) {
+        room = call.Core().Store().Shared().Get<OpenChatRooms>()->Rooms.Add(Create<ChatRoom>(ChatRoom{.Id = clan->ClanId}));
+        GatherChatBots(call, *clan, *room);
+    }
+    EnterRoom(call, *room, {playerId, clan->GetMemberNameById(playerId), request->Status, OneLine(request->Meta, LongestMeta)});
+
+    RoomInfoMessageSTO info;
+    info.RoomId = room->Id;
+    info.PIDS = room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; });
+    info.PlayersInfo = room->Present;
+    info.Log = ArchiveOf(call, room->Id)->Log;
+    info.LastClanUpdateMsgBroadcast = clan->UpdateStamp;
+    PushInChat(call, playerId, CHAT_PLAYER_JOINED_ROOM, JsonValueOf(info));
+}
+
+// A new socket is in no room, whatever the one before was.
+void OnChatConnected(Call& call, const JsonValue&) {
+    LeaveRoom(call, call.Player().Id());
+    if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
+}
+
+// One who has lost his place hears of it, and of nothing after that.
+void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
+    if (const Ptr<ChatRoom> room = FindRoom(call, clan.ClanId))
+        for (const std::string& id : room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; })) {
+            if (!IsBot(id)) PushInChat(call, id, CHAT_CLAN_UPDATE_FROM_SERVER, ClanUpdateFor(call, clan, change, id));
+            if (!clan.GetMemberById(id)) LeaveRoom(call, id);
+        }
+    Player& shared = call.Core().Store().Shared();
+    if (clan.Members.IsEmpty()) shared.Remove<ChatArchive>(clan.ClanId);
+    else if (shared.Has<ChatArchive>(clan.ClanId))
+        ArchiveOf(call, clan.ClanId)->BannedIds.RemoveAll([&](const std::string& id) { return !clan.GetMemberById(id); });
+}
+
+// In the room
+
+void SendMessage(Call& call, const JsonValue& data) {
+    const auto request = FromJsonValue<ChatRequestSendMsgToRoomSTOData>(data);
+    const std::string text = OneLine(request->ChatMsg, int(call.Config().WholeSetting("ClanChatMsgMaxLength")));
+    const Ptr<ChatRoom> room = RoomNamed(call, request->RoomId);
+    if (!room || Text::IsBlank(text)) return;
+    SayInChat(call, *ClanOf(call), call.Player().Id(), text);
+    LetBotsReply(call, *room, room->Find(call.Player().Id())->Callsign, text);
+}
+
+void SendEmote(Call& call, const JsonValue& data) {
+    const auto request = FromJsonValue<ChatRequestSendEmoteSTO>(data);
+    if (RoomNamed(call, request->RoomId) && call.Config().Rows<EmoteInfoVO>("EmotesInfo").Contains(request->EmoteId))
+        EmoteInChat(call, *ClanOf(call), call.Player().Id(), request->EmoteId);
+}
+
+void UpdateStatus(Call& call, const JsonValue& data) {
+    const auto request = FromJsonValue<ChatRequestUpdateStatusSTO>(data);
+    if (const Ptr<ChatRoom> room = RoomNamed(call, request->RoomId))
+        SetChatStatus(call, *room, call.Player().Id(), request->Status, OneLine(request->Meta, LongestMeta));
+}
+
+// An admin may ban a member who is none.
+void BanPlayer(Call& call, const JsonValue& data) {
+    const auto request = FromJsonValue<ChatRequestBanPlayerSTOData>(data);
+    if (!RoomNamed(call, request->RoomId)) return;
+    const Ptr<Clan> clan = ClanOf(call);
+    const std::string &adminId = call.Player().Id(), &bannedId = request->BanPlayerId;
+    ChatBanPlayerResultSTO result;
+    result.Result = 1;
+    if (clan->Admins.Contains(adminId) && request->AdminSecret == ToText(call.Player().Secret()) && clan->GetMemberById(bannedId) &&
+        !clan->Admins.Contains(bannedId)) {
+        result.Result = 0;
+        result.BannedPlayerId = bannedId;
+        result.BannedPlayerCallsign = clan->GetMemberNameById(bannedId);
+        List<std::string>& banned = ArchiveOf(call, clan->ClanId)->BannedIds;
+        if (!banned.Contains(bannedId)) banned.Add(bannedId);
+        LeaveRoom(call, bannedId);
+        PushInChat(call, bannedId, CHAT_ON_CURRENT_PLAYER_BAN,
+                   JsonValue::Object({{"PlayerId", bannedId}, {"AdminCallsign", clan->GetMemberNameById(adminId)}}));
+        RefuseRoom(call, bannedId, clan->ClanId);
+    }
+    PushInChat(call, adminId, CHAT_BAN_PLAYER_RESULT, JsonValueOf(result));
+}
+
+// News
+
+void GiveNews(Call& call, BaseBatchResponse& reply) {
+    if (!call.HasPlayer() || !call.Player().Has<ChatNews>() || call.Player().Peek<ChatNews>().Unsent.IsEmpty()) return;
+    const Ptr<ChatNews> news = call.Player().Get<ChatNews>();
+    news->Given.AddRange(news->Unsent);
+    while (news->Given.Count() > MostWaitingNews) news->Given.RemoveAt(0);
+    reply.Shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
+}
+
+// Only what he was given, and only once: nobody can make up a jackpot.
+void RelayNews(Call& call, const JsonValue& data) {
+    const auto request = FromJsonValue<ChatRequestSendNotificationSTOData>(data);
+    const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());
+    List<Ptr<ChatNotificationTO>>& given = call.Player().Get<ChatNews>()->Given;
+    const auto isThat = [&](const auto& one) { return ToJson(ChatRequestSendNotificationSTOData::Of(*one)) == ToJson(*request); };
+    if (room && room->Id == request->ClanId && given.Remove(given.Find(isThat))) PostToChat(call, *request);
+}
+
+void NoteJackpots(Call& call, const Spin& spin, JsonValue&) {
+    const auto note = [&](const std::string& rowId, std::int64_t coins) {
+        if (const Ptr<Clan> clan = coins > 0 && coins >= spin.TimesBet(FewestBetsWorthTelling) ? ClanOf(call) : nullptr;
+            clan && call.Config().FlagSetting("IsClanJPChatNotificationAllowed"))
+            NotifyClanChat(call, *clan, call.Player().Id(), ChatNotificationTypeEnum::JackpotWin,
+                           {.ProgressivesVoId = rowId, .Amount = coins, .GameId = spin.machine.plan.title});
+    };
+    if (spin.record.IsFromCIVT) return;
+    note(spin.record.ProgressiveVoId, spin.record.ProgressivesWins);
+    note(spin.record.MysteryProgressiveVoId, spin.record.MysteryProgressivesWins);
+}
+
+void NoteSharedPurchase(Call& call, const Clan& clan, const std::string& memberId, std::int64_t coins) {
+    if (coins > 0) NotifyClanChat(call, clan, memberId, ChatNotificationTypeEnum::PurchaseShare, {.LoadInbox = true, .Amount = coins});
+}
+
+void NoteBrokenBank(Call& call, const Clan& clan, const std::string& memberId) {
+    NotifyClanChat(
+        call, clan, memberId, ChatNotificationTypeEnum::BrokenPiggyBank,
+        {.Amount = clan.PiggyBankAmount, .NumberOfUsers = clan.PiggyBankFrenzyContributors.Count(), .ResetTime = clan.PiggyBankResetsAt});
+}
+
+const SocketMessage chatMessages[] = {
+    {ChatSocket, SocketMessage::Connected, OnChatConnected},
+    {ChatSocket, SocketMessage::Disconnected, [](Call& call, const JsonValue&) { LeaveRoom(call, call.Player().Id()); }},
+    {ChatSocket, int(REQUEST_JOIN_CHAT_ROOM), JoinRoom},
+    {ChatSocket, int(CHAT_REQUEST_SEND_MESSAGE_TO_ROOM), SendMessage},
+    {ChatSocket, int(CHAT_REQUEST_BAN_PLAYER), BanPlayer},
+    {ChatSocket, int(CHAT_EMOTE_INTO_SERVER), SendEmote},
+    {ChatSocket, int(CHAT_REQUEST_CHAT_NOTIFICATION), RelayNews},
+    {ChatSocket, int(CHAT_PLAYER_STATUS_INTO_SERVER), UpdateStatus}};
+
+const PlayerPayloadHook chatAddress([](Call& call, FetchPlayerServiceResponse& payload) {
+    payload.EnvironmentMetaDataTO->ChatServerUrl = call.Core().SocketUrl(ChatSocket);
+});
+const BatchReplyHook chatNews(GiveNews);
+const SpinHook jackpotNews({.answer = NoteJackpots});
+const ClanHook clanNews({.changed = TellRoomOfChange, .purchaseShared = NoteSharedPurchase, .bankBroken = NoteBrokenBank});
+
+}
+
+void NotifyClanChat(Call& call, const Clan& clan, const std::string& memberId, ChatNotificationTypeEnum type,
+                    const ChatNotificationData& data) {
+    const auto news = Create<ChatNotificationTO>(
+        ChatNotificationTO{ToText(type), memberId, clan.GetMemberNameById(memberId), clan.ClanId, Create<ChatNotificationData>(data)});
+    if (call.HasPlayer() && call.Player().Id() == memberId && !IsBot(memberId)) call.Player().Get<ChatNews>()->Unsent.Add(news);
+    else PostToChat(call, ChatRequestSendNotificationSTOData::Of(*news));
+}
+
+}

@@ -50,6 +50,9 @@ BaseServiceResponse Join(Call& call) {
 
 class BackendCoreTest : public EngineTest {
 protected:
+    // They would look into their tables for every batch, and there is no configuration.
+    void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
+
     HostReply Request(const char* method, std::string target, std::string body = {}) {
         return backend.Core().OnRequest({method, std::move(target), std::move(body)});
     }

@@ -88,8 +88,10 @@ void MainKitchen::PlanBundle(const Source& source) {
             throw Fault(source, *value, Format("\"{0}\" is one of {1}", key, Text::Join(allowed, ", ")));
         field = value->AsText();
     };
-    read("storage", plan.storage, {"Local", "Bundled", "CDN"});
     read("loading", plan.loading, {"PreLoad", "LazyLoad", "OnDemand"});
+    // The game loads all that is Bundled at its start, whatever the row says about loading.
+    if (plan.loading != "PreLoad") plan.storage = "Local";
+    read("storage", plan.storage, {"Local", "Bundled", "CDN"});
     read("destruction", plan.destruction, {"Auto", "Manual", "Indestructible"});
     read("priority", plan.priority, {"Low", "Mid", "High", "Highest"});
     read("cache", plan.cache, {});

@@ -142,9 +142,15 @@ void RaidsMachineView::ToggleCriticalButtons(bool active) {
 
 // More energy
 
+// The offer comes with the other offers' bundle.
 void RaidsMachineView::ShowLowCoinsPopup(ModalPopupCallback) {
     const Ptr<StoreOfferTO> offer = OfferSchedule::RaidOffer();
-    if (!offer || lowEnergyPopup) return;
+    if (!offer) return;
+    GameEngine::AssetsManager()->LoadAsset(offer->AssetId, {this, [this, offer](const Ptr<IGameAsset>&) { OpenOffer(offer); }}, {});
+}
+
+void RaidsMachineView::OpenOffer(const Ptr<StoreOfferTO>& offer) {
+    if (lowEnergyPopup) return;
     lowEnergyPopup = OpenRaidPopup<LowRaidsEnergyPopupView>(offer->AssetId, popupParent);
     lowEnergyPopup->Populate(offer, {this, &RaidsMachineView::OnGetMoreClosed});
 }

@@ -47,6 +47,7 @@ private:
     void OnEnemyPicked(const RaidsEvent& event);
     void OnRaidsEventEnded();
     void OnGetMoreClosed(Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought);
+    void OpenOffer(const Ptr<StoreOfferTO>& offer);
     void CloseOffer();
 
     Ref<LowRaidsEnergyPopupView> lowEnergyPopup;

@@ -176,7 +176,6 @@ TEST_F(PiggyBankTest, AMachineOffersItToAPlayerLowOnCoinsAndWaitsForHisAnswer) {
 }
 
 TEST_F(PiggyBankTest, TheClubsBankExplainsItselfOnceAndThenOnRequest) {
-    SetSetting("ClanPiggyBankFUEAssetId", "GamePassFUEView");
     Restart();
     const auto club = Impersonate<ScriptedClubBank, IClanPiggyBank>();
     for (const bool isFirstVisit : {true, false}) {

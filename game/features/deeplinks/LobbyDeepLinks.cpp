@@ -67,9 +67,10 @@ private:
         const Ref<BaseGamesListView> games = lobby->GamesListView();
         if (games->IsLauncherViewVisible()) games->ToggleLauncher(false);
         if (!games->IsActiveAndEnabled()) return;
-        // A queue that is under way may be past the links; the default one that follows it is not.
+        // A queue that is under way may be past the links. If it ends, the default one finds them; if a popup holds it, they come next.
         LobbyPopupQueue& queue = lobby->PopupQueue();
-        if (!queue.ContinueOrStartDefaultLobbyPopupChecks()) queue.ContinueOrStartDefaultLobbyPopupChecks();
+        const bool isHeld = queue.ContinueOrStartDefaultLobbyPopupChecks() || queue.ContinueOrStartDefaultLobbyPopupChecks();
+        if (isHeld && isWaitingForLinks) queue.PutFirst(LobbyCheck::PendingDeepLinks);
     }
 
     void OnPendingDeepLinkResult(bool isSuccess, const List<int>& errorCodes) {

@@ -106,11 +106,11 @@ void FacebookIncentive::OnLobbyContentShown() {
 // A reason may have waited while the player signed in.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
     if (!FacebookManager::IsLoginAllowed() || !GameSettings().FacebookIncentiveEnabled() || HasFacebookId()) return false;
-    if (popup) return true;
+    if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();
     if (pendingPopupIncentive == Reason::None) return false;
     GameEngine::LogEntry("Displaying Facebook Incentive due to {0}", pendingPopupIncentive);
-    Start(OpenFacebookIncentive(&lobby, pendingPopupIncentive));
+    opening = Start(OpenFacebookIncentive(&lobby, pendingPopupIncentive));
     return true;
 }
 

@@ -47,6 +47,7 @@ private:
 
     IncentivePopupReason pendingPopupIncentive = IncentivePopupReason::None;
     bool hadBigWin = false; // since the last popup
+    Running opening;
     Ref<FacebookSignInView> popup;
 };
 

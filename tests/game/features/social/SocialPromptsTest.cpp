@@ -72,6 +72,19 @@ TEST_F(SocialPromptsTest, ABigWinBringsTheIncentiveOnceAndAFailedLoginLeavesItAl
     EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
+TEST_F(SocialPromptsTest, ALinkThatComesWhileTheIncentiveLoadsIsPaidAfterItsOnePopup) {
+    SetCoins(0);
+    ASSERT_TRUE(Incentive()->OnCoinOfferClosed());
+    ASSERT_TRUE(Home()->PopupQueue().StartLobbyPopupChecks({LobbyCheck::FacebookIncentive}, 3));
+    ASSERT_FALSE(IsShown("FacebookIncentivePopup"));
+    Device::OpenLink("corvane-vq://reward/web-welcome");
+    Press("FacebookIncentivePopup/secondaryCloseButton"), StepSeconds(1);
+    EXPECT_FALSE(IsShown("FacebookIncentivePopup"));
+    Press("confirmationButton"), StepSeconds(4);
+    EXPECT_EQ(ShownCoins(), 500'000);
+    EXPECT_TRUE(IsUsable() && IsInSync());
+}
+
 TEST_F(SocialPromptsTest, FromHisSecondDayHeIsAskedToFollowOnceAVersionAndOnceAfterLinking) {
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FBFollowPopupDefault, *Home()));
     backend.Command("clock +25h");

@@ -6,6 +6,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/data/gateway/CRMManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -143,9 +144,7 @@ void AppleLoginManager::OnLinkFailed(Ptr<IRemoteService> service) {
 void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode) {
     DeleteLoginInfo();
     const auto onAnswer = [errorCode](int result, const JsonValue&) {
-        if (result == ModalPopupResultCode::SecondaryAction)
-            BackendGatewayErrorHandler::GeneralErrorPopupAction(
-                result, JsonValue::Object({{BackendGatewayErrorHandler::ErrorCodeParamName, errorCode}}));
+        if (result == ModalPopupResultCode::SecondaryAction) CRMManager::ContactSupportWithOptionalErrorCode(ToText(errorCode));
     };
     LobbyNotices::ShowMessage(textKey + "Title", textKey + "Content", "Okay", "ContactSupportButton", {this, onAnswer});
 }

@@ -41,5 +41,40 @@ TEST_F(GiftsBetweenFriendsTest, OnePlayerSendsAGiftAndTheOtherCollectsItWithAllE
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(GiftsBetweenFriendsTest, ClanMatesNeedNoLoginAndWhatTheirClanEarnsWaitsInItsOwnTab) {
+    const std::string firstId = Stats()->PlayerId(), firstName = Stats()->PlayerStatsTO()->CallSign;
+    Tell({"level 3", "clan join"});
+
+    StartOn("mates");
+    const std::string mateName = Stats()->PlayerStatsTO()->CallSign;
+    Tell({"level 3", "clan join"});
+    OpenTab("giftsTab");
+    std::string row;
+    for (int i = 1; IsShown(Format("friend{0}", i)); ++i) // below the invitation to sign in
+        if (TextOf(Format("friend{0}/userName", i)) == firstName) row = Format("friend{0}", i);
+    ASSERT_NE(row, "");
+    ScriptPlayer::FindShown(row + "/sendCoin")->Get<Button>()->OnClick()(); // the list may have it out of sight
+    StepSeconds(1);
+    for (const char* command : {"clan share", "clan xp 1000000"}) backend.Command(command);
+
+    Restart();
+    ASSERT_EQ(Stats()->PlayerId(), firstId);
+    OpenTab("messagesTab");
+    EXPECT_THAT(TextOf("message0/titleText") + TextOf("message0/descriptionText"), testing::HasSubstr(mateName));
+    std::int64_t before = Coins();
+    Press("message0/actionButton"), StepSeconds(1);
+    EXPECT_GT(Coins(), before);
+
+    before = Coins();
+    Press("clansTab"), StepSeconds(1);
+    int collected = 0;
+    for (; collected < 30 && IsShown("message0/actionButton"); ++collected) Press("message0/actionButton"), StepSeconds(1);
+    EXPECT_GE(collected, 2);
+    EXPECT_GT(Coins(), before);
+    Press("InboxView/closeButton"), StepSeconds(5);
+    EXPECT_EQ(ShownCoins(), Coins());
+    EXPECT_TRUE(IsInSync());
+}
+
 }
 }

@@ -2,6 +2,7 @@
 
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
+#include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/SlotGame.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/services/SlotsServiceResponse.h"
@@ -232,8 +233,10 @@ const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelR
 
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     if (!call.Player().Has<SlotSession>()) return;
-    if (const auto& round = call.Player().Get<SlotSession>()->round)
-        payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*round))});
+    const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
+    if (session->lobbyType == NameOf(LobbyTypeEnum::CIVT) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now()))
+        session->round.reset();
+    if (session->round) payload.Shares.Add(Corvane::SlotsShare{SlotDataOf(InterruptedRecord(*session->round))});
 });
 
 }

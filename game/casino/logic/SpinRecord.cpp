@@ -5,6 +5,7 @@
 #include "game/casino/logic/BaseSlotsLogicController.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/bingo/BingoContract.h"
+#include "game/features/clantournaments/ClanTournamentsContract.h"
 #include "game/features/quests/QuestsContract.h"
 
 namespace Com::Velquor::Corvane::SpinRecord {
@@ -15,6 +16,7 @@ std::optional<std::string> IfAny(std::string text) { return text.empty() ? std::
 
 FinishedSpin Of(const ISlotsLogicController& logic) {
     const auto* bingo = GameEngine::FindService<IBingo>();
+    const auto* clanTournaments = GameEngine::FindService<IClanTournaments>();
     const auto* quests = GameEngine::FindService<IQuests>();
     return {.gameId = logic.SlotsConfigVO()->Id,
             .gameName = logic.SlotsConfigVO()->CasinoGamesEnum(),
@@ -27,6 +29,7 @@ FinishedSpin Of(const ISlotsLogicController& logic) {
             .isF = logic.IsF(),
             .competitiveGameId = logic.CompetitiveGameId(),
             .tournamentId = IfAny(logic.TournamentId()),
+            .clanTournamentId = clanTournaments ? IfAny(clanTournaments->CurrentTournamentUniqueId()) : std::nullopt,
             .miniTournamentPoolTag = IfAny(logic.MiniTournamentId()),
             .miniTournamentTeam = IfAny(logic.MiniTournamentTeam()),
             .isHighRoller = CorvaneEngine::IsHighRoller(),

@@ -4,6 +4,7 @@
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "game/features/blackjack/BlackjackTable.backend.h"
+#include "game/features/tournaments/Tournaments.backend.h"
 
 namespace Com::Velquor::Server::Blackjack {
 
@@ -18,9 +19,10 @@ struct BlackjackSeat {
     Table table;
     std::int64_t visits = 0, token = 0;
     bool isCIVT = false;
+    std::string invitationalId; // in which its round was dealt
     int betLevelIndex = 0, betMultiplierIndex = 0;
 
-    FIELDS(BlackjackSeat, void, table, visits, token, isCIVT, betLevelIndex, betMultiplierIndex)
+    FIELDS(BlackjackSeat, void, table, visits, token, isCIVT, invitationalId, betLevelIndex, betMultiplierIndex)
 };
 
 [[noreturn]] void Refuse(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
@@ -55,7 +57,8 @@ Ptr<BlackjackGameSTO> RecordOf(Call& call, const BlackjackSeat& seat) {
                                                      .PlayersIds = {player.PlayerId},
                                                      .Players = {Create<BlackjackPlayerSTO>(player)},
                                                      .Dealer = Create<BlackjackPlayerSTO>(BlackjackPlayerSTO{.Hands = {dealersHand}}),
-                                                     .IsFromCIVT = seat.isCIVT});
+                                                     .IsFromCIVT = seat.isCIVT,
+                                                     .InvitationalId = seat.invitationalId});
 }
 
 BaseBlackjackServiceResponse ReplyFor(Call& call, BlackjackSeat& seat) {
@@ -85,8 +88,17 @@ void TakeStake(Call& call, const BlackjackSeat& seat, std::int64_t stake) {
     account.CoinsSpendingToLoyaltyFragments(stake, !seat.isCIVT && call.Config().FlagSetting("BlackjackAllowGemEarning"));
 }
 
+// Empty at a table for coins, and between two invitationals.
+Ptr<TournamentTO> InvitationalAt(Call& call, const BlackjackSeat& seat) {
+    return seat.isCIVT ? RunningTournament(call, TournamentDataSource::Invitational) : nullptr;
+}
+
 BaseBlackjackServiceResponse PayAndReply(Call& call, BlackjackSeat& seat) {
-    if (const std::int64_t won = seat.table.Won(); won > 0) Account(call).Grant(CurrencyOf(call, seat), won);
+    const std::int64_t won = seat.table.Won();
+    if (won > 0) Account(call).Grant(CurrencyOf(call, seat), won);
+    if (const Ptr<TournamentTO> running = InvitationalAt(call, seat);
+        running && running->Id == seat.invitationalId && running->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
+        ScoreInTournament(call, TournamentDataSource::Invitational, won);
     return ReplyFor(call, seat);
 }
 
@@ -142,6 +154,8 @@ BaseBlackjackServiceResponse StartRound(Call& call, const RoundRequest& request)
         Refuse("The player's level does not open that table");
 
     TakeStake(call, *seat, request.bet);
+    const Ptr<TournamentTO> invitational = InvitationalAt(call, *seat);
+    seat->invitationalId = invitational ? invitational->Id : "";
     seat->betLevelIndex = request.betLevelIndex;
     seat->betMultiplierIndex = request.betMultiplierIndex;
     const bool isFreshDeck = seat->table.Deal(request.bet, Random::Shared());

@@ -4,6 +4,8 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
+struct ClanBasicInfoTO;
+
 // One row of any leaderboard.
 class ILeaderboardTileDataTO {
 public:
@@ -15,6 +17,8 @@ public:
     virtual std::int64_t TileScore() const = 0;
     virtual std::string ProfileImageUrl() const = 0;
     virtual bool IsDisplayingMyData() const = 0;
+    // Null for a player.
+    virtual const ClanBasicInfoTO* ClanBasicInfoTo() const { return nullptr; }
 };
 
 // A player's row.

@@ -14,7 +14,7 @@ using namespace Corvane;
 
 namespace {
 
-constexpr int WinsOfABot = 40, TopRows = 10, NeighboursShown = 3;
+constexpr int WinsOfABot = 40;
 
 // What the real players have scored in one contest, in the order in which they came.
 struct ContestScores {
@@ -57,8 +57,7 @@ void Scoreboard::PlaceMeAt(std::int64_t rank) {
     ScoreToChange(call, contest) = others.At(rank - 1).score + 1;
 }
 
-// Many small wins and a few large ones, at random times.
-std::int64_t Scoreboard::ScoreOf(const Bot& bot, std::int64_t time) const {
+std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t time) {
     Random luck(Digest::Crc32(contest.id + bot.id));
     const double played = double(time - contest.start) / double(std::max<std::int64_t>(contest.close - contest.start, 1));
     double soFar = 0, atClose = 0;
@@ -74,7 +73,7 @@ std::int64_t Scoreboard::ScoreOf(const Bot& bot, std::int64_t time) const {
 
 List<Scoreboard::Standing> Scoreboard::Standings(std::int64_t time) const {
     List<Standing> standings;
-    for (const Bot& bot : rivals) standings.Add({bot.id, ScoreOf(bot, time)});
+    for (const Bot& bot : rivals) standings.Add({bot.id, ScoreOfBot(bot, contest, time)});
     const ContestScores scores = ReadScores(call, contest);
     for (const auto& [id, score] : scores.ByPlayer) standings.Add({id, score});
     standings.RemoveAll([](const Standing& standing) { return standing.score <= 0; });
@@ -109,16 +108,6 @@ Occurrence MoveClockTo(const Call& call, const Schedule& schedule, bool isStart,
     while (timeIn(run) < call.Now()) run = schedule.Numbered(run.number + 1);
     call.Core().Clock().Set(timeIn(run));
     return run;
-}
-
-LeaderboardPlayers TopTenOf(const LeaderboardPlayers& rows) {
-    return rows.Where([](const Ptr<LeaderboardPlayerTO>& row) { return row->Rank <= TopRows; });
-}
-
-LeaderboardPlayers PageAround(const LeaderboardPlayers& rows, std::int64_t rank) {
-    return rows.Where([&](const Ptr<LeaderboardPlayerTO>& row) {
-        return rank > 0 && row->Rank > TopRows && std::abs(row->Rank - rank) <= NeighboursShown;
-    });
 }
 
 }

@@ -14,6 +14,9 @@ struct Contest {
     bool keepsLargest = false; // in place of the sum
 };
 
+// What a bot has won in it by that time: many small wins and a few large ones.
+std::int64_t ScoreOfBot(const Bot& bot, const Contest& contest, std::int64_t time);
+
 // Who stands where in a contest. What real players score is kept, so they meet on one board. What bots win, and when, follows from the
 // contest's id: it needs no storing, and goes on while the backend is down.
 class Scoreboard {
@@ -41,7 +44,6 @@ private:
         std::int64_t score = 0;
     };
 
-    std::int64_t ScoreOf(const Bot& bot, std::int64_t time) const;
     List<Standing> Standings(std::int64_t time) const;
 
     const Call call;
@@ -53,7 +55,13 @@ private:
 Occurrence MoveClockTo(const Call& call, const Schedule& schedule, bool isStart, std::int64_t secondsAway);
 
 // The two lists of a board's screen. The page is the calling player with his neighbours, but for those of the top ten.
-Corvane::LeaderboardPlayers TopTenOf(const Corvane::LeaderboardPlayers& rows);
-Corvane::LeaderboardPlayers PageAround(const Corvane::LeaderboardPlayers& rows, std::int64_t rank);
+inline constexpr int TopRows = 10, NeighboursShown = 3;
+template <class Row> List<Ptr<Row>> TopTenOf(const List<Ptr<Row>>& rows) {
+    return rows.Where([](const Ptr<Row>& row) { return row->Rank <= TopRows; });
+}
+template <class Row> List<Ptr<Row>> PageAround(const List<Ptr<Row>>& rows, std::int64_t rank) {
+    return rows.Where(
+        [&](const Ptr<Row>& row) { return rank > 0 && row->Rank > TopRows && std::abs(row->Rank - rank) <= NeighboursShown; });
+}
 
 }

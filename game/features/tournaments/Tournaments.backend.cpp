@@ -44,8 +44,6 @@ struct TournamentCareer {
     FIELDS(TournamentCareer, void, Entries, Trophies)
 };
 
-bool AreTournamentsOff(const Call& call) { return call.Core().Store().Shared().Peek<TournamentsSwitch>().IsOff; }
-
 const TournamentSeries::Set* SeriesOf(TournamentDataSource source) {
     const TournamentSeries* series = TournamentSeries::All().Find([&](const TournamentSeries* each) { return each->set.source == source; });
     return series ? &series->set : nullptr;
@@ -119,7 +117,7 @@ public:
     }
 
     void Score(std::int64_t points) const {
-        if (points <= 0 || call.Now() >= Close()) return;
+        if (points <= 0 || call.Now() >= Close() || (record->IsInvitational && !record->IsEnrolled)) return;
         Enter();
         Board().Add(points);
     }
@@ -314,6 +312,13 @@ const ServiceMethod tournamentMethods[] = {{"tournamentsService/getTournamentLea
 const DevCommand tournamentCommand("tournament <on | off | starts <in seconds> | ends <in seconds> | rank <n> | win <rank>> [series]",
                                    ChangeTournament);
 
+}
+
+bool AreTournamentsOff(const Call& call) { return call.Core().Store().Shared().Peek<TournamentsSwitch>().IsOff; }
+
+std::int64_t CoinsWonBy(const Spin& spin) {
+    if (spin.record.IsFromCIVT || spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return 0;
+    return Saturate::Add(spin.record.AllWinnings(), spin.record.MysteryProgressivesWins);
 }
 
 TournamentSchedules TournamentSchedulesOf(Call& call) {

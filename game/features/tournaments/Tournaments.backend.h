@@ -5,6 +5,8 @@
 
 namespace Com::Velquor::Server {
 
+class Spin;
+
 // The tournaments of one schedule, as a static object in its feature's share. With it they are in the player's payload, have boards among
 // bots, are settled when he next calls after their end, and pay once. Spins for coins score in the regular series, and spins for chips in
 // the invitational one.
@@ -29,6 +31,11 @@ struct TournamentSeries : Registered<TournamentSeries> {
 
     Set set;
 };
+
+// After `tournament off`.
+bool AreTournamentsOff(const Call& call);
+// For a board on which every win counts: nothing for chips, or in a battle.
+std::int64_t CoinsWonBy(const Spin& spin);
 
 // As the calling player gets them, with what he has won.
 Corvane::TournamentSchedules TournamentSchedulesOf(Call& call);

@@ -44,16 +44,18 @@ public:
     std::string Tier;
 };
 
-// An invitational is about to start, or has ended.
-class InvitationalTournamentEvent : public BaseGameEvent, public virtual INotificationEvent {
+// An invitational is about to start, has brought the player his chips, has taken his last, or has ended.
+class InvitationalTournamentEvent : public BaseCountEvent, public virtual INotificationEvent {
 public:
-    static constexpr const char* StartingSoon = "InvitationalNotificationView.StartingSoon";
-    static constexpr const char* Ended = TournamentEvents::OnInvitationalEnded;
+    static constexpr const char *StartingSoon = "InvitationalNotificationView.StartingSoon",
+                                *Started = TournamentEvents::OnInvitationalStarted, *NoCoins = TournamentEvents::OnInvitationalOutOfChips,
+                                *Ended = TournamentEvents::OnInvitationalEnded;
 
-    InvitationalTournamentEvent(std::string_view eventType, Ptr<Backend::TournamentTO> tournament)
-        : BaseGameEvent(eventType), TournamentTO(std::move(tournament)) {}
+    explicit InvitationalTournamentEvent(std::string_view eventType, Ptr<Backend::TournamentTO> tournament = {}, std::int64_t bonus = 0)
+        : BaseCountEvent(eventType, {}, bonus), TournamentTO(std::move(tournament)), BonusCoins(bonus) {}
 
     Ptr<Backend::TournamentTO> TournamentTO;
+    std::int64_t BonusCoins;
 };
 
 }

@@ -2,7 +2,7 @@
 
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/tournaments/TournamentsContract.h"
+#include "game/features/tournaments/TournamentsManagerEvent.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -12,10 +12,10 @@ void TournamentsState::TakeBatchReply(const BaseBatchResponse& reply) {
     const auto stats = CorvaneEngine::PlayerStats();
     if (const std::int64_t bonus = reply.Shares.As<TournamentsBatchShare>()->BonusCIVTCurrency; bonus > 0) {
         stats->PlayerStatsTO()->InvitationalBalance = reply.InvitationalBalance;
-        GameEngine::Dispatch<BaseCountEvent>(TournamentEvents::OnInvitationalStarted, "", bonus);
+        GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::Started, nullptr, bonus);
     }
     if (stats->InvitationalCurrency() > 0 && reply.InvitationalBalance < 1)
-        GameEngine::Dispatch<BaseCountEvent>(TournamentEvents::OnInvitationalOutOfChips, "", 0);
+        GameEngine::Dispatch<InvitationalTournamentEvent>(InvitationalTournamentEvent::NoCoins);
 }
 
 }

@@ -151,6 +151,7 @@ TEST_F(LobbyPopupQueueTest, EveryActionOfTheNewsEndsInAUsableLobby) {
         EXPECT_EQ(CorvaneEngine::IsHighRoller(), action == WhatsNewActions::HighRoller);
         if (action == WhatsNewActions::Store) Press("MainStoreView/closeButton");
         if (action == WhatsNewActions::PiggyBank) Press("PiggyBankView/closeButton");
+        if (action == WhatsNewActions::Invitational) Press("InvitationalInactiveModal/closeButton");
         if (action == WhatsNewActions::LoyaltyRewards)
             Press("continueButton"), Press("primaryButton"), Press("LoyaltyRewardsView/closeButton");
         EXPECT_TRUE(IsUsable());

@@ -223,7 +223,9 @@ TEST_F(LobbyWindowsTest, ARoomIsEnteredBehindCurtainsKeptOverAGameAndLeftByItsBu
 
         Play("enter ScorchPepper \n leave \n wait idle");
         EXPECT_EQ(CorvaneEngine::GameMode(), room);
-        Play("tap backButton \n wait idle \n expect LobbyBottomBar \n wait gone Curtains");
+        Play("tap backButton \n wait idle \n wait gone Curtains");
+        if (room == GameMode::Invitational) Press("InvitationalInactiveModal/closeButton");
+        Play("expect LobbyBottomBar");
         EXPECT_TRUE(CorvaneEngine::IsStandard());
         EXPECT_TRUE(IsUsable());
     }

@@ -5,15 +5,19 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/GlobalConstants.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/data/player/PlayerServices.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/clans/hub/lists/ClanProfilePopupView.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(LeaderboardTileView)
+COMPONENT(LeaderboardTileWinnerView)
 COMPONENT(LeaderboardListView)
 
 void BoardProfiles::Open(const std::string& profileId, const char* caller) { Start(Opening(profileId, caller)); }
@@ -30,22 +34,37 @@ void BoardProfiles::Close() {
     if (const auto view = std::exchange(playerProfileView, {})) view->Destroy();
 }
 
-void LeaderboardTileView::Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, bool isTop10) {
-    using enum LeaderboadScoreTypeEnum;
+void BaseLeaderboardTileView::Present(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, Color tint) {
     ownerBoardView = std::move(owner);
     dataTo = std::move(row);
-    backgroundImage->SetTint(dataTo->IsDisplayingMyData() ? GlobalConstants::CurrentPlayerHighlightColor
-                             : isTop10                    ? GlobalConstants::CorvaneSlotsRedColor
-                                                          : GlobalConstants::CorvaneSlotsBlackColor);
-    profileButton->SetOnClick({this, &LeaderboardTileView::OnProfileClick});
-    profileImageView->Populate(dataTo->ProfileImageUrl());
+    backgroundImage->SetTint(dataTo->IsDisplayingMyData() ? GlobalConstants::CurrentPlayerHighlightColor : tint);
+    profileButton->SetOnClick({this, &BaseLeaderboardTileView::OnProfileClick});
+    const ClanBasicInfoTO* clan = dataTo->ClanBasicInfoTo();
+    profileImageView->ToggleVisibility(!clan);
+    if (clan) GameEngine::GetService<IClanLooks>()->ShowMiniLogo(clanLogoView, clan->Logo);
+    else profileImageView->Populate(dataTo->ProfileImageUrl());
     nameText->SetText(dataTo->TileTitle());
-    rankText->SetText(IntegerExtensions::FormatWithCommas(dataTo->TileRank()));
-    rankText->OwnerSceneObject().SetActive(!medals.HasIndex(dataTo->TileRank() - 1));
     for (int i = 0; i < medals.Count(); ++i) medals[i]->SetActive(i + 1 == dataTo->TileRank());
-    scoreText->SetText(IntegerExtensions::FormatWithCommas(dataTo->TileScore()));
+}
 
-    const LeaderboadScoreTypeEnum scoreType = ownerBoardView->LeaderboardScoreType();
+void BaseLeaderboardTileView::OnProfileClick() {
+    const ClanBasicInfoTO* clan = dataTo->ClanBasicInfoTo();
+    if (!clan) ownerBoardView->LoadPlayerProfile(dataTo->DataId());
+    else if (const auto popup = ClanProfilePopupView::Instantiate()) popup->Populate(*clan);
+}
+
+void LeaderboardTileWinnerView::Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row) {
+    Present(std::move(owner), std::move(row), GlobalConstants::CorvaneSlotsPurpleColor);
+}
+
+void LeaderboardTileView::Populate(const Ref<ILeaderboardView>& owner, const Ptr<ILeaderboardTileDataTO>& row, bool isTop10) {
+    using enum LeaderboadScoreTypeEnum;
+    Present(owner, row, isTop10 ? GlobalConstants::CorvaneSlotsRedColor : GlobalConstants::CorvaneSlotsBlackColor);
+    rankText->SetText(IntegerExtensions::FormatWithCommas(row->TileRank()));
+    rankText->OwnerSceneObject().SetActive(!medals.HasIndex(row->TileRank() - 1));
+    scoreText->SetText(IntegerExtensions::FormatWithCommas(row->TileScore()));
+
+    const LeaderboadScoreTypeEnum scoreType = owner->LeaderboardScoreType();
     shieldImage->SetActive(scoreType == Shields);
     coinImage->SetActive(scoreType == Coins);
     chipImage->SetActive(scoreType == Chip);
@@ -59,6 +78,7 @@ void LeaderboardListView::Populate(Ref<ILeaderboardView> owner, const Board& boa
     ownerBoardView = std::move(owner);
     NoRankingsTextVisibility(false);
     tileParent->RemoveAllChildren();
+    if (!board.lastSeasonWinners.IsEmpty()) CreateWinners(board.lastSeasonWinners);
     if (!board.isServerConfigured) return ShowNote("LeaderboardTournamentNotFound");
     if (board.topTen.IsEmpty()) return ShowNote("LeaderboardNoRankings");
 
@@ -85,6 +105,13 @@ void LeaderboardListView::ShowNote(const char* key) {
 
 void LeaderboardListView::CreateLine(const Template& line, std::string_view text) {
     line.Instantiate(tileParent)->GetInChildren<Label>()->SetText(text);
+}
+
+void LeaderboardListView::CreateWinners(const LeaderboardRows& rows) {
+    CreateLine(*separatorTemplate, GetLocalizedString("LeaderboardLastSeasonWinners"));
+    const Ref<SceneObject> podium = lastSeasonTemplate->Instantiate(tileParent);
+    for (const Ptr<ILeaderboardTileDataTO>& row : rows)
+        winnerTemplate->Instantiate<LeaderboardTileWinnerView>(podium)->Populate(ownerBoardView, row);
 }
 
 void LeaderboardListView::CreateTiles(const LeaderboardRows& rows, bool isTop10) {

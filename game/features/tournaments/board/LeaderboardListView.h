@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Color.h"
 #include "engine/core/Routine.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/tournaments/LeaderboardRecords.h"
@@ -49,13 +50,16 @@ private:
     Ref<PlayerProfileViewV2> playerProfileView;
 };
 
-// One row of a leaderboard. It leads to its player's profile.
-class LeaderboardTileView : public BaseViewComponent {
-public:
-    void Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, bool isTop10);
+// A player or a clan on a leaderboard. It leads to his profile, or to the clan's, whose template must be loaded.
+class BaseLeaderboardTileView : public BaseViewComponent {
+protected:
+    // `tint` is for anybody but the player and his clan.
+    void Present(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, Color tint);
+
+    List<Ref<SceneObject>> medals; // of the first ranks
 
 private:
-    void OnProfileClick() { ownerBoardView->LoadPlayerProfile(dataTo->DataId()); }
+    void OnProfileClick();
 
     Ref<ILeaderboardView> ownerBoardView;
     Ptr<ILeaderboardTileDataTO> dataTo;
@@ -63,19 +67,37 @@ private:
     Ref<Image> backgroundImage;
     Ref<Button> profileButton;
     Ref<PlayerProfileImageView> profileImageView;
-    Ref<Label> nameText, rankText, scoreText;
-    Ref<SceneObject> shieldImage, coinImage, chipImage;
-    List<Ref<SceneObject>> medals; // in place of the first ranks' numbers
+    Ref<SceneObject> clanLogoView;
+    Ref<Label> nameText;
 
-    FIELDS(LeaderboardTileView, BaseViewComponent, backgroundImage, profileButton, profileImageView, nameText, rankText, scoreText,
-           shieldImage, coinImage, chipImage, medals)
+    FIELDS(BaseLeaderboardTileView, BaseViewComponent, backgroundImage, profileButton, profileImageView, clanLogoView, nameText, medals)
+};
+
+// One row, with its rank and its score.
+class LeaderboardTileView : public BaseLeaderboardTileView {
+public:
+    void Populate(const Ref<ILeaderboardView>& owner, const Ptr<ILeaderboardTileDataTO>& row, bool isTop10);
+
+private:
+    Ref<Label> rankText, scoreText;
+    Ref<SceneObject> shieldImage, coinImage, chipImage;
+
+    FIELDS(LeaderboardTileView, BaseLeaderboardTileView, rankText, scoreText, shieldImage, coinImage, chipImage)
+};
+
+// One of last season's winners.
+class LeaderboardTileWinnerView : public BaseLeaderboardTileView {
+public:
+    void Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row);
+
+    FIELDS(LeaderboardTileWinnerView, BaseLeaderboardTileView)
 };
 
 // The list of every leaderboard: the top ten, and then the rows around the player.
 class LeaderboardListView : public BaseViewComponent {
 public:
     struct Board {
-        LeaderboardRows topTen, playerPage;
+        LeaderboardRows lastSeasonWinners, topTen, playerPage;
         bool isServerConfigured = true;
         std::optional<bool> isCurrentTournament; // nothing for a season
     };
@@ -90,6 +112,7 @@ protected:
 private:
     void ShowNote(const char* key);
     void CreateLine(const Template& line, std::string_view text);
+    void CreateWinners(const LeaderboardRows& rows);
     void CreateTiles(const LeaderboardRows& rows, bool isTop10);
 
     Ref<ILeaderboardView> ownerBoardView;
@@ -97,11 +120,12 @@ private:
     Ref<Label> noRankingsText;
     Ref<SceneObject> tileParent;
     Ptr<Template> tileTemplate, separatorTemplate, leaderboardTileTitleView; // the last two have one label each
+    Ptr<Template> lastSeasonTemplate, winnerTemplate;                        // a season's: a row, and what stands in it
     std::string titleLocalization;
 
-    OPTIONAL(leaderboardTileTitleView)
+    OPTIONAL(leaderboardTileTitleView, lastSeasonTemplate, winnerTemplate)
     FIELDS(LeaderboardListView, BaseViewComponent, noRankingsText, tileParent, tileTemplate, separatorTemplate, leaderboardTileTitleView,
-           titleLocalization)
+           lastSeasonTemplate, winnerTemplate, titleLocalization)
 };
 
 }

@@ -1,14 +1,17 @@
 #include "game/features/tournaments/board/TournamentInfoViews.h"
 
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(TournamentInfoRewardTile)
 COMPONENT(TournamentInfoTimerView)
+COMPONENT(BoardQuickInfoView)
 
 void TournamentInfoRewardTile::Render(const List<Ref<TournamentInfoRewardTile>>& tiles, const Prizes& prizes, std::int64_t shortfall) {
     const int listed = prizes.byRank.Count();
@@ -53,6 +56,23 @@ void TournamentInfoTimerView::ShowPhase(Phase value) {
                                                                                   : "StartsIn")));
     timerText->OwnerSceneObject().SetActive(value != Phase::Ended);
     SceneObjectExtensions::ToggleVisibilityForEach(lights, value == Phase::Running);
+}
+
+void BoardQuickInfoView::Populate(const Info& info) {
+    if (info.time) tournamentInfoTimerView->Populate(*info.time);
+    else tournamentInfoTimerView->Hide();
+    rulesButton->SetOnClick(info.onRules);
+    rulesButton->SetInteractable(info.hasRules);
+    previousButton->OwnerSceneObject().SetActive(info.isCurrent);
+    previousButton->SetInteractable(info.hasPrevious);
+    currentButton->OwnerSceneObject().SetActive(!info.isCurrent);
+    for (const Ref<Button>& button : {previousButton, currentButton}) button->SetOnClick(info.onNavigate);
+}
+
+bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime) {
+    if (GameEngine::LocalPlayerDataManager()->GetBool(flagKey)) return false;
+    GameEngine::LocalPlayerDataManager()->SetBool(flagKey, true);
+    return !tournamentTime.HasEnded();
 }
 
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/controls/Button.h"
 #include "framework/core/time/TimeWindow.h"
 #include "game/slots/results/SimpleTickerView.h"
 
@@ -50,5 +51,28 @@ private:
 
     FIELDS(TournamentInfoTimerView, BaseViewComponent, titleText, timerText, lights, textPrefix, isRough)
 };
+
+// The column beside a board: its countdown, and the ways to the rules and to the other tournament.
+class BoardQuickInfoView : public BaseViewComponent {
+public:
+    struct Info {
+        std::optional<TimeWindow> time; // nothing without a tournament
+        bool isCurrent = true;
+        Delegate<void()> onRules, onNavigate;
+        bool hasRules = true, hasPrevious = true;
+    };
+
+    void Populate(const Info& info);
+    void ShowNothing() { Populate({.hasRules = false, .hasPrevious = false}); }
+
+private:
+    Ref<TournamentInfoTimerView> tournamentInfoTimerView;
+    Ref<Button> rulesButton, currentButton, previousButton;
+
+    FIELDS(BoardQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rulesButton, currentButton, previousButton)
+};
+
+// For rules that open by themselves with the first board on a device, unless its tournament has ended. It sets the flag of that key.
+bool AreRulesDue(const char* flagKey, const TimeWindow& tournamentTime);
 
 }

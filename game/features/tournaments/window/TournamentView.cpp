@@ -40,17 +40,14 @@ bool TournamentQuickInfoView::IsValidComponent() {
 
 void TournamentQuickInfoView::Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource) {
     const TournamentTO& record = *tournament.TournamentTO();
-    tournamentInfoTimerView->Populate(record.Time());
+    Base::Populate({.time = record.Time(),
+                    .isCurrent = owner->IsCurrentTournamentView(),
+                    .onRules = {owner.Get(), &TournamentView::DisplayTournamentInfo},
+                    .onNavigate = {owner.Get(), &TournamentView::OnNavigationButtonClick},
+                    .hasPrevious = bool(Tournaments().PreviousTournament(dataSource))});
     TournamentViewHelper::RenderTournamentRewards(record, rewardTiles, true);
     TournamentViewHelper::UpdateSourceModifiers(record, sourceTransforms);
     TournamentViewHelper::UpdateScoreTypeModifiers(record, scoreTypeTransforms);
-
-    rulesButton->SetOnClick({owner.Get(), &TournamentView::DisplayTournamentInfo});
-    previousButton->OwnerSceneObject().SetActive(owner->IsCurrentTournamentView());
-    previousButton->SetInteractable(bool(Tournaments().PreviousTournament(dataSource)));
-    currentButton->OwnerSceneObject().SetActive(!owner->IsCurrentTournamentView());
-    for (const Ref<Button>& button : {previousButton, currentButton})
-        button->SetOnClick({owner.Get(), &TournamentView::OnNavigationButtonClick});
 }
 
 void TournamentLeaderboardListView::Populate(const Ref<TournamentView>& owner, const Tournament& tournament,

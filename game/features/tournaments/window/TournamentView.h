@@ -12,8 +12,8 @@ class PlayerHomeView;
 class TournamentsManagerEvent;
 class TournamentView;
 
-// Beside a board: the countdown, the prizes, what counts, and the ways to the rules and to the other tournament.
-class TournamentQuickInfoView : public BaseViewComponent {
+// The column beside a board, with the prizes and what counts.
+class TournamentQuickInfoView : public BoardQuickInfoView {
 public:
     void Populate(const Ref<TournamentView>& owner, const Tournament& tournament, TournamentDataSource dataSource);
 
@@ -21,13 +21,10 @@ protected:
     bool IsValidComponent() override;
 
 private:
-    Ref<TournamentInfoTimerView> tournamentInfoTimerView;
     List<Ref<TournamentInfoRewardTile>> rewardTiles;
     List<Ref<SceneObject>> sourceTransforms, scoreTypeTransforms;
-    Ref<Button> rulesButton, currentButton, previousButton;
 
-    FIELDS(TournamentQuickInfoView, BaseViewComponent, tournamentInfoTimerView, rewardTiles, sourceTransforms, scoreTypeTransforms,
-           rulesButton, currentButton, previousButton)
+    FIELDS(TournamentQuickInfoView, BoardQuickInfoView, rewardTiles, sourceTransforms, scoreTypeTransforms)
 };
 
 // A tournament's board with its quick info.

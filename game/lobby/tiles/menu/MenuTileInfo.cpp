@@ -31,7 +31,7 @@ Ptr<MenuTileInfo> MenuTileInfo::LoyaltyTile() {
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::InvitationalTile() {
-    return Tile(CIVT_ID, {}, GameSettings().InvitationalTileId(), GameSettings().IsInvitationalEnabled());
+    return Tile(CIVT_ID, GameSettings().InvitationalTileId(), GameSettings().InvitationalTileId(), GameSettings().IsInvitationalEnabled());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::NewVersionTile() {

@@ -20,12 +20,6 @@ struct TournamentScreenTest : TournamentsTest {
         const std::string path = Format("{0}/rewardTiles{1}/", view, tile);
         return TextOf(path + "rankText") + " " + TextOf(path + "progressiveValueText");
     }
-    // The client's clock follows with the next reply.
-    void Skip(std::string_view command) {
-        backend.Command(command);
-        TournamentCheckForWinService.Send("none");
-        StepSeconds(1);
-    }
 };
 
 TEST_F(TournamentScreenTest, ACupRunsFromItsCountdownToAPrizeThatIsPaidOnce) {

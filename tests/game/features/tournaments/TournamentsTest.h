@@ -24,6 +24,12 @@ public:
         while (JsonValue::Parse(backend.Command(Format("tournament {0}", when)))["Title"].AsText() != title) backend.Command("clock +1m");
         Start();
     }
+    // The client's clock follows with the next reply.
+    void Skip(std::string_view command) {
+        backend.Command(command);
+        TournamentCheckForWinService.Send("none");
+        StepSeconds(1);
+    }
 };
 
 }

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/core/Fields.h"
+
+namespace Com::Velquor::Server {
+
+// When the tournament ends in which the player has last spun for chips. From then on an unfinished round of it is not offered again.
+struct ChipsDeadline {
+    bool HasPassed(std::int64_t now) const { return Time > 0 && now >= Time; }
+
+    std::int64_t Time = 0;
+
+    FIELDS(ChipsDeadline, void, Time)
+};
+
+}

@@ -1,0 +1,82 @@
+#include "game/features/clantournaments/ClanScoreboard.backend.h"
+
+#include "game/features/clans/Clans.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+struct ClanContestScores {
+    Dictionary<std::string, std::int64_t> ByClan; // of the real players
+    bool IsFinal = false;
+    LeaderboardClans Result;
+
+    FIELDS(ClanContestScores, void, ByClan, IsFinal, Result)
+};
+
+Ptr<ClanContestScores> ClanScoresOf(const Call& call, const Contest& contest) {
+    return call.Core().Store().Shared().Get<ClanContestScores>(contest.id);
+}
+
+std::int64_t RankAmong(const LeaderboardClans& rows, const std::string& clanId) {
+    return rows.FindIndex([&](const auto& row) { return row->ClanId == clanId; }) + 1;
+}
+
+}
+
+bool ClanScoreboard::Add(std::int64_t points) {
+    if (points <= 0 || call.Now() < contest.start || call.Now() >= contest.close) return false;
+    const std::string clanId = ClanIdOf(call);
+    if (clanId.empty()) return false;
+    std::int64_t& score = ClanScoresOf(call, contest)->ByClan.Ensure(clanId);
+    score = Saturate::Add(score, points);
+    return true;
+}
+
+void ClanScoreboard::PlaceMyClanAt(std::int64_t rank) {
+    const std::string clanId = ClanIdOf(call);
+    if (clanId.empty()) Throw("The player has no clan");
+    LeaderboardClans others = RowsAt(contest.close);
+    const std::int64_t ownRank = RankAmong(others, clanId), own = ownRank > 0 ? others.TakeAt(int(ownRank) - 1)->TileScore() : 0;
+    ClanScoresOf(call, contest)->ByClan.Ensure(clanId) += others[int(rank) - 1]->TileScore() + 1 - own;
+}
+
+LeaderboardClans ClanScoreboard::RowsAt(std::int64_t time) const {
+    const Bots bots(call);
+    const Ptr<ClanContestScores> scores = ClanScoresOf(call, contest);
+    LeaderboardClans rows;
+    for (const Ptr<Clan>& clan : AllClans(call)) {
+        std::int64_t score = scores->ByClan.Get(clan->ClanId);
+        for (const Ptr<ClanMemberInfoTO>& member : clan->Members)
+            if (const std::optional<Bot> bot = bots.Find(member->PlayerId); bot && clan->CreatedTimestampUTC * 1000 < contest.close)
+                score = Saturate::Add(score, ScoreOfBot(*bot, contest, time));
+        if (score <= 0) continue;
+        ClanLeaderBoardEntityWithRank& row = *rows.Add(Create<ClanLeaderBoardEntityWithRank>());
+        static_cast<ClanBasicInfoTO&>(row) = BasicInfoOf(*clan);
+        row.Score = double(score);
+    }
+    rows.Sort([](const auto& a, const auto& b) { return a->Score > b->Score; });
+    for (int i = 0; i < rows.Count(); ++i) rows[i]->Rank = i + 1;
+    return rows;
+}
+
+LeaderboardClans ClanScoreboard::Rows() const {
+    if (call.Now() < contest.close) return RowsAt(call.Now());
+    const Ptr<ClanContestScores> scores = ClanScoresOf(call, contest);
+    if (!std::exchange(scores->IsFinal, true)) scores->Result = RowsAt(contest.close);
+    return scores->Result;
+}
+
+std::int64_t ClanScoreboard::RankOf(const std::string& clanId) const { return RankAmong(Rows(), clanId); }
+
+void ClanScoreboard::Fill(BaseClanBoardResponse& reply) const {
+    const LeaderboardClans rows = Rows();
+    if (const Ptr<Clan> clan = ClanOf(call)) reply.MyClan = Create<ClanBasicInfoTO>(BasicInfoOf(*clan));
+    reply.MyClanRank = RankAmong(rows, ClanIdOf(call));
+    reply.TopTen = TopTenOf(rows);
+    reply.MyPage = PageAround(rows, reply.MyClanRank);
+}
+
+}

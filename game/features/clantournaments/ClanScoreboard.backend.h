@@ -1,0 +1,32 @@
+#pragma once
+#include "game/features/clantournaments/ClanTournamentRecords.h"
+#include "game/features/tournaments/Scoreboard.backend.h"
+
+namespace Com::Velquor::Server {
+
+// Which clan stands where in a contest, whose `topScore` is about what one keen member ends with. A clan has what its players have scored
+// for it and what its bots win as the clock goes on. Once the contest has closed, nobody who joins or leaves changes the result.
+class ClanScoreboard {
+public:
+    ClanScoreboard(Call& call, Contest contest) : call(call), contest(std::move(contest)) {}
+
+    // For the calling player's clan. False when it counts for nothing: he has no clan, or it is not the contest's time.
+    bool Add(std::int64_t points);
+    // Gives his clan the score with which it ends on that rank, unless somebody plays on.
+    void PlaceMyClanAt(std::int64_t rank);
+
+    // Every clan that has a score, the best first.
+    Corvane::LeaderboardClans Rows() const;
+    // From 1; 0 without a score.
+    std::int64_t RankOf(const std::string& clanId) const;
+    // As the calling player sees it.
+    void Fill(Corvane::BaseClanBoardResponse& reply) const;
+
+private:
+    Corvane::LeaderboardClans RowsAt(std::int64_t time) const;
+
+    Call& call;
+    const Contest contest;
+};
+
+}

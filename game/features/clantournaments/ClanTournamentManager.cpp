@@ -1,0 +1,54 @@
+#include "game/features/clantournaments/ClanTournamentManager.h"
+
+#include "framework/core/GameEngine.h"
+#include "game/casino/modules/StartUpStep.h"
+#include "game/data/player/PlayerShare.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/tournaments/TournamentServices.h"
+
+namespace Com::Velquor::Corvane {
+
+// Hands the manager the tournament that each spin names.
+class ClanTournamentsState : public PlayerShare {
+    void TakeSlotsReply(const SlotsReply& reply) override {
+        if (ClanTournamentManager* manager = ClanTournamentManager::Find(); manager && reply.kind == SlotsReply::Spin)
+            manager->CurrentTournament = reply.Shares.As<ClanTournamentSpinShare>()->ActiveClanTournamentInfoTO;
+    }
+};
+
+STATE_CONTROLLER(ClanTournamentsState)
+
+namespace {
+
+const StartUpStep startUp(StartUp::ClanTournaments, RegisterNew<ClanTournamentManager, IClanTournaments>);
+
+}
+
+TimeWindow Backend::ClanTournamentInfoTO::Time() const {
+    return TimeWindow::FromUnixMilliseconds(StartTimeStamp, Saturate::Add(EndTimeStamp, GraceMs), TimeWindow::Edges::Reached);
+}
+
+bool Backend::ClanLeaderBoardEntityWithRank::IsDisplayingMyData() const {
+    const auto* clans = GameEngine::FindService<IClans>();
+    return clans && clans->ClanId() == ClanId;
+}
+
+ClanTournamentManager* ClanTournamentManager::Find() {
+    return dynamic_cast<ClanTournamentManager*>(GameEngine::FindService<IClanTournaments>());
+}
+
+std::string ClanTournamentManager::CurrentTournamentUniqueId() const {
+    return CurrentTournament && !CurrentTournament->UniqueTournamentId.empty() ? CurrentTournament->UniqueTournamentId : "N/A";
+}
+
+Routine ClanTournamentManager::LoadingBoard(const char* method) {
+    const BackendService<ClanTournamentLeaderBoardServiceResponse, int, int> service{"tournamentsService", method};
+    auto board = service(DefaultLeaderboardRange, DefaultLeaderboardRange, {.caller = "ClanTournamentManager.OnLeaderboardServiceFail"});
+    co_await board;
+    if (!board) co_return;
+    CurrentTournament = board->CurrentTournamentInfo;
+    UpcomingTournament = board->UpcomingTournamentInfo;
+    GameEngine::Dispatch<ClanTournamentsManagerEvent>(board.Reply());
+}
+
+}

@@ -1,0 +1,117 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Parse.h"
+#include "game/features/clans/Clans.backend.h"
+#include "game/features/clantournaments/ClanScoreboard.backend.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/tournaments/Tournaments.backend.h"
+
+// A clan tournament every other day. Each member who has scored in it, and is still in that clan, gets the prize of its rank by the inbox.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr Schedule ClanCups{.length = TimeSpan::FromHours(47), .pause = TimeSpan::FromHours(1)};
+constexpr std::int64_t KeenMembersScore = 8'000'000;
+
+// For which clan the player has scored last, by the number of each run that is not paid yet.
+struct ClanCupEntries {
+    Dictionary<std::string, std::string> ClanByRun;
+
+    FIELDS(ClanCupEntries, void, ClanByRun)
+};
+
+Ptr<ClanTournamentInfoTO> InfoOfClanCup(const Occurrence& run) {
+    ClanTournamentInfoTO info{.TournamentId = "clanCup",
+                              .UniqueTournamentId = Format("clanCup-{0}", run.number),
+                              .Prizes = {5'000'000, 2'500'000, 1'000'000},
+                              .DefaultPrize = 250'000,
+                              .NumberOfWinners = 25,
+                              .StartTimeStamp = run.start,
+                              .EndTimeStamp = run.end};
+    for (int i = 0; i < info.NumberOfWinners; ++i) info.PoolSize += info.Prizes.At(i, info.DefaultPrize);
+    return Create<ClanTournamentInfoTO>(std::move(info));
+}
+
+ClanScoreboard BoardOfClanCup(Call& call, const Occurrence& run) {
+    return {call, {.id = InfoOfClanCup(run)->UniqueTournamentId, .start = run.start, .close = run.end, .topScore = KeenMembersScore}};
+}
+
+void EnterClanCup(Call& call, const Occurrence& run) {
+    call.Player().Get<ClanCupEntries>()->ClanByRun.Set(ToText(run.number), ClanIdOf(call));
+}
+
+void ScoreForClan(Call& call, const Spin& spin, JsonValue& reply) {
+    const Occurrence run = ClanCups.Latest(call.Now());
+    if (AreTournamentsOff(call) || !run.IsRunning(call.Now())) return;
+    if (BoardOfClanCup(call, run).Add(CoinsWonBy(spin))) EnterClanCup(call, run);
+    reply.Set("ActiveClanTournamentInfoTO", JsonValueOf(*InfoOfClanCup(run)));
+}
+
+// False while his shelf is full.
+bool PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
+    const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(run);
+    const std::int64_t rank = BoardOfClanCup(call, run).RankOf(clanId);
+    if (rank < 1 || rank > info->NumberOfWinners || ClanIdOf(call) != clanId) return true;
+    const Ptr<Clan> clan = ClanOf(call);
+    return PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
+                              .RewardAmount = info->Prizes.At(rank - 1, info->DefaultPrize),
+                              .ClanName = clan->ClanName,
+                              .ClanLogo = clan->Logo,
+                              .ClanTournamentId = info->UniqueTournamentId,
+                              .ClanTournamentRank = rank});
+}
+
+void SettleClanCups(Call& call, FetchPlayerServiceResponse& payload) {
+    const ClanCupEntries entries = call.Player().Peek<ClanCupEntries>();
+    for (const auto& [number, clanId] : entries.ClanByRun) {
+        const Occurrence run = ClanCups.Numbered(Parse::Long(number).value());
+        if (call.Now() < run.end || !PayClanCup(call, run, clanId)) continue;
+        call.Player().Get<ClanCupEntries>()->ClanByRun.Remove(number);
+        payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
+    }
+}
+
+ClanTournamentLeaderBoardServiceResponse BoardReply(Call& call, const std::optional<Occurrence>& run) {
+    ClanTournamentLeaderBoardServiceResponse reply;
+    if (AreTournamentsOff(call)) return reply;
+    reply.UpcomingTournamentInfo = InfoOfClanCup(ClanCups.Next(call.Now()));
+    if (!run) return reply;
+    reply.CurrentTournamentInfo = InfoOfClanCup(*run);
+    reply.tournamentId = reply.CurrentTournamentInfo->TournamentId;
+    BoardOfClanCup(call, *run).Fill(reply);
+    return reply;
+}
+
+ClanTournamentLeaderBoardServiceResponse CurrentClanBoard(Call& call) {
+    const Occurrence run = ClanCups.Latest(call.Now());
+    return BoardReply(call, run.IsRunning(call.Now()) ? std::optional(run) : std::nullopt);
+}
+
+ClanTournamentLeaderBoardServiceResponse PreviousClanBoard(Call& call) { return BoardReply(call, ClanCups.LastEnded(call.Now())); }
+
+std::string ChangeClanCup(Call& call, const DevCommand::Words& words) {
+    const std::int64_t number = Parse::Long(words[1]).value();
+    if (words[0] == "starts" || words[0] == "ends")
+        return ToJson(*InfoOfClanCup(MoveClockTo(call, ClanCups, words[0] == "starts", number)));
+    if (words[0] != "rank") Throw("There is no such change");
+    const Occurrence run = ClanCups.Latest(call.Now());
+    BoardOfClanCup(call, run).PlaceMyClanAt(number);
+    EnterClanCup(call, run);
+    return "ok";
+}
+
+const SpinHook clanCupSpins({.answer = ScoreForClan});
+const PlayerPayloadHook clanCupPrizes(SettleClanCups);
+const ServiceMethod clanCupMethods[] = {{"tournamentsService/getCurrentClanTournamentsLeaderBoard", CurrentClanBoard},
+                                        {"tournamentsService/getPreviousClanTournamentsLeaderBoard", PreviousClanBoard}};
+const DevCommand clanCupCommand("clancup <starts <in seconds> | ends <in seconds> | rank <n>>", ChangeClanCup);
+
+}
+
+}

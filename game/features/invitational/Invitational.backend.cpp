@@ -1,0 +1,290 @@
+#include "backend/ServiceMethod.h"
+#include "backend/dev/DevCommand.h"
+#include "backend/players/Account.h"
+#include "backend/slots/ChipsDeadline.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/core/values/Random.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
+#include "game/features/invitational/InvitationalReplyRecords.h"
+#include "game/features/store/Store.backend.h"
+#include "game/features/tournaments/Tournaments.backend.h"
+
+// One invitational a day, of a few kinds in turn. A code opens one of them for one player, and comes by the inbox, as prizes do. A member
+// gets his chips with the first reply while it runs; they replace what he had left.
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+enum class Admission { Paid, Free, Invited };
+
+struct InvitationalKind {
+    const char* name; // its texts are Invitational<name>Title and so on
+    Admission admission;
+    TournamentTypeEnum type;
+    std::int64_t chips, topScore, topPrize;
+};
+
+constexpr InvitationalKind InvitationalKinds[] = {
+    {"Royal", Admission::Paid, TournamentTypeEnum::Single, 200'000, 2'500'000, 50'000'000},
+    {"Open", Admission::Free, TournamentTypeEnum::Single, 100'000, 1'500'000, 5'000'000},
+    {"Aces", Admission::Free, TournamentTypeEnum::BlackJack, 25'000, 300'000, 5'000'000},
+    {"Masters", Admission::Invited, TournamentTypeEnum::Single, 150'000, 2'000'000, 20'000'000}};
+
+constexpr const char *SeriesName = "invitational", *EntryProduct = "InvitationalEntry";
+constexpr Schedule InvitationalDays{.length = TimeSpan::FromMinutes(23 * 60 + 50), .pause = TimeSpan::FromMinutes(10)};
+constexpr int EntryGems = 20, NumbersOfTheSeries = 1000, EveryRank = 100'000;
+
+// By its code, among the shared documents.
+struct Invitation {
+    std::int64_t Run = 0;
+    std::string IssuedTo, UsedBy;
+
+    FIELDS(Invitation, void, Run, IssuedTo, UsedBy)
+};
+
+// By the tournaments' ids.
+struct InvitationalMembership {
+    Dictionary<std::string, std::string> Codes;
+    List<std::string> Enrolled;
+    std::string ChipsOf;
+    bool HasHeardOfChips = false;
+
+    FIELDS(InvitationalMembership, void, Codes, Enrolled, ChipsOf, HasHeardOfChips)
+};
+
+struct EnrolmentsShare {
+    List<std::string> InvitationalTournamentsEnrolled;
+
+    FIELDS(EnrolmentsShare, void, InvitationalTournamentsEnrolled)
+};
+
+std::string IdOfInvitational(const Occurrence& run) { return Format("{0}-{1}", SeriesName, run.number); }
+
+// The one that runs, or in the pause the next.
+Occurrence InvitationalOnOffer(const Call& call) { return InvitationalDays.Numbered(InvitationalDays.LastEnded(call.Now()).number + 1); }
+
+InvitationalConfig ConfigOfRun(const Call& call, const Occurrence& run) {
+    const InvitationalKind kind = run.Pick(InvitationalKinds);
+    const auto key = [&](const char* what) { return Format("Invitational{0}{1}", kind.name, what); };
+    const auto prize = [&](int start, int end, std::int64_t percent) {
+        const auto coins =
+            Create<StorageItemSTO>(StorageItemSTO{call.Config().Setting("RegularCurrencyId"), kind.topPrize * percent / 100});
+        return Create<InvitationalRewardConfig>(InvitationalRewardConfig{start, end, "InvitationalItemPrize", coins, true});
+    };
+    InvitationalConfig config{.RewardSummaryLocalizationKey = key("Prizes"),
+                              .CostSummaryLocalizationKey = key("Cost"),
+                              .TitleLocalizationKey = key("Title"),
+                              .ShortTitleLocalizationKey = key("Short"),
+                              .LongTitleLocalizationKey = key("Long"),
+                              .AbbreviationLocalizationKey = key("Short"),
+                              .InvitationalNo = int(run.number % NumbersOfTheSeries) + 1,
+                              .InvitationalBalance = kind.chips,
+                              .IsOpenForAll = kind.admission != Admission::Invited,
+                              .RewardConfig = {prize(0, 0, 100), prize(1, 1, 50), prize(2, 2, 25), prize(3, 9, 10)},
+                              .DefaultRewardConfig = prize(0, 0, 1)};
+    if (kind.admission == Admission::Paid)
+        config.Cost = {Create<InvitationalCost>(InvitationalCost{InvitationalCost::COST_TYPE_PRODUCT, EntryProduct}),
+                       Create<InvitationalCost>(InvitationalCost{call.Config().Setting("PremiumCurrencyId"), ToText(EntryGems)})};
+    return config;
+}
+
+std::int64_t DescribeInvitational(Call& call, const Occurrence& run, TournamentTO& tournament) {
+    const InvitationalKind kind = run.Pick(InvitationalKinds);
+    tournament.Title = kind.name;
+    tournament.TournamentType = NameOf(kind.type);
+    tournament.NumberOfWinners = EveryRank;
+    tournament.IsInvitational = true;
+    tournament.InvitationalTournamentConfig = Create<InvitationalConfig>(ConfigOfRun(call, run));
+    tournament.IsEnrolled = call.Player().Peek<InvitationalMembership>().Enrolled.Contains(tournament.Id);
+    return kind.topScore;
+}
+
+void PayInvitational(Call& call, const TournamentTO& tournament, std::int64_t rank) {
+    const StorageItemSTO prize = *tournament.InvitationalTournamentConfig->RewardOfPlace(rank - 1)->Reward;
+    PostToInbox(call, {.TemplateId = "InvitationalReward",
+                       .RewardType = prize.StorageItemId,
+                       .RewardAmount = prize.AmountToStore,
+                       .InvitationalTournamentId = tournament.Id});
+    Account(call).Stats().InvitationalTournamentWins += Format("{0}@{1},", tournament.Id, rank);
+}
+
+// Codes
+
+// Empty when he has none for it.
+std::string CodeFor(Call& call, const Occurrence& run) {
+    return call.Player().Peek<InvitationalMembership>().Codes.Get(IdOfInvitational(run));
+}
+
+std::string IssueCode(Call& call, const Occurrence& run) {
+    constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none that looks like another
+    Player& shared = call.Core().Store().Shared();
+    std::string code;
+    do {
+        code.clear();
+        for (int i = 0; i < 6; ++i) code += Letters[Random::Shared().Index(int(Letters.size()))];
+    } while (shared.Has<Invitation>(code));
+    *shared.Get<Invitation>(code) = {.Run = run.number, .IssuedTo = call.Player().Id()};
+    call.Player().Get<InvitationalMembership>()->Codes.Set(IdOfInvitational(run), code);
+    PostToInbox(call, {.TemplateId = "InvitationalCode",
+                       .InvitationalCode = code,
+                       .InvitationalTournamentId = IdOfInvitational(run),
+                       .ExpiryTimeStamp = run.end / 1000});
+    return code;
+}
+
+// Empty unless the calling player can enter with it.
+Ptr<Invitation> FindInvitation(Call& call, const std::string& typed) {
+    const std::string code = Text::ToUpper(typed);
+    Player& shared = call.Core().Store().Shared();
+    if (code.empty() || !shared.Has<Invitation>(code)) return nullptr;
+    const Ptr<Invitation> invitation = shared.Get<Invitation>(code);
+    const bool isFree = invitation->UsedBy.empty() || invitation->UsedBy == call.Player().Id();
+    return isFree && call.Now() < InvitationalDays.Numbered(invitation->Run).end ? invitation : nullptr;
+}
+
+struct CodeOrder {
+    std::string email, costType, costValue;
+
+    FIELDS(CodeOrder, void, email, costType, costValue)
+};
+
+// He gets one code for a tournament: asked again, it is the same and costs nothing more.
+PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order) {
+    const Occurrence run = InvitationalOnOffer(call);
+    PurchaseInvitationalCodeResponse reply;
+    reply.InvitationalCode = CodeFor(call, run);
+    if (reply.InvitationalCode.empty()) {
+        const InvitationalConfig config = ConfigOfRun(call, run);
+        const Ptr<InvitationalCost> cost = config.FirstCost(false);
+        const bool isOffered = cost ? cost->CostType == order.costType && cost->CostValue == order.costValue : config.Cost.IsEmpty();
+        if (!config.IsOpenForAll || !isOffered) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "The entry is not sold for that");
+        if (cost) Account(call).Charge(cost->CostType, cost->ToStorageItem()->AmountToStore);
+        reply.InvitationalCode = IssueCode(call, run);
+    }
+    reply.PlayerTO = Account(call).RecordForClient();
+    return reply;
+}
+
+// He may have paid days ago, or twice: the code is for the first tournament for sale that he has none for.
+void DeliverCode(Call& call, Purchase&) {
+    Occurrence run = InvitationalOnOffer(call);
+    while (run.Pick(InvitationalKinds).admission != Admission::Paid || !CodeFor(call, run).empty())
+        run = InvitationalDays.Numbered(run.number + 1);
+    IssueCode(call, run);
+}
+
+// Members
+
+void Admit(Call& call, const Occurrence& run) {
+    const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
+    if (!membership->Enrolled.Contains(IdOfInvitational(run))) membership->Enrolled.Add(IdOfInvitational(run));
+    membership->HasHeardOfChips = false; // he may be asking again because the reply with his chips was lost
+    if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
+        number = ToText(Random::Shared().Range(100'000, 999'999));
+}
+
+struct EnrolmentRequest {
+    std::string code, email;
+
+    FIELDS(EnrolmentRequest, void, code, email)
+};
+
+struct CodeRequest {
+    std::string code;
+
+    FIELDS(CodeRequest, void, code)
+};
+
+SaveInvitationalServiceResponse EnrollPlayer(Call& call, const EnrolmentRequest& request) {
+    SaveInvitationalServiceResponse reply;
+    const Ptr<Invitation> invitation = FindInvitation(call, request.code);
+    if (!invitation) return reply;
+    invitation->UsedBy = call.Player().Id();
+    Admit(call, InvitationalDays.Numbered(invitation->Run));
+    if (!request.email.empty()) Account(call).Stats().EmailAddress = request.email;
+
+    const TournamentSchedules schedules = TournamentSchedulesOf(call);
+    reply.IsValidLink = true;
+    reply.PlayerTO = Account(call).RecordForClient();
+    reply.TournamentsConfigTO = schedules.TournamentsConfigTO;
+    reply.InvitationalTournamentsConfigTO = schedules.InvitationalTournamentsConfigTO;
+    reply.CompetitiveConfig = schedules.CompetitiveTournamentsConfig;
+    reply.InvitationalTournamentsEnrolled = call.Player().Peek<InvitationalMembership>().Enrolled;
+    return reply;
+}
+
+SaveInvitationalServiceResponse LinkPlayer(Call& call, const CodeRequest& request) { return EnrollPlayer(call, {.code = request.code}); }
+
+GetInvitationalPlayerInfoServiceResponse LookUpCode(Call& call, const CodeRequest& request) {
+    GetInvitationalPlayerInfoServiceResponse reply;
+    const Ptr<Invitation> invitation = FindInvitation(call, request.code);
+    Player* invited = invitation ? call.Core().Store().Find(invitation->IssuedTo) : nullptr;
+    if (!invited) return reply;
+    const PlayerStatsTO& stats = invited->Peek<PlayerStatsTO>();
+    reply.IsValidLink = true;
+    reply.InvitationalPlayerInfo = Create<InvitationalPlayerInfo>(InvitationalPlayerInfo{stats.InvitationalNumber, stats.CallSign});
+    return reply;
+}
+
+void HandOutChips(Call& call, BaseBatchResponse& reply) {
+    const Occurrence run = InvitationalDays.Latest(call.Now());
+    const std::string id = IdOfInvitational(run);
+    if (!run.IsRunning(call.Now()) || !call.Player().Peek<InvitationalMembership>().Enrolled.Contains(id)) return;
+    const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
+    std::int64_t& chips = Account(call).Stats().InvitationalBalance;
+    if (std::exchange(membership->ChipsOf, id) != id) chips = run.Pick(InvitationalKinds).chips;
+    else if (membership->HasHeardOfChips) return;
+    membership->HasHeardOfChips = true;
+    reply.InvitationalBalance = chips;
+    reply.Shares.Add(TournamentsBatchShare{chips});
+}
+
+void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
+    if (spin.record.IsFromCIVT) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
+}
+
+// Here everybody is on the guest list.
+void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
+    const Occurrence run = InvitationalOnOffer(call);
+    if (!AreTournamentsOff(call) && run.Pick(InvitationalKinds).admission == Admission::Invited && CodeFor(call, run).empty()) {
+        IssueCode(call, run);
+        payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
+    }
+    payload.Shares.Add(EnrolmentsShare{call.Player().Peek<InvitationalMembership>().Enrolled});
+}
+
+std::string ChangeInvitational(Call& call, const DevCommand::Words& words) {
+    Occurrence run = InvitationalOnOffer(call);
+    if (words[0] == "invite") return IssueCode(call, run);
+    if (words[0] == "join") return Admit(call, run), "ok";
+    if (std::ranges::find(InvitationalKinds, words[0], &InvitationalKind::name) == std::end(InvitationalKinds))
+        Throw("There is no such kind");
+    do run = InvitationalDays.Numbered(run.number + 1);
+    while (run.Pick(InvitationalKinds).name != words[0]);
+    call.Core().Clock().Set((run.start + run.end) / 2);
+    return IdOfInvitational(run);
+}
+
+const TournamentSeries invitationals({.name = SeriesName,
+                                      .source = TournamentDataSource::Invitational,
+                                      .schedule = InvitationalDays,
+                                      .describe = DescribeInvitational,
+                                      .betLevels = {1, 2, 3},
+                                      .pay = PayInvitational});
+const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationalCode", PurchaseCode},
+                                             {"playerService/enrollInvitationalPlayer", EnrollPlayer},
+                                             {"playerService/saveInvitationalPlayerInfo", LinkPlayer},
+                                             {"playerService/getInvitationalPlayerInfo", LookUpCode}};
+const ProductKind invitationalCodes(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverCode});
+const PlayerPayloadHook invitationalEnrolments(AddEnrolments);
+const SpinHook invitationalSpins({.answer = NoteDeadline});
+const BatchReplyHook invitationalChips(HandOutChips);
+const DevCommand invitationalCommand("invitational <invite | join | Royal | Open | Aces | Masters>", ChangeInvitational);
+
+}
+
+}

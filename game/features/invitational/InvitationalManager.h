@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/core/events/GameEvents.h"
+#include "game/features/invitational/InvitationalContract.h"
+#include "game/features/invitational/InvitationalReplyRecords.h"
+#include "game/features/tournaments/Tournament.h"
+#include "game/features/tournaments/TournamentsContract.h"
+
+namespace Com::Velquor::Corvane {
+
+// How a step of the entry has ended.
+class InvitationalEvent : public BaseGameEvent {
+public:
+    static constexpr const char *OnPlayerInfo = "InvitationalEvent.OnPlayerInfo",
+                                *OnPlayerInfoFailed = "InvitationalEvent.OnPlayerInfoFailed",
+                                *OnLinkSuccess = TournamentEvents::OnLinkSuccess, *OnLinkFail = "InvitationalEvent.OnLinkFail",
+                                *OnCodePurchasedWithEconomyItem = "InvitationalEvent.OnCodePurchasedWithEconomyItem";
+
+    explicit InvitationalEvent(std::string_view eventType, Ptr<Backend::InvitationalPlayerInfo> info = {})
+        : BaseGameEvent(eventType), InvitationalPlayerInfo(std::move(info)) {}
+
+    Ptr<Backend::InvitationalPlayerInfo> InvitationalPlayerInfo;
+};
+
+// The entry into the invitationals, which are played with chips. All of it is about one of them: the one on the lobby's tile. When the
+// tile moves on, a member is a member no more.
+class InvitationalManager : public Object, public virtual IInvitational {
+public:
+    static constexpr const char *RetryCountKey = "InvitationalManager.RetryCount",
+                                *RetryCooldownStartKey = "InvitationalManager.RetryCooldownStart",
+                                *PurchasedCodeKey = "InvitationalManagerPurchasedCodeFor";
+
+    static bool IsEnabled();
+
+    // The running one; else the next or the last, while it is near enough. Empty when there is none.
+    static Ptr<Tournament> TournamentForInvitationalTile();
+    static bool CheckTimespansForTournament(const TournamentTO& tournament);
+    std::string TournamentIdForTile() const override;
+    bool ShouldDisplayInvitationalTile() const override;
+    bool IsInvitationalMember() const override;
+
+    // A blank one for a tournament that is no invitational.
+    static InvitationalConfig ConfigOf(const TournamentTO& tournament);
+    static bool RequiresPayment(const TournamentTO& tournament) { return !ConfigOf(tournament).Cost.IsEmpty(); }
+    // `rank` counts from 0. Empty when it wins nothing.
+    static Ptr<InvitationalRewardConfig> GetRewardForTournament(const TournamentTO& tournament, std::int64_t rank) {
+        return ConfigOf(tournament).RewardOfPlace(rank);
+    }
+
+    // Whether its code was bought on this device.
+    static bool ShouldSkipSummaryForTournament(const TournamentTO& tournament);
+    static void SaveCodePurchased();
+
+    // Each is sent behind the spinner and ends in an InvitationalEvent, or else in the error popup. A free code has no cost.
+    void PurchaseInvitationalCode(const std::string& email, const Ptr<InvitationalCost>& cost) { Start(Purchasing(email, cost)); }
+    void Enroll(const std::string& email, const std::string& code) { Start(Enrolling(email, code)); }
+    void RequestLinkInvitation(const std::string& code) { Start(Linking(code)); }
+    void RequestInvitationPlayerData(const std::string& code) { Start(LookingUp(code)); }
+
+    // False for a while after too many codes were refused.
+    static bool CanRequestPlayerData();
+    static int RetryCount();
+    static DateTime RetryCooldownEnd();
+
+    // The prize comes by the inbox. After a failure the error popup is up, and `onClaimed` is let go.
+    void Claim(Ptr<TournamentTO> tournament, std::int64_t rank, const std::string& tier, Delegate<void()> onClaimed) {
+        Start(Claiming(std::move(tournament), rank, tier, std::move(onClaimed)));
+    }
+    static void RemoveFromWonTournaments(const std::string& tournamentId);
+
+    void Destroy() override {}
+
+private:
+    Routine Purchasing(std::string email, Ptr<InvitationalCost> cost);
+    Routine Enrolling(std::string email, std::string code);
+    Routine Linking(std::string code);
+    Routine LookingUp(std::string code);
+    Routine Claiming(Ptr<TournamentTO> tournament, std::int64_t rank, std::string tier, Delegate<void()> onClaimed);
+    static void OnEnrollSuccess(const SaveInvitationalServiceResponse& reply);
+    static void OnCodeRefused(const char* eventType);
+};
+
+InvitationalManager& Invitationals();
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/data/player/PlayerStatsTO.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+
+// The replies of the entry. A code that is not accepted is a successful reply without `IsValidLink`.
+namespace Com::Velquor::Corvane::Backend {
+
+struct PurchaseInvitationalCodeResponse : BaseServiceResponse {
+    std::string InvitationalCode;
+    Ptr<PlayerStatsTO> PlayerTO;
+
+    FIELDS(PurchaseInvitationalCodeResponse, BaseServiceResponse, InvitationalCode, PlayerTO)
+};
+
+struct SaveInvitationalServiceResponse : BaseServiceResponse {
+    Ptr<PlayerStatsTO> PlayerTO;
+    Ptr<Backend::TournamentsConfigTO> TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveConfig;
+    bool IsValidLink = false;
+    List<std::string> InvitationalTournamentsEnrolled;
+
+    FIELDS(SaveInvitationalServiceResponse, BaseServiceResponse, PlayerTO, TournamentsConfigTO, InvitationalTournamentsConfigTO,
+           CompetitiveConfig, IsValidLink, InvitationalTournamentsEnrolled)
+};
+
+struct GetInvitationalPlayerInfoServiceResponse : BaseServiceResponse {
+    bool IsValidLink = false;
+    Ptr<Backend::InvitationalPlayerInfo> InvitationalPlayerInfo;
+
+    FIELDS(GetInvitationalPlayerInfoServiceResponse, BaseServiceResponse, IsValidLink, InvitationalPlayerInfo)
+};
+
+}

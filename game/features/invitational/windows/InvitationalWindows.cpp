@@ -1,0 +1,125 @@
+// The lobby's window in its three forms, the popup that explains it, and the winner's screen.
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/screens/UIEvents.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
+#include "game/features/invitational/windows/entry/InvitationalNewUserModal.h"
+#include "game/features/invitational/windows/member/InvitationalView.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+// There is no invitational.
+class InvitationalInactiveModal : public BaseWindowView {
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        confirmButton->SetOnClick({this, &InvitationalInactiveModal::Close});
+    }
+
+    Ref<Button> confirmButton;
+
+    FIELDS(InvitationalInactiveModal, BaseWindowView, confirmButton)
+};
+
+// Explains the invitational, and leads to its terms and to support.
+class InvitationalFuePopupView : public BaseFeatureFUEPopupView {
+    void OnComponentReady() override {
+        termsButtons->SetOnClick({this, [] { InvitationalTournamentViewHelpers::OpenTerms(); }});
+        supportButton->SetOnClick({this, [] { InvitationalTournamentViewHelpers::ContactSupport(); }});
+    }
+
+    Ref<Button> termsButtons, supportButton;
+
+    FIELDS(InvitationalFuePopupView, BaseFeatureFUEPopupView, termsButtons, supportButton)
+};
+
+// The player's place in an invitational, and its prize. Its one button claims that, and it closes when the backend has answered.
+class InvitationalWinnerView : public BaseViewComponent {
+public:
+    void Populate(Ref<PlayerHomeView> lobby, const JsonValue& result) {
+        GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
+        homeView = std::move(lobby);
+        tournament = Tournaments().GetTournamentById(result["TID"].AsText())->TournamentTO();
+        rank = result["RANK"].AsInt64();
+        tier = result["TIER"].AsText();
+        closeButton->SetOnClick({this, &InvitationalWinnerView::OnCloseButtonClick});
+
+        winnerText->SetText(Format(GetLocalizedString("InvitationalWinner"), InvitationalTournamentViewHelpers::LongTitle(*tournament)));
+        rankText->SetText(Format(GetLocalizedString("InvitationalWinnerRank"), IntegerExtensions::FormatOrdinal(rank)));
+        prizeText->SetText(
+            InvitationalTournamentViewHelpers::PrizeText(InvitationalManager::GetRewardForTournament(*tournament, rank - 1)));
+        InvitationalManager::RemoveFromWonTournaments(tournament->Id);
+        AudioUtils::PlayAudioClip(GameSettings().LevelUpSoundId());
+    }
+
+private:
+    void OnComponentDestroyed() override { GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed); }
+
+    void OnCloseButtonClick() {
+        closeButton->SetInteractable(false);
+        AudioUtils::PlayHappyButtonSound();
+        Invitationals().Claim(tournament, rank, tier, {this, [this] { homeView->CloseWindow(LobbyWindow::InvitationalWinner); }});
+    }
+
+    Ref<PlayerHomeView> homeView;
+    Ptr<TournamentTO> tournament;
+    std::int64_t rank = 0;
+    std::string tier;
+
+    Ref<Label> winnerText, rankText, prizeText;
+    Ref<Button> closeButton;
+
+    FIELDS(InvitationalWinnerView, BaseViewComponent, winnerText, rankText, prizeText, closeButton)
+};
+
+COMPONENT(InvitationalInactiveModal)
+COMPONENT(InvitationalFuePopupView)
+COMPONENT(InvitationalWinnerView)
+
+namespace {
+
+enum class WindowForm { Inactive, Entry, Member };
+
+WindowForm FormForPlayer() {
+    if (!InvitationalManager::IsEnabled() || !InvitationalManager::TournamentForInvitationalTile()) return WindowForm::Inactive;
+    return Invitationals().IsInvitationalMember() ? WindowForm::Member : WindowForm::Entry;
+}
+
+List<std::string> AssetsOfForm(const JsonValue&) {
+    if (FormForPlayer() == WindowForm::Inactive) return {AssetsManifest::UiAssetInvitationalInactiveModal};
+    if (FormForPlayer() == WindowForm::Entry) return {AssetsManifest::UiAssetInvitationalNewUserModal};
+    return {AssetsManifest::UiAssetInvitationalView, GameSettings().InvitationalMainViewId(),
+            GameSettings().InvitationalTournamentViewId()};
+}
+
+FirstUse FirstUseOfForm() {
+    if (FormForPlayer() == WindowForm::Inactive) return {};
+    if (FormForPlayer() == WindowForm::Entry)
+        return {GameSettings().OpenTournamentFUEPopupAssetId(), GameSettings().OpenTournamentFUEKey()};
+    return {GameSettings().InvitationalFUEPopupAssetId(), GameSettings().InvitationalFUEKey()};
+}
+
+void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
+    if (const auto screen = Cast<InvitationalView>(view)) return screen->Populate(lobby);
+    const auto modal = Cast<InvitationalNewUserModal>(view);
+    if (!modal) return;
+    const Ptr<TournamentTO> tournament = InvitationalManager::TournamentForInvitationalTile()->TournamentTO();
+    const bool asksForCode =
+        tournament->GetSignupEndDateTime() < ServerTime::UtcNow() || InvitationalManager::ShouldSkipSummaryForTournament(*tournament);
+    using enum InvitationalNewUserModal::InvitationalViewEnum;
+    modal->Populate(lobby, asksForCode ? Splash : Summary);
+}
+
+const LobbyWindowFeature invitationalWindow(LobbyWindow::Invitational,
+                                            {.fill = FillForm, .assetIds = AssetsOfForm, .firstUse = FirstUseOfForm});
+const LobbyWindowFeature winnerWindow(LobbyWindow::InvitationalWinner, {.fill = LobbyWindowFeature::Populate<InvitationalWinnerView>});
+
+}
+
+}

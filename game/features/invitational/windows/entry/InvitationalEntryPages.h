@@ -1,0 +1,62 @@
+#pragma once
+#include "game/features/invitational/windows/entry/InvitationalNewUserModal.h"
+
+namespace Com::Velquor::Pelmont {
+class BaseStorageItemView;
+}
+
+// The pages before the form.
+namespace Com::Velquor::Corvane {
+
+// What is to be won, and what the entry costs.
+class InvitationalSummaryModal : public BaseViewComponent {
+public:
+    void Populate(const Ref<InvitationalNewUserModal>& owner, const TournamentTO& tournament);
+
+private:
+    Ref<Label> prizePoolTextField, costTextField, headerTextField;
+    Ref<Button> fueButton, continueButton;
+
+    FIELDS(InvitationalSummaryModal, BaseViewComponent, prizePoolTextField, costTextField, headerTextField, fueButton, continueButton)
+};
+
+// Sells the code of a tournament that is open to all: for money, for an item, or for nothing but the player's address.
+class InvitationalEmailGateModal : public BaseViewComponent {
+public:
+    static constexpr const char* POPUP_ID = "CIVT_Entry";
+
+    static void RecordEntry(std::string_view button, std::string_view price = "0");
+
+    void Populate(Ref<InvitationalNewUserModal> owner, const TournamentTO& tournament);
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    std::string TypedEmail() const;
+    bool CanContinue() const;
+    void EnableButtons();
+
+    void OnAddressTyped();
+    void OnMoneyClick();
+    void OnItemClick();
+    void OnFreeClick();
+    void OnSkipClick();
+    void GoToSplash() { ownerView->GoTo(InvitationalNewUserModal::InvitationalViewEnum::Splash); }
+
+    Ref<InvitationalNewUserModal> ownerView;
+    Ptr<InvitationalCost> productCost, otherCost;
+
+    Ref<InputField> emailInput, emailConfirmInput;
+    Ref<Button> purchaseWithMoneyButton, purchaseWithGemsButton, continueWithoutPurchaseButton, skipButton, termsAndConditionsButton;
+    Ref<Label> purchaseWithMoneyTextField;
+    Ref<BaseStorageItemView> purchaseWithEconomyItemView;
+    Ref<Toggle> termsToggle;
+    Ref<Animator> validEmailTooltip, verifyEmailTooltip;
+
+    FIELDS(InvitationalEmailGateModal, BaseViewComponent, emailInput, emailConfirmInput, purchaseWithMoneyButton, purchaseWithGemsButton,
+           continueWithoutPurchaseButton, skipButton, termsAndConditionsButton, purchaseWithMoneyTextField, purchaseWithEconomyItemView,
+           termsToggle, validEmailTooltip, verifyEmailTooltip)
+};
+
+}

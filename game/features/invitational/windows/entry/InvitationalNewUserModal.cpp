@@ -1,0 +1,140 @@
+#include "game/features/invitational/windows/entry/InvitationalNewUserModal.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/StringExtensions.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/deeplinks/DeepLinksContract.h"
+#include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
+#include "game/features/invitational/windows/entry/InvitationalEntryPages.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/windows/LobbyWindows.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(InvitationalNewUserModal)
+
+void InvitationalNewUserModal::OnComponentReady() {
+    using Modal = InvitationalNewUserModal;
+    Base::OnComponentReady();
+    splashButton->SetOnClick({this, &Modal::OnSplashClick});
+    formButton->SetOnClick({this, &Modal::OnFormClick});
+    backButton->SetOnClick({this, [this] { GoTo(InvitationalViewEnum::Form); }});
+    confirmButton->SetOnClick({this, [this] { GoTo(InvitationalViewEnum::Submit); }});
+    termsButton->SetOnClick({this, [] { InvitationalTournamentViewHelpers::OpenTerms(); }});
+    termsToggle->OnValueChanged().Add({this, &Modal::PopulateContent});
+    retryLimitButton->SetOnClick({this, &Modal::Close});
+    for (const Ref<Button>& button : {resultSuccessButton, resultFailedButton}) button->SetOnClick({this, &Modal::OnResultClick});
+    for (const Ref<Button>& button : {resultSupportButton, retryLimitSupportButton})
+        button->SetOnClick({this, [] { InvitationalTournamentViewHelpers::ContactSupport(); }});
+    for (const Ref<InputField>& input : {emailInput, invitationCodeInput}) input->OnEndEdit().Add({this, [this] { ValidateForm(); }});
+
+    GameEngine::AddEventListener(InvitationalEvent::OnLinkSuccess, {this, [this] { OnResult(true); }});
+    for (const char* refusal : {InvitationalEvent::OnLinkFail, InvitationalEvent::OnPlayerInfoFailed})
+        GameEngine::AddEventListener(refusal, {this, [this] { OnResult(false); }});
+}
+
+void InvitationalNewUserModal::Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep) {
+    playerHomeView = std::move(lobby);
+    GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : firstStep);
+}
+
+void InvitationalNewUserModal::GoTo(InvitationalViewEnum step) {
+    currentViewEnum = step;
+    PopulateContent();
+}
+
+void InvitationalNewUserModal::PopulateContent() {
+    using enum InvitationalViewEnum;
+    if (!InvitationalManager::CanRequestPlayerData()) currentViewEnum = RetryLimit;
+    if (const Ptr<Tournament> onTile = InvitationalManager::TournamentForInvitationalTile()) tournament = onTile->TournamentTO();
+    const InvitationalViewEnum step = currentViewEnum;
+    summaryModal->ToggleVisibility(step == Summary);
+    gateModal->ToggleVisibility(step == EmailGate);
+    splashParent->SetActive(step == Splash);
+    formParent->SetActive(step == Form);
+    confirmParent->SetActive(step == Confirm || step == Submit);
+    resultSuccessParent->SetActive(step == Result && linkResult);
+    resultFailedParent->SetActive(step == Result && !linkResult);
+    retryLimitParent->SetActive(step == RetryLimit);
+
+    switch (step) {
+    case Summary: return summaryModal->Populate(this, *tournament);
+    case EmailGate: return gateModal->Populate(this, *tournament);
+    case Splash: return splashHeaderText->SetText(InvitationalTournamentViewHelpers::Title(*tournament));
+    case Form: return ShowForm();
+    case Confirm: return ShowConfirmation();
+    case Submit: ShowConfirmation(); return Invitationals().Enroll(Email(), InvitationCode());
+    case Result:
+        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+            analytics->RecordInvitationRedeemed(InvitationCode(), linkResult);
+        return;
+    case MemberPage:
+    case RetryLimit: return;
+    }
+}
+
+// The form
+
+std::string InvitationalNewUserModal::Email() const { return Text::Trim(emailInput->Text()); }
+std::string InvitationalNewUserModal::InvitationCode() const { return Text::Trim(invitationCodeInput->Text()); }
+
+void InvitationalNewUserModal::ShowForm() {
+    auto* links = GameEngine::FindService<IDeepLinks>();
+    if (const std::string linked = links ? links->TakeInvitationalId() : ""; !linked.empty()) invitationCodeInput->SetText(linked);
+    ValidateForm();
+}
+
+bool InvitationalNewUserModal::ValidateForm() {
+    const bool hasAddress = StringExtensions::ValidEmail(Email()), isValid = hasAddress && !InvitationCode().empty();
+    validEmailTooltip->SetBool("IsVisible", !hasAddress);
+    formButton->SetInteractable(isValid);
+    return isValid;
+}
+
+void InvitationalNewUserModal::ShowConfirmation() {
+    const bool isSent = currentViewEnum == InvitationalViewEnum::Submit;
+    confirmNameText->SetText(Email());
+    confirmCodeText->SetText(InvitationCode());
+    confirmButton->SetInteractable(!isSent && termsToggle->IsOn());
+    backButton->SetInteractable(!isSent);
+}
+
+// The ways on
+
+void InvitationalNewUserModal::OnSplashClick() {
+    GoTo(Invitationals().IsInvitationalMember() ? InvitationalViewEnum::MemberPage : InvitationalViewEnum::Form);
+}
+
+void InvitationalNewUserModal::OnFormClick() {
+    if (ValidateForm()) GoTo(InvitationalViewEnum::Confirm);
+}
+
+void InvitationalNewUserModal::OnResult(bool isLinked) {
+    linkResult = isLinked;
+    GoTo(InvitationalViewEnum::Result);
+}
+
+void InvitationalNewUserModal::OnResultClick() {
+    if (linkResult) playerHomeView->OpenInvitationalView();
+    else GoTo(InvitationalViewEnum::Form);
+}
+
+void InvitationalNewUserModal::Explain() {
+    const Ref<PlayerHomeView> lobby = playerHomeView;
+    Close();
+    lobby->Windows().ShowFUE(GameSettings().OpenTournamentFUEPopupAssetId(), GameSettings().OpenTournamentFUEKey(),
+                             {lobby.Get(), &PlayerHomeView::OpenInvitationalView});
+}
+
+void InvitationalNewUserModal::Close() {
+    if (currentViewEnum == InvitationalViewEnum::EmailGate) InvitationalEmailGateModal::RecordEntry("Close");
+    Base::Close();
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "framework/ui/windows/BaseWindowView.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+
+namespace Com::Velquor {
+class Animator;
+class InputField;
+class Label;
+class Toggle;
+}
+
+namespace Com::Velquor::Corvane {
+
+class InvitationalEmailGateModal;
+class InvitationalSummaryModal;
+class PlayerHomeView;
+
+// Leads a player who is no member into the invitational: what it is, how to get a code, and the form that takes it. One who has had too
+// many codes refused sees only that, whichever step he comes to.
+class InvitationalNewUserModal : public BaseWindowView {
+public:
+    enum class InvitationalViewEnum { Summary, EmailGate, Splash, Form, Confirm, Submit, Result, MemberPage, RetryLimit };
+
+    void Populate(Ref<PlayerHomeView> lobby, InvitationalViewEnum firstStep = InvitationalViewEnum::Summary);
+    void GoTo(InvitationalViewEnum step);
+    // Makes way for the popup that explains the invitational, and comes back after it.
+    void Explain();
+    void Close() override;
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void PopulateContent();
+    void ShowForm();
+    void ShowConfirmation();
+    bool ValidateForm();
+    std::string Email() const;
+    std::string InvitationCode() const;
+
+    void OnSplashClick();
+    void OnFormClick();
+    void OnResultClick();
+    void OnResult(bool isLinked);
+
+    Ref<PlayerHomeView> playerHomeView;
+    Ptr<TournamentTO> tournament;
+    InvitationalViewEnum currentViewEnum = InvitationalViewEnum::Summary;
+    bool linkResult = false;
+
+    Ref<InvitationalSummaryModal> summaryModal;
+    Ref<InvitationalEmailGateModal> gateModal;
+    Ref<SceneObject> splashParent, formParent, confirmParent, resultSuccessParent, resultFailedParent, retryLimitParent;
+    Ref<Label> splashHeaderText, confirmNameText, confirmCodeText;
+    Ref<InputField> emailInput, invitationCodeInput;
+    Ref<Animator> validEmailTooltip;
+    Ref<Toggle> termsToggle;
+    Ref<Button> splashButton, formButton, confirmButton, backButton, termsButton, resultSuccessButton, resultFailedButton,
+        resultSupportButton, retryLimitButton, retryLimitSupportButton;
+
+    FIELDS(InvitationalNewUserModal, BaseWindowView, summaryModal, gateModal, splashParent, formParent, confirmParent, resultSuccessParent,
+           resultFailedParent, retryLimitParent, splashHeaderText, confirmNameText, confirmCodeText, emailInput, invitationCodeInput,
+           validEmailTooltip, termsToggle, splashButton, formButton, confirmButton, backButton, termsButton, resultSuccessButton,
+           resultFailedButton, resultSupportButton, retryLimitButton, retryLimitSupportButton)
+};
+
+}

@@ -1,0 +1,92 @@
+#include "game/features/invitational/windows/member/InvitationalMainView.h"
+
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/ui/screens/IUIManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+// One tournament of the schedule.
+class InvitationalTournamentScheduleTileView : public BaseViewComponent {
+public:
+    void Populate(const TournamentTO& tournament) {
+        titleText->SetText(InvitationalTournamentViewHelpers::LongTitle(tournament));
+        dateText->SetText(tournament.GetStartDate().ToShortDateString());
+        InvitationalTournamentViewHelpers::AddPrizeViews(tournament, *prizeViewTemplate, prizesParent);
+    }
+
+private:
+    Ref<Label> titleText, dateText;
+    Ref<SceneObject> prizesParent;
+    Ptr<Template> prizeViewTemplate;
+
+    FIELDS(InvitationalTournamentScheduleTileView, BaseViewComponent, titleText, dateText, prizesParent, prizeViewTemplate)
+};
+
+COMPONENT(InvitationalTournamentScheduleTileView)
+COMPONENT(InvitationalMainView)
+
+void InvitationalMainView::Populate(const Ref<InvitationalView>& owner) {
+    playButton->SetOnClick({owner->HomeView().Get(), &PlayerHomeView::OpenInvitationalLobby});
+    RefreshTournaments();
+    if (!activeTournament) return Hide();
+
+    scheduleParent->RemoveAllChildren();
+    for (const Ptr<TournamentTO>& tournament : Tournaments().GetTournamentSchedule(true, true))
+        scheduleTileTemplate->Instantiate<InvitationalTournamentScheduleTileView>(scheduleParent)->Populate(*tournament);
+    if (CorvaneEngine::PlayerStats()->InvitationalCurrency() < 1) RefreshStandings();
+    OnUpdate();
+}
+
+void InvitationalMainView::RefreshTournaments() {
+    const Ptr<Tournament> before = std::exchange(activeTournament, Tournaments().ActiveTournament(TournamentDataSource::Invitational));
+    nextTournament = Tournaments().NextTournament(TournamentDataSource::Invitational);
+    if (!activeTournament) return;
+    if (before && before != activeTournament) RefreshStandings();
+    hasActiveTournamentStarted = activeTournament->TournamentTO()->HasStarted();
+}
+
+// Any reply brings the chips that are due.
+void InvitationalMainView::RefreshStandings() {
+    const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
+    Tournaments().InvokeTournamentLeaderboardService(activeTournament->Id(), {this, [spinner] {}});
+}
+
+void InvitationalMainView::OnUpdate() {
+    if (!activeTournament) return;
+    const TournamentTO& active = *activeTournament->TournamentTO();
+    if (!active.HasStarted()) {
+        ShowTime(activeTournament->MillisTillStart());
+    } else if (!active.HasEnded()) {
+        if (!std::exchange(hasActiveTournamentStarted, true)) RefreshStandings();
+        ShowTime(activeTournament->MillisTillEnd());
+    } else if (nextTournament) {
+        if (nextTournament->TournamentTO()->HasStarted()) RefreshTournaments();
+        else ShowTime(nextTournament->MillisTillStart());
+    }
+    RefreshLabels();
+}
+
+void InvitationalMainView::ShowTime(std::int64_t milliseconds) {
+    timeText->SetText(IntegerExtensions::FormatTimeFromMilliSeconds(milliseconds, false));
+}
+
+void InvitationalMainView::RefreshLabels() {
+    const bool isLive = activeTournament && activeTournament->TournamentTO()->IsActive();
+    const std::int64_t chips = CorvaneEngine::PlayerStats()->InvitationalCurrency();
+    activeParent->SetActive(isLive);
+    inactiveParent->SetActive(!isLive);
+    balanceParent->SetActive(isLive);
+    balanceText->SetText(FormatCount(chips));
+    playButton->SetInteractable(isLive && chips >= activeTournament->LowestBetLevel());
+    timeRemainingParent->SetActive(isLive);
+    timeUntilParent->SetActive(!isLive && nextTournament);
+    timeText->OwnerSceneObject().SetActive(isLive || nextTournament);
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "game/features/invitational/windows/member/InvitationalView.h"
+#include "game/features/tournaments/Tournament.h"
+
+namespace Com::Velquor::Corvane {
+
+// Whether an invitational is live and for how long, the player's chips, the way into its room, and the schedule with all prizes.
+class InvitationalMainView : public BaseViewComponent {
+public:
+    void Populate(const Ref<InvitationalView>& owner);
+
+protected:
+    void OnUpdate() override;
+
+private:
+    void RefreshTournaments();
+    void RefreshStandings();
+    void RefreshLabels();
+    void ShowTime(std::int64_t milliseconds);
+
+    Ptr<Tournament> activeTournament, nextTournament;
+    bool hasActiveTournamentStarted = false;
+
+    Ref<SceneObject> activeParent, inactiveParent, timeUntilParent, timeRemainingParent, balanceParent, scheduleParent;
+    Ref<Label> timeText, balanceText;
+    Ref<Button> playButton;
+    Ptr<Template> scheduleTileTemplate;
+
+    FIELDS(InvitationalMainView, BaseViewComponent, activeParent, inactiveParent, timeUntilParent, timeRemainingParent, balanceParent,
+           scheduleParent, timeText, balanceText, playButton, scheduleTileTemplate)
+};
+
+}

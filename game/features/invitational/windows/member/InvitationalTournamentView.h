@@ -1,0 +1,51 @@
+#pragma once
+#include "game/features/invitational/windows/member/InvitationalView.h"
+#include "game/features/tournaments/Tournament.h"
+#include "game/features/tournaments/board/LeaderboardListView.h"
+
+namespace Com::Velquor::Corvane {
+
+class BoardQuickInfoView;
+class TournamentsManagerEvent;
+
+// The standings of the current invitational, or of the one before. It loads them anew when one ends or starts, and its rules open by
+// themselves once on a device.
+class InvitationalTournamentView : public LeaderboardListView, public ILeaderboardView {
+public:
+    static constexpr const char* LOCAL_PREF_INVITATIONAL_TOURNAMENT_INFO_KEY = "INV_TOUR_INFO_";
+
+    void Populate(Ref<InvitationalView> owner);
+    void LoadTournamentView(bool current = true);
+    bool IsCurrentTournamentView() const;
+
+    LeaderboadScoreTypeEnum LeaderboardScoreType() const override { return LeaderboadScoreTypeEnum::Chip; }
+    bool IsTournamentView() const override { return true; }
+    void LoadPlayerProfile(const std::string& profileId) override;
+
+protected:
+    void OnComponentDestroyed() override { profiles->Close(); }
+    std::string GetTitleViewLocalization() const override;
+
+private:
+    void LoadCurrent() { LoadTournamentView(); }
+    void ShowQuickInfo(const Ptr<Tournament>& tournament);
+    void RefreshBalance();
+    void DisplayTournamentInfo();
+
+    void OnTournamentServiceSuccess(const TournamentsManagerEvent& board);
+    void OnTournamentEndedEvent();
+
+    Ref<InvitationalView> ownerView;
+    Ptr<Tournament> displayedTournament;
+    Ptr<BoardWatcher> watcher = Create<BoardWatcher>();
+    Ptr<BoardProfiles> profiles = Create<BoardProfiles>();
+
+    Ref<BoardQuickInfoView> quickInfoView;
+    Ref<SceneObject> balanceParent;
+    Ref<Label> balanceText;
+    Ptr<Template> rulesTemplate;
+
+    FIELDS(InvitationalTournamentView, LeaderboardListView, quickInfoView, balanceParent, balanceText, rulesTemplate)
+};
+
+}

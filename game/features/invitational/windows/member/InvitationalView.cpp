@@ -1,0 +1,48 @@
+#include "game/features/invitational/windows/member/InvitationalView.h"
+
+#include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/windows/member/InvitationalMainView.h"
+#include "game/features/invitational/windows/member/InvitationalTournamentView.h"
+#include "game/features/tournaments/TournamentManager.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(InvitationalView)
+
+void InvitationalView::OnComponentReady() {
+    Base::OnComponentReady();
+    AddTab(mainTabButton, {this, [this] { Display(InvitationalViewEnum::Main); }});
+    AddTab(tournamentTabButton, {this, [this] { Display(InvitationalViewEnum::Tournament); }});
+}
+
+void InvitationalView::Populate(Ref<PlayerHomeView> lobby) {
+    homeView = std::move(lobby);
+    Refresh();
+}
+
+void InvitationalView::Display(InvitationalViewEnum tab) {
+    if (std::exchange(currentViewEnum, tab) != tab) Refresh();
+}
+
+template <class View> void InvitationalView::ShowPage(const std::string& assetId) {
+    const Ref<View> page = PlayerHomeView::GetViewFromAvailableResources<View>(assetId);
+    if (!page) return;
+    page->OwnerSceneObject().SetParentAndResetTransform(contentContainer);
+    page->Populate(this);
+}
+
+void InvitationalView::Refresh() {
+    contentContainer->RemoveAllChildren();
+    const Ptr<Tournament> active = Tournaments().ActiveTournament(TournamentDataSource::Invitational);
+    SetTitle(GetLocalizedString(active ? InvitationalManager::ConfigOf(*active->TournamentTO()).ShortTitleLocalizationKey
+                                       : "InvitationalDefaultShortTitle"));
+    const bool isMain = currentViewEnum == InvitationalViewEnum::Main;
+    if (isMain) ShowPage<InvitationalMainView>(GameSettings().InvitationalMainViewId());
+    else ShowPage<InvitationalTournamentView>(GameSettings().InvitationalTournamentViewId());
+    ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "game/hud/windows/FeatureWindowView.h"
+
+namespace Com::Velquor::Corvane {
+
+class PlayerHomeView;
+
+// A member's window: one tab to play from, and one with the standings.
+class InvitationalView : public FeatureWindowView {
+public:
+    void Populate(Ref<PlayerHomeView> lobby);
+    void Refresh();
+
+    const Ref<PlayerHomeView>& HomeView() const { return homeView; }
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    enum class InvitationalViewEnum { Main, Tournament };
+
+    void Display(InvitationalViewEnum tab);
+    template <class View> void ShowPage(const std::string& assetId);
+
+    Ref<PlayerHomeView> homeView;
+    InvitationalViewEnum currentViewEnum = InvitationalViewEnum::Main;
+
+    Ref<SceneObject> contentContainer;
+    Ref<WindowTab> mainTabButton, tournamentTabButton;
+
+    FIELDS(InvitationalView, FeatureWindowView, contentContainer, mainTabButton, tournamentTabButton)
+};
+
+}

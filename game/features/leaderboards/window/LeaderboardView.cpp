@@ -1,0 +1,128 @@
+#include "engine/animation/Animator.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/data/AssetsManifest.h"
+#include "game/features/leaderboards/LeaderboardManager.h"
+#include "game/hud/timers/CountdownTimers.h"
+#include "game/hud/windows/FeatureWindowView.h"
+#include "game/lobby/windows/LobbyWindow.h"
+
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+void ListenToBoards(const GameEventListener& listener) {
+    GameEngine::AddEventListener(LeaderboardManagerEvent::OnLeaderboardServiceSuccess, listener);
+    GameEngine::AddEventListener(LeaderboardManagerEvent::OnClanLeaderboardServiceSuccess, listener);
+}
+
+}
+
+// The time that the season has left. It shows from the first board on, until the season is over.
+class SeasonTimer : public BaseViewComponent {
+    void OnComponentReady() override { ListenToBoards({this, &SeasonTimer::OnBoard}); }
+
+    void OnBoard() {
+        SetCounting(true);
+        OnUpdate();
+    }
+
+    void OnUpdate() override {
+        if (!isCounting) return;
+        const bool isExpired = Leaderboards().RemainingTimeMs() < 0;
+        timerText->SetText(isExpired ? GetLocalizedString("Expired") : Leaderboards().RemainingTimeString());
+        if (isExpired) SetCounting(false);
+    }
+
+    void SetCounting(bool value) {
+        isCounting = value;
+        timerAnimator->SetBool("IsVisible", value);
+    }
+
+    bool isCounting = false;
+
+    Ref<Animator> timerAnimator;
+    Ref<Label> timerText;
+
+    FIELDS(SeasonTimer, BaseViewComponent, timerAnimator, timerText)
+};
+
+// The season's boards: of winnings, of battles and of clans. When the season is over it loads its tab anew, once.
+class LeaderboardView : public FeatureWindowView, public ILeaderboardView {
+public:
+    void Populate(const Ref<PlayerHomeView>&) {
+        Load(LeaderboardType::Winnings);
+        if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager()) analytics->RecordOpenLeaderboard();
+    }
+
+    LeaderboadScoreTypeEnum LeaderboardScoreType() const override {
+        const bool isOfBattles = Leaderboards().CurrentLeaderboardType == LeaderboardType::Battle;
+        return isOfBattles ? LeaderboadScoreTypeEnum::Shields : LeaderboadScoreTypeEnum::Coins;
+    }
+    bool IsTournamentView() const override { return false; }
+    void LoadPlayerProfile(const std::string& profileId) override {
+        profiles->Open(profileId, "Failed to load Player Profile for Leaderboard.");
+    }
+
+private:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        for (const auto& [type, tab] : Tabs()) AddTab(tab, {this, [this, type] { Load(type); }});
+        ListenToBoards({this, &LeaderboardView::OnBoard});
+    }
+    void OnComponentDestroyed() override { profiles->Close(); }
+
+    Dictionary<LeaderboardType, Ref<WindowTab>> Tabs() const {
+        using enum LeaderboardType;
+        return {{Winnings, winningsButton}, {Battle, battleButton}, {Clans, clansButton}};
+    }
+
+    void Load(LeaderboardType type) {
+        hasBoard = false;
+        listParent->RemoveAllChildren();
+        ShowAsOpen(Tabs().Get(type));
+        if (type == LeaderboardType::Clans) Leaderboards().InvokeClanLeaderboardService(NameOf(LeaderboardType::Winnings));
+        else Leaderboards().InvokeLeaderboardService(type);
+    }
+
+    void OnBoard(const LeaderboardManagerEvent& board) {
+        hasBoard = true;
+        listParent->RemoveAllChildren();
+        listViewTemplate->Instantiate<LeaderboardListView>(listParent)
+            ->Populate(this, {.lastSeasonWinners = board.LastSeasonWinners, .topTen = board.TopTenList, .playerPage = board.LocalList});
+    }
+
+    void OnUpdate() override {
+        if (!hasBoard || Leaderboards().RemainingTimeMs() >= 0) return;
+        const std::int64_t end = Leaderboards().SeasonEndMs();
+        if (std::exchange(reloadedForEnd, end) != end) Load(Leaderboards().CurrentLeaderboardType);
+    }
+
+    bool hasBoard = false;
+    std::optional<std::int64_t> reloadedForEnd;
+    Ptr<BoardProfiles> profiles = Create<BoardProfiles>();
+
+    Ref<SceneObject> listParent;
+    Ptr<Template> listViewTemplate;
+    Ref<WindowTab> winningsButton, battleButton, clansButton;
+
+    FIELDS(LeaderboardView, FeatureWindowView, listParent, listViewTemplate, winningsButton, battleButton, clansButton)
+};
+
+COMPONENT(SeasonTimer)
+COMPONENT(LeaderboardView)
+
+namespace {
+
+List<std::string> BoardAssets(const JsonValue&) {
+    return {AssetsManifest::UiAssetLeaderboardView, AssetsManifest::UiAssetClansProfilePopup};
+}
+
+const LobbyWindowFeature leaderboardWindow(LobbyWindow::Leaderboard,
+                                           {.fill = LobbyWindowFeature::Populate<LeaderboardView>, .assetIds = BoardAssets});
+
+}
+
+}

@@ -1,0 +1,83 @@
+#include "engine/ui/controls/Button.h"
+#include "game/features/clantournaments/ClanTournamentManager.h"
+#include "game/features/inbox/InboxState.h"
+#include "tests/game/features/tournaments/TournamentsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ClanTournamentTest : TournamentsTest {
+    void StartInClan(std::string_view when) {
+        backend.Command("tournament on");
+        backend.Command(Format("clancup {0}", when));
+        Start();
+        backend.Command("clan found Testers");
+        SetLevel(12);
+        Restart();
+        Stats()->OnOneTimePopupDisplayed("ClansIntro");
+    }
+    static void OpenTab() { Home()->OpenClansView(), Press("tournamentTabButton"); }
+    static List<Ptr<InboxMessageTO>> Prizes() {
+        return GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
+            [](const Ptr<InboxMessageTO>& message) { return message->ClanTournamentRank > 0; });
+    }
+    static std::string RunId() { return ClanTournamentManager::Find()->CurrentTournamentUniqueId(); }
+};
+
+TEST_F(ClanTournamentTest, ItRunsFromItsCountdownToAPrizeThatComesOnce) {
+    StartInClan("starts 600");
+    OpenTab();
+    Press("ClanTournamentInfoPopup/continueButton");
+    Play("wait 1s \n expect tournamentInfoTimerView/titleText STARTS IN \n expect noRankingsText");
+    Skip("clancup starts 2");
+    Play("wait 3s \n expect tournamentInfoTimerView/titleText ENDS IN");
+    EXPECT_FALSE(IsShown("ClanTournamentInfoPopup"));
+
+    backend.Command("clancup rank 2");
+    Skip("clancup ends 1");
+    backend.ForgetRequests();
+    StepSeconds(13);
+    EXPECT_EQ(backend.CountRequests("ClanTournamentsLeaderBoard"), 0) << "its grace";
+    StepSeconds(8);
+    EXPECT_EQ(backend.CountRequests("ClanTournamentsLeaderBoard"), 1);
+    Press("quickInfoView/previousButton");
+    Play("wait for currentButton \n expect rank2/nameText Testers \n expect tournamentInfoTimerView/titleText ENDED");
+
+    Restart(), Restart();
+    ASSERT_EQ(Prizes().Count(), 1);
+    EXPECT_EQ(Format("{0} {1} {2}", Prizes()[0]->ClanName, Prizes()[0]->ClanTournamentRank, Prizes()[0]->RewardAmount),
+              "Testers 2 2500000");
+}
+
+TEST_F(ClanTournamentTest, ASpinScoresForTheClanAndNamesTheTournamentWhileOneRuns) {
+    StartInClan("ends 9000");
+    EXPECT_EQ(RunId(), "N/A");
+    const std::int64_t before = Coins();
+    Play("enter ScorchPepper \n wait idle \n backend next win \n tap spinButton \n wait 1s \n wait idle");
+    const std::int64_t won = Coins() - before + 1000;
+    EXPECT_THAT(RunId(), testing::StartsWith("clanCup-"));
+
+    backend.Command("clancup ends 0");
+    Play("backend next win \n tap spinButton \n wait 1s \n wait idle");
+    EXPECT_EQ(RunId(), "N/A");
+    auto board = BackendService<ClanTournamentLeaderBoardServiceResponse>{"tournamentsService", "getPreviousClanTournamentsLeaderBoard"}();
+    StepSeconds(1);
+    const auto mine = board->MyPage.Find([](const auto& row) { return row->IsDisplayingMyData(); });
+    ASSERT_TRUE(mine);
+    EXPECT_EQ(mine->TileScore(), won);
+    Restart();
+    EXPECT_TRUE(Prizes().IsEmpty()) << "the last rank is not paid";
+}
+
+TEST_F(ClanTournamentTest, WithoutATournamentTheTabSaysSo) {
+    StartInClan("ends 9000");
+    backend.Command("tournament off");
+    OpenTab();
+    Play("wait 1s \n expect noRankingsText There is no tournament right now.");
+    EXPECT_FALSE(IsShown("prizes") || IsShown("tournamentInfoTimerView") || IsShown("ClanTournamentInfoPopup"));
+    for (const char* button : {"rulesButton", "quickInfoView/previousButton"})
+        EXPECT_FALSE(ScriptPlayer::FindShown(button)->Get<Button>()->Interactable());
+}
+
+}
+}

@@ -1,0 +1,152 @@
+#include "backend/ServiceMethod.h"
+#include "backend/players/Bots.h"
+#include "game/features/tournaments/TournamentsState.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/invitational/InvitationalTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::AllOf;
+using testing::HasSubstr;
+
+using InvitationalEntryTest = InvitationalTest;
+
+TEST_F(InvitationalEntryTest, HePaysWithGemsTypesHisCodeAndIsAMemberThoughBothAnswersAreLost) {
+    StartAt("Royal");
+    Give("Gems", 19);
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    FillGate();
+    EXPECT_TRUE(IsEnabled("purchaseWithMoneyButton"));
+    EXPECT_FALSE(IsEnabled("purchaseWithGemsButton")) << "one gem short";
+    EXPECT_FALSE(IsShown("continueWithoutPurchaseButton"));
+    Give("Gems", 6);
+    Fill("emailConfirmInput", "sam@corvane.example");
+    EXPECT_FALSE(IsEnabled("purchaseWithGemsButton") || IsEnabled("purchaseWithMoneyButton"));
+    Fill("emailConfirmInput", Address);
+    backend.Command("fail lose purchaseInvitationalCode");
+    Press("purchaseWithGemsButton");
+    Play("wait for splashButton \n wait 1s");
+    EXPECT_EQ(Stats()->PremiumCurrency(), 5);
+    EXPECT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
+
+    Press("InvitationalNewUserModal/closeButton");
+    Home()->OpenInvitationalView();
+    FillForm(Text::ToLower(CodeInInbox()));
+    backend.Command("fail lose enrollInvitationalPlayer");
+    Press("confirmButton"), Press("resultSuccessButton");
+    Play("wait for playButton \n expect balanceText 200,000 \n expect activeParent");
+    EXPECT_TRUE(IsEnabled("playButton"));
+    EXPECT_EQ(Stats()->PlayerEmail(), Address);
+    EXPECT_NE(Stats()->PlayerStatsTO()->InvitationalNumber, "");
+    EXPECT_THAT(analytics->Take(), AllOf(HasSubstr("'Gems'"), testing::Not(HasSubstr("'Close'"))));
+    EXPECT_TRUE(IsInSync());
+    ExpectError("Failed to execute service batch", 2), ExpectError("Retrying execution", 2);
+}
+
+TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
+    StartAt("Royal");
+    FillGate();
+    Press("purchaseWithMoneyButton"), Press("payButton");
+    Play("wait for splashButton \n wait 1s");
+    EXPECT_TRUE(InvitationalManager::ShouldSkipSummaryForTournament(*InvitationalManager::TournamentForInvitationalTile()->TournamentTO()));
+    const std::string paidCode = CodeInInbox();
+
+    backend.Command("invitational Open");
+    Restart();
+    FillGate();
+    EXPECT_FALSE(IsShown("purchaseWithMoneyButton") || IsShown("purchaseWithGemsButton"));
+    Press("continueWithoutPurchaseButton");
+    FillForm(paidCode);
+    Press("confirmButton"), Press("resultFailedButton");
+    Fill("invitationCodeInput", CodeInInbox());
+    Press("formButton"), Press("confirmButton");
+    Play("wait for resultSuccessButton");
+    EXPECT_EQ(Chips(), 100'000);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorForOnePlayer) {
+    StartAt("Masters");
+    const std::string code = CodeInInbox();
+    backend.Command(Format("link corvane-vq://invitational/{0}", code));
+    Press("summaryModal/continueButton"), Press("splashButton");
+    Fill("formParent/emailInput", "robin");
+    EXPECT_FALSE(IsEnabled("formButton"));
+    Fill("formParent/emailInput", Address);
+    Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton");
+    Play("wait for resultSuccessButton");
+
+    const auto opensFor = [&](const std::string& playerId) {
+        Server::Call call = *Server::CallOf(backend.Core(), playerId);
+        const auto* link =
+            Server::ServiceMethod::All().Find([](const auto* one) { return one->name.ends_with("saveInvitationalPlayerInfo"); });
+        return JsonValue::Parse(link->run(call, {&code, 1}).json)["IsValidLink"].AsBool();
+    };
+    EXPECT_TRUE(opensFor(Stats()->PlayerId()));
+    EXPECT_FALSE(opensFor(Server::Bots(Server::Call(backend.Core())).Numbered(0).id));
+
+    for (const std::string& asked : {code, std::string("GUESS")}) Invitationals().RequestInvitationPlayerData(asked), StepSeconds(1);
+    EXPECT_EQ(InvitationalManager::RetryCount(), 1);
+}
+
+TEST_F(InvitationalEntryTest, TheLobbysButtonCountsDownOnceHeIsAMember) {
+    for (const char* setting : {"EnableInvitationalLink", "InvitationalBottomBarButtonEnabled"}) SetSetting(setting, true);
+    StartAt("Masters");
+    Press("invitationalButton"), Press("fueButton"), Press("OpenTournamentFUEPopup/continueButton"), Press("summaryModal/continueButton");
+    FillForm(CodeInInbox());
+    Press("confirmButton"), Press("resultSuccessButton"), Press("InvitationalView/closeButton");
+    Play("wait for invitationalButton \n expect invitationalTournamentTimer/label 12 h");
+}
+
+TEST_F(InvitationalEntryTest, TheFourthWrongCodeShutsTheFormForFiveMinutes) {
+    StartAt("Masters");
+    Home()->OpenInvitationalView();
+    Press("summaryModal/continueButton");
+    FillForm("GUESS");
+    for (int i = 0; i < 3; ++i) Press("confirmButton"), Press("resultFailedButton"), Press("formButton");
+    Press("confirmButton"), Press("retryLimitButton");
+    EXPECT_TRUE(IsUsable());
+
+    backend.Command("clock +4m");
+    Restart();
+    Home()->OpenInvitationalView();
+    Press("retryLimitButton");
+    Skip("clock +1m");
+    Home()->OpenInvitationalView();
+    Play("wait for summaryModal/continueButton");
+    EXPECT_EQ(InvitationalManager::RetryCount(), 0);
+}
+
+TEST_F(InvitationalEntryTest, TheTileShowsTheNearestTournamentAndWithoutOneTheWindowSaysSo) {
+    SetSetting("InvitationalTileDisplayResultsHours", 2);
+    SetSetting("InvitationalTileDisplayStartsInHours", 24);
+    Start();
+    struct Case {
+        List<int> startsInMinutes; // each lasts an hour
+        const char* onTile;
+    };
+    for (const Case& c :
+         {Case{{-30, 40}, "0"}, {{-120, 60}, "1"}, {{-120, 1441}, "0"}, {{1439, 1500}, "0"}, {{60, 200}, "0"}, {{-181, 1441}, ""}}) {
+        TournamentsConfigTO config;
+        for (const int minutes : c.startsInMinutes)
+            config.Tournaments.Add(
+                Create<TournamentTO>(TournamentTO{.Id = ToText(config.Tournaments.Count()),
+                                                  .StartEpochSecond = ServerTime::UtcNow().UnixMilliseconds() / 1000 + minutes * 60,
+                                                  .TimeInMinutes = 60,
+                                                  .IsInvitational = true}));
+        TournamentsShare& share = GameEngine::GetStateController<TournamentsState>()->Records();
+        share.InvitationalTournamentsConfigTO = Create<TournamentsConfigTO>(config);
+        share.InvitationalTournamentsEnrolled = {"0"};
+        Tournaments().RefreshTournaments();
+        EXPECT_EQ(Invitationals().TournamentIdForTile(), c.onTile) << Text::Join(c.startsInMinutes, " ");
+        EXPECT_EQ(Invitationals().IsInvitationalMember(), std::string_view(c.onTile) == "0");
+    }
+    Home()->OpenInvitationalView();
+    Press("InvitationalInactiveModal/confirmButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+}
+}

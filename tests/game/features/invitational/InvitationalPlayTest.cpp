@@ -1,0 +1,146 @@
+#include "game/features/blackjack/BlackjackState.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/features/invitational/InvitationalTest.h"
+#include "tests/support/ScriptedFeatures.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::HasSubstr;
+
+struct InvitationalPlayTest : InvitationalTest {
+    static void EnterRoom() {
+        Home()->OpenInvitationalView();
+        Press("playButton");
+        Play("wait for invitationalLobbyContainer/backButton \n wait 2s");
+    }
+    static std::int64_t Score() {
+        auto board = TournamentLeaderBoardService(Tournaments().ActiveTournament(TournamentDataSource::Invitational)->Id(), -1, -1);
+        StepSeconds(1);
+        const auto mine = board->MyPage.Find([](const auto& row) { return row->IsDisplayingMyData(); });
+        return mine ? mine->Score : 0;
+    }
+    std::string Purse() {
+        const PlayerStatsTO stats = ServerStats();
+        return Format("{0} coins, {1} XP, {2} fragments", stats.RegularCurrency, stats.XP, stats.LoyaltyFragments);
+    }
+};
+
+TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
+    StartAsMemberOf("Open");
+    const std::string before = Purse();
+    EnterRoom();
+    Play("enter SavannaHunt \n wait idle \n tap statsView/chips \n wait 500ms \n expect balanceAmountText 100,000");
+    Play("backend next win freeGames \n repeat 2 \n tap spinButton \n wait 1s \n wait idle within 300s \n end");
+    EXPECT_FALSE(IsShown("balanceAmountText"));
+    EXPECT_EQ(Chips(), ServerStats().InvitationalBalance);
+    EXPECT_EQ(Score(), Chips() - 100'000 + 2 * 1000);
+
+    Give("InvitationalChips", 1000 - Chips());
+    Play("backend next lose \n tap spinButton \n wait 1s \n wait idle \n tap spinButton");
+    EXPECT_EQ(PopupTitle(), "OUT OF CHIPS");
+    Press("primaryButton"), Step(), AwaitStart();
+    EXPECT_FALSE(CorvaneEngine::IsInvitational());
+    Home()->OpenInvitationalView();
+    Play("wait for tournamentTabButton \n wait 1s \n expect balanceText 0");
+    EXPECT_FALSE(IsEnabled("playButton"));
+    EXPECT_EQ(Purse(), before);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(InvitationalPlayTest, ItRunsFromItsCountdownToAPrizeThatComesOnceThoughTheClaimIsKilled) {
+    StartAt("Royal");
+    backend.Command("tournament starts 100 invitational");
+    backend.Command("invitational join");
+    Restart();
+    Home()->OpenInvitationalView();
+    Play("wait for tournamentTabButton \n expect inactiveParent \n expect timeUntilParent");
+    Skip("tournament starts 5 invitational");
+    Play("wait for InvitationalSoonNotificationView/dismissButton \n wait for InvitationalLiveNotificationView/dismissButton");
+    Play("expect bonusCoins 100K \n expect balanceText 100,000 \n expect timeRemainingParent");
+
+    backend.Command("tournament rank 3 invitational");
+    Press("playButton");
+    Play("wait for invitationalLobbyContainer/backButton \n wait 2s \n enter SavannaHunt \n wait idle");
+    Play("backend next freeGames \n tap spinButton \n wait 2s");
+    backend.Command("tournament rank 3 invitational");
+    Skip("tournament ends 2 invitational");
+    Play("wait for primaryButton");
+    EXPECT_EQ(PopupTitle(), "TOURNAMENT OVER");
+    Press("primaryButton"), Step(), AwaitStart();
+
+    Play("wait for InvitationalWinnerView/closeButton \n expect rankText 3rd PLACE \n expect prizeText 1.25M Coins");
+    backend.Command("fail silence claimTournamentReward");
+    Press("InvitationalWinnerView/closeButton"), StepSeconds(1);
+    Restart();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    backend.Command("fail lose claimTournamentReward");
+    Press("InvitationalWinnerView/closeButton");
+    Play("wait gone InvitationalWinnerView");
+    EXPECT_THAT(analytics->Take(), HasSubstr("invitational_prize_key='InvitationalItemPrize' reward_amount=0 reward_type='N/A'"));
+    ExpectError("Failed to execute service batch", 1), ExpectError("Retrying execution", 1);
+    const auto prizes = Messages(InboxMessageTypeEnum::InvitationalReward);
+    ASSERT_EQ(prizes.Count(), 1);
+    EXPECT_EQ(prizes[0]->RewardAmount, 1'250'000);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(InvitationalPlayTest, TheStandingsShowWhatHeWonAndAskOnceAtTheEnd) {
+    StartAsMemberOf("Open");
+    backend.Command("tournament rank 5 invitational");
+    backend.Command("tournament starts 1 invitational");
+    backend.Command("invitational join");
+    backend.Command("clock +1h");
+    Restart();
+    Press("InvitationalWinnerView/closeButton");
+    Play("wait gone InvitationalWinnerView");
+    Home()->OpenInvitationalView();
+    Play("wait for playButton");
+    List<std::string> rows;
+    for (const auto& row : ScriptPlayer::FindShown("prizesParent")->Children())
+        rows.Add(row->FindChild("rankText")->Get<Label>()->Text() +
+                 (row->FindChild("winnerTransforms0")->IsActiveInHierarchy() ? " won" : ""));
+    EXPECT_THAT(rows, testing::ElementsAre("1<sup>st</sup>", "2<sup>nd</sup>", "3<sup>rd</sup>", "4<sup>th</sup> – 10<sup>th</sup> won",
+                                           "Below 10<sup>th</sup>"));
+
+    Press("tournamentTabButton"), Press("InvitationalTournamentRulesView/closeButton"), Press("quickInfoView/previousButton");
+    Play("wait for currentButton \n expect rank5/chipImage");
+    EXPECT_EQ(TextOf("rank5/nameText"), Stats()->CallSign());
+    Press("currentButton");
+    Skip("tournament ends 8 invitational");
+    EXPECT_FALSE(IsShown("InvitationalTournamentRulesView"));
+    backend.ForgetRequests();
+    StepSeconds(15);
+    EXPECT_EQ(backend.CountRequests("getTournamentLeaderBoard"), 1);
+    Play("expect tournamentInfoTimerView/titleText ENDED");
+}
+
+TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOwnTournament) {
+    StartAsMemberOf("Aces");
+    const std::string before = Purse();
+    EnterRoom();
+    EXPECT_TRUE(IsShown("BlackjackTile"));
+    EXPECT_FALSE(IsShown("SavannaHuntTile"));
+    Play("sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle \n tap standButton \n wait 1s \n wait idle");
+    EXPECT_EQ(Chips(), 25'100);
+    EXPECT_EQ(Score(), 200);
+    Play("backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle");
+    Restart();
+    EXPECT_TRUE(BlackjackState::Get().ResumableGame());
+    backend.Command("invitational Aces");
+    Restart();
+    EXPECT_FALSE(BlackjackState::Get().ResumableGame());
+    EXPECT_EQ(Purse(), before);
+}
+
+TEST_F(InvitationalPlayTest, ChipsLeftOverScoreNothingForOneWhoIsNoMember) {
+    StartAt("Open");
+    Give("InvitationalChips", 5000);
+    CorvaneEngine::SetGameMode(GameMode::Invitational);
+    Play("enter ScorchPepper \n wait idle \n backend next win \n tap spinButton \n wait 1s \n wait idle");
+    EXPECT_EQ(Score(), 0);
+}
+
+}
+}

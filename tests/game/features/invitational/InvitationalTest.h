@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/ui/controls/Button.h"
+#include "game/features/inbox/InboxState.h"
+#include "game/features/invitational/InvitationalManager.h"
+#include "tests/game/features/tournaments/TournamentsTest.h"
+
+namespace Com::Velquor::Corvane {
+
+// The real game in the middle of an invitational, and the words for its entry.
+class InvitationalTest : public TournamentsTest {
+public:
+    static constexpr const char* Address = "robin@corvane.example";
+
+    void StartAt(std::string_view kind) {
+        backend.Command("tournament on");
+        backend.Command(Format("invitational {0}", kind));
+        Start();
+        for (const char* intro : {"OpenTournamentIntro", "InvitationalIntro"}) Stats()->OnOneTimePopupDisplayed(intro);
+    }
+    void StartAsMemberOf(std::string_view kind) {
+        StartAt(kind);
+        backend.Command("invitational join");
+        Restart();
+    }
+
+    static std::int64_t Chips() { return Stats()->InvitationalCurrency(); }
+    static bool IsEnabled(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
+    static List<Ptr<InboxMessageTO>> Messages(InboxMessageTypeEnum type) {
+        return GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
+            [type](const Ptr<InboxMessageTO>& message) { return message->Type() == type; });
+    }
+    static std::string CodeInInbox() { return Messages(InboxMessageTypeEnum::InvitationalCode).First()->InvitationalCode; }
+
+    static void Fill(std::string_view input, std::string_view text) {
+        Press(input);
+        Play(Format("key SelectAll \n type {0} \n key Enter", text));
+    }
+    static void FillGate() {
+        Home()->OpenInvitationalView();
+        Press("summaryModal/continueButton");
+        Fill("gateModal/emailInput", Address), Fill("emailConfirmInput", Address);
+        Press("gateModal/termsToggle");
+    }
+    // From the splash page up to the confirmation, with the terms accepted.
+    static void FillForm(std::string_view code) {
+        Press("splashButton");
+        Fill("formParent/emailInput", Address), Fill("invitationCodeInput", code);
+        Press("formButton");
+        EXPECT_FALSE(IsEnabled("confirmButton"));
+        Press("confirmParent/termsToggle");
+    }
+};
+
+}

@@ -1,0 +1,62 @@
+#include "game/features/leaderboards/LeaderboardManager.h"
+#include "tests/game/features/tournaments/TournamentsTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SeasonBoardsTest : TournamentsTest {
+    static void Open() { Press("leftWing/leaderboardButton"), Play("wait for rank1"); }
+};
+
+TEST_F(SeasonBoardsTest, EachTabHasItsScoresAndLeadsToItsProfiles) {
+    backend.Command("ranks ends 200000");
+    Start();
+    const std::int64_t before = Coins();
+    Play("enter ScorchPepper \n wait idle \n backend next win \n tap spinButton \n wait 1s \n wait idle \n leave \n wait lobby");
+    Open();
+    Play("expect rank1/coinImage \n expect seasonTimer/label 2 Days");
+    EXPECT_EQ(Scene::Root().GetAllInChildren<LeaderboardTileWinnerView>().Count(), 3);
+    const auto mine = Scene::Root().GetAllInChildren<LeaderboardTileView>().Find([](const auto& tile) {
+        return tile->OwnerSceneObject().FindChild("nameText")->template Get<Label>()->Text() == Stats()->CallSign();
+    });
+    ASSERT_TRUE(mine);
+    EXPECT_EQ(TextOf(mine->OwnerSceneObject().Name() + "/scoreText"), FormatCount(Coins() - before + 1000));
+
+    Press("LeaderboardView/battleButton");
+    Play("wait for rank1 \n expect rank1/shieldImage");
+    Press("seasonWinnerTile"), Press("ProfilePopup_v2/closeButton");
+    Press("LeaderboardView/clansButton");
+    Play("wait for rank1 \n expect rank1/coinImage");
+    const std::string leader = TextOf("rank1/nameText");
+    Press("rank1");
+    Play(Format("wait for ClansProfilePopupView/closeButton \n expect clanNameText {0}", leader));
+    Press("ClansProfilePopupView/closeButton"), Press("LeaderboardView/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(SeasonBoardsTest, AMinuteAfterTheSeasonsEndTheOpenTabIsLoadedOnce) {
+    backend.Command("ranks ends 100");
+    Start();
+    backend.Command("ranks winnings 1");
+    Open();
+    Skip("clock +150s");
+    backend.ForgetRequests();
+    StepSeconds(3);
+    EXPECT_EQ(backend.CountRequests("getGlobalLeaderBoard"), 0);
+    StepSeconds(10);
+    EXPECT_EQ(backend.CountRequests("getGlobalLeaderBoard"), 1);
+    EXPECT_EQ(TextOf("seasonWinnerTile/nameText"), Stats()->CallSign());
+    Play("expect seasonTimer/label 7 Days");
+
+    // The clans' board does not tell the new season's end.
+    Press("LeaderboardView/clansButton");
+    backend.Command("ranks ends 0");
+    Skip("clock +59s");
+    backend.ForgetRequests();
+    StepSeconds(5);
+    EXPECT_LE(backend.CountRequests("LeaderBoard"), 1);
+    Play("expect seasonTimer/label Expired \n expect seasonWinnerTile/clanLogoMini");
+}
+
+}
+}

@@ -2,6 +2,7 @@
 
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
+#include "backend/slots/BattleReferee.h"
 #include "backend/slots/ChipsDeadline.h"
 #include "backend/slots/SlotGame.h"
 #include "game/GameModeEnum.h"
@@ -29,28 +30,45 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
     return data;
 }
 
+const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
+[[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
+bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
+
+// The battle's id decides whether a request is one of a battle. The room that it names is the main lobby after a restart.
+LobbyTypeEnum RoomOf(LobbyTypeEnum named, const std::string& battleId) {
+    return !battleId.empty() ? LobbyTypeEnum::Battle : named == LobbyTypeEnum::Battle ? LobbyTypeEnum::Lobby : named;
+}
+
 // The player at the machine that a request names.
 class Seat {
 public:
-    Seat(Call& call, const std::string& slotConfigId, LobbyTypeEnum lobby)
-        : call(call), lobby(lobby), machine(Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId)), session(Open()),
-          states(OpenStates()), game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {}
+    Seat(Call& call, const std::string& slotConfigId, LobbyTypeEnum room, const std::string& battleId = {})
+        : call(call), lobby(RoomOf(room, battleId)), machine(Machine::OfRow(call.Core().Options().cookedFolder, slotConfigId)),
+          session(Open()), states(OpenStates()), game(machine, *session, *states, [this](Spin& spin) { Settle(spin); }) {
+        if (!IsInBattle()) return;
+        const auto place = Referee().placeOf(call);
+        if (!place || place->battleId != battleId || place->title != machine.plan.title) RefuseBattle();
+    }
+
+    bool IsInBattle() const { return lobby == LobbyTypeEnum::Battle; }
 
     // Takes the cost and pays the wins, in the client's order. Gives the reply with what the features add to it.
     template <class Reply> JsonValue Book(const Spin& spin, const Reply& reply) const {
+        JsonValue json = JsonValueOf(reply);
+        json.Set("SlotData", spin.ToJsonValue());
         Account account(call);
-        if (lobby == LobbyTypeEnum::CIVT) {
+        if (IsInBattle()) {
+            Referee().book(call, spin, json);
+        } else if (lobby == LobbyTypeEnum::CIVT) {
             account.AppendInvitationalCurrency(-spin.cost);
             account.AppendInvitationalCurrency(spin.record.AllWinnings());
         } else {
             if (spin.cost > 0) account.Bet(spin.cost, EarnsFragments(spin.round.multiplier));
             account.Win(spin.record.AllWinnings());
         }
-        account.Win(spin.record.MysteryProgressivesWins);
+        if (!IsInBattle()) account.Win(spin.record.MysteryProgressivesWins);
         CountForProfile(account.Stats(), spin);
 
-        JsonValue json = JsonValueOf(reply);
-        json.Set("SlotData", spin.ToJsonValue());
         for (const SpinHook* hook : SpinHook::All())
             if (hook->set.answer) hook->set.answer(call, spin, json);
         return json;
@@ -79,7 +97,7 @@ private:
     }
 
     void Settle(Spin& spin) const {
-        if (spin.cost > 0) RequireAPayableBet(spin);
+        if (spin.cost > 0 && !IsInBattle()) RequireAPayableBet(spin);
         spin.record.LobbyType = session->lobbyType;
         spin.record.IsFromCIVT = lobby == LobbyTypeEnum::CIVT;
         for (const SpinHook* hook : SpinHook::All())
@@ -96,7 +114,9 @@ private:
 
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = call.Player().Get<SlotSession>();
-        if (open->title != machine.plan.title) *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};
+        // No feature goes on across the border of a battle.
+        if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle())
+            *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
         open->lobbyType = NameOf(lobby);
         return open;
@@ -105,6 +125,7 @@ private:
     // What a meter has gathered with chips is never paid in coins.
     Ptr<BetStates> OpenStates() const {
         if (!machine.plan.state.IsKept()) return Create<BetStates>();
+        if (IsInBattle()) return call.Player().Get<BetStates>(BattleReferee::StatesKey);
         return call.Player().Get<BetStates>(machine.plan.title + (lobby == LobbyTypeEnum::CIVT ? "Chips" : ""));
     }
 
@@ -123,10 +144,6 @@ JsonValue WithOpeningShares(Call& call, const Machine& machine, JsonValue reply)
     return reply;
 }
 
-void RefuseBattle(const std::string& competitiveGameId) {
-    if (!competitiveGameId.empty()) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle");
-}
-
 struct NewGameRequest {
     std::string slotConfigId, competitiveGameId;
     std::int64_t betMultiplier = 0;
@@ -136,8 +153,7 @@ struct NewGameRequest {
 };
 
 JsonValue NewGame(Call& call, const NewGameRequest& request) {
-    RefuseBattle(request.competitiveGameId);
-    Seat seat(call, request.slotConfigId, request.lobbyType);
+    Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     RequestNewGameServiceResponse reply;
     reply.SlotData = SlotDataOf(seat.game.NewGame(request.betMultiplier).ToJsonValue());
     reply.SpinToken = ++seat.session->token;
@@ -175,8 +191,7 @@ struct SpinRequest {
 };
 
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
-    RefuseBattle(request.competitiveGameId);
-    Seat seat(call, request.slotConfigId, request.lobbyType);
+    Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     SpendToken(call, *seat.session, request.spinToken);
     const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
                                      {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
@@ -217,6 +232,18 @@ JsonValue Resume(Call& call) {
     return WithOpeningShares(call, Machine::OfTitle(call.Core().Options().cookedFolder, session->title), JsonValueOf(reply));
 }
 
+// Between two rounds there is no current record, and the reels stand as in a new game.
+JsonValue ResumeBattle(Call& call) {
+    const auto place = Referee().placeOf(call);
+    if (!place) RefuseBattle();
+    const Machine& machine = Machine::OfTitle(call.Core().Options().cookedFolder, place->title);
+    Seat seat(call, machine.plan.modes.First().id, LobbyTypeEnum::Battle, place->battleId);
+    if (seat.session->round) return Resume(call);
+    RequestResumeGameServiceResponse reply;
+    reply.BaseGameSlotData = SlotDataOf(seat.game.NewGame(place->multiplier).ToJsonValue());
+    return JsonValueOf(reply);
+}
+
 // What has been won so far stays paid.
 Pelmont::BaseServiceResponse CancelResume(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
@@ -228,11 +255,12 @@ const ServiceMethod newGame("slotsService/requestNewGameV2", NewGame);
 const ServiceMethod spin("slotsService/spinV2", PlaySpin, {.repeat = Repeat::ByToken});
 const ServiceMethod purchase("slotsService/purchaseFreeGameV2", Purchase, {.repeat = Repeat::WithinRetryTime});
 const ServiceMethod resume("slotsService/requestResumeGame", Resume);
-const ServiceMethod resumeBattle("slotsService/requestResumeCompetitiveGame", Resume);
+const ServiceMethod resumeBattle("slotsService/requestResumeCompetitiveGame", ResumeBattle);
 const ServiceMethod cancelResume("slotsService/cancelResumeGameSession", CancelResume);
 
 const PlayerPayloadHook lastSpin([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
-    if (!call.Player().Has<SlotSession>()) return;
+    // A battle's feature is resumed with its battle.
+    if (!call.Player().Has<SlotSession>() || IsOfBattle(call.Player().Peek<SlotSession>())) return;
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
     if (session->lobbyType == NameOf(LobbyTypeEnum::CIVT) && call.Player().Peek<ChipsDeadline>().HasPassed(call.Now()))
         session->round.reset();

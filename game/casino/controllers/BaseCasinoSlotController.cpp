@@ -113,8 +113,10 @@ void BaseCasinoSlotController::OnResumeGameRequestSuccess(Ptr<IRemoteService> se
 
 void BaseCasinoSlotController::OnResumeCompetitiveServiceSuccess(Ptr<IRemoteService> service) {
     SlotsState::Get().SetLastSpinSTO(nullptr);
-    visit->resumeGameServiceResponse = ResponseOf<RequestResumeGameServiceResponse>(service);
-    OnSlotDataReady(visit->resumeGameServiceResponse->BaseGameSlotData);
+    const auto reply = ResponseOf<RequestResumeGameServiceResponse>(service);
+    // A battle may have been left between two rounds.
+    if (reply->CurrentGameSTO) visit->resumeGameServiceResponse = reply;
+    OnSlotDataReady(reply->BaseGameSlotData);
 }
 
 void BaseCasinoSlotController::OnSlotDataReady(const Ptr<BaseSlotDataSTO>& slotData) {

@@ -1,16 +1,197 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "framework/services/sockets/MessageRecords.h"
 #include "game/Corvane.h"
+#include "game/data/gateway/CorvaneSocketsEventsEnum.h"
+
+namespace Com::Velquor::Corvane {
+struct SlotsConfigVO;
+}
 
 namespace Com::Velquor::Corvane::Backend {
 
+struct PlayerStatsTO;
+
+// One of the stakes at which a battle is entered.
+struct CompetitiveGameCostInfo {
+    // The settings that list the tiers.
+    struct Settings {
+        std::string multipliers, gemCosts, lockLevels, ranks;
+        std::int64_t minBet = 0;
+    };
+    // One for each multiplier, in their order. What a shorter list lacks is 0.
+    static List<CompetitiveGameCostInfo> Tiers(const Settings& settings);
+
+    std::int64_t BetPerSpin() const;
+    std::int64_t TotalCost(int spins) const;
+    bool operator==(const CompetitiveGameCostInfo&) const = default;
+
+    std::int64_t BetMultiplier = 0;
+    int GemCost = 0;
+    std::int64_t MinBet = 0;
+    int WinRank = 0, LossRank = 0; // in shields
+    int UnlockLevel = 0;
+
+    FIELDS(CompetitiveGameCostInfo, void, BetMultiplier, GemCost, MinBet, WinRank, LossRank, UnlockLevel)
+};
+
+// One player's state in a battle.
+struct CompetitivePlayerInfo : BaseNodeJSIncomingMessageSTO {
+    // Logs both when they differ.
+    bool IsMatching(const CompetitivePlayerInfo& other) const;
+    bool IsYoungerThan(const CompetitivePlayerInfo& other) const { return LastUpdate < other.LastUpdate; }
+    // Takes who he is, and how his battles have gone.
+    void ShowStanding(const PlayerStatsTO& stats);
+    Ptr<SlotsConfigVO> SlotConfigVo() const;
+    std::string ProfileImageUrl() const;
+
+    std::string GameId, PlayerId, PlayersIds, GameConfigVersion, WinnerId;
+    bool IsTie = false;
+    std::int64_t MinBet = 0, BetMultiplier = 0;
+    int Spins = 0;
+    std::int64_t LastUpdate = 0;
+    bool IsDone = false;
+    std::string Callsign;
+    std::int64_t PlayerLevel = 0;
+    std::string ProfileImage, SlotsGameEnum;
+    int CurrentSpin = 0;
+    std::int64_t CurrentBalance = 0, LastMatchesWin = 0, LastTotalAdditionalWins = 0, LastJackpotWin = 0;
+    bool WonFreeGame = false;
+    int CurrentFreeSpin = 0, TotalFreeSpins = 0;
+    std::int64_t Shields = 0, HighestShields = 0, BattlesPlayed = 0, BattlesWon = 0;
+    int WinRatio = 0;
+    std::int64_t BiggestBattleWin = 0, FacebookId = 0;
+
+    FIELDS(CompetitivePlayerInfo, BaseNodeJSIncomingMessageSTO, GameId, PlayerId, PlayersIds, GameConfigVersion, WinnerId, IsTie, MinBet,
+           BetMultiplier, Spins, LastUpdate, IsDone, Callsign, PlayerLevel, ProfileImage, SlotsGameEnum, CurrentSpin, CurrentBalance,
+           LastMatchesWin, LastTotalAdditionalWins, LastJackpotWin, WonFreeGame, CurrentFreeSpin, TotalFreeSpins, Shields, HighestShields,
+           BattlesPlayed, BattlesWon, WinRatio, BiggestBattleWin, FacebookId)
+};
+
+// A battle. An entry that it doesn't have is empty.
+struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
+    Ptr<CompetitivePlayerInfo> InfoOf(std::string_view playerId) const;
+    Ptr<CompetitivePlayerInfo> OpponentOf(std::string_view playerId) const;
+    Ptr<CompetitivePlayerInfo> GetWinnerInfo() const { return InfoOf(WinnerId); }
+    // A tie has no winner, and is over all the same.
+    bool IsDecided() const { return IsTie || !WinnerId.empty(); }
+    std::int64_t TotalBalance() const;
+    // Both balances for the winner, and in a tie his own for each.
+    std::int64_t PayoutOf(std::string_view playerId) const;
+
+    // These two replace the first entry of that player, and all of them.
+    void OnSpinMessage(const Ptr<CompetitivePlayerInfo>& info);
+    void SetCurrentPlayerInfo(const Ptr<CompetitivePlayerInfo>& info);
+
+    // As the client's own player sees it.
+    Ptr<CompetitivePlayerInfo> GetCurrentPlayerInfo() const;
+    Ptr<CompetitivePlayerInfo> GetOpponentInfo() const;
+    bool DidCurrentPlayerWin() const;
+    bool IsCurrentPlayerInfoMatching(const CompetitiveGameInfoSTO& other) const;
+
+    std::string GameId, PlayersIds;
+    std::int64_t MinBet = 0, BetMultiplier = 0;
+    int Spins = 0;
+    std::string WinnerId;
+    bool IsTie = false;
+    std::int64_t LastUpdate = 0;
+    List<Ptr<CompetitivePlayerInfo>> PlayersInfo;
+
+    FIELDS(CompetitiveGameInfoSTO, BaseNodeJSIncomingMessageSTO, GameId, PlayersIds, MinBet, BetMultiplier, Spins, WinnerId, IsTie,
+           LastUpdate, PlayersInfo)
+};
+
 // Of the player's payload.
 struct BattlesShare {
-    JsonValue CompetitiveInfo;
+    Ptr<CompetitiveGameInfoSTO> CompetitiveInfo;
     std::int64_t RedeemedBattleFee = 0;
     bool IsBattleSuspended = false;
 
     FIELDS(BattlesShare, void, CompetitiveInfo, RedeemedBattleFee, IsBattleSuspended)
+};
+
+// To the backend. Three messages say no more than who sends them.
+
+struct BattleMessageData : BaseNodeJSMessageData {
+    std::string PID;
+
+    FIELDS(BattleMessageData, BaseNodeJSMessageData, PID)
+};
+using OutboundPingMessageSTO = BattleMessageData;
+using CompetitiveCancelFindGameRequestSTOData = BattleMessageData;
+using OutboundResultRenderedMessage = BattleMessageData;
+
+struct CompititiveRequestGameSTOData : BattleMessageData {
+    std::int64_t Multiplier = 0;
+    std::string BaseGameId;
+    int Spins = 0;
+    std::string ConfigVersion;
+
+    FIELDS(CompititiveRequestGameSTOData, BattleMessageData, Multiplier, BaseGameId, Spins, ConfigVersion)
+};
+
+struct OutboundValidatePlayerReadyMessage : BattleMessageData {
+    bool IsReady = false;
+
+    FIELDS(OutboundValidatePlayerReadyMessage, BattleMessageData, IsReady)
+};
+
+struct ValidateOngoingGameRequestSTO : BattleMessageData {
+    std::string GameId;
+
+    FIELDS(ValidateOngoingGameRequestSTO, BattleMessageData, GameId)
+};
+
+struct OutboundEmoteMessageSTO : BattleMessageData {
+    std::string EmoteVoId;
+
+    FIELDS(OutboundEmoteMessageSTO, BattleMessageData, EmoteVoId)
+};
+
+// From the backend
+
+using InboundValidatePlayerReadyMessage = BaseNodeJSIncomingMessageSTO;
+
+struct InboundCompetitiveErrorMessage : BaseNodeJSIncomingMessageSTO {
+    CorvaneSocketErrorCodesEnum ErrorCodeEnum() const { return CorvaneSocketErrorCodesEnum(Error); }
+
+    std::string PID;
+    int Error = 0;
+
+    FIELDS(InboundCompetitiveErrorMessage, BaseNodeJSIncomingMessageSTO, PID, Error)
+};
+
+struct CompetitiveCancelFindGameResponseSTO : BaseNodeJSIncomingMessageSTO {
+    bool Success = false;
+
+    FIELDS(CompetitiveCancelFindGameResponseSTO, BaseNodeJSIncomingMessageSTO, Success)
+};
+
+struct CompetitiveGameStartErrorSTO : BaseNodeJSIncomingMessageSTO {
+    std::string Message;
+
+    FIELDS(CompetitiveGameStartErrorSTO, BaseNodeJSIncomingMessageSTO, Message)
+};
+
+struct ValidateOngoingGameResponseSTO : BaseNodeJSIncomingMessageSTO {
+    std::string GameId;
+    bool IsValid = false;
+
+    FIELDS(ValidateOngoingGameResponseSTO, BaseNodeJSIncomingMessageSTO, GameId, IsValid)
+};
+
+struct PlayerReconnectedInfoSTO : BaseNodeJSIncomingMessageSTO {
+    const Ptr<CompetitiveGameInfoSTO>& GetLatestInfo() const { return GameInfo; }
+
+    bool IsValid = false;
+    Ptr<CompetitiveGameInfoSTO> GameInfo;
+
+    FIELDS(PlayerReconnectedInfoSTO, BaseNodeJSIncomingMessageSTO, IsValid, GameInfo)
+};
+
+struct InboundEmoteMessageSTO : BaseNodeJSIncomingMessageSTO {
+    std::string PID, EmoteVoId;
+
+    FIELDS(InboundEmoteMessageSTO, BaseNodeJSIncomingMessageSTO, PID, EmoteVoId)
 };
 
 }

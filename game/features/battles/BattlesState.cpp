@@ -1,12 +1,12 @@
 #include "game/features/battles/BattlesState.h"
 
-#include "game/data/player/RecordIds.h"
-
 namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(BattlesState)
 
-void BattlesState::SetPendingCompetitiveGameInfo(const JsonValue& game) { pendingGame = RecordIds::IfIdentified(game, "GameId"); }
+void BattlesState::SetPendingCompetitiveGameInfo(const Ptr<CompetitiveGameInfoSTO>& game) {
+    pendingGame = game && !game->GameId.empty() ? game : nullptr;
+}
 
 void BattlesState::TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) {
     const auto share = reply.Shares.As<BattlesShare>();

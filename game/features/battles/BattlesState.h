@@ -8,8 +8,8 @@ namespace Com::Velquor::Corvane {
 class BattlesState : public PlayerShare {
 public:
     // A game without a GameId is none.
-    const JsonValue& PendingCompetitiveGameInfo() const { return pendingGame; }
-    void SetPendingCompetitiveGameInfo(const JsonValue& game);
+    const Ptr<CompetitiveGameInfoSTO>& PendingCompetitiveGameInfo() const { return pendingGame; }
+    void SetPendingCompetitiveGameInfo(const Ptr<CompetitiveGameInfoSTO>& game);
 
     bool HasUnfinishedCompetitiveGame = false, IsBattleSuspended = false;
     std::int64_t RedeemedBattleFees = 0;
@@ -17,7 +17,7 @@ public:
 private:
     void TakePayload(const FetchPlayerServiceResponse& reply, RecordsRoad road) override;
 
-    JsonValue pendingGame;
+    Ptr<CompetitiveGameInfoSTO> pendingGame;
 };
 
 }

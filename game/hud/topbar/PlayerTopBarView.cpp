@@ -112,6 +112,12 @@ void PlayerTopBarView::ShowLayout() {
     battleContainer->SetActive(mode == GameMode::Battle);
 }
 
+void PlayerTopBarView::ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters) {
+    standardBarTransform->SetActive(false);
+    counters->ToggleRegularCurrencyAutoUpdate(statsView->IsRegularCurrencyAutoUpdate());
+    std::exchange(statsView, counters)->Suspend();
+}
+
 void PlayerTopBarView::Suspend() {
     UnregisterListeners();
     pendingLevelUpVosList.Clear();
@@ -265,7 +271,7 @@ void PlayerTopBarView::OnSlotLoadingScreenHidden(const SlotsControllerEvent& eve
 }
 
 void PlayerTopBarView::ShowBetLevelChanges(const BaseSlotsLogicController& logic) {
-    if (!IsVisible() || Player()->IsFirstLogin()) return;
+    if (!IsVisible() || !standardBarTransform->IsActive() || Player()->IsFirstLogin()) return;
     const std::int64_t betLevel = logic.CorrespondingBetLevel(logic.PendingPlayerBetMultiplier());
     const bool earnsGems = ValidBetLevelForGemCollection(betLevel, CorvaneEngine::IsHighRoller(), IsCompetitive());
     gemsAnimator->SetBool("IsLocked", !earnsGems);

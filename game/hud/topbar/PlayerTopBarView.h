@@ -55,10 +55,12 @@ public:
     bool IsCompetitive() const;
     bool IsStoreOpen() const;
 
-    // For features that add a view: see GuestOf. A battle's bar takes the standard one's place.
+    // For features that add a view: see GuestOf.
     ScreenGuests& Guests() { return guests; }
     const TopBarOptions& Options() const { return options; }
     const Ref<SceneObject>& StandardBar() const { return standardBarTransform; }
+    // For a battle's bar, whose counter is from then on the one that the machine rolls.
+    void ReplaceStandardBar(Ref<Corvane::PlayerStatsView> counters);
 
     // These switch a button off; it stays visible.
     void ToggleSettingsButton(bool isOn);

@@ -48,6 +48,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     }
     BeginFill(std::move(home));
     ShowPartsOfGameMode();
+    GuestOf<GamesListViewV2>::JoinAll(*this);
     RemoveHolders();
 
     const auto tournament = TournamentOfRoom();

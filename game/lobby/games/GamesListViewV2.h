@@ -16,6 +16,8 @@ public:
     std::string CurrentCategoryTitle() const override;
     Ptr<LobbyCategoriesVO> CurrentCategoryVo() const { return currentCategory; }
     const List<Ref<SharedTileHolder>>& SharedTileHolders() const { return sharedTileHolders; }
+    // For a guest that shows something in the strip's place.
+    List<Ref<SceneObject>> StripParts() const { return {&scrollView->OwnerSceneObject(), arrows}; }
 
     void Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLauncher = false) override;
     void RefreshContent(bool attemptAutoLoadLauncher, bool reposition = true) override;
@@ -67,13 +69,13 @@ private:
 
     Ref<Label> headerText;
     Ref<Velquor::Button> facebookLikeButton;
-    Ref<SceneObject> favoritesTutorial, categoryTabContainer;
+    Ref<SceneObject> favoritesTutorial, categoryTabContainer, arrows;
     Ptr<Template> categoryTabTemplate;
     List<Ref<SceneObject>> visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament;
 
     OPTIONAL(visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament)
-    FIELDS(GamesListViewV2, BaseGamesListView, headerText, facebookLikeButton, favoritesTutorial, categoryTabContainer, categoryTabTemplate,
-           visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament)
+    FIELDS(GamesListViewV2, BaseGamesListView, headerText, facebookLikeButton, favoritesTutorial, categoryTabContainer, arrows,
+           categoryTabTemplate, visibleInStandard, visibleInHighRoller, visibleInInvitational, visibleInBattle, visibleInTeamMiniTournament)
 };
 
 }

@@ -62,6 +62,9 @@ void SubLobbies::DestroyCurtains() {
     if (const auto curtains = std::exchange(curtainsView, {})) curtains->Destroy();
 }
 
+void SubLobbies::ShowBattleLobby() { lobby.battleLobby->SetActive(true); }
+void SubLobbies::HideBattleLobby() { lobby.battleLobby->SetActive(false); }
+
 bool SubLobbies::AreCurtainsMoving() const { return curtainsView && curtainsView->IsMoving(); }
 
 void SubLobbies::LeaveEndedRoom() {

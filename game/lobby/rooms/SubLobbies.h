@@ -25,6 +25,9 @@ public:
     void DestroyCurtains();
     bool AreCurtainsMoving() const;
 
+    // The battle room's bar makes way for its board.
+    void ShowBattleLobby();
+    void HideBattleLobby();
     // Set at the end of a battle, until the content is next shown.
     bool LandInBattleLobby() const { return landInBattleLobby; }
     void SetLandInBattleLobby(bool value) { landInBattleLobby = value; }

@@ -173,8 +173,8 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 // Whatever interrupts here shows the content again when it closes, and the rest happens then.
 void PlayerHomeView::OnContentShown() {
     windows->DestroyFUE();
-    // The queue may have reached its limit first, and any machine that is opened would try to resume that game.
-    if (notices->CheckHasUnfinishedGame()) return;
+    // The queue may have reached its limit first, and any machine that is opened would try to resume that game. Nor does a battle wait.
+    if (LobbyPopupCheck::Run(LobbyCheck::CompetitiveGameState, *this) || notices->CheckHasUnfinishedGame()) return;
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;

@@ -67,7 +67,7 @@ void BaseSlotsMachineView::ToggleNextButtonMode(bool isOn) {
 
 void BaseSlotsMachineView::RefreshSpinButton() {
     const auto battle = Battle();
-    if (isNextButtonMode || (battle && IsInStandardGame() && !battle->CanSpin())) {
+    if (isNextButtonMode || (battle && IsInStandardGame() && !ActiveController()->IsFreeOfCharge() && !battle->CanSpin())) {
         SpinButtonText()->SetText(GetLocalizedString(isNextButtonMode ? "NextButtonLabel" : "SpinButtonLabel"));
         if (bottomBarView) bottomBarView->ShowStop(false);
         ShowOrHide(*SpinButtonSubText(), "");

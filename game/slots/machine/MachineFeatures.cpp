@@ -128,7 +128,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
         Guarded([&] { analytics->FireSpinResultEvent(); });
     ToggleHyperBonusOffer(true);
     AudioUtils::StopAudioClip(IncrementLoopId());
-    if (!IsInCompetitiveGame()) CollectFeatureWinnings();
+    CollectFeatureWinnings();
     EnterFeature(SlotsGameModeEnum::Standard, baseLogic);
     baseLogic->OnBackToStandardGame();
     SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO());
@@ -146,7 +146,7 @@ void BaseSlotsMachineView::CollectFeatureWinnings() {
     const auto isPlayed = [&](const ISlotsLogicController* logic) { return logic && logic->SlotsConfigVO()->Id == Data()->SlotConfigId; };
     const std::string currency = ActiveController()->CurrencyId();
     DooberManager* doobers = GameEngine::FindService<DooberManager>();
-    if (doobers && (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())))
+    if (doobers && !IsInCompetitiveGame() && (isPlayed(freeLogic.Get()) || isPlayed(bonusLogic.Get())))
         doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
     else StatsView()->AnimateCurrencyById(currency, 0.5f);
 }

@@ -55,7 +55,8 @@ bool BaseSlotsMachineView::IsReadyToSpin() const {
     if (isModalPopupDisplayed || isNextButtonMode || (store && store->IsStoreOpen())) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
-    return !battle || (battle->IsConnected() && (!IsInStandardGame() || battle->CanSpin()));
+    // The respins of a battle's last spin are still his.
+    return !battle || (battle->IsConnected() && (!IsInStandardGame() || ActiveController()->IsFreeOfCharge() || battle->CanSpin()));
 }
 
 std::int64_t BaseSlotsMachineView::ActiveCurrency() const {
@@ -289,7 +290,9 @@ void BaseSlotsMachineView::ToggleAllSymbolsAnimations(bool isOn) {
 // Battles
 
 void BaseSlotsMachineView::OnBattleReconnection() {
-    if (IsInCompetitiveGame() && !IsInStandardGame() && IsReadyToSpin()) RequestSpin();
+    // Whatever spins by itself was refused while there was no connection.
+    if (IsInCompetitiveGame() && (!IsInStandardGame() || IsAutoSpin() || ActiveController()->IsFreeOfCharge()) && IsReadyToSpin())
+        RequestSpin();
 }
 
 bool BaseSlotsMachineView::ShouldDisplayspinTimeout() const {

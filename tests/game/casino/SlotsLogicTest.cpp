@@ -235,6 +235,7 @@ TEST_F(SlotsLogicTest, AResumedFreeGameGoesOnCounting) {
 
 TEST_F(SlotsLogicTest, ABattleNeverTouchesTheBalance) {
     const auto battle = Create<CountingBattle>();
+    GameEngine::GameServicesManager()->UnregisterService<IBattles>(false);
     GameEngine::RegisterService<IBattles>(battle);
     base->SetCompetitiveGameId("battle");
     base->RequestSpin();

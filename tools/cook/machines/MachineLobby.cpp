@@ -60,7 +60,7 @@ void AddViews(Kitchen& kitchen, const MachineFile& machine, const JsonValue& glo
 void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     // A sibling inherits none of this: it has a place of its own.
     const JsonValue& lobby = machine.own["lobby"];
-    AllowKeys(lobby, {"order", "tag", "featured", "category", "unlockLevel", "poster", "launcher"});
+    AllowKeys(lobby, {"order", "tag", "featured", "category", "unlockLevel", "battles", "poster", "launcher"});
     const std::string& title = machine.title;
     const std::string tag = Or(lobby["tag"], "").AsText();
     const bool isFeatured = Or(lobby["featured"], false).AsBool();
@@ -73,8 +73,15 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     for (const JsonValue& line : lines.Items()) words.Add(line.AsText());
     // A journey's task names the machine by the second.
     for (const char* ending : {"GameTitle", "Slots"}) kitchen.AddText(machine.source, 1, title + ending, Text::Join(words, " "));
+    // The battle's bar lies across a level screen, and its stake has no room for a side bet.
+    const bool suitsBattles = machine.json["config"]["IsVertical"] != true && machine.json["sideBets"].IsNull();
+    const bool isInBattles = suitsBattles && Or(lobby["battles"], true).AsBool();
     kitchen.AddRow(machine.source, 1, "CompetitiveGamesInfo",
-                   JsonValue::Object({{"Id", title}, {"CasinoGame", title + "Slots"}, {"GameLogo", title + "Logo"}}));
+                   JsonValue::Object({{"Id", title},
+                                      {"CasinoGame", title + "Slots"},
+                                      {"GameLogo", title + "Logo"},
+                                      {"UnlockLevel", Or(lobby["unlockLevel"], 1)},
+                                      {"DisplayOrder", isInBattles ? std::max(Or(lobby["order"], DefaultOrder).AsInt(), 1) : 0}}));
     kitchen.AddRow(
         machine.source, 1, "GamesLauncher",
         JsonValue::Object({{"Id", title},

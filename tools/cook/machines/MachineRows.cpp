@@ -131,6 +131,7 @@ void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
                                       : isPlayed        ? mode.name
                                                         : "None"},
                      {"AssetId", machine.title + "Scene"},
+                     {"CompetitiveGameInfoId", machine.title},
                      {"AudioConfigId", audio},
                      {"HasProgressives", machine.json["jackpots"].Count() > 0},
                      {"PayTableId", pays.table},

@@ -119,7 +119,7 @@ TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
         EXPECT_THAT(heard, testing::ElementsAreArray(c.events));
         EXPECT_EQ(Stats()->PlayerStatsTO()->Shields, 9);
         EXPECT_EQ(ShareOf<TournamentsState>().Records().WonTournaments, "w");
-        EXPECT_TRUE(ShareOf<BattlesState>().PendingCompetitiveGameInfo().IsNull());
+        EXPECT_FALSE(ShareOf<BattlesState>().PendingCompetitiveGameInfo());
         EXPECT_EQ(CorvaneEngine::ActiveSocketsServer(), backend.Core().SocketUrl());
     }
 }

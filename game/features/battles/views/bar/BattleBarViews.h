@@ -1,0 +1,112 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "game/features/battles/BattlesRecords.h"
+#include "game/hud/stats/PlayerStatsView.h"
+
+namespace Com::Velquor {
+class Animator;
+class Button;
+class Image;
+}
+
+namespace Com::Velquor::Corvane {
+
+class CompetitiveTopBar;
+class EmotesPanelView;
+class PlayerProfileImageView;
+
+// "3 / 10"
+std::string SpinCountText(std::int64_t played, std::int64_t total);
+
+// The player's side of the battle's bar. The machine rolls it as it would his coins, but it counts the battle's balance.
+class CompetitivePlayerStatsView : public PlayerStatsView {
+public:
+    void StartCompetitiveGame(Ref<CompetitiveTopBar> bar);
+
+    void Refresh() override;
+    Tween AnimateRegularCurrencyUpdate(float duration, std::int64_t byAmount = ToBalance, Delegate<void()> onComplete = {}) override;
+    std::int64_t RegularCurrency() const override;
+
+protected:
+    bool IsValidComponent() override { return coinsText && playerImage && gameImage && playerNameText && numOfSpinsText; }
+
+    // A battle shows neither level nor gems.
+    void OnXPChange() override {}
+    void OnPremiumCurrencyChange() override {}
+    void OnLoyaltyFragmentsChange() override {}
+
+private:
+    Ref<CompetitiveTopBar> competitiveTopBar;
+
+    Ref<PlayerProfileImageView> playerImage;
+    Ref<Image> gameImage;
+    Ref<Label> playerNameText, numOfSpinsText;
+
+    FIELDS(CompetitivePlayerStatsView, PlayerStatsView, playerImage, gameImage, playerNameText, numOfSpinsText)
+};
+
+// Tells of a stroke of the opponent's luck.
+class CompetitiveOpponentNotificationView : public BaseViewComponent {
+public:
+    void Populate(const std::string& name, const std::string& info);
+
+private:
+    Ref<Label> playerNameText, infoText;
+
+    FIELDS(CompetitiveOpponentNotificationView, BaseViewComponent, playerNameText, infoText)
+};
+
+// A player's record in battles, on a card at his edge of the screen.
+class InBattlePlayerProfileView : public BaseViewComponent {
+public:
+    void Populate(bool isLeft, const CompetitivePlayerInfo& player);
+    void Close();
+    bool IsOpponent() const { return isOpponent; }
+
+private:
+    void OnCloseButtonClick();
+
+    bool isOpponent = false;
+
+    Ref<PlayerProfileImageView> profileImage;
+    Ref<Button> leftCloseButton, rightCloseButton;
+    Ref<Animator> animator, leftAnimationController, rightAnimationController;
+    Ref<Label> callSignText, levelText, rankText, totalGames, battlesWon, winRatio, highestRank, biggestWin;
+
+    FIELDS(InBattlePlayerProfileView, BaseViewComponent, profileImage, leftCloseButton, rightCloseButton, animator, leftAnimationController,
+           rightAnimationController, callSignText, levelText, rankText, totalGames, battlesWon, winRatio, highestRank, biggestWin)
+};
+
+// Counts down to the reload of a machine that has fallen behind its battle.
+class ReloadCompetitiveGamePopupView : public BaseViewComponent {
+public:
+    void Populate();
+
+private:
+    Routine CountingDown();
+    void OnReloadButtonClick();
+    void Reload();
+
+    Running countdown;
+
+    Ref<Button> reloadButton;
+    Ref<Label> counterText;
+
+    FIELDS(ReloadCompetitiveGamePopupView, BaseViewComponent, reloadButton, counterText)
+};
+
+// The button in a battle's bottom bar, with the picker that it opens and closes.
+class BattleEmotesView : public BaseViewComponent {
+public:
+    void PopulateEmotes();
+
+private:
+    void OnEmotesButtonClick();
+
+    Ref<Button> emotesButton;
+    Ref<EmotesPanelView> emotesPanel;
+
+    FIELDS(BattleEmotesView, BaseViewComponent, emotesButton, emotesPanel)
+};
+
+}

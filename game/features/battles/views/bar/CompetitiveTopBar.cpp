@@ -1,0 +1,286 @@
+#include "game/features/battles/views/bar/CompetitiveTopBar.h"
+
+#include "engine/core/text/Parse.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/ui/animation/TweenUtils.h"
+#include "framework/ui/popups/IModalPopupView.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/casino/logic/SlotEvents.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/battles/CompetitiveSlotsManager.h"
+#include "game/features/battles/views/match/BattleMatchView.h"
+#include "game/features/emotes/CompetitiveEmoteView.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/lobby/rooms/SubLobbies.h"
+#include "game/lobby/screen/PlayerHomeController.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/profile/images/PlayerProfileImageView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/SpinTimeoutView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(CompetitiveTopBar)
+
+namespace {
+
+using Bar = CompetitiveTopBar;
+
+constexpr float TugSeconds = 1, OpponentRollSeconds = 1;
+constexpr int BigWinBets = 5;
+
+const GuestOf<BaseSlotsHomeView> battleBars([](BaseSlotsHomeView& screen) {
+    const Ref<BaseSlotsMachineView> machine = screen.SlotMachineView();
+    if (!machine->IsInCompetitiveGame()) return;
+    const Ref<PlayerTopBarView> topBar = screen.TopBarHostcomponent()->TopBarView();
+    const auto bar = screen.Guests().Add<CompetitiveTopBar>("CompetitiveTopBar", &topBar->OwnerSceneObject());
+    bar->OwnerSceneObject().SetSiblingIndex(topBar->StandardBar()->SiblingIndex());
+    topBar->ReplaceStandardBar(bar->PlayerStatsView());
+    bar->StartCompetitiveGame(topBar, machine);
+    screen.Guests().Add<BattleEmotesView>("BattleEmotes", &machine->BottomBarView()->OwnerSceneObject())->PopulateEmotes();
+});
+
+}
+
+void CompetitiveTopBar::StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<BaseSlotsMachineView> machineView) {
+    mainTopBar = std::move(topBar);
+    OwnerMachineView = std::move(machineView);
+    playerStatsView->StartCompetitiveGame(this);
+    ListenToBattle(true);
+    ListenToEmotes(true);
+    RefreshOpponentStats(0);
+
+    const CompetitivePlayerInfo& opponent = *Battles().OpponentInfo();
+    ImageExtension::LoadSprite(opponentGameImage, CompetitiveSlotsManager::GameLogoOf(opponent.SlotConfigVo()));
+    opponentNameText->SetText(opponent.Callsign);
+    opponentImage->LoadProfileImage(opponent.ProfileImageUrl());
+    opponentFreeGamesAnimator->SetBool("IsActive", false);
+
+    playerProfileButton->OnClick().Add({this, &Bar::OnPlayerProfileButtonClick});
+    opponentProfileButton->OnClick().Add({this, &Bar::OnOpponentProfileButtonClick});
+    playerEmoteView->Populate();
+    opponentEmoteView->Populate();
+    ResetOpponentNotifications();
+    playerStatsView->Refresh();
+
+    // What has happened while the machine was loading. It is filled by the next frame.
+    CallAfter(0, {this, [this] {
+                      if (Battles().CurrentCompetitiveGameSTO()->IsDecided()) return ShowResult();
+                      if (!Battles().IsConnectedToGame()) OnDisconnected();
+                      OwnerMachineView->RefreshSpinButton();
+                  }});
+}
+
+void CompetitiveTopBar::OnComponentDestroyed() {
+    ListenToBattle(false);
+    ListenToEmotes(false);
+    ListenToRest(false);
+    GameEngine::RemoveOnUpdateListener({this, &Bar::CheckNetwork});
+}
+
+void CompetitiveTopBar::ListenToBattle(bool isOn) {
+    ToggleListener(isOn, Event::OnGameUpdateMessage, {this, &Bar::OnGameUpdate});
+    ToggleListener(isOn, Event::OnGameCompleted, {this, &Bar::OnGameCompleted});
+    ToggleListener(isOn, Event::OnLocalSpinPay, {this, &Bar::RefreshBattleProgress});
+    ToggleListener(isOn, Event::OnDisconnectedFromMatch, {this, &Bar::OnDisconnected});
+    ToggleListener(isOn, Event::OnPlayerReconnectedToMatchMessage, {this, &Bar::OnReconnected});
+    ToggleListener(isOn, Event::OnInvalidGameResponse, {this, &Bar::OnInvalidGame});
+    ToggleListener(isOn, SlotsControllerEvent::OnSpinResultReady, {this, &Bar::RefreshPlayerFreeGames});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Bar::RefreshPlayerFreeGames});
+}
+
+void CompetitiveTopBar::ListenToEmotes(bool isOn) {
+    ToggleListener(isOn, Event::OnRequestSendEmoteSuccess, {this, &Bar::OnEmoteSent});
+    ToggleListener(isOn, Event::OnInboundEmoteReceived, {this, &Bar::OnEmoteReceived});
+}
+
+void CompetitiveTopBar::ListenToRest(bool isOn) {
+    ToggleListener(isOn, SlotsViewEvent::OnMachineIdle, {this, &Bar::ShowResultWhenIdle});
+    ToggleListener(isOn, SlotsViewEvent::OnViewSwitchedToBaseGame, {this, &Bar::ShowResultWhenIdle});
+}
+
+// The tug of war
+
+void CompetitiveTopBar::RefreshBattleProgress() {
+    for (const Tween& tween : progressBarTweensList) tween.Kill();
+    const std::int64_t pot = Battles().TotalPot();
+    const float share = currentPlayerProgress = pot == 0 ? 0.5f : float(double(Battles().CurrentPlayerBalance()) / double(pot));
+    progressBarTweensList = {
+        Tween::AnchorMin(opponentBar, {share, 0}, TugSeconds),
+        Tween::AnchorMax(playerBar, {share, 1}, TugSeconds).OnUpdate({this, &Bar::MoveFrontLine}).OnComplete({this, [this] {
+                                                                                                                  previousPlayerProgress =
+                                                                                                                      currentPlayerProgress;
+                                                                                                              }})};
+
+    const float gain = share - previousPlayerProgress;
+    if (gain == 0) return;
+    shieldGlowAnimator->SetTrigger("Pop");
+    (gain > 0 ? playerGlowAnimator : opponentGlowAnimator)->SetTrigger("Pop");
+    AudioUtils::PlayAudioClip(gain > 0 ? "BattlePlayerAttack" : "BattleOpponentAttack");
+    if (std::abs(gain) > EFFECTS_THRESHOLD) (gain > 0 ? playerShimmerAnimator : opponentShimmerAnimator)->SetTrigger("Pop");
+}
+
+void CompetitiveTopBar::MoveFrontLine() {
+    const Vec2 front{playerBar->AnchorMax().x, 0.5f};
+    shield->SetAnchors(front, front);
+    playerBorder->SetAnchorMax(playerBar->AnchorMax());
+    opponentBorder->SetAnchorMin(opponentBar->AnchorMin());
+}
+
+// Both players' figures
+
+void CompetitiveTopBar::OnGameUpdate() {
+    RefreshOpponentStats(OpponentRollSeconds);
+    RefreshBattleProgress();
+}
+
+void CompetitiveTopBar::RefreshOpponentStats(float rollSeconds) {
+    const Ptr<CompetitivePlayerInfo> opponent = Battles().OpponentInfo();
+    if (!opponent) return;
+    opponentRegularCurrencyTweener.Kill();
+    opponentRegularCurrencyTweener =
+        TweenUtils::TweenNumber(Parse::Count(opponentCoinsText->Text()), opponent->CurrentBalance, opponentCoinsText, rollSeconds);
+    opponentSpinsText->SetText(SpinCountText(opponent->CurrentSpin, Battles().TotalNumberOfSpins()));
+    opponentFreeGamesAnimator->SetBool("IsActive", opponent->TotalFreeSpins >= 1);
+    if (opponent->TotalFreeSpins >= 1)
+        opponentFreeGamesSpinsText->SetText(SpinCountText(opponent->CurrentFreeSpin, opponent->TotalFreeSpins));
+    if (opponent->LastUpdate > lastAlertTimestamp) AlertAbout(*opponent);
+    lastAlertTimestamp = opponent->LastUpdate;
+}
+
+void CompetitiveTopBar::AlertAbout(const CompetitivePlayerInfo& opponent) {
+    if (opponent.WonFreeGame)
+        ShowOpponentNotification(opponentFreeGamesNotification, opponent.Callsign, GetLocalizedString("CompetitiveFreeGamesAlertContent"));
+    else if (opponent.LastJackpotWin >= 1)
+        ShowOpponentNotification(opponentJackpotNotification, opponent.Callsign, FormatCount(opponent.LastJackpotWin));
+    else if (Battles().BetAmount() > 0 && opponent.LastMatchesWin / Battles().BetAmount() >= BigWinBets)
+        ShowOpponentNotification(opponentBigWinNotification, opponent.Callsign, FormatCount(opponent.LastMatchesWin));
+}
+
+void CompetitiveTopBar::ShowOpponentNotification(const Ref<CompetitiveOpponentNotificationView>& view, const std::string& name,
+                                                 const std::string& info) {
+    ResetOpponentNotifications();
+    opponentNotificationParentAnimator->OwnerSceneObject().SetActive(true);
+    view->Show();
+    view->Populate(name, info);
+    AudioUtils::PlayAudioClip("BattleOpponentEvent");
+    opponentNotificationTimedTask = CallAfter(GameSettings().GenericAutoDismissPopupTimeMS() / 1000.0,
+                                              {this, [this] { opponentNotificationParentAnimator->SetTrigger("Dismiss"); }});
+}
+
+void CompetitiveTopBar::ResetOpponentNotifications() {
+    opponentNotificationTimedTask.Stop();
+    opponentNotificationParentAnimator->OwnerSceneObject().SetActive(false);
+    for (const auto& view : {opponentBigWinNotification, opponentFreeGamesNotification, opponentJackpotNotification}) view->Hide();
+}
+
+void CompetitiveTopBar::RefreshPlayerFreeGames() {
+    playerFreeGamesAnimator->SetBool("IsActive", OwnerMachineView->IsInFreeGame());
+    if (const auto free = Cast<IFreeGameLogicController>(OwnerMachineView->ActiveController()))
+        playerFreeGamesSpinsText->SetText(SpinCountText(free->CurrentNumberOfSpins(), free->TotalNumberOfFreeSpins()));
+}
+
+void CompetitiveTopBar::OnEmoteSent(const Event& event) { playerEmoteView->Display(event.EmoteInfoVo); }
+
+void CompetitiveTopBar::OnEmoteReceived(const Event& event) {
+    AudioUtils::PlayAudioClip("Bloop1");
+    opponentEmoteView->Display(event.EmoteInfoVo);
+}
+
+// The connection
+
+void CompetitiveTopBar::OnDisconnected() { GameEngine::AddOnUpdateListener({this, &Bar::CheckNetwork}); }
+
+void CompetitiveTopBar::CheckNetwork() {
+    const Ref<SceneObject> indicator = OwnerMachineView->PoorConnectionIndicator();
+    const bool isPoor = !Battles().IsConnectedToGame();
+    if (!indicator || indicator->IsActive() == isPoor) return;
+    indicator->SetActive(isPoor);
+    if (isPoor) OwnerMachineView->BottomBarView()->SpinTimeout()->Close();
+    else OwnerMachineView->RefreshSpinButton();
+}
+
+void CompetitiveTopBar::OnReconnected(const Event& event) {
+    if (event.IsInvalidLocalState) {
+        ListenToBattle(false);
+        ListenToEmotes(false);
+        OwnerMachineView->ActiveController()->OnGameError();
+        reloadGamePopupTemplate->Instantiate<ReloadCompetitiveGamePopupView>(OwnerSceneObject().Parent())->Populate();
+    } else {
+        OnGameUpdate();
+        RefreshOpponentStats(0);
+    }
+    CheckNetwork();
+    GameEngine::RemoveOnUpdateListener({this, &Bar::CheckNetwork});
+    OwnerMachineView->RefreshSpinButton();
+    if (!event.IsInvalidLocalState) OwnerMachineView->OnBattleReconnection();
+}
+
+void CompetitiveTopBar::OnInvalidGame() {
+    OwnerMachineView->ActiveController()->OnGameError();
+    OwnerMachineView->RefreshSpinButton();
+}
+
+// The end
+
+void CompetitiveTopBar::OnGameCompleted(const Event& event) {
+    ListenToBattle(false);
+    if (event.IsInvalidLocalState) {
+        // The rest of his spins were played for him, so the machine has nothing to finish.
+        OnInvalidGame();
+        return ShowResult();
+    }
+    ListenToRest(true);
+    ShowResultWhenIdle();
+}
+
+void CompetitiveTopBar::ShowResultWhenIdle() {
+    if (OwnerMachineView->IsInStandardGame() && OwnerMachineView->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle)
+        ShowResult();
+}
+
+void CompetitiveTopBar::ShowResult() {
+    ListenToBattle(false);
+    ListenToRest(false);
+    if (BattleMatchView::Current()) return;
+    Battles().StoreMatchWinsIfApplicable();
+    BattleMatchView::Create()->PopulateMatchSummary(Battles().CurrentCompetitiveGameSTO(), {this, &Bar::OnContinue});
+}
+
+void CompetitiveTopBar::OnContinue() {
+    if (const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView()) lobby->Rooms().SetLandInBattleLobby(true);
+    Battles().ClearCurrentGame();
+    GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome();
+}
+
+void CompetitiveTopBar::OnConfirmForfeit(int result) {
+    if (result == ModalPopupResultCode::PrimaryAction) mainTopBar->OnHomeButtonClick();
+}
+
+// Profiles
+
+void CompetitiveTopBar::OnPlayerProfileButtonClick() {
+    CompetitivePlayerInfo own;
+    own.ShowStanding(*CorvaneEngine::PlayerStats()->PlayerStatsTO());
+    ShowProfile(true, own);
+}
+
+void CompetitiveTopBar::OnOpponentProfileButtonClick() {
+    ShowProfile(false, *Battles().OpponentInfo());
+    if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
+        analytics->RecordBattleViewOpponentProfile(Battles().CurrentGameId());
+}
+
+void CompetitiveTopBar::ShowProfile(bool isLeft, const CompetitivePlayerInfo& player) {
+    AudioUtils::PlayButtonSound();
+    if (activeProfile) activeProfile->Close();
+    activeProfile = playerProfileTemplate->Instantiate<InBattlePlayerProfileView>(OwnerSceneObject().Parent());
+    activeProfile->Populate(isLeft, player);
+}
+
+}

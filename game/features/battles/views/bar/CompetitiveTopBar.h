@@ -1,0 +1,86 @@
+#pragma once
+#include "engine/scene/Template.h"
+#include "game/features/battles/CompetitiveSlotsManagerEvent.h"
+#include "game/features/battles/views/bar/BattleBarViews.h"
+
+namespace Com::Velquor::Corvane {
+
+class BaseSlotsMachineView;
+class CompetitiveEmoteView;
+class PlayerTopBarView;
+
+// Stands in the place of a machine's top bar during a battle: both players' figures, and between them the tug of war. It follows the
+// battle to its result.
+class CompetitiveTopBar : public BaseViewComponent {
+public:
+    static constexpr float EFFECTS_THRESHOLD = 0.1f;
+
+    void StartCompetitiveGame(Ref<PlayerTopBarView> topBar, Ref<BaseSlotsMachineView> machineView);
+    const Ref<CompetitivePlayerStatsView>& PlayerStatsView() const { return playerStatsView; }
+    void RefreshBattleProgress();
+    void OnConfirmForfeit(int result);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    using Event = CompetitiveSlotsManagerEvent;
+
+    void ListenToBattle(bool isOn);
+    void ListenToEmotes(bool isOn);
+    void ListenToRest(bool isOn);
+
+    void MoveFrontLine();
+    void OnGameUpdate();
+    void RefreshOpponentStats(float rollSeconds);
+    void AlertAbout(const CompetitivePlayerInfo& opponent);
+    void ShowOpponentNotification(const Ref<CompetitiveOpponentNotificationView>& view, const std::string& name, const std::string& info);
+    void ResetOpponentNotifications();
+    void RefreshPlayerFreeGames();
+    void OnEmoteSent(const Event& event);
+    void OnEmoteReceived(const Event& event);
+
+    void OnDisconnected();
+    void CheckNetwork();
+    void OnReconnected(const Event& event);
+    void OnInvalidGame();
+    void OnGameCompleted(const Event& event);
+    void ShowResultWhenIdle();
+    void ShowResult();
+    void OnContinue();
+
+    void OnPlayerProfileButtonClick();
+    void OnOpponentProfileButtonClick();
+    void ShowProfile(bool isLeft, const CompetitivePlayerInfo& player);
+
+    Ref<PlayerTopBarView> mainTopBar;
+    Ref<BaseSlotsMachineView> OwnerMachineView;
+    Ref<InBattlePlayerProfileView> activeProfile;
+    Tween opponentRegularCurrencyTweener;
+    List<Tween> progressBarTweensList;
+    Running opponentNotificationTimedTask;
+    std::int64_t lastAlertTimestamp = 0;
+    float currentPlayerProgress = 0.5f, previousPlayerProgress = 0.5f;
+
+    Ref<CompetitivePlayerStatsView> playerStatsView;
+    Ref<Button> playerProfileButton, opponentProfileButton;
+    Ref<CompetitiveEmoteView> playerEmoteView, opponentEmoteView;
+    Ref<Image> opponentGameImage;
+    Ref<PlayerProfileImageView> opponentImage;
+    Ref<Label> playerFreeGamesSpinsText, opponentNameText, opponentCoinsText, opponentSpinsText, opponentFreeGamesSpinsText;
+    Ref<SceneObject> shield, playerBar, playerBorder, opponentBar, opponentBorder;
+    Ref<Animator> playerFreeGamesAnimator, opponentFreeGamesAnimator, shieldGlowAnimator, playerGlowAnimator, playerShimmerAnimator,
+        opponentGlowAnimator, opponentShimmerAnimator, opponentNotificationParentAnimator;
+    Ref<CompetitiveOpponentNotificationView> opponentBigWinNotification, opponentFreeGamesNotification, opponentJackpotNotification;
+    Ptr<Template> reloadGamePopupTemplate, playerProfileTemplate;
+
+    CALLS(CompetitiveTopBar, ResetOpponentNotifications)
+    FIELDS(CompetitiveTopBar, BaseViewComponent, playerStatsView, playerProfileButton, opponentProfileButton, playerEmoteView,
+           opponentEmoteView, opponentGameImage, opponentImage, playerFreeGamesSpinsText, opponentNameText, opponentCoinsText,
+           opponentSpinsText, opponentFreeGamesSpinsText, shield, playerBar, playerBorder, opponentBar, opponentBorder,
+           playerFreeGamesAnimator, opponentFreeGamesAnimator, shieldGlowAnimator, playerGlowAnimator, playerShimmerAnimator,
+           opponentGlowAnimator, opponentShimmerAnimator, opponentNotificationParentAnimator, opponentBigWinNotification,
+           opponentFreeGamesNotification, opponentJackpotNotification, reloadGamePopupTemplate, playerProfileTemplate)
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/core/Routine.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/features/battles/BattlesRecords.h"
+
+namespace Com::Velquor {
+class Animator;
+class Button;
+class Label;
+}
+
+namespace Com::Velquor::Corvane {
+
+class BattleBanner;
+
+// The two players face to face: while an opponent is sought, and when their battle is over. It ends by itself, with the battle's machine,
+// a refusal, or the tap that leaves the result.
+class BattleMatchView : public BaseViewComponent {
+public:
+    // Its template has to be loaded.
+    static Ref<BattleMatchView> Create();
+    static Ref<BattleMatchView> Current();
+
+    void PopulateMatchmaking(int spins);
+    void PopulateMatchSummary(const Ptr<CompetitiveGameInfoSTO>& game, Delegate<void()> continueAction);
+
+protected:
+    void OnComponentDestroyed() override;
+
+private:
+    Routine Matching(int spins);
+    void OnCompetitiveDisabled() { isSuspended = true; }
+    Routine ShowingResult(Ptr<CompetitiveGameInfoSTO> game);
+    void OnContinue();
+
+    Delegate<void()> onContinue;
+    bool isSuspended = false;
+
+    Ref<BattleBanner> playerBattleBanner, opponentBattleBanner;
+    Ref<Animator> shieldAnimator;
+    Ref<Label> shieldText;
+    Ref<SceneObject> tieTransform, tapToContinueText;
+    Ref<Button> tapToContinueButton;
+
+    FIELDS(BattleMatchView, BaseViewComponent, playerBattleBanner, opponentBattleBanner, shieldAnimator, shieldText, tieTransform,
+           tapToContinueText, tapToContinueButton)
+};
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/features/battles/CompetitiveSlotsManager.h"
+#include "game/features/battles/server/Battles.backend.h"
+#include "game/features/battles/views/match/BattleMatchView.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+#include "tests/support/MachineFixture.h"
+
+#include <gmock/gmock.h>
+
+namespace Com::Velquor::Corvane {
+
+// A player who knows the battle room, with battles of two spins at the lowest stake.
+class BattleFixture : public MachineFixture {
+protected:
+    static constexpr std::int64_t Stake = 2'000;
+
+    BattleFixture() {
+        backend.Command("tournament on");
+        backend.Command("tournament ends 20000 arena");
+        SetSetting("CompetitiveSpins", 2);
+        SetSetting("MenuTileOrder", "Battle");
+    }
+
+    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextOf(std::string_view path) {
+        return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : Format("{0} is not shown", path);
+    }
+    static void Press(std::string_view path) { LobbyScreenTest::Press(path); }
+    static std::int64_t Coins() { return Stats()->RegularCurrency(); }
+    static Ref<PlayerHomeView> Home() { return LobbyScreenTest::Home(); }
+    const Server::BattleHall& Hall() { return backend.Core().Store().Shared().Peek<Server::BattleHall>(); }
+
+    // Far from his next level, whose rewards would blur the sums.
+    void Prepare() {
+        SetLevel(150);
+        SetCoins(StartCoins);
+        Server::Player& player = *backend.Core().Store().Find(Stats()->PlayerId());
+        for (const Ptr<PlayerStatsTO>& stats : {Stats()->PlayerStatsTO(), player.Get<PlayerStatsTO>()}) {
+            stats->IsProfileSet = 1;
+            stats->OneTimePopups += "BattleIntro&";
+        }
+        backend.Core().Store().Commit();
+    }
+
+    void Search(const std::string& title = "SavannaHunt", int stakeNumber = 1) {
+        if (CorvaneEngine::IsStandard()) {
+            Prepare();
+            Home()->OpenBattleLobby();
+        }
+        Play("wait for gamesButton");
+        Home()->GamesListView()->OpenGameLauncher(ValueOf(title + "Slots", CasinoGamesEnum::None));
+        Press(Format("BattleBetButton{0}/button", stakeNumber));
+        Tap("findMatchButton");
+    }
+
+    void Begin(const std::string& title = "SavannaHunt") {
+        Search(title);
+        Play("wait machine \n wait idle");
+    }
+
+    // Spins whenever the machine lets him, until the result shows.
+    void PlayToTheEnd() {
+        PlayUntil([&] {
+            if (Machine()->IsAtRest() && Battles().CanSpin()) Machine()->RequestSpin();
+            return bool(BattleMatchView::Current());
+        });
+    }
+
+    static void LeaveResult() {
+        ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result's end", 30);
+        Play("tap tapToContinueButton \n wait lobby \n wait 2s");
+    }
+
+    // What the backend has answered to the player's own spins.
+    std::int64_t Winnings() const {
+        std::int64_t won = 0;
+        for (const Reply& reply : replies) won += reply.won;
+        return won;
+    }
+};
+
+}

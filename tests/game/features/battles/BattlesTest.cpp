@@ -1,0 +1,238 @@
+#include "backend/ServiceMethod.h"
+#include "tests/game/features/battles/BattleFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::HasSubstr;
+
+class BattlesTest : public BattleFixture {
+protected:
+    static std::string PopupTitle() { return LobbyScreenTest::PopupTitle(); }
+    static std::string Localized(std::string_view key) { return GameEngine::GetLocalizedString(key); }
+};
+
+TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
+    SetSetting("CompetitiveGameGemCost", "0&2&0&0");
+    Give("Gems", 5);
+    Restart();
+    backend.Command("battle bot lose");
+    Press("BattleTile/tileButton");
+    Press("createButton");
+    Press("BattleModeFUEPopup/continueButton");
+    Play("wait for gamesButton \n wait 2s");
+    Home()->GamesListView()->OpenGameLauncher(CasinoGamesEnum::SavannaHuntSlots);
+
+    Press("BattleBetButton3/button");
+    EXPECT_EQ(TextOf("BattleBetButton3/tooltip/message"), "Reach level 4 to unlock this bet!");
+    EXPECT_FALSE(ScriptPlayer::FindShown("findMatchButton")->Get<Button>()->Interactable());
+    Press("BattleBetButton2/button");
+    EXPECT_THAT(TextOf("matchCostDetailsTextField"), testing::AllOf(HasSubstr("2,500 a spin × 2 spins"), HasSubstr("5,000")));
+    Play("tap findMatchButton \n wait 1s \n expect opponentBattleBanner/nameTextField Searching... \n wait machine \n wait idle");
+    EXPECT_TRUE(IsInSync()) << "stake, gems, XP and fragments";
+    EXPECT_FALSE(IsShown("standardBarTransform") || IsShown("turboButton"));
+
+    Play("tap emotesButton \n wait 500ms \n tap emotesPanel/laugh \n wait 500ms \n expect playerEmoteView/imageTooltip");
+    Play("tap opponentProfileButton \n wait 500ms");
+    EXPECT_EQ(TextOf("InBattlePlayerProfile/callSignText"), Battles().OpponentInfo()->Callsign);
+    Tap("rightCloseButton");
+
+    const std::int64_t before = Coins();
+    Ask("bigWin lose");
+    Spin();
+    WaitIdle();
+    StepSeconds(1.2);
+    EXPECT_EQ(TextOf("playerStatsView/coins/label"), FormatCount(Winnings()));
+    EXPECT_EQ(TextOf("numOfSpinsText"), "1 / 2");
+    EXPECT_EQ(ScriptPlayer::FindShown("tug/shield")->AnchorMin().x, 1);
+    EXPECT_EQ(Coins(), before) << "a battle's win is not his yet";
+
+    // The clock takes the second spin for him.
+    ScriptPlayer().WaitUntil([] { return IsShown("tapToContinueText"); }, "the result", 60);
+    EXPECT_EQ(TextOf("playerBattleBanner/shieldsRewarded"), "+15");
+    LeaveResult();
+    EXPECT_EQ(Coins(), before + Winnings());
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(std::tuple(Stats()->PlayerStatsTO()->Shields, Stats()->PlayerStatsTO()->BattlesWon), std::tuple(15, 1));
+
+    ASSERT_EQ(CorvaneEngine::GameMode(), GameMode::Battle);
+    Press("leaderboardButton");
+    Play("wait 2s \n expect leaderboard/board");
+    EXPECT_FALSE(IsShown("battleLobby") || IsShown("tilesContainer"));
+    Play("tap gamesButton \n wait for battleLobby/backButton \n tap battleLobby/backButton \n wait 3s");
+    EXPECT_TRUE(IsShown("tilesContainer") && !IsShown("gamesButton"));
+    Restart();
+    EXPECT_TRUE(LobbyScreenTest::IsUsable()) << "the result is not shown again";
+}
+
+TEST_F(BattlesTest, ALossPaysNothingAndATieHisOwnWinnings) {
+    std::int64_t expected = StartCoins;
+    for (const auto& [fate, keepsHisOwn] : {std::pair{"win", false}, {"tie", true}}) {
+        backend.Command(Format("battle bot {0}", fate));
+        replies.Clear();
+        Begin();
+        Ask("bigWin lose");
+        PlayToTheEnd();
+        StepSeconds(3.2);
+        EXPECT_EQ(IsShown("tieTransform"), keepsHisOwn);
+        EXPECT_FALSE(IsShown("playerBattleBanner/shieldsRewarded"));
+        LeaveResult();
+        EXPECT_EQ(Coins(), expected += (keepsHisOwn ? Winnings() : 0) - Stake) << fate;
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(BattlesTest, TheRoomsMysteryJackpotGoesIntoTheBattle) {
+    backend.Command("battle bot lose");
+    backend.Command("jackpot next MysteryBattle");
+    Search("SavannaHunt", 2);
+    Play("wait machine \n wait idle \n backend next lose lose");
+    PlayToTheEnd();
+    EXPECT_GE(Battles().CurrentPlayerBalance(), 250'000);
+    EXPECT_EQ(Coins(), StartCoins - 5'000 + Battles().CurrentPlayerBalance());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(BattlesTest, AutoSpinsGoOnWhenTheConnectionIsBack) {
+    Begin();
+    Play("backend next lose lose \n hold spinButton 1s \n backend refuse socket \n backend kill socket \n wait 6s");
+    EXPECT_TRUE(IsShown("poorConnectionIndicator"));
+    EXPECT_EQ(replies.Count(), 1);
+    Play("backend heal \n wait gone poorConnectionIndicator \n wait 1s");
+    EXPECT_EQ(replies.Count(), 2);
+    ForgetErrors();
+}
+
+TEST_F(BattlesTest, TheOpponentsLuckIsAnnouncedOnceForEachSpin) {
+    backend.Command("battle bot stall");
+    Begin();
+    CompetitivePlayerInfo rival = *Battles().OpponentInfo();
+    const auto alertAfter = [&](int stampStep, std::int64_t lineWin, std::int64_t jackpot, bool freeGames) -> std::string {
+        StepSeconds(5.6);
+        rival.LastUpdate += stampStep;
+        std::tie(rival.LastMatchesWin, rival.LastJackpotWin, rival.WonFreeGame) = std::tuple(lineWin, jackpot, freeGames);
+        backend.Core().Sockets().Push(Stats()->PlayerId(), 125, JsonValueOf(rival));
+        StepSeconds(0.3);
+        return IsShown("infoText") ? TextOf("infoText") : "";
+    };
+    EXPECT_EQ(alertAfter(1, 4'999, 0, false), "");
+    EXPECT_EQ(alertAfter(1, 5'000, 0, false), "5,000");
+    EXPECT_EQ(alertAfter(0, 5'000, 0, false), "");
+    EXPECT_EQ(alertAfter(1, 5'000, 70'000, false), "70,000");
+    EXPECT_EQ(alertAfter(1, 5'000, 70'000, true), "FREE GAMES!");
+}
+
+TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {
+    const auto expectRefusal = [&](const char* title) {
+        StepSeconds(0.5);
+        EXPECT_EQ(PopupTitle(), Localized(title));
+        Press("primaryButton");
+        EXPECT_TRUE(LobbyScreenTest::IsUsable());
+        EXPECT_TRUE(Hall().Searches.IsEmpty() && IsInSync() && Coins() == StartCoins);
+    };
+    backend.Command("battle suspend");
+    Search();
+    expectRefusal("CompetitiveSuspendedTitle");
+    backend.Command("battle open");
+
+    Search("SwiftPotMaxStack");
+    expectRefusal("CompetitiveNotConnectedPopupTitle");
+
+    Search();
+    Play("wait 1s \n backend refuse socket \n backend kill socket");
+    expectRefusal("CompetitiveNotConnectedPopupTitle");
+    Search();
+    expectRefusal("CompetitiveNotConnectedPopupTitle");
+    ForgetErrors();
+}
+
+TEST_F(BattlesTest, TheBackendAllowsNoSpinThatWasNotPaidFor) {
+    Begin();
+    const std::string id = Battles().CurrentGameId();
+    Server::Call call(backend.Core(), backend.Core().Store().Find(Stats()->PlayerId()));
+    const auto spin = [&](const char* game, const char* multiplier, const std::string& battleId) {
+        const auto* method = Server::ServiceMethod::All().Find([](const auto* each) { return each->name == "slotsService/spinV2"; });
+        const std::string fields[] = {game, multiplier, battleId, "0", "null", "0", "Battle"};
+        bool isAllowed = true;
+        backend.Command("next lose");
+        try {
+            method->run(call, fields);
+        } catch (const std::exception&) {
+            isAllowed = false;
+            backend.Core().Store().Undo();
+        }
+        backend.Core().Store().Commit();
+        return isAllowed;
+    };
+    EXPECT_FALSE(spin("SavannaHunt", "250", id));
+    EXPECT_FALSE(spin("ScorchPepper", "10", id));
+    EXPECT_FALSE(spin("SavannaHunt", "10", "another"));
+    EXPECT_TRUE(spin("SavannaHunt", "10", id) && spin("SavannaHunt", "10", id));
+    EXPECT_FALSE(spin("SavannaHunt", "10", id));
+}
+
+// A second player, who speaks on the socket and never opens his machine.
+struct SilentRival : Object, ISocketPeer {
+    void Send(std::string data, bool) override { heard.Add(JsonValue::Parse(data)); }
+    void Close(std::string) override {}
+    JsonValue Last(int event) const {
+        const auto all = heard.Where([&](const JsonValue& message) { return message["Event"] == event; });
+        return all.IsEmpty() ? JsonValue() : all.Last();
+    }
+    List<JsonValue> heard;
+};
+
+TEST_F(BattlesTest, TwoPlayersMeetAndOneWhoLeavesHasHisSpinsPlayed) {
+    Server::BackendCore& core = backend.Core();
+    const auto rivalsCoins = [&] { return core.Store().Find("4711")->Peek<PlayerStatsTO>().RegularCurrency; };
+    backend.AddPlayer("4711", 1);
+    core.Command("level 150", "4711");
+    const std::int64_t rivalsStart = rivalsCoins();
+    const auto rival = Create<SilentRival>();
+    core.OnSocketOpened(rival, "/socket/?pid=4711&secret=1");
+    const auto say = [&](const char* message) { core.OnSocketMessage(*rival, message, true); };
+
+    Search();
+    StepSeconds(1);
+    say(R"({"Event": 110, "Data": {"Multiplier": 10, "BaseGameId": "ScorchPepper", "Spins": 2}})");
+    StepSeconds(1);
+    EXPECT_TRUE(Battles().IsSearching() && !rival->Last(122).IsNull()) << "nothing begins before both are ready";
+    say(R"({"Event": 123, "Data": {"IsReady": true}})");
+    Play("wait machine \n wait idle");
+    EXPECT_EQ(Battles().OpponentInfo()->PlayerId, "4711");
+    say(R"({"Event": 160, "Data": {"EmoteVoId": "goodLuck"}})");
+    Play("wait 500ms \n expect opponentEmoteView/textTooltip");
+    core.OnSocketClosed(*rival);
+
+    Ask("bigWin lose");
+    PlayToTheEnd();
+    const auto battle = Battles().CurrentCompetitiveGameSTO();
+    EXPECT_EQ(battle->GetOpponentInfo()->CurrentSpin, 2);
+    LeaveResult();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(Coins() + rivalsCoins(), StartCoins + rivalsStart - 2 * Stake + Winnings() + battle->GetOpponentInfo()->CurrentBalance);
+}
+
+TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnce) {
+    Begin();
+    backend.Command("battle void");
+    StepSeconds(0.5);
+    EXPECT_EQ(PopupTitle(), Localized("ConnectionErrorTitle"));
+    StepSeconds(10);
+    AwaitStart();
+    EXPECT_EQ(PopupTitle(), Localized("CompetitiveServerErrorTitle"));
+    Restart();
+    EXPECT_TRUE(LobbyScreenTest::IsUsable());
+    EXPECT_EQ(Coins(), StartCoins);
+    ForgetErrors();
+}
+
+TEST(BattleTiersTest, FollowTheSettingsInTheirOrder) {
+    const auto tiers = CompetitiveGameCostInfo::Tiers({"5&2&1", "0&5", "1&10&20", "10&5~20&10~50", 1000});
+    EXPECT_THAT(tiers, testing::ElementsAre(CompetitiveGameCostInfo{5, 0, 1000, 10, 5, 1}, CompetitiveGameCostInfo{2, 5, 1000, 20, 10, 10},
+                                            CompetitiveGameCostInfo{1, 0, 1000, 50, 0, 20}));
+    EXPECT_TRUE(CompetitiveGameCostInfo::Tiers({}).IsEmpty());
+}
+
+}
+}

@@ -1,0 +1,117 @@
+// A battle is disturbed in every way at every stage. It is then played on or settled, and the stake and the pot each count once.
+#include "engine/core/text/Parse.h"
+#include "engine/platform/Device.h"
+#include "tests/game/features/battles/BattleFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+ENUM(BattleStage, Ready, Found, Loading, Spinning, Feature, Waiting, Result)
+// The long ones outlast the backend's patience.
+ENUM(BattleMishap, Cut, LongCut, Killed, LongKilled, BackendKilled, Backgrounded)
+
+using BrokenBattle = std::pair<BattleStage, BattleMishap>;
+
+class BrokenBattlesTest : public BattleFixture, public testing::WithParamInterface<BrokenBattle> {
+protected:
+    void Reach(BattleStage stage) {
+        using enum BattleStage;
+        const auto until = [](const std::function<bool()>& holds) { ScriptPlayer().WaitUntil(holds, "the stage", 60); };
+        Search();
+        if (stage == Ready) return until([&] { return !Hall().Battles.IsEmpty(); });
+        until([] { return bool(Battles().OpponentInfo()); });
+        if (stage == Found) return;
+        until([] { return !BattleMatchView::Current(); });
+        if (stage == Loading) return;
+        Play("wait machine \n wait idle");
+        Ask(stage == Feature ? "freeGames" : "bigWin lose");
+        if (stage == Result) return PlayToTheEnd();
+        Spin();
+        if (stage == Spinning) return until([&] { return !replies.IsEmpty(); });
+        if (stage == Feature) return PlayUntil([&] { return replies.Count() == 3; });
+        WaitIdle();
+        Spin();
+        WaitIdle();
+    }
+
+    void Suffer(BattleMishap mishap) {
+        using enum BattleMishap;
+        if (mishap == Backgrounded) {
+            const Ref<BaseSlotsMachineView> machine = Machine();
+            for (const bool isPaused : {true, false}) Device::SetPaused(isPaused), StepSeconds(1);
+            EXPECT_FALSE(machine) << "the game starts anew";
+            return;
+        }
+        if (mishap == BackendKilled) {
+            backend.Kill();
+            StepSeconds(1);
+            return backend.Start();
+        }
+        if (mishap == Killed || mishap == LongKilled) Kill();
+        else Play("backend refuse socket \n backend kill socket \n wait 4s");
+        if (mishap == LongCut || mishap == LongKilled) {
+            backend.Command("clock +4m");
+            for (int tick = 0; tick < 200; ++tick) backend.Command("clock +5s"), backend.Core().OnTick();
+        }
+        backend.Command("heal");
+        if (mishap == Killed || mishap == LongKilled) Launch();
+    }
+
+    // Through restarts, reloads and features.
+    void CarryOn() {
+        for (int moves = 0; !IsShown("tapToContinueText"); ++moves) {
+            if (moves > 1000) throw ScriptFailure("No result.\n" + Text::Join(Errors(), "\n") + Text::Join(FrameLoop::Report(), "\n"));
+            if (const auto machine = Machine(); machine && machine->ActiveController() && !BattleMatchView::Current())
+                if (machine->IsNextButtonMode() || machine->IsAtRest()) TryTap(*machine->SpinButton());
+            StepSeconds(0.25);
+        }
+    }
+};
+
+TEST_P(BrokenBattlesTest, EndsWithTheRightBalance) {
+    const auto [stage, mishap] = GetParam();
+    backend.Command(stage == BattleStage::Waiting ? "battle bot stall" : "battle bot usual");
+    Reach(stage);
+    backend.Command("battle bot usual");
+    Suffer(mishap);
+    CarryOn();
+
+    const auto shown = [](const char* banner) { return Parse::Count(TextOf(Format("{0}/amount/label", banner))); };
+    const bool isTie = IsShown("tieTransform");
+    const std::int64_t payout = ServerStats().TotalBattleWins;
+    if (!isTie) {
+        EXPECT_EQ(shown("playerBattleBanner"), payout);
+    }
+    EXPECT_GE(isTie ? payout : shown("playerBattleBanner") + shown("opponentBattleBanner"), Winnings());
+    LeaveResult();
+    EXPECT_EQ(Coins(), StartCoins - Stake + payout);
+    EXPECT_EQ(ServerStats().BattlesPlayed, 1);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(CanTap("settingsButton") && Home()->GamesListView()->IsVisible());
+    EXPECT_THAT(Errors(), testing::Not(testing::Contains(testing::HasSubstr("out of sync"))));
+    ForgetErrors();
+
+    Play("enter ScorchPepper \n wait idle \n backend next lose \n tap spinButton \n wait idle");
+    EXPECT_TRUE(IsInSync()) << "the next machine is an ordinary one";
+}
+
+List<BrokenBattle> BrokenBattles() {
+    using enum BattleStage;
+    using enum BattleMishap;
+    List<BrokenBattle> cases;
+    for (const BattleStage stage : {Ready, Found, Loading, Spinning, Feature, Waiting, Result})
+        for (const BattleMishap mishap : {Cut, Killed}) cases.Add({stage, mishap});
+    cases.AddRange({{Found, LongCut},
+                    {Feature, LongCut},
+                    {Waiting, LongCut},
+                    {Feature, LongKilled},
+                    {Spinning, BackendKilled},
+                    {Feature, Backgrounded}});
+    return cases;
+}
+
+INSTANTIATE_TEST_SUITE_P(, BrokenBattlesTest, testing::ValuesIn(BrokenBattles()),
+                         [](const auto& tested) { return Format("{0}_{1}", tested.param.first, tested.param.second); });
+
+}
+}

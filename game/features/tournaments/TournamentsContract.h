@@ -86,6 +86,8 @@ public:
     virtual void RefreshConfig() = 0;
     virtual std::string MiniTournamentId(const BaseSlotsLogicController& logic) const = 0;
     virtual std::string MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
+    // Asks anew for the standings of the one that runs at this machine and bet, if any does.
+    virtual void RequestDetailsFor(const BaseSlotsLogicController& logic) = 0;
     // The prizes to claim, each as "id#rank#reward,".
     virtual std::string WonMiniTournaments() const = 0;
     virtual void SetWonMiniTournaments(std::string_view entries) = 0;

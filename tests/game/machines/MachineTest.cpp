@@ -179,8 +179,9 @@ protected:
         const std::string shown = ShownFace(), last = replies.Last().record["SlotFace"].AsText();
         const auto size = [](const std::string& face) { return std::ranges::count(face, '~'); };
         const bool isBackFromAnotherGrid = size(shown) == size(before) && size(shown) != size(last);
+        const bool haveReelsRested = BoughtOption() >= 0 && (isBackFromAnotherGrid || replies.Count() == 1);
         if (!isBackFromAnotherGrid || !wasResumed) {
-            EXPECT_THAT(shown, testing::AnyOf(last, isBackFromAnotherGrid && BoughtOption() >= 0 ? before : lastOfBaseGame));
+            EXPECT_THAT(shown, testing::AnyOf(last, haveReelsRested ? before : lastOfBaseGame));
         }
         ChangeBet(1);
         ChangeBet(-1);

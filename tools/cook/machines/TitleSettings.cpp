@@ -46,11 +46,11 @@ Settings Implied(const MachineFile& machine) {
     return settings;
 }
 
-// The whole numbers of the setting that a key of the file names: "8~4000&12~6000" has two entries of two.
+// The whole numbers that a key of the file lists, or the setting that it names: "8~4000&12~6000" has two entries of two.
 List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, int perEntry) {
     const JsonValue& name = machine.json[key];
     if (name.IsNull()) return {};
-    const JsonValue* setting = machine.json["settings"].Find(name.AsText());
+    const JsonValue* setting = name.IsArray() ? &name : machine.json["settings"].Find(name.AsText());
     if (!setting) name.Fail(Format("\"settings\" has no \"{0}\"", name.AsText()));
     return Text::Split(RowText(*setting), '&').Select([&](const std::string& entry) {
         const auto numbers = Text::Split(entry, '~').Select([](const std::string& text) { return Parse::Long(text).value_or(-1); });

@@ -105,6 +105,10 @@ std::string MiniTournamentManager::MiniTournamentId(const BaseSlotsLogicControll
     return config ? config->Id() : "";
 }
 
+void MiniTournamentManager::RequestDetailsFor(const BaseSlotsLogicController& logic) {
+    if (const Ptr<MiniTournament> config = LiveConfigOf(logic)) RequestCurrentDetails(*config);
+}
+
 std::string MiniTournamentManager::MiniTournamentTeam(const BaseSlotsLogicController& logic) const {
     const Ptr<MiniTournament> config = LiveConfigOf(logic);
     const Ptr<MiniTournamentDetailsTO> details = config ? GetDetails(config->CurrentDetailsId()) : nullptr;

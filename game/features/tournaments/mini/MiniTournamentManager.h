@@ -39,6 +39,7 @@ public:
 
     std::string MiniTournamentId(const BaseSlotsLogicController& logic) const override;
     std::string MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;
+    void RequestDetailsFor(const BaseSlotsLogicController& logic) override;
 
     // The team room
 

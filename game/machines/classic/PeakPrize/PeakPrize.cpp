@@ -1,12 +1,13 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/classic/PeakPrize/PeakPrizeWildInfoVO.h"
+#include "game/machines/kit/WildInfoVO.h"
 #include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane::PeakPrize {
 
 using PeakPrizeSlotDataSTO = BaseSlotDataSTO;
 MACHINE(PeakPrize)
+PLAIN_ROW(PeakPrizeWildInfoVO, WildInfoVO)
 CONFIG_TABLE(PeakPrizeWildsInfo, PeakPrizeWildInfoVO)
 
 // A cabinet under the northern lights, which flash from any win to the next spin.

@@ -1,0 +1,21 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a wild, or a pair of them, multiplies. The client only holds these rows: the backend does the sums.
+struct WildInfoVO : BaseValueObject {
+    std::string WildId, WildId2, PayTableEntry, AnyWildPayVO;
+    std::int64_t Multiplier = 0;
+
+    FIELDS(WildInfoVO, BaseValueObject, WildId, WildId2, PayTableEntry, AnyWildPayVO, Multiplier)
+};
+
+}
+
+// A table is found by the class of its rows, so each has one of its own even where it adds nothing.
+#define PLAIN_ROW(Name, BaseRow)                                                                                                           \
+    struct Name : BaseRow {                                                                                                                \
+        FIELDS(Name, BaseRow)                                                                                                              \
+    };

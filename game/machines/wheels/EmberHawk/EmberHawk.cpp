@@ -1,0 +1,119 @@
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/logic/SpinRecord.h"
+#include "game/casino/registry/Machine.h"
+#include "game/features/tournaments/TournamentsContract.h"
+#include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/EmberHawk/EmberHawkViews.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane::EmberHawk {
+
+PLAIN_ROW(EmberHawkWildInfoVO, WildInfoVO)
+PLAIN_ROW(EmberHawkSymbolInfoVO, BaseValueObject)
+CONFIG_TABLE(EmberHawkWedgesInfo, EmberHawkWedgeInfoVO)
+CONFIG_TABLE(EmberHawkWildsInfo, EmberHawkWildInfoVO)
+CONFIG_TABLE(EmberHawkSymbolsInfo, EmberHawkSymbolInfoVO)
+MACHINE(EmberHawk, EmberHawkBaseGameLogicController)
+
+WheelLevel WheelLevelOf(std::string_view tier) {
+    for (const WheelLevel level : {WheelLevel::Silver, WheelLevel::Gold, WheelLevel::Platinum})
+        if (Text::ToUpper(NameOf(level)) == Text::ToUpper(tier)) return level;
+    return WheelLevel::None;
+}
+
+std::int64_t EmberHawkSlotDataSTO::TotalWinnings() const {
+    std::int64_t sum = 0;
+    for (const std::int64_t win : WheelWinsList) sum = Saturate::Add(sum, win);
+    return sum;
+}
+
+// Three reels in a burning desert, whose eggs hatch spins of a silver, gold or platinum wheel. These can also be bought, and are then
+// paid at the wheel's end.
+class EmberHawkMachineView : public DialMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        wheelView->Populate(this, {});
+    }
+
+    void PauseNotifications(bool isPaused) {
+        if (const auto bar = OwnerHomeView()->TopBarHostcomponent()->TopBarView()) bar->SetIsNotificationsPaused(isPaused);
+    }
+
+protected:
+    bool ReadWheel() override {
+        const auto data = Data<EmberHawkSlotDataSTO>();
+        const auto rows = GameEngine::GetVOList<EmberHawkWedgeInfoVO>();
+        const auto isKnown = [&](const std::string& id) { return rows.Any([&](const auto& row) { return row->Id == id; }); };
+        if (data->WedgeInfoVOIdList.IsEmpty()) return false;
+        if (data->WedgeInfoVOIdList.All(isKnown) && data->WedgeInfoVOIdList.Count() == data->WheelWinsList.Count()) return true;
+        GameEngine::LogError("The wheel of [{0}] cannot show [{1}]", Title(), Text::Join(data->WedgeInfoVOIdList, " "));
+        return false;
+    }
+
+    void ShowWheel() override {
+        if (wonWheelSpin) wheelSequenceView->Run(this, {this, &EmberHawkMachineView::OnWheelSequencedStopped});
+        else OnWheelStopped();
+    }
+
+    void StartBought(int) override {
+        const auto data = Data<EmberHawkSlotDataSTO>();
+        RecordSpinResultWith([&](FinishedSpin& spin) {
+            spin.gameId += "_HYPER";
+            spin.win = data->TotalEarningExcludingJP;
+            spin.jackpotWin = Saturate::Subtract(data->TotalWinnings(), data->TotalEarningExcludingJP);
+            spin.isTurboMode = spin.isAutoSpin = false;
+            spin.featureGameType = "";
+            spin.bingoDroppedNumbers.reset();
+        });
+        BaseGameLogicController()->OnBackToStandardGame();
+        SetCurrentMachineState(MachineState::ShowingResults);
+        wonWheelSpin = ReadWheel();
+        StartWheel({this, &EmberHawkMachineView::EndBoughtWheel});
+    }
+
+private:
+    void OnWheelSequencedStopped() {
+        OnWheelStopped();
+        if (auto* tournaments = GameEngine::FindService<IMiniTournaments>()) tournaments->RequestDetailsFor(*ActiveController());
+    }
+
+    void EndBoughtWheel() {
+        PayBoughtWheel(*this);
+        Cast<EmberHawkResultsRenderer>(ResultsRenderer())->OnWheelSequenceStopped(ResultStepEnum::FreeGameSequence);
+        isHyperBonusActive = false;
+        PauseNotifications(false);
+    }
+
+    Ref<EmberHawkWheelSequenceView> wheelSequenceView;
+
+    FIELDS(EmberHawkMachineView, DialMachineView, wheelSequenceView)
+};
+
+// Keeps the top bar's notifications back from the purchase to the end of its wheel.
+class EmberHawkHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    // It is also populated after a purchase has failed.
+    void Populate(Ref<BaseSlotsMachineView> machine) override {
+        Base::Populate(std::move(machine));
+        Cast<EmberHawkMachineView>(machineView)->PauseNotifications(false);
+    }
+
+protected:
+    void SendPurchaseRequestToMachine() override {
+        Base::SendPurchaseRequestToMachine();
+        if (machineView->IsPurchasing()) Cast<EmberHawkMachineView>(machineView)->PauseNotifications(true);
+    }
+
+    FIELDS(EmberHawkHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(EmberHawkMachineView)
+COMPONENT(EmberHawkHyperBonusPopupView)
+
+}

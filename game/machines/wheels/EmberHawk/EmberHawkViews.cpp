@@ -1,0 +1,159 @@
+#include "game/machines/wheels/EmberHawk/EmberHawkViews.h"
+
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+
+namespace Com::Velquor::Corvane::EmberHawk {
+
+COMPONENT(EmberHawkResultsRenderer)
+COMPONENT(EmberHawkWheelView)
+COMPONENT(EmberHawkWheelSequenceView)
+
+namespace {
+
+constexpr float RewardCountSeconds = 1, RewardDismissSeconds = 0.3f, OutroEntranceSeconds = 0.5f;
+
+}
+
+// The results
+
+// Of the wins on the reels only a mystery jackpot is celebrated.
+void EmberHawkResultsRenderer::ExecuteMatchesWins() {
+    if (IsWheelDue()) return Machine().StartWheel({this, [this] { OnWheelSequenceStopped(ResultStepEnum::MatchesWin); }});
+    SetDefaultCoinShowerDisplay(Machine().HasMysteryJackpotWins());
+    Base::ExecuteMatchesWins();
+}
+
+void EmberHawkResultsRenderer::PreStartWheelSpin() {
+    isSpinningWheel = true;
+    currentWins = previousWins = 0;
+}
+
+// The tune is that of this one win.
+void EmberHawkResultsRenderer::RackWheelWin(std::int64_t amount, bool showsShower) {
+    previousWins = std::exchange(currentWins, Saturate::Add(currentWins, amount));
+    StopWinTuneAudio();
+    SetDefaultCoinShowerDisplay(showsShower);
+    SetCurrentTotalWinnings(amount);
+    RackWinnings();
+    SetCurrentTotalWinnings(currentWins);
+}
+
+void EmberHawkResultsRenderer::OnWheelJackpot(std::int64_t amount, Delegate<void()> done) {
+    const auto logic = Cast<EmberHawkBaseGameLogicController>(Logic());
+    logic->shownJackpot = amount;
+    onJackpotShown = {this, [logic, done] {
+                          logic->shownJackpot.reset();
+                          done();
+                      }};
+    RackWheelWin(amount, true);
+    if (!coinShowerController->IsCoinShowerDisplayed()) std::exchange(onJackpotShown, nullptr)();
+}
+
+void EmberHawkResultsRenderer::OnCoinShowerClosedEvent() {
+    Base::OnCoinShowerClosedEvent();
+    std::exchange(onJackpotShown, nullptr)();
+}
+
+void EmberHawkResultsRenderer::CheckIfMatchWinsMatchesIsCompleted() {
+    if (!isSpinningWheel) Base::CheckIfMatchWinsMatchesIsCompleted();
+}
+
+void EmberHawkResultsRenderer::OnWheelSequenceStopped(ResultStepEnum step) {
+    const float seconds = GameSettings().EmberHawkWinAnimationTime();
+    isSpinningWheel = false;
+    SetCurrentTotalWinnings(Machine().Data<EmberHawkSlotDataSTO>()->TotalWinnings());
+    SetWinsTextTo(CurrentTotalWinnings());
+    // The tune of a large win has stopped the music.
+    Machine().SwitchGameAudio(Machine().ActiveSlotsConfigVO()->AudioConfigVO());
+    OverwriteCurrentStep(step);
+    Machine().StatsView()->AnimateCurrencyById(Logic()->CurrencyId(), seconds);
+    Machine().ToggleSpinButtonInteraction(Machine().PreFreeGameNumOfAutoSpins() < 1);
+    CallAfter(seconds, Continuation());
+}
+
+// The wheel
+
+void EmberHawkWheelView::StartFeature(WheelLevel tier, Delegate<void()> whenAppeared) {
+    Open(std::move(whenAppeared));
+    rewardAnimator->OwnerSceneObject().SetActive(false);
+    remainingSpinsContainer->SetActive(false);
+    SetLevel(std::max(int(tier) - int(WheelLevel::Silver), 0));
+    const auto ofTier =
+        GameEngine::GetVOList<EmberHawkWedgeInfoVO>().Where([&](const auto& row) { return WheelLevelOf(row->Tier) == tier; });
+    if (!ofTier.IsEmpty()) Lay(RowsOf(ofTier));
+    ShowPrizes();
+}
+
+void EmberHawkWheelView::ShowRemainingSpins(int spinNumber, int spins) {
+    rewardAnimator->OwnerSceneObject().SetActive(false);
+    remainingSpinsContainer->SetActive(spins > 1);
+    remainingSpinsText->SetText(Format(GetLocalizedString("EmberHawkHyperBonusRemainingSpins"), spinNumber, spins));
+}
+
+void EmberHawkWheelView::DoRewardSequence(std::int64_t amount) {
+    rewardAnimator->OwnerSceneObject().SetActive(true);
+    reward.Bind(rewardText);
+    reward.Set(0);
+    reward.CountTo(amount, RewardCountSeconds);
+}
+
+// The sequence
+
+void EmberHawkWheelSequenceView::Run(Ref<BaseSlotsMachineView> owner, Delegate<void()> done) {
+    StartSequence(owner);
+    HideNextButton();
+    onComplete = std::move(done);
+    data = owner->Data<EmberHawkSlotDataSTO>();
+    currentSpin = 0;
+    const int spins = data->WedgeInfoVOIdList.Count();
+    wonWheelSpinsText->SetText(Format(GetLocalizedString(spins == 1 ? "EmberHawkWonWheelSpin" : "EmberHawkWonWheelMultipleSpin"), spins));
+    Renderer().PreStartWheelSpin();
+    Begin();
+}
+
+Timetable::Rows EmberHawkWheelSequenceView::CreateTimetable() {
+    return {{Step::Intro, At(0), {this, [this] { intro->Tell(OwnerMachineView(), 0, Next()); }}},
+            {Step::WheelStart, At(0), {this, [this] { wheel->StartFeature(WheelLevelOf(data->FreeGameTier), Next()); }}},
+            {Step::WheelSpin, At(0), {this, &EmberHawkWheelSequenceView::SpinWheel}},
+            {Step::Reward, At(0), {this, &EmberHawkWheelSequenceView::ShowReward}},
+            {Step::Reward,
+             At(RewardCountSeconds),
+             {this,
+              [this] {
+                  if (!wheel->IsJackpot(data->WedgeInfoVOIdList[currentSpin])) Ready(ShortAutoDismissMS())();
+              }}},
+            {Step::DismissReward, At(0), {this, [this] { wheel->DoDismissReward(); }}},
+            {Step::DismissReward,
+             At(RewardDismissSeconds),
+             {this,
+              [this] {
+                  Renderer().OnWheelNonJPWin(data->WheelWinsList[currentSpin]);
+                  EndSpin();
+              }}},
+            {Step::Outro, At(0), {this, [this] { outro->Tell(OwnerMachineView(), data->TotalWinnings(), Next()); }}},
+            {Step::Outro, At(OutroEntranceSeconds), {this, [this] { wheel->Close(); }}},
+            {Step::Finish, At(0), Done()}};
+}
+
+void EmberHawkWheelSequenceView::SpinWheel() {
+    wheel->ShowRemainingSpins(currentSpin + 1, data->WedgeInfoVOIdList.Count());
+    wheel->DoSpinSequence(data->WedgeInfoVOIdList[currentSpin], Next());
+}
+
+void EmberHawkWheelSequenceView::ShowReward() {
+    const std::string& wedgeId = data->WedgeInfoVOIdList[currentSpin];
+    const std::int64_t win = data->WheelWinsList[currentSpin];
+    wheel->PlayStopSound(wedgeId);
+    if (wheel->IsJackpot(wedgeId)) return Renderer().OnWheelJackpot(win, {this, &EmberHawkWheelSequenceView::EndSpin});
+    ShowNextButton();
+    wheel->DoRewardSequence(win);
+}
+
+void EmberHawkWheelSequenceView::EndSpin() {
+    HideNextButton();
+    currentStep = int(++currentSpin < data->WedgeInfoVOIdList.Count() ? Step::WheelStart : Step::DismissReward);
+    NextStep();
+}
+
+}

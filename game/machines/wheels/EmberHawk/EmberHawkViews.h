@@ -1,0 +1,92 @@
+#pragma once
+#include "game/machines/wheels/EmberHawk/EmberHawkRecords.h"
+#include "game/machines/wheels/WheelMachineView.h"
+#include "game/machines/wheels/dials/DialMachineView.h"
+
+namespace Com::Velquor::Corvane::EmberHawk {
+
+// While the coin shower of a wedge's jackpot is up, that is all that the spin has won: the other wedges' wins are not told yet.
+class EmberHawkBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    std::int64_t AllWinnings() const override { return shownJackpot.value_or(BaseGameLogicController::AllWinnings()); }
+
+    std::optional<std::int64_t> shownJackpot;
+};
+
+// Adds the wheel's wins to the meter one by one, while the win step stays open.
+class EmberHawkResultsRenderer : public DialResultsRenderer {
+public:
+    std::int64_t AccumulatedWinnings() const override { return isSpinningWheel ? currentWins : Base::AccumulatedWinnings(); }
+    std::int64_t PreviousSpinAccumulatedWinnings() const override { return isSpinningWheel ? previousWins : 0; }
+
+    void PreStartWheelSpin();
+    void OnWheelNonJPWin(std::int64_t amount) { RackWheelWin(amount, false); }
+    // `done` comes when its coin shower has closed.
+    void OnWheelJackpot(std::int64_t amount, Delegate<void()> done);
+    // Rolls the balance, and goes on behind that step.
+    void OnWheelSequenceStopped(ResultStepEnum step);
+
+protected:
+    void ExecuteMatchesWins() override;
+    void CheckIfMatchWinsMatchesIsCompleted() override;
+    void OnCoinShowerClosedEvent() override;
+
+private:
+    void RackWheelWin(std::int64_t amount, bool showsShower);
+
+    bool isSpinningWheel = false;
+    std::int64_t currentWins = 0, previousWins = 0;
+    Delegate<void()> onJackpotShown;
+
+    FIELDS(EmberHawkResultsRenderer, DialResultsRenderer)
+};
+
+// The wheel in the metal of its tier, with the count of its spins and the plate that says each win.
+class EmberHawkWheelView : public CreditWheelView {
+public:
+    void StartFeature(WheelLevel tier, Delegate<void()> whenAppeared);
+    void ShowRemainingSpins(int spinNumber, int spins);
+    void DoRewardSequence(std::int64_t amount);
+    void DoDismissReward() { rewardAnimator->SetBool("Dismiss", true); }
+
+private:
+    Counter reward;
+
+    Ref<Animator> rewardAnimator;
+    Ref<Label> rewardText, remainingSpinsText;
+    Ref<SceneObject> remainingSpinsContainer;
+
+    FIELDS(EmberHawkWheelView, CreditWheelView, rewardAnimator, rewardText, remainingSpinsText, remainingSpinsContainer)
+};
+
+// The whole show of a won or bought wheel: how many spins, each with its win, and their sum.
+class EmberHawkWheelSequenceView : public BaseSlotGameUISequenceView {
+public:
+    enum class Step { Start, Intro, WheelStart, WheelSpin, Reward, DismissReward, Outro, Finish };
+
+    void Run(Ref<BaseSlotsMachineView> owner, Delegate<void()> done);
+
+protected:
+    Rows CreateTimetable() override;
+    void ExecuteOnSequenceCompleteLogic() override { std::exchange(onComplete, nullptr)(); }
+
+private:
+    void SpinWheel();
+    void ShowReward();
+    void EndSpin();
+    EmberHawkResultsRenderer& Renderer() const { return *Cast<EmberHawkResultsRenderer>(OwnerMachineView()->ResultsRenderer()); }
+
+    Ptr<EmberHawkSlotDataSTO> data;
+    int currentSpin = 0;
+    Delegate<void()> onComplete;
+
+    Ref<EmberHawkWheelView> wheel;
+    Ref<WheelMessageView> intro, outro;
+    Ref<Label> wonWheelSpinsText;
+
+    FIELDS(EmberHawkWheelSequenceView, BaseSlotGameUISequenceView, wheel, intro, outro, wonWheelSpinsText)
+};
+
+}

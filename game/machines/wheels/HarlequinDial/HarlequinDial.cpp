@@ -1,0 +1,150 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/dials/DialMachineView.h"
+
+namespace Com::Velquor::Corvane::HarlequinDial {
+
+PLAIN_ROW(HarlequinDialWedgeInfoVO, CreditWedgeInfoVO)
+PLAIN_ROW(HarlequinDialWildInfoVO, WildInfoVO)
+PLAIN_ROW(HarlequinDialSymbolInfoVO, BaseValueObject)
+CONFIG_TABLE(HarlequinDialWedgesInfo, HarlequinDialWedgeInfoVO)
+CONFIG_TABLE(HarlequinDialWildsInfo, HarlequinDialWildInfoVO)
+CONFIG_TABLE(HarlequinDialSymbolsInfo, HarlequinDialSymbolInfoVO)
+
+using HarlequinDialSlotDataSTO = DialSlotDataSTO;
+MACHINE(HarlequinDial)
+
+// The harlequin tumbles beside the wheel while it turns, and laughs when it stops.
+class HarlequinDialWheelView : public CreditWheelView {
+public:
+    void DoSpinSequence(const std::string& wedgeId, Delegate<void()> done) override {
+        ShowLaughter(false);
+        Base::DoSpinSequence(wedgeId, {this, [this, wedgeId, done] {
+                                           ShowLaughter(true);
+                                           PlayStopSound(wedgeId);
+                                           done();
+                                       }});
+    }
+
+private:
+    void ShowLaughter(bool isLaughing) {
+        spinningHarlequin->SetActive(!isLaughing);
+        laughingHarlequin->SetActive(isLaughing);
+    }
+
+    Ref<SceneObject> spinningHarlequin, laughingHarlequin;
+
+    FIELDS(HarlequinDialWheelView, CreditWheelView, spinningHarlequin, laughingHarlequin)
+};
+
+// Says that the wheel is won.
+class HarlequinDialWheelSequenceView : public BaseSlotGameUISequenceView {
+public:
+    void StartSequence(Ref<BaseSlotsMachineView> owner) override {
+        Base::StartSequence(std::move(owner));
+        Begin();
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        messageAnimator->OwnerSceneObject().SetActive(false);
+    }
+
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0), Active(messageAnimator, true)},
+                {Step::Message, AfterAnimation(), Ready()},
+                {Step::Finish, At(0), Trigger(messageAnimator, "Dismiss")},
+                {Step::Finish, AfterAnimation(), Active(messageAnimator, false)},
+                {Step::Finish, Then(0), Done()}};
+    }
+
+    void ExecuteOnSequenceCompleteLogic() override;
+
+private:
+    Ref<Animator> messageAnimator;
+
+    FIELDS(HarlequinDialWheelSequenceView, BaseSlotGameUISequenceView, messageAnimator)
+};
+
+// Three lit reels in a circus tent. Its wheel takes the place of the count of the win.
+class HarlequinDialMachineView : public DialMachineView {
+public:
+    bool IsValidComponent() override { return reelLightControllers.Count() == 3 && Base::IsValidComponent(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        wheelView->Populate(this, CreditWheelView::RowsOf(GameEngine::GetVOList<HarlequinDialWedgeInfoVO>()));
+    }
+
+    void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override {
+        if (const auto light = reelLightControllers.At(reel->ReelNumber()); light && !overrideStopSoundId.empty()) light->Play("Attention");
+        Base::PlayReelStopSound(reel, overrideStopSoundId);
+    }
+
+    void OnAllReelsStopped() override {
+        if (LastSpinHasWinnings())
+            for (const auto& light : reelLightControllers) light->Play("SymbolWin");
+        if (wonWheelSpin) frameLightController->Play();
+        Base::OnAllReelsStopped();
+    }
+
+    void OnWheelSequenceComplete() {
+        wheelView->Open();
+        wheelView->ShowPrizes();
+        wheelView->DoSpinSequence(WonWedgeId(), {this, &HarlequinDialMachineView::PresentPrize});
+    }
+
+protected:
+    void ShowWheel() override { wheelSequenceView->StartSequence(this); }
+
+private:
+    void PresentPrize() {
+        if (wheelView->IsJackpot(WonWedgeId())) return OnWheelStopped();
+        const float seconds = GameSettings().HarlequinDialWinAnimationTime();
+        ResultsRenderer()->SetWinsTextTo(Data()->TotalAdditionalPay, int(seconds * 1000));
+        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), seconds, MatchesWinnings());
+        CallAfter(seconds + WheelCloseSeconds, {this, &HarlequinDialMachineView::CollectCredits});
+    }
+
+    // The end of the results may start the next spin.
+    void CollectCredits() {
+        const std::int64_t credits = Data()->TotalAdditionalPay;
+        OnWheelStopped();
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(credits, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+    }
+
+    Ref<HarlequinDialWheelSequenceView> wheelSequenceView;
+    List<Ref<SkeletonAnimationControllerComponent>> reelLightControllers;
+    Ref<SkeletonAnimationControllerComponent> frameLightController;
+
+    FIELDS(HarlequinDialMachineView, DialMachineView, wheelSequenceView, reelLightControllers, frameLightController)
+};
+
+void HarlequinDialWheelSequenceView::ExecuteOnSequenceCompleteLogic() {
+    Cast<HarlequinDialMachineView>(OwnerMachineView())->OnWheelSequenceComplete();
+}
+
+// After a wheel only a jackpot is still to be counted.
+class HarlequinDialResultsRenderer : public DialResultsRenderer {
+protected:
+    void ExecuteMatchesWins() override {
+        if (!IsWheelDue()) return Base::ExecuteMatchesWins();
+        Machine().StartWheel(ForThisStep({this, [this] { Machine().HasJackpotWins() ? Base::ExecuteMatchesWins() : Advance(); }}));
+    }
+
+    FIELDS(HarlequinDialResultsRenderer, DialResultsRenderer)
+};
+
+COMPONENT(HarlequinDialWheelView)
+COMPONENT(HarlequinDialWheelSequenceView)
+COMPONENT(HarlequinDialMachineView)
+COMPONENT(HarlequinDialResultsRenderer)
+
+}

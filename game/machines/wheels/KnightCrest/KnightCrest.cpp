@@ -1,0 +1,118 @@
+#include "engine/ui/graphics/Image.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wheels/KnightCrest/KnightCrestShieldSpin.h"
+
+namespace Com::Velquor::Corvane::KnightCrest {
+
+// Shows the wilds as double on the reels that the previous reply has named.
+class KnightCrestBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    void RequestSpin() override {
+        const auto data = Data<KnightCrestSlotDataSTO>();
+        currentDoubleWildVO = data ? GameEngine::GetVO<KnightCrestWildMultiplierWeightVO>(data->DoubleWildVOId) : nullptr;
+        BaseGameLogicController::RequestSpin();
+    }
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!currentDoubleWildVO || !currentDoubleWildVO->Reels.At(shown.Col())) return;
+        if (IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>(shown.Id()), shown.Col(), shown.Row())) shown.As(OwnSetting("DoubleWildSymbolId"));
+    }
+
+private:
+    Ptr<KnightCrestWildMultiplierWeightVO> currentDoubleWildVO;
+};
+
+MACHINE(KnightCrest, KnightCrestBaseGameLogicController, BaseFreeGameLogicController)
+CONFIG_TABLE(KnightCrestWildMultiplierWeights, KnightCrestWildMultiplierWeightVO)
+CONFIG_TABLE(KnightCrestWheelsWeights, KnightCrestWheelsWeightsVO)
+
+// Five reels in the mountains, where night falls for the free game and shields multiply its wins.
+class KnightCrestMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr float BackgroundSeconds = 2;
+
+    bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        for (const auto& background : {baseGameBG, freeGameBG}) background->SetMaterial(background->GetMaterial()->Copy());
+    }
+
+    void PreOnAllReelsStopped() override {
+        const std::string& id = Data<KnightCrestSlotDataSTO>()->ShieldSpinVOId;
+        if (IsInFreeGame() && !id.empty()) {
+            triggeredSpinVO = GameEngine::GetVOList<KnightCrestWheelsWeightsVO>().Find([&](const auto& row) { return row->Id == id; });
+            if (!triggeredSpinVO) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), id);
+            else if (triggeredSpinVO->NumberOfWilds == 0)
+                GameEngine::LogError("Failed to parse number of wilds [{0}] to KnightCrestShildSpinTypeEnum", 0);
+        }
+        Base::PreOnAllReelsStopped();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        Base::OnFreeGamesSequenceComplete();
+        Dissolve(*baseGameBG, *freeGameBG);
+    }
+
+    void SwitchToStandardGame() override {
+        Base::SwitchToStandardGame();
+        Dissolve(*freeGameBG, *baseGameBG);
+    }
+
+    bool IsShieldSpinDue() const { return bool(triggeredSpinVO); }
+
+    void StartShieldSpinFeature(Delegate<void()> goOn) {
+        const auto done = Hold("the shield", std::move(goOn));
+        ToggleAllSymbolsAnimations(false);
+        shieldSpinSequenceView->Run(this, std::exchange(triggeredSpinVO, nullptr), done);
+    }
+
+private:
+    void Dissolve(Image& leaving, Image& coming) {
+        bgSequence.Kill();
+        coming.OwnerSceneObject().SetAsFirstSibling();
+        for (const Image* background : {&leaving, &coming}) background->GetMaterial()->SetFloat(Material::MaskPower, 1);
+        bgSequence =
+            Tween::Value(1, 0, BackgroundSeconds,
+                         {this, [material = leaving.GetMaterial()](float power) { material->SetFloat(Material::MaskPower, power); }});
+    }
+
+    Ptr<KnightCrestWheelsWeightsVO> triggeredSpinVO;
+    Tween bgSequence;
+
+    Ref<KnightCrestShieldSpinSequenceView> shieldSpinSequenceView;
+    Ref<Image> baseGameBG, freeGameBG;
+
+    FIELDS(KnightCrestMachineView, BaseSlotsMachineView, shieldSpinSequenceView, baseGameBG, freeGameBG)
+};
+
+// A shield spin takes the place of the collection step, and a skip leads to it and not past it.
+class KnightCrestResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void Skip(bool clearMainWinnings = true) override {
+        if (!Machine().IsShieldSpinDue()) return Base::Skip(clearMainWinnings);
+        OverwriteCurrentStep(ResultStepEnum::CollectionSequence);
+        ExecuteResultStep();
+    }
+
+protected:
+    void ExecuteCollectionSequence() override {
+        if (Machine().IsShieldSpinDue()) Machine().StartShieldSpinFeature(Continuation());
+        else Base::ExecuteCollectionSequence();
+    }
+
+private:
+    KnightCrestMachineView& Machine() const { return *Cast<KnightCrestMachineView>(parentMachineView); }
+
+    FIELDS(KnightCrestResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(KnightCrestMachineView)
+COMPONENT(KnightCrestResultsRenderer)
+
+}

@@ -1,0 +1,89 @@
+#include "game/machines/wheels/KnightCrest/KnightCrestShieldSpin.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/logic/MachineEvents.h"
+#include "game/casino/logic/SlotEvents.h"
+
+namespace Com::Velquor::Corvane::KnightCrest {
+
+COMPONENT(KnightCrestShieldView)
+COMPONENT(KnightCrestShieldSpinSequenceView)
+
+namespace {
+
+using enum KnightCrestShieldSpinEnum;
+
+KnightCrestShieldSpinEnum TypeOfShield(const KnightCrestWheelsWeightsVO& row) {
+    return row.NumberOfWilds >= int(Bronze) && row.NumberOfWilds <= int(Gold) ? KnightCrestShieldSpinEnum(row.NumberOfWilds) : None;
+}
+
+// From 0; a shield of no type is golden.
+int MetalOf(const KnightCrestWheelsWeightsVO& row) { return int(TypeOfShield(row) == None ? Gold : TypeOfShield(row)) - int(Bronze); }
+
+}
+
+void KnightCrestShieldView::Spin(const KnightCrestWheelsWeightsVO& won, Delegate<void()> done) {
+    const int turns = GameSettings().KnightCrestShieldSpinNumberOfSpins();
+    const Wheel::Pace pace{turns, std::abs(wheel->EndAngle(float(won.Rotation), turns)) / 360};
+    Open({this, [this, id = won.Id, pace, done] { wheel->Turn(id, pace, done); }});
+
+    const auto rows =
+        GameEngine::GetVOList<KnightCrestWheelsWeightsVO>().Where([&](const auto& row) { return row->NumberOfWilds == won.NumberOfWilds; });
+    SetLevel(MetalOf(won));
+    wheel->Lay(rows);
+    for (int i = 0; i < rows.Count(); ++i) {
+        PrizeWedge& field = *Cast<PrizeWedge>(wheel->Wedges()[i]);
+        if (rows[i]->Jackpot) field.ShowJackpot(GetLocalizedString("KnightCrestShieldJackpot"));
+        else field.ShowAmount(Format("×{0}", rows[i]->Multiplier), ColorOf(i));
+    }
+}
+
+void KnightCrestShieldSpinSequenceView::OnComponentReady() {
+    Base::OnComponentReady();
+    HideParts();
+}
+
+void KnightCrestShieldSpinSequenceView::Run(Ref<BaseSlotsMachineView> owner, Ptr<KnightCrestWheelsWeightsVO> won, Delegate<void()> done) {
+    StartSequence(owner);
+    spinVO = std::move(won);
+    onComplete = std::move(done);
+    const KnightCrestShieldSpinEnum type = TypeOfShield(*spinVO);
+    for (const auto& label : {awardedText, resultsText})
+        label->SetText(type == None ? "" : GetLocalizedString(Format("KnightCrest{0}Shield", NameOf(type))));
+    for (int metal = 0; metal < awardedShields.Count(); ++metal) awardedShields[metal]->SetActive(metal == MetalOf(*spinVO));
+    rewardsNumberText->SetText(FormatCount(Saturate::Add(owner->MatchesWinnings(), owner->JackpotWinnings())));
+    GameEngine::DispatchEvent(Create<BaseSlotGameEvent>(MachineEvents::OnShieldSpinStarted, owner->ActiveController(), nullptr,
+                                                        List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr, 1));
+    Begin();
+}
+
+Timetable::Rows KnightCrestShieldSpinSequenceView::CreateTimetable() {
+    using View = KnightCrestShieldSpinSequenceView;
+    return {{Step::Awarded, At(0), Active(awardedAnimator, true)},
+            {Step::Awarded, AfterAnimation(), Ready()},
+            {Step::Spin, At(0), Trigger(awardedAnimator, "Dismiss")},
+            {Step::Spin, At(0), {this, &View::HideNextButton}},
+            {Step::Spin, AfterAnimation(), Active(awardedAnimator, false)},
+            {Step::Spin, Then(0), {this, &View::SpinShield}},
+            {Step::Results, At(0), Active(resultsAnimator, true)},
+            {Step::Results, At(0), {this, &View::ShowNextButton}},
+            {Step::Results, AfterAnimation(), Ready()},
+            {Step::Finish, At(0), Trigger(resultsAnimator, "Dismiss")},
+            {Step::Finish, At(0), {this, [this] { shield->Close(); }}},
+            {Step::Finish, AfterAnimation(), {this, &View::HideParts}},
+            {Step::Finish, Then(0), Done()}};
+}
+
+void KnightCrestShieldSpinSequenceView::SpinShield() {
+    shield->Spin(*spinVO, {this, [this] {
+                               AudioUtils::PlayAudioClip("KnightCrestClash");
+                               ScheduleAutoSkip(GameSettings().KnightCrestShieldSpinAutoSkipTimeMS());
+                           }});
+}
+
+void KnightCrestShieldSpinSequenceView::HideParts() {
+    shield->Hide();
+    for (const auto& message : {awardedAnimator, resultsAnimator}) message->OwnerSceneObject().SetActive(false);
+}
+
+}

@@ -1,0 +1,15 @@
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+// The single bet plays on strips without the wheel and the two further wilds.
+void ChooseStrips(Spin& spin) {
+    spin.fields.Set("IsDoubleBetEnabled", spin.round.sideBet > 0);
+    if (spin.round.sideBet == 0) spin.step.reelSet = "LuckDialSingleSet";
+}
+
+const MachineHooks luckDialHooks("LuckDial", {.prepare = ChooseStrips});
+
+}
+}

@@ -1,0 +1,217 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/kit/sidebet/SideBet.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/machines/wheels/WheelMachineView.h"
+#include "game/notifications/BaseTooltip.h"
+#include "game/slots/info/BasePayTableView.h"
+
+namespace Com::Velquor::Corvane::LuckDial {
+
+constexpr int DoubleBetIndex = 1, WheelReel = 2;
+
+struct LuckDialWedgesInfoVO : BaseValueObject {
+    int Index = 0;
+    std::int64_t Multiplier = 0;
+    std::string WedgeColor;
+    float Rotation = 0;
+
+    FIELDS(LuckDialWedgesInfoVO, BaseValueObject, Index, Multiplier, WedgeColor, Rotation)
+};
+
+struct LuckDialSlotDataSTO : BaseSlotDataSTO {
+    bool IsDoubleBetEnabled = false;
+    // Empty unless the spin has won the wheel.
+    std::string WheelWedgeVoId;
+
+    FIELDS(LuckDialSlotDataSTO, BaseSlotDataSTO, IsDoubleBetEnabled, WheelWedgeVoId)
+};
+
+// A spin costs one credit, or with the double bet two, which makes two more symbols wild.
+class LuckDialBaseGameLogicController : public SideBetLogic<> {
+public:
+    using SideBetLogic::SideBetLogic;
+
+    std::int64_t MinBet() const override { return AdditionalBetIndex() == DoubleBetIndex ? 2 : 1; }
+
+    void SetAdditionalBetIndex(int value) override {
+        SideBetLogic::SetAdditionalBetIndex(value);
+        GameEngine::LogEntry("OnAdditionalBetIndexChangedEvent: {0}", value);
+    }
+
+    bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbol, int col, int row) const override {
+        const auto data = Data<LuckDialSlotDataSTO>();
+        if (data && data->IsDoubleBetEnabled && symbol && (symbol->Id == "LUD_LUD" || symbol->Id == "LUD_DD")) return true;
+        return SideBetLogic::IsWildSymbol(symbol, col, row);
+    }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<LuckDialSlotDataSTO>();
+        if (!data || data->TotalAdditionalPay < 1 || data->WheelWedgeVoId.empty()) return {};
+        const auto wedge = GameEngine::GetVO<LuckDialWedgesInfoVO>(data->WheelWedgeVoId);
+        return wedge ? Format("CREDIT {0} >> {1}X = {2}", MinBet(), wedge->Multiplier, data->TotalAdditionalPay) : "";
+    }
+};
+
+MACHINE(LuckDial, LuckDialBaseGameLogicController)
+CONFIG_TABLE(LuckDialWedgesInfo, LuckDialWedgesInfoVO)
+
+// Two buttons in one place: the one that shows says how the double bet stands, and switches it.
+class LuckDialAdditionalBetToggleButton : public SideBetSelector {
+public:
+    void Populate(Ref<BaseSlotsMachineView> machine) override {
+        doubleBetOnButton->SetOnClick({this, [this] { Choose(0); }});
+        doubleBetOffButton->SetOnClick({this, [this] { Choose(DoubleBetIndex); }});
+        Base::Populate(std::move(machine));
+    }
+
+    int HighestLevel() const override { return DoubleBetIndex; }
+    bool IsOn() const { return CurrentBetIndex() == DoubleBetIndex; }
+
+    Delegate<void()> toggleCallback;
+
+protected:
+    void ShowLevel(bool isInteractable) override {
+        doubleBetOnButton->OwnerSceneObject().SetActive(IsOn());
+        doubleBetOffButton->OwnerSceneObject().SetActive(!IsOn());
+        for (const auto& button : {doubleBetOnButton, doubleBetOffButton}) button->SetInteractable(isInteractable);
+        if (std::exchange(wasOn, IsOn()) != IsOn()) toggleCallback();
+    }
+
+private:
+    bool wasOn = true;
+
+    Ref<Button> doubleBetOnButton, doubleBetOffButton;
+
+    FIELDS(LuckDialAdditionalBetToggleButton, SideBetSelector, doubleBetOnButton, doubleBetOffButton)
+};
+
+// One line of three reels under their pay table, beside a wheel that only the double bet can win.
+class LuckDialMachineView : public WheelMachineView {
+public:
+    static constexpr float RewardSeconds = 1;
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        for (const auto& tile : machinePayTableRoot->GetAllInChildren<SimplePayTableTileView>()) tile->Populate();
+        ChangeBetContents(true);
+        SideBet::Announce(DoubleBetIndex);
+        bet2xToggleButton->toggleCallback = {this, &LuckDialMachineView::OnDoubleBetButtonToggle};
+        bet2xToggleButton->Populate(this);
+        bet2xButtonTooltip->Populate("");
+        bet2xButtonTooltip->ToggleTooltip(true);
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        ToggleWheelLight();
+    }
+
+protected:
+    std::string WonWedgeId() const override {
+        const auto data = Data<LuckDialSlotDataSTO>();
+        return data ? data->WheelWedgeVoId : "";
+    }
+
+    void PopulateWheel() override {
+        auto rows = GameEngine::GetVOList<LuckDialWedgesInfoVO>();
+        rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
+        wheelView->Lay(rows);
+        for (int i = 0; i < rows.Count(); ++i) {
+            wheelView->Wedges()[i]->SetColor(Color::Parse(rows[i]->WedgeColor));
+            wheelView->Wedges()[i]->SetText(ToText(rows[i]->Multiplier));
+        }
+    }
+
+    void HighlightWheelSymbols(bool isOn) override { Reels()[WheelReel]->GetSymbolView(0)->ToggleAnimation(isOn); }
+
+    void ToggleWheelButton(bool isUsable) override {
+        Base::ToggleWheelButton(isUsable);
+        wheelButtonGlow->SetBoolIfActive("IsActive", isUsable);
+    }
+
+    // No lines follow the wheel, and only auto spins wait for its coins.
+    void OnWheelSequenceComplete() override {
+        const std::int64_t won = Data()->AllWinnings();
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(won, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        ResultsRenderer()->SetWinsTextTo(won, int(RewardSeconds * 1000));
+        if (PreFreeGameNumOfAutoSpins() > 0) CallAfter(RewardSeconds, {this, &LuckDialMachineView::LeaveWheel});
+        else LeaveWheel();
+    }
+
+private:
+    void LeaveWheel() {
+        ToggleWheelStage(false);
+        OnWheelRewardComplete();
+    }
+
+    void OnDoubleBetButtonToggle() {
+        bet2xButtonTooltip->ToggleTooltip(false);
+        ChangeBetContents(bet2xToggleButton->IsOn());
+        wheelView->ResetWedgesState();
+        ToggleWheelLight();
+    }
+
+    void ChangeBetContents(bool isDoubleBet) {
+        const Color color = creditBetText->GetColor().WithAlpha(isDoubleBet ? 1 : 0.5f);
+        for (const auto& label : {creditBetText, jpCounterText}) label->SetColor(color);
+        for (const auto& overlay : {secondCreditBetOverlay, wheelOverlay}) overlay->SetActive(!isDoubleBet);
+    }
+
+    void ToggleWheelLight() {
+        wheelLights->ResetAllTriggers();
+        wheelLights->SetTrigger(bet2xToggleButton->IsOn() ? "Idle" : "Off");
+    }
+
+    Ref<Label> creditBetText, jpCounterText;
+    Ref<LuckDialAdditionalBetToggleButton> bet2xToggleButton;
+    Ref<BaseTooltip> bet2xButtonTooltip;
+    Ref<SceneObject> machinePayTableRoot, secondCreditBetOverlay, wheelOverlay;
+    Ref<Animator> wheelButtonGlow, wheelLights;
+
+    FIELDS(LuckDialMachineView, WheelMachineView, creditBetText, jpCounterText, bet2xToggleButton, bet2xButtonTooltip, machinePayTableRoot,
+           secondCreditBetOverlay, wheelOverlay, wheelButtonGlow, wheelLights)
+};
+
+// A win of the wheel's symbol or of cherries lights only those symbols, and only once.
+class LuckDialResultsRenderer : public WheelResultsRenderer {
+public:
+    void OnSpinStopped() override {
+        isCustomPaySymbolHighlighted = false;
+        Base::OnSpinStopped();
+    }
+
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        const Ptr<SlotPayResult> first = CurrentPayResult().At(0);
+        const std::string symbolId = first ? first->PayEntryVO->MatchSymbol : "";
+        if (symbolId != "LUD_SP" && symbolId != "LUD_CH") return Base::HighlightAllWinningSymbols(playSounds);
+        if (std::exchange(isCustomPaySymbolHighlighted, true)) return;
+        for (const auto& reel : CurrentReels()) {
+            const int row = symbolId == "LUD_CH" ? CherryRow(*first, reel->ReelNumber()) : reel->ReelNumber() == WheelReel ? 0 : -1;
+            if (row < 0) continue;
+            HighlightSymbol(*reel, row, false);
+            AnimateWinningSymbol(*reel, row, *first, playSounds);
+        }
+    }
+
+private:
+    // -1 where the line has neither a cherry nor a wild.
+    int CherryRow(const SlotPayResult& result, int reel) const {
+        const Ptr<BaseSlotSymbol> symbol = result.WinningSymbols.At(reel);
+        const bool counts = symbol && (symbol->Id() == "LUD_CH" || Logic()->IsWildSymbol(symbol->SymbolVO(), reel, reel));
+        return counts && result.LineVO ? result.LineVO->Reels.At(reel, -1) : -1;
+    }
+
+    bool isCustomPaySymbolHighlighted = false;
+
+    FIELDS(LuckDialResultsRenderer, WheelResultsRenderer)
+};
+
+COMPONENT(LuckDialAdditionalBetToggleButton)
+COMPONENT(LuckDialMachineView)
+COMPONENT(LuckDialResultsRenderer)
+
+}

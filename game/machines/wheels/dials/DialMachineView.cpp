@@ -1,0 +1,63 @@
+#include "game/machines/wheels/dials/DialMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+void DialMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    wonWheelSpin = ReadWheel();
+    Base::OnSpinResultReadyEvent(event);
+}
+
+bool DialMachineView::ReadWheel() {
+    if (wheelView->TheWheel().Has(WonWedgeId())) return true;
+    if (!WonWedgeId().empty()) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), WonWedgeId());
+    return false;
+}
+
+// A skip would take the results past the wheel, to a free game that never starts.
+void DialMachineView::SkipWinnings(bool clearMainWinnings, bool spinIfValid) {
+    if (!wonWheelSpin) Base::SkipWinnings(clearMainWinnings, spinIfValid);
+}
+
+void DialMachineView::StartWheel(Delegate<void()> goOn) {
+    isWheelDisplayed = true;
+    afterWheel = Hold("the wheel", std::move(goOn));
+    ShowWheel();
+}
+
+void DialMachineView::OnWheelStopped() {
+    wonWheelSpin = false;
+    std::exchange(afterWheel, nullptr)();
+}
+
+void DialMachineView::OnResultRenderCompleted() {
+    if (std::exchange(isWheelDisplayed, false)) {
+        wheelView->Close();
+        ToggleSpinButtonInteraction(true);
+        RefreshBettingControls();
+        ToggleTopBarCriticalButtons(true);
+    }
+    Base::OnResultRenderCompleted();
+    if (PreFreeGameNumOfAutoSpins() > 0) ReturnAutoSpins();
+}
+
+void DialResultsRenderer::ExecutePreHighlightAll() {
+    if (IsWheelDue()) parentMachineView->ToggleSpinButtonInteraction(false);
+    Base::ExecutePreHighlightAll();
+}
+
+void DialResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
+    if (IsWheelDue()) {
+        for (const auto& reel : CurrentReels())
+            for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
+                if (!IsWheelSymbol(*reel->GetSymbolView(row), row)) continue;
+                reel->HighlightSymbol(row);
+                reel->GetSymbolView(row)->ToggleAnimation(true);
+            }
+        AudioUtils::PlayAudioClip(CurrentReels().First()->GetSymbolView(0)->SymbolVO()->SymbolSoundId);
+    }
+    Base::HighlightAllWinningSymbols(playSounds);
+}
+
+}

@@ -1,0 +1,166 @@
+#include "game/casino/logic/SlotEvents.h"
+#include "game/machines/wheels/EmberHawk/EmberHawkRecords.h"
+#include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
+#include "game/machines/wheels/dials/DialMachineView.h"
+#include "game/slots/celebration/BaseCoinShowerViewComponent.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct DialMachinesTest : MachineFixture {
+    static constexpr std::int64_t Bet = 1000;
+
+    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
+    static Wheel& TheWheel() { return *Machine()->OwnerSceneObject().GetInChildren<Wheel>(Search::IncludeInactive); }
+    static std::string UnderPointer() {
+        return TheWheel().Wedges()[TheWheel().UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();
+    }
+    static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
+    std::int64_t WheelPay() const { return replies.Last().record["TotalAdditionalPay"].AsInt64(); }
+
+    // Answers the seconds that it has turned.
+    double AwaitTurn() {
+        PlayUntil([] { return TheWheel().IsMoving(); });
+        return SecondsUntil([] { return !TheWheel().IsMoving(); });
+    }
+
+    static double SecondsUntil(const std::function<bool()>& holds) {
+        const double start = Clock::Time();
+        EXPECT_TRUE(StepUntil(holds));
+        return Clock::Time() - start;
+    }
+};
+
+TEST_F(DialMachinesTest, LuckDialsWheelStartsItselfInAutoSpinPaysOnceAndTheSpinsGoOn) {
+    Enter("LuckDial");
+    Ask("wheel lose");
+    StartAutoSpins(11);
+    ASSERT_TRUE(StepUntil([] { return TheWheel().IsMoving(); }));
+    EXPECT_FALSE(Part("doubleBetOnButton")->Get<Button>()->CanBeUsed());
+    AwaitTurn();
+    EXPECT_EQ(UnderPointer(), ToText(WheelPay() / Bet));
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("CREDIT 2 >> {0}X = {1}", WheelPay() / Bet, WheelPay()));
+
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + replies.Last().won);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 10);
+    EXPECT_TRUE(StepUntil([&] { return replies.Count() == 2; }));
+}
+
+TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurtherWilds) {
+    Enter("LuckDial");
+    for (const bool isDouble : {false, true}) {
+        Tap(isDouble ? "doubleBetOffButton" : "doubleBetOnButton");
+        PlayOutcome("win");
+        EXPECT_EQ(replies.Last().cost, isDouble ? Bet : Bet / 2);
+        EXPECT_NE(Part("wheelOverlay")->IsActive(), isDouble);
+        EXPECT_EQ(Machine()->ActiveController()->IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>("LUD_DD"), 0, 0), isDouble);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(DialMachinesTest, AWedgeOfCoinsStaysInViewAndAJackpotIsCountedAtOnce) {
+    const std::tuple<const char*, const char*, double> rests[] = {{"HarlequinDial", "wheel", 3.5},
+                                                                  {"HarlequinDial", "wheelJackpot", 0},
+                                                                  {"CorvaneWheel", "wheel", 2},
+                                                                  {"CorvaneWheel", "wheelJackpot", 0}};
+    for (const auto& [title, outcome, seconds] : rests) {
+        SCOPED_TRACE(Format("{0} {1}", title, outcome));
+        Enter(title);
+        ChangeBet(1);
+        Ask(outcome);
+        Spin();
+        AwaitTurn();
+        EXPECT_EQ(UnderPointer(), seconds > 0 ? FormatCount(WheelPay(), {CountForm::Short}) : "");
+        EXPECT_NEAR(SecondsUntil([] { return !Machine()->IsHeld(); }), seconds, 0.1);
+        WaitIdle();
+        EXPECT_EQ(Meter(), replies.Last().won);
+        Play("leave");
+    }
+}
+
+TEST_F(DialMachinesTest, AWedgeThatNoWheelHasIsLoggedAndItsPrizeCounted) {
+    static const auto spoil = [](const Ptr<BaseSlotDataSTO>& record) {
+        if (const auto dial = Cast<DialSlotDataSTO>(record)) dial->WedgeInfoVOId = "lost";
+        else Cast<EmberHawk::EmberHawkSlotDataSTO>(record)->WedgeInfoVOIdList[0] = "lost";
+    };
+    const GameEventListener onResult{this, [] { spoil(Machine()->Data()); }};
+    GameEngine::AddEventListener(SlotsControllerEvent::OnSpinResultReady, onResult, Priority::High);
+    for (const auto& [title, outcome] : {std::pair{"HarlequinDial", "wheel"}, {"EmberHawk", "gold"}}) {
+        Enter(title);
+        PlayOutcome(outcome);
+        EXPECT_EQ(Meter(), replies.Last().won);
+        EXPECT_TRUE(IsInSync());
+        Play("leave");
+    }
+    ExpectError("[lost]", 2);
+}
+
+TEST_F(DialMachinesTest, EmberHawkTurnsThreeTimesWaitsForItsJackpotsShowerAndSaysTheSum) {
+    Enter("EmberHawk");
+    Ask("middleJackpot");
+    Spin();
+    for (int spin = 0; spin < 3; ++spin) {
+        AwaitTurn();
+        const std::int64_t win = replies.Last().record["WheelWinsList"][spin].AsInt64();
+        EXPECT_EQ(TextOf("remainingSpinsText"), Format("SPIN {0} OF 3", spin + 1));
+        StepSeconds(1.2);
+        const auto shower = Scene::Root().GetInChildren<BaseCoinShowerViewComponent>();
+        ASSERT_EQ(bool(shower), spin == 1);
+        EXPECT_EQ(shower ? FormatCount(shower->TotalWins()) : TextOf("rewardText"), FormatCount(win));
+        EXPECT_FALSE(TheWheel().IsMoving());
+    }
+    WaitIdle();
+    EXPECT_EQ(TextOf("wheelOutroView/number"), FormatCount(replies.Last().won));
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + replies.Last().won);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(DialMachinesTest, EmberHawkPaysABoughtWheelAtItsEnd) {
+    Enter("EmberHawk");
+    Buy(2);
+    for (int spin = 0; spin < 3; ++spin) AwaitTurn();
+    EXPECT_TRUE(Part("wheelView/platinum")->IsActive());
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies.Last().cost);
+    WaitIdle();
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies.Last().cost + replies.Last().won);
+}
+
+TEST_F(DialMachinesTest, KnightCrestsDoubleWildsAreThoseThatTheLastBaseSpinNamedAlsoAfterAFreeGame) {
+    Enter("KnightCrest");
+    int doubles = 0;
+    for (const char* outcome : {"niceWin", "freeGames", "bigWin", "bigWin", "megaWin", "bigWin"}) {
+        const auto named = GameEngine::GetVO<KnightCrest::KnightCrestWildMultiplierWeightVO>(
+            Machine()->Data<KnightCrest::KnightCrestSlotDataSTO>()->DoubleWildVOId);
+        PlayOutcome(outcome);
+        EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+        for (const auto& reel : Machine()->Reels())
+            for (const auto& symbol : reel->CurrentResultSymbols()) {
+                if (symbol->SymbolId() != "KCR_DoubleWild") continue;
+                ++doubles;
+                EXPECT_TRUE(named->Reels[reel->ReelNumber()]);
+            }
+    }
+    EXPECT_GT(doubles, 0);
+}
+
+TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachTurnAndSaysTheWin) {
+    Enter("KnightCrest");
+    Ask("freeGames silver");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll; });
+    Machine()->SkipWinnings();
+    EXPECT_TRUE(Part("awardedAnimator")->IsActiveInHierarchy());
+    EXPECT_EQ(TextOf("awardedAnimator/caption"), "SILVER SHIELD");
+
+    const double seconds = AwaitTurn();
+    EXPECT_NEAR(seconds, -TheWheel().Angle() / 360, 0.25);
+    EXPECT_EQ(UnderPointer(), Format("×{0}", replies.Last().record["SpinMultiplier"].AsInt()));
+    EXPECT_NEAR(SecondsUntil([] { return Part("resultsAnimator")->IsActive(); }), 1.5, 0.1);
+    EXPECT_EQ(TextOf("resultsAnimator/number"), FormatCount(replies.Last().won));
+}
+
+}
+}

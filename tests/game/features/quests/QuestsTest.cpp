@@ -195,6 +195,17 @@ TEST_F(QuestsTest, AClaimThatIsNotEarnedIsRefusedAndGivesTheControlsBack) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
+    AddRows(R"({"Quests": [{"Id": "Shared", "IsClanQuest": true, "QuestItems": ["FirstStepsSpins"]}]})");
+    for (const char* command : {"quest deal Shared", "quest do all", "quest off"}) backend.Command(command);
+    std::string held; // before the batch's own word on the quests replaces both
+    GameEngine::AddEventListener(QuestEvents::OnClanQuestInitialized,
+                                 {&Quests(), [&] { held = ActiveId() + " " + Quests().ActiveClanQuestId().value_or("none"); }});
+    Quests().CollectQuestItem("FirstStepsSpins", {});
+    StepSeconds(1);
+    EXPECT_EQ(held, "FirstSteps Shared");
+}
+
 TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
     Deal("GoldRush");
     Open();

@@ -1,0 +1,121 @@
+#include "backend/slots/Machine.h"
+#include "backend/slots/SlotSession.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/net/Url.h"
+#include "framework/core/economy/StorageItemUtils.h"
+#include "framework/services/gateway/BatchRecords.h"
+#include "game/data/player/PlayerStatsTO.h"
+#include "game/features/inbox/InboxRecords.h"
+#include "game/features/journey/JourneyRecords.h"
+#include "game/features/puzzle/PuzzleRecords.h"
+#include "game/features/quests/QuestsRecords.h"
+#include "tests/support/EngineTest.h"
+#include "tests/support/TestBackend.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// A new player at the smallest bet, on the game's own rows. Only the backend runs, as it takes hundreds of spins.
+struct LongPlayTest : EngineTest {
+    LongPlayTest() {
+        backend.AddPlayer("p", 7);
+        backend.Command("jackpot still");
+    }
+
+    JsonValue Send(const std::string& method, const std::string& fields = {}) {
+        batch = FromJson<BaseBatchResponse>(backend.Core()
+                                                .OnRequest({.method = "POST",
+                                                            .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
+                                                            .body = "batch=" + Url::Escape(method + "/p/1/" + fields)})
+                                                .body);
+        const JsonValue reply = JsonValue::Parse(batch->BatchResponses[0]);
+        if (reply["ResultCode"] != 0) Throw(method + ": " + reply.ToText());
+        return reply;
+    }
+
+    template <class Record> Record& Kept() { return *backend.Core().Store().Find("p")->Get<Record>(); }
+    std::int64_t Coins() { return Kept<PlayerStatsTO>().RegularCurrency; }
+
+    // One paid spin, and all that follows from it.
+    void PlayRound(const std::string& game) {
+        const std::string title = game.empty() ? "SavannaHunt" : game.substr(0, game.rfind("Slots"));
+        const auto& machine = Server::Machine::OfTitle(CookedContent::Folder(), title);
+        const auto round = [&] { return Kept<Server::SlotSession>().round; };
+        do {
+            if (++spins > MostSpins) Throw("He is stuck at " + title);
+            const std::string& row = machine.FindMode(round() ? round()->mode : "")->id;
+            Send("slotsService/spinV2", Format("{0}/{1}/null/0/null/{2}/Lobby", row, machine.plan.multipliers.First(), spins));
+        } while (round());
+    }
+
+    // Looking at the map or the board takes longer than a spin.
+    void PlayAWhile(const std::string& game) {
+        for (int round = 0; round < 10; ++round) PlayRound(game);
+    }
+
+    // As the last batch had it.
+    Ptr<QuestTO> Quest() const { return batch->Shares.As<QuestsBatchShare>()->ActiveQuestTO; }
+
+    void FinishQuest() {
+        while (const auto task = Quest()->QuestItemsTOs.Find([](const auto& one) { return !one->Is(AchievementStateEnum::Collected); })) {
+            if (task->Is(AchievementStateEnum::Completed)) Send("questService/collectQuestItem", task->AchievementId);
+            else PlayRound(backend.Core().Config().Row<QuestItemVO>("QuestsItems", task->AchievementId).TargetGame);
+        }
+    }
+
+    std::string AwaitQuest() {
+        backend.Command("clock +2m");
+        for (int call = 0; call < 2; ++call) Send("questService/checkForNewQuest");
+        return Quest()->QuestId;
+    }
+
+    Ptr<PlayerJourneyData> Map() {
+        return FromJsonValue<PlayerJourneyData>(Send("journeyService/getPlayerData", "1")["PlayerJourneyData"]);
+    }
+    Ptr<PlayerPuzzleTO> Board() { return FromJsonValue<PlayerPuzzleTO>(Send("puzzleService/getPlayerStats", "1")["PlayerPuzzleTO"]); }
+
+    static constexpr int MostSpins = 4000;
+    TestBackend backend{CookedContent::Folder()};
+    Ptr<BaseBatchResponse> batch;
+    int spins = 0;
+};
+
+TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheirEnd) {
+    const std::string week = Send("playerService/fetchPlayer")["PuzzleInfo"]["PuzzleEvent"]["Id"].AsText();
+    FinishQuest();
+    ASSERT_EQ(AwaitQuest(), "Safari");
+    FinishQuest();
+    EXPECT_EQ(AwaitQuest(), "LuckyStreak");
+
+    for (auto place = Map()->CurrentLocation; !place->IsComplete(); place = Map()->CurrentLocation) PlayAWhile(place->GameId);
+    const Ptr<PlayerJourneyData> walked = Map();
+    EXPECT_EQ(walked->UnclaimedLocationCount, 10);
+
+    while (Board()->UnlockedMilestones.Count() < 18) PlayAWhile("");
+    List<std::string> milestones = Board()->UnlockedMilestones;
+    const std::string grandPrize = milestones.TakeLast();
+    const auto claimMilestone = [&](const std::string& id) { Send("puzzleService/claimMileStone", Format("1/{0}/{1}", week, id)); };
+    for (const std::string& id : milestones) claimMilestone(id);
+    for (const Ptr<PlayerPuzzleTO> board = Board(); const int piece : board->PuzzlePiecesUnlocked)
+        Send("puzzleService/savePuzzleProgress", Format("1/{0}", piece));
+    EXPECT_EQ(Board()->PuzzlePiecesArranged.Count(), 15);
+
+    // Both have ended when he is back, and each of his claims is followed by a new start.
+    backend.Command("clock +400h");
+    const std::int64_t before = Coins();
+    for (int start = 0; start < 2; ++start) {
+        Send("playerService/fetchPlayer");
+        Send("journeyService/claimRewards", walked->CurrentMap->Id + "/1");
+        claimMilestone(grandPrize);
+    }
+    EXPECT_EQ(Coins(), before + StorageItemUtils::SumOfRewards(walked->UnclaimedRewardList, "Coins"));
+    EXPECT_EQ(Map()->CurrentLocation->Index, 0);
+    const auto letters = FromJsonValue<InboxTO>(Send("playerService/fetchPlayer")["InboxTO"])->Messages.Where([](const auto& one) {
+        return one->TemplateId == "PuzzleLeftovers";
+    });
+    ASSERT_EQ(letters.Count(), 1);
+    EXPECT_EQ(StorageItemUtils::SumOfRewards(letters.First()->Rewards, "Coins"), 1'000'000);
+}
+
+}
+}

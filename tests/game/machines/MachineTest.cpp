@@ -186,6 +186,8 @@ protected:
         ChangeBet(1);
         ChangeBet(-1);
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
+        // On some machines a change of bet ends the side bet.
+        if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);
     }
 
     void ExpectAlive(std::int64_t bet) {

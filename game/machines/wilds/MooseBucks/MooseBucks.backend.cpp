@@ -1,0 +1,26 @@
+#include "game/machines/wilds/moose/Moose.backend.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// So many golden moose pay so many bets. The screen's ladder says the same.
+constexpr std::pair<int, int> BucksLadder[] = {{4, 3}, {8, 10}, {12, 30}, {16, 100}};
+
+void PlantBucksForms(Spin& spin) {
+    if (!spin.mode.name.empty()) Moose::PlantForms(spin, Moose::GoldenForms(spin, 1, 0.18));
+}
+
+void PayBucksLadder(Spin& spin) {
+    if (spin.mode.name.empty()) return;
+    Moose::ListTransfers(spin);
+    const Moose::Tally tally = Moose::CountGolden(spin);
+    for (const auto& [mark, bets] : BucksLadder)
+        if (tally.Passes(mark)) spin.Pay(spin.TimesBet(bets));
+}
+
+const MachineHooks mooseBucksHooks("MooseBucks", {.prepare = PlantBucksForms, .settle = PayBucksLadder});
+
+}
+
+}

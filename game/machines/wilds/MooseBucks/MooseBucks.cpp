@@ -1,0 +1,167 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/moose/GoldenMooseMachineView.h"
+#include "game/machines/wilds/moose/MooseLogic.h"
+#include "game/slots/blocks/Counter.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::MooseBucks {
+
+using MooseBucksSlotDataSTO = GoldenMooseSlotDataSTO;
+using MooseBucksBaseGameLogicController = GoldenMooseLogic<BaseGameLogicController, Transfers::OnlyDrawn>;
+
+class MooseBucksFreeGameLogicController : public GoldenMooseFreeLogic {
+public:
+    using GoldenMooseFreeLogic::GoldenMooseFreeLogic;
+
+protected:
+    std::string AnalyticsKey() const override { return "mob_gb="; }
+};
+
+MACHINE(MooseBucks, MooseBucksBaseGameLogicController, MooseBucksFreeGameLogicController)
+
+// Golden moose climb a ladder of prizes. The reels have one panel for the base game and one for the free game.
+class MooseBucksMachineView : public GoldenMooseMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        if (GameEngine::IsSdPerformance()) return;
+        for (const auto& lamp : progressivePayAnimators) lamp->SetBool("IsIdle", true);
+    }
+
+    void ShowBaseMachineOnGameStart() override {
+        Base::ShowBaseMachineOnGameStart();
+        TriggerMachineAnimation(true, false);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        TriggerMachineAnimation(false, true);
+    }
+
+    void PreOnAllReelsStopped() override {
+        TriggerScatterAnimationIfApplicable();
+        Base::PreOnAllReelsStopped();
+    }
+
+    std::string IncrementLoopId() const override {
+        return IsInFreeGame() ? Base::IncrementLoopId() : GameSettings().MooseBucksBonusGameIncrementLoopSoundId();
+    }
+
+    void TriggerMachineAnimation(bool isBaseMachineVisible, bool isBonusMachineVisible) {
+        baseMachineAnimator->SetBool("IsBaseVisible", isBaseMachineVisible);
+        baseMachineAnimator->SetBool("IsBonusVisible", isBonusMachineVisible);
+    }
+
+private:
+    void TriggerScatterAnimationIfApplicable() {
+        if (!IsFreeGameTriggered() && !IsExtraSpinsAwarded()) return;
+        for (const auto& reel : Reels())
+            for (const auto& symbol : reel->CurrentResultSymbols())
+                if (symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
+    }
+
+    List<Ref<Animator>> progressivePayAnimators;
+
+    FIELDS(MooseBucksMachineView, GoldenMooseMachineView, progressivePayAnimators)
+};
+
+namespace {
+
+Delegate<void()> ShowPanels(const BaseSlotGameUISequenceView& sequence, bool isBase, bool isBonus) {
+    MooseBucksMachineView* machine = Cast<MooseBucksMachineView>(sequence.OwnerMachineView()).Get();
+    return {machine, [=] { machine->TriggerMachineAnimation(isBase, isBonus); }};
+}
+
+// The number of a message, which reads 0 until the message comes and then counts up.
+class RisingNumber : public Counter {
+public:
+    Delegate<void()> Prepare(Ref<Label> label, float seconds) {
+        Bind(std::move(label));
+        Set(0);
+        return {this, [this, seconds] { CountTo(amount, seconds); }};
+    }
+
+    std::int64_t amount = 0;
+};
+
+}
+
+// Takes the base panel away, and brings the bonus panel when the first free spin is already turning.
+class MooseBucksFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+public:
+    using BaseFreeGameIntroSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        number.amount = spins;
+        Base::StartSequence(std::move(owner), spins);
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        const auto showBonusPanel = [show = ShowPanels(*this, false, true)] { Tween::After(1, show); };
+        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)},
+                     {Step::Message, At(1), number.Prepare(spinsText, 1)},
+                     {Step::Finish, At(0), {this, showBonusPanel}}};
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+private:
+    RisingNumber number;
+
+    FIELDS(MooseBucksFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+// Counts the winnings up, and brings the base panel back.
+class MooseBucksFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+public:
+    using BaseFreeGameOutroSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override {
+        number.amount = winnings;
+        Base::StartSequence(std::move(owner), winnings);
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)},
+                     {Step::Message, At(1), number.Prepare(winningsText, 1)},
+                     {Step::Finish, At(0.5), ShowPanels(*this, true, false)}};
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+private:
+    RisingNumber number;
+
+    FIELDS(MooseBucksFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+// Counts the extra spins up, and can be passed only then.
+class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
+public:
+    using BaseFreeGameAdditionalSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        number.amount = spins;
+        Base::StartSequence(std::move(owner), spins);
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        return {
+            {Step::Message, At(0), Active(additionalSpinsAnimator, true)},  {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
+            {Step::Message, At(0), number.Prepare(spinsText, 0.75f)},       {Step::Message, At(0.75), Ready(ShortAutoDismissMS())},
+            {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)}, {Step::Finish, At(0.5), Done()}};
+    }
+
+private:
+    RisingNumber number;
+
+    FIELDS(MooseBucksAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(MooseBucksMachineView)
+COMPONENT(MooseBucksFreeIntroSequence)
+COMPONENT(MooseBucksFreeOutroSequence)
+COMPONENT(MooseBucksAdditionalSequence)
+
+}

@@ -1,0 +1,30 @@
+#include "backend/slots/Prizes.h"
+#include "game/machines/wilds/moose/Moose.backend.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// So many golden moose win that jackpot. The screen's rungs say the same.
+constexpr std::pair<int, const char*> HerdJackpots[] = {{6, "Mini"}, {11, "Major"}, {16, "Grand"}};
+
+void PlantMaxForms(Spin& spin) {
+    Prizes::SellMultiplier(spin);
+    if (spin.kind == Spin::Kind::Purchase) return;
+    Moose::PlantForms(spin, spin.mode.name.empty() ? Moose::GoldenForms(spin, 0.25, 0) : Moose::GoldenForms(spin, 1, 0.16));
+}
+
+void WinHerdJackpots(Spin& spin) {
+    Prizes::MultiplyBoughtWins(spin);
+    Moose::ListTransfers(spin);
+    if (spin.mode.name.empty()) return;
+    const Moose::Tally tally = Moose::CountGolden(spin);
+    for (const auto& [mark, jackpot] : HerdJackpots)
+        if (tally.Passes(mark)) spin.WinJackpot(jackpot);
+}
+
+const MachineHooks mooseMaxHooks("MooseMax", {.prepare = PlantMaxForms, .settle = WinHerdJackpots});
+
+}
+
+}

@@ -1,0 +1,226 @@
+#include "engine/core/text/Parse.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveLogic.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveMiniWindow.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveReels.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSelector.h"
+#include "game/slots/blocks/ReelSets.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::MooseMaxTrove {
+
+// Enhanced spins on a machine of four rows, and a free game on one of six, whose upper two the mini window has to unlock.
+class MooseMaxTroveMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override { return lockedRowAnimators.Count() == LockableRows && Base::IsValidComponent(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        if (Record()) BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
+        miniWindow->Populate(this);
+        dummyHBButton->SetActive(!IsInvitational());
+        enhancedOptionSelectorView->Populate(this);
+    }
+
+    // Choosing an enhanced spin changes the bet too, but not its multiplier.
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
+        Base::OnBettingChanged(std::move(view));
+        if (ActiveController()->PendingPlayerBetMultiplier() != before && BaseLogic().AdditionalBetIndex() != PlainSpin)
+            SideBet::Announce(PlainSpin);
+    }
+
+    // A spin
+
+    void StartSpin() override {
+        Base::StartSpin();
+        if (!IsInStandardGame()) return;
+        const auto [cells, symbolId] = BaseLogic().CurrentExtras();
+        for (const auto& cover : StickyMap(Reels()).Stick(cells, symbolId)) Cast<MooseMaxTroveReelSymbolView>(cover)->FadeInAsSticky();
+    }
+
+    void PreOnAllReelsStopped() override {
+        const auto goOn = Hold("the landing and the mini window", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        Tween::After(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
+    }
+
+    // Of a free game's replies only the last tells the base game its cells.
+    void OnResultRenderCompleted() override {
+        if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
+            BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
+        Base::OnResultRenderCompleted();
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        for (const auto& lock : lockedRowAnimators) lock->SetBool("IsVisible", true);
+        miniWindow->Reset();
+        UpdateWaysBadgeText(MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS);
+        UseReels("Free");
+    }
+
+    // The first free spin waits for the mini window of the spin that won it.
+    void OnFreeGamesSequenceComplete() override {
+        for (const auto& reel : sets["Base"]) Cast<MooseMaxTroveReelView>(reel)->ClearAllStickySymbols();
+        if (Record()->MiniWindowWinInfo.empty()) return Base::OnFreeGamesSequenceComplete();
+        const auto spin = Hold("the mini window", {this, [this] { RequestSpin(); }});
+        Base::OnFreeGamesSequenceComplete();
+        CheckMiniWindowWin(spin);
+    }
+
+    void SwitchToStandardGame() override {
+        UseReels("Base");
+        Base::SwitchToStandardGame();
+    }
+
+    // The mini window shows its last moose once more, and the rows that they opened are open already.
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        const auto record = Cast<MooseMaxTroveSlotDataSTO>(reply->CurrentGameSTO);
+        baseMachineAnimator->SetBool("IsVisible", false);
+        freeMachineAnimator->SetBool("IsVisible", true);
+        UseReels("Free");
+        UnlockRows(*record);
+        UpdateWaysBadgeText(record->OpenRows());
+        miniWindow->UpdateMooseCountersOnResume(
+            Saturate::ToInt(std::int64_t(record->AccumulatedGoldenMooseCount) - Parse::Int(record->MiniWindowWinInfo).value_or(0)));
+        Base::ResumeGameSession(reply);
+    }
+
+    // Around its intro and outro
+
+    void PlayKeyArt(Delegate<void()> then) {
+        mooseSkeleton->Play("feature_1");
+        Sequence::New(this)
+            .AppendInterval(0.6f)
+            .AppendCallback({this, [this] { mooseSkeleton->Play("feature_2", {}, {}, true); }})
+            .AppendInterval(1)
+            .AppendCallback(std::move(then));
+    }
+
+    // The rows of a message that takes one machine away and leaves the other.
+    Timetable::Rows ChangeOfMachines(bool toFreeGame) {
+        const auto leave = [=, this] {
+            (toFreeGame ? baseMachineAnimator : freeMachineAnimator)->SetBool("IsVisible", false);
+            progressiveTickersParent->SetBool("IsVisible", false);
+        };
+        const auto enter = [=, this] {
+            (toFreeGame ? freeMachineAnimator : baseMachineAnimator)->SetBool("IsVisible", true);
+            progressiveTickersParent->SetBool("IsVisible", true);
+            mooseSkeleton->Play("Idle", {}, {}, true);
+        };
+        return {{SequenceStep::Message, Timetable::At(0), {this, leave}}, {SequenceStep::Finish, Timetable::At(0.5), {this, enter}}};
+    }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        sets.Add("Base", Reels(), reelsContainer, {});
+        sets.Add("Free", *FreeGameLogicController(), freeGameReelsParent, {});
+    }
+
+private:
+    static constexpr int LockableRows = MooseMaxTroveSlotDataSTO::NUM_MAX_ROWS - MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS;
+    static constexpr float LANDING_ANIM_DUR = 0.5f, UnlockSeconds = 1;
+
+    Ptr<MooseMaxTroveSlotDataSTO> Record() const { return Data<MooseMaxTroveSlotDataSTO>(); }
+    MooseMaxTroveBaseGameLogicController& BaseLogic() const {
+        return *Cast<MooseMaxTroveBaseGameLogicController>(BaseGameLogicController());
+    }
+
+    // The reels that go must come back without their last win.
+    void UseReels(const char* set) {
+        for (const auto& reel : Reels()) reel->ClearAllSymbolsHighlights();
+        ToggleAllSymbolsAnimations(false);
+        sets.Use(set);
+    }
+
+    void CheckMiniWindowWin(Delegate<void()> onComplete) {
+        const auto data = Record();
+        if (data->MiniWindowWinInfo.empty() || !IsInFreeGame()) return onComplete();
+        miniWindow->AnimateMiniWindowSpin(data->MiniWindowWinInfo, data->AccumulatedGoldenMooseCount,
+                                          {this, [=, this] { UpdateLockStatus(onComplete); }});
+    }
+
+    void UpdateLockStatus(Delegate<void()> onComplete) {
+        const int unlocked = UnlockRows(*Record());
+        if (unlocked == 0) return onComplete();
+        for (int i = 0; i < unlocked; ++i) AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveRowUnlockSoundId());
+        Tween::After(UnlockSeconds, {this, [=, this] {
+                                         UpdateWaysBadgeText(Record()->OpenRows());
+                                         onComplete();
+                                     }});
+    }
+
+    // Answers how many were still locked.
+    int UnlockRows(const MooseMaxTroveSlotDataSTO& record) {
+        int unlocked = 0;
+        for (int row = 0; row < LockableRows; ++row) {
+            if (record.LockedRows.Contains(row) || !lockedRowAnimators[row]->GetBool("IsVisible")) continue;
+            lockedRowAnimators[row]->SetBool("IsVisible", false);
+            ++unlocked;
+        }
+        return unlocked;
+    }
+
+    void UpdateWaysBadgeText(int rows) { freeGameWaysBadgeText->SetText(GetLocalizedString(Format("MooseMaxTrove{0}RowsWays", rows))); }
+
+    ReelSets sets{*this};
+
+    Ref<Animator> baseMachineAnimator, freeMachineAnimator, progressiveTickersParent;
+    Ref<SceneObject> freeGameReelsParent, dummyHBButton;
+    List<Ref<Animator>> lockedRowAnimators;
+    Ref<Label> freeGameWaysBadgeText;
+    Ref<MooseMaxTroveMiniWindowView> miniWindow;
+    Ref<MooseMaxTroveEnhancedSpinSelectionView> enhancedOptionSelectorView;
+    Ref<Skeleton4AnimationControllerComponent> mooseSkeleton;
+
+    FIELDS(MooseMaxTroveMachineView, BaseSlotsMachineView, baseMachineAnimator, freeMachineAnimator, progressiveTickersParent,
+           freeGameReelsParent, dummyHBButton, lockedRowAnimators, freeGameWaysBadgeText, miniWindow, enhancedOptionSelectorView,
+           mooseSkeleton)
+};
+
+// Waits for the moose to rear up, and leaves the free game's machine behind.
+class MooseMaxTroveFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+public:
+    using BaseFreeGameIntroSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        Cast<MooseMaxTroveMachineView>(owner)->PlayKeyArt({this, [=, this] { Base::StartSequence(owner, spins); }});
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Cast<MooseMaxTroveMachineView>(OwnerMachineView())->ChangeOfMachines(true);
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+    FIELDS(MooseMaxTroveFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+// The same on the way back.
+class MooseMaxTroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+public:
+    using BaseFreeGameOutroSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override {
+        Cast<MooseMaxTroveMachineView>(owner)->PlayKeyArt({this, [=, this] { Base::StartSequence(owner, winnings); }});
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Cast<MooseMaxTroveMachineView>(OwnerMachineView())->ChangeOfMachines(false);
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+    FIELDS(MooseMaxTroveFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(MooseMaxTroveMachineView)
+COMPONENT(MooseMaxTroveFreeIntroSequence)
+COMPONENT(MooseMaxTroveFreeOutroSequence)
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::MooseMaxTrove {
+
+// Says how many moose the mini window has brought.
+class MooseMaxTroveMooseWinSequence : public BaseSlotGameUISequenceView {
+public:
+    void Populate(Delegate<void()> onComplete) { onSequenceComplete = std::move(onComplete); }
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t newMooseCount) override;
+
+protected:
+    Rows CreateTimetable() override;
+    void ExecuteOnSequenceCompleteLogic() override { std::exchange(onSequenceComplete, {})(); }
+
+private:
+    Delegate<void()> onSequenceComplete;
+
+    Ref<Label> mooseCountText;
+    Ref<Animator> mooseSequenceAnimator;
+
+    FIELDS(MooseMaxTroveMooseWinSequence, BaseSlotGameUISequenceView, mooseCountText, mooseSequenceAnimator)
+};
+
+// One reel beside the free game's, which an eagle sets turning. The moose that it stops on fly to a meter.
+class MooseMaxTroveMiniWindowView : public BaseViewComponent {
+public:
+    void Populate(Ref<BaseSlotsMachineView> owner);
+    // `win` is a number of moose, which `accumulatedMooseCount` includes, or the landing animation of another prize.
+    void AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete);
+    void Reset();
+    void UpdateMooseCountersOnResume(int count);
+
+private:
+    void CollectMoose(int count);
+    void UpdateMooseMeter(int count, bool onResume);
+
+    Ref<BaseSlotsMachineView> machine;
+    Counter collected;
+    bool hasReachedMaxMoose = false;
+
+    Ref<Skeleton4AnimationControllerComponent> reelSkeleton;
+    Ref<Animator> parentAnimator, winTextAnimator, collectionFX;
+    Ref<Label> winValueText, mooseCounter, maxMooseThresholdText;
+    Ref<Meter> mooseMeter;
+    Ref<MooseMaxTroveMooseWinSequence> mooseWinSequence;
+
+    FIELDS(MooseMaxTroveMiniWindowView, BaseViewComponent, reelSkeleton, parentAnimator, winTextAnimator, collectionFX, winValueText,
+           mooseCounter, maxMooseThresholdText, mooseMeter, mooseWinSequence)
+};
+
+}

@@ -1,0 +1,57 @@
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveReels.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane::MooseMaxTrove {
+
+COMPONENT(MooseMaxTroveReelSymbolView)
+COMPONENT(MooseMaxTroveReelView)
+
+namespace {
+constexpr float EHS_SYMBOL_FADING_DUR = 1;
+}
+
+void MooseMaxTroveReelSymbolView::FadeInAsSticky() {
+    const auto show = [this](float alpha) {
+        for (const auto& image : {backgroundVFX, symbolImage}) image->SetColor(image->GetColor().WithAlpha(alpha));
+        ToggleBacking(alpha >= 1);
+    };
+    show(0);
+    backgroundVFX->OwnerSceneObject().SetActive(true);
+    fade = Tween::Value(0, 1, EHS_SYMBOL_FADING_DUR, {this, show});
+}
+
+void MooseMaxTroveReelSymbolView::OnReturnedToPool() {
+    fade.Kill();
+    backgroundVFX->OwnerSceneObject().SetActive(false);
+    Base::OnReturnedToPool();
+}
+
+void MooseMaxTroveReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                                     const ReelStrip& symbolsSet) {
+    Base::Populate(number, row, std::move(machine), index, symbolsSet);
+    for (const std::string& id : {GameSettings().MooseMaxTroveMooseSymbolId(), GameSettings().MooseMaxTroveWildSymbolId()})
+        IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(id), ActiveController()->NumberOfRowsInReel(number));
+}
+
+void MooseMaxTroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
+    Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+    ClearAllStickySymbols();
+}
+
+void MooseMaxTroveReelView::ClearAllStickySymbols() {
+    for (const auto& cover : Covers().Views())
+        if (const auto covered = CurrentResultSymbols().At(cover->ResultIndex())) covered->Show();
+    Covers().Release();
+}
+
+// What lands under a cover is heard but not seen, nor lifted over it by an anticipation.
+void MooseMaxTroveReelView::OnBounceSequenceDone() {
+    for (const auto& view : CurrentResultSymbols()) {
+        if (Covers().At(view->ResultIndex())) view->Hide();
+        AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveLandingSoundDict().Get(view->SymbolId()));
+    }
+    Base::OnBounceSequenceDone();
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::MooseMaxTrove {
+
+// A moose or a wild, which an enhanced spin can lay over the reels.
+class MooseMaxTroveReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void FadeInAsSticky();
+    void OnReturnedToPool() override;
+
+private:
+    Tween fade;
+
+    Ref<Image> backgroundVFX;
+
+    FIELDS(MooseMaxTroveReelSymbolView, BaseReelSymbolComponent, backgroundVFX)
+};
+
+// A reel whose covers last for one spin, and whose special symbols land with a sound.
+class MooseMaxTroveReelView : public BaseReelView {
+public:
+    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                  const ReelStrip& symbolsSet) override;
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
+    void ClearAllStickySymbols();
+
+protected:
+    void OnBounceSequenceDone() override;
+
+    FIELDS(MooseMaxTroveReelView, BaseReelView)
+};
+
+}

@@ -1,0 +1,45 @@
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSelector.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveLogic.h"
+
+namespace Com::Velquor::Corvane::MooseMaxTrove {
+
+void MooseMaxTroveEnhancedSpinSelectionView::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
+    baseGame = ownerMachineView->BaseGameLogicController();
+    for (int i = 0; i < optionSelectorsButtons.Count(); ++i)
+        optionSelectorsButtons[i]->BetButton()->SetOnClick({this, [this, i] { OnOptionSelect(i + 1); }});
+    Base::Populate(std::move(ownerMachineView));
+}
+
+void MooseMaxTroveEnhancedSpinSelectionView::OnOptionSelect(int option) {
+    if (option == CurrentBetIndex()) return Choose(PlainSpin);
+    AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveEHSSelectionSoundId());
+    SideBet::Announce(option);
+}
+
+void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
+    const int option = baseGame->AdditionalBetIndex();
+    for (int i = 0; i < optionSelectorsButtons.Count(); ++i) optionSelectorsButtons[i]->ShowState(i + 1 == option, isInteractable);
+    tintObject->SetActive(!isInteractable);
+    const std::int64_t extra =
+        Saturate::Multiply(baseGame->MinBet() - baseGame->SlotsConfigVO()->MinBet, baseGame->PendingPlayerBetMultiplier());
+    optionCostText->SetText(option == PlainSpin ? GetLocalizedString("MooseMaxTroveAdditionalBetText") : FormatCount(extra));
+}
+
+// A purchase names the enhanced spin that is on.
+class MooseMaxTroveHyperBonusPopupView : public BaseHyperBonusPopupView {
+protected:
+    void SendPurchaseRequestToMachine() override {
+        const BaseHyperBonusButtonView& offer = *selectedButton;
+        machineView->RequestPurchaseHyperBonus(offer.HyperBonusIndex(), offer.NumberOfSpins(), offer.Cost(),
+                                               machineView->BaseGameLogicController()->AdditionalBetIndex(), offer.AdditionalParam());
+    }
+
+    FIELDS(MooseMaxTroveHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(MooseMaxTroveEnhancedSpinSelectionView)
+COMPONENT(MooseMaxTroveHyperBonusPopupView)
+
+}

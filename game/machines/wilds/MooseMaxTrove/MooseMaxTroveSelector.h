@@ -1,0 +1,30 @@
+#pragma once
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::MooseMaxTrove {
+
+// Three enhanced spins, of which one or none is on, and what that one adds to the bet.
+class MooseMaxTroveEnhancedSpinSelectionView : public SideBetSelector {
+public:
+    bool IsValidComponent() override { return optionSelectorsButtons.Count() == HighestLevel() && Base::IsValidComponent(); }
+    void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;
+    int HighestLevel() const override { return 3; }
+
+protected:
+    void ShowLevel(bool isInteractable) override;
+
+private:
+    void OnOptionSelect(int option);
+
+    // The option is the base game's, also while the free game runs.
+    Ref<IBaseGameLogicController> baseGame;
+
+    List<Ref<SideBetButton>> optionSelectorsButtons;
+    Ref<Label> optionCostText;
+    Ref<SceneObject> tintObject;
+
+    FIELDS(MooseMaxTroveEnhancedSpinSelectionView, SideBetSelector, optionSelectorsButtons, optionCostText, tintObject)
+};
+
+}

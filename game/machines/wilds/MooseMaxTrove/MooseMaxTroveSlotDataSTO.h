@@ -1,0 +1,31 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The one statue of a result that lands as an eagle.
+struct MooseMaxTroveTransferSymbolInfo {
+    std::string SymbolId;
+    int Col = 0, Row = 0;
+    int ResultIndex = 0; // its position on the strip
+
+    FIELDS(MooseMaxTroveTransferSymbolInfo, void, SymbolId, Col, Row, ResultIndex)
+};
+
+struct MooseMaxTroveSlotDataSTO : BaseSlotDataSTO {
+    static constexpr int NUM_MAX_ROWS = 6, NUM_INIT_ROWS = 4;
+
+    int OpenRows() const { return std::clamp(NUM_MAX_ROWS - LockedRows.Count(), NUM_INIT_ROWS, NUM_MAX_ROWS); }
+
+    int AccumulatedGoldenMooseCount = 0; // with this spin's mini window
+    std::string MiniWindowWinInfo;       // a number of moose, or the name of another prize; empty when the window rests
+    Ptr<MooseMaxTroveTransferSymbolInfo> EagleScatterTransferSymbolInfo;
+    List<int> LockedRows;                    // after this spin
+    std::string EnhancedSpinSymbolLocations; // for the next spin: "<cells of the moose>;<cells of the wilds>"
+    int HyperBonusMultiplier = 0;
+
+    FIELDS(MooseMaxTroveSlotDataSTO, BaseSlotDataSTO, AccumulatedGoldenMooseCount, MiniWindowWinInfo, EagleScatterTransferSymbolInfo,
+           LockedRows, EnhancedSpinSymbolLocations, HyperBonusMultiplier)
+};
+
+}

@@ -1,0 +1,177 @@
+#include "engine/core/text/Text.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/MooseVintage/MooseVintageSlotDataSTO.h"
+#include "game/machines/wilds/moose/MooseLogic.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "game/slots/blocks/Lights.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/info/BasePayTableView.h"
+
+namespace Com::Velquor::Corvane::MooseVintage {
+
+namespace MooseVintageConstants {
+constexpr const char* MOOSE_WILD_COUNT_DEFAULT_TEXT = "00";
+constexpr int MIN_WILD_SYMBOL_COUNT = 3, PROGRESSIVE_PAY_THRESHOLD_INDEX = -1, PROGRESSIVE_PAY_ANGLE_ANIMATION_HIGH_INDEX = 6;
+constexpr int WildRewards = 3, Lamps = 11;
+}
+using namespace MooseVintageConstants;
+
+// Wilds roll in as silver or gold, and count as plain ones.
+template <class Mode> class MooseVintageLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (shown.IsDrawn() && shown.Id() == GameSettings().MooseVintageWildSymbolPrefix())
+            DrawTransfer(shown, *this->template Data<MooseSlotDataSTO>());
+    }
+};
+
+class MooseVintageFreeGameLogicController : public MooseVintageLogic<BaseFreeGameLogicController> {
+public:
+    using MooseVintageLogic::MooseVintageLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<MooseVintageSlotDataSTO>();
+        if (data->NumberOfFreeSpins != 0) return {};
+        return Format(data->HyperBonusMultiplier > 0 ? "mv_moose:{0}; HB_Multiplier:{1}" : "mv_moose:{0}", data->NumberOfMooseSymbols,
+                      data->HyperBonusMultiplier);
+    }
+};
+
+MACHINE(MooseVintage, MooseVintageLogic<BaseGameLogicController>, MooseVintageFreeGameLogicController)
+
+// The triggers of a lamp.
+ENUM(ProgressivePayAnimationState, Idle, Dimmed, Highlighted, AngledHighlighted)
+
+// An old cabinet with its pays on the glass. In the free game the moose move a light up a ladder of lamps.
+class MooseVintageMachineView : public LitMachineView {
+public:
+    using Lamp = ProgressivePayAnimationState;
+
+    bool IsValidComponent() override {
+        return wildRewardAmountTexts.Count() == WildRewards && progressivePayAnimators.Count() == Lamps &&
+               progressivePayParticlesParent.Count() == Lamps && Base::IsValidComponent();
+    }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        for (const auto& tile : machinePayTableRoot->GetAllInChildren<SimplePayTableTileView>()) tile->Populate();
+        PopulateWildPayTable();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        PopulateWildPayTable();
+    }
+
+    void OnReelStopped(Ref<IReelView> reelView) override {
+        for (const auto& symbol : reelView->CurrentResultSymbols())
+            if (Text::Contains(symbol->SymbolId(), GameSettings().MooseVintageWildSymbolPrefix()))
+                AudioUtils::PlayAudioClip(GameSettings().MooseVintageWildSymbolLandingSoundId());
+        Base::OnReelStopped(std::move(reelView));
+    }
+
+    void OnAllReelsStopped() override {
+        Base::OnAllReelsStopped();
+        if (IsInFreeGame()) CheckProgressivePayAnimationState();
+    }
+
+    void StartFreeGameSequence() override {
+        if (Record()->HyperBonusMultiplier < 1) AudioUtils::PlayAudioClip(GameSettings().MooseVintageMooseMatchSoundId());
+        Base::StartFreeGameSequence();
+        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, Lamp::Dimmed);
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        previousHighlightedProgressiveIndex = PROGRESSIVE_PAY_THRESHOLD_INDEX;
+        CheckProgressivePayAnimationState();
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void SwitchToFeatureEnded() override {
+        if (const auto particles = progressivePayParticlesParent.At(previousHighlightedProgressiveIndex)) particles->SetActive(false);
+        Base::SwitchToFeatureEnded();
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, Lamp::Idle);
+        wildSymbolCounterText->SetText(MOOSE_WILD_COUNT_DEFAULT_TEXT);
+        Base::OnFeatureCompleteSequenceEnded();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, Lamp::Dimmed);
+        Base::ResumeGameSession(reply);
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        // They go dark with each spin, and a loss leaves them so.
+        lights.Add(frameLightAnimators, {nullptr, "Idle", "Win"});
+        lights.Add(frameBorderSkeletons);
+    }
+
+private:
+    Ptr<MooseVintageSlotDataSTO> Record() const { return Data<MooseVintageSlotDataSTO>(); }
+
+    void PopulateWildPayTable() {
+        const auto& multipliers = GameSettings().MooseVintageWildComboRewardMultiplierArray();
+        for (int i = 0; i < WildRewards; ++i)
+            wildRewardAmountTexts[i]->SetText(
+                IntegerExtensions::FormatWithCommas(Saturate::Multiply(BettingView()->CurrentBet(), multipliers.At(i)), true, false, 3));
+    }
+
+    void CheckProgressivePayAnimationState() {
+        const int moose = std::max(Record()->NumberOfMooseSymbols, 0), index = std::min(moose - MIN_WILD_SYMBOL_COUNT, Lamps - 1);
+        wildSymbolCounterText->SetText(moose < 1 ? MOOSE_WILD_COUNT_DEFAULT_TEXT : ToText(moose));
+        UpdateProgressiveAnimation(index,
+                                   index <= PROGRESSIVE_PAY_ANGLE_ANIMATION_HIGH_INDEX ? Lamp::AngledHighlighted : Lamp::Highlighted);
+    }
+
+    // Below the first lamp, the state is for all of them.
+    void UpdateProgressiveAnimation(int index, Lamp state) {
+        const int previous = std::exchange(previousHighlightedProgressiveIndex, std::max(index, PROGRESSIVE_PAY_THRESHOLD_INDEX));
+        if (index <= PROGRESSIVE_PAY_THRESHOLD_INDEX) {
+            for (const auto& lamp : progressivePayAnimators) lamp->SetTrigger(NameOf(state));
+        } else if (index != previous) {
+            progressivePayAnimators[index]->SetTrigger(NameOf(state));
+            if (const auto lamp = progressivePayAnimators.At(previous)) lamp->SetTrigger(NameOf(Lamp::Dimmed));
+        }
+    }
+
+    int previousHighlightedProgressiveIndex = PROGRESSIVE_PAY_THRESHOLD_INDEX;
+
+    Ref<SceneObject> machinePayTableRoot;
+    List<Ref<Label>> wildRewardAmountTexts;
+    Ref<Label> wildSymbolCounterText;
+    List<Ref<Animator>> progressivePayAnimators, frameLightAnimators;
+    List<Ref<SceneObject>> progressivePayParticlesParent;
+    List<Ref<SkeletonAnimationControllerComponent>> frameBorderSkeletons;
+
+    FIELDS(MooseVintageMachineView, LitMachineView, machinePayTableRoot, wildRewardAmountTexts, wildSymbolCounterText,
+           progressivePayAnimators, progressivePayParticlesParent, frameLightAnimators, frameBorderSkeletons)
+};
+
+// After a match of wilds it goes on as soon as the win is counted, without showing the remaining ways. A coin shower is seen out.
+class MooseVintageResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void OnWinsTextTweenCompleted() override {
+        Base::OnWinsTextTweenCompleted();
+        const bool hasWildMatch = !parentMachineView->Data<MooseVintageSlotDataSTO>()->WildMatchInfo.IsEmpty();
+        if (hasWildMatch && CurrentResultStep() == ResultStepEnum::MatchesWin && !coinShowerController->IsCoinShowerDisplayed())
+            WinMatchesRendersCompleted();
+    }
+
+    FIELDS(MooseVintageResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(MooseVintageMachineView)
+COMPONENT(MooseVintageResultsRenderer)
+
+}

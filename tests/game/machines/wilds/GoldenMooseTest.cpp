@@ -1,0 +1,121 @@
+#include "engine/animation/Animator.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/wilds/moose/MooseRecords.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct GoldenMooseTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
+    static std::string Collected() { return TextOf("goldenSymbolCounterText"); }
+    static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
+    static std::string Panels() {
+        const auto animator = Child("baseMachine")->Get<Animator>();
+        return std::string(animator->GetBool("IsBaseVisible") ? "base" : "") + (animator->GetBool("IsBonusVisible") ? "bonus" : "");
+    }
+
+    void Start(const char* title, const char* outcome) {
+        Enter(title);
+        Ask(outcome);
+        Spin();
+    }
+    void PlayUntilCollection(int reply) {
+        PlayUntil([&] { return replies.Count() == reply && Machine()->IsHeld(); });
+    }
+};
+
+struct Twin {
+    const char* title;
+    double secondsEach;
+    const char* analytics;
+};
+struct GoldenMooseTwinsTest : GoldenMooseTest, testing::WithParamInterface<Twin> {};
+
+TEST_P(GoldenMooseTwinsTest, ThreeGoldenMooseFlyOneAfterTheOtherAndThenTheWinsAreShown) {
+    Start(GetParam().title, "threeGolden");
+    EXPECT_FALSE(Child("counterContainer")->IsActive());
+    PlayUntilCollection(2);
+    EXPECT_TRUE(Child("counterContainer")->IsActive());
+    EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+    EXPECT_EQ(Machine()->ActiveController()->SlotFaceStr(), ShownFace());
+    for (int landed = 0; landed < 3; ++landed) {
+        StepSeconds(GetParam().secondsEach - 0.15);
+        EXPECT_EQ(Collected(), ToText(landed));
+        ASSERT_TRUE(StepUntil([&] { return Collected() == ToText(landed + 1); }, 0.3));
+    }
+    StepSeconds(0.4);
+    EXPECT_FALSE(Machine()->IsShowingWinnings());
+    StepSeconds(0.2);
+    EXPECT_TRUE(Machine()->IsShowingWinnings());
+    EXPECT_EQ(Analytics(), "");
+
+    WaitIdle();
+    EXPECT_EQ(Analytics(), GetParam().analytics);
+    EXPECT_FALSE(Child("counterContainer")->IsActive());
+    EXPECT_EQ(Collected(), "0");
+}
+
+INSTANTIATE_TEST_SUITE_P(, GoldenMooseTwinsTest, testing::Values(Twin{"MooseBucks", 1.25, "mob_gb=3"}, Twin{"MooseMax", 1.5, "gb=3"}),
+                         [](const auto& info) { return info.param.title; });
+
+TEST_F(GoldenMooseTest, EachRungOfMooseBucksPaysWhatItSaysAndAResumeFindsItLit) {
+    Start("MooseBucks", "wholeHerd");
+    PlayUntil([&] { return replies.Count() == 3; });
+    RestartAndResume();
+    EXPECT_EQ(Collected(), "8");
+    EXPECT_EQ(Child("tally")->Get<Meter>()->LitLamps(), 2);
+    EXPECT_EQ(Panels(), "bonus");
+    WaitIdle();
+    EXPECT_EQ(Panels(), "base");
+    for (int rung = 0; rung < 4; ++rung) {
+        const JsonValue& record = replies[rung + 1].record;
+        EXPECT_EQ(TextOf(Format("rung{0}/count", rung)), record["NumberOfGoldenSymbols"].ToText());
+        EXPECT_EQ(TextOf(Format("rung{0}/prize", rung)), Format("×{0}", record["TotalAdditionalPay"].AsInt64() / replies[0].cost));
+    }
+}
+
+TEST_F(GoldenMooseTest, MooseBucksCountsItsSpinsUpAndBringsTheBonusPanelAfterTheIntro) {
+    Start("MooseBucks", "freeGames");
+    ASSERT_TRUE(StepUntil([] { return Panels().empty(); }));
+    EXPECT_EQ(TextOf("freeGamesSequenceView/number"), "0");
+    StepSeconds(1.1);
+    EXPECT_EQ(TextOf("freeGamesSequenceView/number"), "10");
+    PlayUntil([] { return Machine()->IsSpinning(); });
+    EXPECT_EQ(Panels(), "");
+    StepSeconds(0.6);
+    EXPECT_EQ(Panels(), "bonus");
+}
+
+TEST_F(GoldenMooseTest, TheHerdOfMooseMaxRunsForAJackpotButNotOnASlowDevice) {
+    Start("MooseMax", "wholeHerd");
+    PlayUntil([] { return Child("stampedeSequence")->IsActive(); });
+    EXPECT_EQ(Collected(), "8");
+    EXPECT_EQ(Machine()->WonProgressivesDataVo()->Id, "MooseMaxMini");
+    StepSeconds(1.9);
+    EXPECT_TRUE(Machine()->IsHeld());
+    StepSeconds(0.2);
+    EXPECT_FALSE(Child("stampedeSequence")->IsActive());
+    EXPECT_TRUE(Machine()->IsShowingWinnings());
+
+    PlayUntilCollection(4);
+    GameEngine::SetIsSdPerformance(true);
+    EXPECT_FALSE(StepUntil([] { return Child("stampedeSequence")->IsActive(); }, 7));
+    EXPECT_EQ(Machine()->WonProgressivesDataVo()->Id, "MooseMaxMajor");
+    GameEngine::SetIsSdPerformance(false);
+}
+
+TEST_F(GoldenMooseTest, TheBaseGameOfMooseMaxCountsTheLastTransferOfACell) {
+    Enter("MooseMax");
+    PlayOutcome("tripleWild");
+    const auto logic = Machine()->ActiveController();
+    EXPECT_THAT(logic->SlotFaceStr(), testing::AllOf(ShownFace(), testing::HasSubstr("MMX_Wild3")));
+    for (const char* id : {"MMX_Wild2", "MMX_Gold"})
+        Machine()->Data<MooseSlotDataSTO>()->TransferSymbolsInfo.Add(Create<MooseTransferSymbolsInfo>(MooseTransferSymbolsInfo{id, "2~1"}));
+    EXPECT_EQ(logic->GetCurrentResultSymbol(2, 1)->Id(), "MMX_Gold");
+}
+
+}
+}

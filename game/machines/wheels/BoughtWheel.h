@@ -1,4 +1,6 @@
 #pragma once
+#include "framework/services/gateway/IGateway.h"
+#include "game/casino/jackpots/ProgressivesManager.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,6 +11,8 @@ namespace Com::Velquor::Corvane {
 inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.SetCurrentPayResultsList(machine.BaseGameLogicController()->ProcessResult());
     if (machine.IsFreeGameTriggered()) return;
+    // A purchase has no token. Without another call between them, the backend would take the same one again for this one's repeat.
+    GameEngine::Gateway()->InvokeService(Create<GetPlayerProgressivesDataService>(RemoteServiceCallback(), RemoteServiceCallback()));
     machine.ToggleTopBarCriticalButtons(true);
     machine.ToggleBettingControlsActiveState(true);
     machine.ToggleHyperBonusButton(true);

@@ -25,7 +25,7 @@ const MachineCourse wheelKeys([](Kitchen&, const MachineFile&) {}, {"wheels", "p
 
 void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::function<Server::Step(const JsonValue&)>& readPrize) {
     for (const auto& [name, wheel] : rows.machine.json["wheels"].Members()) {
-        AllowKeys(wheel, {"table", "field", "isList", "idPrefix", "firstIndex", "columns", "wedges"});
+        AllowKeys(wheel, {"table", "field", "isList", "idPrefix", "firstIndex", "columns", "row", "wedges"});
         AllowKeys(wheel["columns"], {"index", "angle", "pays", "pay", "credits", "free", "multiplier", "jackpot"});
         const int count = wheel["wedges"].Count();
         if (count == 0 || !wheel.Contains("table") || !wheel.Contains("field"))
@@ -40,7 +40,7 @@ void CookWheels(const MachineRows& rows, Server::MachinePlan& plan, const std::f
                                     .names = {name, Format("{0}.{1}", name, place)},
                                     .field = wheel["field"].AsText(),
                                     .isList = wheel["isList"] == true};
-            JsonValue prize = json, row = JsonValue::Object();
+            JsonValue prize = json, row = wheel.Contains("row") ? wheel["row"] : JsonValue::Object();
             for (const auto& [key, value] : json.Members()) {
                 if (key == "weight") wedge.weight = value.AsDouble(), prize.Remove(key);
                 else if (std::isupper(static_cast<unsigned char>(key[0]))) row.Set(key, value), prize.Remove(key);

@@ -3,24 +3,11 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
+#include "game/machines/kit/DimmableSymbolView.h"
 #include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::SwiftPotMaxStack {
 
-// A symbol that may be one of those which count for nothing in the free game.
-class SwiftPotMaxStackReelSymbolView : public BaseReelSymbolComponent {
-public:
-    void ToggleSymbolDimmer(bool isDimmed) {
-        if (isDimmable) symbolImage->SetColor(Color::White().WithAlpha(isDimmed ? 0.25f : 1));
-    }
-
-private:
-    bool isDimmable = false;
-
-    FIELDS(SwiftPotMaxStackReelSymbolView, BaseReelSymbolComponent, isDimmable)
-};
-
-COMPONENT(SwiftPotMaxStackReelSymbolView)
 COMPONENT(SwiftPotMaxStackReelView)
 
 void SwiftPotMaxStackReelView::PopulateSticky(bool isResume) {
@@ -50,11 +37,11 @@ void SwiftPotMaxStackReelView::OnBounceSequenceDone() {
 }
 
 void SwiftPotMaxStackReelView::ToggleReelSymbolsVisual(bool isDimmed) {
-    for (const auto& view : CurrentDisplayedSymbolsList()) Cast<SwiftPotMaxStackReelSymbolView>(view)->ToggleSymbolDimmer(isDimmed);
+    for (const auto& view : CurrentDisplayedSymbolsList()) Cast<DimmableSymbolView>(view)->ToggleSymbolDimmer(isDimmed);
 }
 
 Ref<BaseReelSymbolComponent> SwiftPotMaxStackReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
-    const auto view = Cast<SwiftPotMaxStackReelSymbolView>(Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap));
+    const auto view = Cast<DimmableSymbolView>(Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap));
     if (view) view->ToggleSymbolDimmer(OwnerMachineView()->IsInFreeGame());
     return view;
 }

@@ -1,0 +1,140 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
+#include "game/machines/wheels/potWheel/PotWheelLogic.h"
+#include "game/machines/wheels/potWheel/PotWheelMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::SwiftPotDial {
+
+PLAIN_ROW(SwiftPotDialWedgesInfoVO, PotWheelWedgesInfoVO)
+
+// Also tells analytics which wheel was bought.
+template <template <class> class Mode> class SwiftPotDialLogic : public Mode<SwiftPotDialWedgesInfoVO> {
+public:
+    using Plain = Mode<SwiftPotDialWedgesInfoVO>;
+    using Plain::Plain;
+
+    std::string ExtraAnalyticsParam() const override {
+        const std::string feature = Plain::ExtraAnalyticsParam();
+        const auto data = this->template Data<SwiftPotDialSlotDataSTO>();
+        if (!data || !data->IsHyperBonus) return feature;
+        const std::string bought = Format(GameSettings().SwiftPotDialHBAnalyticsParam(), ToText(data->HyperBonusMultiplier) + "x");
+        return feature.empty() ? bought : feature + "; " + bought;
+    }
+};
+
+MACHINE(SwiftPotDial, SwiftPotDialLogic<PotWheelBaseGameLogic>, SwiftPotDialLogic<PotWheelFreeGameLogic>)
+CONFIG_TABLE(SwiftPotDialWedgesInfo, SwiftPotDialWedgesInfoVO)
+
+// Sells a turn of its wheel, whose prizes may be multiplied.
+class SwiftPotDialMachineView : public PotWheelMachineView {
+public:
+    bool IsHyperBonusCashWin() const {
+        const auto data = Data<SwiftPotDialSlotDataSTO>();
+        return data && data->IsHyperBonus && Feature() == PotWheelFeatureType::Cash;
+    }
+
+    void StartSpin() override {
+        ShowBoughtMultiplier(IsInFreeGame());
+        Base::StartSpin();
+    }
+
+    void SwitchToStandardGame() override {
+        ShowBoughtMultiplier(false);
+        Base::SwitchToStandardGame();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (!IsInStandardGame() || IsFreeGameTriggered() || !IsHyperBonusCashWin()) return Base::RecordSpinResultAnalytics(featureGameType);
+        RecordSpinResultWith([&](FinishedSpin& spin) {
+            spin.win = spin.finalWin = Data()->TotalAdditionalPay;
+            spin.finalBet = spin.bet;
+            spin.isHyperBonus = true;
+            spin.featureGameType = NameOf(Feature());
+        });
+    }
+
+protected:
+    Traits CreateTraits() const override {
+        return {WedgesOf<SwiftPotDialWedgesInfoVO>(),
+                {OwnSetting("WheelLoopSoundId"), OwnSetting("WheelWinSoundId")},
+                OwnSetting("SpecialSymbolLandingSoundId"),
+                "IsSummitDial"};
+    }
+
+    void SetMachineState(MachineStates state) override {
+        if (GameEngine::IsSdPerformance()) return;
+        for (const auto& animator : animators) animator->SetTrigger(NameOf(state));
+    }
+
+    void StartBought(int) override {
+        SetCurrentPayResultsList({});
+        ShowBoughtMultiplier(true);
+        if (HoldForWheel()) return StartWheel();
+        PayPurchase();
+        BaseSlotsMachineView::OnAllReelsStopped();
+    }
+
+    void OnWheelSequenceComplete() override {
+        if (isHyperBonusActive) PayPurchase();
+        Base::OnWheelSequenceComplete();
+    }
+
+private:
+    void PayPurchase() {
+        PayBoughtWheel(*this);
+        isHyperBonusActive = IsFreeGameTriggered();
+        ShowBoughtMultiplier(isHyperBonusActive);
+    }
+
+    void ShowBoughtMultiplier(bool isShown) {
+        const std::int64_t multiplier = isShown ? Data<SwiftPotDialSlotDataSTO>()->HyperBonusMultiplier : 0;
+        boughtSign->SetActive(multiplier > 1);
+        boughtText->SetText(Format(GetLocalizedString("OfferWinsTimes"), multiplier));
+    }
+
+    List<Ref<Animator>> animators;
+    Ref<SceneObject> boughtSign;
+    Ref<Label> boughtText;
+
+    FIELDS(SwiftPotDialMachineView, PotWheelMachineView, animators, boughtSign, boughtText)
+};
+
+// Counts nothing for a purchase, and draws no lines beside a win of nothing, such as the wheels'.
+class SwiftPotDialResultsRenderer : public PotWheelResultsRenderer {
+protected:
+    void CalculateTotalWins(const SlotPayResults& payResults) override {
+        if (!IsHyperBonusPurchase() && !Cast<SwiftPotDialMachineView>(parentMachineView)->IsHyperBonusCashWin())
+            return Base::CalculateTotalWins(payResults);
+        SetCurrentTotalWinnings(0);
+        Advance();
+    }
+
+    void ExecuteMatchesWins() override { IsHyperBonusPurchase() ? Advance() : Base::ExecuteMatchesWins(); }
+
+    bool ShouldDrawLines() const override {
+        return Base::ShouldDrawLines() && CurrentPayResult().All([](const Ptr<SlotPayResult>& result) { return result->FinalPay > 0; });
+    }
+
+private:
+    bool IsHyperBonusPurchase() const { return Machine().IsHyperBonusActive() && Machine().Data()->CurrentSpin == 0; }
+
+    FIELDS(SwiftPotDialResultsRenderer, PotWheelResultsRenderer)
+};
+
+class SwiftPotDialAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().SwiftPotDialExtraSpinsAudioId(); }
+
+    FIELDS(SwiftPotDialAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(SwiftPotDialMachineView)
+COMPONENT(SwiftPotDialResultsRenderer)
+COMPONENT(SwiftPotDialAdditionalSequence)
+
+}

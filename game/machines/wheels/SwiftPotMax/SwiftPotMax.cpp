@@ -1,0 +1,31 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/potWheel/PotWheelLogic.h"
+#include "game/machines/wheels/potWheel/PotWheelMachineView.h"
+
+namespace Com::Velquor::Corvane::SwiftPotMax {
+
+PLAIN_ROW(SwiftPotMaxWedgesInfoVO, PotWheelWedgesInfoVO)
+
+using SwiftPotMaxSlotDataSTO = PotWheelSlotDataSTO;
+MACHINE(SwiftPotMax, PotWheelBaseGameLogic<SwiftPotMaxWedgesInfoVO>, PotWheelFreeGameLogic<SwiftPotMaxWedgesInfoVO>)
+CONFIG_TABLE(SwiftPotMaxWedgesInfo, SwiftPotMaxWedgesInfoVO)
+
+// The wheel of two rings as it is. It sounds like SnapBlaze's.
+class SwiftPotMaxMachineView : public PotWheelMachineView {
+protected:
+    Traits CreateTraits() const override {
+        const auto& settings = GameSettings();
+        return {WedgesOf<SwiftPotMaxWedgesInfoVO>(),
+                {settings.SnapBlazeWheelLoopSoundId(), settings.SnapBlazeWheelWinSoundId()},
+                settings.SnapBlazeSpecialSymbolLandSoundId(),
+                "IsMaxWheel"};
+    }
+
+    FIELDS(SwiftPotMaxMachineView, PotWheelMachineView)
+};
+
+COMPONENT(SwiftPotMaxMachineView)
+
+}

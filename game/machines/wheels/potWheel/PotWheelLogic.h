@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/core/text/Text.h"
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/wheels/potWheel/PotWheelRecords.h"
+
+// Both tell analytics what the feature has brought. `Row` is the type of the machine's wedges.
+namespace Com::Velquor::Corvane {
+
+// Empty for a wedge that the table lacks.
+template <class Row> std::string DescribeInnerWedge(const std::string& format, const PotWheelSlotDataSTO& data) {
+    const Ptr<Row> wedge = GameEngine::GetVO<Row>(data.InnerWheelWedgeVoId);
+    return wedge ? Format(format, wedge->Value) : "";
+}
+
+template <class Row> class PotWheelBaseGameLogic : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<PotWheelSlotDataSTO>();
+        if (!data || data->FeatureTypeEnum() != PotWheelFeatureType::Cash) return {};
+        return DescribeInnerWedge<Row>(OwnSetting("CashFeatureAnalyticsParam"), *data);
+    }
+};
+
+template <class Row> class PotWheelFreeGameLogic : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    // A grid full of pots ends their game early.
+    bool IsLastSpin() const override {
+        const auto data = Data<PotWheelSlotDataSTO>();
+        return (data && data->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot && data->NumberOfFreeSpins == 0) ||
+               BaseFreeGameLogicController::IsLastSpin();
+    }
+
+    std::string ExtraAnalyticsParam() const override {
+        using enum PotWheelFeatureType;
+        const auto data = Data<PotWheelSlotDataSTO>();
+        const PotWheelFeatureType type = data ? data->FeatureTypeEnum() : None;
+        if (type == SwiftPot && IsLastSpin())
+            return Format(OwnSetting("SwiftPotFeatureAnalyticsParam"), Text::Split(Text::TrimView(data->StickyMap, ","), ',').Count());
+        if (type == WildX) return DescribeInnerWedge<Row>(OwnSetting("WildXFeatureAnalyticsParam"), *data);
+        return type == SuperWheel ? Format(OwnSetting("SuperWheelFeatureAnalyticsParam"), data->CurrentMaxWheelValue) : "";
+    }
+};
+
+}

@@ -1,0 +1,310 @@
+#include "game/machines/wheels/potWheel/PotWheelMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/kit/DimmableSymbolView.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// In the pots' game its other symbols roll in pale.
+class PotWheelReelView : public BaseReelView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        const auto view = Cast<DimmableSymbolView>(Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap));
+        if (view) view->ToggleSymbolDimmer(Cast<PotWheelMachineView>(OwnerMachineView())->DimmedDimableSymbols());
+        return view;
+    }
+
+    FIELDS(PotWheelReelView, BaseReelView)
+};
+
+// Also says which of the three free games is won.
+class PotWheelFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+protected:
+    void ExecuteMessageStepAdditionalLogic() override {
+        const PotWheelFeatureType feature = Cast<PotWheelMachineView>(OwnerMachineView())->Feature();
+        swiftPotContainer->SetActive(feature == PotWheelFeatureType::SwiftPot);
+        wildXContainer->SetActive(feature == PotWheelFeatureType::WildX);
+        superWheelContainer->SetActive(feature == PotWheelFeatureType::SuperWheel);
+    }
+
+private:
+    Ref<SceneObject> swiftPotContainer, wildXContainer, superWheelContainer;
+
+    FIELDS(PotWheelFreeIntroSequence, BaseFreeGameIntroSequenceView, swiftPotContainer, wildXContainer, superWheelContainer)
+};
+
+COMPONENT(PotWheelReelView)
+COMPONENT(PotWheelFreeIntroSequence)
+COMPONENT(PotWheelPanel)
+COMPONENT(PotWheelResultsRenderer)
+
+namespace {
+
+// Before the wheel's message, before its coins fly, and for their count.
+constexpr int PotWheelPauseMS = 1000;
+constexpr int LightsOnResumeMS = 100;
+
+}
+
+void PotWheelPanel::Toggle(bool isVisible) {
+    ToggleVisibility(isVisible);
+    animator->SetBoolIfActive("Appear", isVisible);
+}
+
+void PotWheelPanel::Open(std::int64_t value, std::int64_t winnings) {
+    Toggle(true);
+    valueText->SetText(ToText(value));
+    bonusWin.Bind(bonusWinText, CountForm::Plain);
+    bonusWin.Set(lastWinnings = winnings);
+}
+
+void PotWheelPanel::Update(std::int64_t value, std::int64_t winnings) {
+    valueText->SetText(ToText(value));
+    bonusWin.Bind(bonusWinText, CountForm::Separators);
+    bonusWin.Set(std::exchange(lastWinnings, winnings));
+    bonusWin.CountTo(winnings, 1);
+}
+
+void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
+    if (Machine().IsInFreeGame() && Machine().Feature() == PotWheelFeatureType::SwiftPot) return Advance();
+    Base::ExecuteHighlightAllWinningSymbols();
+}
+
+void PotWheelMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                   Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    traits = CreateTraits();
+    for (const auto* group : {&topLightSetAnimators, &reelDividerAnimators})
+        lights.Add(*group, Lights::StateNames, Lights::Reach::OnlyActive);
+    wheelView->Populate(Title(), traits.wedges, traits.wheelSounds);
+    SetMachineState(MachineStates::Idle);
+    HidePanels();
+    if (IsResuming()) return;
+    SetMachineVisual("IsIdle");
+    ToggleWheelLights(true);
+}
+
+// The looks
+
+void PotWheelMachineView::SetMachineVisual(const std::string& trigger) {
+    for (const auto& animator : {machineBorderAnimator, machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator}) {
+        animator->ResetAllTriggers();
+        animator->SetTriggerIfActive(trigger);
+    }
+}
+
+void PotWheelMachineView::UpdateMachineVisual() {
+    switch (Feature()) {
+    case PotWheelFeatureType::Cash: return SetMachineVisual("IsDollar");
+    case PotWheelFeatureType::SwiftPot: return SetMachineVisual("IsSwiftPot");
+    case PotWheelFeatureType::WildX: return SetMachineVisual("IsWild");
+    case PotWheelFeatureType::SuperWheel: return SetMachineVisual(traits.superWheelLook);
+    default: return;
+    }
+}
+
+void PotWheelMachineView::ToggleWheelLights(bool isResting) {
+    wheelLightSkeleton->Play(isResting ? "animation" : "idle", {}, {}, true);
+    wheelSpokesSkeleton->Play(isResting ? "spoke_animation" : "idle", {}, {}, true);
+}
+
+void PotWheelMachineView::ResetWheel() {
+    wheelView->Reset();
+    wheelWedgeSelectionSkeleton->Play("Idle", {}, {}, true);
+}
+
+void PotWheelMachineView::HighlightSymbols(const char* symbolSetting, bool isOn) {
+    const std::string id = OwnSetting(symbolSetting);
+    for (const auto& reel : Reels())
+        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
+            if (const auto symbol = reel->GetSymbolView(row); symbol->SymbolId() == id) {
+                symbol->ToggleAnimation(isOn);
+                if (IsInFreeGame()) symbol->ToggleHighlight(isOn);
+            }
+}
+
+// A spin
+
+bool PotWheelMachineView::IsFeatureSpecificInnerWheel() const { return IsInFreeGame() && Panel().first; }
+
+void PotWheelMachineView::StartSpin() {
+    wheelView->ResetWedgesState();
+    lights.Show(MachineStates::Spin);
+    SetMachineState(MachineStates::Spin);
+    isInnerRingTurning = IsFeatureSpecificInnerWheel();
+    if (isInnerRingTurning) wheelView->StartFeatureSpecificInnerWheel(Feature(), {this, &PotWheelMachineView::OnFeatureInnerWheelStopped});
+    // After a pause the result may be here already.
+    if (isInnerRingTurning && IsResultReceived()) wheelView->UpdateInnerWedgeVo(Record()->InnerWheelWedgeVoId);
+    Base::StartSpin();
+}
+
+void PotWheelMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    if (!isInnerRingTurning) return Base::OnSpinResultReadyEvent(event);
+    stopReels = Hold("the inner ring", {this, [this, event] { Base::OnSpinResultReadyEvent(event); }});
+    wheelView->UpdateInnerWedgeVo(Record()->InnerWheelWedgeVoId);
+}
+
+void PotWheelMachineView::OnFeatureInnerWheelStopped() {
+    isInnerRingTurning = false;
+    if (const auto [panel, value] = Panel(); panel) panel->Update(value, Data()->AccumulatedWinnings);
+    std::exchange(stopReels, nullptr)();
+}
+
+// The pots stick first: the last reel's report shows the result, which must find them there.
+void PotWheelMachineView::OnReelStopped(Ref<IReelView> reel) {
+    if (dimmedDimableSymbols && Feature() == PotWheelFeatureType::SwiftPot)
+        StickPots(Rules::CellText::Write(
+            Rules::CellText::Read(Record()->NewStickyMap).Where([&](Cell cell) { return cell.col == reel->ReelNumber(); })));
+    Base::OnReelStopped(reel);
+}
+
+void PotWheelMachineView::OnAllReelsStopped() {
+    const auto data = Record();
+    const bool isWheelTriggered = !data->FeatureWheelWedgeVoId.empty();
+    if (isWheelTriggered || !data->ProgressiveVoId.empty() || data->AccumulatedWinnings > 0) lights.Show(MachineStates::Win);
+    SetMachineState(data->MatchesWins > 0 ? MachineStates::Win : MachineStates::Idle);
+    if (IsInFreeGame() && data->TotalAdditionalPay > 0)
+        HighlightSymbols(Feature() == PotWheelFeatureType::SwiftPot ? "SwiftPotSymbolId" : "MaxWheelSymbolId", true);
+    if (!IsInStandardGame() || !isWheelTriggered || !HoldForWheel()) return Base::OnAllReelsStopped();
+
+    HighlightSymbols("MaxWheelSymbolId", true);
+    AudioUtils::PlayAudioClip(traits.landingSound);
+    nextStep.Start(PotWheelPauseMS, {this, [this] {
+                                         reelBackgroundAnimator->SetTriggerIfActive("IsBase");
+                                         wheelIntroView->Tell(this, 0, {this, &PotWheelMachineView::StartWheel});
+                                     }});
+    ParkAutoSpins();
+}
+
+void PotWheelMachineView::OnResultRenderCompleted() {
+    lights.Show(MachineStates::Idle);
+    Base::OnResultRenderCompleted();
+}
+
+void PotWheelMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    const bool isFeature = IsInFreeGame() || (!IsFreeGameTriggered() && Feature() == PotWheelFeatureType::Cash);
+    Base::RecordSpinResultAnalytics(isFeature ? std::string(NameOf(Feature())) : featureGameType);
+}
+
+// The wheel
+
+bool PotWheelMachineView::HoldForWheel() {
+    const auto data = Record();
+    if (!wheelView->CanShow(*data)) {
+        GameEngine::LogError("The wheel of [{0}] has no wedges [{1}] and [{2}]", Title(), data->FeatureWheelWedgeVoId,
+                             data->InnerWheelWedgeVoId);
+        return false;
+    }
+    showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }});
+    return true;
+}
+
+void PotWheelMachineView::StartWheel() {
+    HighlightSymbols("MaxWheelSymbolId", false);
+    ToggleWheelLights(false);
+    wheelStage->SetBool("IsForward", true);
+    const auto onOuterStopped = [this] {
+        wheelWedgeSelectionSkeleton->Play("Half", {}, {}, true);
+        UpdateMachineVisual();
+    };
+    wheelView->StartFeatureWheel(*Record(), {this, onOuterStopped}, {this, &PotWheelMachineView::OnWheelStopped});
+}
+
+void PotWheelMachineView::OnWheelStopped() {
+    wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);
+    if (Feature() == PotWheelFeatureType::Cash) nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelSequenceComplete});
+    else OnWheelSequenceComplete();
+}
+
+void PotWheelMachineView::OnWheelSequenceComplete() {
+    wheelStage->SetBool("IsForward", false);
+    if (Feature() == PotWheelFeatureType::Cash) {
+        const std::int64_t won = Data()->AllWinnings();
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(won, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        ResetWheel();
+        nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelRewardComplete});
+        ResultsRenderer()->SetWinsTextTo(won, PotWheelPauseMS);
+    } else {
+        ShowResults();
+    }
+    Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
+}
+
+void PotWheelMachineView::OnWheelRewardComplete() {
+    ToggleWheelLights(true);
+    SetMachineVisual("IsIdle");
+    ShowResults();
+}
+
+// Their end starts the next auto spin, or a free game parks them again.
+void PotWheelMachineView::ShowResults() {
+    SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
+    SetPreFreeGameNumOfAutoSpins(0);
+    std::exchange(showResults, nullptr)();
+}
+
+// The free games
+
+std::pair<Ref<PotWheelPanel>, std::int64_t> PotWheelMachineView::Panel() const {
+    if (Feature() == PotWheelFeatureType::WildX) return {wildXInfo, Data()->NumberOfFreeSpins};
+    if (Feature() == PotWheelFeatureType::SuperWheel) return {maxWheelInfo, Record()->CurrentMaxWheelValue};
+    return {};
+}
+
+void PotWheelMachineView::HidePanels() {
+    swiftPotInfo->SetActive(false);
+    wildXInfo->Toggle(false);
+    maxWheelInfo->Toggle(false);
+}
+
+void PotWheelMachineView::StickPots(const std::string& cells) {
+    const StickyMap pots(Reels());
+    const SymbolViews fresh = pots.Stick(cells, OwnSetting("SwiftPotSymbolId"));
+    for (const auto& pot : fresh) pot->OwnerSceneObject().Get<Animator>()->SetTrigger("Stick");
+    if (!fresh.IsEmpty()) AudioUtils::PlayAudioClip("potWheelStickSound");
+    potsText->SetText(ToText(pots.Cells().Count()));
+}
+
+void PotWheelMachineView::OnFreeGamesSequenceComplete() {
+    if (const auto [panel, value] = Panel(); panel) {
+        panel->Open(value, Data()->AccumulatedWinnings);
+        for (const auto& animator : {machineBorderAnimator, reelBorderAnimator, reelBackgroundAnimator})
+            animator->SetTriggerIfActive("IsRainbow");
+    } else if (Feature() == PotWheelFeatureType::SwiftPot) {
+        swiftPotInfo->SetActive(true);
+        StickPots(IsResuming() ? Record()->StickyMap : Record()->NewStickyMap);
+        dimmedDimableSymbols = true;
+    }
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void PotWheelMachineView::SwitchToStandardGame() {
+    StickyMap(Reels()).Release();
+    HidePanels();
+    ResetWheel();
+    dimmedDimableSymbols = false;
+    for (const auto& reel : Reels())
+        for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<DimmableSymbolView>(view)->ToggleSymbolDimmer(false);
+    SetMachineVisual("IsIdle");
+    lights.Show(MachineStates::Idle);
+    ToggleWheelLights(true);
+    Base::SwitchToStandardGame();
+    ToggleAllSymbolsAnimations(false);
+}
+
+// The wheel is set first, because the base starts the next spin, and with it the inner ring.
+void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
+    Base::ResumeGameSession(reply);
+    nextStep.Start(LightsOnResumeMS, {this, [this] {
+                                          wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);
+                                          ToggleWheelLights(false);
+                                      }});
+    UpdateMachineVisual();
+}
+
+}

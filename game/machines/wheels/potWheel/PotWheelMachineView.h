@@ -1,0 +1,116 @@
+#pragma once
+#include "game/machines/wheels/WheelMachineView.h"
+#include "game/machines/wheels/potWheel/PotWheelView.h"
+#include "game/slots/blocks/Lights.h"
+
+namespace Com::Velquor::Corvane {
+
+// Above the reels in the free spins that turn the inner ring: one number of the feature, and what it has won.
+class PotWheelPanel : public BaseViewComponent {
+public:
+    void Open(std::int64_t value, std::int64_t winnings);
+    void Update(std::int64_t value, std::int64_t winnings);
+    void Toggle(bool isVisible);
+
+private:
+    Counter bonusWin;
+    std::int64_t lastWinnings = 0;
+
+    Ref<Animator> animator;
+    Ref<Label> valueText, bonusWinText;
+
+    FIELDS(PotWheelPanel, BaseViewComponent, animator, valueText, bonusWinText)
+};
+
+// A machine whose wheel of two rings turns by itself and awards coins or one of three free games. The prize is paid when the reels stop;
+// the results are held back until the wheel has shown it.
+class PotWheelMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
+    void OnReelStopped(Ref<IReelView> reel) override;
+    void OnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
+
+    PotWheelFeatureType Feature() const { return Record() ? Record()->FeatureTypeEnum() : PotWheelFeatureType::None; }
+    // Then the machine counts the win, and not its renderer.
+    bool ShowsCash() const { return Feature() == PotWheelFeatureType::Cash && wheelView->CanShow(*Record()); }
+    bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
+
+protected:
+    // What the siblings have of their own.
+    struct Traits {
+        PotWheelView::Rows wedges;
+        PotWheelView::Sounds wheelSounds;
+        std::string landingSound, superWheelLook;
+    };
+    template <class Row> static PotWheelView::Rows WedgesOf() {
+        return GameEngine::GetVOList<Row>().Select([](const Ptr<Row>& row) -> Ptr<PotWheelWedgesInfoVO> { return row; });
+    }
+    virtual Traits CreateTraits() const = 0;
+    virtual void SetMachineState(MachineStates) {}
+    virtual void OnWheelSequenceComplete();
+
+    Ptr<PotWheelSlotDataSTO> Record() const { return Data<PotWheelSlotDataSTO>(); }
+    // Holds the results back for the wheel. False, and logged, when the rings lack the record's wedges.
+    bool HoldForWheel();
+    void StartWheel();
+
+private:
+    bool IsFeatureSpecificInnerWheel() const;
+    void HighlightSymbols(const char* symbolSetting, bool isOn);
+    void SetMachineVisual(const std::string& trigger);
+    void UpdateMachineVisual();
+    void ToggleWheelLights(bool isResting);
+    void ResetWheel();
+    void OnWheelStopped();
+    void OnWheelRewardComplete();
+    void ShowResults();
+    void OnFeatureInnerWheelStopped();
+    void StickPots(const std::string& cells);
+    // The one of the feature that is played, and its number; none for the pots.
+    std::pair<Ref<PotWheelPanel>, std::int64_t> Panel() const;
+    void HidePanels();
+
+    Traits traits;
+    Lights lights;
+    TimedCall nextStep;
+    Delegate<void()> showResults, stopReels;
+    bool isInnerRingTurning = false, dimmedDimableSymbols = false;
+
+    Ref<PotWheelView> wheelView;
+    Ref<WheelMessageView> wheelIntroView;
+    // "IsForward" while the wheel has the screen.
+    Ref<Animator> wheelStage;
+    Ref<BaseSkeletonAnimationControllerComponent> wheelLightSkeleton, wheelSpokesSkeleton, wheelWedgeSelectionSkeleton;
+    Ref<PotWheelPanel> wildXInfo, maxWheelInfo;
+    Ref<SceneObject> swiftPotInfo;
+    Ref<Label> potsText;
+    Ref<Animator> machineBorderAnimator, machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator;
+    List<Ref<Animator>> reelDividerAnimators, topLightSetAnimators;
+
+    FIELDS(PotWheelMachineView, BaseSlotsMachineView, wheelView, wheelIntroView, wheelStage, wheelLightSkeleton, wheelSpokesSkeleton,
+           wheelWedgeSelectionSkeleton, wildXInfo, maxWheelInfo, swiftPotInfo, potsText, machineBorderAnimator, machineBackgroundAnimator,
+           reelBorderAnimator, reelBackgroundAnimator, reelDividerAnimators, topLightSetAnimators)
+};
+
+// Leaves a coin prize to the machine, and does not pause among the pale symbols of the pots' game.
+class PotWheelResultsRenderer : public WheelResultsRenderer {
+public:
+    bool IsManualRacking() const override { return Machine().ShowsCash(); }
+
+protected:
+    void ExecuteHighlightAllWinningSymbols() override;
+    const PotWheelMachineView& Machine() const { return *Cast<PotWheelMachineView>(parentMachineView); }
+
+    FIELDS(PotWheelResultsRenderer, WheelResultsRenderer)
+};
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/extensions/MiscUtils.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// What the outer ring can award, and the groups of wedges: `Feature` is the outer ring's, the others are the inner ring's for that
+// feature, and the two multipliers those of its free spins.
+ENUM(PotWheelFeatureType, None, Feature, Cash, SwiftPot, WildX, WildXMultiplier, SuperWheel, SuperWheelMultiplier)
+
+struct PotWheelWedgesInfoVO : BaseValueObject {
+    PotWheelFeatureType WheelGroupEnum() const { return MiscUtils::TryParseEnum<PotWheelFeatureType>(WheelGroup); }
+
+    int Index = 0;
+    std::string Type, WheelGroup;
+    // Of an inner wedge: times the bet, free spins, or a multiplier.
+    std::int64_t Value = 0;
+    std::string WedgeColor;
+    float Rotation = 0;
+
+    FIELDS(PotWheelWedgesInfoVO, BaseValueObject, Index, Type, WheelGroup, Value, WedgeColor, Rotation)
+};
+
+namespace Backend {
+
+struct PotWheelSlotDataSTO : BaseSlotDataSTO {
+    PotWheelFeatureType FeatureTypeEnum() const { return MiscUtils::TryParseEnum<PotWheelFeatureType>(FeatureType); }
+
+    // Empty unless the wheel is won. Its free spins go on naming the outer wedge, for a resume.
+    std::string FeatureWheelWedgeVoId, InnerWheelWedgeVoId;
+    int FeatureIndex = 0;
+    std::string FeatureType;
+    int CashWheelWedgeIndex = 0;
+    // All stuck pots, and those of this spin: "2~1,3~0".
+    std::string StickyMap, NewStickyMap;
+    // What a wheel symbol pays on this spin.
+    std::int64_t CurrentMaxWheelValue = 0;
+    std::int64_t AccumulatedBonusWinnings = 0;
+
+    FIELDS(PotWheelSlotDataSTO, BaseSlotDataSTO, FeatureWheelWedgeVoId, InnerWheelWedgeVoId, FeatureIndex, FeatureType, CashWheelWedgeIndex,
+           StickyMap, NewStickyMap, CurrentMaxWheelValue, AccumulatedBonusWinnings)
+};
+
+}
+
+}

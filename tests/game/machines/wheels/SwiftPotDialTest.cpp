@@ -1,0 +1,166 @@
+// SwiftPotDial, and where it differs, SwiftPotMax.
+#include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
+#include "game/machines/wheels/potWheel/PotWheelMachineView.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SwiftPotDialTest : PickMachineFixture {
+    static constexpr std::int64_t Bet = 1000;
+
+    static Wheel& Ring(const char* name) { return *Part(name)->Get<Wheel>(); }
+    static SceneObject& UnderPointer(const char* ring) { return Ring(ring).Wedges()[Ring(ring).UnderPointer()]->OwnerSceneObject(); }
+    static std::int64_t InnerValue() { return std::stoll(UnderPointer("innerRing").Find("label")->Get<Label>()->Text()); }
+    static std::string Analytics() { return Machine()->ActiveController()->ExtraAnalyticsParam(); }
+    static int StuckPots() { return StickyMap(Machine()->Reels()).Cells().Count(); }
+    static float AlphaAt(int reel) { return Machine()->Reels()[reel]->CurrentDisplayedSymbolsList()[1]->SymbolImage()->GetColor().a; }
+
+    void AwaitInnerRing() {
+        PlayUntil([] { return Ring("innerRing").IsMoving(); });
+        ASSERT_TRUE(StepUntil([] { return !Ring("innerRing").IsMoving(); }));
+    }
+    // Buys the doubled wheel until it stops on that feature, and answers the balance that the last price has left.
+    std::int64_t BuyUntil(const char* feature) {
+        for (int bought = 0; bought < 20; ++bought, WaitIdle()) {
+            const std::int64_t left = Stats()->RegularCurrency() - Plan().buy[1].price * Plan().multipliers.First();
+            Buy(1);
+            AwaitInnerRing();
+            if (replies.Last().record["FeatureType"] == feature) return left;
+        }
+        throw ScriptFailure(Format("no wheel has stopped on {0}", feature));
+    }
+    std::int64_t Last(const char* field) const { return replies.Last().record[field].AsInt64(); }
+};
+
+TEST_F(SwiftPotDialTest, BothRingsStopOnEveryPairOfWedgesThatTheBackendCanName) {
+    for (const char* title : {"SwiftPotDial", "SwiftPotMax"}) {
+        Enter(title);
+        const JsonValue& rows = Plan().tables[Plan().title + "WedgesInfo"];
+        const Ref<PotWheelView> wheel = Part("wheelView")->Get<PotWheelView>();
+        GameEngine::TimeManager()->SetTimeScale(40);
+        for (int place = 0; place < 10; ++place) {
+            SwiftPotDialSlotDataSTO data;
+            data.FeatureWheelWedgeVoId = Format("{0}Feature{1}", title, place);
+            data.FeatureType = rows[data.FeatureWheelWedgeVoId]["Type"].AsText();
+            data.InnerWheelWedgeVoId = Format("{0}{1}{2}", title, data.FeatureType, 9 - place);
+            SCOPED_TRACE(data.InnerWheelWedgeVoId);
+            ASSERT_TRUE(wheel->CanShow(data));
+            wheel->StartFeatureWheel(data, {}, {});
+            AwaitInnerRing();
+            const Dictionary<std::string, const char*> pictures = {
+                {"Cash", "cashImage"}, {"SwiftPot", "swiftPotImage"}, {"WildX", "wildImage"}, {"SuperWheel", "maxWheelImage"}};
+            EXPECT_EQ(Ring("outerRing").UnderPointer(), place);
+            EXPECT_TRUE(UnderPointer("outerRing").Find(pictures[data.FeatureType])->IsActive());
+            EXPECT_EQ(InnerValue(), rows[data.InnerWheelWedgeVoId]["Value"].AsInt64());
+        }
+        GameEngine::TimeManager()->SetTimeScale(1);
+        Play("leave \n wait lobby");
+    }
+}
+
+TEST_F(SwiftPotDialTest, CashIsPaidOnceBeforeItsWheelAndTheAutoSpinsGoOn) {
+    Enter("SwiftPotMax");
+    Ask("cash lose");
+    StartAutoSpins(8);
+    PlayUntil([] { return Ring("outerRing").IsMoving(); });
+    const std::int64_t balance = StartCoins - Bet + replies.Last().won;
+    EXPECT_EQ(Stats()->RegularCurrency(), balance);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 0);
+    AwaitInnerRing();
+    EXPECT_EQ(InnerValue() * Bet, Last("TotalAdditionalPay"));
+    EXPECT_EQ(Analytics(), Format("Cash:{0}", InnerValue()));
+
+    const double stopped = Clock::Time();
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
+    EXPECT_NEAR(Clock::Time() - stopped, 2, 0.15);
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 7);
+    EXPECT_EQ(Stats()->RegularCurrency(), balance);
+    EXPECT_TRUE(StepUntil([&] { return replies.Count() == 2; }));
+}
+
+TEST_F(SwiftPotDialTest, BoughtCashIsMultipliedAndPaidOnlyAtTheEndOfItsWheel) {
+    Enter("SwiftPotDial");
+    PlayOutcome("win");
+    const std::int64_t paidFor = BuyUntil("Cash");
+    const int bought = replies.Count([](const Reply& reply) { return reply.cost > Bet; });
+    EXPECT_EQ(Stats()->RegularCurrency(), paidFor);
+    EXPECT_EQ(TextOf("boughtSign/label"), "WINS ×2");
+    EXPECT_EQ(Analytics(), Format("Cash:{0}; HB:2x", InnerValue()));
+    WaitIdle();
+    EXPECT_EQ(Stats()->RegularCurrency(), paidFor + 2 * InnerValue() * Bet);
+    EXPECT_FALSE(Machine()->IsHyperBonusActive());
+
+    Buy(1);
+    AwaitInnerRing();
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > Bet; }), bought + 1) << "the same purchase again is a new one";
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SwiftPotDialTest, ABoughtFreeGameFollowsItsWheelAndWinsWithAWildTakeBothMultipliers) {
+    Enter("SwiftPotDial");
+    BuyUntil("WildX");
+    const std::int64_t spins = InnerValue();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), spins);
+    do AwaitInnerRing();
+    while (!Text::Contains(replies.Last().record["SlotPayResultInfos"].ToText(), "SPD_Wild"));
+    for (const auto& win : Machine()->Data()->SlotPayResultInfos)
+        EXPECT_EQ(win->Multiplier, win->WinningSymbolsIds.Contains("SPD_Wild") ? 2 * InnerValue() : 2);
+    EXPECT_EQ(Analytics(), Format("WildX:{0}; HB:2x", InnerValue()));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SwiftPotDialTest, TheReelsWaitForTheInnerRingWhoseValueEachWheelPays) {
+    Enter("SwiftPotDial");
+    Ask("superWheel");
+    Spin();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    AwaitInnerRing();
+    EXPECT_TRUE(Machine()->Reels().All([](const auto& reel) { return reel->IsSpinning(); }));
+    EXPECT_EQ(Last("TotalAdditionalPay"), 4 * InnerValue() * Bet);
+    EXPECT_EQ(TextOf("maxWheelInfo/valueText"), ToText(InnerValue() * Bet));
+    EXPECT_EQ(Analytics(), Format("SuperWheel:{0}", InnerValue() * Bet));
+    StepSeconds(1.1);
+    EXPECT_EQ(TextOf("maxWheelInfo/bonusWinText"), FormatCount(Last("AccumulatedWinnings")));
+}
+
+TEST_F(SwiftPotDialTest, AllPotsAreBackAfterAResumeAndAFullGridEndsTheirGameEarly) {
+    Enter("SwiftPotMax");
+    Ask("allPots");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning(); });
+    const int stuck = StuckPots();
+    EXPECT_GE(stuck, 3);
+    RestartAndResume();
+    ASSERT_TRUE(StepUntil([] { return Machine() && Machine()->IsInFreeGame(); }));
+    EXPECT_EQ(StuckPots(), stuck);
+    EXPECT_TRUE(UnderPointer("outerRing").Find("swiftPotImage")->IsActive());
+    EXPECT_THAT(Machine()->Reels().Select([](const auto& reel) { return AlphaAt(reel->ReelNumber()); }), testing::Contains(0.25f));
+
+    AwaitResultsOf(3);
+    EXPECT_EQ(StuckPots(), 15);
+    EXPECT_EQ(Analytics(), "Pots:15");
+    EXPECT_EQ(Last("TotalAdditionalPay"), 100 * Bet);
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 3);
+    EXPECT_EQ(StuckPots(), 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SwiftPotDialTest, AWedgeThatTheRingsLackIsLoggedAndItsPrizeCounted) {
+    Enter("SwiftPotDial");
+    Ask("cash");
+    Spin();
+    AwaitReply<SwiftPotDialSlotDataSTO>()->InnerWheelWedgeVoId = "SwiftPotDialWildX0";
+    WaitIdle();
+    ExpectError("has no wedges", 1);
+    EXPECT_EQ(highestWinShown, replies.Last().won);
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

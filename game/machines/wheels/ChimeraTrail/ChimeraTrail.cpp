@@ -1,0 +1,208 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::ChimeraTrail {
+
+// For each of the three wilds, its free spins and the way to one more.
+class ChimeraTrailFreeSpinMeterView : public BaseViewComponent {
+public:
+    static constexpr int Wilds = ChimeraTrailSpinsInfo::Wilds;
+
+    bool IsValidComponent() override {
+        return std::min({progressBars.Count(), spinsContainers.Count(), freeSpinMeterAnimators.Count(), freeSpinCounterTexts.Count(),
+                         dimmers.Count()}) >= Wilds;
+    }
+
+    void UpdateMeter(const ChimeraTrailSlotDataSTO& data, const ChimeraTrailSpinsInfo& meters) {
+        const auto& settings = GameSettings();
+        const bool levelsUp[] = {data.LevelUpFreeSpinWild1, data.LevelUpFreeSpinWild2, data.LevelUpFreeSpinWild3};
+        for (int wild = 0; wild < Wilds; ++wild) {
+            if (levelsUp[wild]) {
+                freeSpinMeterAnimators[wild]->SetTrigger(settings.ChimeraTrailLevelUpAnimationParameter());
+                AudioUtils::PlayAudioClip(settings.ChimeraTrailProgressiveMeterAttentionSoundId());
+            }
+            const bool isMax = meters.FreeSpinsCount(wild) >= settings.ChimeraTrailFreeSpinsMeterLimit();
+            const float way = settings.ChimeraTrailFreeSpinsNumSpinsToIncrementList()[wild];
+            progressBars[wild]->Show(isMax ? 1 : float(meters.SpinsCount(wild)) / way);
+            freeSpinCounterTexts[wild]->SetText(ToText(meters.FreeSpinsCount(wild)));
+        }
+    }
+
+    void SetBGMeter() {
+        for (int wild = 0; wild < Wilds; ++wild) {
+            dimmers[wild]->SetActive(false);
+            spinsContainers[wild]->SetActive(true);
+        }
+    }
+
+    void SetFGMeter(int level) {
+        for (int wild = 0; wild < Wilds; ++wild) {
+            dimmers[wild]->SetActive(level > 0 && wild + 1 != level);
+            progressBars[wild]->Show(1);
+            spinsContainers[wild]->SetActive(false);
+        }
+    }
+
+private:
+    List<Ref<Meter>> progressBars;
+    List<Ref<SceneObject>> spinsContainers, dimmers;
+    List<Ref<Animator>> freeSpinMeterAnimators;
+    List<Ref<Label>> freeSpinCounterTexts;
+
+    FIELDS(ChimeraTrailFreeSpinMeterView, BaseViewComponent, progressBars, spinsContainers, dimmers, freeSpinMeterAnimators,
+           freeSpinCounterTexts)
+};
+
+// Split symbols, three meters of free spins, and a wheel. A wedge of spins is shown before the results, one of coins in place of their
+// count.
+class ChimeraTrailMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int CreditCountMS = 2500;
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        wheelView->Hide();
+        UpdateMeter();
+        meterView->SetBGMeter();
+        meterView->Show();
+    }
+
+    void ShowBaseMachineOnGameStart() override {
+        homeViewAnimator->SetBool("IsVisible", true);
+        BaseMachineAnimator->SetBool("IsVisible", true);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        ShowBaseMachineOnGameStart();
+        if (IsInFreeGame()) meterView->SetFGMeter(Record()->FreeSpinsLevel);
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(view);
+        UpdateMeter();
+    }
+
+    bool ShouldExtendSpinTime(int, int scattersFound) const override { return scattersFound > 1; }
+    bool ShouldPlayScatterAnticipationSound(int, int scattersFound) const override { return scattersFound > 0; }
+
+    void OnAllReelsStopped() override {
+        const std::string& wedgeId = Record()->WheelWedgeVoId;
+        wonWedge = wedgeId.empty() ? nullptr : GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(wedgeId);
+        if (!wonWedge && !wedgeId.empty()) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), wedgeId);
+        if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
+        if (!wonWedge || HasWonCredits()) Base::OnAllReelsStopped();
+        else StartWheelSequence();
+    }
+
+    bool HasWonCredits() const { return wonWedge && wonWedge->Credits > 0; }
+
+    void StartWheelSequence() {
+        const Ptr<ChimeraTrailSpinsInfo> meters = Record()->InitialSpinsInfo ? Record()->InitialSpinsInfo : CurrentSpinsInfo();
+        meterView->UpdateMeter(*Record(), *meters);
+        wheelView->StartSequence(wonWedge->Index, {ActiveController()->CurrentSpinBetMultiplier(), *meters},
+                                 std::exchange(endWheel, nullptr));
+    }
+
+    void OnResultRenderCompleted() override {
+        Base::OnResultRenderCompleted();
+        if (IsInStandardGame()) UpdateMeter();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        Base::RecordSpinResultAnalytics(Data()->TotalAdditionalPay > 0 ? "cash_multiplier" : featureGameType);
+    }
+
+    void StartFreeGameSequence() override {
+        meterView->SetFGMeter(Record()->FreeSpinsLevel);
+        Base::StartFreeGameSequence();
+    }
+
+    void SwitchToStandardGame() override {
+        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &ChimeraTrailSlotDataSTO::SpinsInfoMap);
+        Base::SwitchToStandardGame();
+        meterView->SetBGMeter();
+        UpdateMeter();
+    }
+
+private:
+    Ptr<ChimeraTrailSlotDataSTO> Record() const { return Data<ChimeraTrailSlotDataSTO>(); }
+
+    Ptr<ChimeraTrailSpinsInfo> CurrentSpinsInfo() const {
+        const int spins = GameSettings().ChimeraTrailInitialProgressiveFreeSpinsMeter();
+        const auto map = Record()->SpinsInfoMap;
+        return PerBet::Find(map ? map->SpinInfoList : List<Ptr<ChimeraTrailSpinsInfo>>(), *ActiveController(),
+                            {.FreeSpinsCountWild1 = spins, .FreeSpinsCountWild2 = spins, .FreeSpinsCountWild3 = spins});
+    }
+
+    void UpdateMeter() {
+        if (Record()) meterView->UpdateMeter(*Record(), *CurrentSpinsInfo());
+    }
+
+    // The auto spins that a wedge of spins has parked come back with the standard game.
+    void OnWheelSpinComplete() {
+        if (!HasWonCredits()) return Base::OnAllReelsStopped();
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(Data()->TotalAdditionalPay,
+                                    DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS);
+        ResultsRenderer()->OnCurrentStepCompleted();
+    }
+
+    Ptr<ChimeraTrailWedgesInfoVO> wonWedge;
+    Delegate<void()> endWheel;
+
+    Ref<ChimeraTrailWheelView> wheelView;
+    Ref<ChimeraTrailFreeSpinMeterView> meterView;
+    Ref<Animator> BaseMachineAnimator;
+
+    FIELDS(ChimeraTrailMachineView, BaseSlotsMachineView, wheelView, meterView, BaseMachineAnimator)
+};
+
+class ChimeraTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void ExecuteMatchesWins() override {
+        const auto machine = Cast<ChimeraTrailMachineView>(parentMachineView);
+        if (machine->HasWonCredits()) machine->StartWheelSequence();
+        else Base::ExecuteMatchesWins();
+    }
+
+    FIELDS(ChimeraTrailResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Shows the free game's wild beside its spins.
+class ChimeraTrailFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        const auto showWild = [this] {
+            const int level = OwnerMachineView()->Data<ChimeraTrailSlotDataSTO>()->FreeSpinsLevel;
+            spinLevelTileSkeleton->SetSkin(GameSettings().ChimeraTrailFreeIntroWildSkinPrefix() + ToText(std::max(level, 1)));
+        };
+        return {{Step::Message, At(0), {this, showWild}},
+                {Step::Message, At(0), Visible(homeViewAnimator, false)},
+                {Step::Message, At(0), Visible(baseMachineAnimator, false)},
+                {Step::Message, At(1), Visible(freeIntroAnimator, true)},
+                {Step::Message, At(1.5), Ready()},
+                {Step::Finish, At(0), Visible(homeViewAnimator, true)},
+                {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
+                {Step::Finish, At(1), Visible(baseMachineAnimator, true)},
+                {Step::Finish, At(1.5), Done()}};
+    }
+
+private:
+    Ref<SkeletonAnimationControllerComponent> spinLevelTileSkeleton;
+
+    FIELDS(ChimeraTrailFreeIntroSequenceView, BaseFreeGameIntroSequenceView, spinLevelTileSkeleton)
+};
+
+COMPONENT(ChimeraTrailFreeSpinMeterView)
+COMPONENT(ChimeraTrailMachineView)
+COMPONENT(ChimeraTrailResultsRenderer)
+COMPONENT(ChimeraTrailFreeIntroSequenceView)
+
+}

@@ -1,0 +1,62 @@
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailHelper.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane::ChimeraTrail {
+
+std::string ChimeraTrailHelper::GetSplitSymbol(const ChimeraTrailSlotDataSTO& data, const std::string& symbolId, int level) {
+    const auto row = data.SplitSymbolVoId.empty() ? nullptr : GameEngine::GetVO<ChimeraTrailSplitSymbolsWeightVO>(data.SplitSymbolVoId);
+    int number = 1;
+    if (const std::optional<int> column = row ? row->Column(symbolId) : std::nullopt) {
+        // A free game without a level has the plain wild.
+        number = Text::Contains(symbolId, "WR") ? std::max(level, 1) : *column;
+        if (const List<std::string> cheat = Text::Split(data.CheatChimeraTrailVariableSymbol, '&');
+            cheat.Count() > 1 && Text::Contains(symbolId, cheat[0]))
+            number = Parse::Int(cheat[1]).value_or(number);
+    }
+    return Text::Replace(symbolId, "_X", Format("_{0}", number));
+}
+
+// The base game counts its wilds as single ones, though its reels already draw those of a free game that is won.
+template <class Mode> class SplitLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    Ptr<ChimeraTrailSlotDataSTO> Record() const { return this->template Data<ChimeraTrailSlotDataSTO>(); }
+
+    void Replace(Shown& shown) const override {
+        if (shown.IsSwap() || !Text::Contains(shown.Id(), "_X")) return;
+        const bool hasLevel = shown.IsDrawn() || std::is_same_v<Mode, BaseFreeGameLogicController>;
+        shown.As(ChimeraTrailHelper::GetSplitSymbol(*Record(), shown.Id(), hasLevel ? Record()->FreeSpinsLevel : 1));
+    }
+};
+
+class ChimeraTrailBaseGameLogicController : public SplitLogic<BaseGameLogicController> {
+public:
+    using SplitLogic::SplitLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        if (!Record() || Record()->TotalAdditionalPay == 0 || Record()->WheelWedgeVoId.empty()) return {};
+        const auto wedge = GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(Record()->WheelWedgeVoId);
+        return wedge ? Format("{0}X", wedge->Credits) : "";
+    }
+};
+
+class ChimeraTrailFreeGameLogicController : public SplitLogic<BaseFreeGameLogicController> {
+public:
+    using SplitLogic::SplitLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        return GameSettings().ChimeraTrailExtraAnalyticsParamPrefix() + ToText(Record()->FreeSpinsLevel);
+    }
+};
+
+MACHINE(ChimeraTrail, ChimeraTrailBaseGameLogicController, ChimeraTrailFreeGameLogicController)
+CONFIG_TABLE(ChimeraTrailWedgesInfo, ChimeraTrailWedgesInfoVO)
+CONFIG_TABLE(ChimeraTrailSplitSymbolsWeights, ChimeraTrailSplitSymbolsWeightVO)
+
+}

@@ -1,0 +1,83 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+#include <array>
+
+namespace Com::Velquor::Corvane {
+
+struct ChimeraTrailWedgesInfoVO : BaseValueObject {
+    int Index = 0;
+    // It has one of these: coins at multiplier 1, a number of free spins, or the wild whose meter's free spins it awards.
+    std::int64_t Credits = 0;
+    int FreeSpins = 0, FreeSpinsLevel = 0;
+
+    FIELDS(ChimeraTrailWedgesInfoVO, BaseValueObject, Index, Credits, FreeSpins, FreeSpinsLevel)
+};
+
+// How many of itself each symbol is in one spin. The columns are named like the symbols.
+struct ChimeraTrailSplitSymbolsWeightVO : BaseValueObject {
+    int Index = 0;
+    int CHT_WR_X = 1, CHT_S1_X = 1, CHT_S2_X = 1, CHT_S3_X = 1, CHT_S4_X = 1, CHT_S5_X = 1;
+    int CHT_AA_X = 1, CHT_KK_X = 1, CHT_QQ_X = 1, CHT_JJ_X = 1, CHT_TT_X = 1, CHT_NN_X = 1;
+
+    std::optional<int> Column(std::string_view name) const {
+        const std::pair<std::string_view, int> columns[] = {{"CHT_WR_X", CHT_WR_X}, {"CHT_S1_X", CHT_S1_X}, {"CHT_S2_X", CHT_S2_X},
+                                                            {"CHT_S3_X", CHT_S3_X}, {"CHT_S4_X", CHT_S4_X}, {"CHT_S5_X", CHT_S5_X},
+                                                            {"CHT_AA_X", CHT_AA_X}, {"CHT_KK_X", CHT_KK_X}, {"CHT_QQ_X", CHT_QQ_X},
+                                                            {"CHT_JJ_X", CHT_JJ_X}, {"CHT_TT_X", CHT_TT_X}, {"CHT_NN_X", CHT_NN_X}};
+        for (const auto& [column, number] : columns)
+            if (column == name) return number;
+        return {};
+    }
+
+    FIELDS(ChimeraTrailSplitSymbolsWeightVO, BaseValueObject, Index, CHT_WR_X, CHT_S1_X, CHT_S2_X, CHT_S3_X, CHT_S4_X, CHT_S5_X, CHT_AA_X,
+           CHT_KK_X, CHT_QQ_X, CHT_JJ_X, CHT_TT_X, CHT_NN_X)
+};
+
+namespace Backend {
+
+// The three meters of one bet: the free spins that each wild would give now, and the spins made towards one more.
+struct ChimeraTrailSpinsInfo {
+    static constexpr int Wilds = 3;
+
+    // Both count the wilds from 0.
+    int FreeSpinsCount(int wild) const { return std::array{FreeSpinsCountWild1, FreeSpinsCountWild2, FreeSpinsCountWild3}.at(wild); }
+    int SpinsCount(int wild) const { return std::array{SpinsCountWild1, SpinsCountWild2, SpinsCountWild3}.at(wild); }
+
+    std::int64_t BetMultiplier = 0;
+    int FreeSpinsCountWild1 = 0, SpinsCountWild1 = 0, FreeSpinsCountWild2 = 0, SpinsCountWild2 = 0, FreeSpinsCountWild3 = 0,
+        SpinsCountWild3 = 0;
+
+    FIELDS(ChimeraTrailSpinsInfo, void, BetMultiplier, FreeSpinsCountWild1, SpinsCountWild1, FreeSpinsCountWild2, SpinsCountWild2,
+           FreeSpinsCountWild3, SpinsCountWild3)
+};
+
+struct ChimeraTrailSpinsInfoMap {
+    List<Ptr<ChimeraTrailSpinsInfo>> SpinInfoList;
+
+    FIELDS(ChimeraTrailSpinsInfoMap, void, SpinInfoList)
+};
+
+struct ChimeraTrailSlotDataSTO : BaseSlotDataSTO {
+    int HyperBonusMultiplier = 0;
+    // Without it nothing is split.
+    std::string SplitSymbolVoId;
+    // The meters as the wheel finds them, and those of all bets once it has taken its spins.
+    Ptr<ChimeraTrailSpinsInfo> InitialSpinsInfo;
+    Ptr<ChimeraTrailSpinsInfoMap> SpinsInfoMap;
+    bool LevelUpFreeSpinWild1 = false, LevelUpFreeSpinWild2 = false, LevelUpFreeSpinWild3 = false;
+    std::string WheelWedgeVoId;
+    // The wild of the free game; below 1 for none.
+    int FreeSpinsLevel = 0;
+    // For tests: "S1&2" splits that symbol in two.
+    std::string CheatChimeraTrailVariableSymbol;
+
+    FIELDS(ChimeraTrailSlotDataSTO, BaseSlotDataSTO, HyperBonusMultiplier, SplitSymbolVoId, InitialSpinsInfo, SpinsInfoMap,
+           LevelUpFreeSpinWild1, LevelUpFreeSpinWild2, LevelUpFreeSpinWild3, WheelWedgeVoId, FreeSpinsLevel,
+           CheatChimeraTrailVariableSymbol)
+};
+
+}
+
+}

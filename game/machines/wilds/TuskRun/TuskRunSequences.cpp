@@ -1,0 +1,99 @@
+#include "framework/services/audio/IAudioManager.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::TuskRun {
+
+// A reel that can melt away and come back.
+class TuskRunReelView : public BaseReelView {
+public:
+    void ShowHideReel(bool isVisible) { animator->SetBool("isVisible", isVisible); }
+
+private:
+    Ref<Animator> animator;
+
+    FIELDS(TuskRunReelView, BaseReelView, animator)
+};
+
+// A message before which the reels go one by one, and after which they come back.
+template <class Message> class BetweenReels : public Message {
+protected:
+    enum class Phase { Start, HideReels, Words, ShowReels, Finish };
+
+    Timetable::Rows RowsAround(const Ref<Animator>& words, const Ref<Animator>& shine, const std::string& soundId) {
+        const Timetable::When now = Timetable::At(0);
+        const auto stopMusic = [] { GameEngine::AudioManager()->StopAllChannelAudio(AudioChannelTypeEnum::Music, MusicFadeSeconds); };
+        Timetable::Rows rows = {{Phase::HideReels, now, this->Active(this->nextButton, false)},
+                                {Phase::HideReels, now, {this, stopMusic}},
+                                {Phase::HideReels, now, this->Play(soundId)}};
+        rows.AddRange(ReelsOneByOne(Phase::HideReels));
+        rows.AddRange({{Phase::Words, now, this->Active(shine, true)},
+                       {Phase::Words, now, this->Active(words, true)},
+                       {Phase::Words, now, this->Active(this->nextButton, true)},
+                       {Phase::Words, Timetable::AfterAnimation(), this->Ready()},
+                       {Phase::ShowReels, now, this->Active(this->nextButton, false)},
+                       {Phase::ShowReels, now, this->Trigger(shine, "Dismiss")},
+                       {Phase::ShowReels, now, this->Trigger(words, "Dismiss")},
+                       {Phase::ShowReels, now, this->Play(GameSettings().TuskRunReelsAppearSoundId())}});
+        rows.AddRange(ReelsOneByOne(Phase::ShowReels));
+        rows.AddRange({{Phase::ShowReels, Timetable::AfterAnimation(), this->Active(shine, false)},
+                       {Phase::ShowReels, now, this->Active(words, false)},
+                       {Phase::Finish, now, this->Done()}});
+        return rows;
+    }
+
+private:
+    static constexpr float MusicFadeSeconds = 0.5f, AroundReelSeconds = 0.1f, AfterReelsSeconds = 0.9f;
+
+    Timetable::Rows ReelsOneByOne(Phase phase) {
+        Timetable::Rows rows;
+        float time = 0;
+        for (const auto& reel : this->OwnerMachineView()->Reels()) {
+            const auto toggle = [=] { Cast<TuskRunReelView>(reel)->ShowHideReel(phase == Phase::ShowReels); };
+            rows.Add({phase, Timetable::At(time + AroundReelSeconds), {this, toggle}});
+            time += 2 * AroundReelSeconds;
+        }
+        rows.Add({phase, Timetable::At(time + AfterReelsSeconds), this->Next()});
+        return rows;
+    }
+};
+
+// Announces free games, or more of them.
+class TuskRunFreeGamesSequenceView : public BetweenReels<BaseFreeGamesSequenceView> {
+public:
+    bool IsValidComponent() override { return (additionalGamesSequence || shineAnimator) && Base::IsValidComponent(); }
+
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = RowsAround(messageAnimator, shineAnimator, GameSettings().TuskRunFreeGameIntroSoundId());
+        if (!additionalGamesSequence)
+            rows.Insert(0, {Phase::HideReels, At(0), Trigger(OwnerMachineView()->HomeViewAnimator(), "TriggerFreeGame")});
+        return rows;
+    }
+
+private:
+    Ref<Animator> shineAnimator;
+
+    OPTIONAL(shineAnimator)
+    FIELDS(TuskRunFreeGamesSequenceView, BaseFreeGamesSequenceView, shineAnimator)
+};
+
+// Tells what the free games have won.
+class TuskRunFreeGamesCompleteView : public BetweenReels<BaseFreeGamesCompleteView> {
+protected:
+    Rows CreateTimetable() override {
+        return RowsAround(currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator, shineAnimator,
+                          GameSettings().TuskRunFreeGameOutroSoundId());
+    }
+
+private:
+    Ref<Animator> shineAnimator;
+
+    FIELDS(TuskRunFreeGamesCompleteView, BaseFreeGamesCompleteView, shineAnimator)
+};
+
+COMPONENT(TuskRunReelView)
+COMPONENT(TuskRunFreeGamesSequenceView)
+COMPONENT(TuskRunFreeGamesCompleteView)
+
+}

@@ -1,0 +1,84 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/SirenCove/SirenCoveSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::SirenCove {
+
+// Tells analytics what the mermaids have added.
+class SirenCoveFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override { return "rw=" + ToText(Data<SirenCoveSlotDataSTO>()->CurrentTotalRepeatWinAmount()); }
+};
+
+MACHINE(SirenCove, SirenCoveFreeGameLogicController)
+
+// The mermaid, whose pearl says what she adds to the win.
+class SirenCoveReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void SetMermaidSymbolText(std::int64_t amount) { winText->SetText(FormatCount(amount)); }
+    void ToggleWinText(bool isShown) { winText->OwnerSceneObject().SetActive(isShown); }
+
+private:
+    Ref<Label> winText;
+
+    FIELDS(SirenCoveReelSymbolView, BaseReelSymbolComponent, winText)
+};
+
+// In the free game the mermaids repeat a win, and hold it up on their pearls before it is counted.
+class SirenCoveMachineView : public BaseSlotsMachineView {
+public:
+    void OnAllReelsStopped() override {
+        if (!IsInFreeGame() || Data<SirenCoveSlotDataSTO>()->MermaidMultiplier <= 1) return Base::OnAllReelsStopped();
+        Start(PearlSequence(Hold("the mermaids' pearls", {this, [this] { Base::OnAllReelsStopped(); }})));
+    }
+
+private:
+    static constexpr float ShowSeconds = 2, AmountSeconds = 1, HideSeconds = 2;
+
+    Routine PearlSequence(Delegate<void()> done) {
+        PlayMermaidSymbolAnimation("Show", false, 0);
+        AudioUtils::PlayAudioClip(GameSettings().SirenCoveMermaidShowSoundId());
+        co_await Seconds{ShowSeconds};
+        ToggleWinText(true);
+        co_await Seconds{AmountSeconds};
+        PlayMermaidSymbolAnimation("Hide", false, 1);
+        AudioUtils::PlayAudioClip(GameSettings().SirenCoveMermaidHideSoundId());
+        ToggleWinText(false);
+        co_await Seconds{HideSeconds};
+        PlayMermaidSymbolAnimation("Win", true, 1);
+        done();
+    }
+
+    List<Ref<SirenCoveReelSymbolView>> Mermaids() const {
+        List<Ref<SirenCoveReelSymbolView>> mermaids;
+        for (const auto& reel : Reels())
+            for (const auto& view : reel->CurrentResultSymbols())
+                if (const auto mermaid = Cast<SirenCoveReelSymbolView>(view)) mermaids.Add(mermaid);
+        return mermaids;
+    }
+
+    void PlayMermaidSymbolAnimation(const char* name, bool loops, float trackTime) {
+        for (const auto& mermaid : Mermaids()) {
+            mermaid->ToggleAnimation(true);
+            mermaid->SetMermaidSymbolText(Data<SirenCoveSlotDataSTO>()->CurrentRepeatWinAmount());
+        }
+        const auto animation = GetOffScreenAnimationSceneObject(GameSettings().SirenCoveMermaidSymbolId());
+        if (const auto skeleton = animation ? animation->Get<SkeletonAnimationControllerComponent>() : nullptr)
+            skeleton->Play(name, {}, {}, loops, trackTime);
+    }
+
+    void ToggleWinText(bool isShown) {
+        for (const auto& mermaid : Mermaids()) mermaid->ToggleWinText(isShown);
+    }
+
+    FIELDS(SirenCoveMachineView, BaseSlotsMachineView)
+};
+
+COMPONENT(SirenCoveReelSymbolView)
+COMPONENT(SirenCoveMachineView)
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct SirenCoveSlotDataSTO : BaseSlotDataSTO {
+    // The win that is repeated, and what its repeats have added.
+    std::int64_t CurrentRepeatWinAmount() const { return MermaidMultiplier < 1 ? 0 : MatchesWins / MermaidMultiplier; }
+    std::int64_t CurrentTotalRepeatWinAmount() const {
+        return MermaidMultiplier < 1 ? 0 : Saturate::Multiply(MatchesWins, MermaidMultiplier - 1) / MermaidMultiplier;
+    }
+
+    int MermaidMultiplier = 0; // how often MatchesWins holds the spin's win
+
+    FIELDS(SirenCoveSlotDataSTO, BaseSlotDataSTO, MermaidMultiplier)
+};
+
+}

@@ -1,0 +1,41 @@
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SirenCoveTest : WildMachineFixture {
+    static List<std::string> Pearls() {
+        List<std::string> amounts;
+        for (const auto& ofReel : Machine()->GetSymbolViewsInResult("SCV_Mermaid"))
+            for (const auto& mermaid : ofReel)
+                if (const auto text = mermaid->OwnerSceneObject().Find("winText"); text->IsActive())
+                    amounts.Add(text->Get<Label>()->Text());
+        return amounts;
+    }
+    static std::string Mermaid() { return AnimationOf(Machine()->GetOffScreenAnimationSceneObject("SCV_Mermaid")); }
+};
+
+TEST_F(SirenCoveTest, TwoMermaidsEachHoldUpAThirdOfTheWinBeforeItIsCounted) {
+    Enter("SirenCove");
+    Ask("lastSpin");
+    Spin();
+    PlayUntilHeld();
+    ASSERT_EQ(LastRecord()["MermaidMultiplier"].AsInt(), 3);
+    const std::int64_t single = LastRecord()["MatchesWins"].AsInt64() / 3;
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "rw=" + ToText(2 * single));
+    StepSeconds(1.8);
+    EXPECT_EQ(Mermaid(), "Show");
+    EXPECT_TRUE(Pearls().IsEmpty());
+    StepSeconds(0.6);
+    EXPECT_THAT(Pearls(), testing::ElementsAre(FormatCount(single), FormatCount(single)));
+    StepSeconds(2.3);
+    EXPECT_EQ(Mermaid(), "Hide");
+    EXPECT_TRUE(Pearls().IsEmpty());
+    EXPECT_FALSE(Machine()->IsShowingWinnings() || Machine()->SpinButton()->Interactable());
+    StepSeconds(0.6);
+    EXPECT_EQ(Mermaid(), "Win");
+    EXPECT_TRUE(Machine()->IsShowingWinnings());
+}
+
+}
+}

@@ -1,0 +1,161 @@
+#include "engine/core/values/Random.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/BaseAudioEvent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/SilenceReels.h"
+#include "game/machines/wilds/SpellHall/SpellHallViews.h"
+#include "game/slots/blocks/Join.h"
+
+namespace Com::Velquor::Corvane::SpellHall {
+
+namespace {
+constexpr float GargoyleSeconds = 1.5f;
+constexpr int ScattersForFreeGame = 8, ScattersToAReel = 4, ScattersForSuspense = 6;
+}
+
+// Only the backend has a use for these two tables.
+struct SpellHallReplicatingReelsPositionsVO : BaseValueObject {
+    FIELDS(SpellHallReplicatingReelsPositionsVO, BaseValueObject)
+};
+CONFIG_TABLE(SpellHallReplicatingReelsPositions, SpellHallReplicatingReelsPositionsVO)
+
+struct SpellHallReplicatingSymbolsWeightsVO : BaseValueObject {
+    FIELDS(SpellHallReplicatingSymbolsWeightsVO, BaseValueObject)
+};
+CONFIG_TABLE(SpellHallReplicatingSymbolsWeights, SpellHallReplicatingSymbolsWeightsVO)
+
+MACHINE(SpellHall, SpellHallBaseGameLogicController, SpellHallFreeGameLogicController)
+COMPONENT(SpellHallMachineView)
+
+void SpellHallMachineView::OnComponentReady() {
+    Base::OnComponentReady();
+    GameEngine::AddEventListener(SpellHallEvent::OnReplicatingReelsTriggered,
+                                 {this, &SpellHallMachineView::OnReplicatingReelsTriggeredEvent});
+}
+
+void SpellHallMachineView::OnComponentDestroyed() {
+    GameEngine::RemoveEventListener(SpellHallEvent::OnReplicatingReelsTriggered,
+                                    {this, &SpellHallMachineView::OnReplicatingReelsTriggeredEvent});
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
+    Base::OnComponentDestroyed();
+}
+
+Ref<SpellHallReelView> SpellHallMachineView::Reel(int number) const { return Cast<SpellHallReelView>(Reels()[number]); }
+
+// The feature, in its order
+
+void SpellHallMachineView::OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event) {
+    if (!event) return;
+    isResultReceived = true;
+    feature = event;
+    isWaitingForPause = IsSpinPaused();
+    if (!isWaitingForPause) CloseShutters();
+}
+
+void SpellHallMachineView::ResumeSpin(const ReelViews& pausedReels) {
+    Base::ResumeSpin(pausedReels);
+    if (!IsSpinPaused() && std::exchange(isWaitingForPause, false)) CloseShutters();
+}
+
+// Reels that a pause has kept from starting would land before the shutters are down.
+void SpellHallMachineView::SetReelsSpinData() {
+    if (!feature) Base::SetReelsSpinData();
+}
+
+void SpellHallMachineView::PlayInteractiveSpinMusic() {
+    if (!feature) Base::PlayInteractiveSpinMusic();
+}
+
+void SpellHallMachineView::CloseShutters() {
+    wasInAutoSpin = IsInStandardGame() && IsAutoSpin();
+    remainingAutoSpins = NumberOfAutoSpins();
+    ToggleAutoSpin(false);
+    ClearWinnings();
+    numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
+    extendedReelSpinTimesArr.Clear();
+    isWaitingForShutters = true;
+    onTeased = Join(feature->ReplicatingReelsIndicesList.Count(), Hold("the gargoyles", {this, &SpellHallMachineView::SpinOtherReels}));
+    for (int reel = 0; reel < Reels().Count(); ++reel) Reel(reel)->StartReplicatingReelsAnimation();
+}
+
+void SpellHallMachineView::OnShutterClosed() {
+    if (!std::exchange(isWaitingForShutters, false)) return;
+    SilenceReels(*this);
+    if (IsInStandardGame() && AudioUtils::PlayAudioClip(GameSettings().SpellHallShutterIntroSoundId()))
+        GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
+    Start(WakeGargoyles());
+}
+
+void SpellHallMachineView::OnAudioPlayEnded(const BaseAudioEvent& event) {
+    if (event.AudioClipId() != GameSettings().SpellHallShutterIntroSoundId()) return;
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
+    AudioUtils::PlayAudioClip(GameSettings().SpellHallShutterOutroSoundId());
+}
+
+Routine SpellHallMachineView::WakeGargoyles() {
+    const List<int> reels = feature->ReplicatingReelsIndicesList;
+    for (const int reel : reels) {
+        Reel(reel)->PlayOpenGargoyleAnimation();
+        co_await Seconds{GargoyleSeconds};
+    }
+    for (const int reel : reels) Reel(reel)->StartTeaseAnimation();
+}
+
+void SpellHallMachineView::ChangeMasterSymbol() {
+    if (std::exchange(hasMasterSymbolChanged, true)) return;
+    CallAfter(0, {this, [this] { hasMasterSymbolChanged = false; }});
+    const auto others = ActiveSlotsConfigVO()->UniqueSymbolsVOs().Where([&](const auto& symbol) { return symbol != feature->SymbolVO; });
+    masterSymbolId = Random::Shared().Pick(others)->Id;
+}
+
+void SpellHallMachineView::SpinOtherReels() {
+    const auto logic = ActiveController();
+    for (int reel = 0; reel < Reels().Count(); ++reel) {
+        if (IsReplicating(reel)) continue;
+        const ReelStrip& strip = logic->CurrentReelsSymbols()[reel];
+        Reel(reel)->OpenShutters();
+        Reel(reel)->Spin(-1, strip);
+        Reel(reel)->SetSpinResult(logic->CurrentSpinIndices()[reel].First(), strip);
+    }
+}
+
+// Here the machine still counts as spinning, so the auto spins come back without starting the next.
+void SpellHallMachineView::PreOnAllReelsStopped() {
+    if (const auto ended = std::exchange(feature, nullptr)) {
+        for (const int reel : ended->ReplicatingReelsIndicesList) Reel(reel)->CloseGargoyles();
+        if (std::exchange(wasInAutoSpin, false)) {
+            SetNumberOfAutoSpins(remainingAutoSpins);
+            ToggleAutoSpin(true);
+        }
+    }
+    Base::PreOnAllReelsStopped();
+}
+
+// A stored replicating spin would play again, so every resumed game starts on the same plain face.
+void SpellHallMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    reply->CurrentGameSTO->ReelsSetId = "sh_free_set_0";
+    reply->CurrentGameSTO->ResultIndices = {5, 3, 9, 11, 2};
+    Base::ResumeGameSession(reply);
+}
+
+// Anticipation
+
+bool SpellHallMachineView::IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const {
+    const int toCome = ScattersToAReel * std::max(NumberOfReels() - reelIndex - 1, 0);
+    return scattersFound + ActiveController()->NumberOfScattersInLastSpin(reelIndex) + toCome >= ScattersForFreeGame;
+}
+
+bool SpellHallMachineView::ShouldPlayWindUpSound(Ref<IReelView> reel) const {
+    if (numberOfScatterSoundsPlayed <= 1 || reel->ReelNumber() == NumberOfReels() - 1 || isForcedStop) return false;
+    return ActiveController()->NumberOfScattersInPreceedingReels(reel->ReelNumber(), true) >= ScattersForSuspense;
+}
+
+bool SpellHallMachineView::ShouldExtendSpinTime(int, int scattersFound) const { return scattersFound >= ScattersForSuspense; }
+
+bool SpellHallMachineView::ShouldPlayScatterAnticipationSound(int, int scattersFound) const {
+    const auto logic = ActiveController();
+    return scattersFound > 3 || logic->NumberOfScattersInLastSpin(0) > 2 || logic->NumberOfScattersInLastSpin(1) > 2;
+}
+
+}

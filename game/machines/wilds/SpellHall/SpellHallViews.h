@@ -1,0 +1,89 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/wilds/SpellHall/SpellHallLogic.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::SpellHall {
+
+class SpellHallReelView;
+
+// In a replicating spin the shutters close, a gargoyle wakes over each chosen reel, and those reels flicker and fill with one symbol.
+// Then the others spin to their result.
+class SpellHallMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
+
+    void ResumeSpin(const ReelViews& pausedReels) override;
+    void SetReelsSpinData() override;
+    void PreOnAllReelsStopped() override;
+    void PlayInteractiveSpinMusic() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // Its scatters come in stacks, and it takes eight.
+    bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override;
+    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override;
+    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
+    bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const override;
+
+    // For its reels
+    bool IsReplicating(int reel) const { return feature && feature->ReplicatingReelsIndicesList.Contains(reel); }
+    void OnShutterClosed();
+    // All reels flicker with the same symbol, so it changes once a frame at most.
+    void ChangeMasterSymbol();
+    const std::string& MasterSymbolId() const { return masterSymbolId; }
+    void OnTeaseCompleted() { onTeased(); }
+
+protected:
+    void OnComponentReady() override;
+    void OnComponentDestroyed() override;
+
+private:
+    void OnReplicatingReelsTriggeredEvent(const Ptr<SpellHallEvent>& event);
+    void CloseShutters();
+    Routine WakeGargoyles();
+    void OnAudioPlayEnded(const BaseAudioEvent& event);
+    void SpinOtherReels();
+    Ref<SpellHallReelView> Reel(int number) const;
+
+    Ptr<SpellHallEvent> feature; // until its reels have stopped
+    Delegate<void()> onTeased;
+    std::string masterSymbolId;
+    bool isWaitingForPause = false, isWaitingForShutters = false, hasMasterSymbolChanged = false;
+    bool wasInAutoSpin = false;
+    int remainingAutoSpins = 0;
+
+    FIELDS(SpellHallMachineView, BaseSlotsMachineView)
+};
+
+// A reel behind a shutter and under a gargoyle. The shutter's clips change the symbols while it is down.
+class SpellHallReelView : public BaseReelView {
+public:
+    void StartReplicatingReelsAnimation();
+    void PlayOpenGargoyleAnimation();
+    void StartTeaseAnimation();
+    void OpenShutters() { shuttersAnimator->SetTrigger("Open"); }
+    void CloseGargoyles();
+
+    void EnterCompleteAnimationCallback();
+    void RequestChangeMasterSymbolAnimationCallback();
+    void ChangeAllSymbolsAnimationCallback() { Flicker(0, 1); }
+    void ChangeFirstSymbolGroupAnimationCallback() { Flicker(0, 2); }
+    void ChangeSecondSymbolGroupAnimationCallback() { Flicker(1, 2); }
+    void ReplicateSymbolsAnimationCallback();
+    void TeaseCompleteAnimationCallback();
+
+private:
+    Ref<SpellHallMachineView> Hall() const { return Cast<SpellHallMachineView>(OwnerMachineView()); }
+    bool IsReplicating() const { return Hall() && Hall()->IsReplicating(ReelNumber()); }
+    void Flicker(int first, int stride);
+
+    Ref<Animator> shuttersAnimator;
+    Ref<SkeletonAnimationControllerComponent> gargoylAnimationController;
+
+    CALLS(SpellHallReelView, EnterCompleteAnimationCallback, RequestChangeMasterSymbolAnimationCallback, ChangeAllSymbolsAnimationCallback,
+          ChangeFirstSymbolGroupAnimationCallback, ChangeSecondSymbolGroupAnimationCallback, ReplicateSymbolsAnimationCallback,
+          TeaseCompleteAnimationCallback)
+    FIELDS(SpellHallReelView, BaseReelView, shuttersAnimator, gargoylAnimationController)
+};
+
+}

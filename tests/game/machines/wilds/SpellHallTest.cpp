@@ -1,0 +1,65 @@
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SpellHallTest : WildMachineFixture {
+    // Which gargoyles are awake, as digits.
+    static std::string Awake() {
+        std::string reels;
+        for (const auto& reel : Machine()->Reels())
+            if (AnimationOf(reel->OwnerSceneObject().Find("gargoylAnimationController")) == "Activate") reels += ToText(reel->ReelNumber());
+        return reels;
+    }
+};
+
+TEST_F(SpellHallTest, GargoylesWakeFromTheLeftAndTheOtherReelsWaitForTheirFlicker) {
+    Enter("SpellHall");
+    Ask("lastSpin");
+    Spin();
+    PlayUntilHeld();
+    StepSeconds(1.2);
+    EXPECT_EQ(Awake(), "1");
+    EXPECT_FALSE(IsHeard("SpellHallChant")) << "only in the base game";
+    StepSeconds(1.5);
+    EXPECT_EQ(Awake(), "13");
+    StepSeconds(1.2);
+    EXPECT_TRUE(Machine()->GetSymbolViewsInResult("SH_Owl")[3].IsEmpty()) << "the flicker gives nothing away";
+    EXPECT_EQ(TurningReels(), 0);
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
+    EXPECT_EQ(TurningReels(), 3);
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsSpinning(); }));
+    EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());
+    EXPECT_EQ(Awake(), "");
+}
+
+TEST_F(SpellHallTest, AutoSpinsRestDuringTheFeatureAndGoOnWithTheirCount) {
+    Enter("SpellHall");
+    Ask("twoReels");
+    StartAutoSpins(10);
+    PlayUntilHeld();
+    StepSeconds(1);
+    EXPECT_FALSE(Machine()->IsAutoSpin());
+    EXPECT_TRUE(IsHeard("SpellHallChant"));
+    EXPECT_TRUE(StepUntil([] { return IsHeard("SpellHallEcho"); }));
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    EXPECT_TRUE(Machine()->IsAutoSpin());
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 9);
+}
+
+TEST_F(SpellHallTest, APausedSpinKeepsItsFeatureUntilItGoesOn) {
+    Enter("SpellHall");
+    Ask("twoReels");
+    Machine()->PauseSpin();
+    Machine()->RequestSpin();
+    StepSeconds(3);
+    EXPECT_EQ(Awake(), "");
+    Machine()->ResumeSpin(Machine()->Reels());
+    EXPECT_TRUE(Machine()->IsHeld());
+    WaitIdle();
+    EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

@@ -1,0 +1,49 @@
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int SugarAims = 8;
+
+// The cats aim a few times, until their wilds add to the win. When the scatters win spins, the first wild hits one of them.
+List<Cell> AimSugarWilds(Spin& spin, SymbolNumber wild, int count) {
+    const Face& face = spin.Main().face;
+    const auto isScatter = [&](Cell cell) { return spin.evaluator.Symbol(face[cell]).isScatter; };
+    List<Cell> cells;
+    for (int aim = 0; aim < SugarAims; ++aim) {
+        cells = face.Cells().Where([&](Cell cell) { return face[cell] != wild && !isScatter(cell); });
+        spin.random.Shuffle(cells);
+        if (spin.step.StartsFeature()) cells.Insert(0, spin.random.Pick(face.Cells().Where(isScatter)));
+        cells.Resize(std::min(count, cells.Count()));
+        Face hit = face;
+        for (const Cell cell : cells) hit[cell] = wild;
+        if (spin.evaluator.Total(hit) > spin.evaluator.Total(face)) break;
+    }
+    return cells;
+}
+
+// An outcome's `own` is the number of wilds. The lines pay with them, the scatters as they have landed.
+void ThrowSugarWilds(Spin& spin) {
+    if (spin.step.own.IsNull()) return;
+    spin.Resolve(spin.step.own);
+    const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildSymbolId"]);
+    const List<Cell> cells = AimSugarWilds(spin, wild, spin.step.own.AsInt());
+    Window& window = spin.Main();
+    for (const Cell cell : cells) window.face[cell] = wild;
+
+    const Pays scatters = window.pays.Where([](const auto& pay) { return pay->LineVOId.empty(); });
+    window.pays = spin.Award(window.face).Where([](const auto& pay) { return !pay->LineVOId.empty(); });
+    window.pays.AddRange(scatters);
+    spin.record.MatchesWins = 0;
+    for (const auto& pay : window.pays) spin.record.MatchesWins = Saturate::Add(spin.record.MatchesWins, pay->FinalPay);
+
+    spin.fields.Set("WildMap", Rules::CellText::Write(cells, {'@', ','}));
+    spin.fields.Set("NumberOfWilds", cells.Count());
+}
+
+const MachineHooks sugarPawsHooks("SugarPaws", {.settle = ThrowSugarWilds});
+
+}
+
+}

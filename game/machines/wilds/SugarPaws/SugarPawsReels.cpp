@@ -1,0 +1,71 @@
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::SugarPaws {
+
+// The wild, which blinks to let a scatter show through.
+class SugarPawsReelSymbolView : public BaseReelSymbolComponent {
+public:
+    static constexpr float BlinkSeconds = 1;
+
+    void ToggleBlink(bool blinks) {
+        if (blinks == blinkTweener.IsActive()) return;
+        if (blinks) {
+            blinkTweener = Tween::Fade(blinkCanvas, 0, BlinkSeconds).Ease(Ease::InOutExpo).Loops(Tween::Endless, LoopType::Yoyo);
+        } else {
+            blinkTweener.Rewind();
+            blinkTweener.Kill();
+        }
+    }
+
+private:
+    Tween blinkTweener;
+
+    Ref<CanvasGroup> blinkCanvas;
+
+    FIELDS(SugarPawsReelSymbolView, BaseReelSymbolComponent, blinkCanvas)
+};
+
+// A reel whose thrown wilds stay until its next spin.
+class SugarPawsReelView : public BaseReelView {
+public:
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
+        Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+        Covers().Release();
+    }
+
+    void ToggleAllSymbolsAnimations(bool isAnimated) override {
+        if (!isAnimated)
+            for (const auto& wild : Covers().Views()) Cast<SugarPawsReelSymbolView>(wild)->ToggleBlink(false);
+        Base::ToggleAllSymbolsAnimations(isAnimated);
+    }
+
+    void BlinkStickySymbols() {
+        for (const auto& wild : Covers().Views()) {
+            const auto covered = CurrentResultSymbols()[wild->ResultIndex()];
+            if (!covered->IsScatterSymbol()) continue;
+            Cast<SugarPawsReelSymbolView>(wild)->ToggleBlink(true);
+            covered->ToggleAnimation(true);
+        }
+    }
+
+    FIELDS(SugarPawsReelView, BaseReelView)
+};
+
+// Uncovers the scatters that have won spins from under the wilds.
+class SugarPawsResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        if (!parentMachineView->IsFreeGameTriggered() && !parentMachineView->IsExtraSpinsAwarded()) return;
+        for (const auto& reel : CurrentReels()) Cast<SugarPawsReelView>(reel)->BlinkStickySymbols();
+    }
+
+    FIELDS(SugarPawsResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(SugarPawsReelSymbolView)
+COMPONENT(SugarPawsReelView)
+COMPONENT(SugarPawsResultsRenderer)
+
+}

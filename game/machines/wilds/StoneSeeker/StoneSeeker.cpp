@@ -1,0 +1,200 @@
+#include "engine/core/values/Random.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/StoneSeeker/StoneSeekerReels.h"
+#include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::StoneSeeker {
+
+// Respins use up no free spin and pay no ways; the one that ends them pays their total.
+class StoneSeekerFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    bool CountsAsFreeSpin() const override {
+        const auto data = Data<StoneSeekerSlotDataSTO>();
+        return !data || !data->IsFollowedByRespin();
+    }
+
+    SlotPayResults ProcessResult() override {
+        if (IsFatalGameError()) return {};
+        const auto data = Data<StoneSeekerSlotDataSTO>();
+        if (!data->HasRespinPrize()) return data->IsRespin ? SlotPayResults() : BaseFreeGameLogicController::ProcessResult();
+        if (data->RespinWins > 0) StoreAdditionalPayIfApplicable(Coins(data->RespinWins));
+        CheckForProgressivesWins();
+        currentSpinWinMultiplier = double(AllWinnings()) / double(PlayerBet());
+        return {};
+    }
+};
+
+MACHINE(StoneSeeker, StoneSeekerFreeGameLogicController)
+
+// In the free game stones lock in place and the reels spin again around them, while the seeker looks on.
+class StoneSeekerMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr const char *JP_PRIMARY_VFX_ID = "STS_primary_jp_vfx", *JP_SECONDARY_VFX_ID = "STS_secondary_jp_vfx";
+
+    void StartFreeGameSequence() override {
+        InitJpAnimations();
+        Base::StartFreeGameSequence();
+    }
+
+    void OnReelStopped(Ref<IReelView> reelView) override {
+        if (HoldsStones()) {
+            const auto reel = Cast<StoneSeekerReelView>(reelView);
+            reel->UpdateStickySymbols();
+            reel->SetNewJpSymbolsAnimation(JpAnimation::Attention);
+        }
+        Base::OnReelStopped(std::move(reelView));
+    }
+
+    // Darkens all else, and locks the new stones.
+    void LockStones(Delegate<void()> then) {
+        ToggleAllSymbolsAnimations(false);
+        for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(true, true);
+        if (!Record()->HasNewStickySymbols && !Record()->RespinTriggered) return then();
+        Start(Lock(Hold("the stones' locks", std::move(then))));
+    }
+
+    void OnResultRenderCompleted() override {
+        if (!IsInFreeGame() || IsResuming() || Record()->RespinWins <= 0) return Base::OnResultRenderCompleted();
+        Start(ShowRespinWin(Hold("the stones' win", {this, [this] { Base::OnResultRenderCompleted(); }})));
+    }
+
+    void SwitchToStandardGame() override {
+        ToggleJpAnimations(false);
+        for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(false, true);
+        SetStones(JpAnimation::None);
+        Base::SwitchToStandardGame();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (!IsInFreeGame()) return;
+        InitJpAnimations();
+        for (const auto& reel : StoneReels()) {
+            reel->UpdateStickySymbols();
+            reel->ToggleSymbolDimmers(!Record()->StickyMap.empty(), false);
+        }
+        SetStones(JpAnimation::Locked_Alive);
+    }
+
+    bool HoldsStones() const { return IsInFreeGame() && Record()->HoldsStones(); }
+
+    void PlayCharacter(const char* animation) {
+        const auto rest = [this] { charachterSkeleton->Play("Alive_" + ToText(Random::Shared().Range(1, IdleAnimations))); };
+        charachterSkeleton->Play(animation, {}, {this, rest});
+    }
+
+protected:
+    void PopulateReels() override {
+        primaryVfx = PopulateOffScreenAnimation(JP_PRIMARY_VFX_ID, jpPrimaryVfxTemplate);
+        secondaryVfx = PopulateOffScreenAnimation(JP_SECONDARY_VFX_ID, jpSecondaryVfxTemplate);
+        Base::PopulateReels();
+        ToggleJpAnimations(false);
+    }
+
+private:
+    static constexpr int IdleAnimations = 4;
+
+    Ptr<StoneSeekerSlotDataSTO> Record() const { return Data<StoneSeekerSlotDataSTO>(); }
+
+    List<Ref<StoneSeekerReelView>> StoneReels() const {
+        return Reels().Select([](const auto& reel) { return Cast<StoneSeekerReelView>(reel); });
+    }
+
+    void SetStones(JpAnimation animation) {
+        for (const auto& reel : StoneReels()) reel->SetJpAnimation(animation);
+    }
+
+    // With `done` it plays once, else in a loop.
+    void PlayShared(JpAnimation animation, Delegate<void()> done = {}) {
+        const bool loops = !done;
+        (animation < JpAnimation::Locked_Alive ? primaryVfx : secondaryVfx)
+            ->Play(std::string(NameOf(animation)), {}, std::move(done), loops);
+    }
+
+    void ToggleJpAnimations(bool isOn) {
+        for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, isOn);
+    }
+
+    void InitJpAnimations() {
+        ToggleJpAnimations(true);
+        PlayShared(JpAnimation::Attention);
+        PlayShared(JpAnimation::Locked_Alive);
+    }
+
+    Routine Lock(Delegate<void()> done) {
+        for (const auto& reel : StoneReels()) reel->SetNewJpSymbolsAnimation(JpAnimation::Lock);
+        PlayCharacter("Win_2");
+        Answer<> locked;
+        PlayShared(JpAnimation::Lock, locked);
+        co_await locked;
+        for (const auto& reel : StoneReels()) reel->SetNewJpSymbolsAnimation(JpAnimation::Locked_Alive);
+        PlayShared(JpAnimation::Attention);
+        done();
+    }
+
+    Routine ShowRespinWin(Delegate<void()> done) {
+        Answer<> celebrated, gone;
+        SetStones(JpAnimation::Win);
+        PlayShared(JpAnimation::Win, celebrated);
+        co_await celebrated;
+        SetStones(JpAnimation::Disappear);
+        PlayShared(JpAnimation::Disappear, gone);
+        co_await gone;
+        SetStones(JpAnimation::None);
+        PlayShared(JpAnimation::Locked_Alive);
+        done();
+    }
+
+    Ref<SkeletonAnimationControllerComponent> primaryVfx, secondaryVfx;
+
+    Ptr<Template> jpPrimaryVfxTemplate, jpSecondaryVfxTemplate;
+    Ref<SkeletonAnimationControllerComponent> charachterSkeleton;
+
+    FIELDS(StoneSeekerMachineView, BaseSlotsMachineView, jpPrimaryVfxTemplate, jpSecondaryVfxTemplate, charachterSkeleton)
+};
+
+// Has the seeker cheer for free spins, and ends the results of the respins with the locking of their stones.
+class StoneSeekerResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void ExecutePlayFeatureSound() override {
+        if (Machine()->IsFreeGameTriggered() || Machine()->IsExtraSpinsAwarded()) Machine()->PlayCharacter("Win_FS");
+        Base::ExecutePlayFeatureSound();
+    }
+
+    void ExecuteResultRenderEnd() override {
+        if (!Machine()->HoldsStones() || Machine()->IsResuming()) return Base::ExecuteResultRenderEnd();
+        ClearAllSymbolsHighlights();
+        Machine()->LockStones({this, [this] { Base::ExecuteResultRenderEnd(); }});
+    }
+
+    void RefreshAccumulatedWinningsValue() override {
+        if (Machine()->Data<StoneSeekerSlotDataSTO>()->RespinWins < 1) Base::RefreshAccumulatedWinningsValue();
+    }
+
+private:
+    Ref<StoneSeekerMachineView> Machine() const { return Cast<StoneSeekerMachineView>(parentMachineView); }
+
+    FIELDS(StoneSeekerResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Its music is that of SandOpal's outro.
+class StoneSeekerFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(1, {Step::Message, At(0), Music(GameSettings().SandOpalFreeGameOutroLoopSoundId())});
+        return rows;
+    }
+
+    FIELDS(StoneSeekerFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(StoneSeekerMachineView)
+COMPONENT(StoneSeekerResultsRenderer)
+COMPONENT(StoneSeekerFreeOutroSequenceView)
+
+}

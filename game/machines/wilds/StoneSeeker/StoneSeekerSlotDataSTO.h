@@ -1,0 +1,24 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct StoneSeekerSlotDataSTO : BaseSlotDataSTO {
+    bool HoldsStones() const { return IsRespin || RespinTriggered; }
+    bool HasRespinPrize() const { return RespinWins > 0 || ProgressivesWins > 0; }
+    bool IsFollowedByRespin() const { return HoldsStones() && !HasRespinPrize(); }
+    bool ShouldClearStuckSymbols() const { return !RespinTriggered && (!IsRespin || StickyMap.empty()); }
+    // The respins of the last free spin have no free spin left.
+    bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || IsFollowedByRespin(); }
+
+    bool IsRespin = false, RespinTriggered = false;
+    std::string StickyMap;       // the stones that stay for the next spin, "2@1,3@0,"
+    std::int64_t RespinWins = 0; // with the respin that ends them
+    int StickySymbolCount = 0;
+    bool HasNewStickySymbols = false;
+
+    FIELDS(StoneSeekerSlotDataSTO, BaseSlotDataSTO, IsRespin, RespinTriggered, StickyMap, RespinWins, StickySymbolCount,
+           HasNewStickySymbols)
+};
+
+}

@@ -185,6 +185,7 @@ protected:
         }
         ChangeBet(1);
         ChangeBet(-1);
+        WaitIdle(); // a machine may show the change before it gives the buttons back
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
         // On some machines a change of bet ends the side bet.
         if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);

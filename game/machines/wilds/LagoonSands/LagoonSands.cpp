@@ -1,0 +1,140 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/LagoonSands/LagoonSandsLogic.h"
+#include "game/machines/wilds/LagoonSands/LagoonSandsReels.h"
+
+namespace Com::Velquor::Corvane::LagoonSands {
+
+// A symbol that can trigger the free games; its id is that symbol's.
+struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
+    int Index = 0; // its slot on the progress bar
+    std::string ChalkboardSprite;
+    std::string CocktailMeterColor; // a skin of the meter
+
+    FIELDS(LagoonSandsTriggerSymbolsInfoVO, BaseValueObject, Index, ChalkboardSprite, CocktailMeterColor)
+};
+CONFIG_TABLE(LagoonSandsTriggerSymbolsInfo, LagoonSandsTriggerSymbolsInfoVO)
+
+MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogicController)
+
+// A beach bar: the chalkboard names the fruit that wins this bet's free games, the bar ticks off those that have, and the glass fills
+// with the drink of the game that is being played.
+class LagoonSandsMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        SetProgressBarStatus();
+        ChangeChalboardSymbolImage();
+        if (!IsResuming()) cocktailMeterSkeletonComponent->Play("MeterDeplete");
+        ImageExtension::LoadSprite(chalkboardSymbolCounter, GameSettings().LagoonSandsChalkboardSymbolCountSprite());
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        UpdateChalkboardSymbol();
+        SetProgressBarStatus();
+    }
+
+    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
+        return reelIndex != NumberOfReels() - 1 && scattersFound >= GameSettings().LagoonSandsMinTriggerSymbolsCount() - 1;
+    }
+
+    // Nearly every spin has a scatter here, so turbo waits only for reels that are drawn out.
+    bool SetAnticipationSounds() override {
+        return Base::SetAnticipationSounds() && ExtendedReelSpinTimesArr().Any([](int extraMS) { return extraMS > 0; });
+    }
+
+    void OnAllReelsStopped() override {
+        int rows = 0;
+        for (const auto& reel : Reels()) rows = std::max(rows, Cast<LagoonSandsReelView>(reel)->PlayWildTransformAnimation());
+        if (rows == 0) return Base::OnAllReelsStopped();
+        UnDimAllReels();
+        CallAfter(Cast<LagoonSandsReelView>(Reels().First())->RiseSeconds(rows),
+                  Hold("the rising wilds", {this, [this] { Base::OnAllReelsStopped(); }}));
+    }
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        FillCocktailMeter();
+    }
+
+    void OnFreeGameEnded() override {
+        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &LagoonSandsSlotDataSTO::StateInfoMap);
+        Base::OnFreeGameEnded();
+        cocktailMeterSkeletonComponent->Play("MeterDeplete");
+        SetProgressBarStatus();
+    }
+
+    // First, so that parked auto spins wait for the new fruit.
+    void OnFeatureCompleteSequenceEnded() override {
+        UpdateChalkboardSymbol();
+        Base::OnFeatureCompleteSequenceEnded();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        chalkboardTransform->SetAnchoredPosition(chalkboardMovePos);
+        ChangeChalboardSymbolImage();
+        Tween::MoveAnchored(chalkboardTransform, chalkboardInitPos, ResumeSlideSeconds);
+        SetProgressBarStatus();
+        if (IsInFreeGame()) FillCocktailMeter();
+    }
+
+private:
+    static constexpr float ResumeSlideSeconds = 2;
+
+    Ptr<LagoonSandsStateInfo> State() const {
+        return PerBet::Find(Data<LagoonSandsSlotDataSTO>()->StateInfoMap.ProgressInfoList, *ActiveController());
+    }
+
+    Ptr<LagoonSandsTriggerSymbolsInfoVO> TriggerSymbol() const {
+        const std::string id = State()->CurrentTriggerSymbol;
+        return GameEngine::GetVO<LagoonSandsTriggerSymbolsInfoVO>(id.empty() ? firstTriggerSymbol : id);
+    }
+
+    void SetProgressBarStatus() {
+        List<int> used;
+        for (const std::string& id : State()->Marked())
+            if (const auto row = GameEngine::GetVO<LagoonSandsTriggerSymbolsInfoVO>(id)) used.Add(row->Index);
+        for (int slot = 0; slot < progressSymbolsTransform.Count(); ++slot) {
+            progressSymbolsTransform[slot]->FindChild("used")->SetActive(used.Contains(slot));
+            progressSymbolsTransform[slot]->FindChild("unused")->SetActive(!used.Contains(slot));
+        }
+    }
+
+    void UpdateChalkboardSymbol() {
+        const float seconds = GameSettings().LagoonSandsChalkboardTransitionDuration();
+        Sequence::New(this)
+            .Append(Tween::MoveAnchored(chalkboardTransform, chalkboardMovePos, seconds))
+            .AppendCallback({this, &LagoonSandsMachineView::ChangeChalboardSymbolImage})
+            .Append(Tween::MoveAnchored(chalkboardTransform, chalkboardInitPos, seconds))
+            .AppendCallback(Hold("the chalkboard", {}));
+    }
+
+    void ChangeChalboardSymbolImage() {
+        if (const auto row = TriggerSymbol()) ImageExtension::LoadSprite(chalkboardImage, row->ChalkboardSprite);
+    }
+
+    void FillCocktailMeter() {
+        if (const auto row = TriggerSymbol()) cocktailMeterSkeletonComponent->SetSkin(row->CocktailMeterColor);
+        cocktailMeterSkeletonComponent->Play("MeterFill");
+    }
+
+    Ref<Image> chalkboardImage, chalkboardSymbolCounter;
+    Ref<SceneObject> chalkboardTransform;
+    Vec2 chalkboardInitPos, chalkboardMovePos;
+    // That of a bet which has never been played.
+    std::string firstTriggerSymbol;
+    Ref<SkeletonAnimationControllerComponent> cocktailMeterSkeletonComponent;
+    List<Ref<SceneObject>> progressSymbolsTransform;
+
+    FIELDS(LagoonSandsMachineView, BaseSlotsMachineView, chalkboardImage, chalkboardSymbolCounter, chalkboardTransform, chalkboardInitPos,
+           chalkboardMovePos, firstTriggerSymbol, cocktailMeterSkeletonComponent, progressSymbolsTransform)
+};
+
+COMPONENT(LagoonSandsMachineView)
+
+}

@@ -17,6 +17,7 @@ struct Table {
     SlotSession session{.seed = 1};
     BetStates states;
     double cost = 0, won = 0;
+    List<std::int64_t> offersSeen;
 
     // With all that follows from it.
     void Play(const Outcome& outcome, int option) {
@@ -26,8 +27,25 @@ struct Table {
         Count(option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(option, bet));
         for (int spins = 0; session.round || !session.scripts.IsEmpty(); ++spins) {
             if (spins == LongestRound) Throw(Format("\"{0}\" of {1} does not end", outcome.name, machine.plan.title));
-            Count(game.Play(game.NextMode(), bet));
+            if (session.round && !session.round->offers.IsEmpty()) Choose(std::exchange(session.round, {})->offers);
+            else Count(game.Play(game.NextMode(), bet));
         }
+    }
+
+    // As a shrewd player does: he takes the first offer that beats what he can expect of the rest.
+    void Choose(const List<std::int64_t>& offers) {
+        offersSeen.AddRange(offers);
+        int index = 0;
+        while (double(offers[index]) < Prospect(offers.Count() - 1 - index)) ++index;
+        won += double(offers[index]);
+    }
+
+    double Prospect(int offersLeft) const {
+        if (offersLeft == 0) return 0;
+        const double rest = Prospect(offersLeft - 1);
+        double sum = 0;
+        for (const std::int64_t offer : offersSeen) sum += std::max(double(offer), rest);
+        return sum / offersSeen.Count();
     }
 
     void Count(const Spin& spin) {
@@ -44,6 +62,7 @@ Odds::Odds(const Machine& machine, int plays, std::optional<int> sideBet) {
     Table table{machine, sideBet.value_or(plan.minBets.Count() - 1)};
     const auto measure = [&](const Outcome& outcome, double chance, int option) {
         table.cost = table.won = 0;
+        table.offersSeen.Clear();
         for (int play = 0; play < (chance < Rare ? plays / 4 + 1 : plays); ++play) table.Play(outcome, option);
         rows.Add({outcome.name, chance, table.won / table.cost});
     };

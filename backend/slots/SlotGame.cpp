@@ -214,7 +214,7 @@ JsonValue InterruptedRecord(const Round& round) {
     record.Set("NumberOfExtraFreeSpins", 0);
     record.Set("NumberOfExtraBonusSpins", 0);
     record.Set("ResumeHyperBonus", round.isBought);
-    if (round.IsRespinning()) record.Set(round.mode.empty() ? "ResumeBaseGame" : "ResumeSpecialGame", true);
+    if (round.IsRespinning() || !round.offers.IsEmpty()) record.Set(round.mode.empty() ? "ResumeBaseGame" : "ResumeSpecialGame", true);
     return record;
 }
 

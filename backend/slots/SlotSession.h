@@ -35,7 +35,8 @@ struct Round {
     bool again = false;
     int respinsLeft = 0, respinsAwarded = 0;
     List<HeldSymbol> held;
-    std::string stuck; // the cells of the sticky symbol
+    std::string stuck;         // the cells of the sticky symbol
+    List<std::int64_t> offers; // in coins; the round ends when the player takes one
 
     JsonValue kept;
     JsonValue memory; // for a machine's hooks
@@ -43,10 +44,10 @@ struct Round {
     JsonValue baseRecord, lastRecord;
 
     bool IsRespinning() const { return respinsLeft > 0 || again; }
-    bool IsOpen() const { return IsRespinning() || spinsLeft > 0; }
+    bool IsOpen() const { return IsRespinning() || spinsLeft > 0 || !offers.IsEmpty(); }
 
     FIELDS(Round, void, multiplier, sideBet, isBought, won, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again, respinsLeft,
-           respinsAwarded, held, stuck, kept, memory, baseRecord, lastRecord)
+           respinsAwarded, held, stuck, offers, kept, memory, baseRecord, lastRecord)
 };
 
 // The player's visit to a machine.

@@ -5,6 +5,7 @@ namespace Com::Velquor::Server {
 
 class Machine;
 class Spin;
+struct Round;
 
 // A feature's part in the play of every machine. The replies are JSON, so that a feature adds members that no other header knows of.
 struct SpinHook : Registered<SpinHook> {
@@ -15,6 +16,8 @@ struct SpinHook : Registered<SpinHook> {
         void (*answer)(Call&, const Spin&, JsonValue& reply) = nullptr;
         // Fills the share of the reply to a new game or a resume.
         void (*open)(Call&, const Machine&, JsonValue& reply) = nullptr;
+        // The player has taken an offer, which is paid apart from its spin.
+        void (*offerTaken)(Call&, const Round&, std::int64_t coins) = nullptr;
     };
     explicit SpinHook(Set set) : set(set) {}
 

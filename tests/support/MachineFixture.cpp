@@ -40,8 +40,15 @@ struct ReplyRecorder {
     static void Hear(Server::Call&, const Server::Spin& spin, JsonValue&) {
         if (current) current->replies.Add({spin.cost, spin.record.AllWinnings(), spin.ToJsonValue()});
     }
+    static void HearOffer(Server::Call&, const Server::Round& round, std::int64_t coins) {
+        JsonValue record = round.lastRecord;
+        record.Set("DeductedBet", 0);
+        record.Set("FeatureRewardAmount", coins);
+        record.Set("AccumulatedWinnings", round.won + coins);
+        if (current) current->replies.Add({0, coins, record});
+    }
 };
-static const Server::SpinHook recorder({.answer = ReplyRecorder::Hear});
+static const Server::SpinHook recorder({.answer = ReplyRecorder::Hear, .offerTaken = ReplyRecorder::HearOffer});
 
 MachineFixture::MachineFixture() { current = this; }
 MachineFixture::~MachineFixture() { current = nullptr; }

@@ -24,7 +24,7 @@ void WheelMessageView::Tell(Ref<BaseSlotsMachineView> owner, std::int64_t winnin
 
 Timetable::Rows WheelMessageView::CreateTimetable() {
     return {{Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
-            {Step::Message, At(0.5), Ready(ShortAutoDismissMS())},
+            {Step::Message, At(0.5), Ready(staysLong ? GenericAutoDismissMS() : ShortAutoDismissMS())},
             {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
             {Step::Finish, At(0.5), Done()}};
 }

@@ -18,9 +18,11 @@ private:
 
     Ref<Animator> additionalSpinsAnimator;
     Ref<Label> winningsText;
+    // It goes by itself after the usual time of a message, not the short one.
+    bool staysLong = false;
 
     OPTIONAL(winningsText)
-    FIELDS(WheelMessageView, BaseSlotGameUISequenceView, additionalSpinsAnimator, winningsText)
+    FIELDS(WheelMessageView, BaseSlotGameUISequenceView, additionalSpinsAnimator, winningsText, staysLong)
 };
 
 // A machine with a wheel beside its reels, which a spin of the standard game can win and the player starts. The prize is paid when the

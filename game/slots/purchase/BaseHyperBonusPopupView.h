@@ -67,6 +67,8 @@ public:
     virtual std::string PopupConfirmSoundId() const;
     virtual std::string PopupEnterSoundId() const;
     virtual std::string HyperBonusPopupMusicSoundId() const;
+    // May change what analytics hears of a purchase, whose record is the machine's by then.
+    virtual void DescribePurchase(std::string& /*gameId*/, int& /*spins*/) const {}
 
 protected:
     virtual void PopulateButtons();

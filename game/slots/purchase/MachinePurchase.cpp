@@ -115,8 +115,11 @@ void BaseSlotsMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service
         const auto* quests = GameEngine::FindService<IQuests>();
         const std::optional<std::string> questId = quests ? quests->ActiveQuestId() : std::nullopt;
         const std::optional<std::string> clanQuestId = quests ? quests->ActiveClanQuestId() : std::nullopt;
-        analytics->RecordHyperBonusPurchase(CasinoGameEnum(), baseLogic->SlotsConfigVO()->Id, reply->SlotData->NumberOfFreeSpins, price,
-                                            baseLogic->PendingPlayerBetMultiplier(), baseLogic->CurrentSpinMultiplierBetLevel(),
+        std::string gameId = baseLogic->SlotsConfigVO()->Id;
+        int spins = reply->SlotData->NumberOfFreeSpins;
+        hyperBonusPopupView->DescribePurchase(gameId, spins);
+        analytics->RecordHyperBonusPurchase(CasinoGameEnum(), gameId, spins, price, baseLogic->PendingPlayerBetMultiplier(),
+                                            baseLogic->CurrentSpinMultiplierBetLevel(),
                                             miniTournament.empty() ? OptionalText() : miniTournament, bingoId, questId, clanQuestId);
     }
     hyperBonusPopupView->Hide();

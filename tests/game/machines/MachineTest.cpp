@@ -160,14 +160,19 @@ protected:
 
     void ExpectMoney(std::int64_t afterCosts) {
         std::int64_t won = 0, total = 0;
+        // An offer that was taken may stand on the meter without the wins before it.
+        std::optional<std::int64_t> offer;
         for (const Reply& reply : replies) {
             won += reply.won;
+            if (reply.record.Contains("FeatureRewardAmount")) offer = reply.won;
             total = std::max(total, reply.record["AccumulatedWinnings"].AsInt64());
         }
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(Stats()->RegularCurrency(), afterCosts + won);
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency()) << "the top bar's counter";
-        EXPECT_EQ(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()), total) << "the win meter";
+        EXPECT_THAT(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()),
+                    testing::AnyOf(total, offer.value_or(total)))
+            << "the win meter";
     }
 
     // A free game with reels of its own leaves the base game's as they were. After a purchase that is the face from before it;

@@ -48,6 +48,8 @@ protected:
     // The ways in which wedges say a prize.
     List<std::string> WordsFor(const Server::Step& prize) const {
         if (!prize.jackpot.empty()) return {GameEngine::GetLocalizedString(Plan().jackpots[prize.jackpot].id + "Title")};
+        // A meter has the number of such a wedge's spins.
+        if (prize.free > 0 && Plan().state.IsKept()) return {GameEngine::GetLocalizedString("WheelFreeSpins")};
         if (prize.free > 0) return {ToText(prize.free)};
         if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
         const auto times = std::int64_t(prize.pay);
@@ -82,7 +84,8 @@ TEST_P(EveryWedgeTest, StopsUnderThePointerAndSaysItsPrize) {
 
 // The machines whose wheels are rings that stand alone. Nested rings and strips are turned in their machines' own tests.
 INSTANTIATE_TEST_SUITE_P(, EveryWedgeTest,
-                         testing::Values("SnapBlaze", "LuckDial", "HarlequinDial", "CorvaneWheel", "EmberHawk", "KnightCrest"),
+                         testing::Values("SnapBlaze", "LuckDial", "HarlequinDial", "CorvaneWheel", "EmberHawk", "KnightCrest",
+                                         "NeonBayDial"),
                          [](const auto& info) { return std::string(info.param); });
 
 }

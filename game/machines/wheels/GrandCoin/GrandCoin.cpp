@@ -1,0 +1,203 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wheels/WheelMachineView.h"
+#include "game/machines/wheels/offerGame/OfferBoard.h"
+#include "game/slots/blocks/Lights.h"
+#include "game/slots/sequences/SpoilsView.h"
+
+namespace Com::Velquor::Corvane::GrandCoin {
+
+using GrandCoinSlotDataSTO = OfferSlotDataSTO;
+
+struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
+    int Index = 0;
+    bool IsMultiplier = false;
+    std::int64_t Value = 0;
+
+    FIELDS(GrandCoinFeatureStopsInfoVO, BaseValueObject, Index, IsMultiplier, Value)
+};
+
+MACHINE(GrandCoin)
+CONFIG_TABLE(GrandCoinFeatureStopsInfo, GrandCoinFeatureStopsInfoVO)
+
+// One line of three reels under a board of prizes, on which the coin of the third reel wins a row of offers.
+class GrandCoinMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int CoinReel = 2;
+    static constexpr float PauseSeconds = 1;
+
+    bool IsValidComponent() override {
+        return reelDividerAnimators.Count() == 2 && frameLightAnimators.Count() == 3 && Base::IsValidComponent();
+    }
+
+    bool IsGrandCoinFeatureWon() const { return offerBoard->HasOffers(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        lights.Add(reelDividerAnimators, {nullptr, "TriggerSpin", "TriggerWin"});
+        lights.Add(frameLightAnimators, {"TriggerIdle", "TriggerSpin", "TriggerWin"});
+        offerBoard->Populate(this, {.rewardMethod = "grandCoinFeatureRewardSelect", .stopOf = StopOf});
+        ToggleContent(false);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        Data<GrandCoinSlotDataSTO>()->FeatureStops = Cast<GrandCoinSlotDataSTO>(reply->CurrentGameSTO)->FeatureStops;
+        if (!IsGrandCoinFeatureWon()) return;
+        endFeature = Hold("the offers", {}, Waits::ForPlayer);
+        StartGrandCoinFeatureFlow();
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        lights.Show(MachineStates::Spin);
+    }
+
+    // Before the base step, within which the results of a spin without a win end.
+    void PreOnAllReelsStopped() override {
+        if (Data()->MatchesWins > 0 || IsGrandCoinFeatureWon()) lights.Show(MachineStates::Win);
+        Base::PreOnAllReelsStopped();
+    }
+
+    // The way home stays shut between the reels' stop and the feature.
+    bool BlockCriticalButtons() const override { return IsGrandCoinFeatureWon(); }
+
+    void OnResultRenderCompleted() override {
+        lights.Show(MachineStates::Idle);
+        if (!IsGrandCoinFeatureWon()) return Base::OnResultRenderCompleted();
+        endFeature = Hold("the offers", {this, [this] { Base::OnResultRenderCompleted(); }}, Waits::ForPlayer);
+        // A tap that skipped the results asks for no spin behind the feature.
+        isSkipped = false;
+        logoGlowAnimator->SetBool("IsAnimating", true);
+        if (MatchesWinnings() < 1) return WaitForFeatureStart();
+        StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f);
+        ResultsRenderer()->SetWinsTextTo(MatchesWinnings());
+        CallAfter(PauseSeconds, {this, &GrandCoinMachineView::WaitForFeatureStart});
+    }
+
+private:
+    static std::optional<OfferStop> StopOf(int stop) {
+        const auto row = GameEngine::GetVO<GrandCoinFeatureStopsInfoVO>(GameSettings().GrandCoinFeatureStopsVOIdPrefix() + ToText(stop));
+        return row ? std::optional(OfferStop{row->IsMultiplier, row->Value}) : std::nullopt;
+    }
+
+    void WaitForFeatureStart() {
+        ResultsRenderer()->ClearResults(false);
+        ToggleAllSymbolsAnimations(false);
+        Reels()[CoinReel]->GetSymbolView(0)->ToggleAnimation(true);
+        CallAfter(PauseSeconds, {this, &GrandCoinMachineView::StartGrandCoinFeatureFlow});
+        ParkAutoSpins();
+    }
+
+    void StartGrandCoinFeatureFlow() {
+        AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureWinSoundId());
+        featureIntroView->Tell(this, 0, {this, &GrandCoinMachineView::OnFeatureIntroSequenceComplete});
+    }
+
+    void OnFeatureIntroSequenceComplete() {
+        Reels()[CoinReel]->ToggleAllSymbolsAnimations(false);
+        ToggleContent(true);
+        tickerText->SetText(GetLocalizedString("GrandCoinTickerLookUp"));
+        CallAfter(PauseSeconds, {this, &GrandCoinMachineView::StartFeature});
+    }
+
+    void StartFeature() {
+        tickerText->SetText(GetLocalizedString("GrandCoinTickerGoodLuck"));
+        offerBoard->StartFeature(1, {this, &GrandCoinMachineView::OnFeatureRewarded});
+    }
+
+    void OnFeatureRewarded(std::int64_t amount) {
+        RecordSpinResultWith([&](FinishedSpin& spin) {
+            spin.gameId += "_BONUS";
+            spin.win = amount;
+            spin.jackpotWin = spin.finalWin = 0;
+            spin.progressiveVOId.clear();
+            spin.featureGameType = "grand_coin";
+            spin.bingoDroppedNumbers.reset();
+            spin.extraParams = offerBoard->AnalyticsParam();
+        });
+        AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardWinSoundId());
+        featureOutroView->Tell(this, amount, {this, [=, this] { OnFeatureOutroSequenceComplete(amount); }});
+        SpoilsView::ShowIn(*featureOutroView, amount);
+    }
+
+    void OnFeatureOutroSequenceComplete(std::int64_t amount) {
+        if (amount > 0) {
+            ResultsRenderer()->ResetCurrentTotalWinnings();
+            if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+                doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+            ResultsRenderer()->SetWinsTextTo(amount, 1000);
+        }
+        SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
+        SetPreFreeGameNumOfAutoSpins(0);
+        RefreshSpinButton();
+        ToggleTopBarCriticalButtons(!IsAutoSpin());
+        if (IsAutoSpin()) CallAfter(PauseSeconds, {this, &GrandCoinMachineView::OnFeatureRewardSequenceComplete});
+        else OnFeatureRewardSequenceComplete();
+    }
+
+    void OnFeatureRewardSequenceComplete() {
+        ToggleContent(false);
+        std::exchange(endFeature, nullptr)();
+    }
+
+    void ToggleContent(bool isInFeature) {
+        reelDimmer->SetActive(isInFeature);
+        logoGlowAnimator->SetBool("IsAnimating", isInFeature);
+        offerBoard->Reset();
+    }
+
+    Lights lights;
+    Delegate<void()> endFeature;
+
+    Ref<OfferBoard> offerBoard;
+    Ref<SceneObject> reelDimmer;
+    Ref<WheelMessageView> featureIntroView, featureOutroView;
+    Ref<Label> tickerText;
+    List<Ref<Animator>> reelDividerAnimators, frameLightAnimators;
+    Ref<Animator> logoGlowAnimator;
+
+    FIELDS(GrandCoinMachineView, BaseSlotsMachineView, offerBoard, reelDimmer, featureIntroView, featureOutroView, tickerText,
+           reelDividerAnimators, frameLightAnimators, logoGlowAnimator)
+};
+
+// Of a cherry's win it lights only the cherries. The line win of a spin that wins the offers is left to the machine.
+class GrandCoinResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    static constexpr std::string_view Cherry = "GRC_CH";
+
+    bool IsManualRacking() const override { return Cast<GrandCoinMachineView>(parentMachineView)->IsGrandCoinFeatureWon(); }
+    std::string IncrementStopSoundId() const override { return {}; }
+
+    void OnSpinStopped() override {
+        isCustomPaySymbolHighlighted = false;
+        Base::OnSpinStopped();
+    }
+
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        const Ptr<SlotPayResult> result = CurrentPayResult().At(0);
+        if (!result || !result->LineVO || result->PayEntryVO->MatchSymbol != Cherry) return Base::HighlightAllWinningSymbols(playSounds);
+        if (std::exchange(isCustomPaySymbolHighlighted, true)) return;
+        for (const auto& reel : CurrentReels()) {
+            const auto symbol = result->WinningSymbols.At(reel->ReelNumber());
+            if (!symbol || symbol->Id() != Cherry) continue;
+            const int row = result->LineVO->Reels[reel->ReelNumber()];
+            HighlightSymbol(*reel, row, false);
+            AnimateWinningSymbol(*reel, row, *result, playSounds);
+        }
+    }
+
+private:
+    bool isCustomPaySymbolHighlighted = false;
+
+    FIELDS(GrandCoinResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(GrandCoinMachineView)
+COMPONENT(GrandCoinResultsRenderer)
+
+}

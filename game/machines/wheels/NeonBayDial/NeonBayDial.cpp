@@ -1,0 +1,307 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/NeonBayDial/NeonBayDialWheelView.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::NeonBayDial {
+
+namespace {
+
+Ptr<NeonBayDialWedgesInfoVO> WonWedgeOf(const NeonBayDialSlotDataSTO& data) {
+    return GameEngine::GetVOList<NeonBayDialWedgesInfoVO>().Find([&](const auto& row) { return row->Id == data.WheelWedgeVoId; });
+}
+
+}
+
+// In both modes, the strips' multiplier wilds show the one that the reply names, or else the lowest.
+template <class Mode> class WithMultiplierWilds : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (shown.IsSwap() || !Text::Contains(shown.Id(), "_X")) return;
+        const std::string& named = this->template Data<NeonBayDialSlotDataSTO>()->WildMultiplierSymbolId;
+        shown.As(named.empty() ? Text::Replace(shown.Id(), "_X", "_1") : named);
+    }
+};
+
+// Tells analytics what the wheel has paid.
+class NeonBayDialBaseGameLogicController : public WithMultiplierWilds<BaseGameLogicController> {
+public:
+    using WithMultiplierWilds::WithMultiplierWilds;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<NeonBayDialSlotDataSTO>();
+        const auto wedge = data->TotalAdditionalPay > 0 ? WonWedgeOf(*data) : nullptr;
+        return wedge ? Format("{0}X = {1}", wedge->Value, data->TotalAdditionalPay) : "";
+    }
+};
+
+// Tells analytics the level of the free game.
+class NeonBayDialFreeGameLogicController : public WithMultiplierWilds<BaseFreeGameLogicController> {
+public:
+    using WithMultiplierWilds::WithMultiplierWilds;
+
+    std::string ExtraAnalyticsParam() const override {
+        const int level = Data<NeonBayDialSlotDataSTO>()->WildMultiplier;
+        return level > 0 ? Format("FG_{0}x", level) : "";
+    }
+};
+
+MACHINE(NeonBayDial, NeonBayDialBaseGameLogicController, NeonBayDialFreeGameLogicController)
+CONFIG_TABLE(NeonBayDialWedgesInfo, NeonBayDialWedgesInfoVO)
+
+// A wheel whose every turn raises three meters of free spins, in which the wilds stick. A spin has paid its prize before the wheel turns;
+// a bought one is paid when it has stopped.
+class NeonBayDialMachineView : public BaseSlotsMachineView {
+public:
+    // The part of this spin's win that the meter has counted before the results.
+    std::int64_t CountedPrize() const { return countedPrize; }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        InitBaseFSMeter();
+        wheelView->Populate();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (!IsInFreeGame()) return;
+        InitFreeFSMeter();
+        for (const auto& reel : Reels()) UpdateStickySymbols(*reel);
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        if (IsInStandardGame()) baseFSMeter->UpdateAllMeter(CurrentFSState());
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        previousFSState = CurrentFSState();
+        countedPrize = 0;
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        for (const auto& symbol : reel->CurrentResultSymbols()) {
+            if (symbol->SymbolId() != GameSettings().NeonBayDialExtraFreeSpinSymbolId()) continue;
+            symbol->ToggleAnimation(true);
+            AudioUtils::PlayAudioClip(GameSettings().NeonBayDialEFSAwardsSoundId());
+        }
+        UpdateStickySymbols(*reel);
+        Base::OnReelStopped(std::move(reel));
+    }
+
+    void OnAllReelsStopped() override {
+        if (!IsInStandardGame() || Record()->WheelWedgeVoId.empty()) return Base::OnAllReelsStopped();
+        ShowWheel(Hold("the wheel", {this, [this] {
+                                         CollectPrize();
+                                         Base::OnAllReelsStopped();
+                                     }}));
+    }
+
+    void StartFreeGameSequence() override {
+        if (const int level = Record()->WildMultiplier; level >= 1 && level <= NeonBayDialStateEntry::Levels)
+            wildMultiplierSkeleton->SetSkin(Format("WR_{0}X", level));
+        Base::StartFreeGameSequence();
+        InitFreeFSMeter();
+    }
+
+    std::string AnimatorFreeGameTriggerName() const override { return "TriggerWheelFreeGame"; }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        ClearStickySymbols();
+        Base::OnFeatureCompleteSequenceEnded();
+    }
+
+    void SwitchToStandardGame() override {
+        Base::SwitchToStandardGame();
+        InitBaseFSMeter();
+        ShowFaceOfBaseGame();
+    }
+
+    // The wheel waits behind the popup.
+    void OnHyperBonusButtonClick() override {
+        Base::OnHyperBonusButtonClick();
+        if (!HyperBonusPopupView()->IsVisible()) return;
+        previousFSState = CurrentFSState();
+        wheelView->Appear(previousFSState);
+    }
+
+    void OnHyperBonusCancel() override {
+        Base::OnHyperBonusCancel();
+        wheelView->Hide();
+    }
+
+    // A purchase that he cannot afford closes the popup without a cancel.
+    void ShowLowCoinsPopup(ModalPopupCallback callback) override {
+        wheelView->Hide();
+        Base::ShowLowCoinsPopup(std::move(callback));
+    }
+
+protected:
+    void StartBought(int) override {
+        const auto goOn = Hold("the bought wheel", {this, [this] {
+                                                        if (IsFreeGameTriggered()) return StartFreeGameSequence();
+                                                        isHyperBonusActive = false;
+                                                        CollectPrize();
+                                                    }});
+        ShowWheel({this, [=, this] {
+                       ShowFaceOfBaseGame();
+                       PayBoughtWheel(*this);
+                       goOn();
+                   }});
+    }
+
+private:
+    static constexpr float WheelPauseSeconds = 2;
+
+    Ptr<NeonBayDialSlotDataSTO> Record() const { return Data<NeonBayDialSlotDataSTO>(); }
+
+    NeonBayDialStateEntry CurrentFSState() const {
+        const auto logic = BaseGameLogicController();
+        return *PerBet::Find(logic->Data<NeonBayDialSlotDataSTO>()->StateMap.NBDState, *logic);
+    }
+
+    void InitBaseFSMeter() {
+        baseFSMeter->UpdateAllMeter(CurrentFSState());
+        baseFSMeter->Show();
+        freeFSMeter->Hide();
+    }
+
+    void InitFreeFSMeter() {
+        baseFSMeter->Hide();
+        freeFSMeter->Show();
+        freeFSMeter->UpdateIndividualMeter(Record()->WildMultiplier - 1);
+    }
+
+    // The wheel
+
+    void ShowWheel(Delegate<void()> done) {
+        if (!wheelView->Has(Record()->WheelWedgeVoId)) {
+            GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), Record()->WheelWedgeVoId);
+            wheelView->Hide();
+            return done();
+        }
+        wheelView->Appear(previousFSState);
+        HomeViewAnimator()->SetTrigger("TriggerWheel");
+        baseMachineAnimator->SetBool("IsVisible", false);
+        const auto disable = [=, this] {
+            wheelView->Hide();
+            done();
+        };
+        const auto stopped = [=, this] { CallAfter(WheelPauseSeconds, {this, disable}); };
+        CallAfter(WheelPauseSeconds, {this, [=, this] { wheelView->StartWheel(Record()->WheelWedgeVoId, {this, stopped}); }});
+    }
+
+    // The free game's intro brings the reels back by itself.
+    void CollectPrize() {
+        if (IsFreeGameTriggered()) return;
+        HomeViewAnimator()->SetTrigger("TriggerBaseGame");
+        baseMachineAnimator->SetBool("IsVisible", true);
+        baseFSMeter->Increment();
+        if (Data()->TotalAdditionalPay < 1) return;
+        countedPrize = Data()->TotalAdditionalPay;
+        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+            doobers->CollectDoobers(countedPrize, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        ResultsRenderer()->SetWinsTextTo(countedPrize, 1000);
+    }
+
+    // The reels
+
+    // That of a purchase, or of the spin before the free game: what lay under the sticky wilds was never a result.
+    void ShowFaceOfBaseGame() {
+        const auto logic = BaseGameLogicController();
+        logic->RefreshCurrentReelsSymbols(logic->CurrentSpinData(), true);
+        for (const auto& reel : Reels())
+            reel->SetReelDisplayedSymbols(logic->CurrentSpinIndices()[reel->ReelNumber()].First(),
+                                          logic->CurrentReelsSymbols()[reel->ReelNumber()]);
+    }
+
+    void UpdateStickySymbols(IReelView& reel) {
+        if (!IsInFreeGame()) return;
+        const auto stick = [&](const std::string& cells, const std::string& overlayId) {
+            for (const Cell cell : Rules::CellText::Read(cells)) {
+                if (cell.col != reel.ReelNumber() || reel.Covers().At(cell.row)) continue;
+                const auto overlay = reel.Covers().Stick(cell.row, overlayId);
+                if (!overlay) continue;
+                overlay->ToggleAnimation(true);
+                AudioUtils::PlayAudioClip(GameSettings().NeonBayDialFSWildLockSoundId());
+            }
+        };
+        stick(Record()->StickyWilds, GameSettings().NeonBayDialWildOverlaySymbolId());
+        stick(Record()->StickyWildMultipliers, GameSettings().NeonBayDialWildMultiplierOverlayPrefix() + ToText(Record()->WildMultiplier));
+    }
+
+    void ClearStickySymbols() {
+        StickyMap(Reels()).Release();
+        for (const auto& reel : Reels()) {
+            reel->ClearAllCollectedSymbolsHighlights();
+            reel->ClearAllSymbolsHighlights();
+        }
+        ToggleAllSymbolsAnimations(false);
+    }
+
+    // The meters of the chosen bet before this spin or purchase.
+    NeonBayDialStateEntry previousFSState;
+    std::int64_t countedPrize = 0;
+
+    Ref<Animator> baseMachineAnimator;
+    Ref<NeonBayDialFreeSpinMeterView> baseFSMeter, freeFSMeter;
+    Ref<NeonBayDialWheelView> wheelView;
+    // In the free game's intro.
+    Ref<Skeleton> wildMultiplierSkeleton;
+
+    FIELDS(NeonBayDialMachineView, BaseSlotsMachineView, baseMachineAnimator, baseFSMeter, freeFSMeter, wheelView, wildMultiplierSkeleton)
+};
+
+// Counts on from the wheel's prize, which is on the meter already.
+class NeonBayDialResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    std::int64_t PreviousSpinAccumulatedWinnings() const override {
+        return std::max(Cast<NeonBayDialMachineView>(parentMachineView)->CountedPrize(), Base::PreviousSpinAccumulatedWinnings());
+    }
+
+    FIELDS(NeonBayDialResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Has an overlay of each kind ready for each of its rows.
+class NeonBayDialReelView : public BaseReelView {
+public:
+    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                  const ReelStrip& symbolsSet) override {
+        Base::Populate(number, row, std::move(machine), index, symbolsSet);
+        const std::string prefix = GameSettings().NeonBayDialWildMultiplierOverlayPrefix();
+        for (const std::string& id : {GameSettings().NeonBayDialWildOverlaySymbolId(), prefix + "1", prefix + "2", prefix + "3"})
+            IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(id), NumberOfDisplayedSymbols());
+    }
+
+    FIELDS(NeonBayDialReelView, BaseReelView)
+};
+
+// Tells analytics which wedge was bought.
+class NeonBayDialHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    void DescribePurchase(std::string& gameId, int&) const override {
+        const auto data = machineView->Data<NeonBayDialSlotDataSTO>();
+        const auto wedge = WonWedgeOf(*data);
+        if (!wedge) return;
+        gameId += data->TotalAdditionalPay < 1 ? Format("_{0}x_Freespins", wedge->Value)
+                                               : Format("_{0}X_{1}", wedge->Value, data->TotalAdditionalPay);
+    }
+
+    FIELDS(NeonBayDialHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(NeonBayDialMachineView)
+COMPONENT(NeonBayDialResultsRenderer)
+COMPONENT(NeonBayDialReelView)
+COMPONENT(NeonBayDialHyperBonusPopupView)
+
+}

@@ -1,0 +1,117 @@
+#include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane::ZanyCoin {
+
+COMPONENT(ZanyCoinWheels)
+
+namespace {
+
+constexpr float IdleDegreesPerSecond = 20;
+
+List<Ptr<ZanyCoinWedgesInfoVO>> RowsOf(ZanyCoinFeatureType group) {
+    return GameEngine::GetVOList<ZanyCoinWedgesInfoVO>().Where([&](const auto& row) { return row->WheelGroupEnum() == group; });
+}
+
+bool IsIn(ZanyCoinFeatureType group, const std::string& wedgeId) {
+    return RowsOf(group).Any([&](const auto& row) { return row->Id == wedgeId; });
+}
+
+std::string WordsOn(const ZanyCoinWedgesInfoVO& row, std::int64_t factor) {
+    const bool hasNumber = row.WheelGroupEnum() == ZanyCoinFeatureType::Respin || row.WheelGroupEnum() == ZanyCoinFeatureType::FreeSpins;
+    if (!hasNumber) return GameEngine::GetLocalizedString("ZanyCoinWedge" + row.Type);
+    return Format(GameEngine::GetLocalizedString(row.Type == "true" ? "ZanyCoinWedgeWinX" : "ZanyCoinWedgeBetX"),
+                  Saturate::Multiply(row.Value, factor));
+}
+
+}
+
+void ZanyCoinWheels::Populate(Ref<BaseSlotsMachineView> owner) {
+    machine = std::move(owner);
+    Lay(*leftWheel, ZanyCoinFeatureType::Feature);
+    LayRight(ZanyCoinFeatureType::FreeSpins);
+    Rest();
+}
+
+bool ZanyCoinWheels::CanPlay(const ZanyCoinWheelSpinResult& spin) {
+    using enum ZanyCoinFeatureType;
+    if (spin.Kind() == None || spin.Kind() == Feature || !IsIn(Feature, spin.LeftWheelWedgesInfo.Id)) return false;
+    return spin.Kind() == ZanyCoin || IsIn(spin.Kind(), spin.RightWheelWedgesInfo.Id);
+}
+
+void ZanyCoinWheels::Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor) {
+    const auto rows = RowsOf(group);
+    wheel.Lay(rows);
+    for (int i = 0; i < rows.Count(); ++i) {
+        wheel.Wedges()[i]->SetColor(Color::Parse(rows[i]->WedgeColor));
+        wheel.Wedges()[i]->SetText(WordsOn(*rows[i], factor));
+    }
+}
+
+void ZanyCoinWheels::LayRight(ZanyCoinFeatureType group) {
+    const bool isBought = machine->IsHyperBonusActive();
+    Lay(*rightWheel, rightGroup = group, isBought ? machine->Data<ZanyCoinSlotDataSTO>()->Factor() : 1);
+}
+
+void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done) {
+    current = spin;
+    onStopped = std::move(done);
+    AwaitButton(*leftSpinButton, {this, [this] {
+                                      DeselectRightWheel();
+                                      Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
+                                           {GameSettings().ZanyCoinLeftWheelSpins(), GameSettings().SwiftPotDialFeatureWheelSpinTime()});
+                                  }});
+}
+
+void ZanyCoinWheels::SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done) {
+    current = spin;
+    onStopped = std::move(done);
+    animator->SetTrigger("Scale");
+}
+
+void ZanyCoinWheels::PopulateRightWheel() {
+    if (!onStopped) return;
+    LayRight(current.Kind());
+    AwaitButton(*rightSpinButton, {this, [this] {
+                                       Turn(*rightWheel, current.RightWheelWedgesInfo.Id,
+                                            {GameSettings().ZanyCoinRightWheelSpins(), GameSettings().ZanyCoinRightWheelSpinTime()});
+                                   }});
+}
+
+void ZanyCoinWheels::AwaitButton(WheelMessageView& button, Delegate<void()> pressed) {
+    AudioUtils::PlayAudioClip(GameSettings().ZanyCoinFeatureActiveSoundId());
+    button.Tell(machine, 0, std::move(pressed));
+}
+
+void ZanyCoinWheels::Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace) {
+    AudioUtils::PlayAudioClip(GameSettings().ZanyCoinlWheelSpinningLoopSoundId());
+    wheel.Turn(wedgeId, pace, {this, [this] {
+                                   AudioUtils::StopAudioClip(GameSettings().ZanyCoinlWheelSpinningLoopSoundId(), 0.1f);
+                                   AudioUtils::PlayAudioClip(GameSettings().ZanyCoinWheelStopSoundId());
+                                   std::exchange(onStopped, nullptr)();
+                               }});
+}
+
+void ZanyCoinWheels::ShowStops(const ZanyCoinWheelSpinResult& spin) {
+    leftWheel->Set(spin.LeftWheelWedgesInfo.Id);
+    if (spin.Kind() == ZanyCoinFeatureType::ZanyCoin) return rightWheel->Stop();
+    LayRight(spin.Kind());
+    rightWheel->Set(spin.RightWheelWedgesInfo.Id);
+}
+
+void ZanyCoinWheels::DeselectRightWheel() {
+    for (const auto& wedge : rightWheel->Wedges()) wedge->SetState(WheelWedge::State::Lost);
+}
+
+// The right one loses the numbers that a purchase has multiplied.
+void ZanyCoinWheels::Rest() {
+    const auto rows = RowsOf(rightGroup);
+    for (int i = 0; i < rows.Count(); ++i) rightWheel->Wedges()[i]->SetText(WordsOn(*rows[i], 1));
+    leftWheel->ResetWedgesState();
+    rightWheel->ResetWedgesState();
+    leftWheel->Drift(-IdleDegreesPerSecond);
+    rightWheel->Drift(IdleDegreesPerSecond);
+}
+
+}

@@ -1,0 +1,97 @@
+#pragma once
+#include "game/machines/wheels/offerGame/OfferRecords.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// One of the board's prizes. Its animator has "IsSelecting" and "IsSelected".
+class OfferPositionView : public BaseViewComponent {
+public:
+    void Populate(const OfferStop& stop);
+    void Set(const char* parameter, bool isOn) { animator->SetBool(parameter, isOn); }
+
+private:
+    Ref<Animator> animator;
+    Ref<Label> valueText;
+    Ref<SceneObject> multiplierFace;
+
+    FIELDS(OfferPositionView, BaseViewComponent, animator, valueText, multiplierFace)
+};
+
+// The offer game: three of twelve prizes light up, and the player takes their worth or tries again, until the last offer takes itself.
+// The board asks the backend for the reward and pays it. Its settings are the machine's title and "FeatureTotalOffer",
+// "FeatureRollupSoundId", "FeatureSelectionButtonFlashSoundId" and "FeatureAnalyticsExtraParamPrefix".
+class OfferBoard : public BaseViewComponent {
+public:
+    struct Rules {
+        // Of slotsService.
+        const char* rewardMethod = "";
+        // The number of the stop on the first position.
+        int firstStop = 0;
+        // Nothing for a number without a row.
+        std::function<std::optional<OfferStop>(int)> stopOf;
+    };
+
+    bool IsValidComponent() override;
+    void Populate(Ref<BaseSlotsMachineView> owner, Rules value);
+    bool HasOffers() const { return !Offers().IsEmpty(); }
+
+    // Dark and without buttons, under the machine's own words.
+    void Reset();
+    // Goes on at the offer that was shown last. `onRewarded` comes when the reward is paid, while the offer is still known. A credit is
+    // worth the bet's multiplier, times `factor`.
+    void StartFeature(std::int64_t factor, Delegate<void(std::int64_t)> onRewarded, Delegate<void()> onFailed = {});
+    // The end of the board's roll calls it.
+    void PopulateOffer();
+    // The next game starts at the first offer.
+    void ForgetOfferIndex();
+
+    // In credits.
+    std::int64_t CalculateRewardAmount() const;
+    std::string AnalyticsParam() const;
+
+private:
+    List<std::string> Offers() const;
+    List<int> CurrentStops() const;
+    std::string OfferIndexKey() const { return machine->Title() + "MachineView.OfferIndex"; }
+    void SetOfferIndex(int index);
+
+    void Roll();
+    void OfferPopulated();
+    void TryAgain();
+    void TakeOffer();
+    void OnFeatureRewarded(Ptr<IRemoteService> service);
+    void OnFeatureRewardedFailed(Ptr<IRemoteService> service);
+
+    void Describe(const char* textKey);
+    void SetFeatureButtons(bool isActive);
+    void ClearPositions();
+
+    Ref<BaseSlotsMachineView> machine;
+    Rules rules;
+    int offerIndex = 0;
+    std::int64_t coinsPerCredit = 1;
+    Delegate<void(std::int64_t)> rewarded;
+    Delegate<void()> failed;
+
+    // It has "IsFeatureActive" and "ReplayIntro".
+    Ref<Animator> animator;
+    List<Ref<OfferPositionView>> positions;
+    Ref<SceneObject> descriptionContainer, counterContainer;
+    // The counter and the buttons, which are there only during a game.
+    Ref<SceneObject> choice;
+    Ref<Label> descriptionText, currentOfferText, offerCoinsText, offersLeftText;
+    Ref<Button> takeOfferButton, tryAgainButton;
+    List<Ref<Animator>> buttonGlows;
+    std::string restingTextKey;
+    // How long the last offer is shown before it is taken.
+    float finalOfferSeconds = 0;
+    bool keepsTakenOfferLit = false;
+
+    FIELDS(OfferBoard, BaseViewComponent, animator, positions, descriptionContainer, counterContainer, choice, descriptionText,
+           currentOfferText, offerCoinsText, offersLeftText, takeOfferButton, tryAgainButton, buttonGlows, restingTextKey,
+           finalOfferSeconds, keepsTakenOfferLit)
+    CALLS(OfferBoard, PopulateOffer)
+};
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The record of a machine whose spin can win a row of offers.
+struct OfferSlotDataSTO : BaseSlotDataSTO {
+    // The offers in their order, each its three stops: "4@0@9".
+    List<std::string> FeatureStops;
+
+    FIELDS(OfferSlotDataSTO, BaseSlotDataSTO, FeatureStops)
+};
+
+struct FeatureRewardSelectionServiceResponse : Pelmont::BaseServiceResponse {
+    std::int64_t FeatureRewardAmount = 0;
+
+    FIELDS(FeatureRewardSelectionServiceResponse, Pelmont::BaseServiceResponse, FeatureRewardAmount)
+};
+
+// A place on the board: credits, or a factor on all credits of the offer.
+struct OfferStop {
+    static constexpr int OnBoard = 12, InOffer = 3;
+
+    bool isMultiplier = false;
+    std::int64_t value = 0;
+};
+
+inline std::int64_t WorthOf(const List<OfferStop>& stops) {
+    std::int64_t sum = 0, product = 1;
+    for (const OfferStop& stop : stops) {
+        if (stop.isMultiplier) product = Saturate::Multiply(product, stop.value);
+        else sum = Saturate::Add(sum, stop.value);
+    }
+    return product > 1 ? Saturate::Multiply(sum, product) : sum;
+}
+
+}

@@ -1,0 +1,93 @@
+#include "game/machines/wheels/offerGame/OfferRecords.h"
+#include "tests/game/machines/wheels/OfferFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+TEST(OfferWorth, AddsCreditsAndMultipliesThemOnlyByMoreThanOne) {
+    const std::pair<List<OfferStop>, std::int64_t> cases[] = {{{{false, 500}, {false, 250}}, 750},
+                                                              {{{false, 1000}, {true, 2}, {false, 500}}, 3000},
+                                                              {{{true, 2}, {true, 3}, {false, 50}}, 300},
+                                                              {{{false, 500}, {true, 0}}, 500}};
+    for (const auto& [stops, worth] : cases) EXPECT_EQ(WorthOf(stops), worth);
+}
+
+struct GrandCoinTest : OfferFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("GrandCoin");
+    }
+};
+
+TEST_F(GrandCoinTest, AfterTwoTriesAndARestartTheThirdOfferComesAgainAndIsPaidOnceAsShown) {
+    Ask("offers");
+    Spin();
+    for (const char* left : {"3", "2"}) {
+        AwaitOffer();
+        EXPECT_EQ(TextOf("offersLeftText"), left);
+        Tap("tryAgainButton");
+    }
+    const std::int64_t third = Session().round->offers[2];
+    RestartAndResume();
+    AwaitOffer();
+    EXPECT_EQ(TextOf("offersLeftText"), "1");
+    EXPECT_EQ(TextOf("currentOfferText"), ToText(third / 10));
+    EXPECT_EQ(TextOf("offerCoinsText"), FormatCount(third));
+    EXPECT_EQ(LitStops(0), StopsOf(2));
+
+    const auto events = HearAnalytics();
+    Tap("takeOfferButton");
+    WaitIdle();
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + third);
+    EXPECT_TRUE(IsInSync());
+    events->FireSpinResultEvent();
+    EXPECT_THAT(events->Take(),
+                testing::AllOf(testing::HasSubstr("'GrandCoin_BONUS'"), testing::HasSubstr(Format("Offer:3,Value:{0}", third / 10))));
+}
+
+TEST_F(GrandCoinTest, AStaleIndexStartsAtTheFirstOfferAndTheFourthTakesItself) {
+    GameEngine::LocalPlayerDataManager()->SetInt("GrandCoinMachineView.OfferIndex", 7);
+    Ask("offers");
+    Spin();
+    for (int offer = 0; offer < 3; ++offer) {
+        AwaitOffer();
+        Tap("tryAgainButton");
+    }
+    EXPECT_EQ(TextOf("descriptionText"), "FINAL OFFER");
+    const std::int64_t last = Session().round->offers[3];
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }));
+    EXPECT_EQ(TextOf("offersLeftText"), "FINAL");
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + last);
+    EXPECT_EQ(GameEngine::LocalPlayerDataManager()->GetInt("GrandCoinMachineView.OfferIndex"), 0);
+}
+
+TEST_F(GrandCoinTest, ARefusedChoiceEndsInTheErrorPopupAndItsOfferIsThereAfterTheRestart) {
+    Ask("offers");
+    Spin();
+    AwaitOffer();
+    Tap("tryAgainButton");
+    AwaitOffer();
+    const std::string offer = TextOf("offerCoinsText");
+    backend.Command("fail 13 grandCoinFeatureRewardSelect");
+    Tap("takeOfferButton");
+    const auto run = Stats();
+    Play("wait for window/primaryButton \n tap window/primaryButton");
+    ASSERT_TRUE(StepUntil([&] { return !run; }, 2));
+    ForgetErrors();
+    AwaitStart();
+    if (!Machine()) Play("resume");
+    AwaitOffer();
+    EXPECT_EQ(TextOf("offerCoinsText"), offer);
+}
+
+TEST_F(GrandCoinTest, ACherrysWinLightsOnlyTheCherry) {
+    Ask("wildCherry");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    EXPECT_TRUE(Machine()->Reels()[0]->IsSymbolHighlighted(0));
+    EXPECT_FALSE(Machine()->Reels()[1]->IsSymbolHighlighted(0));
+    EXPECT_EQ(replies.Last().won, 2 * Bet);
+}
+
+}
+}

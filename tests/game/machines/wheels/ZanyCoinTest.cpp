@@ -1,0 +1,140 @@
+#include "backend/slots/SlotGame.h"
+#include "engine/assets/CookedContent.h"
+#include "framework/ui/wheel/Wheel.h"
+#include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
+#include "tests/game/machines/wheels/OfferFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using testing::HasSubstr;
+
+struct ZanyCoinTest : OfferFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("ZanyCoin");
+    }
+
+    static Wheel& WheelAt(const char* side) { return *Part(Format("wheels/{0}/wheel", side))->Get<Wheel>(); }
+    // Answers the words under the pointer.
+    static std::string AwaitStop(const char* side) {
+        Wheel& wheel = WheelAt(side);
+        const auto button = Part(Format("{0}SpinButton", side));
+        if (!StepUntil([&] { return button->IsActive(); }, 30) || !StepUntil([&] { return !button->IsActive() && !wheel.IsMoving(); }, 30))
+            throw ScriptFailure("the wheel did not turn and stop");
+        return wheel.Wedges()[wheel.UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();
+    }
+    static std::int64_t NumberIn(const std::string& words) { return *Parse::Long(Text::Trim(words, "XBETWINS×\n")); }
+
+    // With a seed that makes the left wheel's only turn this feature.
+    void BuyFeature(int option, std::string_view feature) {
+        const auto& machine = Server::Machine::OfTitle(CookedContent::Folder(), "ZanyCoin");
+        for (LiveSession().seed = 1;; ++LiveSession().seed) {
+            Server::SlotSession session = Session();
+            Server::BetStates states;
+            Server::SlotGame game(machine, session, states);
+            if (game.Purchase(option, {10}).fields["WheelSpinsResult"][0]["FeatureType"].AsText() == feature) break;
+        }
+        Buy(option);
+    }
+};
+
+TEST_F(ZanyCoinTest, ThreeRespinsPayTheirWedgesOnceAndAreReportedTogether) {
+    const auto events = HearAnalytics();
+    Ask("threeRespins");
+    Spin();
+    List<std::int64_t> prizes;
+    std::int64_t won = 0;
+    for (int turn = 0; turn < 3; ++turn) {
+        EXPECT_EQ(AwaitStop("left"), "CASH +\nRESPIN");
+        won += Bet * prizes.Add(NumberIn(AwaitStop("right")));
+        StepSeconds(turn < 2 ? 1.1 : 2.8);
+        EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), Machine()->MatchesWinnings() + won) << turn;
+    }
+    WaitIdle();
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + Machine()->MatchesWinnings() + won);
+    events->FireSpinResultEvent();
+    EXPECT_THAT(events->Take(),
+                HasSubstr(Format("Win:{0},BetX:{1}&Win:{2},BetX:{3}", prizes[1] * Bet, prizes[1], prizes[0] * Bet, prizes[0])));
+}
+
+TEST_F(ZanyCoinTest, EveryWedgeOfBothWheelsStopsUnderItsPointerAndSaysItsPrize) {
+    for (const Server::WedgePlan& wedge : Plan().wedges) {
+        const auto row = GameEngine::GetVO<ZanyCoinWedgesInfoVO>(wedge.id);
+        const bool isLeft = row->WheelGroup == "Feature";
+        if (!isLeft)
+            Part("wheels")->Get<ZanyCoin::ZanyCoinWheels>()->ShowStops(
+                {*GameEngine::GetVO<ZanyCoinWedgesInfoVO>("ZanyCoinWedge0"), *row, row->WheelGroup});
+        Wheel& wheel = WheelAt(isLeft ? "left" : "right");
+        wheel.Turn(wedge.id, {2, 0.1f}, {});
+        ASSERT_TRUE(StepUntil([&] { return !wheel.IsMoving(); }));
+
+        const Vec2 tip = wheel.OwnerSceneObject().Find("pointer")->WorldPosition();
+        const auto label = std::ranges::min(wheel.Wedges().Select([](const auto& each) { return each->OwnerSceneObject().Find("label"); }),
+                                            {}, [&](const Ref<SceneObject>& each) { return tip.x - each->WorldPosition().x; });
+        const std::string prize = wedge.prize.pay > 0 ? Format("{0}X\nBET", int(wedge.prize.pay))
+                                  : wedge.prize.free > 0
+                                      ? Format("WINS\n×{0}", row->Value)
+                                      : GameEngine::GetLocalizedString("ZanyCoinWedge" + (isLeft ? row->Type : wedge.prize.jackpot));
+        EXPECT_EQ(label->Get<Label>()->Text(), prize) << wedge.id;
+    }
+}
+
+TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {
+    BuyFeature(2, "Respin");
+    AwaitStop("left");
+    EXPECT_EQ(NumberIn(AwaitStop("right")) * Bet, replies.Last().record["WheelSpinsResult"][0]["RewardAmount"].AsInt64());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_FALSE(Machine()->IsHyperBonusActive());
+}
+
+TEST_F(ZanyCoinTest, ABoughtJackpotStaysOnItsMeterUntilTheWheelHasNamedIt) {
+    PlayOutcome("lose lose lose");
+    BuyFeature(0, "Jackpot");
+    EXPECT_EQ(AwaitStop("left"), "JACKPOT");
+    EXPECT_TRUE(Machine()->ProgressivesView()->IsUpdateStopped());
+    EXPECT_EQ(AwaitStop("right"), Text::ToUpper(Machine()->WonProgressivesDataVo()->JackpotType));
+    WaitIdle();
+    EXPECT_FALSE(Machine()->ProgressivesView()->IsUpdateStopped());
+    EXPECT_EQ(highestWinShown, replies.Last().won);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ZanyCoinTest, ResumedFreeSpinsShowTheirWedgeAndReportItOnTheLastSpin) {
+    BuyFeature(1, "FreeSpins");
+    EXPECT_EQ(AwaitStop("left"), "FREE\nSPINS");
+    const std::int64_t times = NumberIn(AwaitStop("right"));
+    RestartAndResume();
+    PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->Data()->NumberOfFreeSpins == 0; });
+    Wheel& right = WheelAt("right");
+    EXPECT_EQ(NumberIn(right.Wedges()[right.UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text()), times);
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("WinX_{0}; HB:2x", times / 2));
+}
+
+TEST_F(ZanyCoinTest, TheOutroOfAnOfferAddsTheLineWinAndTheRespinButOnlyTheOfferIsPaidThen) {
+    Ask("offers");
+    Spin();
+    AwaitOffer();
+    EXPECT_EQ(LitStops(24), StopsOf(0));
+    const std::int64_t offer = Session().round->offers[0], before = replies.Last().won;
+    EXPECT_EQ(TextOf("offerCoinsText"), FormatCount(offer));
+    Tap("takeOfferButton");
+    WaitIdle();
+    EXPECT_EQ(TextOf("offerOutroView/number"), FormatCount(before + offer));
+    EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + before + offer);
+}
+
+TEST_F(ZanyCoinTest, AFeatureWithoutANameIsLoggedAndItsOffersStillCome) {
+    Ask("offers");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+    Machine()->Data<ZanyCoinSlotDataSTO>()->WheelSpinsResult.Last().FeatureType = "lost";
+    WaitIdle();
+    ExpectError("cannot show", 1);
+    EXPECT_EQ(replies.Count(), 2);
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

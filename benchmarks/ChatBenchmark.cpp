@@ -5,6 +5,7 @@
 
 #include <benchmark/benchmark.h>
 #include <chrono>
+#include <ctime>
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -35,21 +36,31 @@ private:
     void TestBody() override {}
 };
 
+// Unlike the clock's time, it does not grow while a busy machine runs other programs.
+double ThreadSeconds() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
 // Twenty messages a second for twenty seconds, up to the point where a frame's commands would go to the graphics device.
 void ChattingAtFullSpeed(benchmark::State& state) {
     FullChat chat;
-    double slowest = 0;
+    double slowest = 0, slowestOnCpu = 0;
     int frame = 0;
     for (auto _ : state) {
         if (frame++ % 3 != 0) chat.Say();
+        const double startOnCpu = ThreadSeconds();
         const auto start = std::chrono::steady_clock::now();
         chat.Step();
         const double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+        slowestOnCpu = std::max(slowestOnCpu, ThreadSeconds() - startOnCpu);
         state.SetIterationTime(seconds);
         slowest = std::max(slowest, seconds);
         chat.window.Present();
     }
     state.counters["slowestMs"] = slowest * 1000;
+    state.counters["slowestCpuMs"] = slowestOnCpu * 1000;
     chat.Step(3);
     if (!CanTap(Format("entry{0}", chat.said - 1))) state.SkipWithError("the newest entry is not in sight");
     if (!chat.Errors().IsEmpty()) state.SkipWithError(chat.Errors().First().c_str());

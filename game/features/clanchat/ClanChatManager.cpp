@@ -97,8 +97,9 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// What he could no longer read must not wait as unread.
+// What he could no longer read must not wait as unread. A socket that stayed open would keep him from hearing of his next acceptance.
 void ClanChatManager::OnClanToUpdate() {
+    if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;
     chatLog.Clear();
     connectedPlayers.Clear();
@@ -143,8 +144,10 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     GameEngine::DebugMsg("OnPlayerJoinedRoomMessage {0}", room->RoomId);
 }
 
+// He may have been kicked while he was away.
 void ClanChatManager::OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal) {
     GameEngine::DebugMsg("OnPlayerHasNoRoomAccessMessage {0}", refusal->RoomId);
+    ClansManager::Get().RequestMyClanInfo();
 }
 
 void ClanChatManager::OnNewPlayerEnteredRoomMessage(Ptr<PlayerEnteredRoomMessageSTO> player) {

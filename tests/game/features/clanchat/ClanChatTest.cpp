@@ -114,6 +114,19 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
     EXPECT_EQ(Said().Count(), 5);
 }
 
+TEST_F(ClanChatTest, WhoWasKickedWhileHeWasAwayLearnsOfItAndHearsOfHisNextAcceptance) {
+    Device::SetPaused(true), Step(3);
+    backend.Command("clan kick");
+    Device::SetPaused(false);
+    ASSERT_TRUE(StepUntil([] { return !ClansManager::IsInClan(); }, 3));
+
+    Server::Call call(backend.Core());
+    const auto next = Server::AllClans(call).Find([](const auto& clan) { return clan->ClanName == "Lucky Llamas"; });
+    ClansManager::Get().RequestJoinClan(next->ClanId), Step(10);
+    backend.Command("clan accept");
+    EXPECT_TRUE(StepUntil([] { return Room().IsConnectedToRoom(); }, 3));
+}
+
 TEST_F(ClanChatTest, ItFollowsTheNewestEntryUnlessHeReadsOlderOnes) {
     for (int i = 0; i < 20; ++i) backend.Command(Format("chat say line {0}", i));
     OpenDrawer();

@@ -183,6 +183,26 @@ TEST_F(ClanHubTest, ABreakBeginsAFrenzyWhoseChestIsPaidOnce) {
     EXPECT_EQ(ClanMessages().First()->RewardAmount, 1'000'000);
 }
 
+TEST_F(ClanHubTest, AnInterruptedBreakIsFinishedAtTheNextStartAlsoWhenHeHasLostHisClan) {
+    Stats()->OnOneTimePopupDisplayed("ClansIntro");
+    Arrange({"clan join"});
+    for (const bool isKicked : {false, true}) {
+        SCOPED_TRACE(isKicked);
+        const std::int64_t expected = Coins() + (isKicked ? 20'000'000 : ClansManager::Get().PiggyBankAmount());
+        OpenHub(), Use("mainTabButton"), Use("ClansView/piggyBankButton");
+        Press("PiggyBankView/collectButton"), Press("pendingButton"), Step(3);
+        ExpectError("PaymentPending", 1);
+        if (isKicked) backend.Command("clan kick");
+        Restart();
+        if (!isKicked) Play("wait for nextButton within 20s \n tap nextButton"), Use("PiggyBankView/closeButton");
+        ASSERT_TRUE(StepUntil([] { return !IsAnyPurchaseUnfinished(); }, 20));
+        Play("wait 2s");
+        EXPECT_EQ(Coins(), expected);
+        EXPECT_TRUE(IsInSync());
+        EXPECT_TRUE(CanTap("clansButton"));
+    }
+}
+
 TEST_F(ClanHubTest, APurchaseIsSharedOnceWithEachOfTheOthers) {
     Arrange({"clan join"});
     backend.AddPlayer("mate", 1);

@@ -1,7 +1,9 @@
 #include "game/features/clans/ClansManager.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/features/clans/logo/ClanLogo.h"
+#include "game/features/clans/server/ClanRules.backend.h"
 #include "game/features/inbox/InboxManager.h"
+#include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/store/StoreTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -58,6 +60,37 @@ TEST_F(ClansManagerTest, AFounderPaysOnceAndARefusalNeverCostsHimHisClan) {
     Clans().RequestKickPlayerFromClan("nobody");
     Step(10);
     EXPECT_EQ(ClansManager::MembersCount(), 2);
+}
+
+TEST_F(ClansManagerTest, EachAnswerCountsAlsoWhenItIsTheSameAsTheLastAndIsReported) {
+    SetLevel(3);
+    Arrange({"vip 1"});
+    backend.AddPlayer("bob", 1);
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    const auto expectReport = [&](const char* pattern) {
+        Step(10);
+        EXPECT_THAT(analytics->Take(), testing::ContainsRegex(pattern));
+    };
+    const auto letBobApply = [&] {
+        Server::Call call(backend.Core());
+        Server::Apply(call, *Server::FindClan(call, Clans().ClanId()), "bob");
+        Step(5);
+    };
+
+    Clans().RequestCreateNewClan("Fox Hole", ClanLogo::CreateRandomLogo().LogoString(), false);
+    expectReport("clan_creation [^\n]*100000[^\n]*Fox Hole");
+    StepSeconds(1);
+    for (int i = 0; i < 2; ++i) letBobApply(), Clans().RejectJoinRequest("bob"), expectReport("clan_join_reject [^\n]*bob");
+    Arrange({});
+    EXPECT_EQ(ClansManager::PendingMembersCount(), 0);
+
+    letBobApply(), Clans().AcceptJoinRequest("bob"), expectReport("clan_join_accept [^\n]*bob");
+    Clans().RequestPromotePlayerInClan("bob"), expectReport("clan_promote_player [^\n]*bob");
+    Clans().RequestDemotePlayerInClan("bob"), expectReport("clan_demote_player [^\n]*bob");
+    Clans().RequestKickPlayerFromClan("bob"), expectReport("clan_kick_player [^\n]*bob");
+    Clans().RequestUpdateClanAutoAccept(true), expectReport("clan_set_auto_accept ");
+    Clans().RequestLeaveCurrentClan(), expectReport("clan_leave [^\n]*Fox Hole");
+    Join("Wild Cards"), expectReport("clan_application [^\n]*Wild Cards");
 }
 
 TEST_F(ClansManagerTest, ARiseIsCelebratedOnlyWithinItsCycleAndItsClan) {

@@ -24,9 +24,11 @@ SlotPayResults BaseSlotsLogicController::ProcessResult() {
     DetectFreeSpins();
     payResults = PrePayRewards(std::move(payResults));
 
-    if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > 0)
-        StoreAdditionalPayIfApplicable(Coins(battle->LastTotalAdditionalWins()));
-    if (currentSpinData->TotalAdditionalPay > 0) StoreAdditionalPayIfApplicable(Coins(currentSpinData->TotalAdditionalPay));
+    // The player's entry in a battle tells of the same pay as the record, so only what the record leaves out is added.
+    const std::int64_t additionalPay = std::max<std::int64_t>(currentSpinData->TotalAdditionalPay, 0);
+    if (const auto battle = Battle(); battle && battle->LastTotalAdditionalWins() > additionalPay)
+        StoreRewardIfApplicable(Coins(battle->LastTotalAdditionalWins() - additionalPay));
+    if (additionalPay > 0) StoreAdditionalPayIfApplicable(Coins(additionalPay));
     PayMatchesWins(payResults);
     CheckForProgressivesWins();
 
@@ -64,8 +66,8 @@ void BaseSlotsLogicController::StoreRewardIfApplicable(const Ptr<IStorageItem>& 
 
 void BaseSlotsLogicController::StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward) {
     StoreRewardIfApplicable(reward);
-    if (!storesRewards || Battle()) return;
-    CountEarned(reward->AmountToStore());
+    if (!storesRewards) return;
+    if (!Battle()) CountEarned(reward->AmountToStore());
     totalAdditionalPay = Saturate::Add(totalAdditionalPay, reward->AmountToStore());
 }
 

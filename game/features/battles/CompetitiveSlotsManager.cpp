@@ -186,7 +186,7 @@ void CompetitiveSlotsManager::OnSocketsErrorMessage(Ptr<InboundCompetitiveErrorM
 // The battle
 
 void CompetitiveSlotsManager::OnStartMatchMsg(Ptr<CompetitiveGameInfoSTO> game) {
-    if (!game->GetCurrentPlayerInfo() || game->GameId == CurrentGameId()) return;
+    if (!game->GetCurrentPlayerInfo() || !game->GetOpponentInfo() || game->GameId == CurrentGameId()) return;
     isSearching = hasSaidReady = isGameDone = isPaidOut = isDisconnectedFromSockets = false;
     isConnectedToGame = true;
     timeOfSpinsEnded.reset();
@@ -381,7 +381,7 @@ void CompetitiveSlotsManager::OnValidateOngoingGameResponseMsg(Ptr<ValidateOngoi
 void CompetitiveSlotsManager::OnPlayerReconnectedToGameMessage(Ptr<PlayerReconnectedInfoSTO> message) {
     isDisconnectedFromSockets = false;
     const Ptr<CompetitiveGameInfoSTO> latest = message->GetLatestInfo();
-    if (!message->IsValid || !latest || !latest->GetCurrentPlayerInfo())
+    if (!message->IsValid || !latest || !latest->GetCurrentPlayerInfo() || !latest->GetOpponentInfo())
         return GiveUp("CompetitiveSlotsManager.OnPlayerReconnectedToGameMessage",
                       "Received a null/invalid last update from competitive server.");
 

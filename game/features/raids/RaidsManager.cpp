@@ -122,6 +122,7 @@ void RaidsManager::Adopt(const RaidEventInfo& info) {
     SetLatestRaidEventInfo(info);
     UpdateRaidTokens(info.userRaidData);
     replyOnShow = nullptr;
+    for (const Ptr<RaidAttackMessageSTO>& alert : std::exchange(heldAlerts, {})) TakeLoss(*alert);
 }
 
 void RaidsManager::SetLatestRaidEventInfo(const RaidEventInfo& info) {
@@ -202,8 +203,18 @@ void RaidsManager::ProcessNewAttackerEntries(const UserRaidData& newUserRaidData
 
 void RaidsManager::OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message) {
     GameEngine::Dispatch<RaidsAttackedNotificationView::Event>(message);
-    Store(GameSettings().RaidCoinCurrencyId(), message->coinsStolen);
-    latestAccountedRaidTime = message->timeStamp;
+    if (replyOnShow || !heldAlerts.IsEmpty() || (gateway && !gateway->IsIdle())) heldAlerts.Add(message);
+    else TakeLoss(*message);
+}
+
+// The socket and the replies overtake each other, so the record may have this raid in it already.
+void RaidsManager::TakeLoss(const RaidAttackMessageSTO& alert) {
+    const auto isThatRaid = [&](const AttackerInfo& raid) {
+        return raid.playerId == alert.attackerPlayerId && raid.raidTimeStamp == alert.timeStamp;
+    };
+    if (LatestUserRaidData() && LatestUserRaidData()->attackerList.Any(isThatRaid)) return;
+    Store(GameSettings().RaidCoinCurrencyId(), alert.coinsStolen);
+    latestAccountedRaidTime = alert.timeStamp;
 }
 
 std::int64_t RaidsManager::GetRewardAmountForSymbol(std::string_view symbolId) {

@@ -114,6 +114,7 @@ private:
     List<TileMessageInfo> GetTileMessageInfo() const;
     void OnTileLoaded(Ref<BaseLobbyTile> loaded);
     void OnRaidAttackerAlert(Ptr<RaidAttackMessageSTO> message);
+    void TakeLoss(const RaidAttackMessageSTO& alert);
 
     bool BeginAction();
     void OnRaidInfoSuccess(Ptr<IRemoteService> request);
@@ -132,6 +133,8 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     Ptr<RaidRemoteResponse> replyOnShow;
+    // Those that came while a record was on its way or being shown. It would undo their losses, so they wait for it.
+    List<Ptr<RaidAttackMessageSTO>> heldAlerts;
     std::int64_t unpaidStash = 0, latestAccountedRaidTime = 0;
     // Since the latest record. A reply has only those that had fallen due when it was made.
     std::int64_t refilledPoints = 0;

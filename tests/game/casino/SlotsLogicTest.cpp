@@ -241,6 +241,10 @@ TEST_F(SlotsLogicTest, ABattleNeverTouchesTheBalance) {
     base->RequestSpin();
     Land(*base, R"("MatchesWins": 500, "SlotPayResultInfos": [{"PayEntryVOId": "twoA", "FinalPay": 500}])");
     EXPECT_EQ(battle->won, 530);
+    battle->spins = 1;
+    base->RequestSpin();
+    Land(*base, R"("TotalAdditionalPay": 30)");
+    EXPECT_EQ(battle->won, 560) << "what both the record and the battle tell is paid once";
     EXPECT_EQ(Gain(), 0);
     base->RequestSpin();
     ExpectError("Player is out of competitive spins.", 1);

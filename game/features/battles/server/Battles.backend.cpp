@@ -290,7 +290,6 @@ void BookBattleSpin(Call& call, const Spin& spin, JsonValue& reply) {
     BattleSide& side = SideOf(*battle, entry->PlayerId);
     CountBattleSpin(call, *battle, side, spin);
     ++Account(call).Stats().TotalBattleSpinCount;
-    reply.Ensure("SlotData").Set("TotalAdditionalPay", 0); // the entry has it
     reply.Set("LastCompetitivePlayerInfo", JsonValueOf(*entry));
     reply.Set("LastCompetitivePlayerInfoUpdate", entry->LastUpdate);
     TellOpponent(call, *battle, side);
@@ -370,7 +369,7 @@ std::string ChangeBattles(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const DevCommand battleCommand("battle <bot <usual | win | lose | tie | stall> | void | suspend | open>", ChangeBattles);
+const DevCommand battleCommand("battle <bot <usual | win | lose | tie | stall | absent> | void | suspend | open>", ChangeBattles);
 
 }
 

@@ -35,8 +35,8 @@ struct BattleSide {
     FIELDS(BattleSide, void, PlayerId, Title, HeardAt, MovedAt, HasSeenAll, NextMoveAt, Session, States)
 };
 
-// How a developer wants the bots to do.
-ENUM(BattleBotFate, usual, win, lose, tie, stall)
+// How a developer wants the bots to do. Absent ones leave a search to wait for a player.
+ENUM(BattleBotFate, usual, win, lose, tie, stall, absent)
 
 struct RunningBattle {
     CompetitiveGameInfoSTO Record;

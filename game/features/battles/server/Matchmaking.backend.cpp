@@ -124,8 +124,11 @@ void TakeReadiness(Call& call, const JsonValue& data) {
 
 const TickHook overdueSearches([](BackendCore& core) {
     const Call call(core);
-    const List<BattleSearch>& searches = core.Store().Shared().Peek<BattleHall>().Searches;
-    const int due = searches.FindIndex([&](const BattleSearch& search) { return !search.IsReady && search.DueAt <= call.Now(); });
+    const BattleHall& known = core.Store().Shared().Peek<BattleHall>();
+    const int due = known.Searches.FindIndex([&](const BattleSearch& search) {
+        const bool waitsForPlayer = search.OpponentId.empty() && known.BotFate == BattleBotFate::absent;
+        return !search.IsReady && !waitsForPlayer && search.DueAt <= call.Now();
+    });
     if (due < 0) return;
     const Ptr<BattleHall> hall = BattleHallOf(call);
     BattleSearch& search = hall->Searches[due];

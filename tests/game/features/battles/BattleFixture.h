@@ -1,7 +1,10 @@
 #pragma once
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/services/assets/IAssetsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/registry/CasinoGamesManager.h"
+#include "game/data/AssetsManifest.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/server/Battles.backend.h"
 #include "game/features/battles/views/match/BattleMatchView.h"
@@ -56,14 +59,23 @@ protected:
         Tap("findMatchButton");
     }
 
+    // Straight to the machine, without the room, the wait for a bot and the banners.
     void Begin(const std::string& title = "SavannaHunt") {
-        Search(title);
+        if (CorvaneEngine::IsStandard()) Prepare();
+        CorvaneEngine::SetGameMode(GameMode::Battle);
+        GameEngine::AssetsManager()->LoadAssetsBatch({AssetsManifest::UiAssetBattleMatchPopup}, {}, {});
+        const std::string row = CasinoGamesManager::GameGameConfigId(ValueOf(title + "Slots", CasinoGamesEnum::None));
+        Battles().FindGame(Battles().GamesCost().First(), GameEngine::GetVO<SlotsConfigVO>(row), 2);
+        ScriptPlayer().WaitUntil([&] { return !Hall().Searches.IsEmpty(); }, "the search");
+        backend.Command("clock +5s");
+        ScriptPlayer().WaitUntil([] { return Battles().LoadPlayerGame(); }, "the battle");
         Play("wait machine \n wait idle");
     }
 
     // Spins whenever the machine lets him, until the result shows.
-    void PlayToTheEnd() {
+    void PlayToTheEnd(const std::function<void()>& eachFrame = [] {}) {
         PlayUntil([&] {
+            eachFrame();
             if (Machine()->IsAtRest() && Battles().CanSpin()) Machine()->RequestSpin();
             return bool(BattleMatchView::Current());
         });

@@ -1,6 +1,7 @@
 // Every machine of the battle room plays a battle whose last spin starts a feature.
 #include "engine/assets/CookedContent.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
+#include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "tests/game/features/battles/BattleFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -8,6 +9,13 @@ namespace {
 
 class BattleMachinesTest : public BattleFixture, public testing::WithParamInterface<std::string> {
 protected:
+    void SetUp() override {
+        const Server::Call call(backend.Core());
+        if (call.Config().Row<CompetitiveGameInfoVO>("CompetitiveGamesInfo", GetParam()).DisplayOrder == 0)
+            GTEST_SKIP() << "not in the battle room";
+        Start();
+    }
+
     // Respins if it has any, because they are spins of the base game when none is left. Else whatever is more than a plain win.
     static std::string FeatureOf(const Server::MachinePlan& plan) {
         const auto rank = [](const Server::Outcome& outcome) {
@@ -20,12 +28,21 @@ protected:
 };
 
 TEST_P(BattleMachinesTest, PaysItsFeatureIntoTheBattle) {
-    if (GameEngine::GetVO<CompetitiveGameInfoVO>(GetParam())->DisplayOrder == 0) GTEST_SKIP() << "not in the battle room";
     backend.Command("battle bot lose");
     Begin(GetParam());
+    backend.Command("clock +7s"); // the bot is not waited for
     LiveSession().seed = 1;
     Ask("bigWin " + FeatureOf(Server::Machine::OfTitle(CookedContent::Folder(), GetParam()).plan));
-    PlayToTheEnd();
+    std::int64_t knownPrize = 0, prize = 0, total = 0;
+    PlayToTheEnd([&, machine = Machine()] { knownPrize = std::max(knownPrize, machine->TotalAdditionalPay()); });
+    for (const Reply& reply : replies) {
+        prize = std::max(prize, reply.record["TotalAdditionalPay"].AsInt64());
+        total = std::max(total, reply.record["AccumulatedWinnings"].AsInt64());
+    }
+    const auto counter = [] { return TextOf("playerStatsView/coins/label"); };
+    EXPECT_TRUE(StepUntil([&] { return counter() == FormatCount(Winnings()); }, 6)) << "the bar has " << counter();
+    EXPECT_EQ(knownPrize, prize) << "what wheels, picks and respins show";
+    EXPECT_EQ(std::max(highestWinShown, Machine()->ResultsRenderer()->WinMeter().Shown()), total) << "the win meter";
     EXPECT_EQ(Battles().CurrentPlayerBalance(), Winnings());
     EXPECT_EQ(Coins(), StartCoins - Stake + Winnings());
     EXPECT_TRUE(IsInSync());

@@ -1,4 +1,5 @@
 #include "backend/ServiceMethod.h"
+#include "game/slots/reels/BaseReelView.h"
 #include "tests/game/features/battles/BattleFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -120,6 +121,40 @@ TEST_F(BattlesTest, TheOpponentsLuckIsAnnouncedOnceForEachSpin) {
     EXPECT_EQ(alertAfter(0, 5'000, 0, false), "");
     EXPECT_EQ(alertAfter(1, 5'000, 70'000, false), "70,000");
     EXPECT_EQ(alertAfter(1, 5'000, 70'000, true), "FREE GAMES!");
+}
+
+TEST_F(BattlesTest, APickDoesNotKeepTheOpponentWaiting) {
+    Begin("ThroneHeart");
+    Ask("freeGames");
+    Spin();
+    Play("wait for scatterButton \n wait 1s \n expect scatterButton \n wait gone scatterButton within 10s \n wait 500ms");
+    EXPECT_TRUE(Machine()->Reels()[2]->GetSymbolView(1)->OwnerSceneObject().Find("chosenSymbolImage")->IsActiveInHierarchy());
+    ScriptPlayer().WaitUntil([&] { return replies.Count() > 1; }, "the first free spin", 20);
+}
+
+TEST_F(BattlesTest, TheClansChatMakesWayForTheOpponentsCard) {
+    Prepare();
+    backend.Command("clan join");
+    Play("fetch \n wait 2s");
+    Begin();
+    Play("wait for chatButton \n tap chatButton \n wait 500ms \n tap chatCloseButton \n wait 500ms \n"
+         "tap opponentProfileButton \n wait 1s");
+    EXPECT_FALSE(CanTap("chatButton"));
+    Play("tap playerProfileButton \n wait 1s \n tap leftCloseButton \n wait for chatButton within 2s");
+}
+
+TEST_F(BattlesTest, ASpinThatOnlyTheBackendKnowsReloadsTheMachine) {
+    Begin();
+    Ask("bigWin lose");
+    backend.Command("fail lose spinV2 9");
+    Spin();
+    Play("wait 500ms \n backend kill socket \n wait for reloadButton \n expect counterText \n backend heal \n wait gone reloadButton \n"
+         "wait 1s \n wait machine \n wait 2s \n expect numOfSpinsText 1 / 2");
+    EXPECT_EQ(Battles().CurrentPlayerBalance(), replies.First().won);
+    PlayToTheEnd();
+    LeaveResult();
+    EXPECT_TRUE(IsInSync());
+    ForgetErrors();
 }
 
 TEST_F(BattlesTest, ASearchThatFailsCostsNothingAndSaysWhy) {

@@ -17,13 +17,14 @@ protected:
     void Reach(BattleStage stage) {
         using enum BattleStage;
         const auto until = [](const std::function<bool()>& holds) { ScriptPlayer().WaitUntil(holds, "the stage", 60); };
-        Search();
-        if (stage == Ready) return until([&] { return !Hall().Battles.IsEmpty(); });
-        until([] { return bool(Battles().OpponentInfo()); });
-        if (stage == Found) return;
-        until([] { return !BattleMatchView::Current(); });
-        if (stage == Loading) return;
-        Play("wait machine \n wait idle");
+        if (stage <= Loading) {
+            Search();
+            if (stage == Ready) return until([&] { return !Hall().Battles.IsEmpty(); });
+            until([] { return bool(Battles().OpponentInfo()); });
+            if (stage == Loading) until([] { return !BattleMatchView::Current(); });
+            return;
+        }
+        Begin();
         Ask(stage == Feature ? "freeGames" : "bigWin lose");
         if (stage == Result) return PlayToTheEnd();
         Spin();

@@ -1,6 +1,7 @@
 #include "engine/ui/controls/Button.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
+#include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/raids/RaidsConfigSerializer.h"
 #include "game/features/raids/RaidsManager.h"
@@ -124,6 +125,44 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
         RaidsManager::RegisterRevengeAttack("p", time);
     }
     EXPECT_FALSE(RaidsManager::IsInRevengeAttackerHistory(thief.playerId, thief.raidTimeStamp));
+}
+
+TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
+    Enter({"give RaidCoin 500000", "raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
+    const auto stolen = [] {
+        std::int64_t sum = 0;
+        for (const AttackerInfo& raid : Raids().LatestUserRaidData()->attackerList) sum += raid.coinsRaided;
+        return sum;
+    };
+    // Before the server has played the spin, and while the reels show its reply.
+    for (const int frames : {0, 30}) {
+        const std::int64_t before = Raids().StoredCoins();
+        Machine()->RequestSpin();
+        Step(frames);
+        backend.Command("raid attack");
+        Play("wait idle");
+        EXPECT_LT(Raids().StoredCoins(), before) << frames;
+        Spin();
+    }
+    EXPECT_EQ(Raids().StoredCoins(), 512'000 - stolen());
+}
+
+TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
+    const std::pair<const char*, void (*)(SlotsConfigVO&)> cases[] = {
+        {"Unable to load asset at path", [](SlotsConfigVO& row) { row.AssetId = "none"; }},
+        {"Unable to load asset at path Batch ID", [](SlotsConfigVO& row) { row.ReelsVOs().Last()->ReelTemplateId = "none"; }},
+        {"due to missing symbol", [](SlotsConfigVO& row) { row.UniqueSymbolsVOs().Last()->ReelSymbolAssetId = "none"; }}};
+    Start();
+    for (const auto& [error, spoil] : cases) {
+        SCOPED_TRACE(error);
+        spoil(*GameEngine::GetVO<SlotsConfigVO>("raidsBase"));
+        Press("RaidTile/tileButton");
+        Press("primaryButton");
+        Play("wait lobby");
+        ExpectError(error);
+        ForgetErrors();
+    }
+    Play("raid");
 }
 
 TEST_F(RaidsTest, AFriendCanBeRaidedAfterSigningIn) {

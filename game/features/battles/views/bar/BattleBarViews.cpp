@@ -80,7 +80,7 @@ void InBattlePlayerProfileView::Populate(bool isLeft, const CompetitivePlayerInf
     card.SetPivot({edge, 1});
     card.SetAnchoredPosition({});
     animator->SetController(isLeft ? *leftAnimationController : *rightAnimationController);
-    if (isOpponent) GameEngine::DispatchEvent(PlayerHUDEvent::OnOpponentProfileDisplayed);
+    if (isOpponent) GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnOpponentProfileDisplayed);
     Show();
 }
 
@@ -90,7 +90,7 @@ void InBattlePlayerProfileView::OnCloseButtonClick() {
 }
 
 void InBattlePlayerProfileView::Close() {
-    if (isOpponent) GameEngine::DispatchEvent(PlayerHUDEvent::OnOpponentProfileClosed);
+    if (isOpponent) GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnOpponentProfileClosed);
     Hide(true);
 }
 

@@ -96,9 +96,10 @@ Ptr<TournamentTO> InvitationalAt(Call& call, const BlackjackSeat& seat) {
 BaseBlackjackServiceResponse PayAndReply(Call& call, BlackjackSeat& seat) {
     const std::int64_t won = seat.table.Won();
     if (won > 0) Account(call).Grant(CurrencyOf(call, seat), won);
-    if (const Ptr<TournamentTO> running = InvitationalAt(call, seat);
-        running && running->Id == seat.invitationalId && running->TournamentTypeEnum() == TournamentTypeEnum::BlackJack)
-        ScoreInTournament(call, TournamentDataSource::Invitational, won);
+    const TournamentDataSource source = seat.isCIVT ? TournamentDataSource::Invitational : TournamentDataSource::Regular;
+    if (const Ptr<TournamentTO> running = RunningTournament(call, source);
+        running && running->TournamentTypeEnum() == TournamentTypeEnum::BlackJack && (!seat.isCIVT || running->Id == seat.invitationalId))
+        ScoreInTournament(call, source, won);
     return ReplyFor(call, seat);
 }
 

@@ -46,12 +46,19 @@ void EnterClanCup(Call& call, const Occurrence& run) {
     call.Player().Get<ClanCupEntries>()->ClanByRun.Set(ToText(run.number), ClanIdOf(call));
 }
 
-void ScoreForClan(Call& call, const Spin& spin, JsonValue& reply) {
+// Answers the tournament that runs, if one does.
+Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
     const Occurrence run = ClanCups.Latest(call.Now());
-    if (AreTournamentsOff(call) || !run.IsRunning(call.Now())) return;
-    if (BoardOfClanCup(call, run).Add(CoinsWonBy(spin))) EnterClanCup(call, run);
-    reply.Set("ActiveClanTournamentInfoTO", JsonValueOf(*InfoOfClanCup(run)));
+    if (AreTournamentsOff(call) || !run.IsRunning(call.Now())) return nullptr;
+    if (BoardOfClanCup(call, run).Add(coins)) EnterClanCup(call, run);
+    return InfoOfClanCup(run);
 }
+
+void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
+    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) reply.Set("ActiveClanTournamentInfoTO", JsonValueOf(*running));
+}
+
+void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
 
 // False while his shelf is full.
 bool PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
@@ -106,7 +113,7 @@ std::string ChangeClanCup(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const SpinHook clanCupSpins({.answer = ScoreForClan});
+const SpinHook clanCupSpins({.answer = ScoreSpinForClan, .offerTaken = ScoreOfferForClan});
 const PlayerPayloadHook clanCupPrizes(SettleClanCups);
 const ServiceMethod clanCupMethods[] = {{"tournamentsService/getCurrentClanTournamentsLeaderBoard", CurrentClanBoard},
                                         {"tournamentsService/getPreviousClanTournamentsLeaderBoard", PreviousClanBoard}};

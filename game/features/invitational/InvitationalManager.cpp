@@ -6,12 +6,15 @@
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/ui/screens/IUIManager.h"
+#include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/inbox/InboxContract.h"
+#include "game/features/store/StoreContract.h"
+#include "game/features/store/StoreManagerEvent.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentServices.h"
 #include "game/features/tournaments/TournamentsState.h"
@@ -115,6 +118,17 @@ void InvitationalManager::SaveCodePurchased() {
     if (const Ptr<Tournament> tournament = TournamentForInvitationalTile())
         GameEngine::LocalPlayerDataManager()->SetString(PurchasedCodeKey, tournament->Id());
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+}
+
+// Not the gate's business: a purchase that was interrupted ends at the next start, without it. The store calls one cancelled that the
+// backend had granted before.
+void InvitationalManager::ListenToStore(bool isOn) {
+    for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
+        ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});
+}
+
+void InvitationalManager::OnPurchaseGranted(const StoreManagerEvent& event) {
+    if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode) SaveCodePurchased();
 }
 
 Routine InvitationalManager::Purchasing(std::string email, Ptr<InvitationalCost> cost) {

@@ -22,6 +22,8 @@ public:
     Ptr<Backend::InvitationalPlayerInfo> InvitationalPlayerInfo;
 };
 
+struct StoreManagerEvent;
+
 // The entry into the invitationals, which are played with chips. All of it is about one of them: the one on the lobby's tile. When the
 // tile moves on, a member is a member no more.
 class InvitationalManager : public Object, public virtual IInvitational {
@@ -68,9 +70,14 @@ public:
     }
     static void RemoveFromWonTournaments(const std::string& tournamentId);
 
-    void Destroy() override {}
+    void Destroy() override { ListenToStore(false); }
+
+protected:
+    void OnCreated() override { ListenToStore(true); }
 
 private:
+    void ListenToStore(bool isOn);
+    void OnPurchaseGranted(const StoreManagerEvent& event);
     Routine Purchasing(std::string email, Ptr<InvitationalCost> cost);
     Routine Enrolling(std::string email, std::string code);
     Routine Linking(std::string code);

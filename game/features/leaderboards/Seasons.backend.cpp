@@ -80,9 +80,13 @@ std::string ChangeSeason(Call& call, const DevCommand::Words& words) {
     return ToJson(*SeasonInfo(call));
 }
 
-const SpinHook seasonWinnings({.answer = [](Call& call, const Spin& spin, JsonValue&) {
-    ScoreInSeason(call, LeaderboardType::Winnings, CoinsWonBy(spin));
-}});
+void ScoreSpinInSeason(Call& call, const Spin& spin, JsonValue&) { ScoreInSeason(call, LeaderboardType::Winnings, CoinsWonBy(spin)); }
+
+void ScoreOfferInSeason(Call& call, const Round& round, std::int64_t amount) {
+    ScoreInSeason(call, LeaderboardType::Winnings, CoinsOfOffer(round, amount));
+}
+
+const SpinHook seasonWinnings({.answer = ScoreSpinInSeason, .offerTaken = ScoreOfferInSeason});
 const ServiceMethod seasonMethods[] = {{"leaderBoardService/getGlobalLeaderBoard", GetGlobalLeaderBoard},
                                        {"clanLeaderBoardService/getClanLeaderBoard", GetClanLeaderBoard}};
 const DevCommand seasonCommand("ranks <ends <in seconds> | winnings <rank> | battle <rank> | clans <rank>>", ChangeSeason);

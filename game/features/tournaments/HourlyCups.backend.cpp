@@ -20,7 +20,7 @@ constexpr CupKind CupKinds[] = {{"Coin Rush", TournamentTypeEnum::Single, 2'400'
                                 {"Grand Prix", TournamentTypeEnum::Single, 3'000'000},
                                 {"Bonus Hunt", TournamentTypeEnum::LargestWinInHBSession, 900'000},
                                 {"Safari Sprint", TournamentTypeEnum::GameSpecific, 1'600'000, "SavannaHuntSlots"},
-                                {"Lucky Strike", TournamentTypeEnum::LargestWinInRegularSpin, 500'000}};
+                                {"Card Sharks", TournamentTypeEnum::BlackJack, 600'000}};
 
 std::int64_t DescribeCup(Call&, const Occurrence& run, TournamentTO& cup) {
     const CupKind kind = run.Pick(CupKinds);

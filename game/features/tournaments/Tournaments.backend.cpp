@@ -196,18 +196,31 @@ std::int64_t PointsOf(const Spin& spin, const TournamentTO& tournament) {
     return Saturate::Add(mystery, Saturate::Add(reels, counted(JPWin, spin.record.ProgressivesWins)));
 }
 
+bool IsPlayedOnRow(const Call& call, const TournamentTO& tournament, const std::string& slotConfigId) {
+    return tournament.TournamentTypeEnum() != TournamentTypeEnum::BlackJack &&
+           (tournament.CasinoGameList.IsEmpty() ||
+            tournament.CasinoGameList.Contains(call.Config().Row<SlotsConfigVO>("SlotsConfig", slotConfigId).GameEnum));
+}
+
+std::optional<TournamentRun> RunningFor(Call& call, bool isForChips) {
+    return TournamentRun::Running(call, isForChips ? TournamentDataSource::Invitational : TournamentDataSource::Regular);
+}
+
 void ScoreSpin(Call& call, const Spin& spin, JsonValue& reply) {
     if (spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return;
-    const auto tournament =
-        TournamentRun::Running(call, spin.record.IsFromCIVT ? TournamentDataSource::Invitational : TournamentDataSource::Regular);
+    const auto tournament = RunningFor(call, spin.record.IsFromCIVT);
     if (!tournament) return;
-    const TournamentTO& record = *tournament->record;
-    if (record.TournamentTypeEnum() != TournamentTypeEnum::BlackJack &&
-        (record.CasinoGameList.IsEmpty() ||
-         record.CasinoGameList.Contains(call.Config().Row<SlotsConfigVO>("SlotsConfig", spin.mode.id).GameEnum)))
-        tournament->Score(PointsOf(spin, record));
+    if (IsPlayedOnRow(call, *tournament->record, spin.mode.id)) tournament->Score(PointsOf(spin, *tournament->record));
     reply.Set("TournamentRank", tournament->Board().MyRank());
     reply.Set("TournamentTier", tournament->Tier());
+}
+
+void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
+    using enum TournamentScoreSourceEnum;
+    const auto tournament = RunningFor(call, round.lastRecord["IsFromCIVT"].AsBool());
+    if (tournament && IsPlayedOnRow(call, *tournament->record, round.lastRecord["SlotConfigId"].AsText()) &&
+        tournament->record->TournamentScoreSourceEnums().Contains(round.isBought ? HBSessionWin : BaseGameWin))
+        tournament->Score(amount);
 }
 
 // The methods
@@ -304,7 +317,7 @@ std::string ChangeTournament(Call& call, const DevCommand::Words& words) {
 const PlayerPayloadHook tournamentSchedules([](Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(TournamentSchedulesOf(call));
 });
-const SpinHook tournamentSpins({.answer = ScoreSpin});
+const SpinHook tournamentSpins({.answer = ScoreSpin, .offerTaken = ScoreOffer});
 const ProfileHook tournamentTrophies(ShowTrophies);
 const ServiceMethod tournamentMethods[] = {{"tournamentsService/getTournamentLeaderBoard", GetLeaderBoard},
                                            {"tournamentsService/checkForPlayerWin", CheckForWin},
@@ -320,6 +333,8 @@ std::int64_t CoinsWonBy(const Spin& spin) {
     if (spin.record.IsFromCIVT || spin.record.LobbyType == NameOf(LobbyTypeEnum::Battle)) return 0;
     return Saturate::Add(spin.record.AllWinnings(), spin.record.MysteryProgressivesWins);
 }
+
+std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount) { return round.lastRecord["IsFromCIVT"].AsBool() ? 0 : amount; }
 
 TournamentSchedules TournamentSchedulesOf(Call& call) {
     using enum TournamentDataSource;

@@ -6,6 +6,7 @@
 namespace Com::Velquor::Server {
 
 class Spin;
+struct Round;
 
 // The tournaments of one schedule, as a static object in its feature's share. With it they are in the player's payload, have boards among
 // bots, are settled when he next calls after their end, and pay once. Spins for coins score in the regular series, and spins for chips in
@@ -36,6 +37,7 @@ struct TournamentSeries : Registered<TournamentSeries> {
 bool AreTournamentsOff(const Call& call);
 // For a board on which every win counts: nothing for chips, or in a battle.
 std::int64_t CoinsWonBy(const Spin& spin);
+std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 
 // As the calling player gets them, with what he has won.
 Corvane::TournamentSchedules TournamentSchedulesOf(Call& call);

@@ -4,6 +4,8 @@
 #include "game/casino/registry/MachineDescription.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/ReelWindow.h"
+#include "tests/game/features/tournaments/WidgetCheck.h"
 #include "tests/support/MachineFixture.h"
 #include "tests/support/Play.h"
 
@@ -14,6 +16,20 @@ namespace {
 // hang, or cost a coin. CORVANE_FUZZ_SEED gives another player.
 class RestlessPlayerTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
+    void StartMiniTournaments() {
+        backend.Command("mini on");
+        backend.Command("mini ends 470");
+        Stats()->RequestFetchStateIfInLobby(), StepSeconds(0.5);
+    }
+
+    void ExpectRoomForTheWidget() {
+        const bool isUpright = Machine()->ActiveSlotsConfigVO()->IsVertical;
+        if (isUpright) WidgetCheck::AddTeamWidget(*Machine()), Step(4);
+        ASSERT_TRUE(WidgetCheck::Widget());
+        EXPECT_EQ(WidgetCheck::Covered<ReelWindow>() + WidgetCheck::Covered<Button>(), "") << "under the mini tournament's widget";
+        if (isUpright) WidgetCheck::Widget()->Destroy();
+    }
+
     template <class MayPress> void Fidget(MayPress mayPress) {
         if (whim.Chance(0.1)) backend.Command(Format("delay {0}", whim.Pick(List<int>{0, 0, 300, 2500})));
         if (Session().asked.IsEmpty()) AskForAnyOutcome();
@@ -25,18 +41,23 @@ protected:
         if (hand == 9 && CanTap("spinButton")) Play("hold spinButton 1s");
         else controls.Any([&](const Ref<Selectable>& control) { return mayPress(control->OwnerSceneObject().Name()) && Press(*control); });
         Step(whim.Index(whim.Chance(0.2) ? 90 : 8));
+        if (!HasFailure() && Machine()) {
+            constexpr float AllButItsRim = 0.8f; // reels shake
+            EXPECT_EQ(WidgetCheck::Covered<ReelWindow>(AllButItsRim), "") << "a feature's reels, under the mini tournament's widget";
+        }
     }
 
     // Closes what he opened and lets the machine finish.
     void CalmDown() {
         PlayUntil([&] {
-            for (const char* closes : {"MainStoreView/closeButton", "PiggyBankView/closeButton"})
+            for (const char* closes : {"MainStoreView/closeButton", "PiggyBankView/closeButton", "MiniTournamentInfoView/continueButton"})
                 if (CanTap(closes)) Tap(closes);
             if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // they cover the button that ends auto spins
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !Session().round;
         });
-        for (const char* closes : {"LowCoinsPopup/closeButton", "hyperBonusPopupView/closeButton", "backButton"})
+        for (const char* closes :
+             {"BingoCelebrationView/closeButton", "LowCoinsPopup/closeButton", "hyperBonusPopupView/closeButton", "backButton"})
             if (StepSeconds(2); CanTap(closes)) Tap(closes);
         Machine()->ToggleAutoSpinSelector(false);
         StepSeconds(6);
@@ -91,7 +112,9 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
 }
 
 TEST_P(RestlessPlayerTest, WhoComesAndGoesStaysInSync) {
+    StartMiniTournaments();
     Enter(GetParam());
+    ExpectRoomForTheWidget();
     for (int press = 0; press < 120; ++press) {
         Fidget([&](const std::string& name) { return name != "homeButton" || whim.Chance(0.4); });
         if (!Machine()) Play("wait lobby \n wait idle \n enter " + GetParam() + "\n wait machine");

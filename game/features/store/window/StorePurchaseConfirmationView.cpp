@@ -53,7 +53,8 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
         youPurchasedText->SetText(GetLocalizedString("StorePurchaseConfirmedMessageFPBWin"));
         awarded = FirstPurchaseBonus::WheelPart(reply);
     }
-    purchasedAmountText->SetText(FormatCount(awarded));
+    const bool isEntry = product->RewardSystemEnum() == StoreRewardSystemEnum::InvitationalCode;
+    purchasedAmountText->SetText(isEntry ? GetLocalizedString("StorePurchaseEntryCode") : FormatCount(awarded));
 
     const IClanPurchaseShare* clan = ClanToShareWith();
     const bool canShare = clan && EligibleForClanPurchaseShare(product->RewardSystemEnum()) && phase != FirstPurchasePhase::AfterFPBWheel;

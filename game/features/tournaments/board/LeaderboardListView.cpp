@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/GlobalConstants.h"
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/features/clans/ClansContract.h"
@@ -37,7 +36,8 @@ void BoardProfiles::Close() {
 void BaseLeaderboardTileView::Present(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, Color tint) {
     ownerBoardView = std::move(owner);
     dataTo = std::move(row);
-    backgroundImage->SetTint(dataTo->IsDisplayingMyData() ? GlobalConstants::CurrentPlayerHighlightColor : tint);
+    backgroundImage->SetTint(dataTo->IsDisplayingMyData() ? ownColor : tint);
+    ownMark->SetActive(dataTo->IsDisplayingMyData());
     profileButton->SetOnClick({this, &BaseLeaderboardTileView::OnProfileClick});
     const ClanBasicInfoTO* clan = dataTo->ClanBasicInfoTo();
     profileImageView->ToggleVisibility(!clan);
@@ -54,12 +54,12 @@ void BaseLeaderboardTileView::OnProfileClick() {
 }
 
 void LeaderboardTileWinnerView::Populate(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row) {
-    Present(std::move(owner), std::move(row), GlobalConstants::CorvaneSlotsPurpleColor);
+    Present(std::move(owner), std::move(row), topColor);
 }
 
 void LeaderboardTileView::Populate(const Ref<ILeaderboardView>& owner, const Ptr<ILeaderboardTileDataTO>& row, bool isTop10) {
     using enum LeaderboadScoreTypeEnum;
-    Present(owner, row, isTop10 ? GlobalConstants::CorvaneSlotsRedColor : GlobalConstants::CorvaneSlotsBlackColor);
+    Present(owner, row, isTop10 ? topColor : lowerColor);
     rankText->SetText(IntegerExtensions::FormatWithCommas(row->TileRank()));
     rankText->OwnerSceneObject().SetActive(!medals.HasIndex(row->TileRank() - 1));
     scoreText->SetText(IntegerExtensions::FormatWithCommas(row->TileScore()));

@@ -57,6 +57,7 @@ protected:
     void Present(Ref<ILeaderboardView> owner, Ptr<ILeaderboardTileDataTO> row, Color tint);
 
     List<Ref<SceneObject>> medals; // of the first ranks
+    Color topColor;
 
 private:
     void OnProfileClick();
@@ -67,10 +68,12 @@ private:
     Ref<Image> backgroundImage;
     Ref<Button> profileButton;
     Ref<PlayerProfileImageView> profileImageView;
-    Ref<SceneObject> clanLogoView;
+    Ref<SceneObject> clanLogoView, ownMark;
     Ref<Label> nameText;
+    Color ownColor;
 
-    FIELDS(BaseLeaderboardTileView, BaseViewComponent, backgroundImage, profileButton, profileImageView, clanLogoView, nameText, medals)
+    FIELDS(BaseLeaderboardTileView, BaseViewComponent, backgroundImage, profileButton, profileImageView, clanLogoView, nameText, medals,
+           ownMark, topColor, ownColor)
 };
 
 // One row, with its rank and its score.
@@ -81,8 +84,9 @@ public:
 private:
     Ref<Label> rankText, scoreText;
     Ref<SceneObject> shieldImage, coinImage, chipImage;
+    Color lowerColor; // below the top ten
 
-    FIELDS(LeaderboardTileView, BaseLeaderboardTileView, rankText, scoreText, shieldImage, coinImage, chipImage)
+    FIELDS(LeaderboardTileView, BaseLeaderboardTileView, rankText, scoreText, shieldImage, coinImage, chipImage, lowerColor)
 };
 
 // One of last season's winners.

@@ -13,10 +13,10 @@
 #include "game/features/tournaments/mini/MiniTournamentRecords.h"
 #include "rules/slots/BetLevels.h"
 
-// Every ten minutes there is a sprint for each range of bets, and in the team room a contest for each pair of machines. All that a spin
-// wins scores, and a part of all scores is the pool. A player joins the team that is behind; the winning team shares by what each brought.
 #include <numeric>
 
+// Every ten minutes there is a sprint for each range of bets, and in the team room a contest for each pair of machines. All that a spin
+// wins scores, and a part of all scores is the pool. A player joins the team that is behind; the winning team shares by what each brought.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -247,25 +247,33 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(MiniTournamentsShare{Create<MiniTournamentsConfigTO>(std::move(config)), WonMinisOf(call)});
 }
 
-// Only spins for coins take part.
-void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
+// The cycle in which a round at that machine scores. Only those for coins take part.
+std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const Round& round) {
     using enum Rules::BetLadder;
-    const auto lobby = ValueOf<LobbyTypeEnum>(spin.record.LobbyType);
-    if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return;
+    const auto lobby = ValueOf<LobbyTypeEnum>(lobbyType);
+    if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return std::nullopt;
     const bool isTeamRoom = lobby == LobbyTypeEnum::TEAM_MT;
-    const MachinePlan& machine = spin.machine.plan;
-    const int level = Rules::BetLevelOf(spin.round.multiplier, machine.multipliers, machine.highRollerMultipliers,
+    const int level = Rules::BetLevelOf(round.multiplier, machine.multipliers, machine.highRollerMultipliers,
                                         isTeamRoom                    ? Both
                                         : lobby == LobbyTypeEnum::HRR ? HighRoller
                                                                       : Regular);
     const SlotsConfigVO& row = call.Config().Row<SlotsConfigVO>("SlotsConfig", machine.modes.First().id);
-    for (const MiniPlan& plan : MiniPlans()) {
-        if (plan.IsForTeams() != isTeamRoom || !plan.betLevels.Contains(level) || !IsPlayedAt(plan, row)) continue;
-        MiniCycle cycle(call, plan, Cycles.Latest(call.Now()));
-        cycle.Score(spin.record.AllWinnings());
-        reply.Set("ActiveMiniTournamentDetailsTO", JsonValueOf(*cycle.Details()));
-        return;
-    }
+    for (const MiniPlan& plan : MiniPlans())
+        if (plan.IsForTeams() == isTeamRoom && plan.betLevels.Contains(level) && IsPlayedAt(plan, row))
+            return MiniCycle(call, plan, Cycles.Latest(call.Now()));
+    return std::nullopt;
+}
+
+void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
+    std::optional<MiniCycle> cycle = CycleFor(call, spin.machine.plan, spin.record.LobbyType, spin.round);
+    if (!cycle) return;
+    cycle->Score(spin.record.AllWinnings());
+    reply.Set("ActiveMiniTournamentDetailsTO", JsonValueOf(*cycle->Details()));
+}
+
+void ScoreMiniOffer(Call& call, const Round& round, std::int64_t amount) {
+    const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, round.lastRecord["SlotConfigId"].AsText());
+    if (std::optional<MiniCycle> cycle = CycleFor(call, machine.plan, round.lastRecord["LobbyType"].AsText(), round)) cycle->Score(amount);
 }
 
 void TellWinners(BackendCore& core) {
@@ -328,7 +336,7 @@ std::string ChangeMini(Call& call, const DevCommand::Words& words) {
 }
 
 const PlayerPayloadHook miniSchedules(AddMinis);
-const SpinHook miniSpins({.answer = ScoreMiniSpin});
+const SpinHook miniSpins({.answer = ScoreMiniSpin, .offerTaken = ScoreMiniOffer});
 const TickHook miniWinners(TellWinners);
 const ServiceMethod miniMethods[] = {{"miniTournamentsService/getMiniTournamentLeaderBoard", GetStandings},
                                      {"miniTournamentsService/checkForPlayerWin", CheckForMiniWin},

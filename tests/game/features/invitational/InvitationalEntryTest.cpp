@@ -67,6 +67,37 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
+    StartAt("Royal");
+    for (const bool isGranted : {false, true}) {
+        SCOPED_TRACE(isGranted);
+        const std::int64_t paidBefore = ServerStats().TotalPayments;
+        FillGate();
+        Press("purchaseWithMoneyButton");
+        Play("wait for payButton");
+        backend.Command(isGranted ? "delay 3000" : "heal");
+        Press("payButton");
+        if (isGranted) StepSeconds(1);
+        EXPECT_EQ(ServerStats().TotalPayments > paidBefore, isGranted);
+        backend.Command("heal");
+        Restart();
+        StepSeconds(3);
+        if (IsShown("StorePurchasePopupView")) Press("StorePurchasePopupView/confirmButton");
+        EXPECT_EQ(ServerStats().TotalPayments - paidBefore, 499);
+        ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
+
+        Home()->OpenInvitationalView();
+        FillForm(CodeInInbox());
+        Press("confirmButton");
+        Play("wait for resultSuccessButton");
+        EXPECT_EQ(Chips(), 200'000);
+        EXPECT_TRUE(IsInSync());
+        backend.Command("invitational Royal");
+        Restart();
+    }
+    ExpectError("This receipt was honoured before", 1);
+}
+
 TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorForOnePlayer) {
     StartAt("Masters");
     const std::string code = CodeInInbox();

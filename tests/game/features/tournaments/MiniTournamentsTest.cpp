@@ -6,6 +6,7 @@
 #include "game/slots/machine/ReelWindow.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
+#include "tests/game/features/tournaments/WidgetCheck.h"
 #include "tests/support/ScriptedFeatures.h"
 
 namespace Com::Velquor::Corvane {
@@ -190,24 +191,17 @@ TEST_F(MiniTournamentsTest, TheWidgetIsLockedWhileAWheelWaitsAndFreeAfterIt) {
     EXPECT_TRUE(isOn());
 }
 
-TEST_F(MiniTournamentsTest, TheWidgetCoversNoReelAndNoButton) {
+// RestlessPlayerTest holds the same for every machine, outside the team room.
+TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     StartWith("ends 470");
     SetLevel(100);
-    const auto rectOf = [](const SceneObject& object) { return Rect{object.WorldCorners()[0], object.WorldCorners()[2]}; };
-    const auto expectClear = [&](const std::string& title) {
-        Play(Format("enter {0} 25 \n wait idle", title));
-        const SceneObject& widget = Scene::Root().GetInChildren<BaseMiniTournamentView>()->OwnerSceneObject();
-        for (const Ref<ReelWindow>& reels : Scene::Root().GetAllInChildren<ReelWindow>())
-            EXPECT_FALSE(rectOf(widget).Overlaps(rectOf(reels->OwnerSceneObject()))) << title;
-        const auto own = widget.GetAllInChildren<Button>();
-        for (const Ref<Button>& button : Scene::Root().GetAllInChildren<Button>())
-            EXPECT_TRUE(own.Contains(button) || !rectOf(widget).Overlaps(rectOf(button->OwnerSceneObject())))
-                << title << " " << button->OwnerSceneObject().Name();
-        Play("leave \n wait lobby");
-    };
-    for (const char* crowded : {"GlintTowerMax", "PrizeRush", "SnapBlaze"}) expectClear(crowded);
     EnterTeamRoom();
-    expectClear("PepperFiesta");
+    for (const char* title : {"SnapBlaze", "PepperFiesta"}) {
+        Play(Format("enter {0} 25 \n wait idle", title));
+        ASSERT_TRUE(WidgetCheck::Widget());
+        EXPECT_EQ(WidgetCheck::Covered<ReelWindow>() + WidgetCheck::Covered<Button>(), "");
+        Play("leave \n wait lobby");
+    }
 }
 
 }

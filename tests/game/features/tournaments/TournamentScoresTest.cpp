@@ -1,6 +1,10 @@
+#include "engine/platform/Device.h"
+#include "engine/platform/Preferences.h"
 #include "game/features/tournaments/TournamentsState.h"
+#include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
+#include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -49,6 +53,44 @@ TEST_F(TournamentScoresTest, InABigHitOnlyTheLargestWinCounts) {
     EXPECT_EQ(MyScore(), std::max(first, second));
 }
 
+TEST_F(TournamentScoresTest, ABlackjackCupCountsTheTableAndNoReel) {
+    StartIn("Card Sharks");
+    Play("enter ScorchPepper");
+    Spin("win");
+    const std::int64_t before = Coins();
+    Play("leave \n wait lobby \n sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle");
+    const std::int64_t stake = before - Coins();
+    Play("tap standButton \n wait 1s \n wait idle");
+    ASSERT_GT(stake, 0);
+    EXPECT_EQ(MyScore(), 2 * stake);
+}
+
+TEST_F(TournamentScoresTest, TwoPlayersShareABoardAndEachGetsThePrizeOfHisOwnRank) {
+    SetSetting("AllowTournament", false); // the lobby shows no result
+    StartIn("Coin Rush");
+    const std::string id = Cup()->Id(), first = Stats()->PlayerId();
+    backend.Command("tournament rank 1");
+
+    Kill();
+    Device::SetDataFolder(TemporaryFolder() + "/second");
+    Device::Facts().id = "second";
+    Preferences::Reload();
+    Start();
+    const std::string second = Stats()->PlayerId();
+    ASSERT_NE(second, first);
+    backend.Core().Command("tournament rank 1", second);
+    const auto board = Board();
+    EXPECT_EQ(board->TopTen[0]->PlayerId + " " + board->TopTen[1]->PlayerId, second + " " + first);
+    EXPECT_EQ(board->TopTen.Count([](const auto& row) { return row->IsDisplayingMyData(); }), 1);
+    Skip("tournament ends 9");
+    StepSeconds(2);
+    EXPECT_EQ(Won(), id + "@1@bronze@500000,");
+
+    Restart();
+    ASSERT_EQ(Stats()->PlayerId(), first);
+    EXPECT_EQ(Won(), id + "@2@bronze@250000,");
+}
+
 TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDaysLater) {
     SetSetting("AllowTournament", false); // the lobby shows no result
     StartIn("Coin Rush");
@@ -71,6 +113,59 @@ TEST_F(TournamentScoresTest, APrizeIsThatOfHisOwnRankAndTierAndIsPaidOnceEvenDay
     EXPECT_TRUE(Tournaments().GetTournamentById(id));
     EXPECT_EQ(claim(), 1'000'000);
     EXPECT_EQ(claim(), 0);
+}
+
+struct FeatureScoresTest : MachineFixture {
+    std::int64_t WonByBuying() {
+        replies.Clear();
+        Buy(0), StepSeconds(2), WaitIdle();
+        std::int64_t won = 0;
+        for (const Reply& reply : replies) won += reply.won;
+        return won;
+    }
+    std::string NextCup(std::string_view title) {
+        for (;; backend.Command("clock +1m"))
+            if (const JsonValue cup = JsonValue::Parse(backend.Command("tournament ends 3000")); cup["Title"].AsText() == title)
+                return cup["Id"].AsText();
+    }
+    std::int64_t ScoreIn(const std::string& cup) {
+        auto board = TournamentLeaderBoardService(cup, -1, -1);
+        EXPECT_TRUE(StepUntil([&] { return bool(board); }));
+        board->TopTen.AddRange(board->MyPage);
+        const auto mine = board->TopTen.Find([](const auto& row) { return row->IsDisplayingMyData(); });
+        return mine ? mine->Score : 0;
+    }
+};
+
+TEST_F(FeatureScoresTest, AllThatAPurchasePaysIsOneWinInABonusHuntAndNoneInABigHit) {
+    Enter("SavannaHunt");
+    backend.Command("tournament on");
+    const std::string hunt = NextCup("Bonus Hunt");
+    PlayOutcome("bigWin");
+    EXPECT_EQ(ScoreIn(hunt), 0);
+    const std::int64_t first = WonByBuying(), second = WonByBuying();
+    ASSERT_GT(std::min(first, second), 0);
+    EXPECT_EQ(ScoreIn(hunt), std::max(first, second));
+
+    const std::string bigHit = NextCup("Big Hit");
+    ASSERT_GT(WonByBuying(), 0);
+    EXPECT_EQ(ScoreIn(bigHit), 0);
+}
+
+TEST_F(FeatureScoresTest, AnOfferScoresThoughNoSpinPaysIt) {
+    backend.Command("tournament on"), backend.Command("mini on");
+    const std::string cup = NextCup("Coin Rush");
+    backend.Command("mini ends 470");
+    Restart();
+    Enter("GrandCoin");
+    PlayOutcome("offers");
+    const std::int64_t won = replies.Last().won;
+    ASSERT_GT(won, 0);
+    EXPECT_EQ(ScoreIn(cup), won);
+    const Ptr<MiniTournament> sprint = MiniTournaments().GetConfig("sprint");
+    MiniTournaments().RequestCurrentDetails(*sprint), StepSeconds(1);
+    const Ptr<LeaderboardPlayerTO> mine = MiniTournaments().GetDetails(sprint->CurrentDetailsId())->MyEntity;
+    EXPECT_EQ(mine ? mine->Score : 0, won);
 }
 
 }

@@ -99,11 +99,7 @@ void InvitationalEmailGateModal::OnAddressTyped() {
 void InvitationalEmailGateModal::OnMoneyClick() {
     const Ptr<StoreProductVO> product = ProductOf(productCost);
     if (!product) return;
-    const auto onBought = [this] {
-        InvitationalManager::SaveCodePurchased();
-        GoToSplash();
-    };
-    PurchaseFlow::Buy(product, {.onSuccess = {this, onBought}}, TypedEmail());
+    PurchaseFlow::Buy(product, {.onSuccess = {this, [this] { GoToSplash(); }}}, TypedEmail());
     RecordEntry("Buy", ToText(product->Price));
 }
 

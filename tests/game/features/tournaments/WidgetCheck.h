@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/ui/controls/Button.h"
+#include "game/CorvaneEngine.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/features/tournaments/mini/MiniTournamentsState.h"
+#include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+// For a test that has a machine open, with the mini tournaments on.
+namespace Com::Velquor::Corvane::WidgetCheck {
+
+inline Ref<BaseMiniTournamentView> Widget() { return Scene::Root().GetInChildren<BaseMiniTournamentView>(); }
+
+// The paths of the screen's parts of that kind that lie under the widget, or under that share of it around its middle.
+template <class Kind> std::string Covered(float share = 1) {
+    if (!Widget()) return {};
+    const auto rectOf = [](const SceneObject& object) {
+        Rect rect{object.WorldCorners()[0], object.WorldCorners()[0]};
+        for (const Vec2 corner : object.WorldCorners()) rect = rect.Including(corner);
+        return rect;
+    };
+    const SceneObject& widget = Widget()->OwnerSceneObject();
+    const Rect whole = rectOf(widget);
+    const Vec2 reach = (whole.max - whole.min) * share / 2;
+    const Rect covering{whole.Center() - reach, whole.Center() + reach};
+    std::string paths;
+    for (const Ref<Kind>& each : Scene::Root().GetAllInChildren<Kind>())
+        if (const SceneObject& object = each->OwnerSceneObject(); !object.IsInside(widget) && covering.Overlaps(rectOf(object)))
+            paths += object.Path() + "\n";
+    return paths;
+}
+
+// An upright machine has a widget only in the team room. This gives it the one that it would have there.
+inline void AddTeamWidget(const BaseSlotsMachineView& machine) {
+    MiniTournamentTO& contest =
+        *GameEngine::GetStateController<MiniTournamentsState>()->Records().MiniTournamentsConfigTO->Tournaments.Last();
+    contest.CasinoGames = {machine.ActiveSlotsConfigVO()->GameEnum};
+    contest.BetLevels = {machine.ActiveController()->CurrentSpinMultiplierBetLevel()};
+    const GameMode mode = CorvaneEngine::GameMode();
+    CorvaneEngine::SetGameMode(GameMode::TeamMiniTournaments);
+    BaseMiniTournamentView::Join(*Scene::Root().GetInChildren<BaseSlotsHomeView>());
+    CorvaneEngine::SetGameMode(mode);
+}
+
+}

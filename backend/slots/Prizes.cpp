@@ -56,6 +56,10 @@ void SellMultiplier(Spin& spin) {
         spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperSpinMultipliersStr")[spin.option]);
 }
 
+void SellSideBet(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) spin.record.AdditionalBetIndex = spin.round.sideBet = spin.option;
+}
+
 void MultiplyBoughtWins(Spin& spin) {
     if (spin.round.isBought) spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept["HyperBonusMultiplier"].AsInt64(); });
 }

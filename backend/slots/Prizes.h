@@ -16,5 +16,7 @@ void DealPick(Spin& spin);
 void SellMultiplier(Spin& spin);
 // For a `settle` hook: multiplies the wins of a bought game by it.
 void MultiplyBoughtWins(Spin& spin);
+// For a `prepare` hook: each option is the free game of one side-bet level, whatever level the request names.
+void SellSideBet(Spin& spin);
 
 }

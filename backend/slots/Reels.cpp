@@ -83,7 +83,7 @@ public:
     }
 
     void Start() {
-        const List<Rules::PayLine>& lines = spin->evaluator.Rules().lines;
+        const List<Rules::PayLine>& lines = spin->Payer().Rules().lines;
         if (lineCount > 0 && !lines.IsEmpty()) line = &lines[spin->random.Index(lines.Count())];
         window->stops.Resize(window->face.Reels());
         for (int col = 0; col < window->face.Reels(); ++col) Turn(col);
@@ -103,7 +103,7 @@ public:
         for (const MachineHooks::Set& hooks : spin->machine.hooks)
             if (hooks.show) hooks.show(*spin, face);
 
-        coins = double(spin->evaluator.Total(face));
+        coins = double(spin->Payer().Total(face));
         miss = WinMiss(win, coins) + ScatterMiss() + LineMiss();
         for (const auto& [symbol, range] : counts) miss += range.Miss(face.Count(symbol));
         for (const Placed& wanted : cells) miss += face[wanted.cell] != wanted.symbol;

@@ -38,7 +38,7 @@ JsonValue& Spin::State() {
 }
 
 Pays Spin::Award(const Face& face) {
-    return evaluator.Wins(face).Select([&](const Rules::Win& win) {
+    return Payer().Wins(face).Select([&](const Rules::Win& win) {
         const auto info = Create<SlotPayResultInfo>();
         info->PayEntryVOId = win.pay->id;
         info->MatchCount = win.matchCount;
@@ -59,7 +59,7 @@ Pays Spin::Award(const Face& face) {
 }
 
 void Spin::MultiplyWins(const std::function<std::int64_t(const Rules::Win&)>& factorOf) {
-    const List<Rules::Win> wins = evaluator.Wins(Main().face);
+    const List<Rules::Win> wins = Payer().Wins(Main().face);
     for (int i = 0; i < wins.Count(); ++i) {
         SlotPayResultInfo& info = *Main().pays[i];
         const std::int64_t factor = factorOf(wins[i]);

@@ -37,6 +37,8 @@ public:
     std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }
     SymbolNumber Symbol(std::string_view id) const { return evaluator.NumberOf(id); }
     const std::string& IdOf(SymbolNumber symbol) const { return evaluator.Symbol(symbol).id; }
+    // What finds the wins of this spin.
+    const Rules::WinEvaluator& Payer() const { return ownEvaluator ? *ownEvaluator : evaluator; }
     Window& Main() { return windows.First(); }
     const Window& Main() const { return windows.First(); }
     // A setting of the machine that lists whole numbers.
@@ -74,11 +76,12 @@ public:
     std::string parameter; // the request's additional one
     std::int64_t cost = 0;
     Step step;
-    std::optional<int> extraWindows;                  // a hook may open fewer than the mode has
-    std::shared_ptr<const Machine::Strips> ownStrips; // a hook may put them together for the main window, as its client does
-    bool isAsWished = true;                           // false when the strips could not show the step
-    List<Window> windows;                             // the main one first
-    List<std::string> jackpotsWon;                    // their rows; the record names only the last
+    std::optional<int> extraWindows;                   // a hook may open fewer than the mode has
+    std::shared_ptr<const Machine::Strips> ownStrips;  // a hook may put them together for the main window, as its client does
+    const Rules::WinEvaluator* ownEvaluator = nullptr; // a hook may have the lines of another mode pay
+    bool isAsWished = true;                            // false when the strips could not show the step
+    List<Window> windows;                              // the main one first
+    List<std::string> jackpotsWon;                     // their rows; the record names only the last
     BaseSlotDataSTO record;
     JsonValue fields; // the machine's own; they win over the record's
 

@@ -1,4 +1,4 @@
-#include "backend/slots/Spin.h"
+#include "backend/slots/Prizes.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsSlotDataSTO.h"
@@ -10,11 +10,6 @@ namespace {
 using CauldronRecord = Corvane::Backend::CauldronCoinsSlotDataSTO;
 
 constexpr int SpinsForThreeStars = 2;
-
-// Each option is the free game of one level, whatever level the request names.
-void SellBrewLevel(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) spin.record.AdditionalBetIndex = spin.round.sideBet = spin.option;
-}
 
 // Asked for every face that is tried, so it reads no setting: the wilds follow the strips' own in the order of the levels.
 void ShowLevelsWild(const Spin& spin, Face& face) {
@@ -45,7 +40,7 @@ void SettleBrew(Spin& spin) {
     if (spin.mode.name == "Free") CountStars(spin);
 }
 
-const MachineHooks cauldronCoinsHooks("CauldronCoins", {.prepare = SellBrewLevel, .show = ShowLevelsWild, .settle = SettleBrew});
+const MachineHooks cauldronCoinsHooks("CauldronCoins", {.prepare = Prizes::SellSideBet, .show = ShowLevelsWild, .settle = SettleBrew});
 
 }
 

@@ -1,0 +1,173 @@
+#include "engine/core/text/Text.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/JazzCellar/JazzCellarFreeSpinMeterView.h"
+#include "game/machines/wilds/JazzCellar/JazzCellarLogic.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::JazzCellar {
+
+MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicController)
+
+// Symbols that split, three meters that gather free spins, and a band that plays along with every win.
+class JazzCellarMachineView : public BaseSlotsMachineView {
+public:
+    std::string AnticipationSoundPrefix() const override { return OwnSetting("BonusAttentionSoundIdPrefix"); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        RefreshMeter();
+    }
+
+    void ShowBaseMachineOnGameStart() override {
+        Base::ShowBaseMachineOnGameStart();
+        baseMachineAnimator->SetBool("IsVisible", true);
+        PlayAttention();
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        if (IsInStandardGame()) bonusMeterView->Increment();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        if (IsInStandardGame()) RefreshMeter();
+    }
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        RefreshMeter();
+    }
+
+    void SwitchToStandardGame() override {
+        // First, for the base's step may start an auto spin, which the meters must count.
+        bonusMeterView->InitializaMeter(*CurrentFSState());
+        Base::SwitchToStandardGame();
+        PlayAttention();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        baseMachineAnimator->SetBool("IsVisible", true);
+        PerBet::CarryBack(*ActiveController(), *BaseGameLogicController(), &JazzCellarSlotDataSTO::StateMap);
+        RefreshMeter();
+        PlayAttention();
+    }
+
+    // For its renderer and its intro.
+    int BonusLevel() const { return Data<JazzCellarSlotDataSTO>()->BonusLevel; }
+    JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
+    void SetMachineIdleAnimation() { machineSkeleton->Play("Alive_1", {}, {}, true); }
+    void PlayMachineWinAnimation() { machineSkeleton->Play("Win", {}, {}, true); }
+    void PlayAttention() { machineSkeleton->Play("Attention", {}, {this, &JazzCellarMachineView::SetMachineIdleAnimation}); }
+    std::string GetMachineSkeletonCurrentAnimationName() const { return machineSkeleton->GetAnimationState()->AnimationName(); }
+
+private:
+    Ptr<JazzCellarStateEntry> CurrentFSState() const {
+        return static_cast<const JazzCellarBaseGameLogicController&>(*BaseGameLogicController()).CurrentFSState();
+    }
+
+    void RefreshMeter() {
+        if (IsInStandardGame()) bonusMeterView->InitializaMeter(*CurrentFSState());
+        else bonusMeterView->ShowOnly(BonusLevel());
+    }
+
+    Ref<Animator> baseMachineAnimator;
+    Ref<Skeleton4AnimationControllerComponent> machineSkeleton;
+    Ref<JazzCellarFreeSpinMeterView> bonusMeterView;
+
+    FIELDS(JazzCellarMachineView, BaseSlotsMachineView, baseMachineAnimator, machineSkeleton, bonusMeterView)
+};
+
+// Its bonus symbols dance as soon as they land.
+class JazzCellarReelView : public BaseReelView {
+protected:
+    void OnBounceDownComplete() override {
+        for (const auto& view : CurrentResultSymbols())
+            if (Text::Contains(view->SymbolId(), GameSettings().JazzCellarBonusSymbolPrefix())) view->ToggleAnimation(true);
+        Base::OnBounceDownComplete();
+    }
+
+    FIELDS(JazzCellarReelView, BaseReelView)
+};
+
+class JazzCellarResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    // Each level has a fanfare of its own in place of the bell.
+    void ExecutePlayFeatureSound() override {
+        if (!Machine().IsFreeGameTriggered()) return Base::ExecutePlayFeatureSound();
+        Machine().ParkAutoSpins();
+        RingBell(GameSettings().JazzCellarBonusWinSoundIdPrefix() + ToText(Machine().BonusLevel()));
+    }
+
+    void ExecuteHighlightAllWinningSymbols() override {
+        if (Machine().IsFreeGameTriggered()) Machine().BonusMeterView().PlayWinAnimation(Machine().BonusLevel());
+        if (HasWins()) Machine().PlayMachineWinAnimation();
+        Base::ExecuteHighlightAllWinningSymbols();
+    }
+
+    void ExecuteResultRenderEnd() override {
+        if (Machine().GetMachineSkeletonCurrentAnimationName() == GameSettings().JazzCellarSkeletonWinAnimationName())
+            Machine().SetMachineIdleAnimation();
+        Base::ExecuteResultRenderEnd();
+    }
+
+private:
+    JazzCellarMachineView& Machine() const { return *Cast<JazzCellarMachineView>(parentMachineView); }
+
+    FIELDS(JazzCellarResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Shows the wild and the bonus symbol of the level that was won.
+class JazzCellarFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        if (const int level = Cast<JazzCellarMachineView>(owner)->BonusLevel(); level > 0) {
+            wildLevelTileSkeleton->SetSkin(GameSettings().JazzCellarFreeIntroWildSkinPrefix() + ToText(level));
+            bonusLevelTileSkeleton->SetSkin(GameSettings().JazzCellarFreeIntroBonusSkinPrefix() + ToText(level));
+        }
+        Base::StartSequence(std::move(owner), spins);
+    }
+
+protected:
+    void ExecuteOnSequenceCompleteLogic() override {
+        Cast<JazzCellarMachineView>(OwnerMachineView())->PlayAttention();
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+private:
+    Ref<Skeleton> wildLevelTileSkeleton, bonusLevelTileSkeleton;
+
+    FIELDS(JazzCellarFreeIntroSequenceView, BaseFreeGameIntroSequenceView, wildLevelTileSkeleton, bonusLevelTileSkeleton)
+};
+
+class JazzCellarFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Finish, At(0), Play(GameSettings().JazzCellarFreeGameTransitionExitSoundId())});
+        return rows;
+    }
+
+    FIELDS(JazzCellarFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
+};
+
+class JazzCellarAdditionalSpinsSequenceView : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().JazzCellarExtraSpinsAwardSoundId(); }
+
+    FIELDS(JazzCellarAdditionalSpinsSequenceView, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(JazzCellarMachineView)
+COMPONENT(JazzCellarReelView)
+COMPONENT(JazzCellarResultsRenderer)
+COMPONENT(JazzCellarFreeIntroSequenceView)
+COMPONENT(JazzCellarFreeOutroSequenceView)
+COMPONENT(JazzCellarAdditionalSpinsSequenceView)
+
+}

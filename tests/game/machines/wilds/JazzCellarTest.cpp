@@ -1,0 +1,83 @@
+#include "engine/animation/Skeleton.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct JazzCellarTest : MachineFixture {
+    static constexpr int Sizes[] = {15, 33, 50};
+    static constexpr const char* Names[] = {"one", "two", "three"};
+
+    static Ref<SceneObject> Part(int meter, const char* name) {
+        return Machine()->OwnerSceneObject().Find(Format("bonusMeterView/{0}/{1}", Names[meter], name));
+    }
+    // For each meter its free spins, and the spins towards the next.
+    static std::string Meters() {
+        std::string text;
+        for (int i = 0; i < 3; ++i)
+            text += Format("{0}+{1} ", Part(i, "counter")->Get<Label>()->Text(),
+                           int(std::lround(Part(i, "column")->Get<Meter>()->Fill() * float(Sizes[i]))));
+        return text;
+    }
+};
+
+TEST_F(JazzCellarTest, EachBetFillsItsOwnMetersAndAWonLevelPlaysItsSpinsAndStartsAgain) {
+    Enter("JazzCellar");
+    for (int spin = 0; spin < 14; ++spin) PlayOutcome("lose");
+    EXPECT_EQ(Meters(), "7+14 7+14 7+14 ");
+    ChangeBet(1);
+    EXPECT_EQ(Meters(), "7+0 7+0 7+0 ");
+    ChangeBet(-1);
+    EXPECT_EQ(Meters(), "7+14 7+14 7+14 ");
+
+    Ask("freeGames");
+    Spin();
+    EXPECT_EQ(Meters(), "8+0 7+15 7+15 ");
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    EXPECT_EQ(Machine()->BaseGameLogicController()->ExtraAnalyticsParam(), "BonusLevel=1,FreeSpins=8");
+    WaitIdle();
+    EXPECT_EQ(Meters(), "7+0 7+15 7+15 ");
+}
+
+TEST_F(JazzCellarTest, AnAutoSpinThatFollowsTheFreeGameIsCountedByTheMeters) {
+    Enter("JazzCellar");
+    Ask("levelTwo lose lose lose lose lose lose lose lose lose");
+    StartAutoSpins(10);
+    WaitIdle();
+    EXPECT_EQ(Meters(), "7+10 7+9 7+10 ");
+}
+
+TEST_F(JazzCellarTest, TheThirdLevelLightsOnlyItsMeterAndItsWildCountsThreeTimes) {
+    Enter("JazzCellar");
+    Ask("tripleWilds");
+    Spin();
+    PlayUntil([] { return Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::PlayFeatureSound; });
+    EXPECT_THAT(ShownFace(), testing::HasSubstr("JC_BN_3"));
+    StepSeconds(2.2);
+    EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::PlayFeatureSound) << "the longest fanfare";
+
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsShowingWinnings(); });
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(Part(i, "dimmer")->IsActive(), i != 2);
+        EXPECT_EQ(Part(i, "column")->IsActive(), i == 2);
+        EXPECT_FALSE(Part(i, "counter")->IsActive());
+    }
+    EXPECT_TRUE(Part(2, "column")->Get<Meter>()->IsFull());
+    EXPECT_EQ(Machine()->Reels()[0]->GetSymbolView(1)->SymbolId(), "JC_S1_2");
+    EXPECT_EQ(Machine()->Reels()[1]->GetSymbolView(1)->SymbolId(), "JC_WR_3");
+    const auto middleLine =
+        Machine()->CurrentPayResultsList().Find([](const auto& win) { return win->LineVO && win->LineVO->LineNumber == 1; });
+    ASSERT_TRUE(middleLine);
+    EXPECT_GE(middleLine->PayEntryVO->MatchCount, 5);
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "BonusLevel=3");
+    EXPECT_EQ(Machine()->OwnerSceneObject().Find("machineSkeleton")->Get<Skeleton>()->AnimationName(), "Win");
+
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "");
+    EXPECT_EQ(Machine()->OwnerSceneObject().Find("machineSkeleton")->Get<Skeleton>()->AnimationName(), "Alive_1");
+}
+
+}
+}

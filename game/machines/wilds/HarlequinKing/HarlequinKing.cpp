@@ -1,0 +1,156 @@
+#include "engine/animation/Skeleton.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/JackpotSymbolsRenderer.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/machines/wilds/HarlequinKing/HarlequinKingReels.h"
+#include "game/machines/wilds/HarlequinKing/HarlequinKingSlotDataSTO.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::HarlequinKing {
+
+MACHINE(HarlequinKing, HarlequinKingLogic<SideBetLogic<>>, HarlequinKingLogic<SideBetFreeLogic<>>)
+
+// Three reels with a side bet that multiplies the wilds, and free spins whose stars fly into a meter of three.
+class HarlequinKingMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int Stars = HarlequinKingSlotDataSTO::StarsInMeter;
+    static constexpr int IconMultipliers[] = {1, 2, 3, 5};
+    static constexpr float starSequenceDelay = 0.5f;
+
+    bool IsValidComponent() override {
+        return starTargets.Count() == Stars && extraWildIcons.Count() == std::ssize(IconMultipliers) && Base::IsValidComponent();
+    }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        symbolSelectorView->Populate(this);
+    }
+
+    void PreOnAllReelsStopped() override {
+        if (IsInFreeGame()) efsSymbolList = ResultSymbols().Where([](const auto& view) { return view->IsExtraFreeSpinSymbol(); });
+        Base::PreOnAllReelsStopped();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        Base::OnFreeGamesSequenceComplete();
+        for (const auto& view : ResultSymbols()) view->HideWinHighlighters();
+    }
+
+    // Only this award empties a full meter; the spin's other stars fly after it.
+    void OnAdditionalGamesSequenceComplete() override {
+        if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
+        if (!IsEfsAwarded()) return Base::OnAdditionalGamesSequenceComplete();
+        StartAccumulationAnimation(Hold("a star's flight", {this, &HarlequinKingMachineView::OnAdditionalGamesSequenceComplete}));
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        Base::OnFeatureCompleteSequenceEnded();
+        for (const auto& view : ResultSymbols()) view->HideWinHighlighters();
+    }
+
+    void SwitchToStandardGame() override {
+        Base::SwitchToStandardGame();
+        efsSymbolList.Clear();
+        currentStarTargetIndex = 0;
+        ClearAccumulatorDisplay();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        DisplayCurrentWildMultiplierInFreeGame();
+        currentStarTargetIndex = std::clamp(Data<HarlequinKingSlotDataSTO>()->AccumulatedExtraFreeSpins, 0, Stars - 1);
+        if (currentStarTargetIndex > 0) ShowStars();
+    }
+
+    bool IsEfsAwarded() const { return !efsSymbolList.IsEmpty() && currentStarTargetIndex < Stars && IsInFreeGame(); }
+
+    // Flies the next star into the meter.
+    void StartAccumulationAnimation(Delegate<void()> done) {
+        const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);
+        const Vec2 from = star->SymbolImage()->OwnerSceneObject().WorldPosition();
+        AudioUtils::PlayAudioClip(OwnSetting("FreeGameExtraFreeSpinSoundId"));
+        star->ToggleAnimation(true);
+        starImage->SetWorldPosition(from);
+        Sequence::New(this)
+            .AppendInterval(starSequenceDelay)
+            .AppendCallback({this, [this] { starImage->SetActive(true); }})
+            .Append(Tween::MoveWorld(starImage, starTargets[currentStarTargetIndex]->WorldPosition(), starSequenceDelay))
+            .AppendCallback({this, &HarlequinKingMachineView::OnStarArrived})
+            .AppendCallback(std::move(done));
+    }
+
+    void DisplayCurrentWildMultiplierInFreeGame() {
+        const std::int64_t multiplier = WildMultiplierOf(*ActiveController());
+        if (std::ranges::count(IconMultipliers, multiplier) == 0) return;
+        for (int i = 0; i < extraWildIcons.Count(); ++i) extraWildIcons[i]->SetActive(IconMultipliers[i] == multiplier);
+    }
+
+private:
+    List<Ref<HarlequinKingReelSymbolView>> ResultSymbols() const {
+        List<Ref<HarlequinKingReelSymbolView>> views;
+        for (const auto& reel : Reels())
+            for (const auto& view : reel->CurrentResultSymbols()) views.Add(Cast<HarlequinKingReelSymbolView>(view));
+        return views;
+    }
+
+    void OnStarArrived() {
+        ++currentStarTargetIndex;
+        ShowStars();
+        spinContainerSkeleton->SetAnimation(0, "Attention");
+        starImage->SetActive(false);
+        if (currentStarTargetIndex == Stars) ClearAccumulatorDisplay();
+    }
+
+    void ShowStars() { meterSkeleton->SetAnimation(0, Format("{0}Attention", currentStarTargetIndex)); }
+
+    void ClearAccumulatorDisplay() {
+        meterSkeleton->SetAnimation(0, "Clean");
+        spinContainerSkeleton->SetAnimation(0, "Clean");
+    }
+
+    // The stars of this spin that have yet to fly.
+    List<Ref<HarlequinKingReelSymbolView>> efsSymbolList;
+    // The stars in the meter.
+    int currentStarTargetIndex = 0;
+
+    Ref<SideBetSelector> symbolSelectorView;
+    List<Ref<SceneObject>> starTargets, extraWildIcons;
+    Ref<SceneObject> starImage;
+    Ref<Skeleton> meterSkeleton, spinContainerSkeleton;
+
+    FIELDS(HarlequinKingMachineView, BaseSlotsMachineView, symbolSelectorView, starTargets, extraWildIcons, starImage, meterSkeleton,
+           spinContainerSkeleton)
+};
+
+// The stars fly, one after the other, before any win is shown.
+class HarlequinKingResultsRenderer : public JackpotSymbolsRenderer {
+protected:
+    void ExecutePreHighlightAll() override {
+        HarlequinKingMachineView& machine = *Cast<HarlequinKingMachineView>(parentMachineView);
+        if (!machine.IsEfsAwarded()) return Base::ExecutePreHighlightAll();
+        machine.StartAccumulationAnimation(
+            machine.Hold("a star's flight", ForThisStep({this, &HarlequinKingResultsRenderer::ExecutePreHighlightAll})));
+    }
+
+    FIELDS(HarlequinKingResultsRenderer, JackpotSymbolsRenderer)
+};
+
+class HarlequinKingFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        const Ref<HarlequinKingMachineView> machine = Cast<HarlequinKingMachineView>(OwnerMachineView());
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Finish, At(0), {machine.Get(), &HarlequinKingMachineView::DisplayCurrentWildMultiplierInFreeGame}});
+        return rows;
+    }
+
+    FIELDS(HarlequinKingFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
+};
+
+COMPONENT(HarlequinKingMachineView)
+COMPONENT(HarlequinKingResultsRenderer)
+COMPONENT(HarlequinKingFreeIntroSequenceView)
+
+}

@@ -1,0 +1,60 @@
+#include "engine/animation/Skeleton.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct HarlequinKingTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+
+    // What the meter plays, and the award between, until the backend has given that many replies.
+    List<std::string> WatchMeter(int replyCount) {
+        List<std::string> seen;
+        PlayUntil([&] {
+            const std::string now =
+                Child("additionalFreeSpinsSequenceView")->IsActive() ? "award" : Child("meterSkeleton")->Get<Skeleton>()->AnimationName();
+            if (seen.IsEmpty() || seen.Last() != now) seen.Add(now);
+            return replies.Count() == replyCount;
+        });
+        return seen;
+    }
+};
+
+TEST_F(HarlequinKingTest, TheLadderSetsTheBetAndTheWildsThatStandOnTheReels) {
+    Enter("HarlequinKing");
+    const std::int64_t plainBet = Machine()->ActiveController()->PendingPlayerBet();
+    Tap("betSelectorsButtons3/betButton");
+    PlayOutcome("kingsWin");
+    EXPECT_EQ(replies.Last().cost, 3 * plainBet);
+    EXPECT_THAT(ShownFace(), testing::HasSubstr("HK_WR_5X"));
+
+    Tap("betSelectorsButtons3/betButton");
+    EXPECT_THAT(ShownFace(), testing::AllOf(testing::HasSubstr("HK_WR_3X"), testing::Not(testing::HasSubstr("HK_WR_5X"))));
+    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), 2 * plainBet);
+}
+
+TEST_F(HarlequinKingTest, OfFourStarsThreeFillTheMeterAndTheFourthFliesAfterTheAward) {
+    Enter("HarlequinKing");
+    Ask("fourStars");
+    Spin();
+    EXPECT_THAT(WatchMeter(3), testing::ElementsAre("Clean", "1Attention", "2Attention", "award", "Clean", "1Attention"));
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5);
+}
+
+TEST_F(HarlequinKingTest, AResumedGameHasItsStarsAndItsWild) {
+    Enter("HarlequinKing");
+    SetSideBet(2);
+    Ask("twoMeters");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    RestartAndResume();
+    EXPECT_TRUE(Child("extraWildIcons2")->IsActive());
+    EXPECT_FALSE(Child("extraWildIcons0")->IsActive());
+    EXPECT_THAT(WatchMeter(4), testing::ElementsAre("2Attention", "award", "Clean", "1Attention", "2Attention", "Clean"));
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 8);
+}
+
+}
+}

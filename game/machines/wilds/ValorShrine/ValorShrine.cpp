@@ -1,0 +1,212 @@
+#include "engine/animation/Skeleton.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/machines/wilds/ValorShrine/ValorShrineLogic.h"
+#include "game/machines/wilds/ValorShrine/ValorShrineSequences.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::ValorShrine {
+
+MACHINE(ValorShrine, ValorShrineLogic<SideBetLogic<>>, ValorShrineLogic<SideBetFreeLogic<>>)
+
+// A hyper bet that uncovers a sixth reel and then adds a multiplier, and free spins in which one symbol fills its reels.
+class ValorShrineMachineView : public BaseSlotsMachineView {
+public:
+    using Record = ValorShrineSlotDataSTO;
+    static constexpr float CellSeconds = 0.3f, AfterExpansionSeconds = 0.5f;
+
+    bool IsValidComponent() override { return Cast<ValorShrineFreeIntroSequence>(freeGamesSequenceView) && Base::IsValidComponent(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        lotterySequence->Hide();
+        Cast<ValorShrineFreeIntroSequence>(freeGamesSequenceView)->startLottery = {this, &ValorShrineMachineView::StartLotterySequence};
+        GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &ValorShrineMachineView::ShowLevel});
+        symbolSelectorView->Populate(this);
+        SideBet::Announce(ActiveController()->AdditionalBetIndex());
+    }
+
+    void StartSpin() override {
+        Base::StartSpin();
+        ReleaseExpansion();
+        if (!isMultiplierEnabled) return;
+        multiplierSkeleton->SetSkin("X1");
+        LoopMultiplier("X_Alive");
+        PlayOwnSound("HyperBetMultiplierStartSoundId");
+    }
+
+    // Nothing is to be hoped for from the covered reel. The wind-up for a reel begins when the one before it stops.
+    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
+        return reelIndex < ReelsInPlay(*ActiveController()) && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
+    }
+    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override {
+        return reel->ReelNumber() + 1 < ReelsInPlay(*ActiveController()) && Base::ShouldPlayWindUpSound(reel);
+    }
+
+    // The multiplier comes first: without a win the base's step goes on to the end of the results.
+    void OnAllReelsStopped() override {
+        if (isMultiplierEnabled) {
+            multiplierSkeleton->SetSkin(Format("X{0}", Data<Record>()->HyperBetMultiplier));
+            multiplierSkeleton->Play("X_Appear", {}, {this, [this] { LoopMultiplier("X_Alive"); }});
+        }
+        Base::OnAllReelsStopped();
+    }
+
+    void OnResultRenderCompleted() override {
+        if (isMultiplierEnabled && Data()->AllWinnings() > 0) LoopMultiplier("X_Win");
+        Base::OnResultRenderCompleted();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        Base::OnFreeGamesSequenceComplete();
+        expandingSymbolImage->OwnerSceneObject().SetActive(true);
+    }
+
+    void OnFreeGameEnded() override {
+        Base::OnFreeGameEnded();
+        expandingSymbolImage->OwnerSceneObject().SetActive(false);
+    }
+
+    void SwitchToStandardGame() override {
+        ReleaseExpansion();
+        Base::SwitchToStandardGame();
+        expandingSymbolContainer->SetActive(false);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (IsInFreeGame()) ShowExpandingSymbol();
+        SideBet::Announce(ActiveController()->AdditionalBetIndex());
+    }
+
+    bool ShouldExpand() const { return IsInFreeGame() && Data()->TotalAdditionalPay != 0 && !IsSpinning(); }
+
+    // Fills each reel that shows the symbol, from the left and from the top.
+    void ExecuteReelExpansion(Delegate<void()> done) {
+        const std::string symbolId = Data<Record>()->ExpandingSymbolId;
+        const Sequence steps = Sequence::New(this);
+        for (const Ref<IReelView>& reel : ResultsRenderer()->CurrentReels()) {
+            if (reel->GetFirstResultSymbolIndex(symbolId) < 0) continue;
+            for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
+                steps.AppendCallback({this, [=, this] { Expand(*reel, row, symbolId); }}).AppendInterval(CellSeconds);
+        }
+        steps.AppendInterval(AfterExpansionSeconds).AppendCallback(std::move(done));
+    }
+
+protected:
+    void OnComponentDestroyed() override {
+        GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &ValorShrineMachineView::ShowLevel});
+        Base::OnComponentDestroyed();
+    }
+
+private:
+    void PlayOwnSound(std::string_view setting) const { AudioUtils::PlayAudioClip(OwnSetting(setting)); }
+    void LoopMultiplier(const char* animation) { multiplierSkeleton->Play(animation, {}, {}, true); }
+
+    void ShowLevel() {
+        const int level = ActiveController()->AdditionalBetIndex();
+        ToggleMultiplierAnimation(level == Record::MultiplierLevel);
+        ToggleIsHyperBetBlockerAnimation(level == Record::CoveredLevel);
+        linesBadgeText->SetText(GetLocalizedString(level == Record::CoveredLevel ? "ValorShrine10Lines" : "ValorShrine20Lines"));
+    }
+
+    void ToggleMultiplierAnimation(bool enable) {
+        if (std::exchange(isMultiplierEnabled, enable) == enable) return;
+        LoopMultiplier(enable ? "X_Alive" : "Inactive_1");
+        if (enable) PlayOwnSound("HyperBetMultiplierEnableSoundId");
+    }
+
+    void ToggleIsHyperBetBlockerAnimation(bool enable) {
+        if (std::exchange(isHyperBetBlockerEnabled, enable) == enable) return;
+        hyperBetBlockerSkeleton->SetAnimation(0, enable ? "Alive_1" : "Empty");
+        PlayOwnSound(enable ? "HyperBetCoverLockSoundId" : "HyperBetCoverUnlockSoundId");
+    }
+
+    std::string CurrentExpansionSymbolSpriteId() const {
+        const std::string id = Data<Record>()->ExpandingSymbolId;
+        const auto symbol = id.empty() ? nullptr : GameEngine::GetVO<SlotSymbolVO>(id);
+        return symbol ? symbol->SpriteAssetId : "";
+    }
+
+    void ShowExpandingSymbol() {
+        expandingSymbolContainer->SetActive(true);
+        if (const std::string sprite = CurrentExpansionSymbolSpriteId(); !sprite.empty())
+            ImageExtension::LoadSprite(expandingSymbolImage, sprite);
+    }
+
+    void StartLotterySequence() {
+        ShowExpandingSymbol();
+        lotterySequence->Draw(this, CurrentExpansionSymbolSpriteId());
+    }
+
+    void Expand(IReelView& reel, int row, const std::string& symbolId) {
+        const auto view = reel.Covers().Stick(row, symbolId);
+        view->ToggleAnimation(true);
+        view->ToggleHighlight(true);
+        PlayOwnSound("SymbolReplacementSoundId");
+    }
+
+    void ReleaseExpansion() {
+        for (const auto& reel : Reels()) reel->Covers().Release();
+    }
+
+    bool isMultiplierEnabled = false, isHyperBetBlockerEnabled = false;
+
+    Ref<SideBetSelector> symbolSelectorView;
+    Ref<Skeleton4AnimationControllerComponent> multiplierSkeleton;
+    Ref<Skeleton> hyperBetBlockerSkeleton;
+    Ref<ValorShrineLotterySequenceView> lotterySequence;
+    Ref<SceneObject> expandingSymbolContainer;
+    Ref<Image> expandingSymbolImage;
+    Ref<Label> linesBadgeText;
+
+    FIELDS(ValorShrineMachineView, BaseSlotsMachineView, symbolSelectorView, multiplierSkeleton, hyperBetBlockerSkeleton, lotterySequence,
+           expandingSymbolContainer, expandingSymbolImage, linesBadgeText)
+};
+
+// Shows no win on the covered reel, and counts none before the symbol has expanded.
+class ValorShrineResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    ReelViews CurrentReels() const override {
+        ReelViews reels = Base::CurrentReels();
+        reels.Resize(std::min(reels.Count(), ReelsInPlay(*Logic())));
+        return reels;
+    }
+
+protected:
+    void ExecuteMatchesWins() override {
+        ValorShrineMachineView& machine = *Cast<ValorShrineMachineView>(parentMachineView);
+        if (!machine.ShouldExpand()) return Base::ExecuteMatchesWins();
+        machine.ExecuteReelExpansion(machine.Hold("the expansion", ForThisStep({this, [this] { Base::ExecuteMatchesWins(); }})));
+    }
+
+    FIELDS(ValorShrineResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Has a further page for the lines that are played while the last reel is covered.
+class ValorShrineInfoScreenView : public BaseSlotsInfoScreenView {
+public:
+    bool IsValidComponent() override { return additionalPayLines && !lineSetId.empty() && Base::IsValidComponent(); }
+
+    void Populate(const std::string& slotConfigId, Ref<BaseSlotsHomeView> ownerHomeView, std::int64_t minBet) override {
+        Base::Populate(slotConfigId, std::move(ownerHomeView), minBet);
+        List<int> rows = GameEngine::GetVO<SlotsConfigVO>(slotConfigId)->RowsList();
+        rows.TakeLast();
+        additionalPayLines->ShowLines(GameEngine::GetConfigController<SlotLinesSetsConfigController>()->GetSetLines(lineSetId), rows);
+    }
+
+private:
+    Ref<BasePayLinesView> additionalPayLines;
+    std::string lineSetId;
+
+    FIELDS(ValorShrineInfoScreenView, BaseSlotsInfoScreenView, additionalPayLines, lineSetId)
+};
+
+COMPONENT(ValorShrineMachineView)
+COMPONENT(ValorShrineResultsRenderer)
+COMPONENT(ValorShrineInfoScreenView)
+
+}

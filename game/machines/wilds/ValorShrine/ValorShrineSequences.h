@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/graphics/Image.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::ValorShrine {
+
+// Draws the free game's expanding symbol. Nobody waits for it: the intro gives it time enough.
+class ValorShrineLotterySequenceView : public BaseSlotGameUISequenceView {
+public:
+    void Draw(Ref<BaseSlotsMachineView> owner, const std::string& spriteId);
+
+protected:
+    Rows CreateTimetable() override;
+    void ExecuteOnSequenceCompleteLogic() override {}
+
+private:
+    Ref<Skeleton4AnimationControllerComponent> skeleton;
+    Ref<Image> symbolImage;
+
+    OPTIONAL(nextButton)
+    FIELDS(ValorShrineLotterySequenceView, BaseSlotGameUISequenceView, skeleton, symbolImage)
+};
+
+// Has the lottery between its message and the machine's return.
+class ValorShrineFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+public:
+    enum class Step { Start, Message, Lottery, Finish };
+
+    Delegate<void()> startLottery;
+
+protected:
+    Rows CreateTimetable() override;
+
+    FIELDS(ValorShrineFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+}

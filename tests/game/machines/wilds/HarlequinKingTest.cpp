@@ -1,13 +1,12 @@
 #include "engine/animation/Skeleton.h"
 #include "game/slots/SlotMachine.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct HarlequinKingTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+struct HarlequinKingTest : WildMachineFixture {
 
     // What the meter plays, and the award between, until the backend has given that many replies.
     List<std::string> WatchMeter(int replyCount) {

@@ -1,14 +1,13 @@
 #include "engine/animation/Skeleton.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct ValorShrineTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+struct ValorShrineTest : WildMachineFixture {
     static std::string Playing(std::string_view path) { return Child(path)->Get<Skeleton>()->AnimationName(); }
     // The badge, the cover and the multiplier.
     static std::string Level() {

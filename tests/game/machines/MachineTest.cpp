@@ -193,7 +193,7 @@ protected:
         WaitIdle(); // a machine may show the change before it gives the buttons back
         EXPECT_EQ(ShownFace(), shown) << "after changing the bet there and back";
         // On some machines a change of bet ends the side bet.
-        if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);
+        if (Machine()->ActiveController()->AdditionalBetIndex() < Tested().sideBet) SetSideBet(Tested().sideBet);
     }
 
     void ExpectAlive(std::int64_t bet) {

@@ -120,11 +120,17 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
         .Contains(ToText(Rules::BetLevelOf(spin.round.multiplier, plan.multipliers, plan.highRollerMultipliers, ladder)));
 }
 
-// A purchase feeds it like a bet, but only a spin can show the win. A tournament's chips play for it without feeding it.
+// Its shower comes with the count of a spin's win. A purchase has none, and a wheel or a row of offers takes its place.
+bool CanShowMystery(const Spin& spin) {
+    return spin.kind == Spin::Kind::Ordinary && spin.record.MysteryProgressivesWins == 0 && spin.step.wheel.empty() &&
+           spin.round.offers.IsEmpty();
+}
+
+// A purchase feeds it like a bet. A tournament's chips play for it without feeding it.
 void PlayForMystery(Call& call, Pool pool, Spin& spin) {
     if (!PlaysForMystery(call, pool, spin)) return;
     if (!spin.record.IsFromCIVT) pool.Feed(spin.cost);
-    if (spin.kind != Spin::Kind::Ordinary || spin.record.MysteryProgressivesWins > 0) return;
+    if (!CanShowMystery(spin)) return;
     const bool isAsked = call.Player().Has<AskedMystery>() && call.Player().Get<AskedMystery>()->RowId == pool.row.Id;
     if (!isAsked && (NewsOf(call)->IsStill || !pool.Falls(spin.cost, CrowdOf(pool.row)))) return;
     if (isAsked) call.Player().Remove<AskedMystery>();

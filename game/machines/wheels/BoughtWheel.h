@@ -18,4 +18,11 @@ inline void PayBoughtWheel(BaseSlotsMachineView& machine) {
     machine.ToggleHyperBonusButton(true);
 }
 
+// An analytics parameter, and behind it, in `format`, what a purchase has multiplied by.
+template <class Record> std::string WithHyperBonus(const std::string& parameter, const Record& data, const std::string& format) {
+    if (!data.IsHyperBonus) return parameter;
+    const std::string bought = Format(format, Format("{0}x", data.HyperBonusMultiplier));
+    return parameter.empty() ? bought : parameter + "; " + bought;
+}
+
 }

@@ -1,7 +1,7 @@
 #include "game/machines/wheels/WheelMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/wheels/WheelSteps.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -47,7 +47,7 @@ void WheelMachineView::StartSpin() {
 }
 
 void WheelMachineView::OnAllReelsStopped() {
-    if (!WheelWon() && !WonWedgeId().empty()) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), WonWedgeId());
+    if (!WheelWon() && !WonWedgeId().empty()) LogMissingWedge(*this, WonWedgeId());
     if (!IsInStandardGame() || !WheelWon()) return Base::OnAllReelsStopped();
     showResults = Hold("the wheel", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer);
     HighlightWheelSymbols(true);
@@ -91,8 +91,7 @@ void WheelMachineView::OnWheelSequenceComplete() {
     if (IsFreeGameTriggered()) {
         ShowResults();
     } else {
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(won, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, won);
         nextStep.Start(WheelPauseMS, {this, &WheelMachineView::OnWheelRewardComplete});
     }
     if (const auto renderer = Cast<WheelResultsRenderer>(ResultsRenderer())) renderer->CheckMatchWinLine();
@@ -100,10 +99,8 @@ void WheelMachineView::OnWheelSequenceComplete() {
     ToggleWheelStage(false);
 }
 
-// The end of the results starts the next of them.
 void WheelMachineView::OnWheelRewardComplete() {
-    SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
-    SetPreFreeGameNumOfAutoSpins(0);
+    UnparkAutoSpins(*this);
     ShowResults();
 }
 
@@ -114,6 +111,23 @@ void WheelMachineView::ToggleWheelStage(bool isForward) {
 
 void WheelResultsRenderer::CheckMatchWinLine() {
     if (ShouldDrawLines()) StartLineDisplay();
+}
+
+void CustomPayResultsRenderer::OnSpinStopped() {
+    isCustomPaySymbolHighlighted = false;
+    Base::OnSpinStopped();
+}
+
+void CustomPayResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
+    const Ptr<SlotPayResult> win = CurrentPayResult().At(0);
+    if (!win || !IsCustomPay(win->PayEntryVO->MatchSymbol)) return Base::HighlightAllWinningSymbols(playSounds);
+    if (std::exchange(isCustomPaySymbolHighlighted, true)) return;
+    for (const auto& reel : CurrentReels()) {
+        if (!IsLit(*win, reel->ReelNumber())) continue;
+        const int row = win->LineVO ? win->LineVO->Reels.At(reel->ReelNumber()) : 0;
+        HighlightSymbol(*reel, row, false);
+        AnimateWinningSymbol(*reel, row, *win, playSounds);
+    }
 }
 
 }

@@ -81,4 +81,20 @@ public:
     FIELDS(WheelResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
+// For a single line, some of whose wins light only the symbols that have won them, and only once.
+class CustomPayResultsRenderer : public WheelResultsRenderer {
+public:
+    void OnSpinStopped() override;
+    void HighlightAllWinningSymbols(bool playSounds) override;
+
+protected:
+    virtual bool IsCustomPay(std::string_view matchSymbol) const = 0;
+    virtual bool IsLit(const SlotPayResult& win, int reel) const = 0;
+
+private:
+    bool isCustomPaySymbolHighlighted = false;
+
+    FIELDS(CustomPayResultsRenderer, WheelResultsRenderer)
+};
+
 }

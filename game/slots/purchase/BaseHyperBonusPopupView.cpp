@@ -97,8 +97,7 @@ std::string BaseHyperBonusPopupView::GetAdditionalParam(int hyperBonusIndex) con
     const auto [spins, price] = HyperSpinInfoDic()[hyperBonusIndex];
     switch (parameter) {
     case HyperBonusParameter::Index: return ToText(hyperBonusIndex);
-    case HyperBonusParameter::Multiplier: return ToText(price);
-    case HyperBonusParameter::Pair: return Format("{0}~{1}", spins, price);
+    case HyperBonusParameter::Pair: return Format("[{0}, {1}]", spins, price);
     case HyperBonusParameter::Setting:
         return GameSettings().Get<SettingKind::Texts>(machineView->Title() + parameterSetting).At(hyperBonusIndex);
     default: return {};

@@ -47,8 +47,8 @@ private:
            selectionAnimator)
 };
 
-// What a purchase tells the backend about its option, as text: "1", "250", "10~250", or the option's entry in a setting.
-ENUM(HyperBonusParameter, None, Index, Multiplier, Pair, Setting)
+// What a purchase tells the backend about its option, as text: "1", "[10, 250]", or the option's entry in a setting.
+ENUM(HyperBonusParameter, None, Index, Pair, Setting)
 
 // The popup in which the player buys a machine's feature. Options and sounds are the machine's own settings, the sounds else the common
 // ones, so most machines need no class of their own for it.

@@ -1,7 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -94,7 +94,7 @@ public:
     void OnAllReelsStopped() override {
         const std::string& wedgeId = Record()->WheelWedgeVoId;
         wonWedge = wedgeId.empty() ? nullptr : GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(wedgeId);
-        if (!wonWedge && !wedgeId.empty()) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), wedgeId);
+        if (!wonWedge && !wedgeId.empty()) LogMissingWedge(*this, wedgeId);
         if (wonWedge) endWheel = Hold("the wheel", {this, &ChimeraTrailMachineView::OnWheelSpinComplete});
         if (!wonWedge || HasWonCredits()) Base::OnAllReelsStopped();
         else StartWheelSequence();
@@ -147,9 +147,7 @@ private:
     // The auto spins that a wedge of spins has parked come back with the standard game.
     void OnWheelSpinComplete() {
         if (!HasWonCredits()) return Base::OnAllReelsStopped();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(Data()->TotalAdditionalPay,
-                                    DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, Data()->TotalAdditionalPay);
         ResultsRenderer()->SetWinsTextTo(Data()->AccumulatedWinnings, CreditCountMS);
         ResultsRenderer()->OnCurrentStepCompleted();
     }

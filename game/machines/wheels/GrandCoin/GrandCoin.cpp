@@ -1,9 +1,9 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/wheels/WheelMachineView.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
 #include "game/slots/blocks/Lights.h"
 #include "game/slots/sequences/SpoilsView.h"
@@ -128,12 +128,10 @@ private:
     void OnFeatureOutroSequenceComplete(std::int64_t amount) {
         if (amount > 0) {
             ResultsRenderer()->ResetCurrentTotalWinnings();
-            if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-                doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+            FlyPrize(*this, amount);
             ResultsRenderer()->SetWinsTextTo(amount, 1000);
         }
-        SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
-        SetPreFreeGameNumOfAutoSpins(0);
+        UnparkAutoSpins(*this);
         RefreshSpinButton();
         ToggleTopBarCriticalButtons(!IsAutoSpin());
         if (IsAutoSpin()) CallAfter(PauseSeconds, {this, &GrandCoinMachineView::OnFeatureRewardSequenceComplete});
@@ -166,35 +164,22 @@ private:
 };
 
 // Of a cherry's win it lights only the cherries. The line win of a spin that wins the offers is left to the machine.
-class GrandCoinResultsRenderer : public BaseSlotSymbolsResultRenderer {
+class GrandCoinResultsRenderer : public CustomPayResultsRenderer {
 public:
     static constexpr std::string_view Cherry = "GRC_CH";
 
     bool IsManualRacking() const override { return Cast<GrandCoinMachineView>(parentMachineView)->IsGrandCoinFeatureWon(); }
     std::string IncrementStopSoundId() const override { return {}; }
 
-    void OnSpinStopped() override {
-        isCustomPaySymbolHighlighted = false;
-        Base::OnSpinStopped();
+protected:
+    bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == Cherry; }
+
+    bool IsLit(const SlotPayResult& win, int reel) const override {
+        const Ptr<BaseSlotSymbol> symbol = win.WinningSymbols.At(reel);
+        return symbol && symbol->Id() == Cherry;
     }
 
-    void HighlightAllWinningSymbols(bool playSounds) override {
-        const Ptr<SlotPayResult> result = CurrentPayResult().At(0);
-        if (!result || !result->LineVO || result->PayEntryVO->MatchSymbol != Cherry) return Base::HighlightAllWinningSymbols(playSounds);
-        if (std::exchange(isCustomPaySymbolHighlighted, true)) return;
-        for (const auto& reel : CurrentReels()) {
-            const auto symbol = result->WinningSymbols.At(reel->ReelNumber());
-            if (!symbol || symbol->Id() != Cherry) continue;
-            const int row = result->LineVO->Reels[reel->ReelNumber()];
-            HighlightSymbol(*reel, row, false);
-            AnimateWinningSymbol(*reel, row, *result, playSounds);
-        }
-    }
-
-private:
-    bool isCustomPaySymbolHighlighted = false;
-
-    FIELDS(GrandCoinResultsRenderer, BaseSlotSymbolsResultRenderer)
+    FIELDS(GrandCoinResultsRenderer, CustomPayResultsRenderer)
 };
 
 COMPONENT(GrandCoinMachineView)

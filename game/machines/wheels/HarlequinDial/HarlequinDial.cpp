@@ -1,9 +1,9 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 
 namespace Com::Velquor::Corvane::HarlequinDial {
@@ -116,8 +116,7 @@ private:
     void CollectCredits() {
         const std::int64_t credits = Data()->TotalAdditionalPay;
         OnWheelStopped();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(credits, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, credits);
     }
 
     Ref<HarlequinDialWheelSequenceView> wheelSequenceView;

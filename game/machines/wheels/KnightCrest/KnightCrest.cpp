@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestShieldSpin.h"
+#include "game/machines/wheels/WheelSteps.h"
 
 namespace Com::Velquor::Corvane::KnightCrest {
 
@@ -47,7 +48,7 @@ public:
         const std::string& id = Data<KnightCrestSlotDataSTO>()->ShieldSpinVOId;
         if (IsInFreeGame() && !id.empty()) {
             triggeredSpinVO = GameEngine::GetVOList<KnightCrestWheelsWeightsVO>().Find([&](const auto& row) { return row->Id == id; });
-            if (!triggeredSpinVO) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), id);
+            if (!triggeredSpinVO) LogMissingWedge(*this, id);
             else if (triggeredSpinVO->NumberOfWilds == 0)
                 GameEngine::LogError("Failed to parse number of wilds [{0}] to KnightCrestShildSpinTypeEnum", 0);
         }

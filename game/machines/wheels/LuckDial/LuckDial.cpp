@@ -1,9 +1,9 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/kit/sidebet/SideBet.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/wheels/WheelMachineView.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/slots/info/BasePayTableView.h"
 
@@ -135,8 +135,7 @@ protected:
     // No lines follow the wheel, and only auto spins wait for its coins.
     void OnWheelSequenceComplete() override {
         const std::int64_t won = Data()->AllWinnings();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(won, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, won);
         ResultsRenderer()->SetWinsTextTo(won, int(RewardSeconds * 1000));
         if (PreFreeGameNumOfAutoSpins() > 0) CallAfter(RewardSeconds, {this, &LuckDialMachineView::LeaveWheel});
         else LeaveWheel();
@@ -176,38 +175,18 @@ private:
            secondCreditBetOverlay, wheelOverlay, wheelButtonGlow, wheelLights)
 };
 
-// A win of the wheel's symbol or of cherries lights only those symbols, and only once.
-class LuckDialResultsRenderer : public WheelResultsRenderer {
-public:
-    void OnSpinStopped() override {
-        isCustomPaySymbolHighlighted = false;
-        Base::OnSpinStopped();
+// A win of the wheel's symbol or of cherries lights only those symbols, and a cherry's wilds.
+class LuckDialResultsRenderer : public CustomPayResultsRenderer {
+protected:
+    bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == "LUD_SP" || matchSymbol == "LUD_CH"; }
+
+    bool IsLit(const SlotPayResult& win, int reel) const override {
+        if (win.PayEntryVO->MatchSymbol == "LUD_SP") return reel == WheelReel;
+        const Ptr<BaseSlotSymbol> symbol = win.WinningSymbols.At(reel);
+        return symbol && (symbol->Id() == "LUD_CH" || Logic()->IsWildSymbol(symbol->SymbolVO(), reel, reel));
     }
 
-    void HighlightAllWinningSymbols(bool playSounds) override {
-        const Ptr<SlotPayResult> first = CurrentPayResult().At(0);
-        const std::string symbolId = first ? first->PayEntryVO->MatchSymbol : "";
-        if (symbolId != "LUD_SP" && symbolId != "LUD_CH") return Base::HighlightAllWinningSymbols(playSounds);
-        if (std::exchange(isCustomPaySymbolHighlighted, true)) return;
-        for (const auto& reel : CurrentReels()) {
-            const int row = symbolId == "LUD_CH" ? CherryRow(*first, reel->ReelNumber()) : reel->ReelNumber() == WheelReel ? 0 : -1;
-            if (row < 0) continue;
-            HighlightSymbol(*reel, row, false);
-            AnimateWinningSymbol(*reel, row, *first, playSounds);
-        }
-    }
-
-private:
-    // -1 where the line has neither a cherry nor a wild.
-    int CherryRow(const SlotPayResult& result, int reel) const {
-        const Ptr<BaseSlotSymbol> symbol = result.WinningSymbols.At(reel);
-        const bool counts = symbol && (symbol->Id() == "LUD_CH" || Logic()->IsWildSymbol(symbol->SymbolVO(), reel, reel));
-        return counts && result.LineVO ? result.LineVO->Reels.At(reel, -1) : -1;
-    }
-
-    bool isCustomPaySymbolHighlighted = false;
-
-    FIELDS(LuckDialResultsRenderer, WheelResultsRenderer)
+    FIELDS(LuckDialResultsRenderer, CustomPayResultsRenderer)
 };
 
 COMPONENT(LuckDialAdditionalBetToggleButton)

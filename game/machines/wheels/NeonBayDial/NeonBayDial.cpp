@@ -1,9 +1,9 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/wheels/BoughtWheel.h"
 #include "game/machines/wheels/NeonBayDial/NeonBayDialWheelView.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
 
@@ -185,7 +185,7 @@ private:
 
     void ShowWheel(Delegate<void()> done) {
         if (!wheelView->Has(Record()->WheelWedgeVoId)) {
-            GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), Record()->WheelWedgeVoId);
+            LogMissingWedge(*this, Record()->WheelWedgeVoId);
             wheelView->Hide();
             return done();
         }
@@ -208,8 +208,7 @@ private:
         baseFSMeter->Increment();
         if (Data()->TotalAdditionalPay < 1) return;
         countedPrize = Data()->TotalAdditionalPay;
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(countedPrize, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, countedPrize);
         ResultsRenderer()->SetWinsTextTo(countedPrize, 1000);
     }
 

@@ -19,11 +19,8 @@ public:
     using Plain::Plain;
 
     std::string ExtraAnalyticsParam() const override {
-        const std::string feature = Plain::ExtraAnalyticsParam();
         const auto data = this->template Data<SwiftPotDialSlotDataSTO>();
-        if (!data || !data->IsHyperBonus) return feature;
-        const std::string bought = Format(GameSettings().SwiftPotDialHBAnalyticsParam(), ToText(data->HyperBonusMultiplier) + "x");
-        return feature.empty() ? bought : feature + "; " + bought;
+        return data ? WithHyperBonus(Plain::ExtraAnalyticsParam(), *data, GameSettings().SwiftPotDialHBAnalyticsParam()) : "";
     }
 };
 

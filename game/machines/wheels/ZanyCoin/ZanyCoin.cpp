@@ -1,8 +1,8 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
@@ -12,11 +12,8 @@ namespace Com::Velquor::Corvane::ZanyCoin {
 
 namespace {
 
-// An analytics parameter, and behind it what a purchase has multiplied by.
 std::string WithHyperBonus(const std::string& parameter, const ZanyCoinSlotDataSTO& data) {
-    if (!data.IsHyperBonus) return parameter;
-    const std::string bought = Format(GameSettings().ZanyCoinHBAnalyticsParam(), Format("{0}x", data.HyperBonusMultiplier));
-    return parameter.empty() ? bought : parameter + "; " + bought;
+    return Corvane::WithHyperBonus(parameter, data, GameSettings().ZanyCoinHBAnalyticsParam());
 }
 
 }
@@ -243,8 +240,7 @@ private:
     void CountWins(std::int64_t total) {
         hasCountedWins = true;
         if (total < 1) return;
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(total, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, total);
         ResultsRenderer()->SetWinsTextTo(total, CountMS);
     }
 
@@ -299,8 +295,7 @@ private:
     void OnFeatureOutroSequenceComplete() {
         featureArea->SetActive(false);
         CountWins(shownWin);
-        SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
-        SetPreFreeGameNumOfAutoSpins(0);
+        UnparkAutoSpins(*this);
         if (IsAutoSpin()) After(1500, &ZanyCoinMachineView::EndFeature);
         else EndFeature();
     }
@@ -346,11 +341,6 @@ protected:
 class ZanyCoinHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     void DescribePurchase(std::string&, int& spins) const override { spins = 0; }
-
-protected:
-    std::string GetAdditionalParam(int option) const override {
-        return ToText(GameSettings().ZanyCoinHyperSpinMultipliersList().At(option));
-    }
 
     FIELDS(ZanyCoinHyperBonusPopupView, BaseHyperBonusPopupView)
 };

@@ -1,6 +1,7 @@
 #include "game/machines/wheels/dials/DialMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wheels/WheelSteps.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -11,7 +12,7 @@ void DialMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 bool DialMachineView::ReadWheel() {
     if (wheelView->TheWheel().Has(WonWedgeId())) return true;
-    if (!WonWedgeId().empty()) GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", Title(), WonWedgeId());
+    if (!WonWedgeId().empty()) LogMissingWedge(*this, WonWedgeId());
     return false;
 }
 

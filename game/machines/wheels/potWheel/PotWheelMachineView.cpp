@@ -1,8 +1,8 @@
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/hud/doobers/DooberManager.h"
 #include "game/machines/kit/DimmableSymbolView.h"
+#include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -223,8 +223,7 @@ void PotWheelMachineView::OnWheelSequenceComplete() {
     wheelStage->SetBool("IsForward", false);
     if (Feature() == PotWheelFeatureType::Cash) {
         const std::int64_t won = Data()->AllWinnings();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(won, DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+        FlyPrize(*this, won);
         ResetWheel();
         nextStep.Start(PotWheelPauseMS, {this, &PotWheelMachineView::OnWheelRewardComplete});
         ResultsRenderer()->SetWinsTextTo(won, PotWheelPauseMS);
@@ -240,10 +239,8 @@ void PotWheelMachineView::OnWheelRewardComplete() {
     ShowResults();
 }
 
-// Their end starts the next auto spin, or a free game parks them again.
 void PotWheelMachineView::ShowResults() {
-    SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
-    SetPreFreeGameNumOfAutoSpins(0);
+    UnparkAutoSpins(*this);
     std::exchange(showResults, nullptr)();
 }
 
@@ -298,7 +295,9 @@ void PotWheelMachineView::SwitchToStandardGame() {
 
 // The wheel is set first, because the base starts the next spin, and with it the inner ring.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
+    const auto resumed = Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO);
+    dimmedDimableSymbols = resumed->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot;
+    wheelView->UpdateFeatureWheelOnResume(*resumed);
     Base::ResumeGameSession(reply);
     nextStep.Start(LightsOnResumeMS, {this, [this] {
                                           wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);

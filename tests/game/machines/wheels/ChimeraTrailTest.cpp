@@ -42,15 +42,6 @@ TEST_F(ChimeraTrailTest, ASplitSymbolIsWhatItsRowItsLevelOrTheCheatSays) {
     }
 }
 
-TEST_F(ChimeraTrailTest, EveryWedgeStopsInTheCentre) {
-    for (int index = 0; index <= GameSettings().ChimeraTrailWheelWedgeCount(); ++index) {
-        TheWheel().StartSequence(index, {}, {});
-        ASSERT_TRUE(StepUntil([] { return !TheWheel().IsVisible(); }));
-        EXPECT_EQ(TheWheel().CentreWedge()->Index(), index);
-        EXPECT_EQ(Centre().AnchoredPosition().y, 0);
-    }
-}
-
 TEST_F(ChimeraTrailTest, AWedgeOfCoinsTurnsInsideTheResultsAndSaysWhatItPays) {
     Ask("credits");
     Spin();

@@ -3,16 +3,14 @@
 #include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 #include "game/slots/celebration/BaseCoinShowerViewComponent.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct DialMachinesTest : MachineFixture {
+struct DialMachinesTest : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
     static Wheel& TheWheel() { return *Machine()->OwnerSceneObject().GetInChildren<Wheel>(Search::IncludeInactive); }
     static std::string UnderPointer() {
         return TheWheel().Wedges()[TheWheel().UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();
@@ -96,6 +94,23 @@ TEST_F(DialMachinesTest, AWedgeThatNoWheelHasIsLoggedAndItsPrizeCounted) {
         Play("leave");
     }
     ExpectError("[lost]", 2);
+}
+
+TEST_F(DialMachinesTest, AMysteryJackpotWaitsForASpinThatCanCelebrateIt) {
+    for (const auto& [title, outcome] : {std::pair{"HarlequinDial", "wheel"}, {"GrandCoin", "offers"}}) {
+        SCOPED_TRACE(title);
+        Enter(title);
+        ChangeBet(1);
+        backend.Command("jackpot next MysteryLobby");
+        PlayOutcome(outcome);
+        EXPECT_EQ(Machine()->MysteryJackpotWinnings(), 0);
+        Ask("lose");
+        Spin();
+        EXPECT_TRUE(StepUntil([] { return bool(Scene::Root().GetInChildren<BaseCoinShowerViewComponent>()); }));
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+        Play("leave");
+    }
 }
 
 TEST_F(DialMachinesTest, EmberHawkTurnsThreeTimesWaitsForItsJackpotsShowerAndSaysTheSum) {

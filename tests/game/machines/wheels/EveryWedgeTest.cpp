@@ -1,30 +1,135 @@
-// On the screens of the machines, every wedge that a machine file has stops under the pointer and says what the backend pays for it.
-#include "engine/ui/graphics/Label.h"
-#include "framework/ui/wheel/Wheel.h"
-#include "game/slots/SlotMachine.h"
+// On the screens of the wheel machines, every wedge that a machine file has stops under the pointer and says what the backend pays for it.
+#include "engine/assets/CookedContent.h"
+#include "engine/core/files/Files.h"
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
+#include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
+#include "game/machines/wheels/potWheel/PotWheelView.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/MachineKitchen.h"
 
-#include <map>
+#include <filesystem>
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 using Server::WedgePlan;
 
-class EveryWedgeTest : public MachineFixture, public testing::WithParamInterface<const char*> {
+// Every run of the test program lists the cases, so it reads no more of a plan than this.
+struct WedgeId {
+    std::string id;
+    FIELDS(WedgeId, void, id)
+};
+struct WedgeIds {
+    List<WedgeId> wedges;
+    FIELDS(WedgeIds, void, wedges)
+};
+
+List<std::string> TitlesWithWheels() {
+    return Server::Machine::Titles(CookedContent::Folder()).Where([](const std::string& title) {
+        if (!std::filesystem::exists(Format("{0}/game/machines/wheels/{1}", ProjectFolder(), title))) return false;
+        WedgeIds plan;
+        ReadJson(Files::Read(Format("{0}/{1}/{2}.json", CookedContent::Folder(), Server::MachinePlanFolder, title)).value(), &plan,
+                 TypeOf<WedgeIds>());
+        return !plan.wedges.IsEmpty();
+    });
+}
+
+class EveryWedgeTest : public MachineFixture, public testing::WithParamInterface<std::string> {
 protected:
-    static List<std::string> TextsOf(const WheelWedge& wedge) {
-        return wedge.OwnerSceneObject().GetAllInChildren<Label>().Select([](const Ref<Label>& label) { return label->Text(); });
+    template <class View> static Ref<View> ViewOf() { return Machine()->OwnerSceneObject().GetInChildren<View>(Search::IncludeInactive); }
+
+    // What stands under the pointer once the wheel has turned onto that wedge.
+    Ref<SceneObject> StopOn(const WedgePlan& wedge) {
+        if (const auto band = ViewOf<ChimeraTrail::ChimeraTrailWheelView>()) return StopBandOn(*band, wedge);
+        const Ref<Wheel> wheel = Reach(wedge);
+        if (!wheel) throw ScriptFailure("no wheel has this wedge");
+        List<Ref<SceneObject>> hidden;
+        for (Ref<SceneObject> object = &wheel->OwnerSceneObject(); object; object = object->Parent())
+            if (!object->IsActive()) hidden.Add(object)->SetActive(true);
+        wheel->Turn(wedge.id, {2, 0.1f}, {});
+        EXPECT_TRUE(StepUntil([&] { return !wheel->IsMoving(); }));
+        const Ref<WheelWedge> nearest = NearestToPointer(*wheel);
+        const List<WedgePlan> ofWheel = Plan().wedges.Where([&](const WedgePlan& each) { return each.names[0] == wedge.names[0]; });
+        EXPECT_EQ(wheel->Wedges().Count(), ofWheel.Count());
+        EXPECT_EQ(wheel->Wedges().IndexOf(nearest), ofWheel.FindIndex([&](const WedgePlan& each) { return each.id == wedge.id; }));
+        for (const auto& object : hidden) object->SetActive(false);
+        return &nearest->OwnerSceneObject();
     }
 
-    static Ref<Wheel> WheelWith(const WedgePlan& wedge, Search search) {
-        return Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(search).Find([&](const auto& wheel) { return wheel->Has(wedge.id); });
+    // Its texts, and the names of its parts for a prize that is a picture.
+    static List<std::string> ShownOn(const SceneObject& part) {
+        List<std::string> shown{part.Name()};
+        if (const auto label = part.Get<Label>()) shown.Add(label->Text());
+        for (const auto& child : part.Children())
+            if (child->IsActive()) shown.AddRange(ShownOn(*child));
+        return shown;
     }
 
-    // A wheel that is hidden at rest gets its wedges or their texts from its feature, which is played first.
+    // The ways in which wedges say their prize.
+    List<std::string> WordsFor(const WedgePlan& wedge) const {
+        const Server::Step& prize = wedge.prize;
+        const auto times = std::int64_t(prize.pay);
+        const std::int64_t coins = times * Machine()->ActiveController()->PlayerBet();
+        if (ViewOf<ZanyCoin::ZanyCoinWheels>()) {
+            if (times > 0) return {Format("{0}X\nBET", times)};
+            if (prize.free > 0) return {Format("WINS\n×{0}", RowOf(wedge)["Value"].AsInt())};
+            return {
+                GameEngine::GetLocalizedString("ZanyCoinWedge" + (prize.jackpot.empty() ? RowOf(wedge)["Type"].AsText() : prize.jackpot))};
+        }
+        if (!prize.jackpot.empty()) return {GameEngine::GetLocalizedString(Plan().jackpots[prize.jackpot].id + "Title")};
+        // There a meter has the number of the spins.
+        if (prize.free > 0 && Plan().title == "NeonBayDial") return {GameEngine::GetLocalizedString("WheelFreeSpins")};
+        if (prize.free > 0) return {ToText(prize.free)};
+        if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
+        if (times > 0) return {ToText(times), Format("{0}X", times), FormatCount(coins, {CountForm::Short}), FormatCount(coins) + " X"};
+        const JsonValue& row = RowOf(wedge);
+        if (row.Contains("FreeSpinsLevel")) return {Format("{0} SPINS", 10 * row["FreeSpinsLevel"].AsInt())};
+        if (row.Contains("Value")) return {ToText(row["Value"].AsInt())};
+        const Dictionary<std::string, const char*> pictures = {
+            {"Cash", "cashImage"}, {"SwiftPot", "swiftPotImage"}, {"WildX", "wildImage"}, {"SuperWheel", "maxWheelImage"}};
+        return {pictures[prize.wheel]};
+    }
+
+private:
+    const JsonValue& RowOf(const WedgePlan& wedge) const { return Plan().tables[Plan().title + "WedgesInfo"][wedge.id]; }
+
+    static Ref<Wheel> WheelWith(const WedgePlan& wedge) {
+        return Machine()->OwnerSceneObject().GetAllInChildren<Wheel>(Search::IncludeInactive).Find([&](const auto& wheel) {
+            return wheel->Has(wedge.id);
+        });
+    }
+
     Ref<Wheel> Reach(const WedgePlan& wedge) {
-        if (const Ref<Wheel> wheel = WheelWith(wedge, {})) return wheel;
-        const int at = Plan().outcomes.FindIndex([&](const Server::Outcome& outcome) { return outcome.steps[0].wheel == wedge.names[0]; });
+        if (std::exchange(laidWheel, wedge.names[0]) != wedge.names[0]) Lay(wedge);
+        return WheelWith(wedge);
+    }
+
+    // Most wheels get their wedges or their texts only from their feature.
+    void Lay(const WedgePlan& wedge) {
+        const std::string& name = wedge.names[0];
+        if (name == "Feature") return;
+        if (const auto rings = ViewOf<PotWheelView>()) {
+            PotWheelSlotDataSTO data;
+            data.FeatureWheelWedgeVoId = Plan().title + "Feature0";
+            data.InnerWheelWedgeVoId = wedge.id;
+            // The groups of the free spins are uncovered by their feature.
+            if (name.ends_with("Multiplier"))
+                return rings->StartFeatureSpecificInnerWheel(
+                    MiscUtils::TryParseEnum<PotWheelFeatureType>(Text::Replace(name, "Multiplier", "")), {});
+            data.FeatureType = name;
+            bool isUncovered = false;
+            rings->StartFeatureWheel(data, {this, [&] { isUncovered = true; }}, {});
+            EXPECT_TRUE(StepUntil([&] { return isUncovered; }));
+        } else if (const auto pair = ViewOf<ZanyCoin::ZanyCoinWheels>()) {
+            pair->ShowStops(
+                {*GameEngine::GetVO<ZanyCoinWedgesInfoVO>("ZanyCoinWedge0"), *GameEngine::GetVO<ZanyCoinWedgesInfoVO>(wedge.id), name});
+        } else if (const Ref<Wheel> wheel = WheelWith(wedge); !wheel || !wheel->OwnerSceneObject().IsActiveInHierarchy()) {
+            PlayFeatureOf(name);
+        }
+    }
+
+    void PlayFeatureOf(const std::string& wheel) {
+        const int at = Plan().outcomes.FindIndex([&](const Server::Outcome& outcome) { return outcome.steps[0].wheel == wheel; });
         const Server::Outcome& outcome = Plan().outcomes[at];
         // No further free spin may lay another wheel over it.
         const int freeSpins = outcome.in.empty() ? 0 : 20;
@@ -33,60 +138,43 @@ protected:
         WaitIdle();
         LiveSession().asked.Clear();
         StepSeconds(1);
-        return WheelWith(wedge, Search::IncludeInactive);
     }
 
     // By where their labels are in the world.
-    static const WheelWedge& NearestToPointer(const Wheel& wheel) {
+    static Ref<WheelWedge> NearestToPointer(const Wheel& wheel) {
         const Vec2 tip = wheel.OwnerSceneObject().Find("pointer")->WorldPosition();
-        return *std::ranges::min(wheel.Wedges(), {}, [&](const Ref<WheelWedge>& wedge) {
+        return std::ranges::min(wheel.Wedges(), {}, [&](const Ref<WheelWedge>& wedge) {
             const Vec2 between = wedge->OwnerSceneObject().Find("label")->WorldPosition() - tip;
             return std::hypot(between.x, between.y);
         });
     }
 
-    // The ways in which wedges say a prize.
-    List<std::string> WordsFor(const Server::Step& prize) const {
-        if (!prize.jackpot.empty()) return {GameEngine::GetLocalizedString(Plan().jackpots[prize.jackpot].id + "Title")};
-        // A meter has the number of such a wedge's spins.
-        if (prize.free > 0 && Plan().state.IsKept()) return {GameEngine::GetLocalizedString("WheelFreeSpins")};
-        if (prize.free > 0) return {ToText(prize.free)};
-        if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
-        const auto times = std::int64_t(prize.pay);
-        return {ToText(times), Format("{0}X", times), FormatCount(times * Machine()->ActiveController()->PlayerBet(), {CountForm::Short})};
+    // A wheel that is seen on edge has its centre for a pointer.
+    Ref<SceneObject> StopBandOn(ChimeraTrail::ChimeraTrailWheelView& band, const WedgePlan& wedge) {
+        const int index = RowOf(wedge)["Index"].AsInt();
+        band.StartSequence(index,
+                           {Machine()->ActiveController()->CurrentSpinBetMultiplier(),
+                            {.FreeSpinsCountWild1 = 10, .FreeSpinsCountWild2 = 20, .FreeSpinsCountWild3 = 30}},
+                           {});
+        EXPECT_TRUE(StepUntil([&] { return !band.IsVisible(); }));
+        EXPECT_EQ(band.CentreWedge()->Index(), index);
+        EXPECT_EQ(band.CentreWedge()->OwnerSceneObject().AnchoredPosition().y, 0);
+        return &band.CentreWedge()->OwnerSceneObject();
     }
 
-    void TurnEach(const List<WedgePlan>& wedges) {
-        const Ref<Wheel> wheel = Reach(wedges.First());
-        ASSERT_TRUE(wheel);
-        List<Ref<SceneObject>> hidden;
-        for (Ref<SceneObject> object = &wheel->OwnerSceneObject(); object; object = object->Parent())
-            if (!object->IsActive()) hidden.Add(object)->SetActive(true);
-        ASSERT_EQ(wheel->Wedges().Count(), wedges.Count());
-        for (int place = 0; place < wedges.Count(); ++place) {
-            SCOPED_TRACE(wedges[place].id);
-            wheel->Turn(wedges[place].id, {2, 0.1f}, {});
-            ASSERT_TRUE(StepUntil([&] { return !wheel->IsMoving(); }));
-            EXPECT_EQ(&NearestToPointer(*wheel), wheel->Wedges()[place].Get());
-            EXPECT_THAT(TextsOf(NearestToPointer(*wheel)), testing::Contains(testing::AnyOfArray(WordsFor(wedges[place].prize))));
-        }
-        for (const auto& object : hidden) object->SetActive(false);
-    }
+    std::string laidWheel;
 };
 
 TEST_P(EveryWedgeTest, StopsUnderThePointerAndSaysItsPrize) {
     Enter(GetParam());
-    std::map<std::string, List<WedgePlan>> wheels;
-    for (const WedgePlan& wedge : Plan().wedges) wheels[wedge.names[0]].Add(wedge);
-    ASSERT_FALSE(wheels.empty());
-    for (const auto& [name, wedges] : wheels) TurnEach(wedges);
+    for (const WedgePlan& wedge : Plan().wedges) {
+        SCOPED_TRACE(wedge.id);
+        const Ref<SceneObject> underPointer = StopOn(wedge);
+        EXPECT_THAT(ShownOn(*underPointer), testing::Contains(testing::AnyOfArray(WordsFor(wedge))));
+    }
 }
 
-// The machines whose wheels are rings that stand alone. Nested rings and strips are turned in their machines' own tests.
-INSTANTIATE_TEST_SUITE_P(, EveryWedgeTest,
-                         testing::Values("SnapBlaze", "LuckDial", "HarlequinDial", "CorvaneWheel", "EmberHawk", "KnightCrest",
-                                         "NeonBayDial"),
-                         [](const auto& info) { return std::string(info.param); });
+INSTANTIATE_TEST_SUITE_P(, EveryWedgeTest, testing::ValuesIn(TitlesWithWheels()), [](const auto& info) { return info.param; });
 
 }
 }

@@ -2,19 +2,18 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "tests/game/analytics/AnalyticsTest.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
 #include "tests/support/Play.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct NeonBayDialTest : MachineFixture {
+struct NeonBayDialTest : PickMachineFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("NeonBayDial");
     }
 
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Meters(const char* view) {
         const auto count = [&](int i) { return Part(Format("{0}/meters{1}/count", view, i))->Get<Label>()->Text(); };
         return Format("{0} {1} {2}", count(0), count(1), count(2));

@@ -3,7 +3,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/game/analytics/AnalyticsTest.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
 #include "tests/support/Play.h"
 
 #include <set>
@@ -11,11 +11,9 @@
 namespace Com::Velquor::Corvane {
 
 // A player at a machine with an offer board.
-struct OfferFixture : MachineFixture {
+struct OfferFixture : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
     void AwaitOffer() {
         const auto isOffered = [] { return Machine() && Part("takeOfferButton")->Get<Button>()->CanBeUsed(); };
         if (!StepUntil(isOffered, 90)) throw ScriptFailure("no offer has come");

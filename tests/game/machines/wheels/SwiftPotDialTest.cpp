@@ -34,32 +34,6 @@ struct SwiftPotDialTest : PickMachineFixture {
     std::int64_t Last(const char* field) const { return replies.Last().record[field].AsInt64(); }
 };
 
-TEST_F(SwiftPotDialTest, BothRingsStopOnEveryPairOfWedgesThatTheBackendCanName) {
-    for (const char* title : {"SwiftPotDial", "SwiftPotMax"}) {
-        Enter(title);
-        const JsonValue& rows = Plan().tables[Plan().title + "WedgesInfo"];
-        const Ref<PotWheelView> wheel = Part("wheelView")->Get<PotWheelView>();
-        GameEngine::TimeManager()->SetTimeScale(40);
-        for (int place = 0; place < 10; ++place) {
-            SwiftPotDialSlotDataSTO data;
-            data.FeatureWheelWedgeVoId = Format("{0}Feature{1}", title, place);
-            data.FeatureType = rows[data.FeatureWheelWedgeVoId]["Type"].AsText();
-            data.InnerWheelWedgeVoId = Format("{0}{1}{2}", title, data.FeatureType, 9 - place);
-            SCOPED_TRACE(data.InnerWheelWedgeVoId);
-            ASSERT_TRUE(wheel->CanShow(data));
-            wheel->StartFeatureWheel(data, {}, {});
-            AwaitInnerRing();
-            const Dictionary<std::string, const char*> pictures = {
-                {"Cash", "cashImage"}, {"SwiftPot", "swiftPotImage"}, {"WildX", "wildImage"}, {"SuperWheel", "maxWheelImage"}};
-            EXPECT_EQ(Ring("outerRing").UnderPointer(), place);
-            EXPECT_TRUE(UnderPointer("outerRing").Find(pictures[data.FeatureType])->IsActive());
-            EXPECT_EQ(InnerValue(), rows[data.InnerWheelWedgeVoId]["Value"].AsInt64());
-        }
-        GameEngine::TimeManager()->SetTimeScale(1);
-        Play("leave \n wait lobby");
-    }
-}
-
 TEST_F(SwiftPotDialTest, CashIsPaidOnceBeforeItsWheelAndTheAutoSpinsGoOn) {
     Enter("SwiftPotMax");
     Ask("cash lose");

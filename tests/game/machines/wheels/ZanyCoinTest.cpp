@@ -1,7 +1,7 @@
 #include "backend/slots/SlotGame.h"
 #include "engine/assets/CookedContent.h"
 #include "framework/ui/wheel/Wheel.h"
-#include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
+#include "game/machines/wheels/ZanyCoin/ZanyCoinSlotDataSTO.h"
 #include "tests/game/machines/wheels/OfferFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -56,28 +56,6 @@ TEST_F(ZanyCoinTest, ThreeRespinsPayTheirWedgesOnceAndAreReportedTogether) {
     events->FireSpinResultEvent();
     EXPECT_THAT(events->Take(),
                 HasSubstr(Format("Win:{0},BetX:{1}&Win:{2},BetX:{3}", prizes[1] * Bet, prizes[1], prizes[0] * Bet, prizes[0])));
-}
-
-TEST_F(ZanyCoinTest, EveryWedgeOfBothWheelsStopsUnderItsPointerAndSaysItsPrize) {
-    for (const Server::WedgePlan& wedge : Plan().wedges) {
-        const auto row = GameEngine::GetVO<ZanyCoinWedgesInfoVO>(wedge.id);
-        const bool isLeft = row->WheelGroup == "Feature";
-        if (!isLeft)
-            Part("wheels")->Get<ZanyCoin::ZanyCoinWheels>()->ShowStops(
-                {*GameEngine::GetVO<ZanyCoinWedgesInfoVO>("ZanyCoinWedge0"), *row, row->WheelGroup});
-        Wheel& wheel = WheelAt(isLeft ? "left" : "right");
-        wheel.Turn(wedge.id, {2, 0.1f}, {});
-        ASSERT_TRUE(StepUntil([&] { return !wheel.IsMoving(); }));
-
-        const Vec2 tip = wheel.OwnerSceneObject().Find("pointer")->WorldPosition();
-        const auto label = std::ranges::min(wheel.Wedges().Select([](const auto& each) { return each->OwnerSceneObject().Find("label"); }),
-                                            {}, [&](const Ref<SceneObject>& each) { return tip.x - each->WorldPosition().x; });
-        const std::string prize = wedge.prize.pay > 0 ? Format("{0}X\nBET", int(wedge.prize.pay))
-                                  : wedge.prize.free > 0
-                                      ? Format("WINS\n×{0}", row->Value)
-                                      : GameEngine::GetLocalizedString("ZanyCoinWedge" + (isLeft ? row->Type : wedge.prize.jackpot));
-        EXPECT_EQ(label->Get<Label>()->Text(), prize) << wedge.id;
-    }
 }
 
 TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {

@@ -1,0 +1,25 @@
+#pragma once
+#include "game/hud/doobers/DooberManager.h"
+#include "game/slots/SlotMachine.h"
+
+// Steps that the shows of most wheels have.
+namespace Com::Velquor::Corvane {
+
+// The prize is paid by then, and is counted like any win.
+inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_view wedgeId) {
+    GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", machine.Title(), wedgeId);
+}
+
+// To the counter of the currency that is played.
+inline void FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) {
+    if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+        doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
+}
+
+// It starts none of them: the end of the results does, unless a free game parks them again.
+inline void UnparkAutoSpins(BaseSlotsMachineView& machine) {
+    machine.SetNumberOfAutoSpins(machine.PreFreeGameNumOfAutoSpins());
+    machine.SetPreFreeGameNumOfAutoSpins(0);
+}
+
+}

@@ -34,6 +34,14 @@ template <class Visit> void ForEachScatterCell(const Reels& reels, const SlotPay
             if (IsOnReels(reels, reel, row)) visit(*reels[reel], row);
 }
 
+// The ways through a win's cells. They count as one when multipliers on some of them leave no whole pay for each.
+std::int64_t EqualWaysIn(const SlotPayResult& result, std::int64_t amount) {
+    if (result.WaysPositions.empty()) return 1;
+    std::int64_t ways = 1;
+    for (const auto& [reel, rows] : result.ScatterPositionsDic) ways = Saturate::Multiply(ways, std::int64_t(rows.Count()));
+    return ways > 0 && amount % ways == 0 ? ways : 1;
+}
+
 }
 
 bool Renderer::IsWaysGame() const {
@@ -93,12 +101,15 @@ void Renderer::DrawNextLine() {
 }
 
 std::string Renderer::CaptionOf(const SlotPayResult& result) const {
-    const std::string amount = FormatCount(result.FinalReward ? result.FinalReward->AmountToStore() : result.FinalPay);
+    const std::int64_t amount = result.FinalReward ? result.FinalReward->AmountToStore() : result.FinalPay;
     const std::string pays = GetLocalizedString("Pays");
-    if (result.LineVO) return Format("{0} {1} {2} {3}", GetLocalizedString("Line"), result.LineVO->LineNumber, pays, amount);
+    if (result.LineVO) return Format("{0} {1} {2} {3}", GetLocalizedString("Line"), result.LineVO->LineNumber, pays, FormatCount(amount));
     if (!IsWaysGame()) return {};
-    return Format("{0} {1} {2} {3} (x{4})", result.MatchCount, GetLocalizedString("ofAKind"), pays, amount,
-                  WayMultiplies(result.PayEntryVO));
+    // The pay of one way and their number, whether each way has a result of its own or one result sums them up.
+    const int results = WayMultiplies(result.PayEntryVO);
+    const std::int64_t shares = results == 1 ? EqualWaysIn(result, amount) : 1;
+    return Format("{0} {1} {2} {3} (x{4})", result.MatchCount, GetLocalizedString("ofAKind"), pays, FormatCount(amount / shares),
+                  results * shares);
 }
 
 void Renderer::ShowCaption(const std::string& text) {

@@ -169,6 +169,19 @@ TEST_F(ResultsTest, WaysOfOneEntryShareACaption) {
     }
 }
 
+TEST_F(ResultsTest, AResultThatSumsUpItsWaysIsCaptionedByTheWay) {
+    machine->ActiveSlotsConfigVO()->PayTableVO()->PayTableType = "WaysMatchCount";
+    const auto even = Win("SavannaHuntA3", 600, {{0, 2}, {0}, {0, 2}}), uneven = Win("SavannaHuntK4", 125, {{1}, {1, 2}, {1}, {1}});
+    even->WaysPositions = "0~0&0~2&1~0&2~0&2~2";
+    uneven->WaysPositions = "0~1&1~1&1~2&2~1&3~1";
+    ShowInstead({even, uneven});
+    Land("win");
+    AwaitStep(MatchesWin);
+    EXPECT_EQ(Caption(), "3 OF A KIND PAYS 150 (x4)");
+    StepSeconds(1.7);
+    EXPECT_EQ(Caption(), "4 OF A KIND PAYS 125 (x1)");
+}
+
 TEST_F(ResultsTest, AScatterWinHasNoLineAndACellOutsideTheReelsIsLeftOut) {
     ShowInstead({Win("SavannaHuntBonus3", 200, {{2}, {7}, {0}, {}, {1}, {0}})});
     for (const bool skips : {false, true}) {

@@ -46,7 +46,11 @@ void JackpotRow::LightUp(int slot) {
 
 void JackpotRow::ShowWin() {
     const auto won = OwnerMachine()->WonProgressivesDataVo();
-    LightUp(won ? SlotOf(won->JackpotTypeEnum()) : -1);
+    ShowWinOn(won ? SlotOf(won->JackpotTypeEnum()) : -1);
+}
+
+void JackpotRow::ShowWinOn(int slot) {
+    LightUp(slot);
     if (litSlot < 0) return;
     SetIsUpdateStopped(true);
     progressiveValueText[litSlot]->SetText(FormatCount(OwnerMachine()->JackpotWinnings()));

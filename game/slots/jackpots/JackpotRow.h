@@ -20,17 +20,19 @@ public:
     void LightsOff() { LightUp(-1); }
     int LitSlot() const { return litSlot; }
 
+    // Until EndWin, the meter of the jackpot that the spin has won is lit and says what it has paid.
+    void ShowWin();
+    void ShowWinOn(int slot);
+    void EndWin();
+
 protected:
     void OnComponentDestroyed() override;
 
 private:
-    void ShowWin();
-    void EndWin();
-
     int litSlot = -1;
 
     std::string litParameter = "IsActive";
-    // By itself, from the stop of a spin that wins a jackpot to the next spin: that meter is lit and says what it has paid.
+    // Shows a win by itself, from the stop of its spin to the next spin or change of bet.
     bool showsWins = false;
 
     FIELDS(JackpotRow, ProgressivesValuesDisplayView, litParameter, showsWins)

@@ -65,6 +65,24 @@ TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     EXPECT_EQ(ToJson(Stats()), ToJson(expected));
 }
 
+TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {
+    backend.Command("give InvitationalChips 50000");
+    const auto open = [&](const char* lobby) {
+        const JsonValue record = Send("slotsService/requestNewGameV2", Format("ThroneHeart/null/10/{0}", lobby))["SlotData"];
+        return Format("{0} for {1}", record["NumOfHearts"].AsInt(), record["HeartsReward"].AsInt64());
+    };
+    open("CIVT");
+    backend.Command("next twoHearts");
+    Spin("ThroneHeart", 25, "CIVT");
+
+    EXPECT_EQ(open("Lobby"), "0 for 0");
+    backend.Command("next heart");
+    Spin("ThroneHeart", 10);
+
+    EXPECT_EQ(open("CIVT"), "2 for 4000");
+    EXPECT_EQ(open("Lobby"), "1 for 800");
+}
+
 TEST_F(SlotsServiceTest, TheTallyCountsWhatASpinDoesForATask) {
     const SpinHook hook({.answer = [](Call& call, const Server::Spin& spin, JsonValue& reply) {
         const PlayTally tally(call, spin);

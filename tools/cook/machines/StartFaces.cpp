@@ -28,15 +28,28 @@ Stops CalmStops(const MachineFile& machine, const Sets& sets, int reel) {
     return calm.IsEmpty() ? all : calm;
 }
 
+// The sets, and each of them with every symbol that its placeholders may show.
+Sets AsShown(const MachineFile& machine, Sets sets) {
+    const auto numberOf = [&](const JsonValue& name) { return Rules::SymbolNumber(&machine.Symbol(name) - &machine.symbols.First()); };
+    for (const auto& [field, rule] : machine.modes[0].json["replaces"].Members())
+        for (const List<Strip>& set : Sets(sets))
+            for (const JsonValue& shown : rule["with"].Items())
+                for (Strip& strip : sets.Add(set))
+                    for (const JsonValue& placeholder : rule["placeholders"].Items())
+                        std::ranges::replace(strip, numberOf(placeholder), numberOf(shown));
+    return sets;
+}
+
 // A face holds for every set, because the extra windows start on the same stops.
 List<Stops> FindFaces(const MachineFile& machine, const Sets& sets, const Rules::WinEvaluator& evaluator) {
     const List<int>& rows = machine.modes[0].rows;
     List<Stops> choices, faces;
     for (int reel = 0; reel < rows.Count(); ++reel) choices.Add(CalmStops(machine, sets, reel));
+    const Sets shown = AsShown(machine, sets);
     Random random(Digest::Crc32(machine.title));
     for (int tries = 0; tries < MaxTries && faces.Count() < FaceCount; ++tries) {
         const Stops stops = choices.Select([&](const Stops& ofReel) { return random.Pick(ofReel); });
-        if (sets.All([&](const List<Strip>& strips) { return evaluator.Wins(FaceAt(stops, strips, rows)).IsEmpty(); })) faces.Add(stops);
+        if (shown.All([&](const List<Strip>& strips) { return evaluator.Wins(FaceAt(stops, strips, rows)).IsEmpty(); })) faces.Add(stops);
     }
     return faces;
 }

@@ -87,9 +87,8 @@ public:
     }
 
     void DispatchJackpotWonEvent() override {
-        const JackpotTypeEnum won = WonType(*this);
-        if (!IsSmall(won)) Base::DispatchJackpotWonEvent();
-        else if (const auto meters = Cast<JackpotRow>(ProgressivesView())) meters->LightUp(won);
+        if (!IsSmall(WonType(*this))) Base::DispatchJackpotWonEvent();
+        else if (const auto meters = Cast<JackpotRow>(ProgressivesView())) meters->ShowWin();
     }
 
     void OnAllReelsStopped() override {

@@ -38,7 +38,9 @@ bool TurnIntoLetter(Spin& spin, JsonValue& entry) {
     const bool isWished = spin.step.own.IsText();
     const std::string tier = isWished ? spin.step.own.AsText() : spin.random.Pick(progress.words.Keys());
     const List<std::string> missing = progress.words[tier].Where([](const std::string& id) { return !id.empty(); });
-    if (missing.IsEmpty() || (missing.Count() == 1 && !isWished && !spin.random.Chance(LastLetterChances[tier]))) return false;
+    // A record names one jackpot, so a spin ends one word at most.
+    const auto mayEndWord = [&] { return spin.jackpotsWon.IsEmpty() && (isWished || spin.random.Chance(LastLetterChances[tier])); };
+    if (missing.IsEmpty() || (missing.Count() == 1 && !mayEndWord())) return false;
 
     const std::string id = spin.random.Pick(missing);
     entry.Set("Id", id);

@@ -1,7 +1,5 @@
 #include "game/machines/picks/JadeKoi/JadeKoiMachineView.h"
 
-#include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
-
 namespace Com::Velquor::Corvane::JadeKoi {
 
 // A coin, whose other side has a value or a word on it.
@@ -49,6 +47,8 @@ void JadeKoiMachineView::PopulateReels() {
     sets.Use("Base");
 }
 
+JackpotRow& JadeKoiMachineView::Meters() const { return *Cast<JackpotRow>(ProgressivesView()); }
+
 // A spin
 
 void JadeKoiMachineView::StartSpin() {
@@ -57,6 +57,7 @@ void JadeKoiMachineView::StartSpin() {
         if (const auto coin = Cast<JadeKoiReelSymbolView>(view)) coin->ToggleFlippedCoin(false), coin->ShowValue(0);
     }
     if (IsLongevityMode()) multiplierText->SetText("");
+    Meters().EndWin();
     Base::StartSpin();
 }
 
@@ -69,9 +70,10 @@ void JadeKoiMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 // A meter that fell back to its seed would give the last letter away.
 void JadeKoiMachineView::OnAllReelsStopped() {
     if (Record()->TransferSymbolsList.IsEmpty()) return Base::OnAllReelsStopped();
-    ProgressivesView()->SetIsUpdateStopped(true);
+    Meters().SetIsUpdateStopped(true);
     StartSpecialSymbolsAnimation(Hold("the coins", {this, [this] {
-                                                        ProgressivesView()->SetIsUpdateStopped(false);
+                                                        Meters().SetIsUpdateStopped(false);
+                                                        if (Record()->ProgressivesWins > 0) Meters().ShowWin();
                                                         Base::OnAllReelsStopped();
                                                     }}));
 }
@@ -161,6 +163,7 @@ void JadeKoiMachineView::OnFreeGamesSequenceComplete() {
 
 void JadeKoiMachineView::SwitchToFeatureEnded() {
     words->Undim();
+    Meters().EndWin();
     multiplierAnimator->SetBool("Appear", false);
     Base::SwitchToFeatureEnded();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/machines/picks/JadeKoi/JadeKoiWords.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/jackpots/JackpotRow.h"
 
 namespace Com::Velquor::Corvane::JadeKoi {
 
@@ -37,6 +38,7 @@ protected:
 
 private:
     Ptr<JadeKoiSlotDataSTO> Record() const { return Data<JadeKoiSlotDataSTO>(); }
+    JackpotRow& Meters() const;
     void StartSpecialSymbolsAnimation(Delegate<void()> done);
     void AppendReveal(const Sequence& steps, const JadeKoiTransferSymbol& entry, Ref<BaseReelSymbolComponent> view);
     void AppendLetterFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> view, Ref<Animator> letter);

@@ -123,7 +123,7 @@ public:
     void DispatchJackpotWonEvent() override {
         Base::DispatchJackpotWonEvent();
         if (const auto meters = Meters(); meters && Data()->ProgressivesWins > 0)
-            meters->ToggleProgressivesBackgroundHighlighter(meters->GetJackpotIndex(Data()->ProgressiveVoId), Data()->ProgressivesWins);
+            meters->ToggleProgressivesBackgroundHighlighter(meters->GetJackpotIndex(Data()->ProgressiveVoId));
     }
 
     void OnAllReelsStopped() override {

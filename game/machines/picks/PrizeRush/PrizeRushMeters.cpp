@@ -20,23 +20,11 @@ int PrizeRushProgressivesValuesDisplayView::GetJackpotIndex(std::string_view pro
     return Parse::Int(part.substr(first, part.find_first_not_of(Digits, first) - first)).value_or(0) - 1;
 }
 
-void PrizeRushProgressivesValuesDisplayView::ToggleProgressivesBackgroundHighlighter(int meter, std::int64_t paid) {
-    List<std::int64_t> values = Values();
-    if (!values.HasIndex(meter)) return;
-    const int slot = values.Count() - 1 - meter;
-    values[slot] = paid;
-    FreezeAt(values);
-    LightUp(slot);
+void PrizeRushProgressivesValuesDisplayView::ToggleProgressivesBackgroundHighlighter(int meter) {
+    if (!PoolVOs().HasIndex(meter)) return;
+    ShowWinOn(PoolVOs().Count() - 1 - meter);
     AudioUtils::PlayAudioClip(Format("{0}{1}", GameSettings().PrizeRushJackpotWinSoundIdPrefix(), meter + 1));
     if (meter < std::ssize(MeterVoiceOvers)) AudioUtils::PlayAudioClip(MeterVoiceOvers[meter]);
-}
-
-// The amounts are written first: a meter of the player's own never counts down while the reels turn.
-void PrizeRushProgressivesValuesDisplayView::ResetProgressivesBackgroundHighlighter() {
-    if (LitSlot() < 0) return;
-    FreezeAt(Values());
-    SetIsUpdateStopped(false);
-    LightsOff();
 }
 
 }

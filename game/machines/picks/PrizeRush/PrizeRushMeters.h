@@ -9,8 +9,8 @@ public:
     // The first number in the third part of the id, less one: 2 for "PrizeRush_Pool_JP3". Negative when there is none.
     static int GetJackpotIndex(std::string_view progressiveId);
 
-    void ToggleProgressivesBackgroundHighlighter(int meter, std::int64_t paid);
-    void ResetProgressivesBackgroundHighlighter();
+    void ToggleProgressivesBackgroundHighlighter(int meter);
+    void ResetProgressivesBackgroundHighlighter() { EndWin(); }
 
     FIELDS(PrizeRushProgressivesValuesDisplayView, JackpotRow)
 };

@@ -30,7 +30,30 @@ TEST_P(StartFacesTest, EveryWindowOpensOnAListedFaceWithoutAWin) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(, StartFacesTest, testing::Values("ScorchPepper", "SavannaHunt", "GlintTowerFour", "EmberTripleMax"));
+using PlaceholderStartFacesTest = MachineFixture;
+
+TEST_F(PlaceholderStartFacesTest, ShowNoWinWhateverIsRevealed) {
+    Enter("PrizeRush");
+    const Server::ModePlan& mode = Plan().modes[0];
+    const auto numberOf = [&](const std::string& id) {
+        return Rules::SymbolNumber(mode.pays.symbols.FindIndex([&](const auto& symbol) { return symbol.id == id; }));
+    };
+    const auto listed = FromJson<List<List<int>>>(Machine()->OwnSetting("StartFaces"));
+    ASSERT_FALSE(listed->IsEmpty());
+    for (const List<int>& stops : *listed)
+        for (const std::string& revealed : mode.replaces["RevealSymbolId"].with) {
+            Rules::Face face(mode.rows);
+            for (const Rules::Cell cell : face.Cells()) {
+                const auto& strip = Plan().reelSets[mode.reelSet][cell.col];
+                const Rules::SymbolNumber symbol = strip[(stops[cell.col] + cell.row) % strip.Count()];
+                face[cell] = symbol == numberOf("PRR_Reveal") ? numberOf(revealed) : symbol;
+            }
+            EXPECT_EQ(Rules::WinEvaluator(mode.pays).Wins(face).Count(), 0) << revealed;
+        }
+}
+
+INSTANTIATE_TEST_SUITE_P(, StartFacesTest,
+                         testing::Values("ScorchPepper", "SavannaHunt", "GlintTowerFour", "EmberTripleMax", "ThroneHeart"));
 
 }
 }

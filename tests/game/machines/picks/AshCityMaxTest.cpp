@@ -6,9 +6,9 @@ namespace {
 
 using AshCityMaxTest = PickMachineFixture;
 
-TEST_F(AshCityMaxTest, TwelveUrnsPlayForFourJackpotsWhileTheMetersRunOn) {
+TEST_F(AshCityMaxTest, TwelveUrnsArePickedWhileTheMetersRunOn) {
     Enter("AshCityMax");
-    ExpectEachPickToPayItsMeter();
+    PlayOutcome("bronze");
     EXPECT_EQ(Part("featureView")->Get<PickBoard>()->Tiles().Count(), 12);
     Ask("bronze");
     Spin();

@@ -43,9 +43,17 @@ TEST_F(CauldronCoinsTest, LevelTwoDoublesTheCostAndEveryWildShowsTimesThree) {
 
 TEST_F(CauldronCoinsTest, TheTickerOfTheHighestCountReachedSaysWhatIsPaid) {
     ChangeBet(1);
-    for (const auto& [outcome, count] : {std::pair{"sevenPots", 7}, {"fullCauldron", 13}}) {
+    for (const auto& [outcome, count] : {std::pair{"fivePots", 5},
+                                         {"sixPots", 6},
+                                         {"sevenPots", 7},
+                                         {"eightPots", 8},
+                                         {"ninePots", 9},
+                                         {"tenPots", 10},
+                                         {"elevenPots", 11},
+                                         {"twelvePots", 12},
+                                         {"fullCauldron", 13}}) {
         PlayOutcome(outcome);
-        EXPECT_EQ(WonTickers(), Format("{0}: {1}", count, FormatCount(replies.Last().won)));
+        EXPECT_EQ(WonTickers(), Format("{0}: {1}", count, FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64())));
     }
     EXPECT_EQ(TextOf("infoCashpots10/valueText"), FormatCount(replies.Last().won));
     PlayOutcome("lose");

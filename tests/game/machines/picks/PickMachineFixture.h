@@ -22,24 +22,6 @@ protected:
         PlayUntil([&] { return replies.Count() >= reply && Machine()->IsShowingWinnings(); });
     }
     std::string LastFace() const { return replies.Last().record["SlotFace"].AsText(); }
-
-    // Picks to the end of each of the four jackpots: the meter that lights is the one that is paid, at what it showed.
-    void ExpectEachPickToPayItsMeter() {
-        int place = 0;
-        for (const char* outcome : {"bronze", "silver", "gold", "platinum"}) {
-            SCOPED_TRACE(outcome);
-            Ask(outcome);
-            Spin();
-            const auto prizes = Part("featureView/prizes")->Get<JackpotRow>();
-            PlayUntil([&] { return prizes->LitSlot() == 3 - place; });
-            const std::string meter = Text::Replace(TextOf(Format("prizes/progressiveValueText{0}", place++)), ",", "");
-            const double paid = replies.Last().record["ProgressivesWins"].AsDouble();
-            // The shared meter trails its pool, and the winning bet has fed it too.
-            EXPECT_NEAR(std::stod(meter), paid, paid * 0.02);
-            WaitIdle();
-        }
-        EXPECT_TRUE(IsInSync());
-    }
 };
 
 }

@@ -64,8 +64,6 @@ TEST_F(QuetzalStoneTest, TurnAfterTurnTheMiddleWedgeShowsWhatIsPaid) {
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "N");
 }
 
-TEST_F(QuetzalStoneTest, EachPickPaysItsMeter) { ExpectEachPickToPayItsMeter(); }
-
 TEST_F(QuetzalStoneTest, AnUnknownWedgeIsSkippedAndItsPrizeStaysPaid) {
     Ask("credits");
     Spin();

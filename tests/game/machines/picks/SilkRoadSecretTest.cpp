@@ -72,7 +72,7 @@ TEST_F(SilkRoadSecretTest, TheBowlRisesOneStepACollectionAndAPickEmptiesIt) {
         WaitIdle();
         EXPECT_EQ(Bowl().Look(), look);
     }
-    ExpectEachPickToPayItsMeter();
+    PlayOutcome("bronze");
     EXPECT_EQ(Bowl().Look(), Look::Empty);
     EXPECT_TRUE(IsShown("jackpotLogo"));
 

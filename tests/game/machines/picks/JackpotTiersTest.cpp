@@ -1,0 +1,70 @@
+#include "engine/core/text/Parse.h"
+#include "tests/game/machines/picks/PickMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct TiersCase {
+    const char* title;
+    // Each wins the next jackpot, from the lowest up, or several of them in turn.
+    const char* outcomes;
+    const char* meters = "jackpots";
+    friend void PrintTo(const TiersCase& tested, std::ostream* out) { *out << tested.title; }
+};
+
+struct JackpotTiersTest : PickMachineFixture, testing::WithParamInterface<TiersCase> {
+    static std::int64_t AmountOn(const ProgressivesValuesDisplayView& meters, int slot) {
+        for (const Ref<Label>& label : meters.Slot(slot)->GetAllInChildren<Label>(Search::IncludeInactive))
+            if (label->OwnerSceneObject().Name().starts_with("progressiveValueText"))
+                return Parse::Long(Text::Replace(label->Text(), ",", "")).value();
+        return -1;
+    }
+};
+
+TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
+    Enter(GetParam().title);
+    ChangeBet(1);
+    const List<std::string> outcomes = Text::Split(GetParam().outcomes, ' ');
+    const auto lit = Part(GetParam().meters)->Get<JackpotRow>();
+    const int tiers = Plan().jackpots.Count();
+    // The player's own pools hold more than their seeds, and each another amount.
+    for (int slot = 1; slot < tiers; ++slot) backend.Command(Format("jackpot add {0} {1}", lit->PoolVOs()[slot]->Id, slot * 700));
+    PlayOutcome("lose");
+    StepSeconds(5);
+    List<std::int64_t> shown;
+    for (int slot = 0; slot < tiers; ++slot) shown.Add(AmountOn(*Machine()->ProgressivesView(), slot));
+    const int repliesBefore = replies.Count();
+
+    for (int tier = 0; tier < tiers; ++tier) {
+        SCOPED_TRACE(tier);
+        const int slot = tiers - 1 - tier;
+        if (outcomes.HasIndex(tier)) WaitIdle(), Ask(outcomes[tier]), Spin();
+        PlayUntil([&] { return lit->LitSlot() == slot; });
+        StepSeconds(0.2);
+        const JsonValue& record = replies.Last().record;
+        const std::int64_t paid = record["ProgressivesWins"].AsInt64(), onLitMeter = AmountOn(*lit, slot);
+        EXPECT_EQ(record["ProgressiveVoId"].AsText(), lit->PoolVOs()[slot]->Id);
+
+        // Since then the bets have fed the pools, the winning one too, with less than a hundredth of them.
+        // The meter of the highest, which all players share, is always on its way up to the pool.
+        std::int64_t gap = slot == 0 ? paid / 50 : 0;
+        for (int reply = repliesBefore; reply < replies.Count(); ++reply) gap += replies[reply].cost / 100;
+        for (const std::int64_t amount : {shown[slot], onLitMeter})
+            EXPECT_THAT(paid - amount, testing::AllOf(testing::Ge(0), testing::Le(gap)));
+    }
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+INSTANTIATE_TEST_SUITE_P(, JackpotTiersTest,
+                         testing::Values(TiersCase{"AshCityMax", "bronze silver gold platinum", "featureView/prizes"},
+                                         TiersCase{"SilkRoadSecret", "bronze silver gold platinum", "featureView/prizes"},
+                                         TiersCase{"QuetzalStone", "bronze silver gold platinum", "featureView/prizes"},
+                                         TiersCase{"JadeKoi", "allWords"},
+                                         TiersCase{"CorvaneJackpots", "threeCrowns fourCrowns fiveCrowns sixCrowns"},
+                                         TiersCase{"PrizeRush", "fiveCups sixCups sevenCups eightCups nineCups tenCups"},
+                                         TiersCase{"CoralStorm", "jackpot"}),
+                         testing::PrintToStringParamName());
+
+}
+}

@@ -132,6 +132,9 @@ protected:
         if (HasFailure()) return;
         SCOPED_TRACE(way);
         replies.Clear();
+        // A spin starts with the last win on the meter, and with walking wilds even "lose" may win.
+        Machine()->ResultsRenderer()->ResetCurrentTotalWinnings();
+        Machine()->ResultsRenderer()->WinMeter().Set(0);
         highestWinShown = 0;
         wasResumed = false;
         const std::string faceBefore = ShownFace();

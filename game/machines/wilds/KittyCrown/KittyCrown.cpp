@@ -1,6 +1,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/slots/blocks/PerBet.h"
@@ -106,9 +107,7 @@ public:
         ToggleAllSymbolsAnimations(false);
         Base::SwitchToStandardGame();
         // What lay under the wilds was never a result, so the reels go back to the face that started the free game.
-        const ReelStrips strips = ActiveController()->GetPositionReelsSymbols(Data()->ReelsSetId);
-        for (const auto& reel : Reels())
-            reel->SetReelDisplayedSymbols(Data()->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
+        ShowRecordFace(*this);
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

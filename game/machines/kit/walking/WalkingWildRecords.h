@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/core/GameEngine.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane {
+
+// The reels that one kind of bar stands on, counted from 0. A machine's table has a class of its own, derived from this one.
+struct WalkingWildVO : BaseValueObject {
+    static constexpr int FirstReel = 1, LastReel = 4;
+
+    bool IsWalkingWildReel(int reel) const {
+        return (reel == 1 && Reel1) || (reel == 2 && Reel2) || (reel == 3 && Reel3) || (reel == 4 && Reel4);
+    }
+
+    bool Reel1 = false, Reel2 = false, Reel3 = false, Reel4 = false;
+
+    FIELDS(WalkingWildVO, BaseValueObject, Reel1, Reel2, Reel3, Reel4)
+};
+
+// The bars of one bet and side-bet level: the kind and the row of each.
+struct WalkingWildStateEntry {
+    // A bar of an unknown kind, or without a row, covers nothing.
+    template <std::derived_from<WalkingWildVO> Row> List<Rules::Cell> Cells() const {
+        List<Rules::Cell> cells;
+        for (int i = 0; i < std::min(WalkingWildVosIdsList.Count(), WalkingWildsIndexList.Count()); ++i) {
+            const Ptr<Row> kind = GameEngine::GetVO<Row>(WalkingWildVosIdsList[i]);
+            for (int reel = Row::FirstReel; kind && reel <= Row::LastReel; ++reel)
+                if (kind->IsWalkingWildReel(reel)) cells.Add({reel, WalkingWildsIndexList[i]});
+        }
+        return cells;
+    }
+
+    std::int64_t BetMultiplier = 0;
+    int AdditionalBetIndex = 0;
+    List<std::string> WalkingWildVosIdsList;
+    List<int> WalkingWildsIndexList;
+
+    FIELDS(WalkingWildStateEntry, void, BetMultiplier, AdditionalBetIndex, WalkingWildVosIdsList, WalkingWildsIndexList)
+};
+
+struct WalkingWildStates {
+    List<Ptr<WalkingWildStateEntry>> WalkingWildState;
+
+    FIELDS(WalkingWildStates, void, WalkingWildState)
+};
+
+}

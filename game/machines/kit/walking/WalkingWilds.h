@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "game/slots/reels/BaseReelSymbolComponent.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane {
+
+// The covers of a machine as wilds that walk one row down at the start of each spin. How they look and sound is the machine's matter.
+class WalkingWilds : public Object {
+public:
+    static constexpr float DelaySeconds = 0.25f, StepSeconds = 0.5f;
+
+    struct Steps {
+        SymbolViews walking, leaving;
+    };
+
+    explicit WalkingWilds(BaseSlotsMachineView& machine) : machine(machine) {}
+
+    // Before the base step of StartSpin. Those in the bottom row leave.
+    Steps Walk();
+    // For OnSpinResultReadyEvent: runs its base step, under a hold while wilds are still walking.
+    void AfterWalk(Delegate<void()> step);
+    // Adds those that are missing, and answers them.
+    SymbolViews Add(const List<Rules::Cell>& cells, std::string_view id);
+    void Clear();
+
+private:
+    void OnWalked();
+
+    BaseSlotsMachineView& machine;
+    Tween delay;
+    Delegate<void()> onWalked;
+    bool isWalking = false;
+};
+
+}

@@ -1,0 +1,221 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
+#include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeMessages.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::LassoRunDeluxe {
+
+namespace {
+
+constexpr const char* HeldWildId = "LRD_W3";
+constexpr float FlightSeconds = 0.5f, RestSeconds = 1, LastRestSeconds = 0.5f;
+
+bool SellsWildFeature(int option) { return option == 2 || option == 3; }
+
+}
+
+MACHINE(LassoRunDeluxe, LassoRunDeluxeBaseGameLogicController, LassoRunDeluxeFreeGameLogicController)
+CONFIG_TABLE(LassoRunDeluxeRevealWeights, LassoRunDeluxeRevealWeightsVO)
+CONFIG_TABLE(LassoRunDeluxeWildReelsWeights, LassoRunDeluxeWildReelsWeightsVO)
+CONFIG_TABLE(LassoRunDeluxeHeldWildsWeights, LassoRunHeldWildsWeightsVO)
+CONFIG_TABLE(LassoRunDeluxeWildTransformWeights, LassoRunHeldWildTrasnformWeightsVO)
+CONFIG_TABLE(LassoRunDeluxeHBWildsReelsWeights, LassoRunDeluxeHBWildReelsWeightsVO)
+CONFIG_TABLE(LassoRunDeluxeHBHeldWildsWeights, LassoRunDeluxeHBHeldWildsWeightsVO)
+
+// A dream catcher shoots wilds onto the turning reels, where they are held through respins. In the free game the scatters are held.
+class LassoRunDeluxeMachineView : public BaseSlotsMachineView {
+public:
+    std::string AnticipationSoundPrefix() const override { return GameSettings().LassoRunDeluxeScatterLandSoundIdPrefix(); }
+    bool BlockCriticalButtons() const override { return IsRespinTriggered() || Base::BlockCriticalButtons(); }
+
+    void RefreshBettingControls() override {
+        if (IsRespinTriggered()) ToggleBettingControlsActiveState(false);
+        else Base::RefreshBettingControls();
+    }
+
+    bool RequestSpin() override {
+        if (IsRespinTriggered() && IsAutoSpin() && IsReadyToSpin()) // a respin takes no auto spin
+            SetNumberOfAutoSpins(Saturate::ToInt(NumberOfAutoSpins() + std::int64_t(1)));
+        return Base::RequestSpin();
+    }
+
+    void StartSpin() override {
+        if (Record()->NumberOfFreeSpins > 0 && Record()->CurrentSpin == 0) {
+            ClearStickys();
+            UpdateStickys(true);
+        }
+        if (IsInStandardGame() && ShouldClearStuckSymbols()) ClearStickys();
+        Base::StartSpin();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        if (!Record()->IsWildInitialSpin || Record()->HeldWildsLocations.empty()) return Base::OnSpinResultReadyEvent(event);
+        StartWildFeature(Hold("the gold orbs", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }}));
+    }
+
+    void PreOnAllReelsStopped() override {
+        Base::PreOnAllReelsStopped();
+        if (IsRespinTriggered()) ToggleTopBarCriticalButtons(false);
+    }
+
+    void OnAllReelsStopped() override {
+        if (IsInStandardGame() && IsRespinTriggered()) UpdateStickys(false);
+        Base::OnAllReelsStopped();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (!Record()->HasWildFeature() || Record()->IsWildInitialSpin) return Base::RecordSpinResultAnalytics(featureGameType);
+        RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + "_RESPIN", "RESPIN");
+    }
+
+    void OnResultRenderCompleted() override {
+        const int left = Record()->NumberOfWildRespins;
+        if (IsInStandardGame() && left > 0)
+            additionalRespinSequence->Announce(
+                this, Format(GetLocalizedString(left == 1 ? "LassoRunDeluxeLastRespin" : "LassoRunDeluxeRespinsLeft"), left),
+                Hold("the respin's message", {this, &LassoRunDeluxeMachineView::OnAdditionalRespinSequenceComplete}));
+        else if (IsInStandardGame() && Record()->HasWildFeature())
+            featureEndSequence->Announce(
+                this, GetLocalizedString("LassoRunDeluxeFeatureEnd"),
+                Hold("the wild feature's end", {this, &LassoRunDeluxeMachineView::OnWildFeatureEndSequenceComplete}));
+        else Base::OnResultRenderCompleted();
+    }
+
+    void OnAdditionalGamesSequenceComplete() override {
+        // The base step may start the next spin, but this record stays until its reply.
+        Base::OnAdditionalGamesSequenceComplete();
+        UpdateStickys(true);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        const auto data = Record();
+        if (!data) return;
+        if (!data->HeldWildsLocations.empty()) UpdateStickys(false);
+        if (!data->HasWildFeature()) return;
+        ToggleBettingControlsActiveState(false);
+        if (!IsRespinTriggered()) return;
+        ToggleWildFeatureLook(true);
+        ResultsRenderer()->SetCurrentTotalWinnings(data->AllWinnings()); // the player may not have seen it
+        RequestSpin();
+    }
+
+protected:
+    void StartBought(int option) override {
+        if (!SellsWildFeature(option)) return Base::StartBought(option);
+        ClearStickys();
+        RequestSpin();
+    }
+
+private:
+    Ptr<LassoRunDeluxeSlotDataSTO> Record() const { return Data<LassoRunDeluxeSlotDataSTO>(); }
+    bool IsRespinTriggered() const { return Record() && Record()->IsRespinTriggered(); }
+
+    // The held wilds
+
+    bool ShouldClearStuckSymbols() const {
+        const auto data = Record();
+        return (data->ScatterLocations.empty() || data->NumberOfFreeSpins < 1) && !(data->HasWildFeature() && data->IsRespinTriggered());
+    }
+
+    void Stick(std::string_view cells) {
+        for (const auto& wild : StickyMap(Reels()).Stick(cells, HeldWildId))
+            wild->OwnerSceneObject().Find("regularSymbolContainer")->Get<Animator>()->SetTrigger("Land");
+    }
+
+    void UpdateStickys(bool isScatter) {
+        if (isScatter) Stick(Record()->ScatterLocations);
+        Stick(Record()->HeldWildsLocations);
+        Stick(Record()->GoldOrbsLocations);
+    }
+
+    // An ordinary wild takes each one's place, and rolls away with the reel.
+    void ClearStickys() {
+        const StickyMap held(Reels());
+        const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;
+        for (const Cell cell : held.Cells()) Reels()[cell.col]->SwapSymbol(cell.row + 1, wild, true);
+        held.Release();
+    }
+
+    // The wild feature
+
+    void ToggleWildFeatureLook(bool isOn) {
+        ToggleHyperBonusOffer(!isOn);
+        DreamCatcherAnimatior->SetBoolIfActive("Transform", isOn);
+    }
+
+    void StartWildFeature(Delegate<void()> done) {
+        ToggleWildFeatureLook(true);
+        AudioUtils::PlayAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
+        const Sequence shots = Sequence::New(this);
+        const List<Cell> held = Rules::CellText::Read(Record()->HeldWildsLocations);
+        for (int col = 0; col < Reels().Count(); ++col)
+            for (int row = 0; row < Reels()[col]->NumberOfDisplayedSymbols(); ++row)
+                if (const Cell cell{col, row}; held.Contains(cell))
+                    shots.AppendCallback({this, [=, this] { EjectedGoldOrb(cell); }}).AppendInterval(FlightSeconds + RestSeconds);
+        const auto onWildHeldComplete = [done] {
+            AudioUtils::StopAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
+            done();
+        };
+        shots.AppendInterval(LastRestSeconds).AppendCallback({this, onWildHeldComplete});
+    }
+
+    void EjectedGoldOrb(Cell cell) {
+        NoteProgress();
+        const Ref<SceneObject> orb = &GoldOrbVfxAnimator->OwnerSceneObject();
+        orb->SetWorldPosition(DreamCatcherAnimatior->OwnerSceneObject().WorldPosition() - Vec2{0, 0.1f});
+        orb->SetScale(0.6f);
+        GoldOrbVfxAnimator->SetBool("OrbState", true);
+        DreamCatcherAnimatior->SetTrigger("Shoot");
+        AudioUtils::PlayAudioClip(GameSettings().LassoRunDeluxeWildLaunchSoundId());
+        const Vec2 target = Reels()[cell.col]->GetImageWorldRect(cell.row).Center() - Vec2{0, 0.25f};
+        const auto onLanded = [=, this] {
+            GoldOrbVfxAnimator->SetBool("OrbState", false);
+            Stick(Rules::CellText::Write({cell}));
+        };
+        Sequence::New(this)
+            .Insert(0, Tween::MoveWorld(orb, target, FlightSeconds).Ease(Ease::OutSine))
+            .Insert(0, Tween::Scale(orb, 1, FlightSeconds))
+            .AppendCallback({this, onLanded});
+    }
+
+    void OnAdditionalRespinSequenceComplete() {
+        ToggleSpinButtonInteraction(true);
+        Base::OnResultRenderCompleted();
+        if (!IsSpinning()) ScheduleAutoSpin(); // else a tap on the results has started it
+    }
+
+    void OnWildFeatureEndSequenceComplete() {
+        isHyperBonusActive = false;
+        ToggleSpinButtonInteraction(true);
+        ToggleWildFeatureLook(false);
+        ToggleHyperBonusButton(!IsAutoSpin());
+        Base::OnResultRenderCompleted();
+    }
+
+    Ref<LassoRunDeluxeWildMessageView> additionalRespinSequence, featureEndSequence;
+    Ref<Animator> DreamCatcherAnimatior, GoldOrbVfxAnimator;
+
+    FIELDS(LassoRunDeluxeMachineView, BaseSlotsMachineView, additionalRespinSequence, featureEndSequence, DreamCatcherAnimatior,
+           GoldOrbVfxAnimator)
+};
+
+// Analytics counts a bought wild feature as a game of its own.
+class LassoRunDeluxeHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    void DescribePurchase(std::string& gameId, int&) const override {
+        if (selectedButton && SellsWildFeature(selectedButton->HyperBonusIndex())) gameId += "_WILDFEATURE";
+    }
+
+    FIELDS(LassoRunDeluxeHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(LassoRunDeluxeMachineView)
+COMPONENT(LassoRunDeluxeHyperBonusPopupView)
+COMPONENT(LassoRunDeluxeWildMessageView)
+COMPONENT(LassoRunDeluxeFreeIntroSequence)
+COMPONENT(LassoRunDeluxeFreeOutroSequence)
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::LassoRunDeluxe {
+
+// All reveal symbols of a spin are the one that its reply names.
+template <class Mode> class LassoRunDeluxeLogic : public Mode {
+public:
+    using Mode::Mode;
+
+    void Replace(Shown& shown) const override {
+        const std::string& revealed = this->template Data<LassoRunDeluxeSlotDataSTO>()->RevealSymbolId;
+        shown.Symbol(this->OwnSetting("RevealSymbolId"), revealed.empty() ? "LRD_M1" : revealed);
+    }
+};
+
+class LassoRunDeluxeBaseGameLogicController : public LassoRunDeluxeLogic<BaseGameLogicController> {
+public:
+    using LassoRunDeluxeLogic::LassoRunDeluxeLogic;
+
+    bool IsFreeOfCharge() const override {
+        const auto data = Data<LassoRunDeluxeSlotDataSTO>();
+        return data && ((data->HasWildFeature() && data->IsRespinTriggered()) || data->IsHyperBonusWildFeature);
+    }
+};
+
+using LassoRunDeluxeFreeGameLogicController = LassoRunDeluxeLogic<BaseFreeGameLogicController>;
+
+// The backend's weights. The client only holds these rows.
+
+struct LassoRunHeldWildsWeightsVO : BaseValueObject {
+    int Index = 0;
+
+    FIELDS(LassoRunHeldWildsWeightsVO, BaseValueObject, Index)
+};
+
+struct LassoRunDeluxeRevealWeightsVO : BaseValueObject {
+    int Index = 0;
+    std::string Symbol;
+
+    FIELDS(LassoRunDeluxeRevealWeightsVO, BaseValueObject, Index, Symbol)
+};
+
+struct LassoRunDeluxeWildReelsWeightsVO : BaseValueObject {
+    int Index = 0, Reel0 = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0;
+
+    FIELDS(LassoRunDeluxeWildReelsWeightsVO, BaseValueObject, Index, Reel0, Reel1, Reel2, Reel3, Reel4)
+};
+
+struct LassoRunHeldWildTrasnformWeightsVO : BaseValueObject {
+    int WildsAppearing = 0;
+
+    FIELDS(LassoRunHeldWildTrasnformWeightsVO, BaseValueObject, WildsAppearing)
+};
+
+PLAIN_ROW(LassoRunDeluxeHBWildReelsWeightsVO, LassoRunDeluxeWildReelsWeightsVO)
+PLAIN_ROW(LassoRunDeluxeHBHeldWildsWeightsVO, LassoRunHeldWildsWeightsVO)
+
+}

@@ -19,9 +19,9 @@ void PayPageGridView::ToggleVisibility(bool isVisible) {
 
     const Sequence chunks = Sequence::New(this);
     for (int i = 0; i < OwnerSceneObject().ChildCount(); ++i)
-        chunks.InsertCallback(float(i / CHUNK_SIZE) * LOADING_WAIT_TIME_SECONDS, {this, [tile = OwnerSceneObject().Child(i)] {
-                                                                                      if (tile) tile->SetActive(true);
-                                                                                  }});
+        chunks.InsertCallback(float(i / CHUNK_SIZE) * chunkSeconds, {this, [tile = OwnerSceneObject().Child(i)] {
+                                                                         if (tile) tile->SetActive(true);
+                                                                     }});
     displaySequence = chunks.AppendCallback({this, [this] { ToggleLoadingScreenVisibility(false); }});
 }
 

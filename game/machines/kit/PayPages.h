@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 class PayPageGridView : public BaseViewComponent {
 public:
     static constexpr int CHUNK_SIZE = 5;
-    static constexpr float LOADING_WAIT_TIME_SECONDS = 0.1f;
 
     void SetOwnerLayout(Ref<SceneObject> value) { ownerLayout = std::move(value); }
     void ToggleVisibility(bool isVisible) override;
@@ -20,8 +19,9 @@ private:
     Tween displaySequence;
 
     Ref<SceneObject> loadingScreen;
+    float chunkSeconds = 0.1f;
 
-    FIELDS(PayPageGridView, BaseViewComponent, loadingScreen)
+    FIELDS(PayPageGridView, BaseViewComponent, loadingScreen, chunkSeconds)
 };
 
 // A page with the lines from one index to another, both included.

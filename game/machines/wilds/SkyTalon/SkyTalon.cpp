@@ -1,0 +1,214 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/SkyTalon/SkyTalonViews.h"
+#include "game/slots/blocks/ReelSets.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::SkyTalon {
+
+MACHINE(SkyTalon, SkyTalonBaseGameLogicController, SkyTalonFreeGameLogicController)
+CONFIG_TABLE(SkyTalonFGWildReelWeight, SkyTalonFGWildReelWeightVO)
+
+// Lightning turns one reel wild for a respin, and strikes all five to open the free game's own reels. An eagle flies for a big win.
+class SkyTalonMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override { return ExtendedReelsAnimators.Count() == 5 && Base::IsValidComponent(); }
+
+    // A spin
+
+    bool RequestSpin() override {
+        // The respin takes no auto spin.
+        if (IsReadyToSpin() && IsRespinPending() && IsAutoSpin() && IsInStandardGame())
+            SetNumberOfAutoSpins(Saturate::ToInt(NumberOfAutoSpins() + std::int64_t(1)));
+        if (Base::RequestSpin()) return true;
+        // A popup has kept it from starting by itself.
+        if (IsRespinPending() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
+        return false;
+    }
+
+    void StartSpin() override {
+        if (std::exchange(IsEagleFlyAnimationOn, false)) eagleSkeleton->Play("Idle", {}, {}, true);
+        Base::StartSpin();
+    }
+
+    bool ShouldExtendSpinTime(int reel, int scatters) const override {
+        return !IsRespinPending() && Base::ShouldExtendSpinTime(reel, scatters);
+    }
+
+    bool ShouldPlayScatterAnticipationSound(int reel, int scatters) const override {
+        return !IsRespinPending() && Base::ShouldPlayScatterAnticipationSound(reel, scatters);
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        Cast<SkyTalonReelView>(reel)->UpdateStickySymbols();
+        Base::OnReelStopped(std::move(reel));
+    }
+
+    void OnAllReelsStopped() override {
+        if (!IsRespinPending()) return ShowResults();
+        ToggleSpinButtonInteraction(false);
+        for (const auto& reel : Reels()) {
+            const int row = reel->GetFirstResultSymbolIndex(GameSettings().SkyTalonRespinSymbolId(), false);
+            if (row < 0) continue;
+            reel->GetSymbolView(row)->ToggleAnimation(true);
+            const auto& times = IsInFreeGame() ? GameSettings().SkyTalonFGFlashTimeMSArray() : GameSettings().SkyTalonBGFlashTimeMSArray();
+            CallAfter(times.At(reel->ReelNumber()) / 1000.0,
+                      Hold("the respin symbol", {this, &SkyTalonMachineView::OnRespinSymbolAnimationDone}));
+            return;
+        }
+        OnRespinSymbolAnimationDone();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (!Record()->IsRespin) return Base::RecordSpinResultAnalytics(featureGameType);
+        RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + GameSettings().SkyTalonAnalyticsRespinGameIdSuffix(), "RESPIN");
+    }
+
+    void OnResultRenderCompleted() override {
+        Base::OnResultRenderCompleted();
+        if (IsRespinPending() && !IsAutoSpin() && IsInStandardGame() && !IsSpinning()) ScheduleRespin();
+    }
+
+    // Nothing may change the bet or lead away between the announcement and its respin.
+    bool BlockCriticalButtons() const override { return IsRespinPending() || Base::BlockCriticalButtons(); }
+
+    void RefreshBettingControls() override {
+        if (IsRespinPending()) ToggleBettingControlsActiveState(false);
+        else Base::RefreshBettingControls();
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        ToggleHyperBonusOffer(false);
+        MoveFramesOver(*reelSwitchReelsContainer);
+        baseMachineFitView->onReelExtended = {this, &SkyTalonMachineView::OnSwitchReelExtension};
+        baseMachineFitView->onComplete = Hold("the reels' switch", {this, &SkyTalonMachineView::OnSwitchAnimationComplete});
+        baseMachineAnimator->SetBool("IsVisible", false);
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        UseReels("Free", *freeReelsContainer);
+        freeMachineAnimator->SetBool("IsVisible", true);
+        for (int reel = 0; reel < ExtendedReelsAnimators.Count(); ++reel) AnimateWildReelFrame(reel, false);
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void OnFreeGameEnded() override {
+        Base::OnFreeGameEnded();
+        StickyMap(sets["Free"]).Release();
+    }
+
+    void SwitchToStandardGame() override {
+        UseReels("Base", *reelsContainer);
+        BaseGameLogicController()->Data<SkyTalonSlotDataSTO>()->RespinReelIndex = -1;
+        Base::SwitchToStandardGame();
+    }
+
+    // In the free game, the base step has started the respin already.
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (!IsRespinPending()) return;
+        ShowWildReel();
+        for (const auto& reel : Reels()) Cast<SkyTalonReelView>(reel)->UpdateStickySymbols();
+        if (IsInStandardGame()) ScheduleRespin();
+    }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        sets.Add("Base", Reels(), reelsContainer, &baseMachineAnimator->OwnerSceneObject());
+        sets.Add("Free", *FreeGameLogicController(), freeReelsContainer, &freeMachineAnimator->OwnerSceneObject());
+        UseReels("Base", *reelsContainer);
+    }
+
+private:
+    Ptr<SkyTalonSlotDataSTO> Record() const { return Data<SkyTalonSlotDataSTO>(); }
+    bool IsRespinPending() const { return ActiveController() && SkyTalon::IsRespinPending(*ActiveController()); }
+
+    void OnRespinSymbolAnimationDone() {
+        AnimateFlash(true, true);
+        ShowWildReel();
+        ShowResults();
+    }
+
+    void ShowWildReel() {
+        const int number = Record()->RespinReelIndex;
+        if (!Reels().HasIndex(number)) return;
+        AnimateWildReelFrame(number, true);
+        Reels()[number]->ToggleAllSymbolsAnimations(false);
+        Reels()[number]->SetReelDisplayedSymbols(0, WildStripOf(*ActiveController()));
+    }
+
+    void ShowResults() {
+        if (Record()->IsRespin) AnimateWildReelFrame(Record()->RespinReelIndex, false);
+        if (IsInStandardGame() && Saturate::Add(MatchesWinnings(), TotalAdditionalPay()) > WinAnimationThreshold()) {
+            eagleSkeleton->Play("Fly");
+            AudioUtils::PlayAudioClip(GameSettings().SkyTalonBigWinSoundId());
+            IsEagleFlyAnimationOn = true;
+        }
+        Base::OnAllReelsStopped();
+    }
+
+    std::int64_t WinAnimationThreshold() const {
+        const auto& logic = BaseGameLogicController();
+        const std::int64_t bet = Saturate::Multiply(logic->MinBet(), logic->PendingPlayerBetMultiplier());
+        return Saturate::Multiply(bet, std::int64_t(GameSettings().SkyTalonLogoAnimationThreshold()));
+    }
+
+    void ScheduleRespin() {
+        RefreshBettingControls();
+        ToggleHyperBonusButton(false);
+        ToggleTopBarCriticalButtons(false);
+        ScheduleAutoSpin();
+    }
+
+    void AnimateFlash(bool playRespinSound, bool playLightningSound) {
+        FlashAnimator->SetTrigger("FlashTrigger");
+        if (playRespinSound) AudioUtils::PlayAudioClip(GameSettings().SkyTalonRespinSoundId());
+        if (playLightningSound) AudioUtils::PlayAudioClip(GameSettings().SkyTalonLightningSoundId());
+    }
+
+    void AnimateWildReelFrame(int reel, bool isVisible) {
+        if (const auto frame = ExtendedReelsAnimators.At(reel)) frame->SetBool("isVisible", isVisible);
+    }
+
+    void MoveFramesOver(const SceneObject& container) { wildReelFrames->SetParentAndResetTransform(container.Parent()); }
+
+    void UseReels(const char* name, const SceneObject& container) {
+        MoveFramesOver(container);
+        sets.Use(name);
+    }
+
+    void OnSwitchReelExtension(int number) {
+        AnimateFlash(false, number == 0);
+        AnimateWildReelFrame(number, true);
+        sets["Free"][number]->Transform()->SetParentAndResetTransform(reelSwitchReelsContainer);
+    }
+
+    void OnSwitchAnimationComplete() {
+        freeMachineAnimator->OwnerSceneObject().SetActive(true);
+        Base::StartFreeGameSequence();
+    }
+
+    ReelSets sets{*this};
+    bool IsEagleFlyAnimationOn = false;
+
+    Ref<Animator> baseMachineAnimator, freeMachineAnimator, FlashAnimator;
+    List<Ref<Animator>> ExtendedReelsAnimators;
+    Ref<SceneObject> freeReelsContainer, reelSwitchReelsContainer, wildReelFrames;
+    Ref<SkyTalonBaseMachineFitView> baseMachineFitView;
+    Ref<Skeleton4AnimationControllerComponent> eagleSkeleton;
+
+    FIELDS(SkyTalonMachineView, BaseSlotsMachineView, baseMachineAnimator, freeMachineAnimator, FlashAnimator, ExtendedReelsAnimators,
+           freeReelsContainer, reelSwitchReelsContainer, wildReelFrames, baseMachineFitView, eagleSkeleton)
+};
+
+COMPONENT(SkyTalonMachineView)
+COMPONENT(SkyTalonReelView)
+COMPONENT(SkyTalonResultsRenderer)
+COMPONENT(SkyTalonBaseMachineFitView)
+COMPONENT(SkyTalonFreeOutroSequence)
+
+}

@@ -1,0 +1,77 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/wilds/SkyTalon/SkyTalonSlotDataSTO.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane::SkyTalon {
+
+inline bool IsRespinPending(const ISlotsLogicController& logic) {
+    const auto data = logic.Data<SkyTalonSlotDataSTO>();
+    return data && data->IsRespinPending();
+}
+
+// The strip that a reel turns with while it is the wild reel.
+inline List<Ptr<BaseSlotSymbol>> WildStripOf(const ISlotsLogicController& logic) {
+    const bool isFreeGame = logic.SlotsConfigVO()->Id == GameSettings().SkyTalonFreeGameConfigId();
+    return logic.GetPositionReelsSymbols(isFreeGame ? GameSettings().SkyTalonFGWildSetId() : GameSettings().SkyTalonWildSetId()).First();
+}
+
+// In a respin one reel has the wild strip, and the others land under their held symbols.
+template <class Mode> class SkyTalonLogic : public Mode {
+public:
+    using Mode::Mode;
+
+    ReelStrips GetPositionReelsSymbols(std::string_view setId) const override {
+        ReelStrips strips = Mode::GetPositionReelsSymbols(setId);
+        const auto data = this->template Data<SkyTalonSlotDataSTO>();
+        if (data && data->IsRespin && setId == GameSettings().SkyTalonRespinSetId() && strips.HasIndex(data->RespinReelIndex))
+            strips[data->RespinReelIndex] = WildStripOf(*this);
+        return strips;
+    }
+
+    void Replace(Shown& shown) const final {
+        const auto data = this->template Data<SkyTalonSlotDataSTO>();
+        if (!data->IsRespin) return;
+        shown.Entries(data->StuckSymbolsInfo);
+        RevealWilds(shown, *data);
+    }
+
+private:
+    virtual void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const = 0;
+};
+
+class SkyTalonBaseGameLogicController : public SkyTalonLogic<BaseGameLogicController> {
+public:
+    using SkyTalonLogic::SkyTalonLogic;
+
+    bool IsFreeOfCharge() const override { return IsRespinPending(*this); }
+
+private:
+    void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const override {
+        shown.Reel(respin.RespinReelIndex, respin.BGWildSymbolId);
+    }
+};
+
+class SkyTalonFreeGameLogicController : public SkyTalonLogic<BaseFreeGameLogicController> {
+public:
+    using SkyTalonLogic::SkyTalonLogic;
+
+    bool CountsAsFreeSpin() const override { return !IsRespinPending(*this); }
+
+private:
+    void RevealWilds(Shown& shown, const SkyTalonSlotDataSTO& respin) const override {
+        shown.Symbol(GameSettings().SkyTalonReveal1SymbolId(), respin.FGWildSymbols.At(0));
+        shown.Symbol(GameSettings().SkyTalonReveal2SymbolId(), respin.FGWildSymbols.At(1));
+        shown.Symbol(GameSettings().SkyTalonReveal3SymbolId(), respin.FGWildSymbols.At(2));
+    }
+};
+
+// The wilds behind the three reveal symbols, which the backend draws by weight. The client only holds these rows.
+struct SkyTalonFGWildReelWeightVO : BaseValueObject {
+    int Index = 0, Weight = 0;
+    std::string Reel1, Reel2, Reel3;
+
+    FIELDS(SkyTalonFGWildReelWeightVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Weight)
+};
+
+}

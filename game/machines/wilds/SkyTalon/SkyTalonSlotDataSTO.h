@@ -1,0 +1,27 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A symbol that stays through the respin.
+struct SkyTalonTransferSymbolInfo {
+    std::string Id;
+    int Col = 0, Row = 0, ResultIndex = 0;
+
+    FIELDS(SkyTalonTransferSymbolInfo, void, Id, Col, Row, ResultIndex)
+};
+
+struct SkyTalonSlotDataSTO : BaseSlotDataSTO {
+    bool IsResumeFreeGame() const override { return BaseSlotDataSTO::IsResumeFreeGame() || ResumeSpecialGame; }
+    bool IsRespinPending() const { return RespinReelIndex >= 0 && !IsRespin; }
+
+    int RespinReelIndex = -1; // from the announcement to the respin itself
+    bool IsRespin = false;
+    List<Ptr<SkyTalonTransferSymbolInfo>> StuckSymbolsInfo;
+    std::string BGWildSymbolId;
+    List<std::string> FGWildSymbols; // what the three reveal symbols turn out to be
+
+    FIELDS(SkyTalonSlotDataSTO, BaseSlotDataSTO, RespinReelIndex, IsRespin, StuckSymbolsInfo, BGWildSymbolId, FGWildSymbols)
+};
+
+}

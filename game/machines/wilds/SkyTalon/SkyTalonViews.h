@@ -1,0 +1,77 @@
+#pragma once
+#include "game/machines/wilds/SkyTalon/SkyTalonLogic.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::SkyTalon {
+
+// A reel that holds its symbols through a respin, or is the wild reel of it.
+class SkyTalonReelView : public BaseReelView {
+public:
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
+        const auto logic = ActiveController();
+        const auto data = logic->Data<SkyTalonSlotDataSTO>();
+        if (!data->IsRespinPending()) Covers().Release();
+        if (!data->IsRespin || data->RespinReelIndex != ReelNumber())
+            return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+        const ReelStrips ordinary = logic->GetPositionReelsSymbols(logic->SlotsConfigVO()->ReelSetsVOs().First()->Id);
+        Base::Spin(result, ordinary[ReelNumber()], extendTimeByMS, stopSoundId);
+    }
+
+    void UpdateStickySymbols() {
+        const auto data = ActiveController()->Data<SkyTalonSlotDataSTO>();
+        if (data->RespinReelIndex < 0 || data->RespinReelIndex == ReelNumber()) return;
+        for (const auto& held : data->StuckSymbolsInfo)
+            if (held && held->Col == ReelNumber()) Covers().Stick(held->Row, held->Id);
+    }
+
+    FIELDS(SkyTalonReelView, BaseReelView)
+};
+
+// The spin that announces a respin shows no win.
+class SkyTalonResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    bool HasWins() const override { return !IsRespinPending(*Logic()) && Base::HasWins(); }
+
+protected:
+    void OnCoinShowerClosedEvent() override {
+        Base::OnCoinShowerClosedEvent();
+        if (parentMachineView && parentMachineView->IsFreeGameTriggered()) parentMachineView->ToggleSpinButtonInteraction(false);
+    }
+
+    FIELDS(SkyTalonResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Hears the clip in which lightning turns the base game's reels into the taller ones of the free game.
+class SkyTalonBaseMachineFitView : public BaseViewComponent {
+public:
+    void FlashExtendedReel(int reelNumber) {
+        if (reelNumber < 0) OnReelExtensionAnimationComplete();
+        else onReelExtended(reelNumber);
+    }
+    void OnReelExtensionAnimationComplete() { std::exchange(onComplete, {})(); }
+
+    Delegate<void(int)> onReelExtended;
+    Delegate<void()> onComplete;
+
+    CALLS(SkyTalonBaseMachineFitView, FlashExtendedReel, OnReelExtensionAnimationComplete)
+    FIELDS(SkyTalonBaseMachineFitView, BaseViewComponent)
+};
+
+// Its `baseMachineAnimator` is unwired: the free machine goes, and the other one comes back.
+class SkyTalonFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0), Visible(leavingMachine, false)});
+        rows.Insert(rows.Count() - 2, {Step::Finish, At(FinishShowMachineDuration()), Active(returningMachine, true)});
+        return rows;
+    }
+
+private:
+    Ref<Animator> leavingMachine, returningMachine;
+
+    FIELDS(SkyTalonFreeOutroSequence, BaseFreeGameOutroSequenceView, leavingMachine, returningMachine)
+};
+
+}

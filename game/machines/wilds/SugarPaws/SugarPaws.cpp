@@ -101,10 +101,8 @@ private:
                    to = Reels()[cell.col]->GetImageWorldRect(cell.row).Center();
         wild->SetWorldPosition(from);
         wild->SetActive(true);
-        Tween::Path(wild, {(from + to) * 0.5f + Vec2{0, ArcHeight}, to}, FlightSeconds).Ease(Ease::Linear).OnComplete({this, [wild] {
-                                                                                                                           wild->SetActive(
-                                                                                                                               false);
-                                                                                                                       }});
+        const auto land = [wild] { wild->SetActive(false); };
+        Tween::Path(wild, {(from + to) * 0.5f + Vec2{0, ArcHeight}, to}, FlightSeconds).Ease(Ease::Linear).OnComplete({this, land});
     }
 
     List<Cell> wildsToThrow;

@@ -1,5 +1,7 @@
 #include "backend/slots/PlayTally.h"
 
+#include "backend/slots/SlotSession.h"
+#include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 
 namespace Com::Velquor::Server {
@@ -13,23 +15,41 @@ struct WinSize {
     FIELDS(WinSize, void, MinBetMultiplier)
 };
 
+void Tell(Call& call, const PlayTally& tally) {
+    for (const PlayHook* hook : PlayHook::All()) hook->count(call, tally);
+}
+
+void TallySpin(Call& call, const Spin& spin, JsonValue&) { Tell(call, {call, spin}); }
+
+void TallyOffer(Call& call, const Round& round, std::int64_t coins) {
+    if (!round.lastRecord["IsFromCIVT"].AsBool()) Tell(call, {call, call.Player().Peek<SlotSession>().title, coins});
+}
+
+const SpinHook tallies({.answer = TallySpin, .offerTaken = TallyOffer});
+
+}
+
+PlayTally::PlayTally(Call& call, const Spin& played) : call(call), title(played.machine.plan.title) {
+    if (played.record.IsFromCIVT) return;
+    spin = &played;
+    coins = played.record.AllWinnings();
 }
 
 std::int64_t PlayTally::Count(PlayGoal goal) const {
-    const BaseSlotDataSTO& record = spin.record;
-    if (record.IsFromCIVT) return 0;
-    const bool isBaseGame = spin.mode.name.empty();
+    if (goal == PlayGoal::CoinsWon) return coins;
+    if (!spin) return 0;
+    const BaseSlotDataSTO& record = spin->record;
+    const bool isBaseGame = spin->mode.name.empty();
     switch (goal) {
         using enum PlayGoal;
-    case NumberOfSpins: return spin.cost > 0;
-    case Bet: return spin.cost;
-    case CoinsWon: return record.AllWinnings();
-    case WinningSpins: return record.AllWinnings() > 0;
+    case NumberOfSpins: return spin->cost > 0;
+    case Bet: return spin->cost;
+    case WinningSpins: return coins > 0;
     case NiceWin: return IsAtLeast("NiceWin");
     case BigWin: return IsAtLeast("BigWin");
     case TriggerFreeGame: return isBaseGame && record.NumberOfFreeSpins > 0;
-    case FreeSpins: return spin.mode.name == "Free" && spin.kind == Spin::Kind::Ordinary;
-    case JackpotHit: return spin.jackpotsWon.Count();
+    case FreeSpins: return spin->mode.name == "Free" && spin->kind == Spin::Kind::Ordinary;
+    case JackpotHit: return spin->jackpotsWon.Count();
     default: return CountInWins(goal);
     }
 }
@@ -40,19 +60,24 @@ std::int64_t PlayTally::Count(std::string_view goal) const {
     return Count(PlayGoal(known->value));
 }
 
-bool PlayTally::IsAt(std::string_view game) const {
-    return game.empty() || game == spin.machine.plan.title || game == spin.machine.plan.title + "Slots";
+std::int64_t PlayTally::CountLanded(const std::string& symbolId) const {
+    std::int64_t count = 0;
+    if (spin && spin->kind == Spin::Kind::Ordinary)
+        for (const Window& window : spin->windows) count += window.face.Count(spin->Symbol(symbolId));
+    return count;
 }
 
+bool PlayTally::IsAt(std::string_view game) const { return game.empty() || game == title || game == title + "Slots"; }
+
 bool PlayTally::IsAtLeast(const char* winSize) const {
-    return spin.record.AllWinnings() >= spin.TimesBet(call.Config().Row<WinSize>("SlotWinMessagesSets", winSize).MinBetMultiplier);
+    return coins >= spin->TimesBet(call.Config().Row<WinSize>("SlotWinMessagesSets", winSize).MinBetMultiplier);
 }
 
 // A symbol that is part of several wins counts in each.
 std::int64_t PlayTally::CountInWins(PlayGoal goal) const {
-    const auto isWild = [&](const std::string& id) { return spin.evaluator.Symbol(spin.Symbol(id)).isWild; };
+    const auto isWild = [&](const std::string& id) { return spin->evaluator.Symbol(spin->Symbol(id)).isWild; };
     std::int64_t count = 0;
-    for (const Window& window : spin.windows)
+    for (const Window& window : spin->windows)
         for (const Ptr<SlotPayResultInfo>& win : window.pays) {
             if (goal == PlayGoal::FiveOfAKind) count += win->MatchCount >= 5;
             if (goal == PlayGoal::SymbolCount) count += win->MatchCount;

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/Call.h"
+#include "backend/ServiceMethod.h"
 #include "engine/core/Enum.h"
 
 namespace Com::Velquor::Server {
@@ -10,14 +11,17 @@ class Spin;
 ENUM(PlayGoal, None, NumberOfSpins, Bet, CoinsWon, WinningSpins, NiceWin, BigWin, FiveOfAKind, SymbolCount, WildSymbolCount,
      TriggerFreeGame, FreeSpins, JackpotHit)
 
-// How far one booked spin or purchase takes a task, for the `answer` of a SpinHook. Play for an invitational's chips counts nothing.
+// How far one booked spin or purchase, or a taken offer, takes a task. Play for an invitational's chips counts nothing.
 class PlayTally {
 public:
-    PlayTally(Call& call, const Spin& spin) : call(call), spin(spin) {}
+    PlayTally(Call&, const Spin&);
+    // Coins that a machine pays apart from its spins.
+    PlayTally(Call& call, std::string title, std::int64_t coins) : call(call), title(std::move(title)), coins(coins) {}
 
     std::int64_t Count(PlayGoal goal) const;
     // Throws for a name that is no goal.
     std::int64_t Count(std::string_view goal) const;
+    std::int64_t CountLanded(const std::string& symbolId) const;
     // By its title or its name in CasinoGamesEnum; an empty one stands for any machine.
     bool IsAt(std::string_view game) const;
 
@@ -26,7 +30,16 @@ private:
     std::int64_t CountInWins(PlayGoal goal) const;
 
     Call& call;
-    const Spin& spin;
+    const Spin* spin = nullptr; // of one that counts
+    std::string title;
+    std::int64_t coins = 0;
+};
+
+// Hears all play at the machines.
+struct PlayHook : Registered<PlayHook> {
+    using Count = void (*)(Call&, const PlayTally&);
+    explicit PlayHook(Count count) : count(count) {}
+    Count count;
 };
 
 }

@@ -4,7 +4,6 @@
 #include "backend/players/Account.h"
 #include "backend/players/ProfileHook.h"
 #include "backend/slots/PlayTally.h"
-#include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
@@ -98,21 +97,13 @@ Ptr<JourneyLocationInfo> CompleteLocation(Travels& travels) {
                                                            location.MedalId, location.Index, isFinal});
 }
 
-std::int64_t LandedSymbols(const Spin& spin, const std::string& symbolId) {
-    std::int64_t count = 0;
-    if (spin.kind == Spin::Kind::Ordinary && !spin.record.IsFromCIVT)
-        for (const Window& window : spin.windows) count += window.face.Count(spin.Symbol(symbolId));
-    return count;
-}
-
-void CountSpinForJourney(Call& call, const Spin& spin, JsonValue&) {
+void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (!call.Player().Has<Travels>()) return;
     Travels& travels = TravelsOf(call);
     JourneyLocation& location = *travels.Current();
-    const PlayTally tally(call, spin);
     if (HasMapEnded(call, travels) || location.IsComplete() || !tally.IsAt(location.GameId)) return;
-    location.ProgressDelta = location.TriggerSubtype == LandSymbolsTask ? LandedSymbols(spin, location.TriggerTargetItemId)
-                                                                        : tally.Count(location.TriggerSubtype);
+    location.ProgressDelta =
+        location.TriggerSubtype == LandSymbolsTask ? tally.CountLanded(location.TriggerTargetItemId) : tally.Count(location.TriggerSubtype);
     location.Progress = Saturate::Add(location.Progress, location.ProgressDelta);
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(travels));
 }
@@ -230,7 +221,7 @@ const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJour
                                         {"JourneyCheatService/finishCurrentMap", FinishMap},
                                         {"JourneyCheatService/finishLocationUpto", FinishLocationsUpTo},
                                         {"JourneyCheatService/resetPlayerState", ResetJourney}};
-const SpinHook journeyProgress({.answer = CountSpinForJourney});
+const PlayHook journeyProgress(CountPlayForJourney);
 const PlayerPayloadHook journeyShare(AddJourneyShare);
 const BatchReplyHook journeyNews(TellLocation);
 const ProfileHook journeyMedals(AddMedals);

@@ -3,7 +3,6 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/slots/PlayTally.h"
-#include "backend/slots/SlotsService.h"
 #include "engine/core/values/Random.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
@@ -58,10 +57,9 @@ void GainPuzzlePoints(Call& call, std::int64_t points) {
     }
 }
 
-void CountSpinForPuzzle(Call& call, const Spin& spin, JsonValue&) {
+void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
     if (!IsPuzzleRunning(call)) return;
     PuzzleTable& table = TableOf(call);
-    const PlayTally tally(call, spin);
     std::int64_t points = 0;
     for (const std::string& id : table.Event.Rules) {
         const Ptr<QuestItemVO> rule = call.Config().Rows<QuestItemVO>("QuestsItems").Get(id);
@@ -192,7 +190,7 @@ std::string RunPuzzleCommand(Call& call, const DevCommand::Words& words) {
 const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzleStats},
                                        {"puzzleService/savePuzzleProgress", SavePlacement},
                                        {"puzzleService/claimMileStone", ClaimMilestone, {.repeat = Repeat::ByToken}}};
-const SpinHook puzzlePoints({.answer = CountSpinForPuzzle});
+const PlayHook puzzlePoints(CountPlayForPuzzle);
 const PlayerPayloadHook puzzleShare(AddPuzzleShare);
 const BatchReplyHook puzzleNews(TellMilestones);
 const DevCommand puzzleCommand("puzzle begin <row> | points <n> | quiet | claim <n> | place <n> | end <in seconds> | on | off",

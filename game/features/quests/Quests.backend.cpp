@@ -4,7 +4,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
-#include "backend/slots/SlotsService.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/quests/QuestRun.backend.h"
@@ -173,8 +172,8 @@ QuestBook CurrentBook(Call& call) {
     return book;
 }
 
-void CountSpinForQuest(Call& call, const Spin& spin, JsonValue&) {
-    if (AreQuestsOn(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(PlayTally(call, spin)); });
+void CountPlayForQuest(Call& call, const PlayTally& tally) {
+    if (AreQuestsOn(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(tally); });
 }
 
 void AddQuestShare(Call& call, BaseBatchResponse& reply) {
@@ -212,7 +211,7 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
 
 const ServiceMethod questMethods[] = {{"questService/checkForNewQuest", CheckForNewQuest},
                                       {"questService/collectQuestItem", CollectQuestItem, {.repeat = Repeat::ByToken}}};
-const SpinHook questProgress({.answer = CountSpinForQuest});
+const PlayHook questProgress(CountPlayForQuest);
 const BatchReplyHook questShare(AddQuestShare);
 const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | end <in seconds> | on | off", RunQuestCommand);
 

@@ -4,7 +4,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Bots.h"
-#include "backend/slots/SlotsService.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/clans/Clans.backend.h"
@@ -124,8 +123,8 @@ private:
     Ptr<ClanQuestLog> log;
 };
 
-void CountSpinForClan(Call& call, const Spin& spin, JsonValue&) {
-    if (std::optional<ClanQuest> quest = ClanQuest::Of(call)) quest->Reward(quest->Run().Count(PlayTally(call, spin)), call.Player().Id());
+void CountPlayForClan(Call& call, const PlayTally& tally) {
+    if (std::optional<ClanQuest> quest = ClanQuest::Of(call)) quest->Reward(quest->Run().Count(tally), call.Player().Id());
 }
 
 void AddClanQuestShare(Call& call, BaseBatchResponse& reply) {
@@ -144,7 +143,7 @@ std::string RunClanQuestCommand(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const SpinHook clanQuestProgress({.answer = CountSpinForClan});
+const PlayHook clanQuestProgress(CountPlayForClan);
 const BatchReplyHook clanQuestShare(AddClanQuestShare);
 const ClanHook clanQuestInfo({.quest = ClanQuestRecord});
 const DevCommand clanQuestCommand("clanquest <task or all> [amount]", RunClanQuestCommand);

@@ -1,3 +1,4 @@
+#include "backend/slots/PlayTally.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "game/features/tournaments/TournamentsState.h"
@@ -158,10 +159,16 @@ TEST_F(FeatureScoresTest, AnOfferScoresThoughNoSpinPaysIt) {
     backend.Command("mini ends 470");
     Restart();
     Enter("GrandCoin");
+    static std::int64_t forTasks;
+    forTasks = 0;
+    const Server::PlayHook task([](Server::Call&, const Server::PlayTally& tally) {
+        if (tally.IsAt("GrandCoin")) forTasks += tally.Count(Server::PlayGoal::CoinsWon);
+    });
     PlayOutcome("offers");
     const std::int64_t won = replies.Last().won;
     ASSERT_GT(won, 0);
     EXPECT_EQ(ScoreIn(cup), won);
+    EXPECT_EQ(forTasks, replies.First().won + won);
     const Ptr<MiniTournament> sprint = MiniTournaments().GetConfig("sprint");
     MiniTournaments().RequestCurrentDetails(*sprint), StepSeconds(1);
     const Ptr<LeaderboardPlayerTO> mine = MiniTournaments().GetDetails(sprint->CurrentDetailsId())->MyEntity;

@@ -1,6 +1,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
@@ -152,7 +153,7 @@ private:
     // It takes no auto spin. A tap that skipped the results has started it already.
     void StartRespin() {
         if (IsSpinning()) return;
-        if (IsAutoSpin() && NumberOfAutoSpins() > 0) SetNumberOfAutoSpins(Saturate::ToInt(NumberOfAutoSpins() + std::int64_t(1)));
+        if (IsAutoSpin() && NumberOfAutoSpins() > 0) GiveBackAutoSpin(*this);
         ToggleAutoSpin(true);
     }
 

@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeMessages.h"
 #include "game/slots/blocks/StickyMap.h"
@@ -37,7 +38,7 @@ public:
 
     bool RequestSpin() override {
         if (IsRespinTriggered() && IsAutoSpin() && IsReadyToSpin()) // a respin takes no auto spin
-            SetNumberOfAutoSpins(Saturate::ToInt(NumberOfAutoSpins() + std::int64_t(1)));
+            GiveBackAutoSpin(*this);
         return Base::RequestSpin();
     }
 

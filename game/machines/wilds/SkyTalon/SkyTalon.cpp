@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonViews.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"
@@ -19,8 +20,7 @@ public:
 
     bool RequestSpin() override {
         // The respin takes no auto spin.
-        if (IsReadyToSpin() && IsRespinPending() && IsAutoSpin() && IsInStandardGame())
-            SetNumberOfAutoSpins(Saturate::ToInt(NumberOfAutoSpins() + std::int64_t(1)));
+        if (IsReadyToSpin() && IsRespinPending() && IsAutoSpin() && IsInStandardGame()) GiveBackAutoSpin(*this);
         if (Base::RequestSpin()) return true;
         // A popup has kept it from starting by itself.
         if (IsRespinPending() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);

@@ -1,5 +1,6 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "engine/assets/CookedContent.h"
+#include "game/lobby/games/BaseGamesListView.h"
 #include "tests/support/GameTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -21,6 +22,8 @@ struct EnvironmentConfigTest : UnstartedGameTest {
 
 TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
     Start();
+    // The lobby reads its tiles from the folder that is taken away below.
+    ASSERT_TRUE(StepUntil([] { return Scene::Root().GetInChildren<BaseGamesListView>()->IsTilesLoadCompleted(); }, 15));
     backend.ForgetRequests();
     backend.Command("fail http Environment 9");
     const auto environment = Obtain();

@@ -203,7 +203,8 @@ TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {
     EXPECT_TRUE(IsUsable());
 
     open(true);
-    Play("wait 2s \n expect titleText CLAN BANK \n expect frenzyTimerText Frenzy: 23:59:01 \n expect chestText 500K \n expect maxBarGlow");
+    Play("wait 2s \n expect PiggyBankView/titleText CLAN BANK \n expect frenzyTimerText Frenzy: 23:59:01 \n expect chestText 500K \n "
+         "expect maxBarGlow");
     EXPECT_FALSE(IsShown("stampCard"));
     EXPECT_TRUE(IsShown("hammerTransform"));
     for (int i = 0; i < 2; ++i) Buy(), Smash(), Collect("20,000,000");

@@ -12,9 +12,9 @@ namespace {
 using GamesListTest = GamesTest;
 
 TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
+    ASSERT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15));
     for (const MachineDescription& machine : MachineDescription::All())
         EXPECT_TRUE(Scene::Root().Find(std::string(MachineDescription::TitleOf(machine.game)) + "Tile")) << NameOf(machine.game);
-    EXPECT_TRUE(Games()->IsTilesLoadCompleted());
 
     const std::string first = Games()->OrderedGameTiles().First()->TileId() + "Tile",
                       last = Games()->OrderedGameTiles().Last()->TileId() + "Tile";
@@ -104,7 +104,7 @@ TEST_F(GamesListTest, ComesBackWithThePlayedGameInViewWhateverTheLoadingSettings
         Games()->OpenGameLauncher(last->CasinoGameEnum());
         Refill();
         EXPECT_TRUE(CanTap(last->TileId() + "Tile")) << buffer;
-        EXPECT_TRUE(Games()->IsTilesLoadCompleted()) << buffer;
+        EXPECT_TRUE(StepUntil([] { return Games()->IsTilesLoadCompleted(); }, 15)) << buffer;
     }
 }
 

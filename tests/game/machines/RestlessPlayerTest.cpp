@@ -56,8 +56,8 @@ protected:
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !Session().round;
         });
-        for (const char* closes :
-             {"BingoCelebrationView/closeButton", "LowCoinsPopup/closeButton", "hyperBonusPopupView/closeButton", "backButton"})
+        for (const char* closes : {"BingoCelebrationView/closeButton", "BingoFUEPopupView/continueButton", "BingoView/closeButton",
+                                   "LowCoinsPopup/closeButton", "hyperBonusPopupView/closeButton", "backButton"})
             if (StepSeconds(2); CanTap(closes)) Tap(closes);
         Machine()->ToggleAutoSpinSelector(false);
         StepSeconds(6);
@@ -98,6 +98,7 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
     const auto paths = [] { return UsableControls().Select([](const Ref<Selectable>& each) { return each->OwnerSceneObject().Path(); }); };
     Enter(GetParam());
     const List<std::string> atRest = paths();
+    const int sideBetAtRest = Machine()->ActiveController()->AdditionalBetIndex();
     SetLevel(1);
     for (int press = 0; press < 300; ++press) {
         if (press % 20 == 0 && Machine()->IsAtRest()) SetCoins(whim.Chance(0.5) ? 60'000 : 1500);
@@ -106,7 +107,8 @@ TEST_P(RestlessPlayerTest, WhoRunsOutOfCoinsLosesNoneAndFindsNoButtonDead) {
     CalmDown();
     EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
     while (Machine()->ActiveController()->PendingPlayerBetMultiplier() > Plan().multipliers.First()) ChangeBet(-1);
-    if (Machine()->ActiveController()->AdditionalBetIndex() > 0) SetSideBet(0);
+    if (Machine()->ActiveController()->AdditionalBetIndex() != sideBetAtRest) SetSideBet(sideBetAtRest);
+    Step(), WaitIdle(); // a machine may show the change before it gives the buttons back
     for (const std::string& path : atRest) EXPECT_TRUE(paths().Contains(path)) << path << " is dead";
     EXPECT_GT(replies.Count(), 5);
 }

@@ -56,9 +56,13 @@ protected:
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !Session().round;
         });
-        for (const char* closes : {"BingoCelebrationView/closeButton", "BingoFUEPopupView/continueButton", "BingoView/closeButton",
-                                   "LowCoinsPopup/closeButton", "hyperBonusPopupView/closeButton", "backButton"})
-            if (StepSeconds(2); CanTap(closes)) Tap(closes);
+        // One may hide another, and the bingo window doesn't close before it has celebrated a prize.
+        const List<const char*> closers{"BingoFUEPopupView/continueButton", "BingoCelebrationView/closeButton", "BingoView/closeButton",
+                                        "LowCoinsPopup/closeButton",        "hyperBonusPopupView/closeButton",  "backButton"};
+        for (int look = 0, quietLooks = 0; look < 20 && quietLooks < 3; ++look) {
+            StepSeconds(2);
+            quietLooks = closers.Any([&](const char* closes) { return CanTap(closes) && (Tap(closes), true); }) ? 0 : quietLooks + 1;
+        }
         Machine()->ToggleAutoSpinSelector(false);
         StepSeconds(6);
         EXPECT_EQ(Machine()->WaitsFor(), "");

@@ -35,6 +35,7 @@ struct Step : Wish {
     int respins = 0;
     JsonValue hold; // a number, cells, or "all"
     List<JsonValue> values;
+    List<std::string> kinds; // which of the held symbols the new ones are
     JsonValue set, keep, next, state, own;
     std::string wheel; // names of wedges, with a blank between two turns
 
@@ -43,7 +44,7 @@ struct Step : Wish {
     }
 
     FIELDS(Step, Wish, times, last, reelSet, rows, windows, multiplier, pay, jackpot, free, extraFree, bonus, extraBonus, again, stick,
-           respins, hold, values, set, keep, next, state, own, wheel)
+           respins, hold, values, kinds, set, keep, next, state, own, wheel)
 };
 
 struct Outcome {
@@ -90,6 +91,16 @@ struct WindowRules {
     FIELDS(WindowRules, void, count, bySideBet, reelSets, field, isList, results, indices, pays)
 };
 
+// A further symbol that respins hold. The cells' strip has the first one in its place, and the reply says which it is.
+struct AlsoHeld {
+    double chance = 0;                      // that what a respin lands is this one
+    bool onReels = false;                   // so it is with what the reels land, whose strips have only the first one, too
+    std::string field;                      // lists the cells that hold it
+    Dictionary<std::string, double> values; // where they differ from the first one's
+
+    FIELDS(AlsoHeld, void, chance, onReels, field, values)
+};
+
 struct RespinRules {
     std::string symbol;
     int index = 0;
@@ -101,8 +112,10 @@ struct RespinRules {
     Dictionary<std::string, double> values; // weights, by times the bet or a prize's name
     Dictionary<std::string, double> prizes; // times the bet
     JsonValue full;                         // times the bet, or a jackpot
+    Dictionary<std::string, AlsoHeld> also;
+    Dictionary<std::string, std::string> keys; // what the replies call a field, where it has another name
 
-    FIELDS(RespinRules, void, symbol, index, reelPrefix, fillers, reelSet, chance, resets, values, prizes, full)
+    FIELDS(RespinRules, void, symbol, index, reelPrefix, fillers, reelSet, chance, resets, values, prizes, full, also, keys)
 };
 
 // What is kept for each bet.

@@ -8,12 +8,30 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
+constexpr int FaceTries = 50;
+
 const RespinRules& RulesOf(const Spin& spin) { return spin.machine.plan.respins; }
 Cell CellOf(const HeldSymbol& symbol) { return {symbol.col, symbol.row}; }
 bool IsFull(const Spin& spin) { return spin.round.held.Count() == spin.Main().face.Cells().Count(); }
+bool IsHeldSymbol(const Spin& spin, const std::string& id) { return id == RulesOf(spin).symbol || RulesOf(spin).also.Contains(id); }
+std::string KeyOf(const Spin& spin, const std::string& field) { return RulesOf(spin).keys.Get(field, field); }
 
-JsonValue DrawValue(const Spin& spin) {
-    const auto& values = RulesOf(spin).values.Entries();
+void ShowHeld(const Spin& spin, Face& face) {
+    for (const HeldSymbol& symbol : spin.round.held) face[CellOf(symbol)] = spin.Symbol(symbol.symbol);
+}
+
+// Which of the held symbols lands in a respin, or where the reels show the first one.
+std::string DrawKind(const Spin& spin) {
+    const RespinRules& rules = RulesOf(spin);
+    double left = rules.also.IsEmpty() ? 1 : spin.random.Value();
+    for (const auto& [symbol, also] : rules.also)
+        if ((spin.kind == Spin::Kind::Respin || also.onReels) && (left -= also.chance) < 0) return symbol;
+    return rules.symbol;
+}
+
+JsonValue DrawValue(const Spin& spin, const std::string& kind) {
+    const AlsoHeld* also = RulesOf(spin).also.Find(kind);
+    const auto& values = (also && !also->values.IsEmpty() ? also->values : RulesOf(spin).values).Entries();
     double sum = 0;
     for (const auto& [name, weight] : values) sum += weight;
     int at = 0;
@@ -25,13 +43,16 @@ JsonValue DrawValue(const Spin& spin) {
 void Hold(Spin& spin, const List<Cell>& cells) {
     const RespinRules& rules = RulesOf(spin);
     for (int i = 0; i < cells.Count(); ++i) {
-        const JsonValue value = spin.step.values.HasIndex(i) ? spin.step.values[i] : DrawValue(spin);
+        const std::string landed = spin.kind == Spin::Kind::Respin ? rules.symbol : spin.IdOf(spin.Main().face[cells[i]]);
+        const std::string kind = spin.step.kinds.HasIndex(i) ? spin.step.kinds[i] : landed == rules.symbol ? DrawKind(spin) : landed;
+        const JsonValue value = spin.step.values.HasIndex(i) ? spin.step.values[i] : DrawValue(spin, kind);
         const std::string prize = value.IsText() ? value.AsText() : "";
         spin.round.held.Add({.col = cells[i].col,
                              .row = cells[i].row,
                              .value = spin.TimesBet(prize.empty() ? value.AsDouble() : rules.prizes[prize]),
                              .prize = prize,
-                             .stripIndex = spin.kind == Spin::Kind::Respin ? rules.index : spin.Main().IndexAt(cells[i])});
+                             .stripIndex = spin.kind == Spin::Kind::Respin ? rules.index : spin.Main().IndexAt(cells[i]),
+                             .symbol = kind});
     }
     spin.round.held.Sort([](const HeldSymbol& a, const HeldSymbol& b) { return CellOf(a) < CellOf(b); });
 }
@@ -59,7 +80,9 @@ void PayAll(Spin& spin) {
 void Land(Spin& spin) {
     if (RulesOf(spin).symbol.empty()) return;
     spin.round.held.Clear();
-    Hold(spin, spin.Main().face.CellsOf(spin.Symbol(RulesOf(spin).symbol)));
+    Face& face = spin.Main().face;
+    Hold(spin, face.Cells().Where([&](Cell cell) { return IsHeldSymbol(spin, spin.IdOf(face[cell])); }));
+    ShowHeld(spin, face);
 }
 
 void Turn(Spin& spin) {
@@ -71,10 +94,15 @@ void Turn(Spin& spin) {
     const List<Cell> landing = Landing(spin, grid.face.Cells().Where(isFree));
     Hold(spin, landing);
 
-    for (const Cell cell : grid.face.Cells()) {
-        const List<SymbolNumber>& strip = (*grid.strips)[cell.col];
-        const int index = (rules.index + (isFree(cell) ? spin.random.Range(1, strip.Count() - 1) : 0)) % strip.Count();
-        grid.face[cell] = strip[grid.stops.Add(index)];
+    // What the free cells show must not look like a win, for respins pay none.
+    for (int tries = 0; tries == 0 || (tries < FaceTries && !spin.Payer().Wins(grid.face).IsEmpty()); ++tries) {
+        grid.stops.Clear();
+        for (const Cell cell : grid.face.Cells()) {
+            const List<SymbolNumber>& strip = (*grid.strips)[cell.col];
+            const int index = (rules.index + (isFree(cell) ? spin.random.Range(1, strip.Count() - 1) : 0)) % strip.Count();
+            grid.face[cell] = strip[grid.stops.Add(index)];
+        }
+        ShowHeld(spin, grid.face);
     }
     round.respinsLeft = IsFull(spin) ? 0 : rules.resets && !landing.IsEmpty() ? round.respinsAwarded : round.respinsLeft - 1;
 }
@@ -96,18 +124,23 @@ void Settle(Spin& spin) {
                                      {"Value", symbol.value},
                                      {"SymbolIndex", symbol.stripIndex},
                                      {"JackpotType", symbol.prize},
-                                     {"RespinSymbolId", RulesOf(spin).symbol}}));
-    spin.Suggest("RespinSymbolsInfo", std::move(infos));
-    spin.Suggest("NumberOfRespinSymbols", round.held.Count());
+                                     {KeyOf(spin, "RespinSymbolId"), symbol.symbol}}));
+    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), std::move(infos));
+    spin.Suggest(KeyOf(spin, "NumberOfRespinSymbols"), round.held.Count());
     if (!isRespin && !isAward) return;
     spin.Suggest("IsRespin", isRespin);
     spin.Suggest("IsRespinTriggered", isAward);
     spin.Suggest("NumberOfRespins", round.respinsLeft);
-    spin.Suggest("CurrentRespinSymbols", CellText::Write(round.held.Select(CellOf), CellText::HeldCells));
+    const auto list = [&](const std::string& field, const std::string& kind) {
+        const auto ofKind = round.held.Where([&](const HeldSymbol& symbol) { return symbol.symbol == kind; });
+        spin.Suggest(field, CellText::Write(ofKind.Select(CellOf), CellText::HeldCells));
+    };
+    list(KeyOf(spin, "CurrentRespinSymbols"), RulesOf(spin).symbol);
+    for (const auto& [symbol, also] : RulesOf(spin).also) list(also.field, symbol);
 }
 
 void DescribePrizes(Spin& spin) {
-    for (const auto& [name, times] : RulesOf(spin).prizes) spin.Suggest(name + "JpValue", spin.TimesBet(times));
+    for (const auto& [name, times] : RulesOf(spin).prizes) spin.Suggest(KeyOf(spin, name + "JpValue"), spin.TimesBet(times));
 }
 
 }

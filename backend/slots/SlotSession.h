@@ -10,8 +10,9 @@ struct HeldSymbol {
     std::string prize;
     int stripIndex = 0;
     int multiplier = 1;
+    std::string symbol;
 
-    FIELDS(HeldSymbol, void, col, row, value, prize, stripIndex, multiplier)
+    FIELDS(HeldSymbol, void, col, row, value, prize, stripIndex, multiplier, symbol)
 };
 
 // How far an outcome has been played.

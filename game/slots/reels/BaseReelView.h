@@ -146,6 +146,7 @@ protected:
     Ref<BaseReelAnticipationView> anticipationView;
     float upperBound = 0, lowerBound = 0, symbolWidth = 0, symbolHeight = 0;
     int nextSymbolIndex = 0;
+    int faceIndex = -1; // the strip position of the top row that it rests or will land on
     std::string overrideStopSoundId;
 
     Ref<SceneObject> maskedSymbolsContainer, unmaskedSymbolsContainer, coversContainer;
@@ -177,7 +178,6 @@ private:
     List<std::string> refilledPools;
     int reelNumber = 0;
     int bounceFirstRow = 0;
-    int faceIndex = -1;    // the strip position of the top row that it rests or will land on
     int fedSinceAimed = 0; // only these views know the result
     bool isMoving = false, isPaused = false, isStopped = false, isDramaticAnticipation = false, wasResultLate = false;
     // A sound beside the common stop sound: the machine's setting, without its title.

@@ -63,12 +63,22 @@ void View::HoldUntilReleased(const char* reason, Waits waits) {
 void View::ShowGrid(bool isShown) {
     reelsContainer->SetActive(!isShown);
     independentReelsContainer->SetActive(isShown);
+    if (respinCounterContainer) respinCounterContainer->SetActive(isShown);
+    if (const Ref<Label> total = CollectionTotalText()) total->SetText("");
+    if (isShown) ShowRespinsLeft(TotalNumOfRespins());
+}
+
+void View::ShowRespinsLeft(int left) {
+    if (!respinCounterText) return;
+    const std::string& key = left == 1 && !oneRespinKey.empty() ? oneRespinKey : manyRespinsKey;
+    respinCounterText->SetText(key.empty() ? ToText(left) : Format(GetLocalizedString(key), left));
 }
 
 // The award
 
 void View::OnResultRenderCompleted() {
     const auto data = CurrentRespinSTO();
+    if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
     if (!data || !data->AwardsRespins()) {
         if (IsRespin() && HasRespins() && isRespinAutoSpin) PlayRespinsAutomatically();
         return Base::OnResultRenderCompleted();
@@ -161,6 +171,11 @@ void View::RefreshBettingControls() {
     else Base::RefreshBettingControls();
 }
 
+void View::StartSpin() {
+    if (HasRespins()) ShowRespinsLeft(TotalNumOfRespins() - 1);
+    Base::StartSpin();
+}
+
 void View::PreReelsSpinLoopStart() {
     if (HasRespins()) {
         CurrentRespinSTO()->IsRespin = true;
@@ -201,6 +216,7 @@ void View::ValidateRespinSymbolValue() const {
 // The end
 
 void View::StartRespinEndSequence() {
+    ShowRespinsLeft(0);
     HoldUntilReleased("the respins' collection", Waits::ForPlayer);
     respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
 }
@@ -313,6 +329,8 @@ void View::SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO,
 }
 
 void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
+    homeViewAnimator->ResetAllTriggers();
+    homeViewAnimator->SetTrigger("TriggerRespin");
     // A free game has taken its record and its music already.
     if (IsInStandardGame()) {
         Replay(record);

@@ -34,7 +34,7 @@ public:
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // What the current reply says of a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
-    virtual Ref<Label> CollectionTotalText() const { return {}; }
+    virtual Ref<Label> CollectionTotalText() const { return collectionTotalText; }
     virtual Ref<SceneObject> CollectionTarget() const { return collectionTarget; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     const Values::Fillers& FillerValues() const { return fillerValues; }
@@ -85,6 +85,7 @@ public:
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
     void RefreshBettingControls() override;
     void ToggleAutoSpinSelector(bool isOn) override;
+    void StartSpin() override;
     void PreReelsSpinLoopStart() override;
     bool SetAnticipationSounds() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
@@ -107,6 +108,8 @@ protected:
     virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
+    // On the counter: as a respin starts, it is out of those left.
+    virtual void ShowRespinsLeft(int left);
     // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
     virtual List<int> StopsAfterRespins() const { return {}; }
 
@@ -122,6 +125,12 @@ protected:
     Ptr<Template> independentReelTemplate;
     Ref<Animator> collectionFxAnimator;
     Ref<SceneObject> collectionTarget;
+    Ref<Label> collectionTotalText;
+    // Shown during the respins.
+    Ref<SceneObject> respinCounterContainer;
+    Ref<Label> respinCounterText;
+    // Texts with {0}. Without any the counter has the bare number, and without the first it uses the second for one, too.
+    std::string oneRespinKey, manyRespinsKey;
     Values::Fillers fillerValues;
 
     Grid grid;
@@ -140,9 +149,10 @@ private:
     Delegate<void()> release;
     TimedCall outroLimit;
 
-    OPTIONAL(collectionFxAnimator, collectionTarget)
+    OPTIONAL(collectionFxAnimator, collectionTarget, collectionTotalText, respinCounterContainer, respinCounterText)
     FIELDS(BaseRespinMachineView, WindowsMachineView, respinAwardedSequence, respinCompleteSequence, independentReelsContainer,
-           independentReelTemplate, collectionFxAnimator, collectionTarget, fillerValues)
+           independentReelTemplate, collectionFxAnimator, collectionTarget, collectionTotalText, respinCounterContainer, respinCounterText,
+           oneRespinKey, manyRespinsKey, fillerValues)
 };
 
 // The screen of a respin machine, whose animator tells when the way back to the free game has been shown.

@@ -29,11 +29,12 @@ struct GridResult {
 };
 
 // A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
+// A machine whose replies have other keys overrides what is virtual.
 struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
     // Both give the first such entry, or none.
-    Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
-    Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
-    List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }
+    virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
+    virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
+    virtual List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }
     // 0 for a kind that the machine doesn't have.
     virtual std::int64_t JackpotValue(JackpotTypeEnum kind) const;
     std::int64_t ValueOf(const BaseRespinSymbolInfo& info) const {
@@ -43,7 +44,7 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
     bool AwardsRespins() const { return !IsRespin && NumberOfRespins > 0; }
     // From the award until the view has ended the feature.
     bool IsInRespinFeature() const { return IsRespin || NumberOfRespins > 0; }
-    void EndRespinFeature();
+    virtual void EndRespinFeature();
 
     bool IsRespin = false;   // the view sets it on the previous reply as a respin starts
     int NumberOfRespins = 0; // still to play

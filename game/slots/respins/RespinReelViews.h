@@ -25,8 +25,8 @@ public:
     // These do nothing on other symbols. Digits are shown in the short form, a name as it is.
     virtual void SetDisplayedRespinSymbolValue(const std::string& text);
     std::string GetDisplayedRespinSymbolValue() const;
-    // Fades the value away.
-    void ToggleCollectAnimation(bool isEnabled);
+    // Fades the value away. It is off again as the next symbol's collection starts.
+    virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();
 
 protected:
@@ -93,7 +93,8 @@ protected:
     // The reel rows of the columns are this and 1, 2, …
     virtual std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    int ResultRowOf(int) const override { return -1; }
+    // So a rule of the logic by place finds the symbol that it rests or will land on.
+    int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 
     int extraGrid = -1;

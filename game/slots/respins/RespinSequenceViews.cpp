@@ -14,7 +14,7 @@ namespace {
 using Awarded = BaseRespinAwardedSequenceView;
 using Completed = BaseRespinCompletedSequenceView;
 
-constexpr float FlightDelaySeconds = 0.25f, FlightSeconds = 0.5f, CountSeconds = 0.5f;
+constexpr float FlightSeconds = 0.5f, CountSeconds = 0.5f;
 
 }
 
@@ -32,9 +32,13 @@ void Awarded::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t respin
     Begin();
 }
 
+std::string Awarded::IntroLoopSoundId() const {
+    return musicSetting.empty() ? RespinMachineView->RespinMusicLoopId() : RespinMachineView->OwnSetting(musicSetting);
+}
+
 Timetable::Rows Awarded::CreateTimetable() {
     const auto tellHome = [&](const std::string& name) { return name.empty() ? nullptr : Trigger(homeViewAnimator, name); };
-    return {{Step::Message, At(0), Music(RespinMachineView->RespinMusicLoopId())},
+    return {{Step::Message, At(0), Music(IntroLoopSoundId())},
             {Step::Message, At(0), tellHome(messageTrigger)},
             {Step::Message, At(0), Active(messageAnimator, true)},
             {Step::Message, At(0), Visible(messageAnimator, true)},
@@ -85,6 +89,10 @@ void Completed::ExecuteOnSequenceCompleteLogic() {
     RespinMachineView->OnRespinCompleteSequenceComplete();
 }
 
+std::string Completed::SoundOf(const std::string& setting) const {
+    return setting.empty() ? setting : RespinMachineView->OwnSetting(setting);
+}
+
 // Its collection
 
 void Completed::StartCollectionSequence() {
@@ -105,7 +113,10 @@ Ref<BaseRespinIndependentReelView> Completed::NextHeldCell() const {
 }
 
 void Completed::PlayNextCollection() {
-    if (currentRespinSymbol) Cast<BaseRespinIndependentReelView>(currentRespinSymbol->OwnerReelView())->ToggleOnTop(false);
+    if (currentRespinSymbol) {
+        currentRespinSymbol->ToggleCollectAnimation(false);
+        Cast<BaseRespinIndependentReelView>(currentRespinSymbol->OwnerReelView())->ToggleOnTop(false);
+    }
     const auto cell = AreAllSymbolsCollected() ? nullptr : NextHeldCell();
     if (!cell) return OnAllSymbolsCollected();
 
@@ -138,7 +149,14 @@ void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done
     const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
     if (!target) return done();
     collectionTweener =
-        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), FlightSeconds).Delay(FlightDelaySeconds).OnComplete(done);
+        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), FlightSeconds).Delay(flightDelay).OnComplete(done);
+}
+
+void Completed::OnCollectionAnimationComplete() {
+    const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
+    if (const auto hit = target ? target->Get<Animator>() : nullptr; hit && hit->HasParameter("Collect")) hit->SetTrigger("Collect");
+    AudioUtils::PlayAudioClip(SoundOf(arrivalSoundSetting));
+    CountToTarget({this, &Completed::OnSymbolCollected});
 }
 
 void Completed::CountToTarget(const Delegate<void()>& done) {

@@ -15,6 +15,8 @@ protected:
     void OnComponentReady() override;
 
     virtual bool HasSpinsText() const { return true; }
+    // Here: the setting that its template names, else the respins' own music.
+    virtual std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->OnRespinAwardedSequenceComplete(); }
 
@@ -24,10 +26,11 @@ protected:
     Ref<Label> spinsText;
     // What the home view's animator is told as each step begins; empty for nothing.
     std::string messageTrigger, finishTrigger = "Next";
+    std::string musicSetting;
 
     OPTIONAL(spinsText)
     FIELDS(BaseRespinAwardedSequenceView, BaseSlotGameUISequenceView, homeViewAnimator, messageAnimator, spinsText, messageTrigger,
-           finishTrigger)
+           finishTrigger, musicSetting)
 };
 
 // Collects the held symbols one after another, then tells the total. The running total is the client's sum, the message's is the server's.
@@ -41,9 +44,9 @@ public:
 protected:
     void OnComponentReady() override;
 
-    // Empty for none.
-    virtual std::string OutroLoopSoundId() const { return {}; }
-    virtual std::string CollectSoundId() const { return {}; }
+    // Here: what the template's settings name; empty for none.
+    virtual std::string OutroLoopSoundId() const { return SoundOf(musicSetting); }
+    virtual std::string CollectSoundId() const { return SoundOf(collectSoundSetting); }
     virtual std::string RespinCollectionSoundId() const { return {}; }
 
     Rows CreateTimetable() override;
@@ -54,7 +57,8 @@ protected:
     // The collection, in this order.
     virtual void StartCollectionSequence();
     virtual void PlayNextCollection();
-    virtual void OnCollectionAnimationComplete() { CountToTarget({this, &BaseRespinCompletedSequenceView::OnSymbolCollected}); }
+    // The target's animator, if it has one, gets "Collect".
+    virtual void OnCollectionAnimationComplete();
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
@@ -67,6 +71,7 @@ protected:
     void FlyToTotal(const SceneObject& from, const Delegate<void()>& done);
     void CountToTarget(const Delegate<void()>& done);
     void ToggleCollectionFx(bool isOn);
+    std::string SoundOf(const std::string& setting) const;
 
     Ref<BaseRespinMachineView> RespinMachineView;
     int currentSymbolIndex = 0;
@@ -77,8 +82,13 @@ protected:
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> winningsText;
+    // How long the effect stays on a held symbol before it flies.
+    float flightDelay = 0.25f;
+    // As a symbol's collection starts, and as its value reaches the total.
+    std::string musicSetting, collectSoundSetting, arrivalSoundSetting;
 
-    FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText)
+    FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText, flightDelay,
+           musicSetting, collectSoundSetting, arrivalSoundSetting)
 };
 
 }

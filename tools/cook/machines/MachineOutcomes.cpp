@@ -86,10 +86,16 @@ private:
         RespinRules& respins = plan.respins;
         ReadContent(json, respins);
         ToId(respins.symbol, json);
+        KeysToIds(respins.also, json);
         respins.reelSet = ReelSetId(machine, "Respin");
         if (respins.values.IsEmpty()) json.Fail("respins need \"values\"");
         for (const auto& [value, weight] : respins.values)
             if (!Parse::Double(value)) CheckPrize(value, json["values"]);
+        for (const auto& [symbol, also] : respins.also) {
+            if (also.field.empty()) json["also"].Fail("a further held symbol needs the \"field\" that lists its cells");
+            for (const auto& [value, weight] : also.values)
+                if (!Parse::Double(value)) CheckPrize(value, json["also"]);
+        }
         if (respins.full.IsText()) CheckJackpot(respins.full.AsText(), json["full"]);
     }
 
@@ -144,6 +150,11 @@ private:
         if (step.hold.IsText() && step.hold != "all") CheckCells(step.hold.AsText(), json);
         for (const JsonValue& value : step.values)
             if (!value.IsNumber()) CheckPrize(value.AsText(), value);
+        for (std::string& kind : step.kinds) {
+            ToId(kind, json);
+            if (kind != plan.respins.symbol && !plan.respins.also.Contains(kind))
+                json["kinds"].Fail(Format("respins don't hold {0}", kind));
+        }
         return step;
     }
 

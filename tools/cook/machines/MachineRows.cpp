@@ -86,6 +86,11 @@ void CookRespinRows(const MachineRows& rows, MachinePlan& plan) {
     // Each cell fills the pools of its row's symbols, and only those of its strip ever come by.
     List<std::string> shown = respins["fillers"].Items().Select([&](const JsonValue& name) { return machine.Symbol(name).id; });
     shown.Add(machine.Symbol(respins["symbol"]).id);
+    for (const auto& [name, also] : respins["also"].Members()) {
+        JsonValue named = name;
+        named.SetPlace(also);
+        shown.Add(machine.Symbol(named).id);
+    }
     motion.Set("Symbols", Text::Join(shown, "&"));
     motion.Merge(mode.json["respinReel"]);
     CookReels(rows, mode, respins["reelPrefix"].AsText(), motion, true);

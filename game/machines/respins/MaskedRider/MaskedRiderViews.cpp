@@ -51,13 +51,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     UpdateBonusesValues();
 }
 
-void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
-    homeViewAnimator->ResetAllTriggers();
-    homeViewAnimator->SetTrigger("TriggerRespin");
-    Base::ResumeRespins(record);
-}
-
-// The bonuses and the counter
+// The bonuses
 
 std::int64_t View::TimesBet(int multiplier, int fallback) const {
     return Saturate::Multiply(ActiveController()->PendingPlayerBet(), multiplier != 0 ? multiplier : fallback);
@@ -71,23 +65,6 @@ void View::UpdateBonusesValues() {
 void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
     Base::OnBettingChanged(std::move(view));
     UpdateBonusesValues();
-}
-
-void View::UpdateRespinCounter(bool resultReceived) {
-    if (IsInRespinFeature())
-        respinCounterText->SetText(
-            Format(GetLocalizedString("MaskedRiderRespinsRemaining"), TotalNumOfRespins() - (resultReceived ? 0 : 1)));
-}
-
-void View::StartSpin() {
-    UpdateRespinCounter(false);
-    Base::StartSpin();
-}
-
-// Before the base step, which may start the next respin.
-void View::OnResultRenderCompleted() {
-    UpdateRespinCounter(true);
-    Base::OnResultRenderCompleted();
 }
 
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
@@ -105,7 +82,6 @@ std::string View::GetRandomNonRespinSymbolId() {
 
 void View::ToggleRespinLook(bool isOn) {
     collectionCoinSkeleton->ToggleVisibility(isOn);
-    respinCounterContainer->SetActive(isOn);
     linesContainer->SetActive(!isOn);
     collectionTotalText->OwnerSceneObject().SetActive(false);
 }
@@ -114,7 +90,6 @@ void View::StartRespinGame() {
     const Delegate<void()> onFramesShown = Hold("the multiplier frames", nullptr);
     Base::StartRespinGame();
     ToggleRespinLook(true);
-    UpdateRespinCounter(true);
     SetRespinMultiplierAppearance(onFramesShown);
 }
 
@@ -152,7 +127,6 @@ void View::AppendFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, cons
 }
 
 void View::StartRespinEndSequence() {
-    UpdateRespinCounter(true);
     collectionTotalText->SetText("");
     collectionTotalText->OwnerSceneObject().SetActive(true);
     Base::StartRespinEndSequence();

@@ -60,15 +60,12 @@ public:
                   Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
-    void StartSpin() override;
-    void OnResultRenderCompleted() override;
     void StartRespinGame() override;
     void StartRespinEndSequence() override;
     void EndRespinGame() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
     std::string GetRandomNonRespinSymbolId() override;
-    Ref<Label> CollectionTotalText() const override { return collectionTotalText; }
 
     Ptr<MaskedRiderSlotDataSTO> Record() const { return Data<MaskedRiderSlotDataSTO>(); }
     std::int64_t MiniBonus() const { return TimesBet(Record()->MiniMultiplier, populationMiniMultiplier); }
@@ -80,13 +77,11 @@ public:
 protected:
     void PopulateReels() override;
     std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;
-    void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override;
     List<int> StopsAfterRespins() const override { return {3, 5, 11, 12, 3}; }
 
 private:
     std::int64_t TimesBet(int multiplier, int fallback) const;
     void UpdateBonusesValues();
-    void UpdateRespinCounter(bool resultReceived);
     void ToggleRespinLook(bool isOn);
     void SetRespinMultiplierAppearance(const Delegate<void()>& done);
     void AppendFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, const char* animationId, int look);
@@ -97,12 +92,12 @@ private:
     Ptr<Template> multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx, multiplierFrameMultiplyVfx,
         multiplierFrameMultiplyAliveVfx;
     Ref<SkeletonAnimationControllerComponent> collectionCoinSkeleton;
-    Ref<Label> miniBonusText, majorBonusText, respinCounterText, collectionTotalText;
-    Ref<SceneObject> linesContainer, respinCounterContainer, miniBonusTarget, majorBonusTarget;
+    Ref<Label> miniBonusText, majorBonusText;
+    Ref<SceneObject> linesContainer, miniBonusTarget, majorBonusTarget;
 
     FIELDS(MaskedRiderMachineView, BaseRespinMachineView, multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx,
            multiplierFrameMultiplyVfx, multiplierFrameMultiplyAliveVfx, collectionCoinSkeleton, miniBonusText, majorBonusText,
-           linesContainer, respinCounterContainer, respinCounterText, collectionTotalText, miniBonusTarget, majorBonusTarget)
+           linesContainer, miniBonusTarget, majorBonusTarget)
 };
 
 }

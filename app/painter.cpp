@@ -1,6 +1,7 @@
 // Draws one SVG for the cook. It is a program of its own so that it stays free of the sanitizers, which make drawing five times slower.
 #include "tools/cook/art/Picture.h"
 
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <malloc.h>
@@ -11,6 +12,8 @@ int main(int count, char** arguments) {
         std::cerr << "Usage: painter <SVG to read> <PNG to write> <width> <height> <detail>\n";
         return 2;
     }
+    // The cook has a painter at work on every core already.
+    setenv("RAYON_NUM_THREADS", "1", false);
     // Filters take and drop canvas after canvas; memory that went back to the system would have to be paged in anew each time.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);

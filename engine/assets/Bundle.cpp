@@ -3,11 +3,7 @@
 #include "engine/core/files/Digest.h"
 
 #include <algorithm>
-#include <fcntl.h>
 #include <limits>
-#include <sys/mman.h>
-#include <sys/stat.h>
-#include <unistd.h>
 
 namespace Com::Velquor {
 
@@ -84,24 +80,13 @@ Bundle::Shared Bundle::FromBytes(std::string bytes, std::optional<std::uint32_t>
 
 Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t> crc) {
     std::shared_ptr<Bundle> bundle(new Bundle);
-    const int descriptor = open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (descriptor < 0) throw BundleError("there is no such file");
-    struct stat status {};
-    const std::size_t size = fstat(descriptor, &status) == 0 ? status.st_size : 0;
-    void* mapping = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, descriptor, 0);
-    close(descriptor);
-    if (mapping == MAP_FAILED) throw BundleError("it is empty or cannot be read");
-
-    bundle->mapping = mapping;
-    bundle->file = {static_cast<const char*>(mapping), size};
+    bundle->mapping = MappedFile::Open(path);
+    if (!bundle->mapping) throw BundleError("it is missing, empty or cannot be read");
+    bundle->file = bundle->mapping->Bytes();
     bundle->Read(crc);
     // The checks have brought in far more than the table, with a CRC the whole file. What is used comes back by itself.
-    madvise(mapping, size, MADV_DONTNEED);
+    bundle->mapping->Forget();
     return bundle;
-}
-
-Bundle::~Bundle() {
-    if (mapping) munmap(mapping, file.size());
 }
 
 void Bundle::Read(std::optional<std::uint32_t> crc) {

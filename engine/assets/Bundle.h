@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/files/MappedFile.h"
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -36,7 +37,6 @@ public:
 
     Bundle(const Bundle&) = delete;
     Bundle& operator=(const Bundle&) = delete;
-    ~Bundle();
 
     const std::string& Name() const { return name; }
     // The bundles that its entries refer to, directly or through others.
@@ -51,7 +51,7 @@ private:
     void Read(std::optional<std::uint32_t> crc);
 
     std::string owned;
-    void* mapping = nullptr;
+    MappedFile::Shared mapping;
     std::string_view file;
 
     std::string tableBytes; // a copy, so that looking for an entry touches no page of the file

@@ -24,8 +24,8 @@ public:
             if (std::ranges::count(stage->Endings(), ending)) stage->CookBundle(*this, "test", ClaimedBy(*stage));
     }
 
-    void AddEntry(const Source&, int, std::string_view kind, std::string_view id, std::string bytes) override {
-        entries[std::string(kind) + " " + std::string(id)] = std::move(bytes);
+    void AddEntry(const Source&, int, std::string_view kind, std::string_view id, Bytes bytes) override {
+        entries[std::string(kind) + " " + std::string(id)] = std::string(bytes);
     }
     void AddRow(const Source&, int, std::string_view, JsonValue row) override { rows[row["Id"].AsText()] = row; }
     void AddText(const Source&, int, std::string_view, std::string_view, std::string_view) override {}
@@ -44,7 +44,7 @@ public:
     }
     const std::filesystem::path& Packages() const override { return packages; }
 
-    std::string Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override {
+    Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override {
         std::vector<std::string> whole(key.begin(), key.end());
         if (!cache.contains(whole)) {
             cache.emplace(whole, make());

@@ -24,7 +24,7 @@ Result Run(const Options& options) {
     const JsonValue texts = BuildTexts(harvest);
 
     if (harvest.faults.empty() || options.keepsGoing) {
-        Deliver(harvest, config, texts, out);
+        Deliver(harvest, config, texts, options.cache, out);
         out.Finish(harvest.faults.empty() ? fingerprint : "");
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/JsonValue.h"
+#include "tools/cook/Bytes.h"
 
 #include <filesystem>
 #include <functional>
@@ -41,7 +42,7 @@ class Kitchen {
 public:
     // A resource for the bundle of the source's folder. Kind and id are unique in the project. The kinds "template", "sprite",
     // "texture", "material", "style", "text", "atlas" and "sound" get their row in the manifest tables.
-    virtual void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, std::string bytes) = 0;
+    virtual void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) = 0;
     // A row of the configuration. One of "AudioManifest" or "AssetsManifest" needs only "Id", "Path" (the entry's id, where it
     // differs) and what is special about it: where the entry lies is filled in.
     virtual void AddRow(const Source& from, int line, std::string_view table, JsonValue row) = 0;
@@ -59,7 +60,7 @@ public:
 
     // What `make` gave for this key in any earlier run, else what it gives now. The key must hold everything that the result depends
     // on, first a name with a number that is raised when `make` changes: Cached({"render 2", svg}, ...).
-    virtual std::string Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) = 0;
+    virtual Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) = 0;
     // Runs work(0) … work(count - 1) on all cores and waits for them; may be nested. A Fault ends its own piece and is reported.
     virtual void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) = 0;
 

@@ -24,7 +24,8 @@ public:
     bool Expands() const override { return true; }
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
-        kitchen.AddSource(source, source.id + ".template.jsonc", kitchen.Cached({"test kit", source.bytes}, [&] { return source.bytes; }));
+        kitchen.AddSource(source, source.id + ".template.jsonc",
+                          std::string(kitchen.Cached({"test kit", source.bytes}, [&] { return source.bytes; })));
         kitchen.AddSource(source, source.id + ".bundle.jsonc", R"({ "storage": "CDN", "loading": "OnDemand" })");
     }
 };

@@ -163,8 +163,8 @@ private:
 
         const Order& first = orders.front();
         kitchen.ForEach(layout.pages.size(), [&](std::size_t page) {
-            std::string hd = Page(kitchen, layout, int(page), orders);
-            std::string sd = kitchen.Cached({"halve 1", hd}, [&] { return Picture::FromPng(hd).Reduced(2).Png(); });
+            Bytes hd = Page(kitchen, layout, int(page), orders);
+            Bytes sd = kitchen.Cached({"halve 1", hd}, [&] { return Picture::FromPng(hd).Reduced(2).Png(); });
             kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "HD"), std::move(hd));
             kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "SD"), std::move(sd));
         });
@@ -187,7 +187,7 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    std::string Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
+    Bytes Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
         std::vector<std::size_t> members;
         std::string key;
         for (std::size_t i = 0; i < orders.size(); ++i) {
@@ -196,19 +196,19 @@ private:
             key += std::to_string(layout.places[i].x) + "," + std::to_string(layout.places[i].y) + " " + orders[i].Key();
         }
         return kitchen.Cached({"page 1", key}, [&] {
-            std::vector<std::string> pngs(members.size());
+            std::vector<Bytes> pngs(members.size());
             kitchen.ForEach(members.size(), [&](std::size_t i) { pngs[i] = Render(kitchen, orders[members[i]]); });
             Picture picture(layout.pages[page].width, layout.pages[page].height);
             for (std::size_t i = 0; i < members.size(); ++i) {
                 const Order& order = orders[members[i]];
-                if (pngs[i].empty()) throw Fault(*order.source, order.line, "the page of " + order.id + " is left out");
+                if (pngs[i].IsEmpty()) throw Fault(*order.source, order.line, "the page of " + order.id + " is left out");
                 picture.Paste(Picture::FromPng(pngs[i]), layout.places[members[i]].x, layout.places[members[i]].y, AtlasLayout::Bleed);
             }
             return picture.Png();
         });
     }
 
-    std::string Render(Kitchen& kitchen, const Order& order) {
+    Bytes Render(Kitchen& kitchen, const Order& order) {
         auto iconPng = [&](const std::string& name) {
             std::string svg = studio->icons.Svg(name);
             return kitchen.Cached({"icon 1", svg}, [&] { return PaintedPng(svg, IconPixels, IconPixels, 1); });

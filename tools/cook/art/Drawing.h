@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tools/cook/Bytes.h"
 #include "tools/cook/art/Formula.h"
 #include "tools/cook/art/IconSet.h"
 #include "tools/cook/art/Lettering.h"
@@ -28,7 +29,7 @@ struct Drawing {
     Drawing(Studio& studio, const ArtValue& sprite, const ArtValue* theme);
 
     // A whole document. `iconPng` gives the picture of each of `icons`.
-    std::string Svg(const std::function<std::string(const std::string& name)>& iconPng) const;
+    std::string Svg(const std::function<Bytes(const std::string& name)>& iconPng) const;
 
     double width = 0, height = 0;
     Edges overhang{}, border{};

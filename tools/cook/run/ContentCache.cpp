@@ -34,20 +34,19 @@ private:
 
 }
 
-std::string ContentCache::Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
+Bytes ContentCache::Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
     std::string digests;
     for (const auto part : key) digests += Digest::Sha256Hex(part);
-    const auto path = Files::Combine(folder, Digest::Sha256Hex(digests).insert(2, "/"));
+    const auto name = Digest::Sha256Hex(digests).insert(2, "/"), path = Files::Combine(folder, name);
     std::optional<Turn> turn;
     if (!Files::Exists(path)) turn.emplace(path);
-    if (auto bytes = Files::Read(path)) {
+    if (Files::Exists(path)) {
         ++reused;
-        return std::move(*bytes);
+    } else {
+        Files::Write(path, make());
+        ++made;
     }
-    auto bytes = make();
-    Files::Write(path, bytes);
-    ++made;
-    return bytes;
+    return Bytes(folder, name);
 }
 
 }

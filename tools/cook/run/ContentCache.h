@@ -1,8 +1,9 @@
 #pragma once
+#include "tools/cook/Bytes.h"
+
 #include <atomic>
 #include <functional>
-#include <string>
-#include <string_view>
+#include <initializer_list>
 
 namespace Com::Velquor::Cook {
 
@@ -11,7 +12,7 @@ class ContentCache {
 public:
     explicit ContentCache(std::string folder) : folder(std::move(folder)) {}
 
-    std::string Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make);
+    Bytes Get(std::initializer_list<std::string_view> key, const std::function<std::string()>& make);
 
     int MadeCount() const { return made; }
     int ReusedCount() const { return reused; }

@@ -9,6 +9,7 @@
 #include "engine/core/files/Gzip.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
+#include "tools/cook/run/ContentCache.h"
 #include "tools/cook/run/Harvest.h"
 #include "tools/cook/run/Tables.h"
 
@@ -25,30 +26,43 @@ constexpr const char* LocalBackend = "http://127.0.0.1:8080/";
 std::string OnCdn(std::string_view path) { return Files::Combine(CookedContent::CdnSubfolder, path); }
 std::string InApp(std::string_view path) { return Files::Combine(CookedContent::StreamingSubfolder, path); }
 
-std::vector<Bundle::Entry> EntriesOf(const Harvest& harvest, const std::string& bundle) {
-    std::vector<Bundle::Entry> entries;
-    for (const auto& entry : harvest.entries)
-        if (entry.bundle == bundle && entry.kind != ServerKind) entries.push_back({entry.kind, entry.id, entry.bytes});
-    return entries;
+using EntriesByBundle = std::map<std::string_view, std::vector<const Entry*>>;
+
+std::vector<Bundle::Entry> ContentOf(const std::vector<const Entry*>& entries) {
+    std::vector<Bundle::Entry> content;
+    for (const Entry* entry : entries) content.push_back({entry->kind, entry->id, entry->bytes});
+    return content;
 }
 
-// Answers their manifest.
-std::string DeliverBundles(const Harvest& harvest, CookedIndex& index, OutputFolder& out) {
+// Answers their manifest. What a bundle of just these entries was like is in the cache, so one that is there already is not put together.
+std::string DeliverBundles(const Harvest& harvest, EntriesByBundle& entriesOf, ContentCache& cache, CookedIndex& index, OutputFolder& out) {
     const std::string platform = DeviceFacts().platform;
-    JsonValue entries = JsonValue::Array();
+    JsonValue manifest = JsonValue::Array();
     for (const auto& [id, plan] : harvest.bundles) {
-        const auto file = Bundle::Write(id, {plan.needs.begin(), plan.needs.end()}, EntriesOf(harvest, id));
-        const auto key = Format("AssetBundles/{0}/{1}", platform, id), version = Hash128::Of(file).ToString();
-        const auto path = Format("{0}/{1}/{2}", key, version, id);
-        out.Write(index.bundles.Add(OnCdn(path)), file);
-        if (plan.storage != "CDN") out.Write(InApp(path), file);
-        entries.Add(
-            JsonValue::Object({{"AssetId", key}, {"Version", version}, {"CRC", Digest::Crc32(file)}, {"Hash", Digest::Md5Hex(file)}}));
+        const std::vector<std::string> needs(plan.needs.begin(), plan.needs.end());
+        std::string file, stamps = Text::Join(needs, " ");
+        for (const Entry* entry : entriesOf[id]) stamps += Format("\n{0} {1} {2}", entry->kind, entry->id, entry->bytes.Stamp());
+        const std::function<const std::string&()> bytes = [&]() -> const std::string& {
+            if (file.empty()) file = Bundle::Write(id, needs, ContentOf(entriesOf[id]));
+            return file;
+        };
+        const auto key = Format("AssetBundles/{0}/{1}", platform, id);
+        const auto row = JsonValue::Parse(cache.Get({"bundle 1", key, stamps}, [&] {
+            return JsonValue::Object({{"AssetId", key},
+                                      {"Version", Hash128::Of(bytes()).ToString()},
+                                      {"CRC", Digest::Crc32(bytes())},
+                                      {"Hash", Digest::Md5Hex(bytes())}})
+                .ToText();
+        }));
+        const auto path = Format("{0}/{1}/{2}", key, row["Version"].AsText(), id);
+        out.WriteVersion(index.bundles.Add(OnCdn(path)), bytes);
+        if (plan.storage != "CDN") out.WriteVersion(InApp(path), bytes);
+        manifest.Add(row);
     }
-    index.manifestVersion = Hash128::Of(entries.ToText()).ToString().substr(0, 12);
-    const auto manifest = JsonValue::Object({{"Version", index.manifestVersion}, {"AssetsManifestEntriesList", entries}}).ToText();
-    out.Write(OnCdn(Format("AssetsManifest/{0}/{1}.json", platform, index.manifestVersion)), manifest);
-    return manifest;
+    index.manifestVersion = Hash128::Of(manifest.ToText()).ToString().substr(0, 12);
+    const auto text = JsonValue::Object({{"Version", index.manifestVersion}, {"AssetsManifestEntriesList", manifest}}).ToText();
+    out.Write(OnCdn(Format("AssetsManifest/{0}/{1}.json", platform, index.manifestVersion)), text);
+    return text;
 }
 
 void DeliverEnvironment(OutputFolder& out) {
@@ -65,9 +79,13 @@ void DeliverEnvironment(OutputFolder& out) {
 
 }
 
-void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& texts, OutputFolder& out) {
+void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& texts, const std::string& cacheFolder, OutputFolder& out) {
+    EntriesByBundle entriesOf;
+    for (const auto& entry : harvest.entries)
+        if (entry.kind != ServerKind) entriesOf[entry.bundle].push_back(&entry);
+    ContentCache cache(cacheFolder);
     CookedIndex index{.configVersion = ConfigVersionOf(config), .localizationVersion = TextsVersionOf(texts)};
-    const auto manifest = DeliverBundles(harvest, index, out);
+    const auto manifest = DeliverBundles(harvest, entriesOf, cache, index, out);
     const auto packedConfig = Gzip::Compress(config.ToText()), plainTexts = texts.ToText();
     out.Write(OnCdn("ClientConfigs/game_config_" + Text::Replace(index.configVersion, ".", "_") + ".bytes"), packedConfig);
     out.Write(OnCdn("ClientConfigs/Localization/EN-US_" + Text::Replace(index.localizationVersion, ".", "_") + ".bytes"),
@@ -76,7 +94,7 @@ void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& t
     for (const auto& entry : harvest.entries)
         if (entry.kind == ServerKind) out.Write(Format("{0}/{1}.json", ServerKind, entry.id), entry.bytes);
 
-    auto builtIn = EntriesOf(harvest, BuiltIn);
+    auto builtIn = ContentOf(entriesOf[BuiltIn]);
     for (const Bundle::Entry made : {Bundle::Entry{CookedContent::TextKind, "gc", packedConfig},
                                      Bundle::Entry{CookedContent::TextKind, "JSON/Localization/EN-US", plainTexts},
                                      Bundle::Entry{CookedContent::TextKind, "JSON/AssetsManifest/default_assets_manifest", manifest}}) {
@@ -102,17 +120,25 @@ bool OutputFolder::IsUpToDate(const std::string& fingerprint) const {
 void OutputFolder::Write(const std::string& path, std::string_view bytes) {
     if (!Files::IsSafePath(path)) throw std::runtime_error("\"" + path + "\" cannot name a cooked file");
     // A run that is cut short must not leave a mixture that passes for the earlier content.
-    if (written.IsEmpty())
+    if (!std::exchange(isWriting, true))
         if (auto lines = LastRun(); !lines.TakeAt(0).empty()) Record("", lines);
     written.Add(path);
-    if (const auto file = Files::Combine(folder, path); Files::Read(file) != bytes) Files::Write(file, bytes);
+    const auto file = Files::Combine(folder, path);
+    const auto old = MappedFile::Open(file);
+    if (!old || old->Bytes() != bytes) Files::Write(file, bytes);
+}
+
+void OutputFolder::WriteVersion(const std::string& path, const std::function<const std::string&()>& bytes) {
+    if (Files::Exists(Files::Combine(folder, path))) written.Add(path);
+    else Write(path, bytes());
 }
 
 void OutputFolder::Finish(const std::string& fingerprint) {
     auto lines = LastRun();
     lines.RemoveAt(0);
+    const std::set<std::string_view> kept(written.begin(), written.end());
     for (const std::string& path : lines) {
-        if (written.Contains(path) || !Files::IsSafePath(path)) continue;
+        if (kept.contains(path) || !Files::IsSafePath(path)) continue;
         // The file, then each folder that it leaves empty.
         std::error_code notEmpty;
         std::filesystem::path stale = path;

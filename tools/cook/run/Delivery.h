@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/JsonValue.h"
 
+#include <functional>
+
 namespace Com::Velquor::Cook {
 
 struct Harvest;
@@ -13,6 +15,8 @@ public:
     // Whether a run without faults has cooked just this content, and all its files are still there.
     bool IsUpToDate(const std::string& fingerprint) const;
     void Write(const std::string& path, std::string_view bytes);
+    // The same for a path that holds the content's version, so that a file which is there need not be read.
+    void WriteVersion(const std::string& path, const std::function<const std::string&()>& bytes);
     // Deletes the files of the last run that this one has not written.
     void Finish(const std::string& fingerprint);
 
@@ -23,9 +27,10 @@ private:
 
     std::string folder;
     List<std::string> written;
+    bool isWriting = false;
 };
 
 // Writes the built-in pack, the bundles with their manifest, the files that come with the app, and the CDN folder.
-void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& texts, OutputFolder& out);
+void Deliver(const Harvest& harvest, const JsonValue& config, const JsonValue& texts, const std::string& cacheFolder, OutputFolder& out);
 
 }

@@ -17,7 +17,8 @@ struct Origin {
 };
 
 struct Entry : Origin {
-    std::string bundle, kind, id, bytes;
+    std::string bundle, kind, id;
+    Bytes bytes;
 };
 
 struct Row : Origin {

@@ -111,7 +111,7 @@ Stage* MainKitchen::StageOf(const Source& source) const {
     return nullptr;
 }
 
-void MainKitchen::AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, std::string bytes) {
+void MainKitchen::AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) {
     if (isExpanding) throw Fault(from, line, "a stage that expands gives files, rows and texts, but no entries");
     const std::scoped_lock lock(mutex);
     harvest.entries.push_back({{&from, line}, BundleOf(from.folder), std::string(kind), std::string(id), std::move(bytes)});
@@ -155,7 +155,7 @@ std::vector<const Source*> MainKitchen::Sources(std::string_view ending) const {
     return found;
 }
 
-std::string MainKitchen::Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
+Bytes MainKitchen::Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) {
     return cache.Get(key, make);
 }
 

@@ -17,7 +17,7 @@ public:
     Harvest& CookAll(std::vector<Source> files);
     const ContentCache& Cache() const { return cache; }
 
-    void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, std::string bytes) override;
+    void AddEntry(const Source& from, int line, std::string_view kind, std::string_view id, Bytes bytes) override;
     void AddRow(const Source& from, int line, std::string_view table, JsonValue row) override;
     void AddText(const Source& from, int line, std::string_view key, std::string_view text, std::string_view sheet) override;
     void AddSource(const Source& from, std::string_view name, std::string bytes) override;
@@ -25,7 +25,7 @@ public:
     const Source* FindSource(std::string_view name) const override;
     std::vector<const Source*> Sources(std::string_view ending) const override;
     const std::filesystem::path& Packages() const override { return packages; }
-    std::string Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override;
+    Bytes Cached(std::initializer_list<std::string_view> key, const std::function<std::string()>& make) override;
     void ForEach(std::size_t count, const std::function<void(std::size_t)>& work) override;
 
 private:

@@ -10,7 +10,7 @@ namespace Com::Velquor::Cook {
 namespace {
 
 // Decoded resources may keep their bytes for longer than the harvest lives.
-using Copies = std::map<const Entry*, Ptr<std::string>>;
+using Copies = std::map<const Entry*, Ptr<Bytes>>;
 
 // Offers all entries as resources while the templates of one bundle are built, and notes what these ask for and what they log.
 class Probe : public ResourcePack {
@@ -28,7 +28,7 @@ public:
         if (!entry) return {};
         if (building) NoteUse(*entry);
         auto& copy = copies[entry];
-        if (!copy) copy = Create<std::string>(entry->bytes);
+        if (!copy) copy = Create<Bytes>(entry->bytes);
         return ResourceBytes{*copy, copy.GetShare()};
     }
 

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/files/MappedFile.h"
+
+namespace Com::Velquor::Cook {
+
+// What a stage makes, shared by all copies. A result that lies in the cache is only mapped, so a run that changes little reads little.
+class Bytes {
+public:
+    Bytes() = default;
+    Bytes(std::string bytes);
+    Bytes(const char* text) : Bytes(std::string(text)) {}
+    // Of an existing file that is never written into.
+    explicit Bytes(const std::string& folder, const std::string& name);
+
+    operator std::string_view() const { return view; }
+    bool IsEmpty() const { return view.empty(); }
+    // Differs from that of any other bytes, and is known without reading a mapped file.
+    std::string Stamp() const;
+
+private:
+    std::shared_ptr<const void> keeper;
+    std::string_view view;
+    std::string stamp;
+};
+
+}

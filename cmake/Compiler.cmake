@@ -32,8 +32,6 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Paths count from the root, so that a second checkout finds what the first has compiled.
-    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_SOURCE_DIR}/scripts/compile)
     add_compile_options(-fpch-preprocess)
 endif()

@@ -101,21 +101,27 @@ struct AlsoHeld {
     FIELDS(AlsoHeld, void, chance, onReels, field, values)
 };
 
-struct RespinRules {
+// A symbol that carries money, and what it may be worth.
+struct CashRules {
     std::string symbol;
+    Dictionary<std::string, double> values; // weights, by times the bet or the name of a prize or jackpot
+    Dictionary<std::string, double> prizes; // times the bet
+
+    FIELDS(CashRules, void, symbol, values, prizes)
+};
+
+struct RespinRules : CashRules {
     int index = 0;
     std::string reelPrefix;
     List<std::string> fillers;
     std::string reelSet;
     double chance = 0.06;
     bool resets = true;
-    Dictionary<std::string, double> values; // weights, by times the bet or a prize's name
-    Dictionary<std::string, double> prizes; // times the bet
-    JsonValue full;                         // times the bet, or a jackpot
+    JsonValue full; // times the bet, or a jackpot
     Dictionary<std::string, AlsoHeld> also;
     Dictionary<std::string, std::string> keys; // what the replies call a field, where it has another name
 
-    FIELDS(RespinRules, void, symbol, index, reelPrefix, fillers, reelSet, chance, resets, values, prizes, full, also, keys)
+    FIELDS(RespinRules, CashRules, index, reelPrefix, fillers, reelSet, chance, resets, full, also, keys)
 };
 
 // What is kept for each bet.
@@ -194,13 +200,14 @@ struct MachinePlan {
     Dictionary<std::string, std::string> settings;
     JsonValue tables; // the machine's own rows, by table and id
     RespinRules respins;
+    CashRules cash;
     StateRules state;
     List<Outcome> outcomes;
 
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
 
-    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, state,
-           outcomes, wedges, pick, settings, tables)
+    FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, cash,
+           state, outcomes, wedges, pick, settings, tables)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "backend/slots/Prizes.h"
 
 #include "engine/core/Json.h"
+#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 
 namespace Com::Velquor::Server::Prizes {
@@ -35,6 +36,22 @@ void TurnWheels(Spin& spin, std::string names) {
         AddPrize(spin.step, wedge.prize);
         TurnWheels(spin, wedge.prize.wheel);
     }
+}
+
+Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted) {
+    if (wanted.IsNull()) {
+        const auto& values = rules.values.Entries();
+        double sum = 0;
+        for (const auto& [name, weight] : values) sum += weight;
+        int at = 0;
+        for (double left = spin.random.Value() * sum; at < values.Count() - 1 && (left -= values[at].value) >= 0;) ++at;
+        const std::optional<double> times = Parse::Double(values[at].key);
+        wanted = times ? JsonValue(*times) : JsonValue(values[at].key);
+    }
+    if (!wanted.IsText()) return {spin.TimesBet(wanted.AsDouble())};
+    const std::string& name = wanted.AsText();
+    if (const double* times = rules.prizes.Find(name)) return {spin.TimesBet(*times), name};
+    return {Saturate::Multiply(spin.machine.plan.jackpots[name].seed, spin.round.multiplier), name};
 }
 
 void DealPick(Spin& spin) {

@@ -8,6 +8,14 @@ namespace Com::Velquor::Server::Prizes {
 // `settle` on, a wedge can no longer multiply the wins or set fields.
 void TurnWheels(Spin& spin, std::string names);
 
+// What a money symbol is worth. A jackpot's name stands for its seed, and is paid like any other value.
+struct Cash {
+    std::int64_t value = 0;
+    std::string prize; // its name; empty for a plain amount
+};
+// `wanted` is times the bet or a name; without it the weights decide.
+Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
+
 // On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
 void DealPick(Spin& spin);
 

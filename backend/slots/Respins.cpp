@@ -1,6 +1,6 @@
 #include "backend/slots/Respins.h"
 
-#include "engine/core/text/Parse.h"
+#include "backend/slots/Prizes.h"
 
 namespace Com::Velquor::Server::Respins {
 
@@ -29,15 +29,11 @@ std::string DrawKind(const Spin& spin) {
     return rules.symbol;
 }
 
-JsonValue DrawValue(const Spin& spin, const std::string& kind) {
-    const AlsoHeld* also = RulesOf(spin).also.Find(kind);
-    const auto& values = (also && !also->values.IsEmpty() ? also->values : RulesOf(spin).values).Entries();
-    double sum = 0;
-    for (const auto& [name, weight] : values) sum += weight;
-    int at = 0;
-    for (double left = spin.random.Value() * sum; at < values.Count() - 1 && (left -= values[at].value) >= 0;) ++at;
-    const std::optional<double> times = Parse::Double(values[at].key);
-    return times ? JsonValue(*times) : JsonValue(values[at].key);
+// The money symbol's rules, with the values of that kind.
+CashRules CashOf(const Spin& spin, const std::string& kind) {
+    CashRules cash = RulesOf(spin);
+    if (const AlsoHeld* also = RulesOf(spin).also.Find(kind); also && !also->values.IsEmpty()) cash.values = also->values;
+    return cash;
 }
 
 void Hold(Spin& spin, const List<Cell>& cells) {
@@ -45,12 +41,11 @@ void Hold(Spin& spin, const List<Cell>& cells) {
     for (int i = 0; i < cells.Count(); ++i) {
         const std::string landed = spin.kind == Spin::Kind::Respin ? rules.symbol : spin.IdOf(spin.Main().face[cells[i]]);
         const std::string kind = spin.step.kinds.HasIndex(i) ? spin.step.kinds[i] : landed == rules.symbol ? DrawKind(spin) : landed;
-        const JsonValue value = spin.step.values.HasIndex(i) ? spin.step.values[i] : DrawValue(spin, kind);
-        const std::string prize = value.IsText() ? value.AsText() : "";
+        const Prizes::Cash cash = Prizes::DrawCash(spin, CashOf(spin, kind), spin.step.values.At(i));
         spin.round.held.Add({.col = cells[i].col,
                              .row = cells[i].row,
-                             .value = spin.TimesBet(prize.empty() ? value.AsDouble() : rules.prizes[prize]),
-                             .prize = prize,
+                             .value = cash.value,
+                             .prize = cash.prize,
                              .stripIndex = spin.kind == Spin::Kind::Respin ? rules.index : spin.Main().IndexAt(cells[i]),
                              .symbol = kind});
     }

@@ -21,6 +21,7 @@ public:
     void Run() {
         for (int i = 0; i < plan.modes.Count(); ++i) PlanMode(machine.modes[i].json, plan.modes[i]);
         PlanRespins(machine.json["respins"]);
+        PlanCash(machine.json["cash"], plan.cash);
         ReadContent(machine.json["state"], plan.state);
         ReadContent(machine.json["pick"], plan.pick);
         CookWheels(rows, plan, [&](const JsonValue& prize) { return ReadStep(prize); });
@@ -84,13 +85,9 @@ private:
     void PlanRespins(const JsonValue& json) const {
         if (json.IsNull()) return;
         RespinRules& respins = plan.respins;
-        ReadContent(json, respins);
-        ToId(respins.symbol, json);
+        PlanCash(json, respins);
         KeysToIds(respins.also, json);
         respins.reelSet = ReelSetId(machine, "Respin");
-        if (respins.values.IsEmpty()) json.Fail("respins need \"values\"");
-        for (const auto& [value, weight] : respins.values)
-            if (!Parse::Double(value)) CheckPrize(value, json["values"]);
         for (const auto& [symbol, also] : respins.also) {
             if (also.field.empty()) json["also"].Fail("a further held symbol needs the \"field\" that lists its cells");
             for (const auto& [value, weight] : also.values)
@@ -99,8 +96,18 @@ private:
         if (respins.full.IsText()) CheckJackpot(respins.full.AsText(), json["full"]);
     }
 
+    template <class Rules> void PlanCash(const JsonValue& json, Rules& rules) const {
+        if (json.IsNull()) return;
+        ReadContent(json, rules);
+        ToId(rules.symbol, json);
+        if (rules.values.IsEmpty()) json.Fail("money symbols need \"values\"");
+        for (const auto& [value, weight] : rules.values)
+            if (!Parse::Double(value)) CheckPrize(value, json["values"]);
+    }
+
     void CheckPrize(const std::string& name, const JsonValue& where) const {
-        if (!plan.respins.prizes.Contains(name)) where.Fail(Format("\"{0}\" is none of the respins' prizes", name));
+        if (!plan.respins.prizes.Contains(name) && !plan.cash.prizes.Contains(name) && !plan.jackpots.Contains(name))
+            where.Fail(Format("there is no prize or jackpot \"{0}\"", name));
     }
 
     void CheckJackpot(const std::string& name, const JsonValue& where) const {

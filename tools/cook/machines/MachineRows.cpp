@@ -188,7 +188,7 @@ const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerM
                                           "respins", "fields",      "replaces",
                                           "windows", "sticky",      "state",
                                           "luck",    "heights",     "heightsByColumn",
-                                          "tables"},
+                                          "tables",  "cash"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "sound", "row"});
 

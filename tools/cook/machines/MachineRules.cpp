@@ -45,7 +45,8 @@ std::string ScatterRuleOf(const Server::MachinePlan& plan) {
 // "Bronze pays 10 times the bet, Silver 25, Gold 1,000."
 std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     List<std::string> prizes;
-    for (const auto& [name, times] : plan.respins.prizes) {
+    const auto& rules = plan.respins.prizes.IsEmpty() ? plan.cash.prizes : plan.respins.prizes;
+    for (const auto& [name, times] : rules) {
         const std::string factor = times == std::floor(times) ? Format("{0:n0}", times) : Format("{0}", times);
         prizes.Add(Format(prizes.IsEmpty() ? "{0} pays {1} times the bet" : "{0} {1}", name, factor));
     }

@@ -241,9 +241,12 @@ void BaseReelView::ToggleReelDimmer(bool isOn) {
 
 void BaseReelView::TransferAllScatters(bool toAnticipation) {
     if (!anticipationView) return;
-    for (const auto& view : toAnticipation ? currentResultSymbols : currentDisplayedSymbolsList)
-        if (IsOnAnticipation(*view) != toAnticipation && view->IsScatterSymbol() && currentDisplayedSymbolsList.Contains(view))
+    for (const auto& view : toAnticipation ? currentResultSymbols : currentDisplayedSymbolsList) {
+        const bool isCovered = toAnticipation && covers.At(view->ResultIndex());
+        if (!isCovered && IsOnAnticipation(*view) != toAnticipation && view->IsScatterSymbol() &&
+            currentDisplayedSymbolsList.Contains(view))
             MoveKeepingPlace(view->OwnerSceneObject(), GetSymbolTransformTarget(IsMasked(*view), toAnticipation));
+    }
 }
 
 // The symbols

@@ -1,3 +1,4 @@
+#include "engine/core/text/Text.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -7,15 +8,19 @@ class MultiplierOfferView : public BaseHyperBonusButtonView {
 public:
     void Populate(Callback callback, int option, int spins, std::int64_t price, int sideBet, std::string multiplier) override {
         Base::Populate(std::move(callback), option, spins, price, sideBet, std::move(multiplier));
-        multiplierText->SetText(Format(GetLocalizedString(multiplierKey), AdditionalParam()));
+        const List<std::string> listed =
+            multipliersSetting.empty() ? List<std::string>() : Text::Split(GameSettings().GetText(multipliersSetting), '&');
+        multiplierText->SetText(Format(GetLocalizedString(multiplierKey), listed.At(option, AdditionalParam())));
     }
 
 private:
     Ref<Label> multiplierText;
-    // A text with a place for the purchase's parameter.
+    // A text with a place for the multiplier.
     std::string multiplierKey = "OfferWinsTimes";
+    // The full name of the setting that lists the options' multipliers. Without it the purchase's parameter is one.
+    std::string multipliersSetting;
 
-    FIELDS(MultiplierOfferView, BaseHyperBonusButtonView, multiplierText, multiplierKey)
+    FIELDS(MultiplierOfferView, BaseHyperBonusButtonView, multiplierText, multiplierKey, multipliersSetting)
 };
 
 COMPONENT(MultiplierOfferView)

@@ -1,0 +1,76 @@
+#pragma once
+#include "game/machines/cash/buckets/BucketReelView.h"
+#include "game/machines/cash/buckets/BucketWidgets.h"
+
+namespace Com::Velquor::Corvane {
+
+// Money that lands stays on its reel for some spins, bet by bet. A reel that is full of it empties into its bucket, and the bucket into the
+// win box. The free game keeps all money, and collects it at the end.
+class BucketMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int Buckets = 5;
+
+    bool IsValidComponent() override {
+        return stickyBufferCounters.Count() == Buckets && collectionBuckets.Count() == Buckets && mysteryRewardsTexts.Count() == Buckets &&
+               Base::IsValidComponent();
+    }
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void StartSpin() override;
+    void OnReelStopped(Ref<IReelView> reelView) override;
+    void PreOnAllReelsStopped() override;
+    void OnAllReelsStopped() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // What this spin's buckets have brought to the win box so far.
+    std::int64_t CollectedWinnings() const { return collected; }
+
+protected:
+    BucketReels State() const { return BucketReels(*ActiveController()); }
+    Ref<BucketReelView> ReelAt(int col) const { return Cast<BucketReelView>(Reels()[col]); }
+    const Ref<Label>& RewardText(int col) const { return mysteryRewardsTexts[col]; }
+
+    // Adds the steps of a full reel's extra reward, which follow its last value.
+    virtual void AppendReward(const Sequence&, int /*col*/) {}
+    virtual void HideReward(int /*col*/) {}
+
+    void PlaySound(const char* soundSetting) const;
+    void Launch(const SceneObject& from, const SceneObject& to);
+    void Land() { collectionFx->SetActive(false); }
+    void AddToBucket(int col, std::int64_t coins);
+    const SceneObject& BucketAt(int col) const { return collectionBuckets[col]->OwnerSceneObject(); }
+
+    float flightSeconds = 0.75f, pauseSeconds = 0.5f;
+
+private:
+    void ShowValues();
+    List<Cell> CellsToCollect() const;
+    void Collect(Delegate<void()> done);
+    void EnlargeValues();
+    void CollectValue(Cell cell);
+    void EmptyBuckets(Delegate<void()> done);
+    void EmptyBucket(ValueBucket& bucket);
+
+    Tween flight;
+    std::int64_t collected = 0;
+    bool hasTabMoved = false;
+
+    List<Ref<SpinsLeftTab>> stickyBufferCounters;
+    List<Ref<ValueBucket>> collectionBuckets;
+    // What each reel wins besides in the free game.
+    List<Ref<Label>> mysteryRewardsTexts;
+    // Carries the values.
+    Ref<SceneObject> collectionFx;
+    // The win box's count for one bucket, and the pause after it.
+    float countSeconds = 1.5f, afterCountSeconds = 1.5f;
+    // In the free game all values grow for the collection, not only those of full reels.
+    bool enlargesAll = false;
+
+    FIELDS(BucketMachineView, BaseSlotsMachineView, stickyBufferCounters, collectionBuckets, mysteryRewardsTexts, collectionFx,
+           flightSeconds, pauseSeconds, countSeconds, afterCountSeconds, enlargesAll)
+};
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/core/text/Format.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// Money that stays on its reel.
+struct BucketValue {
+    // Its jackpot's name, else plain digits.
+    std::string Text() const { return Jackpot.empty() ? ToText(Value) : Jackpot; }
+
+    std::string SymbolId;
+    int Col = 0, Row = 0;
+    int ResultIndex = 0; // on the strip
+    std::int64_t Value = 0;
+    std::string Jackpot;
+
+    FIELDS(BucketValue, void, SymbolId, Col, Row, ResultIndex, Value, Jackpot)
+};
+
+// What one reel has gathered.
+struct BucketReel {
+    List<Ptr<BucketValue>> TransferSymbolsList;
+    int NumOfSpins = 0; // for which it stays; with 0 it goes when the reel next turns
+
+    // Only in the free game.
+    std::int64_t MysteryReward = 0;
+    int ReelIndex = 0, ReelRewardMultiplier = 0;
+
+    FIELDS(BucketReel, void, TransferSymbolsList, NumOfSpins, MysteryReward, ReelIndex, ReelRewardMultiplier)
+};
+
+struct BucketBet {
+    std::int64_t BetMultiplier = 0;
+    List<Ptr<BucketReel>> ReelInfoList;
+
+    FIELDS(BucketBet, void, BetMultiplier, ReelInfoList)
+};
+
+// The reply of a machine whose reels fill buckets.
+struct BucketSlotDataSTO : BaseSlotDataSTO {
+    using Bets = List<Ptr<BucketBet>>;
+
+    // Every machine lists them under a key of its own.
+    virtual const Bets& BetStates() const {
+        static const Bets none;
+        return none;
+    }
+
+    List<Ptr<BucketReel>> FGReelInfoList; // the free game's
+    int HyperBonusMultiplier = 0;         // of a bought one; its values are multiplied already
+
+    FIELDS(BucketSlotDataSTO, BaseSlotDataSTO, FGReelInfoList, HyperBonusMultiplier)
+};
+
+}

@@ -1,0 +1,108 @@
+#include "game/machines/cash/buckets/BucketReelView.h"
+
+#include "engine/core/values/Random.h"
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BucketReelView)
+
+namespace {
+constexpr Color DimmedInFreeGame{0.5f, 0.5f, 0.5f};
+}
+
+void BucketReelView::Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                              const ReelStrip& symbolsSet) {
+    Base::Populate(number, row, std::move(machine), index, symbolsSet);
+    IncrementPoolInstances(GameEngine::GetVO<SlotSymbolVO>(MoneySymbolId()), NumberOfDisplayedSymbols());
+}
+
+std::string BucketReelView::AnyOrdinarySymbolId() const {
+    const auto& config = OwnerMachineView()->ActiveSlotsConfigVO();
+    const auto ordinary = ReelVO()->SymbolsVOs().Where([&](const Ptr<SlotSymbolVO>& symbol) {
+        return symbol->Id != MoneySymbolId() && !config->WildSymbolsVOs().Contains(symbol) && !config->ScatterSymbolsVOs().Contains(symbol);
+    });
+    return Random::Shared().Pick(ordinary)->Id;
+}
+
+void BucketReelView::SetReelDisplayedSymbols(int index, const ReelStrip& symbolsSet) {
+    isIdleFace = index < 0 && symbolsSet.IsEmpty();
+    Base::SetReelDisplayedSymbols(index, symbolsSet);
+    isIdleFace = false;
+}
+
+Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
+    const bool isHidden = isIdleFace && symbolId == MoneySymbolId();
+    const auto view = Base::GetViewFromThePool(isHidden ? AnyOrdinarySymbolId() : std::string(symbolId), symbolIndex, forSymbolSwap);
+    const auto money = Cast<CashSymbolView>(view);
+    if (money && !forSymbolSwap) {
+        const Ptr<BucketValue> landing = BucketReels(*ActiveController()).At({ReelNumber(), ResultRowOf(symbolIndex)});
+        money->SetValue(landing ? landing->Text() : Values::Draw(fillerValues, ActiveController()->PendingPlayerBet()));
+    }
+    if (view && !money && OwnerMachineView()->IsInFreeGame()) view->SymbolImage()->SetColor(DimmedInFreeGame);
+    return view;
+}
+
+void BucketReelView::StartFreeGame() {
+    Covers().Release();
+    HideLooseMoney();
+    for (const auto& view : CurrentDisplayedSymbolsList()) view->SymbolImage()->SetColor(DimmedInFreeGame);
+}
+
+// In the free game all values stay.
+void BucketReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
+    const bool stays = BucketReels(*ActiveController())[ReelNumber()].NumOfSpins > 0 && !IsFull();
+    if (!stays && !OwnerMachineView()->IsInFreeGame()) Covers().Release();
+    Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+}
+
+void BucketReelView::HoldValues(bool areLanding) {
+    const BucketReels state(*ActiveController());
+    if (!areLanding && !OwnerMachineView()->IsInFreeGame() && state[ReelNumber()].NumOfSpins == 0) return;
+    for (int row = 0; row < NumberOfDisplayedSymbols(); ++row) {
+        const Ptr<BucketValue> value = state.At({ReelNumber(), row});
+        if (!value || HeldAt(row)) continue;
+        const auto view = Cast<CashSymbolView>(Covers().Stick(row, MoneySymbolId()));
+        if (!view) continue;
+        // A multiplier that comes with the last value has yet to be revealed.
+        view->SetValue(areLanding || !value->Jackpot.empty() ? value->Text() : ToText(state.WorthOf({ReelNumber(), row})));
+        view->Hold();
+        if (areLanding) AudioUtils::PlayAudioClip(OwnerMachineView()->OwnSetting("CoinLandSoundId"));
+    }
+}
+
+void BucketReelView::ReleaseValues() {
+    const BucketReels state(*ActiveController());
+    const BucketReel& reel = state[ReelNumber()];
+    if (reel.NumOfSpins > 0) return;
+    for (const auto& value : reel.TransferSymbolsList) {
+        if (!value || value->Col != ReelNumber()) continue;
+        if (const auto view = Cast<CashSymbolView>(SwapSymbol(value->Row + BufferSize() / 2, MoneySymbolId())))
+            view->SetValue(state.IsFull(ReelNumber()) ? "" : value->Text());
+    }
+}
+
+void BucketReelView::HideLooseMoney() {
+    for (int i = 0; i < CurrentDisplayedSymbolsList().Count(); ++i)
+        if (CurrentDisplayedSymbolsList()[i]->SymbolId() == MoneySymbolId()) SwapSymbol(i, AnyOrdinarySymbolId());
+}
+
+void BucketReelView::OnBounceSequenceDone() {
+    Base::OnBounceSequenceDone();
+    PlayLandingSounds();
+}
+
+// Some machines have one sound for a wild and a scatter, others one for each.
+void BucketReelView::PlayLandingSounds() {
+    const BaseSlotsMachineView& machine = *OwnerMachineView();
+    const std::string common = machine.OwnSetting("WildScatterSoundId");
+    for (int row = 0; row < CurrentResultSymbols().Count(); ++row) {
+        const std::string& id = CurrentResultSymbols()[row]->SymbolId();
+        const bool isWild = id == machine.OwnSetting("WildSymbolId"), isScatter = id == machine.OwnSetting("ScatterSymbolId");
+        if (HeldAt(row) || (!isWild && !isScatter)) continue;
+        AudioUtils::PlayAudioClip(!common.empty() ? common : machine.OwnSetting(isWild ? "WildSoundId" : "ScatterSoundId"));
+        if (!common.empty()) return;
+    }
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/slots/blocks/Counter.h"
+
+namespace Com::Velquor::Corvane {
+
+// Hangs below its reel and says for how many more spins the values there stay. Without any it slides up behind the frame.
+class SpinsLeftTab : public BaseViewComponent {
+public:
+    static constexpr float SlideSeconds = 1;
+
+    // Answers whether it begins to slide.
+    bool Show(int spins);
+    void ShowAtOnce(int spins);
+    // The spin that begins takes one off. The tab stays until the reply has the true count.
+    void CountDown();
+
+private:
+    void SetMarkers(int spins);
+
+    Tween slide;
+    bool isOut = false;
+    int count = 0;
+
+    List<Ref<SceneObject>> markers;
+    Ref<SceneObject> tab;
+    // From where it hangs.
+    float hiddenHeight = 48;
+
+    FIELDS(SpinsLeftTab, BaseViewComponent, markers, tab, hiddenHeight)
+};
+
+// Gathers the values of its reel before they go to the win box.
+class ValueBucket : public BaseViewComponent {
+public:
+    std::int64_t Amount() const { return amount; }
+    // Something is on its way.
+    void Open();
+    void Add(std::int64_t coins);
+    void Empty();
+
+private:
+    Counter counter;
+    std::int64_t amount = 0;
+
+    Ref<Label> collectionText;
+    Ref<Animator> bucketAnimator;
+
+    FIELDS(ValueBucket, BaseViewComponent, collectionText, bucketAnimator)
+};
+
+}

@@ -1,0 +1,145 @@
+// The bucket machines' sums. In the base game a reel keeps its values for a few spins, bet by bet, and pays them when it is full. In the
+// free game all reels keep all, and pay at its end.
+#include "backend/slots/Prizes.h"
+#include "engine/core/Json.h"
+#include "game/machines/cash/buckets/BucketRecords.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::Backend::BucketReel;
+using Corvane::Backend::BucketValue;
+using BucketReels = List<Ptr<BucketReel>>;
+
+// Counted from its latest value.
+constexpr int SpinsToStay = 3;
+// What a full reel wins besides in the free game, times the bet.
+const List<double> MysteryPrizes = {1, 1, 1.5, 2, 2, 3, 5, 10};
+
+bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
+
+JsonValue& BucketState(Spin& spin) { return IsFreeSpin(spin) ? spin.round.memory : spin.State().Ensure("ReelInfoList"); }
+
+BucketReels BucketsOf(Spin& spin) {
+    BucketReels reels;
+    ReadContent(BucketState(spin), reels);
+    while (reels.Count() < spin.mode.rows.Count()) reels.Add(Create<BucketReel>())->ReelIndex = reels.Count() - 1;
+    return reels;
+}
+
+bool IsFull(const Spin& spin, const BucketReels& reels, int col) { return reels[col]->TransferSymbolsList.Count() == spin.mode.rows[col]; }
+
+// The step speaks of new values only.
+void WishForNewValues(Spin& spin, const List<Cell>& held) {
+    const std::string& symbol = spin.machine.plan.cash.symbol;
+    const JsonValue wanted = spin.step.see.Get(symbol);
+    const int most = spin.kind == Spin::Kind::Purchase ? 0 : spin.mode.most.Get(symbol);
+    if (wanted.IsText()) {
+        List<Cell> cells = Rules::CellText::Read(wanted.AsText());
+        for (const Cell cell : held)
+            if (!cells.Contains(cell)) cells.Add(cell);
+        spin.step.see.Set(symbol, Rules::CellText::Write(cells));
+    } else {
+        const int least = wanted.IsNull() ? 0 : wanted.IsArray() ? wanted[0].AsInt() : wanted.AsInt();
+        const int last = wanted.IsNull() ? most : wanted.IsArray() ? wanted[1].AsInt() : least;
+        spin.step.see.Set(symbol, JsonValue::Array({least + held.Count(), last + held.Count()}));
+    }
+}
+
+void PrepareBuckets(Spin& spin) {
+    const bool isBought = spin.kind == Spin::Kind::Purchase;
+    if (isBought && spin.machine.plan.settings.Contains("HyperSpinMultipliersStr")) Prizes::SellMultiplier(spin);
+    BucketReels reels = BucketsOf(spin);
+    List<Cell> held;
+    for (const auto& reel : reels) {
+        if (!IsFreeSpin(spin) && !isBought && reel->NumOfSpins == 0) reel->TransferSymbolsList.Clear();
+        for (const auto& value : reel->TransferSymbolsList) held.Add({value->Col, value->Row});
+    }
+    BucketState(spin) = JsonValueOf(reels);
+    if (!held.IsEmpty()) spin.step.show.Set(spin.machine.plan.cash.symbol, Rules::CellText::Write(held));
+    WishForNewValues(spin, held);
+}
+
+std::int64_t BoughtFactor(const Spin& spin) {
+    const JsonValue& factor = spin.round.kept["HyperBonusMultiplier"];
+    return factor.IsNull() ? 1 : factor.AsInt64();
+}
+
+// Answers how many new values there are.
+int GatherValues(Spin& spin, BucketReel& reel, int col) {
+    const CashRules& rules = spin.machine.plan.cash;
+    const Window& window = spin.Main();
+    List<Ptr<BucketValue>>& values = reel.TransferSymbolsList;
+    const int before = values.Count();
+    for (int row = 0; row < window.face.Rows(col); ++row) {
+        if (window.face[{col, row}] != spin.Symbol(rules.symbol)) continue;
+        if (values.Any([&](const auto& value) { return value->Row == row; })) continue;
+        const Prizes::Cash cash = Prizes::DrawCash(spin, rules, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
+        values.Add(Create<BucketValue>(BucketValue{.SymbolId = rules.symbol,
+                                                   .Col = col,
+                                                   .Row = row,
+                                                   .ResultIndex = window.IndexAt({col, row}),
+                                                   .Value = Saturate::Multiply(cash.value, BoughtFactor(spin)),
+                                                   .Jackpot = cash.prize}));
+    }
+    return values.Count() - before;
+}
+
+// The setting lists them from the lowest, which are the likeliest.
+int DrawMultiplier(const Spin& spin) {
+    const List<int> multipliers = spin.NumbersIn("ReelRewardMultipliersStr");
+    const auto draw = [&] { return spin.random.Index(multipliers.Count()); };
+    return multipliers[std::min({draw(), draw(), draw()})];
+}
+
+// A multiplier of m pays m + 1 times the values; jackpots stay as they are.
+void PayReel(Spin& spin, const BucketReel& reel) {
+    const std::int64_t factor = reel.ReelRewardMultiplier < 2 ? 1 : reel.ReelRewardMultiplier + 1;
+    for (const auto& value : reel.TransferSymbolsList) spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? factor : 1));
+    spin.Pay(reel.MysteryReward);
+}
+
+void SettleBucketBaseGame(Spin& spin, BucketReels& reels) {
+    for (int col = 0; col < reels.Count(); ++col) {
+        BucketReel& reel = *reels[col];
+        const bool hasNew = GatherValues(spin, reel, col) > 0, isFull = IsFull(spin, reels, col);
+        reel.NumOfSpins = isFull ? 0 : hasNew ? SpinsToStay : std::max(reel.NumOfSpins - 1, 0);
+        if (isFull) PayReel(spin, reel);
+    }
+}
+
+// A full reel gets its multiplier at once on a machine that has them, else a prize at the end. When all are full, the game is over.
+void SettleBucketFreeGame(Spin& spin, BucketReels& reels) {
+    const bool multiplies = spin.machine.plan.settings.Contains("ReelRewardMultipliersStr");
+    int full = 0;
+    for (int col = 0; col < reels.Count(); ++col) {
+        const bool hasNew = GatherValues(spin, *reels[col], col) > 0;
+        if (!IsFull(spin, reels, col)) continue;
+        ++full;
+        if (hasNew && multiplies) reels[col]->ReelRewardMultiplier = DrawMultiplier(spin);
+    }
+    if (full == reels.Count()) spin.round.spinsLeft = 1;
+    if (spin.round.spinsLeft == 1) {
+        for (int col = 0; col < reels.Count(); ++col) {
+            if (!multiplies && IsFull(spin, reels, col))
+                reels[col]->MysteryReward = Saturate::Multiply(spin.TimesBet(spin.random.Pick(MysteryPrizes)), BoughtFactor(spin));
+            PayReel(spin, *reels[col]);
+        }
+    }
+    spin.fields.Set("FGReelInfoList", JsonValueOf(reels));
+}
+
+void SettleBuckets(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) return;
+    BucketReels reels = BucketsOf(spin);
+    if (IsFreeSpin(spin)) SettleBucketFreeGame(spin, reels);
+    else SettleBucketBaseGame(spin, reels);
+    BucketState(spin) = JsonValueOf(reels);
+}
+
+const MachineHooks bucketHooks("buckets", {.prepare = PrepareBuckets, .settle = SettleBuckets});
+
+}
+
+}

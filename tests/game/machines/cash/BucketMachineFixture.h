@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "game/machines/cash/buckets/BucketMachineView.h"
+#include "tests/support/MachineFixture.h"
+
+#include <numeric>
+
+namespace Com::Velquor::Corvane {
+
+// Looks at the money on the reels and below them.
+struct BucketMachineFixture : MachineFixture {
+    static Ref<BucketReelView> ReelAt(int col) { return Cast<BucketReelView>(Machine()->Reels()[col]); }
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static BucketReels State() { return BucketReels(*Machine()->ActiveController()); }
+    static int HeldOn(int col) { return ReelAt(col)->Covers().Views().Count(); }
+    static std::string TextAt(int col, int row) {
+        return ReelAt(col)->HeldAt(row)->OwnerSceneObject().Find("valueText")->Get<Label>()->Text();
+    }
+    // The markers that a player sees; none when the tab is hidden.
+    static int SpinsLeftOn(int col) {
+        const auto tab = Child(Format("stickyBufferCounters{0}/tab", col));
+        if (!tab->IsActive()) return 0;
+        return tab->Children().Count([](const SceneObject* part) { return part->Name().starts_with("markers") && part->IsActive(); });
+    }
+    const JsonValue& LastRecord() const { return replies.Last().record; }
+    std::int64_t Coins(std::string_view field) const { return LastRecord()[field].AsInt64(); }
+
+    // Lets the robot play to the end and notes the most that each bucket has held.
+    List<std::int64_t> WatchBuckets() {
+        List<std::int64_t> most = List<std::int64_t>::Filled(BucketMachineView::Buckets, 0);
+        PlayUntil([&] {
+            for (int col = 0; col < most.Count(); ++col)
+                most[col] = std::max(most[col], Child(Format("collectionBuckets{0}", col))->Get<ValueBucket>()->Amount());
+            return Machine()->IsAtRest() && !Session().round;
+        });
+        return most;
+    }
+    static std::int64_t Sum(const List<std::int64_t>& coins) { return std::accumulate(coins.begin(), coins.end(), std::int64_t(0)); }
+};
+
+}

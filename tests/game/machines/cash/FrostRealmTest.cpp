@@ -1,0 +1,79 @@
+#include "tests/game/machines/cash/BucketMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct FrostRealmTest : BucketMachineFixture {};
+
+TEST_F(FrostRealmTest, ValuesStayForThreeSpinsAndLeaveOnTheStrip) {
+    Enter("FrostRealm");
+    PlayOutcome("oneFortune");
+    const std::string text = TextAt(2, 1);
+    EXPECT_EQ(text, Values::Shown(State().At({2, 1})->Text()));
+    for (const int left : {3, 2, 1}) {
+        EXPECT_EQ(SpinsLeftOn(2), left);
+        EXPECT_EQ(HeldOn(2), 1);
+        Ask("noFortune");
+        Spin();
+        EXPECT_EQ(HeldOn(2), 1) << "while the reel turns";
+        WaitIdle();
+    }
+    EXPECT_EQ(SpinsLeftOn(2), 0);
+    Ask("noFortune");
+    Spin();
+    EXPECT_EQ(HeldOn(2), 0);
+    EXPECT_TRUE(ReelAt(2)->CurrentDisplayedSymbolsList().Any([&](const Ref<BaseReelSymbolComponent>& view) {
+        return Cast<CashSymbolView>(view) && view->OwnerSceneObject().Find("valueText")->Get<Label>()->Text() == text;
+    }));
+}
+
+TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
+    Enter("FrostRealm");
+    PlayOutcome("fullReelWins");
+    // The last step is played again, now watched.
+    replies.Clear();
+    Ask("fullReelWins");
+    Spin();
+    WaitIdle();
+    Spin();
+    const List<std::int64_t> buckets = WatchBuckets();
+    EXPECT_EQ(Sum(buckets), buckets[4]);
+    EXPECT_EQ(buckets[4], Coins("TotalAdditionalPay"));
+    EXPECT_GT(Coins("MatchesWins"), 0);
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), Coins("AccumulatedWinnings"));
+    EXPECT_EQ(SpinsLeftOn(4), 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(FrostRealmTest, EachBetKeepsItsOwnValues) {
+    Enter("FrostRealm");
+    PlayOutcome("oneFortune");
+    const std::string face = ShownFace(), text = TextAt(2, 1);
+    ChangeBet(1);
+    EXPECT_EQ(HeldOn(2), 0);
+    EXPECT_EQ(SpinsLeftOn(2), 0);
+    EXPECT_EQ(ShownFace().find("FRR_Orb"), std::string::npos) << "a value that this bet doesn't have";
+    PlayOutcome("noFortune");
+    ChangeBet(-1);
+    EXPECT_EQ(TextAt(2, 1), text);
+    EXPECT_EQ(SpinsLeftOn(2), 3);
+}
+
+TEST_F(FrostRealmTest, TheFreeGameCollectsAllThatIsShownAndEndsWhenItIsFull) {
+    Enter("FrostRealm");
+    Ask("allFull");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3; });
+    RestartAndResume();
+    const int held = State()[0].TransferSymbolsList.Count();
+    EXPECT_EQ(HeldOn(0), held);
+    const List<std::int64_t> buckets = WatchBuckets();
+    EXPECT_EQ(Coins("NumberOfFreeSpins"), 0);
+    EXPECT_LT(replies.Count(), 8);
+    EXPECT_EQ(Sum(buckets), Coins("TotalAdditionalPay"));
+    for (const JsonValue& reel : LastRecord()["FGReelInfoList"].Items()) EXPECT_GT(reel["MysteryReward"].AsInt64(), 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

@@ -1,0 +1,33 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::BambooGrove {
+
+MACHINE(BambooGrove, BambooGroveBaseGameLogicController, BambooGroveFreeGameLogicController)
+
+// Closes the free game, and also each series of lock-win spins, after which a free game goes on.
+class BambooGroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = ModeChangeRows(IsEndOfLockWin() && OwnerMachineView()->IsInFreeGame() ? "TriggerFreeGame" : "TriggerBaseGame",
+                                   freeOutroAnimator);
+        rows.Insert(0, {Step::Message, At(0), Play(OutroLoopSoundId())});
+        return rows;
+    }
+
+    void ExecuteOnSequenceCompleteLogic() override {
+        if (IsEndOfLockWin()) Cast<BambooGroveMachineView>(OwnerMachineView())->OnLockWinOutroSequenceDone();
+        else Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+private:
+    bool IsEndOfLockWin() const { return Cast<BambooGroveMachineView>(OwnerMachineView())->Record()->IsEndOfLockWin(); }
+
+    FIELDS(BambooGroveFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(BambooGroveResultsRenderer)
+COMPONENT(BambooGroveFreeOutroSequence)
+
+}

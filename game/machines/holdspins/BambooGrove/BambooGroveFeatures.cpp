@@ -1,0 +1,198 @@
+// Respins and lock-win spins, which the machine plays on its ordinary reels.
+#include "framework/services/audio/AudioUtils.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
+#include "game/machines/kit/ShowRecordFace.h"
+
+namespace Com::Velquor::Corvane::BambooGrove {
+
+namespace {
+
+using View = BambooGroveMachineView;
+
+constexpr float RespinTurnSeconds = 0.5f, LanternGrowthSeconds = 0.5f, LockWinIntroSeconds = 2, ReleaseSeconds = 2.5f;
+
+}
+
+void View::OnResultRenderCompleted() {
+    const auto data = Record();
+    if (data->IsLockWinTriggered() && !IsResuming()) return StartLockWinIntro();
+    if (data->IsInLockWin() && IsInStandardGame() && IsAutoSpin()) SetNumberOfAutoSpins(data->NumberOfLockWinSpins);
+    if (IsInStandardGame() && !data->IsLockWin) {
+        if (data->IsRespinTriggered()) return StartRespinIntro();
+        if (data->IsEndOfRespin()) return StartRespinOutro();
+        if (data->IsInRespin()) return ScheduleRespin();
+    }
+    Base::OnResultRenderCompleted();
+}
+
+// Respins
+
+void View::StartRespinIntro() {
+    ParkAutoSpins();
+    ToggleAutoSpin(false);
+    SetIsForcedDisabledSpinButton(true);
+    ToggleSpinButtonInteraction(false);
+    homeViewAnimator->SetTrigger("TriggerRespin");
+    respinDialogBadgeContainer->SetActive(true);
+    CallAfter(RespinTurnSeconds, Hold("the respins' start", {this, &View::ScheduleRespin}));
+}
+
+// A tap that skipped the results has started it already.
+void View::ScheduleRespin() {
+    Base::OnResultRenderCompleted();
+    if (!IsSpinning()) ScheduleAutoSpin();
+}
+
+void View::StartRespinOutro() {
+    ToggleSpinButtonInteraction(false);
+    homeViewAnimator->SetTrigger("TriggerBaseGame");
+    respinDialogBadgeContainer->SetActive(false);
+    const auto goOn = [this] {
+        Record()->IsRespin = false;
+        SetIsForcedDisabledSpinButton(false);
+        ToggleSpinButtonInteraction(true);
+        ReturnAutoSpins();
+        Base::OnResultRenderCompleted();
+    };
+    CallAfter(RespinTurnSeconds, Hold("the respins' end", {this, goOn}));
+}
+
+// Lock-win spins
+
+void View::StartLockWinIntro() {
+    isSkipped = false;
+    BecomeIdle();
+    ToggleSpinButtonInteraction(false);
+    AudioUtils::PlayAudioClip(GameSettings().BambooGroveFeatureIntroSoundId());
+    lockWinIntroScreen->SetActive(true);
+    homeViewAnimator->SetTrigger("TriggerLockWin");
+    const auto onLockWinIntroDone = [this] {
+        lockWinIntroScreen->SetActive(false);
+        StartLockWinFeature(Record()->NewLanternSymbols);
+    };
+    CallAfter(LockWinIntroSeconds, Hold("the lock-win intro", {this, onLockWinIntroDone}));
+}
+
+// Auto spins, and the free game, go on by themselves. Else the player starts each spin.
+void View::StartLockWinFeature(const std::string& lanterns) {
+    SetIsForcedDisabledSpinButton(false);
+    respinDialogBadgeContainer->SetActive(false);
+    ActiveReelExpansionController()->UpdateReelSet(GameSettings().BambooGroveLockWinReelsSetId());
+    dimmedDimableSymbols = true;
+    for (const auto& reel : GroveReels()) {
+        reel->SetReelDisplayedSymbols(0, ActiveController()->CurrentReelsSymbols()[reel->ReelNumber()]);
+        reel->UpdateStickyLanternSymbols(lanterns);
+    }
+    LockWinCounterContainer->SetActive(true);
+    UpdateLockWinCounter(Record()->NumberOfLockWinSpins);
+    ToggleSpinButtonInteraction(true);
+
+    ParkAutoSpins();
+    if (IsInFreeGame()) {
+        RequestSpin();
+    } else if (PreFreeGameNumOfAutoSpins() > 0) {
+        SetNumberOfAutoSpins(Record()->NumberOfLockWinSpins);
+        ToggleAutoSpin(true);
+    }
+    RefreshSpinButton();
+}
+
+void View::UpdateLockWinCounter(int spins) { LockWinCounterText->SetText(Format("{0} SPINS REMAINING", spins)); }
+
+void View::GrowAdjacentLanterns(Delegate<void()> done) {
+    for (const Cell cell : Rules::CellText::Read(Record()->AdjacentLanterns))
+        if (const auto reel = Cast<BambooGroveReelView>(Reels().At(cell.col))) reel->IncreaseLanternValue(cell.row);
+    AudioUtils::PlayAudioClip(GameSettings().BambooGroveLanternIncreaseSoundId());
+    CallAfter(LanternGrowthSeconds, std::move(done));
+}
+
+// Behind each lantern is a symbol of the strip, also where it has just rolled in.
+void View::StartCollectionSequence() {
+    ToggleSpinButtonInteraction(false);
+    ToggleTopBarCriticalButtons(false);
+    Record()->NewLanternSymbols.clear();
+    ShowRecordFace(*this);
+    for (const auto& reel : GroveReels()) reel->ReleaseLanterns();
+    AudioUtils::PlayAudioClip(GameSettings().BambooGroveLanternReleaseSoundId());
+    const auto startOutro = [this] {
+        LockWinCounterContainer->SetActive(false);
+        ToggleNextButtonMode(true);
+        lockWinOutroSequence->StartSequence(this, Record()->TotalAdditionalPay);
+    };
+    CallAfter(ReleaseSeconds, Hold("the lanterns' release", {this, startOutro}));
+}
+
+void View::OnLockWinOutroSequenceDone() {
+    const auto data = Record();
+    ToggleNextButtonMode(false);
+    dimmedDimableSymbols = false;
+    for (const auto& reel : GroveReels()) {
+        reel->ClearStickyLanterns();
+        reel->ToggleReelSymbolsVisual(false);
+    }
+    data->IsRespin = false;
+    data->ForgetFinishedFeature();
+    ActiveReelExpansionController()->UpdateReelSet(ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id);
+    if (DooberManager* doobers = GameEngine::FindService<DooberManager>(); doobers && IsInStandardGame()) {
+        const std::string currency = ActiveController()->CurrencyId();
+        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
+        isLockWinCollected = true;
+    }
+
+    if (IsFreeGameTriggered()) {
+        data->ProgressivesWins = 0;
+        data->ProgressiveVoId.clear();
+        SetCurrentMachineState(MachineState::Idle);
+        return StartFreeGameSequence();
+    }
+    if (IsInStandardGame()) ReturnAutoSpins();
+    ToggleSpinButtonInteraction(true);
+    RefreshBettingControls();
+    Cast<BambooGroveResultsRenderer>(ResultsRenderer())->OnLockWinOutroSequenceComplete();
+}
+
+bool View::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
+    return !isLockWinCollected && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
+}
+
+// During lock-win spins a long press starts or stops them, in place of offering numbers.
+void View::ToggleAutoSpinSelector(bool isOn) {
+    const auto data = Record();
+    const bool isLockWin = data && data->NumberOfLockWinSpins > 0 && IsInStandardGame();
+    if (isLockWin && dimmedDimableSymbols) {
+        const bool starts = isOn && !IsAutoSpin();
+        if (starts) SetNumberOfAutoSpins(data->NumberOfLockWinSpins);
+        ToggleAutoSpin(starts);
+    }
+    Base::ToggleAutoSpinSelector(isOn && !isLockWin);
+}
+
+// Resuming. Nothing may spin until the lanterns hang again.
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const auto record = Cast<BambooGroveSlotDataSTO>(reply->CurrentGameSTO);
+    record->ForgetFinishedFeature();
+    Cast<BambooGroveSlotDataSTO>(reply->BaseGameSlotData)->ForgetFinishedFeature();
+    const auto release = Hold("the resumed feature", nullptr);
+    Base::ResumeGameSession(reply);
+    if (IsInStandardGame()) {
+        Replay(record);
+        ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings()); // the player may not have seen it
+        ResultsRenderer()->RefreshCoinsText();
+    }
+    UpdateLockedSymbolsInAllReels(false);
+    UpdateGoldenPandaCounter();
+    if (record->NumberOfLockWinSpins > 0) {
+        homeViewAnimator->SetTrigger("TriggerLockWin");
+        StartLockWinFeature(record->CurrentLanternSymbols);
+    } else if (record->NumberOfRespin > 0) {
+        homeViewAnimator->SetTrigger("TriggerRespin");
+        respinDialogBadgeContainer->SetActive(true);
+        SetIsForcedDisabledSpinButton(true);
+        ScheduleAutoSpin();
+    }
+    release();
+}
+
+}

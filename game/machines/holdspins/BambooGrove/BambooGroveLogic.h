@@ -1,0 +1,121 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSlotDataSTO.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/blocks/PerBet.h"
+
+namespace Com::Velquor::Corvane::BambooGrove {
+
+using ExpansionState = BambooGroveReelExpansionStateEntry;
+
+// How far the reels of a game mode are open.
+class IReelExpansionController {
+public:
+    virtual ~IReelExpansionController() = default;
+
+    // The wild that opens them.
+    virtual std::string BambooForestSymbolId() const = 0;
+    // Changes the strips without a spin.
+    virtual void UpdateReelSet(std::string_view setId) = 0;
+    const ExpansionState& GetCurrentState() const { return *currentState; }
+    void SetCurrentState(Ptr<ExpansionState> state) { currentState = state ? std::move(state) : Create<ExpansionState>(); }
+    bool IsLockedSymbol(Cell cell) const { return currentState->IsLocked(cell); }
+
+private:
+    Ptr<ExpansionState> currentState = Create<ExpansionState>();
+};
+
+// Spins of a feature are free. A covered cell counts as bamboo, and new lanterns of a lock-win spin come in place of the strip's symbols.
+template <class Mode> class BambooGroveLogic : public Mode, public IReelExpansionController {
+public:
+    using Mode::Mode;
+
+    bool IsFreeOfCharge() const override {
+        const auto data = Record();
+        return data && data->HasFreeRespin();
+    }
+
+    void UpdateReelSet(std::string_view setId) override { this->LoadReelSet(GameEngine::GetVO<SlotReelSetVO>(setId)); }
+
+protected:
+    Ptr<BambooGroveSlotDataSTO> Record() const { return this->template Data<BambooGroveSlotDataSTO>(); }
+
+    void Replace(Shown& shown) const override {
+        const auto& settings = GameSettings();
+        if (const auto data = Record(); data->IsLockWin) shown.Cells(data->NewLanternSymbols, settings.BambooGroveLanternSymbolId());
+        if (shown.IsDrawn()) return;
+        if (IsLockedSymbol({shown.Col(), shown.Row()})) shown.As(settings.BambooGroveBambooStickySymbolId());
+        else shown.Symbol(settings.BambooGroveLockWinWildSymbolId(), BambooForestSymbolId());
+    }
+};
+
+// Each bet has a state of its own.
+class BambooGroveBaseGameLogicController : public BambooGroveLogic<BaseGameLogicController> {
+public:
+    using BambooGroveLogic::BambooGroveLogic;
+
+    std::string BambooForestSymbolId() const override { return GameSettings().BambooGroveBambooGreenSymbolId(); }
+
+    void RefreshCurrentState(std::int64_t betMultiplier) {
+        const auto data = Record();
+        SetCurrentState(data ? PerBet::Find(data->StateMap.BGRState, betMultiplier) : nullptr);
+    }
+    // Bamboo covers all again. The golden pandas wait for the next free game.
+    void ClearState() {
+        const auto grown = Create<ExpansionState>();
+        grown->NoOfSpecialSymbolCollected = GetCurrentState().NoOfSpecialSymbolCollected;
+        SetCurrentState(grown);
+    }
+
+    // Only for the bet that the reply is of.
+    bool IsResetDue() const {
+        const auto data = Record();
+        return data && data->ShouldResetState && data->BetMultiplier == CurrentSpinBetMultiplier();
+    }
+    // When the free game starts.
+    void ClearRespinState() {
+        Record()->IsRespin = false;
+        Record()->ShouldResetState = true;
+    }
+
+    void OnNewGameReady(const Ptr<BaseSlotDataSTO>& slotData) override {
+        BambooGroveLogic::OnNewGameReady(slotData);
+        RefreshCurrentState(CurrentSpinBetMultiplier());
+    }
+
+    // The reels land in the state that they have turned in.
+    void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
+        if (!IsResetDue()) RefreshCurrentState(CurrentSpinBetMultiplier());
+        BambooGroveLogic::OnSpinResultReceived(spinData, presetReelSetVO);
+    }
+
+    SlotPayResults ProcessResult() override {
+        RefreshCurrentState(CurrentSpinBetMultiplier());
+        return BambooGroveLogic::ProcessResult();
+    }
+};
+
+class BambooGroveFreeGameLogicController : public BambooGroveLogic<BaseFreeGameLogicController> {
+public:
+    using BambooGroveLogic::BambooGroveLogic;
+
+    std::string BambooForestSymbolId() const override { return GameSettings().BambooGroveBambooRedSymbolId(); }
+    bool CountsAsFreeSpin() const override { return !IsFreeOfCharge(); }
+
+    void NewGameReadyToStart(std::int64_t playerBetMultiplier) override {
+        BambooGroveLogic::NewGameReadyToStart(playerBetMultiplier);
+        SetCurrentState(Record()->FreeGameState);
+    }
+
+    void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
+        BambooGroveLogic::SetResumeSTO(sto);
+        SetCurrentState(Record()->FreeGameState);
+    }
+
+    void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
+        BambooGroveLogic::OnSpinResultReceived(spinData, presetReelSetVO);
+        SetCurrentState(Record()->FreeGameState);
+    }
+};
+
+}

@@ -1,0 +1,247 @@
+// The bamboo and the golden pandas. Respins and lock-win spins are in BambooGroveFeatures.cpp.
+#include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/ShowRecordFace.h"
+
+namespace Com::Velquor::Corvane::BambooGrove {
+
+COMPONENT(BambooGroveMachineView)
+
+namespace {
+
+using View = BambooGroveMachineView;
+
+// How much bamboo is in view above the highest open row.
+constexpr float RowsOfCanopy = 1.5f, WindowSeconds = 0.5f;
+constexpr float AimSeconds = 0.3f, FlightSeconds = 0.5f, BurstSeconds = 0.5f, RestSeconds = 0.5f, PandaPauseSeconds = 0.25f;
+
+Vec2 CenterOf(const BaseReelSymbolComponent& symbol) { return symbol.OwnerReelView()->GetImageWorldRect(symbol.ResultIndex()).Center(); }
+
+void ShowAt(SceneObject& effect, Vec2 place) {
+    effect.SetWorldPosition(place);
+    effect.SetActive(true);
+}
+
+}
+
+// Set-up and bet
+
+void View::OnComponentReady() {
+    Base::OnComponentReady();
+    wholeWindowScale = reelWindow->Scale().x;
+    goldenPandas.Bind(goldenPandaCounterText);
+    const auto& settings = GameSettings();
+    pandaFlight->sounds = {settings.BambooGroveAccumulationTrailSoundId(), settings.BambooGrovePandaMeterSoundId()};
+    const auto hasPandas = [this] {
+        return Record()->HasGoldenPanda && !FindInResult(GameSettings().BambooGroveGoldenPandaSymbolId()).IsEmpty();
+    };
+    shows.Add({this, hasPandas}, {this, &View::CollectGoldenPandas});
+    shows.Add({this, [this] { return !OpeningWilds().IsEmpty(); }}, {this, &View::StartOpeningBamboo});
+}
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                    Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    UpdateGoldenPandaCounter();
+    if (Record()->ShouldResetState) BGRBaseGameLogicController()->ClearState();
+    UpdateLockedSymbolsInAllReels(false);
+}
+
+bool View::BlockCriticalButtons() const {
+    const auto data = Record();
+    return (data && (data->HasFreeRespin() || data->IsRespin || data->IsLockWin)) || Base::BlockCriticalButtons();
+}
+
+void View::ToggleBettingControlsActiveState(bool isActive) {
+    const auto data = Record();
+    Base::ToggleBettingControlsActiveState(isActive && !(data && (data->HasFreeRespin() || data->IsLockWin)));
+}
+
+void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    if (!IsInStandardGame() || IsSpinning()) return;
+    ResultsRenderer()->ClearAllSymbolsHighlights();
+    ResultsRenderer()->Skip(false);
+    if (!IsInStandardGame() || IsSpinning()) return; // the end of the results may start what follows them
+    BGRBaseGameLogicController()->RefreshCurrentState(ActiveController()->PendingPlayerBetMultiplier());
+    UpdateLockedSymbolsInAllReels(true);
+    UpdateGoldenPandaCounter();
+}
+
+// The bamboo
+
+std::string View::GetCurrentWildId() const {
+    return Record()->IsLockWin ? GameSettings().BambooGroveLockWinWildSymbolId() : ActiveReelExpansionController()->BambooForestSymbolId();
+}
+
+void View::UpdateGoldenPandaCounter() { goldenPandas.Set(ActiveReelExpansionController()->GetCurrentState().NoOfSpecialSymbolCollected); }
+
+void View::UpdateLockedSymbolsInAllReels(bool changeState) {
+    for (const auto& reel : GroveReels()) reel->UpdateLockedSymbols(changeState);
+    UpdateDynamicWays();
+}
+
+// The less is open, the nearer the reels stand, with most of their bamboo above the picture.
+void View::UpdateDynamicWays() {
+    std::int64_t ways = 1;
+    int highest = 0, rows = 0;
+    for (const auto& reel : GroveReels()) {
+        ways *= std::max(1, reel->OpenRows());
+        highest = std::max(highest, reel->OpenRows());
+        rows = std::max(rows, reel->NumberOfDisplayedSymbols());
+    }
+    waysBadgeText->SetText(Format(GetLocalizedString("BambooGroveDynamicWays"), FormatCount(ways)));
+    const float scale = wholeWindowScale * float(rows) / std::min(float(rows), float(highest) + RowsOfCanopy);
+    if (std::exchange(windowScale, scale) != scale) Tween::Scale(reelWindow, scale, WindowSeconds).Ease(Ease::InOutSine);
+}
+
+SymbolViews View::FindInResult(const std::string& symbolId) const {
+    SymbolViews found;
+    for (const auto& reel : GroveReels()) found.AddRange(reel->UncoveredSymbols(symbolId));
+    return found;
+}
+
+SymbolViews View::OpeningWilds() const {
+    return FindInResult(GetCurrentWildId()).Where([](const auto& wild) {
+        return bool(Cast<BambooGroveReelView>(wild->OwnerReelView())->GetClosestLockedBambooSymbol());
+    });
+}
+
+// What the reply has opened is in force already, and shows with the reel's first burst.
+Routine View::OpenBamboo(SymbolViews wilds, Delegate<void()> done) {
+    for (const auto& wild : wilds) {
+        const auto reel = Cast<BambooGroveReelView>(wild->OwnerReelView());
+        NoteProgress();
+        AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooBeamSoundId());
+        co_await Seconds(AimSeconds);
+        if (const auto target = reel->GetClosestLockedBambooSymbol()) {
+            ShowAt(*bambooFxAnimator, CenterOf(*wild));
+            Tween::MoveWorld(bambooFxAnimator, CenterOf(*target), FlightSeconds);
+            co_await Seconds(FlightSeconds);
+            bambooFxAnimator->SetActive(false);
+            ShowAt(*bambooBlastFxAnimator, CenterOf(*target));
+            AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooUnlockSoundId());
+            reel->AnimateHitSymbol();
+            co_await Seconds(BurstSeconds);
+            bambooBlastFxAnimator->SetActive(false);
+            reel->UpdateLockedSymbols(false);
+            UpdateDynamicWays();
+            co_await Seconds(RestSeconds);
+        }
+        wild->ToggleAnimation(false);
+    }
+    done();
+}
+
+// The golden pandas
+
+void View::CollectGoldenPandas(Delegate<void()> done) {
+    const auto holders =
+        FindInResult(GameSettings().BambooGroveGoldenPandaSymbolId()).Select([](const auto& panda) { return Flight::Holder{panda}; });
+    const int total = ActiveReelExpansionController()->GetCurrentState().NoOfSpecialSymbolCollected;
+    pandaFlight->Run(holders, goldenPandas, total, {this, [this, done] { CallAfter(PandaPauseSeconds, done); }});
+}
+
+Routine View::UnlockForFreeGame(List<Cell> cells, Delegate<void()> done) {
+    const Ref<SceneObject> panda = &collectionFxAnimator->OwnerSceneObject();
+    for (const Cell cell : cells) {
+        const auto reel = Cast<BambooGroveReelView>(Reels().At(cell.col));
+        const auto target = reel ? reel->GetClosestLockedBambooSymbol() : nullptr;
+        if (!target) continue;
+        NoteProgress();
+        panda->SetWorldPosition(collectionTarget->WorldPosition());
+        co_await Seconds(AimSeconds);
+        AudioUtils::PlayAudioClip(GameSettings().BambooGroveAccumulationTrailSoundId());
+        panda->SetActive(true);
+        collectionFxAnimator->SetTrigger("Collect");
+        goldenPandas.Set(std::max<std::int64_t>(0, goldenPandas.Shown() - 1));
+        Tween::MoveWorld(panda, CenterOf(*target), FlightSeconds);
+        co_await Seconds(FlightSeconds);
+        panda->SetActive(false);
+        AudioUtils::PlayAudioClip(GameSettings().BambooGroveBambooUnlockSoundId());
+        reel->AnimateHitSymbol();
+        co_await Seconds(BurstSeconds);
+        reel->RemoveLockedSymbol(cell.row);
+        UpdateDynamicWays();
+        co_await Seconds(RestSeconds);
+    }
+    done();
+}
+
+// A spin
+
+void View::StartSpin() {
+    if (IsSpinning()) return;
+    const bool isReset = IsInStandardGame() && BGRBaseGameLogicController()->IsResetDue();
+    isLockWinCollected = false;
+    if (Record()->NumberOfLockWinSpins > 0) UpdateLockWinCounter(Record()->NumberOfLockWinSpins - 1);
+    Base::StartSpin();
+    if (isReset) BGRBaseGameLogicController()->ClearState();
+    UpdateLockedSymbolsInAllReels(false);
+}
+
+void View::PreOnAllReelsStopped() {
+    if (shows.IsAnyDue()) shows.Play(Hold("the pandas and the bamboo", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    else Base::PreOnAllReelsStopped();
+}
+
+void View::OnAllReelsStopped() {
+    const auto data = Record();
+    if (BlockCriticalButtons()) ToggleTopBarCriticalButtons(false);
+    if (IsInStandardGame() && data->IsRespinTriggered()) SetIsForcedDisabledSpinButton(true);
+    else if (data->IsLockWinTriggered() || IsFreeGameTriggered()) SetIsForcedDisabledSpinButton(false);
+    UpdateLockedSymbolsInAllReels(false);
+    // Some may have come to light behind bamboo.
+    if (data->IsLockWin)
+        for (const auto& reel : GroveReels()) reel->UpdateStickyLanternSymbols(data->NewLanternSymbols);
+    if (data->IsLockWin && !data->AdjacentLanterns.empty())
+        GrowAdjacentLanterns(Hold("the growing lanterns", {this, [this] { Base::OnAllReelsStopped(); }}));
+    else Base::OnAllReelsStopped();
+}
+
+void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    const auto data = Record();
+    if (!IsInStandardGame() || (!data->IsRespin && !data->IsLockWin)) return Base::RecordSpinResultAnalytics(featureGameType);
+    const auto& settings = GameSettings();
+    RecordSpinResultWith([&](FinishedSpin& spin) {
+        spin.gameId += data->IsRespin ? settings.BambooGroveAnalyticsRepinIdPrefix() : settings.BambooGroveAnalyticsLockWinIdPrefix();
+        spin.featureGameType =
+            data->IsRespin ? settings.BambooGroveAnalyticsRepinGameTypeStr() : settings.BambooGroveAnalyticsLockWinGameTypeStr();
+        spin.win = spin.finalWin = data->IsRespin ? data->AllWinnings() : data->TotalAdditionalPay;
+        spin.isAutoSpin |= data->IsRespin;
+        spin.jackpotWin = 0;
+        spin.progressiveVOId.clear();
+    });
+}
+
+// The free game
+
+void View::StartFreeGameSequence() {
+    BGRBaseGameLogicController()->ClearRespinState();
+    const List<Cell> cells = Rules::CellText::Read(Record()->RandomUnlockPositionStr);
+    if (cells.IsEmpty()) return Base::StartFreeGameSequence();
+    ToggleSpinButtonInteraction(false);
+    Start(UnlockForFreeGame(cells, Hold("the pandas' gift", {this, [this] { Base::StartFreeGameSequence(); }})));
+}
+
+void View::OnFreeGamesSequenceComplete() {
+    if (!Record()->HasFreeRespin()) {
+        respinDialogBadgeContainer->SetActive(false);
+        LockWinCounterContainer->SetActive(false);
+    }
+    Base::OnFreeGamesSequenceComplete();
+}
+
+// The base step may start a spin, which must find the state of the standard game.
+void View::SwitchToStandardGame() {
+    PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &BambooGroveSlotDataSTO::StateMap);
+    BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
+    ToggleAllSymbolsAnimations(false);
+    Base::SwitchToStandardGame();
+    UpdateGoldenPandaCounter();
+    ShowRecordFace(*this);
+    if (!IsSpinning()) UpdateLockedSymbolsInAllReels(false);
+}
+
+}

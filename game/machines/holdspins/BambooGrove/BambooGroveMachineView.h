@@ -1,0 +1,114 @@
+#pragma once
+#include "game/machines/holdspins/BambooGrove/BambooGroveReels.h"
+#include "game/machines/kit/Flight.h"
+#include "game/slots/blocks/Counter.h"
+#include "game/slots/blocks/Stages.h"
+
+namespace Com::Velquor::Corvane::BambooGrove {
+
+// Bamboo wilds open the covered tops of the reels, and golden pandas open them for the free game. The backend may also give respins, and
+// lock-win spins, which hold lanterns until all are paid at once.
+class BambooGroveMachineView : public BaseSlotsMachineView {
+public:
+    // What its reels and results ask
+
+    Ptr<BambooGroveSlotDataSTO> Record() const { return Data<BambooGroveSlotDataSTO>(); }
+    Ref<IReelExpansionController> ActiveReelExpansionController() const { return Cast<IReelExpansionController>(ActiveController()); }
+    // The wild that opens bamboo in this spin.
+    std::string GetCurrentWildId() const;
+    // Empty where the reply has no such lantern.
+    template <class Test> std::string LanternValue(Test test) const {
+        const auto info = Record()->LanternSymbolsInfo.Find([&](const auto& entry) { return entry && test(*entry); });
+        return info ? std::to_string(info->Value) : "";
+    }
+    std::string LanternValueAt(Cell cell) const {
+        return LanternValue([&](const auto& info) { return info.Col == cell.col && info.Row == cell.row; });
+    }
+    bool DimmedDimableSymbols() const { return dimmedDimableSymbols; }
+
+    // Set-up and bet: BambooGroveMachineView.cpp
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    std::string AnticipationSoundPrefix() const override { return GameSettings().BambooGroveScatterLandingSoundIdPrefix(); }
+    bool BlockCriticalButtons() const override;
+    void ToggleBettingControlsActiveState(bool isActive) override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+
+    // A spin
+
+    void StartSpin() override;
+    void PreOnAllReelsStopped() override;
+    void OnAllReelsStopped() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override;
+
+    // The free game
+
+    void StartFreeGameSequence() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+
+    // Respins and lock-win spins: BambooGroveFeatures.cpp
+
+    void OnResultRenderCompleted() override;
+    void ToggleAutoSpinSelector(bool isOn) override;
+    bool ShouldRackMainWins() const override { return !isLockWinCollected && Base::ShouldRackMainWins(); }
+    bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // The results call these: the first in place of presenting the last lock-win spin, the other for the spins that are left.
+    void StartCollectionSequence();
+    void UpdateLockWinCounter(int spins);
+    // The outro of the lock-win spins has ended.
+    void OnLockWinOutroSequenceDone();
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    Ref<BambooGroveBaseGameLogicController> BGRBaseGameLogicController() const {
+        return Cast<BambooGroveBaseGameLogicController>(BaseGameLogicController());
+    }
+    List<Ref<BambooGroveReelView>> GroveReels() const {
+        return Reels().Select([](const Ref<IReelView>& reel) { return Cast<BambooGroveReelView>(reel); });
+    }
+
+    // The bamboo
+    void UpdateLockedSymbolsInAllReels(bool changeState);
+    void UpdateDynamicWays();
+    void UpdateGoldenPandaCounter();
+    SymbolViews FindInResult(const std::string& symbolId) const;
+    SymbolViews OpeningWilds() const;
+    void CollectGoldenPandas(Delegate<void()> done);
+    void StartOpeningBamboo(Delegate<void()> done) { Start(OpenBamboo(OpeningWilds(), std::move(done))); }
+    Routine OpenBamboo(SymbolViews wilds, Delegate<void()> done);
+    Routine UnlockForFreeGame(List<Cell> cells, Delegate<void()> done);
+
+    // The features
+    void StartRespinIntro();
+    void StartRespinOutro();
+    void ScheduleRespin();
+    void StartLockWinIntro();
+    void StartLockWinFeature(const std::string& lanterns);
+    void GrowAdjacentLanterns(Delegate<void()> done);
+
+    Stages shows;
+    Counter goldenPandas;
+    float wholeWindowScale = 1, windowScale = 0;
+    bool isLockWinCollected = false, dimmedDimableSymbols = false;
+
+    Ref<SceneObject> reelWindow, respinDialogBadgeContainer;
+    Ref<SceneObject> lockWinIntroScreen, LockWinCounterContainer;
+    Ref<Label> LockWinCounterText, goldenPandaCounterText, waysBadgeText;
+    Ref<BaseSlotGameUISequenceView> lockWinOutroSequence;
+    // It carries new pandas to their counter. The other effect brings them from there.
+    Ref<Flight> pandaFlight;
+    Ref<Animator> collectionFxAnimator;
+    Ref<SceneObject> collectionTarget, bambooFxAnimator, bambooBlastFxAnimator;
+
+    FIELDS(BambooGroveMachineView, BaseSlotsMachineView, reelWindow, respinDialogBadgeContainer, lockWinIntroScreen,
+           LockWinCounterContainer, LockWinCounterText, goldenPandaCounterText, waysBadgeText, lockWinOutroSequence, pandaFlight,
+           collectionFxAnimator, collectionTarget, bambooFxAnimator, bambooBlastFxAnimator)
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
+
+namespace Com::Velquor::Corvane::BambooGrove {
+
+// Leaves the end of the lock-win spins to the machine, and presents it once the lanterns are paid.
+class BambooGroveResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void OnSpinStopped() override {
+        if (BambooGroveMachine()->Record()->IsEndOfLockWin()) BambooGroveMachine()->StartCollectionSequence();
+        else Base::OnSpinStopped();
+    }
+    void OnLockWinOutroSequenceComplete() { Base::OnSpinStopped(); }
+
+protected:
+    void ExecutePreHighlightAll() override {
+        if (const int spins = BambooGroveMachine()->Record()->NumberOfLockWinSpins; spins > 0)
+            BambooGroveMachine()->UpdateLockWinCounter(spins);
+        Base::ExecutePreHighlightAll();
+    }
+
+    void ExecuteLowCoinsCheck() override {
+        if (BambooGroveMachine()->Record()->HasFreeRespin()) Advance();
+        else Base::ExecuteLowCoinsCheck();
+    }
+
+private:
+    Ref<BambooGroveMachineView> BambooGroveMachine() const { return Cast<BambooGroveMachineView>(parentMachineView); }
+
+    FIELDS(BambooGroveResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+}

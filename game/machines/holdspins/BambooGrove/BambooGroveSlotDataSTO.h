@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/core/text/Format.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A cell that bamboo may cover.
+struct BambooGroveReelExpansionInfo {
+    std::string Location; // "2@1"
+    bool IsLocked = false;
+
+    FIELDS(BambooGroveReelExpansionInfo, void, Location, IsLocked)
+};
+
+// How far bamboo has grown down the reels. A fresh one covers all that it may.
+struct BambooGroveReelExpansionStateEntry {
+    BambooGroveReelExpansionStateEntry() {
+        for (int col = 0; col < NumberOfReels; ++col)
+            for (int row = 0; row < DefaultNumberOfLockSymbols; ++row) BGRExpansionInfo.Add({Format("{0}@{1}", col, row), true});
+    }
+
+    // A cell that is not listed is open.
+    bool IsLocked(Rules::Cell cell) const {
+        const std::string location = Format("{0}@{1}", cell.col, cell.row);
+        return BGRExpansionInfo.Any([&](const auto& info) { return info.IsLocked && info.Location == location; });
+    }
+
+    // Reel by reel, each from the top.
+    List<Rules::Cell> LockedCells() const {
+        List<Rules::Cell> cells;
+        for (const auto& info : BGRExpansionInfo)
+            if (info.IsLocked) cells.AddRange(Rules::CellText::Read(info.Location));
+        return cells;
+    }
+
+    int NumberOfReels = 5, DefaultNumberOfLockSymbols = 5;
+    std::int64_t BetMultiplier = 0;
+    int NoOfSpecialSymbolCollected = 0; // golden pandas
+    List<BambooGroveReelExpansionInfo> BGRExpansionInfo;
+
+    FIELDS(BambooGroveReelExpansionStateEntry, void, NumberOfReels, DefaultNumberOfLockSymbols, BetMultiplier, NoOfSpecialSymbolCollected,
+           BGRExpansionInfo)
+};
+
+struct BambooGroveReelExpansionStateMap {
+    List<Ptr<BambooGroveReelExpansionStateEntry>> BGRState;
+
+    FIELDS(BambooGroveReelExpansionStateMap, void, BGRState)
+};
+
+struct BambooGroveLanternSymbolInfo {
+    int Col = 0, Row = 0;
+    std::int64_t Value = 0;
+    int SymbolIndex = 0; // on the strip
+
+    FIELDS(BambooGroveLanternSymbolInfo, void, Col, Row, Value, SymbolIndex)
+};
+
+// Respins and lock-win spins each begin with a reply that only announces them.
+struct BambooGroveSlotDataSTO : BaseSlotDataSTO {
+    bool IsRespinTriggered() const { return !IsRespin && NumberOfRespin > 0; }
+    bool IsInRespin() const { return IsRespin && NumberOfRespin > 0; }
+    bool IsEndOfRespin() const { return IsRespin && NumberOfRespin < 1; }
+    bool IsLockWinTriggered() const { return !IsLockWin && NumberOfLockWinSpins > 0; }
+    bool IsInLockWin() const { return IsLockWin && NumberOfLockWinSpins > 0; }
+    bool IsEndOfLockWin() const { return IsLockWin && NumberOfLockWinSpins < 1; }
+    bool HasFreeRespin() const { return NumberOfRespin > 0 || NumberOfLockWinSpins > 0; }
+    // Lock-win spins on the last free spin leave no free spin to tell it by.
+    bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseSlotDataSTO::IsResumeFreeGame(); }
+
+    // The record outlives the feature that it has ended.
+    void ForgetFinishedFeature() {
+        if (NumberOfRespin < 1) IsRespin = false;
+        if (NumberOfLockWinSpins > 0) return;
+        IsLockWin = false;
+        CurrentLanternSymbols.clear();
+        NewLanternSymbols.clear();
+        LanternSymbolsInfo.Clear();
+    }
+
+    BambooGroveReelExpansionStateMap StateMap;
+    Ptr<BambooGroveReelExpansionStateEntry> FreeGameState;
+    std::string UnlockReels;
+    bool HasGoldenPanda = false;
+    std::string RandomUnlockPositionStr; // what the golden pandas open for the free game: "1@4,3@4,"
+    bool ShouldResetState = false;       // with the next spin, bamboo covers all again
+    bool IsRespin = false, IsLockWin = false;
+    int NumberOfRespin = 0, NumberOfLockWinSpins = 0; // still to come
+    int PendingFreeSpins = 0;
+    std::string CurrentLanternSymbols, NewLanternSymbols, AdjacentLanterns; // all that are held; those of this spin; those that grew
+    List<Ptr<BambooGroveLanternSymbolInfo>> LanternSymbolsInfo;
+
+    FIELDS(BambooGroveSlotDataSTO, BaseSlotDataSTO, StateMap, FreeGameState, UnlockReels, HasGoldenPanda, RandomUnlockPositionStr,
+           ShouldResetState, IsRespin, NumberOfRespin, IsLockWin, NumberOfLockWinSpins, PendingFreeSpins, CurrentLanternSymbols,
+           NewLanternSymbols, AdjacentLanterns, LanternSymbolsInfo)
+};
+
+}

@@ -1,0 +1,185 @@
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using namespace BambooGrove;
+
+struct BambooGroveTest : WildMachineFixture {
+    void SetUp() override {
+        WildMachineFixture::SetUp();
+        Enter("BambooGrove");
+    }
+
+    static std::string TextOf(const char* label) { return Child(label)->Get<Label>()->Text(); }
+    static bool IsShown(const char* part) { return Child(part)->IsActiveInHierarchy(); }
+    static List<Cell> CoversOf(std::string_view symbolId) {
+        const StickyMap covers(Machine()->Reels());
+        return covers.Cells().Where([&](Cell cell) { return covers.At(cell)->SymbolId() == symbolId; });
+    }
+    static int Bamboo() { return CoversOf("BGR_Bamboo").Count(); }
+    static List<Cell> Lanterns() { return CoversOf("BGR_Lantern"); }
+    static std::string ValueAt(Cell cell) {
+        return Cast<BambooGroveLanternView>(StickyMap(Machine()->Reels()).At(cell))->GetDisplayedLanternSymbolValue();
+    }
+
+    // What analytics has heard of spins under that name.
+    static int Reported(std::string_view gameId) {
+        StepSeconds(2);
+        return Text::Split(Files::Read(JsonLinesAnalyticsSink::DefaultPath()).value(), '\n').Count([&](const std::string& line) {
+            return Text::Contains(line, "Amplitude") && Text::Contains(line, gameId);
+        });
+    }
+
+    void PlayUntilReply(int count) {
+        PlayUntil([&] { return replies.Count() == count; });
+    }
+    void PlayOutcomeUntilHeld(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        PlayUntilHeld();
+    }
+};
+
+TEST(BambooGroveState, CoversTheFiveUpperRowsUntilAReplyOpensThem) {
+    const BambooGroveReelExpansionStateEntry fresh;
+    EXPECT_EQ(fresh.BGRExpansionInfo.Count(), 25);
+    EXPECT_TRUE(fresh.IsLocked({0, 0}) && fresh.IsLocked({4, 4}));
+    EXPECT_FALSE(fresh.IsLocked({0, 5}) || fresh.IsLocked({5, 0}));
+    const auto read = FromJson<BambooGroveReelExpansionStateEntry>(
+        R"({"BGRExpansionInfo": [{"Location": "1@2", "IsLocked": true}, {"Location": "1@3", "IsLocked": false}, {"Location": "01@4", "IsLocked": true}]})");
+    EXPECT_TRUE(read->IsLocked({1, 2}));
+    EXPECT_FALSE(read->IsLocked({1, 3}) || read->IsLocked({1, 4}) || read->IsLocked({0, 0}));
+}
+
+TEST_F(BambooGroveTest, EachBambooWildOpensARowAndEveryBetKeepsItsOwn) {
+    EXPECT_EQ(Bamboo(), 25);
+    EXPECT_EQ(TextOf("waysBadgeText"), "243 WAYS");
+    PlayOutcomeUntilHeld("beams");
+    EXPECT_EQ(Bamboo(), 25);
+    StepSeconds(1.5);
+    EXPECT_EQ(Bamboo(), 24);
+    EXPECT_EQ(TextOf("waysBadgeText"), "324 WAYS");
+    EXPECT_TRUE(Machine()->IsHeld());
+    WaitIdle();
+    EXPECT_EQ(Bamboo(), 23);
+    EXPECT_EQ(TextOf("waysBadgeText"), "432 WAYS");
+
+    ChangeBet(1);
+    EXPECT_EQ(Bamboo(), 25);
+    EXPECT_TRUE(IsHeard("BambooGroveGrowth"));
+    PlayOutcome("lose");
+    ChangeBet(-1);
+    EXPECT_EQ(Bamboo(), 23);
+    EXPECT_EQ(TextOf("waysBadgeText"), "432 WAYS");
+}
+
+TEST_F(BambooGroveTest, GoldenPandasOpenRowsForTheFreeGameAfterWhichTheBambooGrowsBack) {
+    PlayOutcome("twoPandas panda");
+    EXPECT_EQ(TextOf("goldenPandaCounterText"), "3");
+    PlayOutcomeUntilHeld("freeGames");
+    const int before = Bamboo();
+    PlayUntil([] { return TextOf("goldenPandaCounterText") == "2"; });
+    EXPECT_TRUE(Machine()->IsInStandardGame());
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    EXPECT_EQ(TextOf("goldenPandaCounterText"), "0");
+    EXPECT_EQ(Rules::CellText::Read(LastRecord()["RandomUnlockPositionStr"].AsText()).Count(), 3);
+    EXPECT_EQ(Bamboo(), before - 3);
+
+    WaitIdle();
+    EXPECT_EQ(TextOf("goldenPandaCounterText"), "0");
+    PlayOutcome("lose");
+    EXPECT_GE(Bamboo(), 23);
+}
+
+TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
+    Ask("respins lose lose lose lose lose lose");
+    StartAutoSpins(4);
+    PlayUntil([] { return IsShown("respinDialogBadgeContainer"); });
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 0);
+    PlayUntilReply(5);
+    EXPECT_FALSE(IsShown("respinDialogBadgeContainer"));
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);
+    EXPECT_GE(Bamboo(), 23); // grown back
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_EQ(replies.Count(), 7);
+    EXPECT_EQ(Reported("BambooGrove_RESPIN"), 3);
+}
+
+TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
+    Ask("fullHouse");
+    Spin();
+    PlayUntil([] { return IsShown("lockWinIntroScreen"); });
+    PlayUntil([] { return IsShown("LockWinCounterContainer"); });
+    EXPECT_EQ(TextOf("LockWinCounterText"), "5 SPINS REMAINING");
+    EXPECT_EQ(Lanterns(), Listed("NewLanternSymbols"));
+    EXPECT_TRUE(Machine()->IsAtRest());
+    EXPECT_FALSE(Machine()->InfoButton()->Interactable());
+    const Cell held = Lanterns().First();
+    const std::string worth = ValueAt(held);
+
+    Spin();
+    EXPECT_EQ(TextOf("LockWinCounterText"), "4 SPINS REMAINING");
+    PlayUntil([] { return IsHeard("BambooGroveGlow"); });
+    EXPECT_NE(ValueAt(held), worth);
+    PlayUntil([] { return IsHeard("BambooGroveRelease"); });
+    EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols")); // also the one that the golden wild has uncovered
+    EXPECT_EQ(Lanterns().Count() + Bamboo() + 1, 40);
+    std::int64_t total = 0;
+    for (const JsonValue& lantern : LastRecord()["LanternSymbolsInfo"].Items()) total += lantern["Value"].AsInt64();
+    EXPECT_EQ(LastRecord()["TotalAdditionalPay"].AsInt64(), total);
+    PlayUntil([] { return IsShown("lockWinOutroSequence"); });
+    PlayUntil([] { return GameEngine::GetService<DooberManager>()->HasDoobers(); });
+    EXPECT_TRUE(Lanterns().IsEmpty());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(BambooGroveTest, ALongPressLetsTheLockWinSpinsPlayByThemselves) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
+    Ask("lockWin");
+    Spin();
+    PlayUntil([] { return IsShown("LockWinCounterContainer"); });
+    StepSeconds(5);
+    EXPECT_EQ(replies.Count(), 1);
+    ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1);
+    EXPECT_FALSE(Machine()->AutoSpinSelector()->IsVisible());
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 6; }, 120));
+    WaitIdle();
+    EXPECT_FALSE(Machine()->IsAutoSpin());
+    EXPECT_EQ(Reported("BambooGrove_LOCKWIN"), 5);
+}
+
+// The client is killed in each feature of the chain.
+TEST_F(BambooGroveTest, RespinsLeadToLanternsAndTheseToTheFreeGameAlsoOverRestarts) {
+    Ask("wholeChain");
+    Spin();
+    WaitIdle();
+    Spin();
+    PlayUntilReply(3);
+    RestartAndResume();
+    EXPECT_TRUE(IsShown("respinDialogBadgeContainer"));
+    PlayUntil([] { return IsShown("LockWinCounterContainer"); });
+    PlayUntilReply(6);
+    RestartAndResume();
+    EXPECT_EQ(Lanterns(), Listed("CurrentLanternSymbols"));
+    EXPECT_TRUE(IsShown("LockWinCounterContainer"));
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntilReply(12);
+    RestartAndResume();
+    EXPECT_TRUE(Machine()->IsInFreeGame());
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 2);
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

@@ -1,4 +1,4 @@
-#include "backend/slots/Spin.h"
+#include "backend/slots/Prizes.h"
 #include "engine/core/Json.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSlotDataSTO.h"
 
@@ -101,9 +101,8 @@ void OpenGrove(const Spin& spin, Face& face) {
     }
 }
 
-GroveLantern LightLantern(Spin& spin, Cell cell) {
-    const double worth = spin.random.Pick(List<double>{0.2, 0.2, 0.3, 0.3, 0.5, 0.5, 0.8, 1, 1.5, 3});
-    return {cell.col, cell.row, spin.TimesBet(worth), spin.Main().IndexAt(cell)};
+GroveLantern LightLantern(const Spin& spin, Cell cell) {
+    return {cell.col, cell.row, Prizes::DrawCash(spin, spin.machine.plan.cash).value, spin.Main().IndexAt(cell)};
 }
 
 // Each new lantern adds its worth to those beside it. A step's `own` says how many come.

@@ -81,13 +81,6 @@ void BambooGroveReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int 
     Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
 }
 
-void BambooGroveReelView::TransferAllScatters(bool toAnticipation) {
-    Base::TransferAllScatters(toAnticipation);
-    for (const auto& view : CurrentResultSymbols())
-        if (toAnticipation && IsOnAnticipation(*view) && Covers().At(view->ResultIndex()))
-            Place(*view, maskedSymbolsContainer, RowY(view->ResultIndex()));
-}
-
 // The lanterns come before the base step, which may end the feature.
 void BambooGroveReelView::OnBounceSequenceDone() {
     const auto machine = BGRMachine();

@@ -32,7 +32,6 @@ private:
 class BambooGroveReelView : public BaseReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
-    void TransferAllScatters(bool toAnticipation) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
     void ToggleReelSymbolsVisual(bool isDimmed);
     // The symbols of its result that nothing covers.

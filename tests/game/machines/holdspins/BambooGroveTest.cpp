@@ -114,6 +114,21 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     EXPECT_EQ(Reported("BambooGrove_RESPIN"), 3);
 }
 
+TEST_F(BambooGroveTest, TheBambooGrowsBackOnlyForTheBetWhoseRespinsHaveSpentIt) {
+    PlayOutcome("beams");
+    ChangeBet(1);
+    PlayOutcome("respins");
+    const int left = Bamboo();
+    EXPECT_LT(left, 23);
+    ChangeBet(-1);
+    Ask("lose");
+    Spin();
+    EXPECT_EQ(Bamboo(), 23);
+    WaitIdle();
+    ChangeBet(1);
+    EXPECT_EQ(Bamboo(), 25);
+}
+
 TEST_F(BambooGroveTest, LanternsAreHeldGrowAndAreAllPaidByTheOutro) {
     Ask("fullHouse");
     Spin();
@@ -156,6 +171,19 @@ TEST_F(BambooGroveTest, ALongPressLetsTheLockWinSpinsPlayByThemselves) {
     WaitIdle();
     EXPECT_FALSE(Machine()->IsAutoSpin());
     EXPECT_EQ(Reported("BambooGrove_LOCKWIN"), 5);
+}
+
+TEST_F(BambooGroveTest, LanternsInTheFreeGameTakeNoneOfItsSpinsAndGiveItsSkyBack) {
+    Ask("freeGames freeLanterns");
+    Spin();
+    PlayUntil([] { return IsShown("lockWinOutroSequence"); });
+    const auto screen = Machine()->OwnerHomeView();
+    EXPECT_TRUE(screen->OwnerSceneObject().Find("night")->IsActive());
+    PlayUntilReply(8);
+    EXPECT_EQ(Machine()->FreeGameLogicController()->CurrentNumberOfSpins(), 2);
+    StepSeconds(1);
+    EXPECT_FALSE(screen->OwnerSceneObject().Find("night")->IsActive());
+    EXPECT_TRUE(screen->OwnerSceneObject().Find("featureSky")->IsActive());
 }
 
 // The client is killed in each feature of the chain.

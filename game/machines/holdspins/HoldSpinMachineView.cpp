@@ -1,0 +1,39 @@
+#include "game/machines/holdspins/HoldSpinMachineView.h"
+
+#include "game/analytics/AnalyticsRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(HoldSpinCellView)
+
+void HoldSpinMachineView::MatchSymbolsForRespin() {
+    for (const auto& cell : grid.OwnCells()) {
+        const Cell place = Grid::PlaceOf(*cell);
+        if (const auto symbol = ActiveController()->GetCurrentResultSymbol(place.col, place.row)) cell->MatchSymbol(symbol->Id());
+    }
+}
+
+void HoldSpinMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
+    if (HasRespins() && !IsPlatinumWon()) return;
+    RecordSpinResultWith([&](FinishedSpin& spin) { DescribeRespins(spin); });
+}
+
+void HoldSpinMachineView::DescribeRespins(FinishedSpin& spin) const {
+    spin.gameId += "_RESPIN";
+    spin.featureGameType = "BG_RESPIN";
+    spin.win = TotalAdditionalPay();
+    spin.isF = spin.isTurboMode = spin.isAutoSpin = spin.isHyperBonus = false;
+    spin.bingoDroppedNumbers.reset();
+}
+
+void HoldSpinCellView::MatchSymbol(const std::string& symbolId) {
+    const auto logic = ActiveController();
+    const Ptr<BaseSlotSymbol> symbol = logic->GetSlotSymbolFromSymbolVOId(symbolId);
+    const bool isOnStrip = RespinMachineView->RespinSet(col).Any([&](const auto& other) { return other->Id() == symbolId; });
+    if (IsRespinSymbol()) Base::MatchSymbol(RespinMachineView->RespinLogicController()->RespinSymbolId());
+    else if (isOnStrip || !symbol) Base::MatchSymbol(symbolId);
+    else SetReelDisplayedSymbols(0, ReelStrip::Filled(NumberOfDisplayedSymbols() + BufferSize(), symbol));
+}
+
+}

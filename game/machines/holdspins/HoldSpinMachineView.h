@@ -1,0 +1,33 @@
+#pragma once
+#include "game/machines/holdspins/HoldSpinLogic.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+struct FinishedSpin;
+
+// A respin machine that holds several kinds of symbols. Its cells take over the face of the spin that has won the respins.
+class HoldSpinMachineView : public BaseRespinMachineView {
+public:
+    // The message alone tells what a full grid pays.
+    bool IsPlatinumWon() const override { return CurrentRespinSTO()->HeldCells().Count() >= MaximumNumberOfRespinSymbols(); }
+    // All respins of a feature are one record, sent with the last.
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+protected:
+    void MatchSymbolsForRespin() override;
+    virtual void DescribeRespins(FinishedSpin& spin) const;
+
+    FIELDS(HoldSpinMachineView, BaseRespinMachineView)
+};
+
+// A cell for any of the kinds.
+class HoldSpinCellView : public BaseRespinIndependentReelView {
+public:
+    // A symbol that the cells' strip lacks stands still until the cell turns.
+    void MatchSymbol(const std::string& symbolId) override;
+
+    FIELDS(HoldSpinCellView, BaseRespinIndependentReelView)
+};
+
+}

@@ -1,0 +1,17 @@
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// The respins' message has told what they have won, so free spins that follow them count from nothing.
+void CountFreeSpinsApart(Spin& spin) {
+    Round& round = spin.round;
+    if (!spin.mode.name.empty() && round.spinsPlayed == 0 && round.respinsAwarded > 0) round.won = 0;
+}
+
+const MachineHooks serpentMightHooks("SerpentMight", {.prepare = CountFreeSpinsApart});
+
+}
+
+}

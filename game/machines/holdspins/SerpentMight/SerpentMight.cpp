@@ -1,0 +1,120 @@
+// The machine's tables, rules and reels.
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The client only carries these two along.
+struct SerpentMightRespinWeightVO : BaseValueObject {
+    FIELDS(SerpentMightRespinWeightVO, BaseValueObject)
+};
+struct SerpentMightFreeGamesMultiplierWeightVO : BaseValueObject {
+    FIELDS(SerpentMightFreeGamesMultiplierWeightVO, BaseValueObject)
+};
+
+CONFIG_TABLE(SerpentMightPrizeWeights, SerpentMightPrizeWeightVO)
+CONFIG_TABLE(SerpentMightRespinWeights, SerpentMightRespinWeightVO)
+CONFIG_TABLE(SerpentMightFreeGamesMultiplierWeights, SerpentMightFreeGamesMultiplierWeightVO)
+
+}
+
+namespace Com::Velquor::Corvane::SerpentMight {
+
+// The strips' placeholder shows what the reply names, and a wild while it names nothing.
+template <class Mode> class WithInnerSymbol : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (shown.Id() != GameSettings().SerpentMightInnerSymbolId()) return Mode::Replace(shown);
+        const std::string& inner = this->template Data<SerpentMightSlotDataSTO>()->InnerSymbolId;
+        shown.As(inner.empty() ? this->SlotsConfigVO()->WildSymbolsVOs().First()->Id : inner);
+    }
+};
+
+class SerpentMightBaseGameLogicController : public WithInnerSymbol<HoldSpinLogic<BaseRespinBaseGameLogicController>> {
+public:
+    using WithInnerSymbol::WithInnerSymbol;
+
+    List<std::string> HeldSymbolIds() const override {
+        return {GameSettings().SerpentMightBlueOrbSymbolId(), GameSettings().SerpentMightGoldOrbSymbolId()};
+    }
+    int FixedRespinSymbolIndex() const override { return 13; }
+};
+
+using SerpentMightFreeGameLogicController = WithInnerSymbol<BaseFreeGameLogicController>;
+
+MACHINE(SerpentMight, SerpentMightBaseGameLogicController, SerpentMightFreeGameLogicController)
+
+// The third reel turns to gold for one spin, and leaves that on its ordinary strip.
+class SerpentMightReelView : public BaseRespinReelView {
+public:
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
+        const bool wasGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
+                               OwnerMachineView()->IsInStandardGame() && SerpentMightMachineView::IsGolden(*ActiveController());
+        if (!wasGolden) return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+        const ReelStrips ordinary = ActiveController()->GetPositionReelsSymbols(GameSettings().SerpentMightDefaultBaseSetId());
+        Base::Spin(result, ordinary[ReelNumber()], extendTimeByMS, stopSoundId);
+    }
+
+    FIELDS(SerpentMightReelView, BaseRespinReelView)
+};
+
+// Any symbol. An orb that respins hold is gripped by claws, and gives up its light when it is collected.
+class SerpentMightReelSymbolView : public BaseRespinReelSymbolView {
+public:
+    bool IsValidComponent() override { return (!isRespinSymbol || (clawsImage && collectAnimationContainer)) && Base::IsValidComponent(); }
+
+    void ToggleClaw(bool isOn) {
+        if (clawsImage) clawsImage->SetActive(isOn);
+    }
+
+    void ToggleCollectAnimation(bool isEnabled) override {
+        if (!isRespinSymbol) return;
+        Base::ToggleCollectAnimation(isEnabled);
+        ToggleAnimation(false);
+        ToggleImage(!isEnabled);
+        ToggleClaw(false);
+        collectAnimationContainer->SetActive(isEnabled);
+    }
+
+    void OnReturnedToPool() override {
+        ToggleCollectAnimation(false);
+        Base::OnReturnedToPool();
+    }
+
+private:
+    Ref<SceneObject> clawsImage, collectAnimationContainer;
+
+    OPTIONAL(clawsImage, collectAnimationContainer)
+    FIELDS(SerpentMightReelSymbolView, BaseRespinReelSymbolView, clawsImage, collectAnimationContainer)
+};
+
+class SerpentMightIndependentReelView : public HoldSpinCellView {
+public:
+    void MatchSymbol(const std::string& symbolId) override {
+        Base::MatchSymbol(symbolId);
+        Grip();
+    }
+
+protected:
+    void StartBounceSequence() override {
+        if (IsRespinSymbol()) AudioUtils::PlayAudioClip(GameSettings().SerpentMightSymbolsRespinLandSoundId());
+        Grip();
+        Base::StartBounceSequence();
+    }
+
+private:
+    void Grip() { Cast<SerpentMightReelSymbolView>(DisplayedSymbol())->ToggleClaw(IsRespinSymbol()); }
+
+    FIELDS(SerpentMightIndependentReelView, HoldSpinCellView)
+};
+
+COMPONENT(SerpentMightReelView)
+COMPONENT(SerpentMightReelSymbolView)
+COMPONENT(SerpentMightIndependentReelView)
+
+}

@@ -1,0 +1,81 @@
+#include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane::SerpentMight {
+
+namespace {
+using View = SerpentMightMachineView;
+}
+
+// Shows the multiplier of a free spin before its wins.
+class SerpentMightResultsRenderer : public BaseRespinResultRenderer {
+public:
+    std::string IncrementStopSoundId() const override { return GameSettings().SerpentMightFeaturesIncrementStopSoundId(); }
+
+protected:
+    void ExecutePreHighlightAll() override {
+        const bool isMultiplied =
+            parentMachineView->IsInFreeGame() && parentMachineView->Data<SerpentMightSlotDataSTO>()->RewardMultiplier > 1;
+        if (isMultiplied) Cast<View>(parentMachineView)->ShowMultiplier(Continuation());
+        else Base::ExecutePreHighlightAll();
+    }
+
+    FIELDS(SerpentMightResultsRenderer, BaseRespinResultRenderer)
+};
+
+COMPONENT(SerpentMightMachineView)
+COMPONENT(SerpentMightResultsRenderer)
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+    for (const auto& [id, prize] : GameEngine::GetAllVOs<SerpentMightPrizeWeightVO>())
+        fillerValues.Set(prize->JPType.empty() ? ToText(prize->Value) : prize->JPType, prize->NonWinWeight);
+    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+}
+
+std::string View::IncrementLoopId() const { return IsInFreeGame() ? GameSettings().SerpentMightFeaturesIncrementLoopSoundId() : ""; }
+
+// The golden reel. The result waits until the serpent has coiled around it.
+
+void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    if (!IsGolden(*ActiveController())) return Base::OnSpinResultReadyEvent(event);
+    handResultOver = Hold("the golden reel", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }});
+    goldFeatureAnimator->SetTrigger("TriggerFeature");
+}
+
+void View::OnGoldFeaturePlayAudioAnimationEvent() { AudioUtils::PlayAudioClip(GameSettings().SerpentMightGoldOrbsFeatureSoundId()); }
+
+void View::OnGoldFeatureReelSwapAnimationEvent() {
+    if (const auto reel = Reels().At(GoldenReel)) reel->SetReelDisplayedSymbols();
+    std::exchange(handResultOver, {})();
+}
+
+// The free game
+
+bool View::RequestSpin() {
+    const bool isRequested = Base::RequestSpin();
+    if (IsInFreeGame()) freeGameMultiplierAnimator->SetBool("isShowing", false);
+    return isRequested;
+}
+
+void View::ShowMultiplier(Delegate<void()> onShown) {
+    onMultiplierShown = std::move(onShown);
+    freeGameMultiplierText->SetText(Format("x{0}", Data<SerpentMightSlotDataSTO>()->RewardMultiplier));
+    freeGameMultiplierAnimator->SetBool("isShowing", true);
+    AudioUtils::PlayAudioClip(GameSettings().SerpentMightFGMultiplierSoundId());
+}
+
+void View::OnFreeGameEnded() {
+    freeGameMultiplierAnimator->SetBool("isShowing", false);
+    Base::OnFreeGameEnded();
+}
+
+// The respins' message has told what they have won, so the free game counts from nothing.
+void View::TriggerFreeGamePostRespin() {
+    Data()->AccumulatedWinnings = 0;
+    Base::TriggerFreeGamePostRespin();
+}
+
+}

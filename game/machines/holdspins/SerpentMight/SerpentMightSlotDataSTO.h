@@ -1,0 +1,26 @@
+#pragma once
+#include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct SerpentMightSlotDataSTO : HoldSpinSlotDataSTO {
+    const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return OrbsValues; }
+    List<std::string> HeldByKind() const override { return {StuckBlueOrbs, StuckGoldOrbs}; }
+    void EndRespinFeature() override {
+        HoldSpinSlotDataSTO::EndRespinFeature();
+        StuckBlueOrbs.clear();
+        StuckGoldOrbs.clear();
+        OrbsValues.Clear();
+    }
+
+    std::string InnerSymbolId;
+    std::int64_t RewardMultiplier = 0; // of a free spin's wins
+    int NumberOfOrbs = 0;
+    std::string StuckGoldOrbs, StuckBlueOrbs; // "0@1,3@2,"
+    List<Ptr<HoldSpinSymbolInfo>> OrbsValues;
+
+    FIELDS(SerpentMightSlotDataSTO, HoldSpinSlotDataSTO, InnerSymbolId, RewardMultiplier, NumberOfOrbs, StuckGoldOrbs, StuckBlueOrbs,
+           OrbsValues)
+};
+
+}

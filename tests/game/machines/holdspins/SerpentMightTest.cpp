@@ -1,0 +1,116 @@
+#include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
+#include "tests/game/machines/holdspins/HoldSpinFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using Record = SerpentMightSlotDataSTO;
+
+struct SerpentMightTest : HoldSpinFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("SerpentMight");
+    }
+};
+
+TEST_F(SerpentMightTest, RespinsInAutoSpinAreFreeAndGiveTheAutoSpinsBack) {
+    Ask("lose jackpots lose lose");
+    StartAutoSpins(4);
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const std::string paid = FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64());
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), paid);
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), paid);
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SerpentMightTest, HeldOrbsKeepColourValueAndClawsAlsoOverAResume) {
+    SpinToGrid("jackpots");
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
+    Spin();
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "2 RESPINS LEFT");
+    PlayUntil([] { return View()->IsAtRest(); });
+    const std::string held = Held();
+    EXPECT_THAT(held, testing::HasSubstr("GoldOrb MAJOR"));
+    EXPECT_EQ(std::ranges::count(held, '|'), 7);
+
+    RestartAndResume();
+    PlayUntil([] { return View()->IsAtRest(); });
+    EXPECT_FALSE(Shows("respinAwardedSequence"));
+    EXPECT_EQ(Held(), held);
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
+    for (const auto& cell : View()->IndependentReelsList()) {
+        const auto claws = cell->DisplayedSymbol()->OwnerSceneObject().FindChild("clawsImage");
+        EXPECT_EQ(claws && claws->IsActive(), cell->IsRespinSymbol());
+    }
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SerpentMightTest, TheResultWaitsForTheGoldenReelWhichLastsOneSpin) {
+    const auto shownOnThird = [] {
+        return View()->Reels()[2]->CurrentResultSymbols().Select([](const auto& view) { return view->SymbolId(); });
+    };
+    Ask("goldenReel lose");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Shows("goldStrike"); }));
+    EXPECT_FALSE(View()->IsResultReceived());
+    StepSeconds(1);
+    EXPECT_FALSE(View()->IsResultReceived());
+    StepSeconds(0.3);
+    EXPECT_TRUE(View()->IsResultReceived());
+    WaitIdle();
+    EXPECT_THAT(shownOnThird(), testing::Each("SM_GoldOrb"));
+
+    backend.Command("delay 3000");
+    Spin();
+    StepSeconds(1.5);
+    for (const auto& view : View()->Reels()[2]->CurrentDisplayedSymbolsList()) EXPECT_NE(view->SymbolId(), "SM_GoldOrb");
+    backend.Command("heal");
+    WaitIdle();
+}
+
+TEST_F(SerpentMightTest, FreeSpinsAfterRespinsCountFromNothingAndShowTheirMultiplierBeforeTheWin) {
+    Ask("respinsThenFreeGames");
+    Spin();
+    PlayUntil([] { return View()->IsInFreeGame() && View()->IsSpinning(); });
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 0);
+    PlayUntil([] { return Shows("multiplier/seal"); });
+    EXPECT_EQ(TextOf("multiplier/seal/text"), "x3");
+    EXPECT_EQ(View()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::PreHighlightAll);
+    const std::int64_t won = replies.Last().won;
+    EXPECT_EQ(replies.Last().record["AccumulatedWinnings"].AsInt64(), won);
+    PlayUntil([&] { return View()->ResultsRenderer()->WinMeter().Shown() == won; });
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SerpentMightTest, ComesBackFromEachStageOfItsFeatures) {
+    for (const auto& [outcome, afterReplies] : {std::pair{"goldRespins", 1},
+                                                {"fullGrid", 2},
+                                                {"respinsThenFreeGames", 1},
+                                                {"respinsThenFreeGames", 4},
+                                                {"respinsThenFreeGames", 5},
+                                                {"lastSpin", 2}})
+        ExpectResume(outcome, afterReplies);
+}
+
+TEST_F(SerpentMightTest, AnOrbWithoutAValueIsAFillerAndTheFirstListWins) {
+    PlayOutcome("lose");
+    const auto logic = View()->ActiveController();
+    const auto data = View()->Data<Record>();
+    data->OrbsValues = {Create<HoldSpinSymbolInfo>(), Create<HoldSpinSymbolInfo>()};
+    data->OrbsValues[0]->JackpotType = "Gold";
+    data->OrbsValues[1]->Row = 1;
+    data->OrbsValues[1]->Value = 500;
+    EXPECT_FALSE(data->FindInfo(0, 0));
+    EXPECT_TRUE(data->FindInfo(0, 1));
+    data->StuckBlueOrbs = "1@2,";
+    data->StuckGoldOrbs = "1@2,3@0,";
+    EXPECT_EQ(logic->GetCurrentResultSymbol(1, 2)->Id(), "SM_BlueOrb");
+    EXPECT_EQ(logic->GetCurrentResultSymbol(3, 0)->Id(), "SM_GoldOrb");
+}
+
+}
+}

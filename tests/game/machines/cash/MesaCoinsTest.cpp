@@ -1,0 +1,60 @@
+#include "tests/game/machines/cash/BucketMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct MesaCoinsTest : BucketMachineFixture {
+    static std::string Multiplier(int col) { return Child(Format("mysteryRewardsTexts{0}", col))->Get<Label>()->Text(); }
+    static bool IsFlagLineDown() { return Child("papelPicadoParent")->AnchoredPosition().y < 900; }
+    // What the reels' coins say, times their reels' multipliers.
+    std::int64_t Worth(int col) const {
+        const JsonValue& reel = LastRecord()["FGReelInfoList"][col];
+        const int multiplier = reel["ReelRewardMultiplier"].AsInt();
+        std::int64_t worth = 0;
+        for (const JsonValue& value : reel["TransferSymbolsList"].Items())
+            worth += value["Value"].AsInt64() * (multiplier > 1 && value["Jackpot"].AsText().empty() ? multiplier + 1 : 1);
+        return worth;
+    }
+};
+
+TEST_F(MesaCoinsTest, AFlagMultipliesTheCoinsOfAFullReelButNotItsJackpot) {
+    Enter("MesaCoins");
+    Ask("fullAndMini");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && IsFlagLineDown(); });
+    EXPECT_EQ(Multiplier(1), "1x");
+    const std::string before = TextAt(1, 0);
+    PlayUntil([&] { return replies.Count() == 3; });
+    const BucketReels state = State();
+    EXPECT_EQ(Multiplier(1), Format("{0}x", state.FactorOf(1)));
+    EXPECT_GT(state.FactorOf(1), 2);
+    EXPECT_NE(TextAt(1, 0), before);
+    EXPECT_EQ(TextAt(1, 0), Values::Shown(ToText(state.WorthOf({1, 0}))));
+    EXPECT_EQ(TextAt(1, 1), "Mini");
+
+    RestartAndResume();
+    EXPECT_EQ(Multiplier(1), Format("{0}x", State().FactorOf(1)));
+    EXPECT_EQ(TextAt(1, 0), Values::Shown(ToText(State().WorthOf({1, 0}))));
+    const List<std::int64_t> buckets = WatchBuckets();
+    for (int col = 0; col < buckets.Count(); ++col) EXPECT_EQ(buckets[col], Worth(col)) << col;
+    EXPECT_EQ(Sum(buckets), Coins("TotalAdditionalPay"));
+    EXPECT_EQ(Multiplier(1), "1x");
+}
+
+TEST_F(MesaCoinsTest, AMultiplierWithoutAFlagIsShownAtOnce) {
+    Enter("MesaCoins");
+    Ask("fullAndMini");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    Machine()->Data<BucketSlotDataSTO>()->FGReelInfoList[1]->ReelRewardMultiplier = 12;
+    bool hasLineComeDown = false;
+    PlayUntil([&] {
+        hasLineComeDown |= IsFlagLineDown();
+        return replies.Count() == 3;
+    });
+    EXPECT_EQ(Multiplier(1), "13x");
+    EXPECT_FALSE(hasLineComeDown);
+}
+
+}
+}

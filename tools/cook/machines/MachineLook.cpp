@@ -83,7 +83,7 @@ public:
         // The skies show the background as the machine has changed it, and can be changed in turn.
         const JsonValue background = Changed(art[machine.title + "Background"], theme["art"]["Background"]);
         AddSky("FeatureBackground", background, machine.modes.Count() > 1 ? choices.featureSky : "none");
-        if (machine.json.Contains("respins")) AddSky("RespinBackground", background, choices.respinSky);
+        if (machine.json.Contains("respins") || theme.Contains("respinSky")) AddSky("RespinBackground", background, choices.respinSky);
         for (const auto& [name, changes] : theme["art"].Members()) {
             const std::string id = machine.title + name;
             JsonValue& sprite = (coverArt.Contains(id) ? coverArt : art).Ensure(id);

@@ -1,0 +1,184 @@
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/slots/blocks/Values.h"
+
+namespace Com::Velquor::Corvane::EruptionIsle {
+
+bool EruptionIsleMachineView::IsInLockNWin() const {
+    const auto data = Record();
+    return data && !isFeatureOutroComplete && (data->IsLockNWinSpin || data->NumberOfLockNWinSpins > 0);
+}
+
+// The spin that wins it lands in full light.
+bool EruptionIsleMachineView::ShouldDimSymbols() const { return IsInLockNWin() && (Record()->IsLockNWinSpin || !IsResultReceived()); }
+
+// The start
+
+void EruptionIsleMachineView::OnResultRenderCompleted() {
+    const auto data = Record();
+    if (data->IsLockNWinTriggered()) {
+        Start(SetupLockNWin(Hold("the start of Lock N Win", {this, [this] { Base::OnResultRenderCompleted(); }})));
+        return;
+    }
+    if (IsInLockNWin() && isLockWinAutoSpin) PlayLockNWinAutomatically();
+    if (data->IsLockNWinSpin && isFeatureOutroComplete) ReturnAutoSpins();
+    Base::OnResultRenderCompleted();
+}
+
+Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
+    lockNWinIntroAnimator->OwnerSceneObject().SetActive(true);
+    lockNWinIntroAnimator->SetBool("IsVisible", true);
+    co_await Seconds{2};
+    lockNWinIntroAnimator->SetBool("IsVisible", false);
+    co_await Seconds{1};
+    lockNWinIntroAnimator->OwnerSceneObject().SetActive(false);
+    ShowLockNWin();
+    isLockWinAutoSpin = NumberOfAutoSpins() > 0;
+    ParkAutoSpins();
+    if (isLockWinAutoSpin) PlayLockNWinAutomatically();
+    done();
+}
+
+void EruptionIsleMachineView::ShowLockNWin() {
+    homeViewAnimator->SetTriggerIfActive("TriggerRespin");
+    reelsDimmer->SetActive(true);
+    ToggleAllSymbolsDimmer(true);
+    ToggleAllSymbolsAnimations(false);
+    for (const auto& reel : Reels()) reel->ClearAllSymbolsHighlights();
+    waysBadgeContainer->SetActive(false);
+    featureSpinCounterContainer->SetActive(true);
+    UpdateBlockSymbols();
+    ToggleTopBarCriticalButtons(false);
+    ToggleBettingControlsActiveState(false);
+}
+
+void EruptionIsleMachineView::ResumeLockNWin(const Ptr<EruptionIsleSlotDataSTO>& record) {
+    Replay(record);
+    ShowRecordFace(*this);
+    ShowLockNWin();
+    StartBaseGameAudio();
+}
+
+// Its spins
+
+void EruptionIsleMachineView::StartSpin() {
+    if (const int left = Record()->NumberOfLockNWinSpins; left > 0) UpdateLockNWinSpinsCounter(left - 1);
+    else ClearBlockSymbols();
+    Base::StartSpin();
+}
+
+void EruptionIsleMachineView::UpdateLockNWinSpinsCounter(int spins) {
+    const char* words = spins == 1 ? "EruptionIsleRemainingRespin" : "EruptionIsleRemainingRespins";
+    lockNWinSpinsText->SetText(Format("{0} {1}", spins, GetLocalizedString(words)));
+}
+
+void EruptionIsleMachineView::RefreshBettingControls() {
+    if (IsInLockNWin()) ToggleBettingControlsActiveState(false);
+    else Base::RefreshBettingControls();
+}
+
+void EruptionIsleMachineView::PlayLockNWinAutomatically() {
+    isLockWinAutoSpin = true;
+    SetNumberOfAutoSpins(Record()->NumberOfLockNWinSpins);
+    ToggleAutoSpin(true);
+}
+
+void EruptionIsleMachineView::ToggleAutoSpinSelector(bool isOn) {
+    if (isOn && IsInLockNWin()) PlayLockNWinAutomatically();
+    Base::ToggleAutoSpinSelector(isOn && !IsInLockNWin());
+}
+
+void EruptionIsleMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) {
+    // Letting go of the long press that started them is no tap.
+    if (!isPointerDown && !isSpinHoldTriggered && !IsHeld()) isLockWinAutoSpin = false;
+    Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
+}
+
+// Its blocks lie over the reels, which turn below them.
+
+void EruptionIsleMachineView::UpdateBlockSymbols() {
+    UpdateLockNWinSpinsCounter(Record()->NumberOfLockNWinSpins);
+    const auto before = currentBlockSymbols.Select([](const auto& view) { return view->BlockInfo; });
+    ClearBlockSymbols();
+    for (const auto& block : Record()->BlockSymbolsList) {
+        const auto first = block ? Cast<EruptionIsleReelView>(Reels().At(block->Col)) : nullptr;
+        const Ref<IReelView> last = first ? Reels().At(block->Col + block->Width - 1) : nullptr;
+        if (!last || block->Row < 0 || block->Row >= first->NumberOfDisplayedSymbols()) {
+            GameEngine::LogError("A lava block lies outside the reels");
+            continue;
+        }
+        const auto view = first->GenerateBlockSymbol();
+        const Rect from = first->GetImageWorldRect(block->Row), to = last->GetImageWorldRect(block->Row);
+        view->OwnerSceneObject().SetParentAndResetTransform(blockSymbolsContainer);
+        view->OwnerSceneObject().SetSize(GameSettings().GetEruptionIsleBlockSize(block->BlockType));
+        view->OwnerSceneObject().SetWorldPosition({(from.min.x + to.max.x) / 2, from.max.y});
+        view->ToggleBacking(true);
+        view->BlockInfo = block;
+        view->SetLavaBallText(Values::Shown(ToText(block->Value)));
+        currentBlockSymbols.Add(view);
+        const bool wasThere = before.Any(
+            [&](const auto& old) { return old->Col == block->Col && old->Row == block->Row && old->BlockType == block->BlockType; });
+        if (!wasThere) view->PlayLanding();
+    }
+}
+
+void EruptionIsleMachineView::ClearBlockSymbols() {
+    for (const auto& view : std::exchange(currentBlockSymbols, {})) view->OwnerReelView()->ReturnViewToThePool(view);
+}
+
+void EruptionIsleMachineView::ToggleAllSymbolsDimmer(bool isOn) {
+    for (const auto& reel : Reels())
+        for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<EruptionIsleReelSymbolView>(view)->ToggleSymbolDimmer(isOn);
+}
+
+// The end
+
+void EruptionIsleMachineView::StartFeatureOutroSequence(Done done) {
+    onFeatureCollected = std::move(done);
+    featureOutroSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));
+}
+
+void EruptionIsleMachineView::OnFeatureSequenceComplete() {
+    homeViewAnimator->SetTrigger("TriggerBaseGame");
+    isFeatureOutroComplete = true;
+    isLockWinAutoSpin = false;
+    ToggleAutoSpin(false);
+    waysBadgeContainer->SetActive(true);
+    featureSpinCounterContainer->SetActive(false);
+    UpdateVolcanoState();
+    reelsDimmer->SetActive(false);
+    ClearBlockSymbols();
+    ToggleAllSymbolsDimmer(false);
+    ToggleTopBarCriticalButtons(true);
+    if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),
+                                DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId()));
+    std::exchange(onFeatureCollected, nullptr)();
+}
+
+// The spins of Lock N Win light no lines. The last one's win has been collected before its results begin.
+class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    bool IsManualRacking() const override { return Data().IsLastLockNWinSpin() || Base::IsManualRacking(); }
+    std::string IncrementStopSoundId() const override { return GameSettings().EruptionIsleIncrementStopSoundId(); }
+
+protected:
+    void ExecuteHighlightAllWinningSymbols() override {
+        if (Data().IsLockNWinSpin) Advance();
+        else Base::ExecuteHighlightAllWinningSymbols();
+    }
+    void ExecuteLowCoinsCheck() override {
+        if (Data().NumberOfLockNWinSpins > 0) Advance();
+        else Base::ExecuteLowCoinsCheck();
+    }
+
+private:
+    const EruptionIsleSlotDataSTO& Data() const { return *parentMachineView->Data<EruptionIsleSlotDataSTO>(); }
+
+    FIELDS(EruptionIsleResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(EruptionIsleResultsRenderer)
+
+}

@@ -1,0 +1,264 @@
+// The base game and the free game. Lock N Win is in EruptionIsleLockNWin.cpp.
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleLogic.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::EruptionIsle {
+
+COMPONENT(EruptionIsleGemMetersView)
+COMPONENT(EruptionIsleGemRules)
+COMPONENT(EruptionIsleMachineView)
+
+using enum EruptionIsleGemTypeEnum;
+
+namespace {
+
+constexpr int LavaPerState = 50;
+
+struct GemWedge {
+    EruptionIsleGemTypeEnum gem;
+    const char* color;
+};
+// Each gem has two wedges, opposite each other.
+constexpr GemWedge GemWedges[] = {{Sapphire, "#2F7CF0"}, {Opal, "#C88AF0"}, {Ruby, "#F0323C"}, {Jadeite, "#22B860"},
+                                  {Sapphire, "#2F7CF0"}, {Opal, "#C88AF0"}, {Ruby, "#F0323C"}, {Jadeite, "#22B860"}};
+
+// In world units: high above the screen.
+constexpr Vec2 SymbolStartPosition{0, 100};
+
+}
+
+// The gem meters
+
+void EruptionIsleGemMetersView::OnComponentReady() {
+    for (const auto gem : {Ruby, Sapphire, Jadeite, Opal}) MeterOf(gem)->SetScale(float(GameSettings().EruptionIsleMetersCap()));
+}
+
+Ref<Meter> EruptionIsleGemMetersView::MeterOf(EruptionIsleGemTypeEnum gem) const {
+    return gem == Ruby ? rubyMeter : gem == Sapphire ? sapphireMeter : gem == Jadeite ? jadeiteMeter : opalMeter;
+}
+
+void EruptionIsleGemMetersView::UpdateMeter(EruptionIsleGemTypeEnum gem, const EruptionIsleProgressInfo& progress) {
+    MeterOf(gem)->Show(float(progress.GetGemCount(gem)));
+}
+
+void EruptionIsleGemMetersView::UpdateGemMeters(const EruptionIsleProgressInfo& progress) {
+    for (const auto gem : {Ruby, Sapphire, Jadeite, Opal}) UpdateMeter(gem, progress);
+}
+
+void EruptionIsleMachineView::UpdateGemMeters() { gemMetersView->UpdateGemMeters(*EruptionIsleBGController()->CurrentProgress()); }
+
+Ref<EruptionIsleBaseGameLogicController> EruptionIsleMachineView::EruptionIsleBGController() const {
+    return Cast<EruptionIsleBaseGameLogicController>(BaseGameLogicController());
+}
+
+// A spin
+
+void EruptionIsleMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                       Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    UpdateGemMeters();
+    UpdateVolcanoState();
+    stages.Add({this, [this] { return !Record()->GemCollectionList.IsEmpty(); }},
+               {this, [this](Done done) { Start(ExecuteGemsCollection(done)); }});
+    stages.Add({this, [this] { return IsInFreeGame(); }}, {this, [this](Done done) { Start(ExecuteWildsAnimation(done)); }});
+    stages.Add({this, [this] { return Record()->IsLockNWinSpin; }}, {this, [this](Done done) {
+                                                                         UpdateBlockSymbols();
+                                                                         done();
+                                                                     }});
+    stages.Add({this, [this] { return Record()->IsLastLockNWinSpin(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
+}
+
+void EruptionIsleMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    UpdateGemMeters();
+    UpdateVolcanoState();
+}
+
+void EruptionIsleMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    Base::OnSpinResultReadyEvent(event);
+    isFeatureOutroComplete = false;
+}
+
+void EruptionIsleMachineView::OnAllReelsStopped() {
+    stages.Play(Hold("gems, wilds and lava", {this, [this] { Base::OnAllReelsStopped(); }}, Waits::ForPlayer));
+}
+
+void EruptionIsleMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    const auto data = Record();
+    if (IsInFreeGame() && !data->FreeGameGemType.empty()) Base::RecordSpinResultAnalytics(data->FreeGameGemType);
+    else if (!data->IsLockNWinSpin) Base::RecordSpinResultAnalytics(featureGameType);
+    else RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + GameSettings().EruptionIsleLockNWinAnalyticsSuffix());
+}
+
+void EruptionIsleMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const auto record = Cast<EruptionIsleSlotDataSTO>(reply->CurrentGameSTO);
+    if (record && record->FreeGameGem() == Jadeite) StickGemWilds(*record, Jadeite);
+    if (record && record->ResumeBaseGame && record->NumberOfLockNWinSpins > 0) ResumeLockNWin(record);
+    else Base::ResumeGameSession(reply);
+}
+
+// Gems and lava
+
+Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
+    const List<std::string> gems = Record()->GemCollectionList;
+    int index = 0;
+    for (const SymbolViews& ofReel : GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id))
+        for (const auto& view : ofReel) {
+            const auto volcano = Cast<EruptionIsleReelSymbolView>(view);
+            const Vec2 place = volcano->SymbolImage()->OwnerSceneObject().WorldPosition();
+            NoteProgress();
+            volcano->ForceToggleAnimation(true);
+            co_await Seconds{0.5};
+            AnimateVolcanoTrail(place, 1);
+            co_await Seconds{1};
+            AudioUtils::PlayAudioClip(GameSettings().EruptionIsleVolcanoImpactSoundId());
+            lavaBall->SetActive(false);
+            volcano->ForceToggleAnimation(false);
+
+            const auto gem = MiscUtils::TryParseEnum<EruptionIsleGemTypeEnum>(gems.At(index++));
+            const Ref<SceneObject> image = GetGemCollectionImage(gem);
+            if (!image) continue;
+            image->SetActive(true);
+            image->SetWorldPosition(place);
+            Tween::MoveWorld(image, GetGemTarget(gem)->WorldPosition(), 1);
+            co_await Seconds{0.5};
+            AudioUtils::PlayAudioClip(GameSettings().EruptionIsleMeterSoundId());
+            co_await Seconds{0.5};
+            gemMetersView->UpdateMeter(gem, *EruptionIsleBGController()->CurrentProgress());
+            image->SetActive(false);
+        }
+    if (VolcanoState() != currentVolcanoState) UpdateVolcanoState();
+    done();
+}
+
+void EruptionIsleMachineView::AnimateVolcanoTrail(Vec2 start, float duration) {
+    lavaBall->SetActive(true);
+    lavaBall->SetWorldPosition(start);
+    lavaBall->SetScale(0.8f);
+    Tween::MoveWorld(lavaBall, lavaBallTarget->WorldPosition(), duration);
+    Tween::Scale(lavaBall, 0.5f, duration);
+    AudioUtils::PlayAudioClip(GameSettings().EruptionIsleLavaBallImpactSoundId());
+}
+
+Ref<SceneObject> EruptionIsleMachineView::GetGemCollectionImage(EruptionIsleGemTypeEnum gem) const {
+    return List<Ref<SceneObject>>{{}, rubyImage, sapphireImage, jadeiteImage, opalImage}.At(int(gem));
+}
+
+Ref<SceneObject> EruptionIsleMachineView::GetGemTarget(EruptionIsleGemTypeEnum gem) const {
+    return List<Ref<SceneObject>>{{}, rubyTarget, sapphireTarget, jadeiteTarget, opalTarget}.At(int(gem));
+}
+
+int EruptionIsleMachineView::VolcanoState() const {
+    return std::clamp(EruptionIsleBGController()->CurrentProgress()->VolcanoCount / LavaPerState, 0, volcanoStates.Count() - 1);
+}
+
+void EruptionIsleMachineView::UpdateVolcanoState() {
+    currentVolcanoState = VolcanoState();
+    for (int i = 0; i < volcanoStates.Count(); ++i) volcanoStates[i]->SetActive(i <= currentVolcanoState);
+    volcanoSkeleton->Play(Format("LavaState{0}", currentVolcanoState + 1));
+}
+
+// The next volcano on the reels starts it again.
+void EruptionIsleMachineView::ResetVolcanoState() {
+    currentVolcanoState = -1;
+    for (const auto& state : volcanoStates) state->SetActive(false);
+}
+
+// The free game
+
+EruptionIsleGemTypeEnum EruptionIsleMachineView::CurrentFreeGameGem() const {
+    return IsInFreeGame() && Record() ? Record()->FreeGameGem() : None;
+}
+
+void EruptionIsleMachineView::StartFreeGameSequence() {
+    Start(StartWheelAnimation(Hold("the gem wheel", {this, [this] { Base::StartFreeGameSequence(); }})));
+}
+
+Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
+    const std::string gem{NameOf(Record()->FreeGameGem())};
+    const auto progress = EruptionIsleBGController()->CurrentProgress();
+    List<Wheel::Place> places;
+    for (const GemWedge& wedge : GemWedges) places.Add({std::string(NameOf(wedge.gem)), 45.0f * float(places.Count())});
+    wheelView->Lay(places);
+    for (int i = 0; i < places.Count(); ++i) {
+        wheelView->Wedges()[i]->SetColor(Color::Parse(GemWedges[i].color));
+        wheelView->Wedges()[i]->SetText(
+            Format("<sprite name=EruptionIsle{0}><br>{1}", places[i].id, progress->GetGemCount(GemWedges[i].gem)));
+    }
+
+    wheelViewAnimator->OwnerSceneObject().SetActive(true);
+    wheelViewAnimator->SetBool("IsVisible", true);
+    wheelSkeleton->Play("Idle", {}, {}, true);
+    co_await Seconds{1};
+    wheelView->Turn(gem, {3, 1.5f}, {});
+    co_await Seconds{1.5};
+    wheelSkeleton->Play("Celebration", {}, {}, true);
+    co_await Seconds{0.5};
+    wheelViewAnimator->SetBool("IsVisible", false);
+    co_await Seconds{1};
+    wheelViewAnimator->OwnerSceneObject().SetActive(false);
+    done();
+}
+
+// The meters make room for what the gem does.
+void EruptionIsleMachineView::ShowFreeGameRule(EruptionIsleGemTypeEnum gem) {
+    gemMetersView->ToggleVisibility(gem == None);
+    gemRules->ToggleVisibility(gem != None);
+    gemRules->ShowRule(gem);
+}
+
+void EruptionIsleMachineView::OnFreeGamesSequenceComplete() {
+    ShowFreeGameRule(CurrentFreeGameGem());
+    UpdateGemMeters();
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
+    // The free game has emptied the volcano and its gem's meter.
+    PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &EruptionIsleSlotDataSTO::ProgressMap);
+    ShowFreeGameRule(None);
+    UpdateGemMeters();
+    ResetVolcanoState();
+    Base::OnFeatureCompleteSequenceEnded();
+}
+
+// A sapphire wild stays what it is, and spreads from its cell; a reel without one has nothing to spread. Opals lie on the strips.
+SymbolViews EruptionIsleMachineView::StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const {
+    List<StickyMap::Cover> covers;
+    for (const auto& wild : data.TransferSymbolsList) {
+        const Ref<IReelView> reel = wild ? Reels().At(wild->Col) : nullptr;
+        if (!reel || gem == Opal || gem == None) continue;
+        const int source = reel->GetFirstResultSymbolIndex(wild->Id, false);
+        if (gem != Sapphire || (source >= 0 && source != wild->Row)) covers.Add({{wild->Col, wild->Row}, wild->Id});
+    }
+    return StickyMap(Reels()).Stick(covers);
+}
+
+Routine EruptionIsleMachineView::ExecuteWildsAnimation(Done done) {
+    const EruptionIsleGemTypeEnum gem = CurrentFreeGameGem();
+    SymbolViews flying = StickGemWilds(*Record(), gem);
+    if (gem == Jadeite) flying.Clear();
+    for (const auto& wild : flying) {
+        const auto& reel = wild->OwnerReelView();
+        if (gem == Ruby) wild->OwnerSceneObject().SetWorldPosition(SymbolStartPosition);
+        else wild->OwnerSceneObject().SetAnchoredPosition({0, reel->RowY(reel->GetFirstResultSymbolIndex(wild->SymbolId(), false))});
+        wild->ToggleBacking(false);
+    }
+    for (const auto& wild : flying) {
+        NoteProgress();
+        AudioUtils::PlayAudioClip(GameSettings().EruptionIsleLavaBallImpactSoundId());
+        if (gem == Ruby) volcanoSkeleton->Play("Eruption");
+        Tween::MoveAnchored(wild->RectTransform(), {0, wild->OwnerReelView()->RowY(wild->ResultIndex())}, 1);
+        co_await Seconds{1};
+        wild->ToggleBacking(true);
+        wild->PlayLanding();
+        AudioUtils::PlayAudioClip(GameSettings().EruptionIsleVolcanoImpactSoundId());
+    }
+    done();
+}
+
+}

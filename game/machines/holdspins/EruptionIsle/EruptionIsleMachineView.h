@@ -1,0 +1,142 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "framework/ui/wheel/Wheel.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleReels.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/Stages.h"
+
+namespace Com::Velquor::Corvane::EruptionIsle {
+
+class EruptionIsleBaseGameLogicController;
+
+// For each gem, the free spins that it has gathered.
+class EruptionIsleGemMetersView : public BaseViewComponent {
+public:
+    void UpdateGemMeters(const EruptionIsleProgressInfo& progress);
+    void UpdateMeter(EruptionIsleGemTypeEnum gem, const EruptionIsleProgressInfo& progress);
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    Ref<Meter> MeterOf(EruptionIsleGemTypeEnum gem) const;
+
+    Ref<Meter> sapphireMeter, opalMeter, rubyMeter, jadeiteMeter;
+
+    FIELDS(EruptionIsleGemMetersView, BaseViewComponent, sapphireMeter, opalMeter, rubyMeter, jadeiteMeter)
+};
+
+// Tells what the wilds of a gem's free game do. It shows one of `rules`, which are in the order of the gems.
+class EruptionIsleGemRules : public BaseViewComponent {
+public:
+    void ShowRule(EruptionIsleGemTypeEnum gem) {
+        for (int i = 0; i < rules.Count(); ++i) rules[i]->SetActive(i + 1 == int(gem));
+    }
+
+private:
+    List<Ref<SceneObject>> rules;
+
+    FIELDS(EruptionIsleGemRules, BaseViewComponent, rules)
+};
+
+// Volcanoes on the reels feed a large one beside them and throw gems into four meters. Its eruption turns a wheel for the gem of the
+// free game. Lava balls start Lock N Win: spins without a bet in which they stay, and set into blocks.
+class EruptionIsleMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
+    void OnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // The free game
+
+    // None outside it.
+    EruptionIsleGemTypeEnum CurrentFreeGameGem() const;
+    void StartFreeGameSequence() override;
+    void OnFreeGamesSequenceComplete() override;
+    void OnFeatureCompleteSequenceEnded() override;
+
+    // Lock N Win: EruptionIsleLockNWin.cpp
+
+    // From the spin that has won it until its blocks are collected.
+    bool IsInLockNWin() const;
+    bool ShouldDimSymbols() const;
+    void StartSpin() override;
+    bool BlockCriticalButtons() const override { return IsInLockNWin() || Base::BlockCriticalButtons(); }
+    void RefreshBettingControls() override;
+    void ToggleAutoSpinSelector(bool isOn) override;
+    // From the left, each reel from the top.
+    List<Ref<EruptionIsleReelSymbolView>> CurrentBlockSymbols() const { return currentBlockSymbols; }
+    const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
+    Ref<SceneObject> CollectionTarget() const { return &WinNumberText()->OwnerSceneObject(); }
+    void OnFeatureSequenceComplete();
+
+protected:
+    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;
+
+private:
+    using Done = Delegate<void()>;
+
+    Ptr<EruptionIsleSlotDataSTO> Record() const { return Data<EruptionIsleSlotDataSTO>(); }
+    Ref<EruptionIsleBaseGameLogicController> EruptionIsleBGController() const;
+
+    Routine ExecuteGemsCollection(Done done);
+    void AnimateVolcanoTrail(Vec2 start, float duration);
+    Ref<SceneObject> GetGemCollectionImage(EruptionIsleGemTypeEnum gem) const;
+    Ref<SceneObject> GetGemTarget(EruptionIsleGemTypeEnum gem) const;
+    void UpdateGemMeters();
+    int VolcanoState() const;
+    void UpdateVolcanoState();
+    void ResetVolcanoState();
+
+    Routine StartWheelAnimation(Done done);
+    void ShowFreeGameRule(EruptionIsleGemTypeEnum gem);
+    SymbolViews StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const;
+    Routine ExecuteWildsAnimation(Done done);
+
+    Routine SetupLockNWin(Done done);
+    void ShowLockNWin();
+    void PlayLockNWinAutomatically();
+    void UpdateLockNWinSpinsCounter(int spins);
+    void UpdateBlockSymbols();
+    void ClearBlockSymbols();
+    void ToggleAllSymbolsDimmer(bool isOn);
+    void StartFeatureOutroSequence(Done done);
+    void ResumeLockNWin(const Ptr<EruptionIsleSlotDataSTO>& record);
+
+    Stages stages;
+    int currentVolcanoState = -1;
+    List<Ref<EruptionIsleReelSymbolView>> currentBlockSymbols;
+    bool isLockWinAutoSpin = false, isFeatureOutroComplete = false;
+    Done onFeatureCollected;
+
+    Ref<SceneObject> waysBadgeContainer;
+    Ref<EruptionIsleGemMetersView> gemMetersView;
+    Ref<EruptionIsleGemRules> gemRules;
+    Ref<Wheel> wheelView;
+    Ref<Animator> wheelViewAnimator;
+    Ref<BaseSkeletonAnimationControllerComponent> wheelSkeleton;
+    Ref<SceneObject> lavaBall, lavaBallTarget;
+    Ref<SceneObject> sapphireImage, sapphireTarget, opalImage, opalTarget, rubyImage, rubyTarget, jadeiteImage, jadeiteTarget;
+    List<Ref<SceneObject>> volcanoStates;
+    Ref<BaseSkeletonAnimationControllerComponent> volcanoSkeleton;
+    Ref<Animator> lockNWinIntroAnimator;
+    Ref<BaseSlotGameUISequenceView> featureOutroSequence;
+    Ref<SceneObject> blockSymbolsContainer;
+    Ref<Label> lockNWinSpinsText;
+    Ref<SceneObject> featureSpinCounterContainer;
+    Ref<Animator> collectionFxAnimator;
+    Ref<SceneObject> reelsDimmer;
+
+    FIELDS(EruptionIsleMachineView, BaseSlotsMachineView, waysBadgeContainer, gemMetersView, gemRules, wheelView, wheelViewAnimator,
+           wheelSkeleton, lavaBall, lavaBallTarget, sapphireImage, sapphireTarget, opalImage, opalTarget, rubyImage, rubyTarget,
+           jadeiteImage, jadeiteTarget, volcanoStates, volcanoSkeleton, lockNWinIntroAnimator, featureOutroSequence, blockSymbolsContainer,
+           lockNWinSpinsText, featureSpinCounterContainer, collectionFxAnimator, reelsDimmer)
+};
+
+}

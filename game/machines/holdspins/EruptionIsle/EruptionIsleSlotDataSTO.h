@@ -1,0 +1,92 @@
+#pragma once
+#include "framework/core/extensions/MiscUtils.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(EruptionIsleGemTypeEnum, None, Ruby, Sapphire, Jadeite, Opal)
+
+namespace Backend {
+
+// The gem meters of one bet, which hold the free spins of each gem, and the lava that its volcano has gathered.
+struct EruptionIsleProgressInfo {
+    // Of no gem: the lava.
+    int GetGemCount(EruptionIsleGemTypeEnum gem) const {
+        return List<int>{VolcanoCount, RubyCount, SapphireCount, JadeiteCount, OpalCount}.At(int(gem));
+    }
+
+    std::int64_t BetMultiplier = 0;
+    int RubyCount = 0, OpalCount = 0, SapphireCount = 0, VolcanoCount = 0, JadeiteCount = 0;
+
+    FIELDS(EruptionIsleProgressInfo, void, BetMultiplier, RubyCount, OpalCount, SapphireCount, VolcanoCount, JadeiteCount)
+};
+
+struct EruptionIsleProgressMap {
+    List<Ptr<EruptionIsleProgressInfo>> ProgressInfoList;
+
+    FIELDS(EruptionIsleProgressMap, void, ProgressInfoList)
+};
+
+// Lava balls that have set into one rectangle. Its place is that of its top left cell.
+struct EruptionIsleBlockSymbol {
+    int Area() const { return Height * Width; }
+
+    int Col = 0, Row = 0;
+    std::string BlockType; // "ThreeXTwo" is three wide
+    std::int64_t Value = 0;
+    int Height = 0, Width = 0;
+
+    FIELDS(EruptionIsleBlockSymbol, void, Col, Row, BlockType, Value, Height, Width)
+};
+
+// A wild that the free game's gem has made.
+struct EruptionIsleTransferSymbol {
+    std::string Id;
+    int Col = 0, Row = 0;
+    int Index = 0; // its strip position
+    int Multiplier = 0;
+
+    FIELDS(EruptionIsleTransferSymbol, void, Id, Col, Row, Index, Multiplier)
+};
+
+struct EruptionIsleSlotDataSTO : BaseSlotDataSTO {
+    EruptionIsleGemTypeEnum FreeGameGem() const { return MiscUtils::TryParseEnum<EruptionIsleGemTypeEnum>(FreeGameGemType); }
+
+    bool IsLockNWinTriggered() const { return !IsLockNWinSpin && NumberOfLockNWinSpins > 0; }
+    bool IsLastLockNWinSpin() const { return IsLockNWinSpin && NumberOfLockNWinSpins < 1; }
+
+    // The first of the largest; single balls don't count.
+    bool IsBiggestBlock(const Ptr<EruptionIsleBlockSymbol>& block) const {
+        Ptr<EruptionIsleBlockSymbol> biggest;
+        for (const auto& other : BlockSymbolsList)
+            if (other && other->Area() > (biggest ? biggest->Area() : 1)) biggest = other;
+        return biggest && biggest == block;
+    }
+
+    Ptr<EruptionIsleTransferSymbol> GetTransferSymbol(Rules::Cell cell) const {
+        return TransferSymbolsList.Find([&](const auto& wild) { return wild && Rules::Cell{wild->Col, wild->Row} == cell; });
+    }
+    Ptr<EruptionIsleTransferSymbol> GetTransferSymbolsByIndex(int col, int symbolIndex) const {
+        return TransferSymbolsList.Find([&](const auto& wild) { return wild && wild->Col == col && wild->Index == symbolIndex; });
+    }
+
+    EruptionIsleProgressMap ProgressMap;
+    // For each volcano in view, reel by reel and each from the top, the gem that it throws, or "None".
+    List<std::string> GemCollectionList;
+    std::string FreeGameGemType;
+    int NumberOfLockNWinSpins = 0;
+    bool IsLockNWinSpin = false;
+    List<Ptr<EruptionIsleTransferSymbol>> TransferSymbolsList;
+    List<Ptr<EruptionIsleBlockSymbol>> BlockSymbolsList;
+    // What the biggest block says when it has won a jackpot.
+    std::string JackpotId;
+    std::int64_t DefaultBlockValue = 0; // of a single lava ball
+
+    FIELDS(EruptionIsleSlotDataSTO, BaseSlotDataSTO, ProgressMap, GemCollectionList, FreeGameGemType, NumberOfLockNWinSpins, IsLockNWinSpin,
+           TransferSymbolsList, BlockSymbolsList, JackpotId, DefaultBlockValue)
+};
+
+}
+
+}

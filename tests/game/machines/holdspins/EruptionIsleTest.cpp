@@ -1,0 +1,173 @@
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
+
+#include "game/slots/blocks/StickyMap.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using EruptionIsle::EruptionIsleMachineView;
+
+struct EruptionIsleTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Child(path)->GetInChildren<Label>(Search::IncludeInactive)->Text(); }
+    static std::string Gems() {
+        return Text::Join(List<std::string>{TextOf("rubyMeter/label"), TextOf("sapphireMeter/label"), TextOf("jadeiteMeter/label"),
+                                            TextOf("opalMeter/label")},
+                          " ");
+    }
+    static int Lava() {
+        int states = 0;
+        while (states < 5 && Child(Format("volcanoStates{0}", states))->IsActive()) ++states;
+        return states;
+    }
+    static Ptr<EruptionIsleSlotDataSTO> Record() { return Machine()->Data<EruptionIsleSlotDataSTO>(); }
+    // "TwoXThree 10": the shapes on screen, with their worth in bets.
+    static std::string Blocks() {
+        List<std::string> blocks;
+        for (const auto& view : Cast<EruptionIsleMachineView>(Machine())->CurrentBlockSymbols())
+            blocks.Add(Format("{0} {1}", view->BlockInfo->BlockType, view->BlockInfo->Value / Machine()->ActiveController()->PlayerBet()));
+        return Text::Join(blocks, ", ");
+    }
+    static std::string Wilds() { return Rules::CellText::Write(StickyMap(Machine()->Reels()).Cells()); }
+
+    void Start(const char* outcome) {
+        Enter("EruptionIsle");
+        Ask(outcome);
+        Spin();
+    }
+    void PlayUntilResult(int reply) {
+        PlayUntil(
+            [&] { return replies.Count() == reply && Machine()->IsResultReceived() && !Machine()->IsSpinning() && !Machine()->IsHeld(); });
+    }
+};
+
+TEST_F(EruptionIsleTest, VolcanoesFeedTheLargeOneAndThrowGemsIntoTheMetersOfTheirBet) {
+    Start("gems");
+    EXPECT_EQ(Gems(), "8 8 8 8");
+    ASSERT_TRUE(StepUntil([] { return Child("rubyImage")->IsActive(); }));
+    EXPECT_EQ(Gems(), "8 8 8 8");
+    ASSERT_TRUE(StepUntil([] { return !Child("rubyImage")->IsActive(); }));
+    EXPECT_EQ(Gems(), "9 8 8 8");
+    ASSERT_TRUE(StepUntil([] { return Child("opalImage")->IsActive(); }));
+    EXPECT_TRUE(Machine()->IsHeld());
+    WaitIdle();
+    EXPECT_EQ(Gems(), "9 8 8 9");
+    EXPECT_EQ(Lava(), 1);
+
+    PlayOutcome("volcano");
+    EXPECT_EQ(Lava(), 4);
+    ChangeBet(1);
+    EXPECT_EQ(Gems(), "8 8 8 8");
+    EXPECT_EQ(Lava(), 1);
+    ChangeBet(-1);
+    EXPECT_EQ(Lava(), 4);
+}
+
+TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
+    Start("blocks");
+    const std::int64_t bet = Machine()->ActiveController()->PlayerBet();
+    ASSERT_TRUE(StepUntil([] { return Child("featureSpinCounterContainer")->IsActive(); }, 30));
+    EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
+    EXPECT_FALSE(Child("waysBadgeContainer")->IsActive());
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsReadyToSpin(); }));
+    Spin();
+    EXPECT_EQ(TextOf("lockNWinSpinsText"), "2 SPINS LEFT");
+    PlayUntilResult(2);
+    EXPECT_THAT(Blocks(), testing::HasSubstr("TwoXThree 10"));
+    PlayUntilResult(3);
+    EXPECT_THAT(Blocks(), testing::HasSubstr("ThreeXThree 20"));
+    EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
+
+    std::string biggest;
+    PlayUntil([&] {
+        for (const auto& view : Cast<EruptionIsleMachineView>(Machine())->CurrentBlockSymbols())
+            if (const std::string text = view->LavaBallText()->Text(); Text::Contains(text, "\n"))
+                biggest = view->BlockInfo->BlockType + " " + text;
+        return Machine()->IsAtRest() && !Session().round;
+    });
+    EXPECT_THAT(biggest, testing::StartsWith("ThreeXThree MINI\n"));
+    const Reply& last = replies.Last();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_GE(last.record["TotalAdditionalPay"].AsInt64(), 20 * bet);
+    EXPECT_GE(last.record["ProgressivesWins"].AsInt64(), 10 * bet);
+    EXPECT_EQ(highestWinShown, last.record["TotalAdditionalPay"].AsInt64() + last.record["ProgressivesWins"].AsInt64());
+    EXPECT_EQ(Blocks(), "");
+    EXPECT_TRUE(Child("waysBadgeContainer")->IsActive());
+    ChangeBet(1);
+    EXPECT_GT(Machine()->ActiveController()->PendingPlayerBet(), bet);
+}
+
+TEST_F(EruptionIsleTest, AutoSpinsRunLockNWinAndGoOnAfterIt) {
+    Enter("EruptionIsle");
+    Ask("lose noLava lose lose lose lose lose lose lose lose");
+    StartAutoSpins(10);
+    PlayUntil([&] { return replies.Count() == 5; });
+    EXPECT_TRUE(Machine()->IsAutoSpin() || Machine()->IsSpinning());
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 10);
+}
+
+TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
+    Start("blocks");
+    PlayUntilResult(3);
+    const std::string blocks = Blocks();
+    RestartAndResume();
+    EXPECT_EQ(Blocks(), blocks);
+    EXPECT_EQ(TextOf("lockNWinSpinsText"), "3 SPINS LEFT");
+    EXPECT_TRUE(Machine()->BlockCriticalButtons());
+    replies.Clear();
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 3);
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 0);
+    EXPECT_TRUE(IsInSync());
+}
+
+// Each gem's game: the wheel stops on it, its meter gives the spins, its wilds are on screen as the backend paid them, and a resume in
+// its middle changes nothing.
+struct EruptionIsleGemTest : EruptionIsleTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(EruptionIsleGemTest, PlaysItsFreeGame) {
+    const std::string gem = GetParam();
+    std::string outcome = gem;
+    outcome[0] = char(std::tolower(outcome[0]));
+    Start(outcome.c_str());
+    ASSERT_TRUE(StepUntil([] { return Child("wheelStage")->IsActive(); }, 30));
+    StepSeconds(2.6);
+    const auto wheel = Child("wheelView")->Get<Wheel>();
+    EXPECT_THAT(wheel->UnderPointer(), testing::AnyOf(0, 1, 2, 3));
+    EXPECT_EQ(wheel->Angle(), wheel->EndAngle(45.0f * float(wheel->UnderPointer()), 3));
+    EXPECT_FALSE(Child("freeGamesSequenceView")->IsActive());
+    PlayUntil([&] { return Machine()->IsInFreeGame() && replies.Count() == 3; });
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), Record()->NumberOfFreeSpins + 2);
+    EXPECT_FALSE(Child("gemMetersView")->IsActive());
+    PlayUntil([&] { return Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+
+    const std::string wilds = Wilds();
+    RestartAndResume();
+    EXPECT_EQ(Wilds(), gem == "Jadeite" ? wilds : "");
+    EXPECT_FALSE(Child("gemMetersView")->IsActive());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(Child("gemMetersView")->IsActive());
+    EXPECT_EQ(Gems(), "8 8 8 8");
+    EXPECT_EQ(Lava(), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(, EruptionIsleGemTest, testing::Values("Ruby", "Sapphire", "Jadeite", "Opal"));
+
+TEST(EruptionIsleRecords, TheFirstOfTheLargestBlocksIsTheBiggest) {
+    EruptionIsleSlotDataSTO data;
+    const auto add = [&](int width, int height) {
+        return data.BlockSymbolsList.Add(Create<EruptionIsleBlockSymbol>(EruptionIsleBlockSymbol{.Height = height, .Width = width}));
+    };
+    const auto single = add(1, 1);
+    EXPECT_FALSE(data.IsBiggestBlock(single));
+    const auto small = add(2, 2), large = add(2, 3), other = add(3, 2);
+    EXPECT_TRUE(data.IsBiggestBlock(large));
+    EXPECT_FALSE(data.IsBiggestBlock(small) || data.IsBiggestBlock(other) || data.IsBiggestBlock(single));
+}
+
+}
+}

@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <map>
 #include <optional>
 
@@ -34,6 +35,8 @@ int main(int count, char** arguments) {
         return 2;
     }
 
+    // A helper is at work on every core already, so none gets threads of its own.
+    for (const char* threads : {"RAYON_NUM_THREADS", "OMP_NUM_THREADS"}) setenv(threads, "1", false);
     // What the engine logs about the content comes back as faults.
     Log::SilenceConsole();
     try {

@@ -1,31 +1,26 @@
-// Draws one SVG for the cook. It is a program of its own so that it stays free of the sanitizers, which make drawing five times slower.
+// Draws SVGs for the cook, one after another; Painter.h speaks with it. It is a program of its own so that it stays free of the
+// sanitizers, which make drawing five times slower.
 #include "tools/cook/art/Picture.h"
 
-#include <cstdlib>
-#include <fstream>
 #include <iostream>
 #include <malloc.h>
-#include <sstream>
 
-int main(int count, char** arguments) {
-    if (count != 6) {
-        std::cerr << "Usage: painter <SVG to read> <PNG to write> <width> <height> <detail>\n";
-        return 2;
-    }
-    // The cook has a painter at work on every core already.
-    setenv("RAYON_NUM_THREADS", "1", false);
+int main() {
     // Filters take and drop canvas after canvas; memory that went back to the system would have to be paged in anew each time.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
-    try {
-        std::ostringstream svg;
-        svg << std::ifstream(arguments[1]).rdbuf();
-        const auto number = [&](int place) { return std::stoi(arguments[place]); };
-        std::ofstream png(arguments[2], std::ios::binary);
-        png << Com::Velquor::Cook::Picture::FromSvg(svg.str(), number(3), number(4), number(5)).Png() << std::flush;
-        return png ? 0 : 1;
-    } catch (const std::exception& error) {
-        std::cerr << error.what() << '\n';
-        return 1;
+
+    int width = 0, height = 0, detail = 0;
+    std::size_t size = 0;
+    while (std::cin >> width >> height >> detail >> size && std::cin.get() == '\n') {
+        std::string svg(size, '\0'), answer;
+        std::cin.read(svg.data(), std::streamsize(size));
+        try {
+            answer = "+" + Com::Velquor::Cook::Picture::FromSvg(svg, width, height, detail).Png();
+        } catch (const std::exception& error) {
+            answer = std::string("!") + error.what();
+        }
+        const auto length = std::uint32_t(answer.size());
+        std::cout.write(reinterpret_cast<const char*>(&length), sizeof length) << answer << std::flush;
     }
 }

@@ -1,13 +1,12 @@
 #include "engine/core/Json.h"
 #include "engine/render/SpriteRecords.h"
-#include "tools/cook/Booth.h"
 #include "tools/cook/Stage.h"
 #include "tools/cook/art/AtlasLayout.h"
 #include "tools/cook/art/Drawing.h"
+#include "tools/cook/art/Painter.h"
 #include "tools/cook/art/Picture.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <libxml/parser.h>
 #include <optional>
 
@@ -17,14 +16,6 @@ namespace {
 
 // The icons are full of filters, which cost by the size of the canvas: each is drawn once at this size and then used as a picture.
 constexpr int IconPixels = 640;
-
-std::string PaintedPng(std::string_view svg, int width, int height, int detail) {
-    static const std::string painter = std::filesystem::read_symlink("/proc/self/exe").replace_filename("painter");
-    const Booth booth;
-    booth.Write("in.svg", svg);
-    booth.Run<ArtError>({painter, "in.svg", "out.png", std::to_string(width), std::to_string(height), std::to_string(detail)});
-    return booth.Read("out.png");
-}
 
 ArtValue ValueOf(const JsonValue& json) {
     if (json.IsText()) return json.AsText();
@@ -211,12 +202,12 @@ private:
     Bytes Render(Kitchen& kitchen, const Order& order) {
         auto iconPng = [&](const std::string& name) {
             std::string svg = studio->icons.Svg(name);
-            return kitchen.Cached({"icon 1", svg}, [&] { return PaintedPng(svg, IconPixels, IconPixels, 1); });
+            return kitchen.Cached({"icon 1", svg}, [&] { return Painter::Draw(svg, IconPixels, IconPixels, 1); });
         };
         try {
             const Drawing& drawing = *order.drawing;
             return kitchen.Cached({"sprite 1", order.Key()}, [&] {
-                return PaintedPng(drawing.Svg(iconPng), drawing.pixelWidth, drawing.pixelHeight, drawing.detail);
+                return Painter::Draw(drawing.Svg(iconPng), drawing.pixelWidth, drawing.pixelHeight, drawing.detail);
             });
         } catch (const ArtError& error) {
             throw Fault(*order.source, order.line, order.id + ": " + error.what());

@@ -123,6 +123,21 @@ TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(EruptionIsleTest, AFeatureCutOffBeforeItsFirstSpinIsStillPlayed) {
+    for (const char* outcome : {"noLava", "opal"}) {
+        SCOPED_TRACE(outcome);
+        replies.Clear();
+        Start(outcome);
+        ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1 && !Machine()->IsSpinning(); }, 30));
+        RestartAndResume();
+        EXPECT_TRUE(Machine()->IsInFreeGame() || Machine()->BlockCriticalButtons());
+        WaitIdle();
+        EXPECT_GE(replies.Count(), 4);
+        EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
 // Each gem's game: the wheel stops on it, its meter gives the spins, its wilds are on screen as the backend paid them, and a resume in
 // its middle changes nothing.
 struct EruptionIsleGemTest : EruptionIsleTest, testing::WithParamInterface<const char*> {};

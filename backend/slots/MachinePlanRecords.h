@@ -33,7 +33,7 @@ struct Step : Wish {
     bool again = false;
     std::optional<int> stick; // so many more of the sticky symbol
     int respins = 0;
-    JsonValue hold; // a number, cells, or "all"
+    JsonValue hold; // a number, cells, or "all"; for two grids a list of cells for each
     List<JsonValue> values;
     List<std::string> kinds; // which of the held symbols the new ones are
     JsonValue set, keep, next, state, own;
@@ -82,13 +82,23 @@ struct StickyRules {
 struct WindowRules {
     int count = 0;
     bool bySideBet = false;
+    List<int> rows; // where they are of another size than the main one
     List<std::string> reelSets;
     std::string field = "AdditionalSpinInfoList";
     bool isList = true;
     std::string results = "AdditionalSpinResults", indices = "AdditionalReelSpinResults";
     List<std::string> pays = {"AdditionalSpinPayResults"};
 
-    FIELDS(WindowRules, void, count, bySideBet, reelSets, field, isList, results, indices, pays)
+    FIELDS(WindowRules, void, count, bySideBet, rows, reelSets, field, isList, results, indices, pays)
+};
+
+// Further cells that respin with the main grid's.
+struct SecondGridRules {
+    std::string in; // the mode that has them
+    List<int> rows;
+    double chance = 0.04; // there, of every cell
+
+    FIELDS(SecondGridRules, void, in, rows, chance)
 };
 
 // A further symbol that respins hold. The cells' strip has the first one in its place, and the reply says which it is.
@@ -120,8 +130,9 @@ struct RespinRules : CashRules {
     JsonValue full; // times the bet, or a jackpot
     Dictionary<std::string, AlsoHeld> also;
     Dictionary<std::string, std::string> keys; // what the replies call a field, where it has another name
+    SecondGridRules secondGrid;
 
-    FIELDS(RespinRules, CashRules, index, reelPrefix, fillers, reelSet, chance, resets, full, also, keys)
+    FIELDS(RespinRules, CashRules, index, reelPrefix, fillers, reelSet, chance, resets, full, also, keys, secondGrid)
 };
 
 // What is kept for each bet.

@@ -194,11 +194,12 @@ void OpenWindows(Spin& spin) {
     const WindowRules& extra = spin.mode.windows;
     const int count = 1 + std::min(spin.extraWindows.value_or(extra.bySideBet ? spin.round.sideBet : extra.count), extra.count);
     const std::string& mainSet = spin.step.reelSet.empty() ? spin.mode.reelSet : spin.step.reelSet;
+    const List<int>& mainRows = spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows;
     for (int i = 0; i < count; ++i) {
         const std::string set = extra.reelSets.At(i - 1, mainSet);
         spin.windows.Add({.reelSet = set,
                           .strips = i == 0 && spin.ownStrips ? spin.ownStrips.get() : &spin.machine.plan.reelSets[set],
-                          .face = Face(spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows)});
+                          .face = Face(i == 0 || extra.rows.IsEmpty() ? mainRows : extra.rows)});
     }
 }
 

@@ -12,12 +12,23 @@ constexpr int FaceTries = 50;
 
 const RespinRules& RulesOf(const Spin& spin) { return spin.machine.plan.respins; }
 Cell CellOf(const HeldSymbol& symbol) { return {symbol.col, symbol.row}; }
-bool IsFull(const Spin& spin) { return spin.round.held.Count() == spin.Main().face.Cells().Count(); }
+auto PlaceOf(const HeldSymbol& symbol) { return std::tuple(symbol.grid, symbol.col, symbol.row); }
 bool IsHeldSymbol(const Spin& spin, const std::string& id) { return id == RulesOf(spin).symbol || RulesOf(spin).also.Contains(id); }
 std::string KeyOf(const Spin& spin, const std::string& field) { return RulesOf(spin).keys.Get(field, field); }
 
-void ShowHeld(const Spin& spin, Face& face) {
-    for (const HeldSymbol& symbol : spin.round.held) face[CellOf(symbol)] = spin.Symbol(symbol.symbol);
+// The heights of each grid's columns, the main grid first.
+List<List<int>> GridsOf(const Spin& spin) {
+    const SecondGridRules& second = RulesOf(spin).secondGrid;
+    List<List<int>> grids{spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows};
+    if (!second.rows.IsEmpty() && second.in == spin.mode.name) grids.Add(second.rows);
+    return grids;
+}
+
+bool IsFull(const Spin& spin) { return FreePlaces(spin).IsEmpty(); }
+
+void ShowHeld(const Spin& spin, int grid, Face& face) {
+    for (const HeldSymbol& symbol : spin.round.held)
+        if (symbol.grid == grid) face[CellOf(symbol)] = spin.Symbol(symbol.symbol);
 }
 
 // Which of the held symbols lands in a respin, or where the reels show the first one.
@@ -36,30 +47,53 @@ CashRules CashOf(const Spin& spin, const std::string& kind) {
     return cash;
 }
 
-void Hold(Spin& spin, const List<Cell>& cells) {
+void Hold(Spin& spin, const List<HeldSymbol>& places) {
     const RespinRules& rules = RulesOf(spin);
-    for (int i = 0; i < cells.Count(); ++i) {
-        const std::string landed = spin.kind == Spin::Kind::Respin ? rules.symbol : spin.IdOf(spin.Main().face[cells[i]]);
-        const std::string kind = spin.step.kinds.HasIndex(i) ? spin.step.kinds[i] : landed == rules.symbol ? DrawKind(spin) : landed;
-        const Prizes::Cash cash = Prizes::DrawCash(spin, CashOf(spin, kind), spin.step.values.At(i));
-        spin.round.held.Add({.col = cells[i].col,
-                             .row = cells[i].row,
-                             .value = cash.value,
-                             .prize = cash.prize,
-                             .stripIndex = spin.kind == Spin::Kind::Respin ? rules.index : spin.Main().IndexAt(cells[i]),
-                             .symbol = kind});
+    const bool isRespin = spin.kind == Spin::Kind::Respin;
+    for (int i = 0; i < places.Count(); ++i) {
+        HeldSymbol held = places[i];
+        const std::string landed = isRespin ? rules.symbol : spin.IdOf(spin.windows[held.grid].face[CellOf(held)]);
+        held.symbol = spin.step.kinds.HasIndex(i) ? spin.step.kinds[i] : landed == rules.symbol ? DrawKind(spin) : landed;
+        const Prizes::Cash cash = Prizes::DrawCash(spin, CashOf(spin, held.symbol), spin.step.values.At(i));
+        held.value = cash.value;
+        held.prize = cash.prize;
+        held.stripIndex = isRespin ? rules.index : spin.windows[held.grid].IndexAt(CellOf(held));
+        spin.round.held.Add(held);
     }
-    spin.round.held.Sort([](const HeldSymbol& a, const HeldSymbol& b) { return CellOf(a) < CellOf(b); });
+    spin.round.held.Sort([](const HeldSymbol& a, const HeldSymbol& b) { return PlaceOf(a) < PlaceOf(b); });
 }
 
-List<Cell> Landing(const Spin& spin, List<Cell> free) {
+List<HeldSymbol> Landing(const Spin& spin, List<HeldSymbol> free) {
     const JsonValue& hold = spin.step.hold;
-    if (hold.IsNull()) return free.Where([&](Cell) { return spin.random.Chance(RulesOf(spin).chance); });
+    const double chance = GridsOf(spin).Count() > 1 ? RulesOf(spin).secondGrid.chance : RulesOf(spin).chance;
+    if (hold.IsNull()) return free.Where([&](const HeldSymbol&) { return spin.random.Chance(chance); });
     if (hold == "all") return free;
-    if (hold.IsText()) return CellText::Read(hold.AsText()).Where([&](Cell cell) { return free.Contains(cell); });
+    if (hold.IsText() || hold.IsArray()) {
+        const List<JsonValue> cells = hold.IsText() ? List<JsonValue>{hold} : hold.Items();
+        return free.Where([&](const HeldSymbol& place) {
+            return cells.HasIndex(place.grid) && CellText::Read(cells[place.grid].AsText()).Contains(CellOf(place));
+        });
+    }
     spin.random.Shuffle(free);
     free.Resize(std::min(hold.AsInt(), free.Count()));
     return free;
+}
+
+// What the free cells show must not look like a win, for respins pay none.
+void Fill(Spin& spin, int gridNumber) {
+    const RespinRules& rules = RulesOf(spin);
+    Window& grid = spin.windows[gridNumber];
+    const List<HeldSymbol> held = spin.round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == gridNumber; });
+    for (int tries = 0; tries == 0 || (tries < FaceTries && !spin.Payer().Wins(grid.face).IsEmpty()); ++tries) {
+        grid.stops.Clear();
+        for (const Cell cell : grid.face.Cells()) {
+            const List<SymbolNumber>& strip = (*grid.strips)[cell.col];
+            const bool isHeld = held.Any([&](const HeldSymbol& symbol) { return CellOf(symbol) == cell; });
+            const int index = (rules.index + (isHeld ? 0 : spin.random.Range(1, strip.Count() - 1))) % strip.Count();
+            grid.face[cell] = strip[grid.stops.Add(index)];
+        }
+        ShowHeld(spin, gridNumber, grid.face);
+    }
 }
 
 void PayAll(Spin& spin) {
@@ -70,49 +104,9 @@ void PayAll(Spin& spin) {
     else spin.Pay(spin.TimesBet(full.AsDouble()));
 }
 
-}
-
-void Land(Spin& spin) {
-    if (RulesOf(spin).symbol.empty()) return;
-    spin.round.held.Clear();
-    Face& face = spin.Main().face;
-    Hold(spin, face.Cells().Where([&](Cell cell) { return IsHeldSymbol(spin, spin.IdOf(face[cell])); }));
-    ShowHeld(spin, face);
-}
-
-void Turn(Spin& spin) {
-    const RespinRules& rules = RulesOf(spin);
-    Round& round = spin.round;
-    Window& grid =
-        spin.windows.Add({.reelSet = rules.reelSet, .strips = &spin.machine.plan.reelSets[rules.reelSet], .face = Face(spin.mode.rows)});
-    const auto isFree = [&](Cell cell) { return !round.held.Any([&](const HeldSymbol& symbol) { return CellOf(symbol) == cell; }); };
-    const List<Cell> landing = Landing(spin, grid.face.Cells().Where(isFree));
-    Hold(spin, landing);
-
-    // What the free cells show must not look like a win, for respins pay none.
-    for (int tries = 0; tries == 0 || (tries < FaceTries && !spin.Payer().Wins(grid.face).IsEmpty()); ++tries) {
-        grid.stops.Clear();
-        for (const Cell cell : grid.face.Cells()) {
-            const List<SymbolNumber>& strip = (*grid.strips)[cell.col];
-            const int index = (rules.index + (isFree(cell) ? spin.random.Range(1, strip.Count() - 1) : 0)) % strip.Count();
-            grid.face[cell] = strip[grid.stops.Add(index)];
-        }
-        ShowHeld(spin, grid.face);
-    }
-    round.respinsLeft = IsFull(spin) ? 0 : rules.resets && !landing.IsEmpty() ? round.respinsAwarded : round.respinsLeft - 1;
-}
-
-void Settle(Spin& spin) {
-    if (RulesOf(spin).symbol.empty()) return;
-    Round& round = spin.round;
-    const bool isRespin = spin.kind == Spin::Kind::Respin, isAward = !isRespin && spin.step.respins > 0;
-    if (isAward && IsFull(spin)) Throw("Respins need a free cell");
-    if (isAward) round.respinsAwarded = spin.step.respins;
-    if (!IsFull(spin)) round.respinsLeft += spin.step.respins;
-    if (isRespin && round.respinsLeft == 0) PayAll(spin);
-
+JsonValue InfosOf(const Spin& spin, const List<HeldSymbol>& held) {
     JsonValue infos = JsonValue::Array();
-    for (const HeldSymbol& symbol : round.held)
+    for (const HeldSymbol& symbol : held)
         infos.Add(JsonValue::Object({{"Index", infos.Count()},
                                      {"Col", symbol.col},
                                      {"Row", symbol.row},
@@ -120,18 +114,76 @@ void Settle(Spin& spin) {
                                      {"SymbolIndex", symbol.stripIndex},
                                      {"JackpotType", symbol.prize},
                                      {KeyOf(spin, "RespinSymbolId"), symbol.symbol}}));
-    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), std::move(infos));
-    spin.Suggest(KeyOf(spin, "NumberOfRespinSymbols"), round.held.Count());
+    return infos;
+}
+
+std::string CellsOf(const List<HeldSymbol>& held, const std::string& kind) {
+    const auto ofKind = held.Where([&](const HeldSymbol& symbol) { return symbol.symbol == kind; });
+    return CellText::Write(ofKind.Select(CellOf), CellText::HeldCells);
+}
+
+}
+
+List<HeldSymbol> FreePlaces(const Spin& spin) {
+    List<HeldSymbol> free;
+    const List<List<int>> grids = GridsOf(spin);
+    for (int grid = 0; grid < grids.Count(); ++grid)
+        for (int col = 0; col < grids[grid].Count(); ++col)
+            for (int row = 0; row < grids[grid][col]; ++row) free.Add({.grid = grid, .col = col, .row = row});
+    free.RemoveAll([&](const HeldSymbol& place) {
+        return spin.round.held.Any([&](const HeldSymbol& held) { return PlaceOf(held) == PlaceOf(place); });
+    });
+    return free;
+}
+
+void Land(Spin& spin) {
+    if (RulesOf(spin).symbol.empty()) return;
+    spin.round.held.Clear();
+    List<HeldSymbol> landed;
+    const int grids = std::min(GridsOf(spin).Count(), spin.windows.Count());
+    for (int grid = 0; grid < grids; ++grid)
+        for (const Face& face = spin.windows[grid].face; const Cell cell : face.Cells())
+            if (IsHeldSymbol(spin, spin.IdOf(face[cell]))) landed.Add({.grid = grid, .col = cell.col, .row = cell.row});
+    Hold(spin, landed);
+    for (int grid = 0; grid < grids; ++grid) ShowHeld(spin, grid, spin.windows[grid].face);
+}
+
+void Turn(Spin& spin) {
+    const RespinRules& rules = RulesOf(spin);
+    Round& round = spin.round;
+    const List<HeldSymbol> landing = Landing(spin, FreePlaces(spin));
+    Hold(spin, landing);
+    for (const List<int>& rows : GridsOf(spin)) {
+        spin.windows.Add({.reelSet = rules.reelSet, .strips = &spin.machine.plan.reelSets[rules.reelSet], .face = Face(rows)});
+        Fill(spin, spin.windows.Count() - 1);
+    }
+    round.respinsLeft = IsFull(spin) ? 0 : rules.resets && !landing.IsEmpty() ? round.respinsAwarded : round.respinsLeft - 1;
+}
+
+void Settle(Spin& spin) {
+    const RespinRules& rules = RulesOf(spin);
+    if (rules.symbol.empty()) return;
+    Round& round = spin.round;
+    const bool isRespin = spin.kind == Spin::Kind::Respin, isAward = !isRespin && spin.step.respins > 0;
+    if (isAward && IsFull(spin)) Throw("Respins need a free cell");
+    if (isAward) round.respinsAwarded = spin.step.respins;
+    if (!IsFull(spin)) round.respinsLeft += spin.step.respins;
+    if (isRespin && round.respinsLeft == 0) PayAll(spin);
+
+    const auto heldIn = [&](int grid) { return round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == grid; }); };
+    const List<HeldSymbol> held = heldIn(0), further = heldIn(1);
+    const bool hasSecond = GridsOf(spin).Count() > 1;
+    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), InfosOf(spin, held));
+    spin.Suggest(KeyOf(spin, "NumberOfRespinSymbols"), held.Count());
+    if (hasSecond) spin.Suggest(KeyOf(spin, "AdditionalRespinSymbolsInfo"), InfosOf(spin, further));
     if (!isRespin && !isAward) return;
     spin.Suggest("IsRespin", isRespin);
     spin.Suggest("IsRespinTriggered", isAward);
     spin.Suggest("NumberOfRespins", round.respinsLeft);
-    const auto list = [&](const std::string& field, const std::string& kind) {
-        const auto ofKind = round.held.Where([&](const HeldSymbol& symbol) { return symbol.symbol == kind; });
-        spin.Suggest(field, CellText::Write(ofKind.Select(CellOf), CellText::HeldCells));
-    };
-    list(KeyOf(spin, "CurrentRespinSymbols"), RulesOf(spin).symbol);
-    for (const auto& [symbol, also] : RulesOf(spin).also) list(also.field, symbol);
+    spin.Suggest(KeyOf(spin, "CurrentRespinSymbols"), CellsOf(held, rules.symbol));
+    for (const auto& [symbol, also] : rules.also) spin.Suggest(also.field, CellsOf(held, symbol));
+    if (hasSecond) spin.Suggest(KeyOf(spin, "CurrentAdditionalRespinSymbols"), CellsOf(further, rules.symbol));
+    if (hasSecond && isRespin) spin.Suggest(KeyOf(spin, "AdditionalRespinResultIndices"), JsonValueOf(spin.windows[1].stops));
 }
 
 void DescribePrizes(Spin& spin) {

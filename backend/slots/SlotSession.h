@@ -5,14 +5,14 @@ namespace Com::Velquor::Server {
 
 // A respin symbol with its worth. All but the multiplier is sent.
 struct HeldSymbol {
-    int col = 0, row = 0;
+    int grid = 0, col = 0, row = 0;
     std::int64_t value = 0;
     std::string prize;
     int stripIndex = 0;
     int multiplier = 1;
     std::string symbol;
 
-    FIELDS(HeldSymbol, void, col, row, value, prize, stripIndex, multiplier, symbol)
+    FIELDS(HeldSymbol, void, grid, col, row, value, prize, stripIndex, multiplier, symbol)
 };
 
 // How far an outcome has been played.

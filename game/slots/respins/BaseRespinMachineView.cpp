@@ -64,7 +64,7 @@ void View::ShowGrid(bool isShown) {
     reelsContainer->SetActive(!isShown);
     independentReelsContainer->SetActive(isShown);
     if (respinCounterContainer) respinCounterContainer->SetActive(isShown);
-    if (const Ref<Label> total = CollectionTotalText()) total->SetText("");
+    if (const Ref<Label> total = CollectionTotalText(); total && !CollectsInWinMeter()) total->SetText("");
     if (isShown) ShowRespinsLeft(TotalNumOfRespins());
 }
 
@@ -216,6 +216,7 @@ void View::ValidateRespinSymbolValue() const {
 // The end
 
 void View::StartRespinEndSequence() {
+    isSkipped = false;
     ShowRespinsLeft(0);
     HoldUntilReleased("the respins' collection", Waits::ForPlayer);
     respinCompleteSequence->StartSequence(this, Saturate::Add(Data()->TotalAdditionalPay, Data()->ProgressivesWins));

@@ -29,12 +29,14 @@ public:
     virtual std::string RespinMusicLoopId() const { return {}; }
     // For a cell that is not held as the grid appears. Here: any other symbol of the strip.
     virtual std::string GetRandomNonRespinSymbolId();
-    // The grid is full, and its prize takes the place of the collection.
-    virtual bool IsPlatinumWon() const { return false; }
+    // A prize that takes the place of the collection. Here: a jackpot, which the win meter has counted up before.
+    virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
     virtual int MaximumNumberOfRespinSymbols() const { return grid.Cells().Count(); }
     // What the current reply says of a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
     virtual Ref<Label> CollectionTotalText() const { return collectionTotalText; }
+    // Its total may be the win meter's label.
+    bool CollectsInWinMeter() const { return CollectionTotalText() == WinNumberText(); }
     virtual Ref<SceneObject> CollectionTarget() const { return collectionTarget; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
     const Values::Fillers& FillerValues() const { return fillerValues; }

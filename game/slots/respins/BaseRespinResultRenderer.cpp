@@ -8,16 +8,40 @@ COMPONENT(BaseRespinResultRenderer)
 
 Ref<BaseRespinMachineView> BaseRespinResultRenderer::RespinMachine() const { return Cast<BaseRespinMachineView>(parentMachineView); }
 
-void BaseRespinResultRenderer::OnSpinStopped() {
+bool BaseRespinResultRenderer::IsEndOfRespins() const {
     const auto machine = RespinMachine();
-    if (!machine || !machine->IsEndOfRespinFeature()) return Base::OnSpinStopped();
-    machine->StartRespinEndSequence();
-    machine->ToggleSpinButtonInteraction(false);
+    return machine && machine->IsEndOfRespinFeature();
+}
+
+void BaseRespinResultRenderer::OnSpinStopped() {
+    if (!IsEndOfRespins()) return Base::OnSpinStopped();
+    if (!parentMachineView->HasJackpotWins()) return StartRespinEnd();
+    SetCurrentTotalWinnings(Logic()->AllWinnings());
+    RefreshAccumulatedWinningsValue();
+    OverwriteCurrentStep(ResultStepEnum::MatchesWin);
+    RackWinnings();
+}
+
+void BaseRespinResultRenderer::StartRespinEnd() {
+    RespinMachine()->StartRespinEndSequence();
+    RespinMachine()->ToggleSpinButtonInteraction(false);
+}
+
+// Free spins that came with the last respin start only once the reels are back.
+void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
+    if (IsEndOfRespins()) Advance();
+    else Base::ExecuteFreeGameSequence();
 }
 
 void BaseRespinResultRenderer::ExecuteLowCoinsCheck() {
     if (RespinMachine() && RespinMachine()->IsInRespinFeature()) Advance();
     else Base::ExecuteLowCoinsCheck();
+}
+
+void BaseRespinResultRenderer::ExecuteResultRenderEnd() {
+    if (!IsEndOfRespins()) return Base::ExecuteResultRenderEnd();
+    OverwriteCurrentStep(ResultStepEnum::Idle);
+    StartRespinEnd();
 }
 
 }

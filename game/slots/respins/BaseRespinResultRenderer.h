@@ -5,14 +5,21 @@ namespace Com::Velquor::Corvane {
 
 class BaseRespinMachineView;
 
-// The results of a respin machine. The last respin has none of the steps: its collection presents it.
+// The results of a respin machine. The last respin has none of the steps: its collection presents it. A jackpot that it wins is racked
+// first.
 class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
     void OnSpinStopped() override;
 
 protected:
+    void ExecuteFreeGameSequence() override;
     void ExecuteLowCoinsCheck() override;
+    void ExecuteResultRenderEnd() override;
+
+private:
+    bool IsEndOfRespins() const;
+    void StartRespinEnd();
 
     FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer)
 };

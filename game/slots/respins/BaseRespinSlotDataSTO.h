@@ -41,6 +41,8 @@ struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
         return info.JackpotType.empty() ? info.Value : JackpotValue(info.JackpotEnum());
     }
 
+    // Respins on the last free spin leave no free spin to tell it by.
+    bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseWindowsSlotDataSTO::IsResumeFreeGame(); }
     bool AwardsRespins() const { return !IsRespin && NumberOfRespins > 0; }
     // From the award until the view has ended the feature.
     bool IsInRespinFeature() const { return IsRespin || NumberOfRespins > 0; }

@@ -48,6 +48,14 @@ void BaseRespinReelSymbolView::ResetProgValueAlpha() {
     if (isRespinSymbol) respinSymbolTextValue->SetAlpha(1);
 }
 
+void BaseRespinReelSymbolView::PlaySymbolTextAnimator() {
+    if (RespinSymbolTextAnimator) RespinSymbolTextAnimator->SetTrigger("Animate");
+}
+
+void BaseRespinReelSymbolView::ResetSymbolTextAnimator() {
+    if (RespinSymbolTextAnimator) RespinSymbolTextAnimator->ResetTrigger("Animate");
+}
+
 // The ordinary reel
 
 void BaseRespinReelView::Populate(int number, const Ptr<SlotReelVO>& reelRow, Ref<BaseSlotsMachineView> machine, int index,

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/slots/reels/BaseReelSymbolComponent.h"
@@ -28,17 +29,21 @@ public:
     // Fades the value away. It is off again as the next symbol's collection starts.
     virtual void ToggleCollectAnimation(bool isEnabled);
     void ResetProgValueAlpha();
+    // Shows off the value as it changes, with the trigger "Animate".
+    void PlaySymbolTextAnimator();
+    void ResetSymbolTextAnimator();
 
 protected:
     bool isRespinSymbol = false, isDimmable = false;
     Ref<Label> respinSymbolTextValue;
+    Ref<Animator> RespinSymbolTextAnimator;
 
 private:
     bool isSymbolDimmed = false;
     Tween valueFade;
 
-    OPTIONAL(respinSymbolTextValue)
-    FIELDS(BaseRespinReelSymbolView, BaseReelSymbolComponent, isRespinSymbol, isDimmable, respinSymbolTextValue)
+    OPTIONAL(respinSymbolTextValue, RespinSymbolTextAnimator)
+    FIELDS(BaseRespinReelSymbolView, BaseReelSymbolComponent, isRespinSymbol, isDimmable, respinSymbolTextValue, RespinSymbolTextAnimator)
 };
 
 // An ordinary reel of a respin machine: it writes the values on its respin symbols as they come in.

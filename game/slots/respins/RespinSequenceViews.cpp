@@ -98,10 +98,14 @@ std::string Completed::SoundOf(const std::string& setting) const {
 void Completed::StartCollectionSequence() {
     for (const auto& cell : CurrentIndependentReelsList()) cell->ToggleOnTop(false);
     currentSymbolIndex = 0;
-    currentCollectedValue = targetCollectedValue = 0;
+    currentCollectedValue = targetCollectedValue = WonBeforeCollection();
     currentRespinSymbol = nullptr;
-    collectedTotal.Bind(RespinMachineView->CollectionTotalText());
-    collectedTotal.Clear();
+    if (RespinMachineView->CollectsInWinMeter()) {
+        RespinMachineView->ResultsRenderer()->SetWinsTextTo(currentCollectedValue);
+    } else {
+        collectedTotal.Bind(RespinMachineView->CollectionTotalText());
+        collectedTotal.Clear();
+    }
     PlayNextCollection();
 }
 
@@ -161,7 +165,9 @@ void Completed::OnCollectionAnimationComplete() {
 
 void Completed::CountToTarget(const Delegate<void()>& done) {
     RespinMachineView->NoteProgress();
-    if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, CountSeconds, done);
+    if (RespinMachineView->CollectsInWinMeter())
+        RespinMachineView->ResultsRenderer()->SetWinsTextTo(targetCollectedValue, int(CountSeconds * 1000), done);
+    else if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, CountSeconds, done);
     else done();
 }
 

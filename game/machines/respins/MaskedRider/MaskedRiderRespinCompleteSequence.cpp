@@ -43,7 +43,7 @@ private:
     }
 
     void StartMultiplierAnimation(const Ref<MaskedRiderIndependentReelView>& cell, int factor) {
-        const auto coin = Cast<MaskedRiderReelSymbolView>(cell->DisplayedSymbol());
+        const auto coin = cell->DisplayedSymbol();
         if (factor > 1) ToggleCollectionFx(false);
         AudioUtils::PlayAudioClip(GameSettings().MaskedRiderCoinCollectionSoundId());
         coin->PlaySymbolTextAnimator();

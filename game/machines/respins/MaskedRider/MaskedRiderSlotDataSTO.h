@@ -19,8 +19,6 @@ struct MaskedRiderSlotDataSTO : BaseRespinSlotDataSTO {
     std::int64_t JackpotValue(JackpotTypeEnum kind) const override {
         return kind == JackpotTypeEnum::Platinum ? PlatinumJpValue : BaseRespinSlotDataSTO::JackpotValue(kind);
     }
-    // Respins on the last free spin leave no free spin to tell it by.
-    bool IsResumeFreeGame() const override { return ResumeSpecialGame || BaseRespinSlotDataSTO::IsResumeFreeGame(); }
 
     List<Ptr<MaskedRiderRespinMultiplierInfo>> RespinMultiplierInfoList;
     std::string Reveal1SymbolId, Reveal2SymbolId;

@@ -5,7 +5,6 @@
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-COMPONENT(MaskedRiderReelSymbolView)
 COMPONENT(MaskedRiderIndependentReelView)
 COMPONENT(MaskedRiderMachineView)
 

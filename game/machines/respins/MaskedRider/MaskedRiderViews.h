@@ -20,19 +20,6 @@ struct MaskedRiderConstants {
     static constexpr const char* BLANK_SYMBOLS[] = {"MRI_BL1", "MRI_BL2", "MRI_BL3"};
 };
 
-class MaskedRiderReelSymbolView : public BaseRespinReelSymbolView {
-public:
-    bool IsValidComponent() override { return (!isRespinSymbol || RespinSymbolTextAnimator) && Base::IsValidComponent(); }
-    void PlaySymbolTextAnimator() { RespinSymbolTextAnimator->SetTrigger("Animate"); }
-    void ResetSymbolTextAnimator() { RespinSymbolTextAnimator->ResetTrigger("Animate"); }
-
-private:
-    Ref<Animator> RespinSymbolTextAnimator;
-
-    OPTIONAL(RespinSymbolTextAnimator)
-    FIELDS(MaskedRiderReelSymbolView, BaseRespinReelSymbolView, RespinSymbolTextAnimator)
-};
-
 // A cell, with the frame that may burn around it.
 class MaskedRiderIndependentReelView : public BaseRespinIndependentReelView {
 public:

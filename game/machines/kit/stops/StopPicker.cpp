@@ -1,0 +1,154 @@
+#include "game/machines/kit/stops/StopPicker.h"
+
+#include "engine/ui/controls/Button.h"
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(StopCellView)
+
+namespace {
+
+constexpr float MultiplyPauseSeconds = 0.5f;
+
+}
+
+// The cell
+
+void StopCellView::SetReelAvailable(bool isAvailable, Delegate<void()> onTap) {
+    selectionFrameAnimator->SetBool("IsAvailable", isAvailable);
+    selectionButton->SetOnClick(std::move(onTap));
+    SetButtonInteractability(isAvailable);
+}
+
+void StopCellView::SetReelSelected(bool isSelected) {
+    isPicked = isSelected;
+    selectionFrameAnimator->SetBool("IsSelected", isSelected);
+    SetMultiplierTextVisible(isSelected);
+}
+
+void StopCellView::SetReelMatched(bool isMatched) {
+    selectionFrameAnimator->SetBool("IsMatched", isMatched);
+    if (isMatched && (std::exchange(hasTurned, false) || marksOnImpact))
+        AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting("MultiplierSingleSoundId"));
+}
+
+// Hidden, the button lets everything below it be.
+void StopCellView::SetButtonInteractability(bool isInteractable) {
+    selectionButton->SetInteractable(isInteractable);
+    selectionButton->OwnerSceneObject().SetActive(isInteractable);
+}
+
+void StopCellView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
+    SetButtonInteractability(false);
+    hasTurned |= !IsRespinSymbol();
+    Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+}
+
+void StopCellView::OnBounceDownComplete() {
+    Base::OnBounceDownComplete();
+    if (marksOnImpact) MarkMatch();
+}
+
+// First, because the base may end the respins.
+void StopCellView::OnBounceSequenceDone() {
+    if (!marksOnImpact) MarkMatch();
+    Base::OnBounceSequenceDone();
+}
+
+void StopCellView::MarkMatch() {
+    if (isPicked && IsRespinSymbol()) SetReelMatched(true);
+}
+
+// The choice
+
+StopPicker::StopCells StopPicker::Cells() const {
+    return machine.IndependentReelsList().Select([](const auto& cell) { return Cast<StopCellView>(cell); });
+}
+
+StopPicker::StopCells StopPicker::Picks() const {
+    return Cells().Where([](const auto& cell) { return cell->IsPicked(); });
+}
+
+void StopPicker::Open(int wanted, Delegate<void()> done) {
+    Close();
+    const StopCells free = Cells().Where([](const auto& cell) { return !cell->IsRespinSymbol(); });
+    count = std::min(wanted, free.Count());
+    onDone = std::move(done);
+    for (const auto& cell : free) cell->SetReelAvailable(true, {this, [this, cell] { OnTapped(*cell); }});
+}
+
+void StopPicker::OnTapped(StopCellView& cell) {
+    if (!onDone) return;
+    cell.SetReelSelected(!cell.IsPicked());
+    if (cell.IsPicked()) AudioUtils::PlayAudioClip(machine.OwnSetting("MultiplierSelectionSoundId"));
+    if (Picks().Count() < count) return;
+    for (const auto& each : Cells())
+        if (each->IsPicked()) each->SetButtonInteractability(false);
+        else each->SetReelAvailable(false);
+    std::exchange(onDone, nullptr)();
+}
+
+void StopPicker::Restore(const List<List<Cell>>& stops) {
+    Close();
+    for (const auto& cell : Cells()) {
+        const Cell place{cell->IndependentCol(), cell->IndependentRow()};
+        if (!stops.At(cell->ExtraGrid() + 1).Contains(place)) continue;
+        cell->SetReelSelected(true);
+        if (cell->IsRespinSymbol()) cell->SetReelMatched(true);
+    }
+    DetectMatches();
+}
+
+std::string StopPicker::PicksAsText(Rules::CellText::Form form) const {
+    std::string text;
+    int grid = -1;
+    for (const auto& cell : Picks()) {
+        if (std::exchange(grid, cell->ExtraGrid()) != cell->ExtraGrid()) text += '&';
+        else if (!text.empty() && !form.closes) text += form.outer;
+        text += Rules::CellText::Write({{cell->IndependentCol(), cell->IndependentRow()}}, form);
+    }
+    return text;
+}
+
+void StopPicker::DetectMatches() {
+    const StopCells picks = Picks();
+    if (areAllMatched || picks.IsEmpty() || !picks.All([](const auto& cell) { return cell->IsRespinSymbol(); })) return;
+    areAllMatched = true;
+    AudioUtils::PlayAudioClip(machine.OwnSetting("MultiplierRevealSoundId"));
+    for (const auto& cell : Cells()) cell->SetMultiplierTextVisible(true);
+}
+
+void StopPicker::Close() {
+    areAllMatched = false;
+    onDone = nullptr;
+    for (const auto& cell : Cells()) {
+        cell->SetReelAvailable(false);
+        cell->SetReelSelected(false);
+        cell->SetReelMatched(false);
+    }
+}
+
+// The collection
+
+void StopsCompletedSequenceView::PlayNextCollection() {
+    const auto cell = Cast<StopCellView>(NextHeldCell());
+    if (!cell || !IsMultiplied(*cell) || GetCurrentSymbolValue(*cell) == 0) return Base::PlayNextCollection();
+
+    const Ref<BaseRespinReelSymbolView> symbol = cell->DisplayedSymbol();
+    symbol->PlaySymbolTextAnimator();
+    cell->SetMultiplierTextVisible(false);
+    sequence.Restart();
+    sequence.AppendInterval(MultiplyPauseSeconds);
+    sequence.AppendCallback({this, [this, symbol, value = GetCurrentSymbolValue(*cell)] {
+                                 symbol->SetDisplayedRespinSymbolValue(ToText(value));
+                                 AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting("MultiplierSingleSoundId"));
+                             }});
+    sequence.AppendInterval(MultiplyPauseSeconds);
+    sequence.AppendCallback({this, [this, symbol] {
+                                 symbol->ResetSymbolTextAnimator();
+                                 Base::PlayNextCollection();
+                             }});
+}
+
+}

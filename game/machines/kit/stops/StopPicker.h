@@ -1,0 +1,86 @@
+#pragma once
+#include "framework/ui/animation/TweenStepSequencer.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor {
+class Button;
+}
+
+namespace Com::Velquor::Corvane {
+
+// A cell of a respin grid that the player can pick as a stop, on which a symbol is worth more. The StopPicker of its machine leads it.
+class StopCellView : public BaseRespinIndependentReelView {
+public:
+    bool IsPicked() const { return isPicked; }
+    // While it is available, a tap calls `onTap`.
+    void SetReelAvailable(bool isAvailable, Delegate<void()> onTap = {});
+    void SetReelSelected(bool isSelected);
+    void SetReelMatched(bool isMatched);
+    void SetMultiplierTextVisible(bool isVisible) { multiplierTextAnimator->SetBool("IsVisible", isVisible); }
+    void SetButtonInteractability(bool isInteractable);
+
+    void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {}) override;
+
+protected:
+    void OnBounceDownComplete() override;
+    void OnBounceSequenceDone() override;
+
+private:
+    void MarkMatch();
+
+    bool isPicked = false, hasTurned = false;
+
+    Ref<Button> selectionButton;
+    Ref<Animator> selectionFrameAnimator, multiplierTextAnimator;
+    // A match is marked as its symbol hits the ground, always with its sound; else once the cell rests, with the sound of a new symbol.
+    bool marksOnImpact = false;
+
+    FIELDS(StopCellView, BaseRespinIndependentReelView, selectionButton, selectionFrameAnimator, multiplierTextAnimator, marksOnImpact)
+};
+
+// The choice of stops before the respins, and what becomes of them. A plain member of its machine's view. It plays the machine's settings
+// `MultiplierSelectionSoundId`, `MultiplierSingleSoundId` and `MultiplierRevealSoundId`, if there are any.
+class StopPicker : public Object {
+public:
+    explicit StopPicker(const BaseRespinMachineView& machine) : machine(machine) {}
+
+    // Offers the free cells in play. `done` comes with the last of `count` picks; until then a second tap takes a pick back.
+    void Open(int count, Delegate<void()> done);
+    // Shows picks that were made before a resume: for each grid its cells.
+    void Restore(const List<List<Cell>>& stops);
+    // In cell order, however they were picked: "0@1,3@2&1@1" with a pick on a second grid.
+    std::string PicksAsText(Rules::CellText::Form form) const;
+    // After each respin. Once every stop holds a symbol, all cells show the multiplier.
+    void DetectMatches();
+    bool AreAllMatched() const { return areAllMatched; }
+    bool Multiplies(const StopCellView& cell) const { return areAllMatched || cell.IsPicked(); }
+    // At the end of the respins.
+    void Close();
+
+private:
+    using StopCells = List<Ref<StopCellView>>;
+
+    StopCells Cells() const;
+    StopCells Picks() const;
+    void OnTapped(StopCellView& cell);
+
+    const BaseRespinMachineView& machine;
+    int count = 0;
+    bool areAllMatched = false;
+    Delegate<void()> onDone;
+};
+
+// Multiplies each symbol that a stop makes worth more, before it is collected.
+class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
+protected:
+    // Here GetCurrentSymbolValue is what the cell pays in the end.
+    virtual bool IsMultiplied(const StopCellView& cell) const = 0;
+    void PlayNextCollection() override;
+
+private:
+    TweenStepSequencer sequence;
+
+    FIELDS(StopsCompletedSequenceView, BaseRespinCompletedSequenceView)
+};
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "backend/slots/Spin.h"
+
+// The stops that the player has picked before the respins, where a symbol pays more. They last as long as their respins.
+namespace Com::Velquor::Server::StopPicks {
+
+// In `prepare`: takes them from the request of the first respin. Without any, as in a simulation, they are drawn. An outcome whose step has
+// "own": "stops" lands a symbol on each.
+void Take(Spin& spin, int count);
+// In `settle`: writes the fields, and at the end multiplies the symbols on the stops; when all stops have one, every symbol.
+void Settle(Spin& spin, int factor);
+
+}

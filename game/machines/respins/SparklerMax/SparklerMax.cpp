@@ -1,0 +1,43 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/twin/TwinGridMachineView.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The client only carries these fields along.
+struct SparklerMaxSlotDataSTO : TwinGridSlotDataSTO {
+    int NumberOfAdditionalRespinSymbols = 0;
+    bool IsPlatinumJPRewarded = false;
+    std::int64_t PlatinumJPWinAmount = 0, MaxJPWinAmount = 0;
+
+    FIELDS(SparklerMaxSlotDataSTO, TwinGridSlotDataSTO, NumberOfAdditionalRespinSymbols, IsPlatinumJPRewarded, PlatinumJPWinAmount,
+           MaxJPWinAmount)
+};
+
+}
+
+namespace Com::Velquor::Corvane::SparklerMax {
+
+MACHINE(SparklerMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
+
+// The small window stands before a backdrop of its own, which stays through the respins.
+class SparklerMaxMachineView : public TwinGridMachineView {
+public:
+    // The offer is back in view even while a free game goes on, but cannot be taken before its end.
+    void EndRespinGame() override {
+        const bool isInFreeGame = IsInFreeGame();
+        Base::EndRespinGame();
+        if (isInFreeGame && HasHyperBonus()) hyperBonusContainer->SetActive(true);
+    }
+
+protected:
+    std::string ExtraAnalyticsText() const override {
+        const std::int64_t multiplier = Record()->HyperBonusMultiplier;
+        return Format(OwnSetting("MaxAnalyticsExtraParam"), multiplier < 1 ? "N/A" : ToText(multiplier));
+    }
+
+    FIELDS(SparklerMaxMachineView, TwinGridMachineView)
+};
+
+COMPONENT(SparklerMaxMachineView)
+
+}

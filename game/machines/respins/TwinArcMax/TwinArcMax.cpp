@@ -1,0 +1,173 @@
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/twin/TwinGridMachineView.h"
+
+namespace Com::Velquor::Corvane::TwinArcMax {
+
+using TwinArcMaxSlotDataSTO = TwinGridSlotDataSTO;
+MACHINE(TwinArcMax, TwinGridLogic<BaseRespinBaseGameLogicController>, TwinGridLogic<BaseRespinFreeGameLogicController>)
+
+// In the clouds, pots and leprechauns have a form of their own.
+std::string InTheClouds(std::string_view symbolId) {
+    const auto& settings = GameSettings();
+    if (symbolId == settings.TwinArcMaxRespinSymbolId()) return settings.TwinArcMaxGoldPotTopSymbolId();
+    if (symbolId == settings.TwinArcMaxLeprechaunSymbolId()) return settings.TwinArcMaxLeprechaunTopSymbolId();
+    return std::string(symbolId);
+}
+
+class TwinArcMaxTopReelView : public TwinGridTopReelView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        return Base::GetViewFromThePool(InTheClouds(symbolId), symbolIndex, forSymbolSwap);
+    }
+
+    FIELDS(TwinArcMaxTopReelView, TwinGridTopReelView)
+};
+
+COMPONENT(TwinArcMaxTopReelView)
+
+class TwinArcMaxIndependentReelView : public StopCellView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        return Base::GetViewFromThePool(ExtraGrid() < 0 ? std::string(symbolId) : InTheClouds(symbolId), symbolIndex, forSymbolSwap);
+    }
+
+    FIELDS(TwinArcMaxIndependentReelView, StopCellView)
+};
+
+COMPONENT(TwinArcMaxIndependentReelView)
+
+// The big logo before two clouds, which part to show the small window.
+class TwinArcMaxTopMachineTransitionView : public BaseViewComponent {
+public:
+    bool IsValidComponent() override { return cloudTranslateAmount > 0 && Base::IsValidComponent(); }
+
+    void RevealTopMachine(Delegate<void()> onComplete, bool instant = false) {
+        sequenceHandler.Restart();
+        FadeLogo(0, instant);
+        MoveClouds(cloudTranslateAmount, instant);
+        Finish(std::move(onComplete), instant);
+    }
+
+    void HideTopMachine(Delegate<void()> onComplete, bool instant = false) {
+        sequenceHandler.Restart();
+        MoveClouds(0, instant);
+        FadeLogo(1, instant);
+        Finish(std::move(onComplete), instant);
+    }
+
+private:
+    static constexpr float BIG_LOGO_FADE_DUR = 0.5f, CLOUD_TRANSITION_DUR = 1.5f;
+
+    void FadeLogo(float alpha, bool instant) {
+        if (instant) bigLogoCanvasGroup->SetAlpha(alpha);
+        else sequenceHandler.Append(Tween::Fade(bigLogoCanvasGroup, alpha, BIG_LOGO_FADE_DUR));
+    }
+
+    void MoveClouds(float distance, bool instant) {
+        const auto show = [this](float x) {
+            leftCloud->SetAnchoredPosition({-x, leftCloud->AnchoredPosition().y});
+            rightCloud->SetAnchoredPosition({x, rightCloud->AnchoredPosition().y});
+        };
+        if (instant) show(distance);
+        else sequenceHandler.Append(Tween::Value(cloudTranslateAmount - distance, distance, CLOUD_TRANSITION_DUR, {this, show}));
+    }
+
+    void Finish(Delegate<void()> onComplete, bool instant) {
+        if (instant) onComplete();
+        else sequenceHandler.AppendCallback(std::move(onComplete));
+    }
+
+    TweenStepSequencer sequenceHandler;
+
+    Ref<CanvasGroup> bigLogoCanvasGroup;
+    Ref<SceneObject> leftCloud, rightCloud;
+    float cloudTranslateAmount = 0;
+
+    FIELDS(TwinArcMaxTopMachineTransitionView, BaseViewComponent, bigLogoCanvasGroup, leftCloud, rightCloud, cloudTranslateAmount)
+};
+
+COMPONENT(TwinArcMaxTopMachineTransitionView)
+
+class TwinArcMaxMachineView : public TwinGridMachineView {
+public:
+    const Ref<TwinArcMaxTopMachineTransitionView>& TopMachineTransitionView() const { return topMachineTransitionView; }
+
+    // Behind the clouds, which the intro parts.
+    void StartFreeGameSequence() override {
+        ToggleTopMachine(true);
+        Base::StartFreeGameSequence();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        if (IsResuming()) topMachineTransitionView->RevealTopMachine({}, true);
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+protected:
+    // A resumed free game shows no past result.
+    void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& record, Ref<IReelView> reel, int index) override {
+        Base::SetReelDisplayedSymbolOnResume(record, std::move(reel), IsInFreeGame() ? -1 : index);
+    }
+
+    std::string ExtraAnalyticsText() const override {
+        const std::int64_t multiplier = Record()->HyperBonusMultiplier;
+        return multiplier > 1 ? Format(OwnSetting("MaxAnalyticsExtraParam"), multiplier) : "";
+    }
+
+private:
+    Ref<TwinArcMaxTopMachineTransitionView> topMachineTransitionView;
+
+    FIELDS(TwinArcMaxMachineView, TwinGridMachineView, topMachineTransitionView)
+};
+
+COMPONENT(TwinArcMaxMachineView)
+
+Ref<TwinArcMaxTopMachineTransitionView> TransitionOf(const BaseSlotGameUISequenceView& sequence) {
+    return Cast<TwinArcMaxMachineView>(sequence.OwnerMachineView())->TopMachineTransitionView();
+}
+
+// Comes once the clouds have parted.
+class TwinArcMaxFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        SetOwnerMachineView(owner);
+        TransitionOf(*this)->RevealTopMachine({this, [this, owner, spins] { Base::StartSequence(owner, spins); }});
+    }
+
+    FIELDS(TwinArcMaxFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+COMPONENT(TwinArcMaxFreeIntroSequence)
+
+// Ends once the clouds have closed.
+class TwinArcMaxFreeOutroSequence : public TwinGridFreeOutroSequence {
+protected:
+    Rows CreateTimetable() override {
+        const auto close = [this] { TransitionOf(*this)->HideTopMachine({this, [this] { SequenceComplete(); }}); };
+        Rows rows = Base::CreateTimetable();
+        rows.TakeLast();
+        rows.Add({Step::Finish, At(0), Action(this, close)});
+        return rows;
+    }
+
+    FIELDS(TwinArcMaxFreeOutroSequence, TwinGridFreeOutroSequence)
+};
+
+COMPONENT(TwinArcMaxFreeOutroSequence)
+
+// The coin flares up again as it drops into the win meter.
+class TwinArcMaxRespinCompleteSequence : public TwinGridRespinCompleteSequence {
+protected:
+    void OnCollectionAnimationComplete() override {
+        if (const auto& effect = RespinMachineView->CollectionFxAnimator()) effect->SetTrigger("Collect");
+        Base::OnCollectionAnimationComplete();
+    }
+
+    FIELDS(TwinArcMaxRespinCompleteSequence, TwinGridRespinCompleteSequence)
+};
+
+COMPONENT(TwinArcMaxRespinCompleteSequence)
+
+}

@@ -1,0 +1,31 @@
+#include "game/machines/kit/stops/StopPicks.backend.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int StopFactor = 2;
+
+void TakeStops(Spin& spin) {
+    StopPicks::Take(spin, spin.NumbersIn(spin.mode.name == "Free" ? "FGRespinStopsCount" : "BGRespinStopsCount").First());
+}
+
+// A bought feature may multiply what it collects. A full lower grid wins one jackpot, and both full grids the other.
+void SettleRespins(Spin& spin) {
+    StopPicks::Settle(spin, StopFactor);
+    Round& round = spin.round;
+    if (spin.kind != Spin::Kind::Respin || round.respinsLeft > 0) return;
+    const int bought = round.kept.Contains("HyperBonusMultiplier") ? round.kept["HyperBonusMultiplier"].AsInt() : 1;
+    for (HeldSymbol& symbol : round.held) symbol.multiplier *= bought;
+
+    const int lowerCells = spin.Main().face.Cells().Count(), held = round.held.Count();
+    const int heldBelow = round.held.Count([](const HeldSymbol& symbol) { return symbol.grid == 0; });
+    if (heldBelow == lowerCells)
+        spin.WinJackpot(held > lowerCells && spin.windows[1].face.Cells().Count() == held - lowerCells ? "Max" : "Platinum");
+}
+
+const MachineHooks hooks("twinGrid", {.prepare = TakeStops, .settle = SettleRespins});
+
+}
+
+}

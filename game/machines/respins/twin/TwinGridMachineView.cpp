@@ -1,0 +1,134 @@
+#include "game/machines/respins/twin/TwinGridMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(TwinGridTopReelView)
+COMPONENT(TwinGridMachineView)
+
+using View = TwinGridMachineView;
+
+Ptr<BaseRespinSymbolInfo> TwinGridTopReelView::InfoAt(const BaseRespinSlotDataSTO&, int symbolIndex) const {
+    return RespinMachineView->ExtraGridResult(0).symbols.Find(
+        [&](const auto& info) { return info && info->Col == ReelNumber() && info->SymbolIndex == symbolIndex; });
+}
+
+// Set-up
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+    topStrips = LoadTopStrips(*FreeGameLogicController());
+    respinInstruction->SetActive(false);
+    ToggleTopMachine(false);
+    ToggleWaysBadges(true);
+}
+
+ReelStrips View::LoadTopStrips(const ISlotsLogicController& logic) const {
+    return logic.GetPositionReelsSymbols(OwnSetting("FGAdditionalReelSetId"));
+}
+
+ReelViews View::SetupAdditionalMachineReels(int, Ref<SceneObject> parent) {
+    List<Ptr<SlotReelVO>> rows = BaseGameLogicController()->SlotsConfigVO()->ReelsVOs();
+    rows.Resize(TopReels);
+    return CreateReels(rows, LoadTopStrips(*BaseGameLogicController()), parent, OwnSetting("FGAdditionalReelTemplateId"));
+}
+
+void View::PopulateIndependentReels() {
+    if (!grid.IsBuilt())
+        AddGrid(List<int>::Filled(TopReels, TopRows), additionalIndependentReelsContainer, "SingleReelContainerTop",
+                additionalIndependentReelTemplate);
+    Base::PopulateIndependentReels();
+}
+
+// A spin
+
+void View::ToggleWaysBadges(bool isShown) {
+    waysBadgeBottom->SetActive(isShown);
+    waysBadgeTop->SetActive(isShown && IsInFreeGame());
+}
+
+void View::OnAllReelsStopped() {
+    if (IsRespin()) {
+        ShowRespinsLeft(TotalNumOfRespins());
+        stops.DetectMatches();
+    } else if (IsFreeGameTriggered() || IsExtraSpinsAwarded()) {
+        for (const int window : SpunWindows())
+            for (const auto& reel : ReelsOf(window))
+                for (const auto& symbol : reel->CurrentResultSymbols())
+                    if (symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
+    }
+    Base::OnAllReelsStopped();
+}
+
+void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    const char* respinMode = IsInFreeGame() ? "AnalyticsRespinModeFG" : "AnalyticsRespinModeBG";
+    const std::string type = IsRespin() ? OwnSetting(respinMode) : featureGameType, text = ExtraAnalyticsText();
+    RecordSpinResultWith([&](FinishedSpin& spin) {
+        if (!type.empty()) {
+            spin.gameId += "_" + type;
+            spin.featureGameType = type;
+        }
+        if (!text.empty()) spin.extraParams = text;
+    });
+}
+
+// The respins
+
+void View::StartRespinGame() {
+    const Delegate<void()> startRespins = Hold("the stops", {this, [this] { StartFirstRespin(); }}, Waits::ForPlayer);
+    PreStartRespinGame();
+    if (IsInFreeGame()) grid.Grow(ExtraGrid(0).Cells());
+    ToggleTopGrid(IsInFreeGame());
+    ToggleWaysBadges(false);
+    if (!Record()->IsRespinTriggered) {
+        stops.Restore({Rules::CellText::Read(Record()->RespinStops), Rules::CellText::Read(Record()->AdditionalRespinStops)});
+        return startRespins();
+    }
+    const int count = GameSettings().Get<SettingKind::Int>(Title() + (IsInFreeGame() ? "FGRespinStopsCount" : "BGRespinStopsCount"));
+    respinInstructiontext->SetText(Format(GetLocalizedString(Title() + "RespinInstruction"), count));
+    respinInstruction->SetActive(true);
+    stops.Open(count, {this, [this, startRespins] { OnAllRespinStopsSelected(startRespins); }});
+}
+
+void View::OnAllRespinStopsSelected(const Delegate<void()>& startRespins) {
+    respinInstruction->SetActive(false);
+    ActiveController()->SetAdditionalParams(stops.PicksAsText({'@', ','}));
+    startRespins();
+}
+
+void View::ToggleTopGrid(bool isShown) {
+    additionalIndependentReelsContainer->SetActive(isShown);
+    additionalReelParents.First()->SetActive(!isShown);
+}
+
+void View::SwapBaseGameSymbolsOnRespinEnd() {
+    Base::SwapBaseGameSymbolsOnRespinEnd();
+    if (IsInFreeGame()) CopyBack(ExtraGrid(0).Cells(), ReelsOf(0));
+}
+
+void View::EndRespinGame() {
+    stops.Close();
+    ActiveController()->SetAdditionalParams("");
+    ToggleWaysBadges(true);
+    ToggleTopGrid(false);
+    Base::EndRespinGame();
+}
+
+// The free game
+
+void View::OnFreeGamesSequenceComplete() {
+    ToggleTopMachine(true);
+    ToggleWaysBadges(!IsInRespinFeature());
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void View::SwitchToStandardGame() {
+    ToggleTopMachine(false);
+    waysBadgeTop->SetActive(false);
+    Base::SwitchToStandardGame();
+}
+
+}

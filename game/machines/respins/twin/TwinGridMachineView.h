@@ -1,0 +1,101 @@
+#pragma once
+#include "game/machines/kit/stops/StopPicker.h"
+#include "game/machines/respins/twin/TwinGridRecords.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// A mode of such a machine; both windows pay.
+template <class Mode> class TwinGridLogic : public WithWindows<Mode> {
+public:
+    using WithWindows<Mode>::WithWindows;
+    int FixedNumberOfRows() const override { return 4; }
+    int FixedRespinSymbolIndex() const override { return 11; }
+    std::string RespinSymbolId() const override { return this->OwnSetting("RespinSymbolId"); }
+};
+
+// A reel of the small window, whose values the reply lists apart.
+class TwinGridTopReelView : public BaseRespinReelView {
+protected:
+    Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const override;
+
+    FIELDS(TwinGridTopReelView, BaseRespinReelView)
+};
+
+// Five reels, and in free games three smaller ones beside them. Before its respins the player picks stops on all grids in play.
+class TwinGridMachineView : public BaseRespinMachineView {
+public:
+    static constexpr int TopReels = 3, TopRows = 3;
+
+    bool IsValidComponent() override { return additionalReelParents.Count() == 1 && Base::IsValidComponent(); }
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+
+    Ptr<TwinGridSlotDataSTO> Record() const { return Data<TwinGridSlotDataSTO>(); }
+    const StopPicker& Stops() const { return stops; }
+    std::string RespinSetId() const override { return OwnSetting("BottomRespinReelSetId"); }
+    std::string RespinMusicLoopId() const override { return OwnSetting("RespinMusicLoopId"); }
+    GridResult ExtraGridResult(int) const override { return Record()->TopGrid(); }
+    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
+    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
+    bool IsWindowEnabled(int window) const override { return IsInFreeGame() && Base::IsWindowEnabled(window); }
+
+    void OnAllReelsStopped() override;
+    void StartRespinGame() override;
+    void EndRespinGame() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+protected:
+    ReelViews SetupAdditionalMachineReels(int window, Ref<SceneObject> parent) override;
+    const ReelStrips& StopStrips(int) const override { return topStrips; }
+    void PopulateIndependentReels() override;
+    void SwapBaseGameSymbolsOnRespinEnd() override;
+
+    virtual std::string ExtraAnalyticsText() const { return {}; }
+    void ToggleTopMachine(bool isShown) { topMachine->SetActive(isShown); }
+
+private:
+    ReelStrips LoadTopStrips(const ISlotsLogicController& logic) const;
+    void ToggleWaysBadges(bool isShown);
+    void ToggleTopGrid(bool isShown);
+    void OnAllRespinStopsSelected(const Delegate<void()>& startRespins);
+
+    StopPicker stops{*this};
+    ReelStrips topStrips;
+
+    Ref<SceneObject> topMachine, additionalIndependentReelsContainer;
+    Ptr<Template> additionalIndependentReelTemplate;
+    Ref<SceneObject> waysBadgeBottom, waysBadgeTop, respinInstruction;
+    Ref<Label> respinInstructiontext;
+
+    OPTIONAL(additionalIndependentReelTemplate)
+    FIELDS(TwinGridMachineView, BaseRespinMachineView, topMachine, additionalIndependentReelsContainer, additionalIndependentReelTemplate,
+           waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext)
+};
+
+// Collects the small grid first, straight into the win meter.
+class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
+protected:
+    std::int64_t WonBeforeCollection() const override;
+    RespinCells CurrentIndependentReelsList() const override;
+    std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override;
+    bool IsMultiplied(const StopCellView& cell) const override { return FactorOf(cell) > 1; }
+
+private:
+    std::int64_t FactorOf(const StopCellView& cell) const;
+
+    FIELDS(TwinGridRespinCompleteSequence, StopsCompletedSequenceView)
+};
+
+// The screen turns back once the message has been read.
+class TwinGridFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override;
+
+    FIELDS(TwinGridFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A spin of a machine whose free games have a second, smaller window. In the respins it is a second grid.
+struct TwinGridSlotDataSTO : BaseRespinSlotDataSTO {
+    List<WindowResult> ExtraWindows() const override {
+        if (IsRespin || AdditionalSpinInfo.AdditionalSpinResults.IsEmpty()) return {};
+        return {{AdditionalSpinInfo.ResultIndices(), AdditionalSpinInfo.AdditionalSpinPayResults}};
+    }
+    GridResult TopGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }
+    void EndRespinFeature() override {
+        BaseRespinSlotDataSTO::EndRespinFeature();
+        IsRespinTriggered = false;
+        CurrentAdditionalRespinSymbols.clear();
+        AdditionalRespinSymbolsInfo.Clear();
+    }
+
+    bool IsRespinTriggered = false; // the respins' stops are still to be picked
+    std::string RespinStops, AdditionalRespinStops;
+    List<Ptr<BaseRespinSymbolInfo>> AdditionalRespinSymbolsInfo;
+    std::string CurrentAdditionalRespinSymbols;
+    Backend::AdditionalSpinInfo AdditionalSpinInfo;
+    List<int> AdditionalRespinResultIndices;
+    std::int64_t HyperBonusMultiplier = 0; // of every value that a bought feature collects
+
+    FIELDS(TwinGridSlotDataSTO, BaseRespinSlotDataSTO, IsRespinTriggered, RespinStops, AdditionalRespinStops, AdditionalRespinSymbolsInfo,
+           CurrentAdditionalRespinSymbols, AdditionalSpinInfo, AdditionalRespinResultIndices, HyperBonusMultiplier)
+};
+
+}

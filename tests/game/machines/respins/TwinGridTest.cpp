@@ -1,0 +1,174 @@
+// TwinArcMax and SparklerMax: stops that the player picks, also on the second grid of the free games.
+#include "game/machines/respins/twin/TwinGridMachineView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using StopCells = List<Ref<StopCellView>>;
+
+struct TwinGridTest : MachineFixture, testing::WithParamInterface<const char*> {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter(GetParam());
+    }
+
+    static Ref<TwinGridMachineView> View() { return Cast<TwinGridMachineView>(Machine()); }
+    static bool IsPicking() { return bool(ScriptPlayer::FindShown("respinInstruction")); }
+    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
+
+    void SpinToStops(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        PlayUntil(IsPicking);
+    }
+
+    static StopCells Cells(int grid) {
+        StopCells cells;
+        for (const auto& cell : View()->IndependentReelsList())
+            if (cell->ExtraGrid() == grid) cells.Add(Cast<StopCellView>(cell));
+        return cells;
+    }
+    static StopCells FreeCells(int grid) {
+        return Cells(grid).Where([](const auto& cell) { return !cell->IsRespinSymbol(); });
+    }
+    static StopCells Picked() {
+        StopCells cells = Cells(-1);
+        cells.AddRange(Cells(0));
+        return cells.Where([](const auto& cell) { return cell->IsPicked(); });
+    }
+    static std::string Token(const Ref<StopCellView>& cell) { return Format("{0}@{1}", cell->IndependentCol(), cell->IndependentRow()); }
+    static void Pick(const Ref<StopCellView>& cell) { Tap(*cell->OwnerSceneObject().Find("selectionButton")); }
+
+    static std::int64_t ValuesInReply(const JsonValue& record) {
+        std::int64_t sum = 0;
+        for (const char* key : {"RespinSymbolsInfo", "AdditionalRespinSymbolsInfo"})
+            for (const JsonValue& info : record[key].Items()) sum += info["Value"].AsInt64();
+        return sum;
+    }
+};
+
+TEST_P(TwinGridTest, PicksOnBothGridsAreSentInCellOrderAndMatchedByAllDoubleEverything) {
+    SpinToStops("respinsInFreeGames");
+    const StopCells lower = FreeCells(-1), upper = FreeCells(0);
+    EXPECT_EQ(Cells(0).Count(), 9);
+    StepSeconds(5);
+    EXPECT_EQ(View()->WaitsFor(), "the stops");
+    const int replyCount = replies.Count();
+
+    Pick(upper.Last());
+    Pick(lower.Last());
+    if (!IsPicking()) FAIL() << "two picks are too few";
+    Pick(lower.First());
+    std::string expected = Token(lower.First()) + "," + Token(lower.Last()) + "&" + Token(upper.Last());
+    if (IsPicking()) {
+        Pick(upper.First());
+        expected = Token(lower.First()) + "," + Token(lower.Last()) + "&" + Token(upper.First()) + "," + Token(upper.Last());
+    }
+    EXPECT_FALSE(IsPicking());
+    EXPECT_EQ(View()->ActiveController()->AdditionalParams(), expected);
+
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() > replyCount; })) << "in free games the respins start by themselves";
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const JsonValue& last = replies.Last().record;
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), 2 * ValuesInReply(last));
+    EXPECT_GT(last["AdditionalRespinSymbolsInfo"].Count(), 1);
+    for (const auto& cell : View()->IndependentReelsList()) {
+        if (!cell->IsRespinSymbol()) continue;
+        EXPECT_EQ(cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(), Values::Shown(ToText(2 * cell->GetCurrentSymbolInfo()->Value)));
+    }
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_P(TwinGridTest, APickCanBeTakenBackButAHeldCellIsNone) {
+    SpinToStops("stopsMissed");
+    const StopCells free = FreeCells(-1);
+    EXPECT_EQ(free.Count(), 14);
+    for (const auto& cell : Cells(-1)) EXPECT_NE(CanTap(cell->OwnerSceneObject().Path() + "/selectionButton"), cell->IsRespinSymbol());
+    Pick(free[3]);
+    Pick(free[3]);
+    EXPECT_TRUE(Picked().IsEmpty());
+    while (IsPicking()) Pick(FreeCells(-1).Find([](const auto& cell) { return !cell->IsPicked(); }));
+    const int count = Picked().Count();
+    EXPECT_EQ(View()->ActiveController()->AdditionalParams().find('&'), std::string::npos);
+    StepSeconds(3);
+    EXPECT_EQ(replies.Count(), 1) << "the player starts the respins";
+
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const JsonValue& last = replies.Last().record;
+    EXPECT_EQ(Rules::CellText::Read(last["RespinStops"].AsText()).Count(), count);
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply(last));
+    WaitIdle();
+}
+
+TEST_P(TwinGridTest, UnderAutoSpinTheRespinsWaitForTheStopsAndThenPlayByThemselves) {
+    Ask("stopsMissed lose lose");
+    StartAutoSpins(3);
+    PlayUntil(IsPicking);
+    StepSeconds(5);
+    EXPECT_EQ(replies.Count(), 1);
+    while (IsPicking()) Pick(FreeCells(-1).Find([](const auto& cell) { return !cell->IsPicked(); }));
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 4; }));
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 3);
+}
+
+TEST_P(TwinGridTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
+    for (const char* outcome : {"stopsMissed", "respinsInFreeGames"}) {
+        SpinToStops(outcome);
+        Pick(FreeCells(-1).First());
+        RestartAndResume();
+        ASSERT_TRUE(IsPicking()) << outcome;
+        EXPECT_TRUE(Picked().IsEmpty());
+
+        const int replyCount = replies.Count();
+        PlayUntil([&] { return replies.Count() == replyCount + 1 && !View()->IsSpinning(); });
+        const List<std::string> picks = Picked().Select(Token);
+        EXPECT_GT(picks.Count(), 1);
+        RestartAndResume();
+        EXPECT_FALSE(IsPicking());
+        EXPECT_EQ(Picked().Select(Token), picks);
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+        EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), outcome == std::string("stopsMissed") ? 1 : 2);
+    }
+}
+
+TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
+    const struct {
+        const char *outcome, *jackpot;
+    } cases[] = {{"fullGrid", "Platinum"}, {"bothGridsFull", "Max"}};
+    for (const auto& [outcome, jackpot] : cases) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        const JsonValue& last = replies.Last().record;
+        EXPECT_EQ(last["ProgressiveVoId"].AsText(), std::string(GetParam()) + jackpot);
+        const std::int64_t total = last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64();
+        EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), FormatCount(total));
+        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_P(TwinGridTest, ABoughtMultiplierRaisesEveryPrize) {
+    Buy(2);
+    Ask("freeRespins");
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const JsonValue& last = replies.Last().record;
+    std::int64_t shown = 0;
+    for (const auto& cell : View()->IndependentReelsList())
+        if (cell->IsRespinSymbol())
+            shown += cell->GetCurrentSymbolInfo()->Value * (View()->Stops().Multiplies(*Cast<StopCellView>(cell)) ? 6 : 3);
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), shown);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+INSTANTIATE_TEST_SUITE_P(, TwinGridTest, testing::Values("TwinArcMax", "SparklerMax"), [](const auto& test) { return test.param; });
+
+}
+}

@@ -4,6 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
+COMPONENT(HoldSpinSymbolView)
 COMPONENT(HoldSpinCellView)
 
 void HoldSpinMachineView::MatchSymbolsForRespin() {
@@ -25,6 +26,18 @@ void HoldSpinMachineView::DescribeRespins(FinishedSpin& spin) const {
     spin.win = TotalAdditionalPay();
     spin.isF = spin.isTurboMode = spin.isAutoSpin = spin.isHyperBonus = false;
     spin.bingoDroppedNumbers.reset();
+}
+
+void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {
+    if (!IsRespinSymbol()) return;
+    Base::ToggleCollectAnimation(isEnabled);
+    ToggleAnimation(false);
+    ToggleImage(!isEnabled);
+}
+
+void HoldSpinSymbolView::OnReturnedToPool() {
+    ToggleCollectAnimation(false);
+    Base::OnReturnedToPool();
 }
 
 void HoldSpinCellView::MatchSymbol(const std::string& symbolId) {

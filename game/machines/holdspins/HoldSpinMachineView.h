@@ -21,6 +21,15 @@ protected:
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };
 
+// Any symbol. One that is collected is gone from its cell until the next one's turn.
+class HoldSpinSymbolView : public BaseRespinReelSymbolView {
+public:
+    void ToggleCollectAnimation(bool isEnabled) override;
+    void OnReturnedToPool() override;
+
+    FIELDS(HoldSpinSymbolView, BaseRespinReelSymbolView)
+};
+
 // A cell for any of the kinds.
 class HoldSpinCellView : public BaseRespinIndependentReelView {
 public:

@@ -64,7 +64,7 @@ public:
 };
 
 // Any symbol. An orb that respins hold is gripped by claws, and gives up its light when it is collected.
-class SerpentMightReelSymbolView : public BaseRespinReelSymbolView {
+class SerpentMightReelSymbolView : public HoldSpinSymbolView {
 public:
     bool IsValidComponent() override { return (!isRespinSymbol || (clawsImage && collectAnimationContainer)) && Base::IsValidComponent(); }
 
@@ -73,24 +73,16 @@ public:
     }
 
     void ToggleCollectAnimation(bool isEnabled) override {
-        if (!isRespinSymbol) return;
         Base::ToggleCollectAnimation(isEnabled);
-        ToggleAnimation(false);
-        ToggleImage(!isEnabled);
         ToggleClaw(false);
-        collectAnimationContainer->SetActive(isEnabled);
-    }
-
-    void OnReturnedToPool() override {
-        ToggleCollectAnimation(false);
-        Base::OnReturnedToPool();
+        if (collectAnimationContainer) collectAnimationContainer->SetActive(isEnabled);
     }
 
 private:
     Ref<SceneObject> clawsImage, collectAnimationContainer;
 
     OPTIONAL(clawsImage, collectAnimationContainer)
-    FIELDS(SerpentMightReelSymbolView, BaseRespinReelSymbolView, clawsImage, collectAnimationContainer)
+    FIELDS(SerpentMightReelSymbolView, HoldSpinSymbolView, clawsImage, collectAnimationContainer)
 };
 
 class SerpentMightIndependentReelView : public HoldSpinCellView {

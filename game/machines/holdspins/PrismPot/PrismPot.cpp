@@ -1,0 +1,193 @@
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/core/extensions/MiscUtils.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/holdspins/HoldSpinMachineView.h"
+#include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace Com::Velquor::Corvane {
+
+// To what a pot may raise a prism of this worth. Only the backend has a use for it.
+struct PrismPotRespinWeightVO : BaseValueObject {
+    int CurrentNumber = 0, FinalNumber = 0; // times the bet
+    int Weight = 0;
+
+    FIELDS(PrismPotRespinWeightVO, BaseValueObject, CurrentNumber, FinalNumber, Weight)
+};
+CONFIG_TABLE(PrismPotRespinWeights, PrismPotRespinWeightVO)
+
+}
+
+namespace Com::Velquor::Corvane::PrismPot {
+
+template <class Mode> class PrismPotLogic : public HoldSpinLogic<Mode> {
+public:
+    using HoldSpinLogic<Mode>::HoldSpinLogic;
+
+    List<std::string> HeldSymbolIds() const override {
+        return {GameSettings().PrismPotProgSymbolId(), GameSettings().PrismPotProg2SymbolId(), GameSettings().PrismPotProg3SymbolId()};
+    }
+    int FixedRespinSymbolIndex() const override { return 24; }
+
+protected:
+    void Replace(Shown& shown) const override {
+        const auto data = this->template Data<PrismPotSlotDataSTO>();
+        if (shown.Id() == GameSettings().PrismPotRevealSymbolId()) return shown.As(data->RevealSymbolId);
+        HoldSpinLogic<Mode>::Replace(shown);
+        if (shown.Id() == GameSettings().PrismPotProgSymbolId() && shown.IsDrawn() && !shown.IsSwap()) shown.As(KindOf(shown, *data));
+    }
+
+private:
+    // The strips have only coins. The reply says what one turns out to be; one that passes by may be a prism as well.
+    static std::string KindOf(const Shown& shown, const PrismPotSlotDataSTO& data) {
+        const auto isThis = [&](const auto& info) {
+            if (shown.Row() >= 0) return info && shown.IsAt({info->Col, info->Row});
+            return info && !data.IsRespin && shown.IsOnStrip(info->Col, info->SymbolIndex); // all cells have the coin in one place
+        };
+        if (const auto info = data.ProgSymbolsInfo.Find(isThis)) return info->SymbolId;
+        return Random::Shared().Chance(0.5) ? GameSettings().PrismPotProg2SymbolId() : "";
+    }
+};
+
+using PrismPotBaseGameLogicController = PrismPotLogic<BaseRespinBaseGameLogicController>;
+
+class PrismPotFreeGameLogicController : public PrismPotLogic<BaseRespinFreeGameLogicController> {
+public:
+    using PrismPotLogic::PrismPotLogic;
+
+    // The reply to a resume may tell only with the base game's record what the placeholders show.
+    void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override {
+        const auto record = Cast<PrismPotSlotDataSTO>(sto), before = BaseGameLogicController()->Data<PrismPotSlotDataSTO>();
+        if (record && before && record->RevealSymbolId.empty()) record->RevealSymbolId = before->RevealSymbolId;
+        PrismPotLogic::SetResumeSTO(sto);
+    }
+};
+
+MACHINE(PrismPot, PrismPotBaseGameLogicController, PrismPotFreeGameLogicController)
+
+// Respins on coins, prisms and pots. After each respin the pots' light raises what the prisms are worth.
+class PrismPotMachineView : public HoldSpinMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        for (const std::string& prize : Text::Split(GameSettings().PrismPotNonWinPrizeStr(), '&')) {
+            // A bare 1, 2 or 3 is a jackpot, too.
+            const auto jackpot = MiscUtils::TryParseEnum(prize, JackpotTypeEnum::None);
+            const bool isJackpot = jackpot >= JackpotTypeEnum::Bronze && jackpot <= JackpotTypeEnum::Gold;
+            fillerValues.Set(isJackpot ? std::string(NameOf(jackpot)) : prize, 1);
+        }
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    }
+
+    std::string RespinMusicLoopId() const override { return GameSettings().PrismPotFeaturesIntroLoopSoundId(); }
+
+    void OnResultRenderCompleted() override {
+        if (!ShouldUpgrade()) return Base::OnResultRenderCompleted();
+        StartUpgradeSequence(Hold("the pots' light", {this, [this] { Base::OnResultRenderCompleted(); }}));
+    }
+
+    // From here on the pot says what is collected.
+    void StartRespinEndSequence() override {
+        respinCounterContainer->SetActive(false);
+        Base::StartRespinEndSequence();
+    }
+
+protected:
+    // A resumed grid has its held symbols, and anything between them.
+    void MatchSymbolsForRespin() override {
+        if (IsResuming()) BaseRespinMachineView::MatchSymbolsForRespin();
+        else Base::MatchSymbolsForRespin();
+    }
+    std::string GetRandomNonRespinSymbolId() override {
+        static const List<std::string> others = {"PRP_M3", "PRP_JJ", "PRP_M2", "PRP_AA", "PRP_M3", "PRP_M4", "PRP_QQ", "PRP_M2"};
+        return Random::Shared().Pick(others);
+    }
+    List<int> StopsAfterRespins() const override { return {3, 5, 11, 12, 3}; }
+
+    void DescribeRespins(FinishedSpin& spin) const override {
+        spin.gameId += "_RESPIN";
+        spin.featureGameType = IsInFreeGame() ? "FG_RESPIN" : "BG_RESPIN";
+    }
+
+private:
+    static constexpr float UpgradeSeconds = 0.5f;
+
+    bool ShouldUpgrade() const {
+        return IsRespin() && HasRespins() && !IsResuming() && !Data<PrismPotSlotDataSTO>()->StuckProg3Symbols.empty();
+    }
+
+    RespinCells CellsOf(const std::string& symbolId) const {
+        return IndependentReelsList().Where([&](const auto& cell) { return cell->DisplayedSymbolId() == symbolId; });
+    }
+
+    void StartUpgradeSequence(Delegate<void()> done) {
+        const RespinCells pots = CellsOf(GameSettings().PrismPotProg3SymbolId());
+        const Sequence steps = Sequence::New(this);
+        for (const auto& prism : CellsOf(GameSettings().PrismPotProg2SymbolId()))
+            steps.AppendCallback({this, [=, this] { Upgrade(*prism, pots); }}).AppendInterval(UpgradeSeconds);
+        steps.AppendCallback(std::move(done));
+    }
+
+    void Upgrade(const BaseRespinIndependentReelView& prism, const RespinCells& pots) {
+        NoteProgress();
+        AudioUtils::PlayAudioClip(GameSettings().PrismPotRespinsUpgradeSoundId());
+        const auto info = prism.GetCurrentSymbolInfo();
+        prism.DisplayedSymbol()->SetDisplayedRespinSymbolValue(Values::TextOf(info.Get(), fillerValues, ActiveController()->PlayerBet()));
+        for (int i = 0; i < std::min(pots.Count(), beams.Count()); ++i)
+            Shine(*beams[i], pots[i]->OwnerSceneObject(), prism.OwnerSceneObject());
+    }
+
+    // From the one to the other; the beam's clip lets it fade.
+    static void Shine(SceneObject& beam, const SceneObject& from, const SceneObject& to) {
+        beam.SetActive(false);
+        beam.SetWorldPosition(from.WorldPosition());
+        const Vec2 way = beam.Parent()->WorldToLocal(to.WorldPosition()) - beam.Parent()->WorldToLocal(from.WorldPosition());
+        beam.SetSize({way.Length(), beam.Height()});
+        beam.SetRotation(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+        beam.SetActive(true);
+    }
+
+    List<Ref<SceneObject>> beams;
+
+    FIELDS(PrismPotMachineView, HoldSpinMachineView, beams)
+};
+
+// Coins that pay by themselves in a free spin are lit with its wins.
+class PrismPotResultsRenderer : public BaseRespinResultRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        const auto data = parentMachineView->Data<PrismPotSlotDataSTO>();
+        if (parentMachineView->IsInFreeGame() && data->TotalAdditionalPay > 0 && !data->IsRespin)
+            for (const auto& reel : CurrentReels())
+                for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
+                    const auto symbol = Cast<BaseRespinReelSymbolView>(reel->GetSymbolView(row));
+                    if (!symbol || !symbol->IsRespinSymbol()) continue;
+                    HighlightSymbol(*reel, row, false);
+                    symbol->ToggleAnimation(true);
+                }
+        Base::HighlightAllWinningSymbols(playSounds);
+    }
+
+    FIELDS(PrismPotResultsRenderer, BaseRespinResultRenderer)
+};
+
+class PrismPotIndependentReelView : public HoldSpinCellView {
+public:
+    void MatchSymbol(const std::string& symbolId) override {
+        Base::MatchSymbol(symbolId == "PRP_BN" || symbolId == "PRP_WI" ? "PRP_M1" : symbolId);
+    }
+
+    FIELDS(PrismPotIndependentReelView, HoldSpinCellView)
+};
+
+COMPONENT(PrismPotMachineView)
+COMPONENT(PrismPotResultsRenderer)
+COMPONENT(PrismPotIndependentReelView)
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// Its three kinds of held symbols are coins, prisms (2) and pots (3).
+struct PrismPotSlotDataSTO : HoldSpinSlotDataSTO {
+    const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
+    List<std::string> HeldByKind() const override { return {StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols}; }
+    bool HasValue(const HoldSpinSymbolInfo& info) const override { return info.Value > 0 || !info.JackpotType.empty(); }
+    // Respins on the last free spin leave no free spin to tell it by.
+    bool IsResumeFreeGame() const override { return ResumeSpecialGame || HoldSpinSlotDataSTO::IsResumeFreeGame(); }
+    void EndRespinFeature() override {
+        HoldSpinSlotDataSTO::EndRespinFeature();
+        for (std::string* cells : {&StuckProgSymbols, &StuckProg2Symbols, &StuckProg3Symbols}) cells->clear();
+        ProgSymbolsInfo.Clear();
+    }
+
+    std::string RevealSymbolId;
+    int NumberOfProgs = 0;
+    std::string StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols; // "0@1,3@2,"
+    List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
+
+    FIELDS(PrismPotSlotDataSTO, HoldSpinSlotDataSTO, RevealSymbolId, NumberOfProgs, StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols,
+           ProgSymbolsInfo)
+};
+
+}

@@ -1,0 +1,95 @@
+#include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
+#include "tests/game/machines/holdspins/HoldSpinFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct PrismPotTest : HoldSpinFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("PrismPot");
+    }
+
+    // What the prisms on the grid say, and what the reply says of them.
+    static std::pair<std::string, std::string> Prisms() {
+        std::string shown, sent;
+        for (const auto& cell : View()->IndependentReelsList()) {
+            if (cell->DisplayedSymbolId() != "PRP_S2") continue;
+            shown += cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue() + " ";
+            sent += Values::Shown(ToText(cell->GetCurrentSymbolInfo()->Value)) + " ";
+        }
+        return {shown, sent};
+    }
+};
+
+TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
+    SpinToGrid("upgrade");
+    std::string before = Prisms().first;
+    EXPECT_EQ(before, "1K 2K ");
+    for (int respin = 0; respin < 3; ++respin) {
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
+        Step(2);
+        EXPECT_TRUE(View()->IsHeld()) << "the pot's light";
+        EXPECT_NE(Prisms().first, Prisms().second);
+        PlayUntil([] { return View()->IsAtRest(); });
+        EXPECT_EQ(Prisms().first, Prisms().second);
+        EXPECT_NE(Prisms().first, before);
+        before = Prisms().first;
+    }
+    Spin();
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    EXPECT_EQ(Prisms().first, before);
+    EXPECT_EQ(TextOf("potTotal/total"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PrismPotTest, AFullGridTellsItsTotalWithoutACollection) {
+    SpinToGrid("fullGrid");
+    Respin();
+    Spin();
+    PlayUntil([] { return Shows("respinCompleteSequence"); });
+    EXPECT_TRUE(StepUntil([] { return Shows("respinCompleteSequence/message"); }, 3));
+    const JsonValue& record = replies.Last().record;
+    EXPECT_EQ(record["ProgressiveVoId"].AsText(), "PrismPotPlatinum");
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"),
+              FormatCount(record["TotalAdditionalPay"].AsInt64() + record["ProgressivesWins"].AsInt64()));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PrismPotTest, ABoughtFreeGameMultipliesItsLineWins) {
+    Ask("freeWin");
+    Buy(3);
+    PlayUntil([&] { return replies.Count() >= 2; });
+    for (const JsonValue& win : replies.Last().record["SlotPayResultInfos"].Items()) EXPECT_EQ(win["Multiplier"].AsInt() % 5, 0);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PrismPotTest, PrizesInAFreeSpinPayAtOnceAndAreLit) {
+    Ask("freeGames freePrizes");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && View()->ResultsRenderer()->CurrentResultStep() >= ResultStepEnum::CollectionSequence; });
+    std::int64_t shown = 0;
+    for (const JsonValue& prize : replies.Last().record["ProgSymbolsInfo"].Items()) {
+        shown += prize["Value"].AsInt64();
+        EXPECT_TRUE(View()->Reels()[prize["Col"].AsInt()]->GetSymbolView(prize["Row"].AsInt())->IsAnimating());
+    }
+    EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), shown);
+    WaitIdle();
+}
+
+TEST_F(PrismPotTest, ComesBackFromEachStageOfItsFeatures) {
+    for (const auto& [outcome, afterReplies] : {std::pair{"upgrade", 1},
+                                                {"upgrade", 3},
+                                                {"respinsThenFreeGames", 4},
+                                                {"respinsThenFreeGames", 5},
+                                                {"respinsOnLastSpin", 3},
+                                                {"respinsOnLastSpin", 4}})
+        ExpectResume(outcome, afterReplies);
+}
+
+}
+}

@@ -8,13 +8,13 @@ namespace {
 constexpr std::pair<int, int> BucksLadder[] = {{4, 3}, {8, 10}, {12, 30}, {16, 100}};
 
 void PlantBucksForms(Spin& spin) {
-    if (!spin.mode.name.empty()) Moose::PlantForms(spin, Moose::GoldenForms(spin, 1, 0.18));
+    if (!spin.mode.name.empty()) Forms::Plant(spin, Moose::GoldenForms(spin, 1, 0.18));
 }
 
 void PayBucksLadder(Spin& spin) {
     if (spin.mode.name.empty()) return;
-    Moose::ListTransfers(spin);
-    const Moose::Tally tally = Moose::CountGolden(spin);
+    Forms::ListTransfers(spin);
+    const Forms::Tally tally = Moose::CountGolden(spin);
     for (const auto& [mark, bets] : BucksLadder)
         if (tally.Passes(mark)) spin.Pay(spin.TimesBet(bets));
 }

@@ -1,12 +1,12 @@
 #include "game/casino/registry/Machine.h"
-#include "game/machines/wilds/moose/GoldenMooseMachineView.h"
+#include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 #include "game/slots/blocks/Counter.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MooseBucks {
 
-using MooseBucksSlotDataSTO = GoldenMooseSlotDataSTO;
+using MooseBucksSlotDataSTO = GoldenSlotDataSTO;
 using MooseBucksBaseGameLogicController = GoldenMooseLogic<BaseGameLogicController, Transfers::OnlyDrawn>;
 
 class MooseBucksFreeGameLogicController : public GoldenMooseFreeLogic {
@@ -20,7 +20,7 @@ protected:
 MACHINE(MooseBucks, MooseBucksBaseGameLogicController, MooseBucksFreeGameLogicController)
 
 // Golden moose climb a ladder of prizes. The reels have one panel for the base game and one for the free game.
-class MooseBucksMachineView : public GoldenMooseMachineView {
+class MooseBucksMachineView : public CollectingMachineView {
 public:
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
                   Ref<IBonusGameLogicController> bonusGame) override {
@@ -63,7 +63,7 @@ private:
 
     List<Ref<Animator>> progressivePayAnimators;
 
-    FIELDS(MooseBucksMachineView, GoldenMooseMachineView, progressivePayAnimators)
+    FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)
 };
 
 namespace {

@@ -11,14 +11,14 @@ constexpr std::pair<int, const char*> HerdJackpots[] = {{6, "Mini"}, {11, "Major
 void PlantMaxForms(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
-    Moose::PlantForms(spin, spin.mode.name.empty() ? Moose::GoldenForms(spin, 0.25, 0) : Moose::GoldenForms(spin, 1, 0.16));
+    Forms::Plant(spin, spin.mode.name.empty() ? Moose::GoldenForms(spin, 0.25, 0) : Moose::GoldenForms(spin, 1, 0.16));
 }
 
 void WinHerdJackpots(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    Moose::ListTransfers(spin);
+    Forms::ListTransfers(spin);
     if (spin.mode.name.empty()) return;
-    const Moose::Tally tally = Moose::CountGolden(spin);
+    const Forms::Tally tally = Moose::CountGolden(spin);
     for (const auto& [mark, jackpot] : HerdJackpots)
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }

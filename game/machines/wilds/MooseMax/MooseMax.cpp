@@ -1,11 +1,11 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/wilds/moose/GoldenMooseMachineView.h"
+#include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 
 namespace Com::Velquor::Corvane::MooseMax {
 
-using MooseMaxSlotDataSTO = GoldenMooseSlotDataSTO;
+using MooseMaxSlotDataSTO = GoldenSlotDataSTO;
 using MooseMaxBaseGameLogicController = GoldenMooseLogic<BaseGameLogicController, Transfers::Counted>;
 
 class MooseMaxFreeGameLogicController : public GoldenMooseFreeLogic {
@@ -19,9 +19,9 @@ protected:
 MACHINE(MooseMax, MooseMaxBaseGameLogicController, MooseMaxFreeGameLogicController)
 
 // When the golden moose have won a jackpot, their herd runs across the screen.
-class MooseMaxMachineView : public GoldenMooseMachineView {
+class MooseMaxMachineView : public CollectingMachineView {
 protected:
-    void OnGoldenSymbolCollectionCompleted(Delegate<void()> done) override {
+    void OnCollectionCompleted(Delegate<void()> done) override {
         if (!HasJackpotWins() || GameEngine::IsSdPerformance()) return done();
         stampedeSequence->SetActive(true);
         AudioUtils::PlayAudioClip(GameSettings().MooseMaxStampedeSequenceSoundId());
@@ -36,7 +36,7 @@ private:
 
     Ref<SceneObject> stampedeSequence;
 
-    FIELDS(MooseMaxMachineView, GoldenMooseMachineView, stampedeSequence)
+    FIELDS(MooseMaxMachineView, CollectingMachineView, stampedeSequence)
 };
 
 COMPONENT(MooseMaxMachineView)

@@ -1,5 +1,5 @@
 #include "engine/core/text/Parse.h"
-#include "game/machines/wilds/moose/Moose.backend.h"
+#include "game/machines/kit/collect/Forms.backend.h"
 
 namespace Com::Velquor::Server {
 
@@ -37,7 +37,7 @@ void TurnTroveMiniWindow(Spin& spin) {
     Step& step = spin.step;
     spin.Resolve(step.set);
     const JsonValue& win = std::as_const(step.set)[TroveMiniWindow];
-    const Moose::Tally tally = Moose::Count(spin, win.IsNull() ? 0 : Parse::Int(win.AsText()).value_or(0));
+    const Forms::Tally tally = Forms::Count(spin, win.IsNull() ? 0 : Parse::Int(win.AsText()).value_or(0));
     spin.fields.Set("AccumulatedGoldenMooseCount", tally.after);
     JsonValue& locked = spin.fields.Set("LockedRows", JsonValue::Array());
     for (int row = 0; row < TroveLockableRows - tally.after / TroveMoosePerRow; ++row) locked.Add(row);

@@ -1,4 +1,4 @@
-#include "game/machines/wilds/moose/Moose.backend.h"
+#include "game/machines/kit/collect/Forms.backend.h"
 
 namespace Com::Velquor::Server {
 
@@ -11,7 +11,7 @@ constexpr const char *VintageMoose = "MV_Moose", *VintageWild = "MV_Wild", *Vint
 
 void PlantVintageWilds(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("HyperBonusMultiplier", 1);
-    else Moose::PlantForms(spin, {{VintageWild, VintageGold, 0.15}, {VintageWild, VintageSilver, 0.3}});
+    else Forms::Plant(spin, {{VintageWild, VintageGold, 0.15}, {VintageWild, VintageSilver, 0.3}});
 }
 
 // A wild on every reel pays; all in gold or all in silver pay more.
@@ -29,14 +29,14 @@ void PayVintageWildMatch(Spin& spin) {
 void ClimbVintageLadder(Spin& spin) {
     const bool isFree = !spin.mode.name.empty();
     if (!isFree && spin.step.free == 0) return;
-    const int moose = Moose::Count(spin, isFree ? spin.Main().face.Count(spin.Symbol(VintageMoose)) : VintageFirstLamp).after;
+    const int moose = Forms::Count(spin, isFree ? spin.Main().face.Count(spin.Symbol(VintageMoose)) : VintageFirstLamp).after;
     spin.fields.Set("NumberOfMooseSymbols", moose);
     if (isFree && spin.round.spinsLeft == 1 && spin.step.extraFree == 0)
         spin.Pay(spin.TimesBet(VintageLadder[std::min<int>(moose - VintageFirstLamp, std::ssize(VintageLadder) - 1)]));
 }
 
 void SettleVintageSpin(Spin& spin) {
-    Moose::ListTransfers(spin);
+    Forms::ListTransfers(spin);
     PayVintageWildMatch(spin);
     ClimbVintageLadder(spin);
 }

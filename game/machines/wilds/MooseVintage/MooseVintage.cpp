@@ -2,8 +2,8 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/collect/TransferLogic.h"
 #include "game/machines/wilds/MooseVintage/MooseVintageSlotDataSTO.h"
-#include "game/machines/wilds/moose/MooseLogic.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/blocks/Lights.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
@@ -26,7 +26,7 @@ public:
 protected:
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() && shown.Id() == GameSettings().MooseVintageWildSymbolPrefix())
-            DrawTransfer(shown, *this->template Data<MooseSlotDataSTO>());
+            DrawTransfer(shown, *this->template Data<TransferSlotDataSTO>());
     }
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/machines/wilds/moose/MooseRecords.h"
+#include "game/machines/kit/collect/TransferRecords.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
@@ -11,11 +11,11 @@ struct MooseVintageWildMatchInfo {
     FIELDS(MooseVintageWildMatchInfo, void, RewardID, RewardAmount)
 };
 
-struct MooseVintageSlotDataSTO : MooseSlotDataSTO {
+struct MooseVintageSlotDataSTO : TransferSlotDataSTO {
     int NumberOfMooseSymbols = 0; // of this free game, with those that started it
     List<Ptr<MooseVintageWildMatchInfo>> WildMatchInfo;
 
-    FIELDS(MooseVintageSlotDataSTO, MooseSlotDataSTO, NumberOfMooseSymbols, WildMatchInfo)
+    FIELDS(MooseVintageSlotDataSTO, TransferSlotDataSTO, NumberOfMooseSymbols, WildMatchInfo)
 };
 
 }

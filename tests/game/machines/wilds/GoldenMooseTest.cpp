@@ -1,6 +1,6 @@
 #include "engine/animation/Animator.h"
+#include "game/machines/kit/collect/TransferRecords.h"
 #include "game/machines/kit/meter/Meter.h"
-#include "game/machines/wilds/moose/MooseRecords.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/support/MachineFixture.h"
 
@@ -113,7 +113,7 @@ TEST_F(GoldenMooseTest, TheBaseGameOfMooseMaxCountsTheLastTransferOfACell) {
     const auto logic = Machine()->ActiveController();
     EXPECT_THAT(logic->SlotFaceStr(), testing::AllOf(ShownFace(), testing::HasSubstr("MMX_Wild3")));
     for (const char* id : {"MMX_Wild2", "MMX_Gold"})
-        Machine()->Data<MooseSlotDataSTO>()->TransferSymbolsInfo.Add(Create<MooseTransferSymbolsInfo>(MooseTransferSymbolsInfo{id, "2~1"}));
+        Machine()->Data<TransferSlotDataSTO>()->TransferSymbolsInfo.Add(Create<TransferSymbolInfo>(TransferSymbolInfo{id, "2~1"}));
     EXPECT_EQ(logic->GetCurrentResultSymbol(2, 1)->Id(), "MMX_Gold");
 }
 

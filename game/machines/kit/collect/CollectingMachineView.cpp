@@ -1,0 +1,80 @@
+#include "game/machines/kit/collect/CollectingMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(CollectingMachineView)
+
+namespace {
+
+// From a symbol's upper edge, in world units.
+constexpr Vec2 IntoTheCell{0, -0.5f};
+
+}
+
+void CollectingMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                     Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    ShowCounter();
+}
+
+void CollectingMachineView::OnFreeGamesSequenceComplete() {
+    ShowCounter();
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void CollectingMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    ShowCounter();
+}
+
+int CollectingMachineView::CollectedCount() const {
+    const auto data = Data<GoldenSlotDataSTO>();
+    return data ? data->NumberOfGoldenSymbols : 0;
+}
+
+void CollectingMachineView::ShowCounter() {
+    goldenSymbolCounter->Show(float(CollectedCount()));
+    counterContainer->SetActive(!IsInStandardGame());
+}
+
+bool CollectingMachineView::ShouldCollect() const {
+    const std::string collected = OwnSetting(collectedSymbolSetting);
+    return IsInFreeGame() &&
+           Data<TransferSlotDataSTO>()->TransferSymbolsInfo.Any([&](const auto& info) { return info && info->Id == collected; });
+}
+
+void CollectingMachineView::PreOnAllReelsStopped() {
+    if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
+    SymbolViews collected;
+    for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting(collectedSymbolSetting))) collected.AddRange(ofReel);
+    Collect(collected, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+}
+
+void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
+    NoteProgress();
+    if (left.IsEmpty()) {
+        Tween::After(endSeconds, {this, [=, this] { OnCollectionCompleted(done); }});
+        return;
+    }
+    const Ref<SceneObject> effect = &collectionFxAnimator->OwnerSceneObject();
+    effect->SetWorldPosition(left.TakeAt(0)->OwnerSceneObject().WorldPosition() + IntoTheCell);
+    effect->SetActive(true);
+    collectionFxAnimator->SetTrigger("Collect");
+    AudioUtils::PlayAudioClip(OwnSetting(collectSoundSetting));
+
+    const auto arrive = [=, this] {
+        effect->SetActive(false);
+        goldenSymbolCounter->Show(goldenSymbolCounter->Value() + 1);
+        if (const auto target = collectionTarget->Get<Animator>()) target->SetTrigger("Increase");
+    };
+    Sequence::New(this)
+        .AppendInterval(liftSeconds)
+        .Append(Tween::MoveWorld(effect, collectionTarget->WorldPosition(), flightSeconds).Ease(Ease::InQuad))
+        .AppendCallback({this, arrive})
+        .AppendInterval(restSeconds)
+        .AppendCallback({this, [=, this] { Collect(left, done); }});
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/machines/kit/collect/TransferRecords.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// In its free game the symbols of one kind fly to a counter, one after the other, before the wins are shown.
+class CollectingMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void PreOnAllReelsStopped() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+
+protected:
+    // What the record says has been collected so far.
+    virtual int CollectedCount() const;
+    virtual bool ShouldCollect() const;
+    // After the last flight. The wins wait for `done`.
+    virtual void OnCollectionCompleted(Delegate<void()> done) { done(); }
+    void ShowCounter();
+    int ShownCount() const { return int(goldenSymbolCounter->Value()); }
+
+    Ref<Animator> baseMachineAnimator;
+
+private:
+    void Collect(SymbolViews left, Delegate<void()> done);
+
+    Ref<Meter> goldenSymbolCounter;
+    Ref<SceneObject> counterContainer, collectionTarget;
+    Ref<Animator> collectionFxAnimator;
+    std::string collectedSymbolSetting, collectSoundSetting;
+    // How long the effect plays on its symbol before it flies, the flight, and the rests after each one and after the last.
+    float liftSeconds = 1, flightSeconds = 0.5f, restSeconds = 0, endSeconds = 0.5f;
+
+    FIELDS(CollectingMachineView, BaseSlotsMachineView, baseMachineAnimator, goldenSymbolCounter, counterContainer, collectionTarget,
+           collectionFxAnimator, collectedSymbolSetting, collectSoundSetting, liftSeconds, flightSeconds, restSeconds, endSeconds)
+};
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/kit/collect/TransferRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// Lets a placeholder roll in as the form that the reply names for its place on the strip. The last entry for a place wins.
+inline void DrawTransfer(Shown& shown, const TransferSlotDataSTO& data) {
+    for (const auto& transfer : data.TransferSymbolsInfo)
+        if (transfer && shown.IsOnStrip(Rules::CellText::Read(transfer->Location).At(0, {-1}).col, transfer->ResultIndex))
+            shown.As(transfer->Id);
+}
+
+// Whether a logic's own grid has the forms too, or the strips' placeholders.
+enum class Transfers { OnlyDrawn, Counted };
+
+// A mode whose strips have placeholders, which land in the forms that the reply names.
+template <class Mode, Transfers transfers> class TransferLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    virtual bool IsPlaceholder(const std::string& id) const = 0;
+
+    void Replace(Shown& shown) const override {
+        const auto data = this->template Data<TransferSlotDataSTO>();
+        if (data->TransferSymbolsInfo.IsEmpty()) return;
+        if (!shown.IsDrawn()) {
+            if (transfers == Transfers::Counted) shown.Entries(data->TransferSymbolsInfo);
+        } else if (IsPlaceholder(shown.Id())) {
+            DrawTransfer(shown, *data);
+        }
+    }
+};
+
+}

@@ -1,0 +1,132 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/collect/CollectingMachineView.h"
+#include "game/machines/kit/collect/TransferLogic.h"
+
+namespace Com::Velquor::Corvane::DustyTrail {
+
+using DustyTrailSlotDataSTO = GoldenSlotDataSTO;
+
+// A mode whose wilds may land with a multiplier, and whose cowboys may land golden.
+template <class Mode, Transfers transfers> class DustyTrailLogic : public TransferLogic<Mode, transfers> {
+public:
+    using TransferLogic<Mode, transfers>::TransferLogic;
+
+protected:
+    bool IsPlaceholder(const std::string& id) const override {
+        return id == GameSettings().DustyTrailWildMultiplierSymbolIdPrefix() || id == GameSettings().DustyTrailCowboySymbolId();
+    }
+};
+
+using DustyTrailBaseGameLogicController = DustyTrailLogic<BaseGameLogicController, Transfers::OnlyDrawn>;
+
+class DustyTrailFreeGameLogicController : public DustyTrailLogic<BaseFreeGameLogicController, Transfers::Counted> {
+public:
+    using DustyTrailLogic::DustyTrailLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<DustyTrailSlotDataSTO>();
+        if (data->NumberOfFreeSpins != 0) return DustyTrailLogic::ExtraAnalyticsParam();
+        return Format(GameSettings().DustyTrailAnalyticsExtraParam(), data->NumberOfGoldenSymbols);
+    }
+};
+
+MACHINE(DustyTrail, DustyTrailBaseGameLogicController, DustyTrailFreeGameLogicController)
+
+// The town beside the reels. Its clips say when the cowboy has left it behind, and when he is back.
+class DustyTrailTownView : public BaseViewComponent {
+public:
+    void OnBGLeaveAnimationComplete() { std::exchange(onComplete, {})(); }
+    void OnBGReturnAnimationComplete() { std::exchange(onComplete, {})(); }
+
+    Delegate<void()> onComplete;
+
+    CALLS(DustyTrailTownView, OnBGLeaveAnimationComplete, OnBGReturnAnimationComplete)
+    FIELDS(DustyTrailTownView, BaseViewComponent)
+};
+
+// A cowboy leaves town for the free game, where golden cowboys are collected for their reward, and comes back after it.
+class DustyTrailMachineView : public CollectingMachineView {
+public:
+    bool IsValidComponent() override { return logoBoards.Count() == 4 && Base::IsValidComponent(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        if (GameEngine::IsSdPerformance()) return;
+        AnimateCowboy("Idle");
+        EnableLogoBoardsAnimation();
+    }
+
+    void ShowBaseMachineOnGameStart() override {
+        Base::ShowBaseMachineOnGameStart();
+        baseMachineAnimator->SetBool("IsVisible", true);
+    }
+
+    std::string IncrementLoopId() const override { return GameSettings().DustyTrailFreeGameIncrementLoopSoundId(); }
+
+    void StartFreeGameSequence() override {
+        if (GameEngine::IsSdPerformance()) return Base::StartFreeGameSequence();
+        if (IsInBGTransition()) return;
+        AudioUtils::PlayAudioClip(GameSettings().DustyTrailHorseNeighingSoundId());
+        AnimateCowboy("Run");
+        ToggleBGAnimationState("Leave", Hold("the way out of town", {this, [this] { Base::StartFreeGameSequence(); }}));
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        const auto data = Data<DustyTrailSlotDataSTO>();
+        const std::int64_t reward =
+            Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(std::max(1, data->HyperBonusMultiplier)));
+        rewardText->SetText(FormatCount(reward));
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void SwitchToStandardGame() override {
+        if (GameEngine::IsSdPerformance()) return Base::SwitchToStandardGame();
+        if (IsInBGTransition()) return;
+        ToggleSpinButtonInteraction(false);
+        ToggleFreeGamesContainer(false);
+        ToggleBGAnimationState("Return", Hold("the way back to town", {this, [this] {
+                                                                           AnimateCowboy("Idle");
+                                                                           Base::SwitchToStandardGame();
+                                                                       }}));
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (GameEngine::IsSdPerformance()) return;
+        AnimateCowboy("Run");
+        ToggleBGAnimationState("Resume", {});
+        EnableLogoBoardsAnimation();
+    }
+
+private:
+    bool IsInBGTransition() const { return bool(town->onComplete); }
+
+    void ToggleBGAnimationState(const char* trigger, Delegate<void()> done) {
+        town->onComplete = std::move(done);
+        baseBGAnimator->SetTriggerIfActive(trigger);
+        freeBGAnimator->SetTriggerIfActive(trigger);
+    }
+
+    void AnimateCowboy(const char* animation) { cowboySkeleton->Play(animation, {}, {}, true); }
+
+    void EnableLogoBoardsAnimation() {
+        for (const auto& board : logoBoards) board->Play("animation", {}, {}, true);
+    }
+
+    Ref<DustyTrailTownView> town;
+    Ref<Animator> baseBGAnimator, freeBGAnimator;
+    Ref<SkeletonAnimationControllerComponent> cowboySkeleton;
+    List<Ref<SkeletonAnimationControllerComponent>> logoBoards;
+    // What one golden cowboy pays.
+    Ref<Label> rewardText;
+
+    FIELDS(DustyTrailMachineView, CollectingMachineView, town, baseBGAnimator, freeBGAnimator, cowboySkeleton, logoBoards, rewardText)
+};
+
+COMPONENT(DustyTrailMachineView)
+COMPONENT(DustyTrailTownView)
+
+}

@@ -1,10 +1,10 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/cash/FrostRealm/FrostRealmSlotDataSTO.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 
 namespace Com::Velquor::Corvane::FrostRealm {
 
+using FrostRealmSlotDataSTO = BucketSlotDataSTO;
 MACHINE(FrostRealm, BucketBaseLogic, BucketFreeLogic)
 
 // Each reel has an amount frozen in ice above it, which it wins in the free game when it is full.

@@ -1,12 +1,12 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/cash/JadeWyrm/JadeWyrmSlotDataSTO.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::JadeWyrm {
 
+using JadeWyrmSlotDataSTO = BucketSlotDataSTO;
 MACHINE(JadeWyrm, BucketBaseLogic, BucketFreeLogic)
 
 // Each reel has a scroll above it, which opens on an amount when the free game's full reel has been collected.

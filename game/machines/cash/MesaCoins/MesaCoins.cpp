@@ -1,12 +1,12 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/layout/UICurvedTransformLayout.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/cash/MesaCoins/MesaCoinsSlotDataSTO.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MesaCoins {
 
+using MesaCoinsSlotDataSTO = BucketSlotDataSTO;
 MACHINE(MesaCoins, BucketBaseLogic, BucketFreeLogic)
 
 // The flags on the line, one for each multiplier that a reel can win.

@@ -8,7 +8,7 @@ BucketReels::BucketReels(const ISlotsLogicController& logic) : logic(logic) {
     const auto data = logic.Data<BucketSlotDataSTO>();
     if (!data) return;
     const bool isFreeGame = logic.SlotsConfigVO()->SlotGameMode == "Free";
-    reels = isFreeGame ? data->FGReelInfoList : PerBet::Find(data->BetStates(), logic)->ReelInfoList;
+    reels = isFreeGame ? data->FGReelInfoList : PerBet::Find(data->Bets(), logic)->ReelInfoList;
 }
 
 const BucketReel& BucketReels::operator[](int col) const {

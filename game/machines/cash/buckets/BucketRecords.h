@@ -39,18 +39,13 @@ struct BucketBet {
 
 // The reply of a machine whose reels fill buckets.
 struct BucketSlotDataSTO : BaseSlotDataSTO {
-    using Bets = List<Ptr<BucketBet>>;
+    List<Ptr<BucketBet>> Bets() const { return StateMap.IsEmpty() ? List<Ptr<BucketBet>>() : StateMap.Entries().First().value; }
 
-    // Every machine lists them under a key of its own.
-    virtual const Bets& BetStates() const {
-        static const Bets none;
-        return none;
-    }
+    Dictionary<std::string, List<Ptr<BucketBet>>> StateMap; // has only the bets, under a key that differs by machine
+    List<Ptr<BucketReel>> FGReelInfoList;                   // the free game's
+    int HyperBonusMultiplier = 0;                           // of a bought one; its values are multiplied already
 
-    List<Ptr<BucketReel>> FGReelInfoList; // the free game's
-    int HyperBonusMultiplier = 0;         // of a bought one; its values are multiplied already
-
-    FIELDS(BucketSlotDataSTO, BaseSlotDataSTO, FGReelInfoList, HyperBonusMultiplier)
+    FIELDS(BucketSlotDataSTO, BaseSlotDataSTO, StateMap, FGReelInfoList, HyperBonusMultiplier)
 };
 
 }

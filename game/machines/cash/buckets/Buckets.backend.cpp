@@ -138,7 +138,16 @@ void SettleBuckets(Spin& spin) {
     BucketState(spin) = JsonValueOf(reels);
 }
 
-const MachineHooks bucketHooks("buckets", {.prepare = PrepareBuckets, .settle = SettleBuckets});
+// A player who comes back finds only what stays.
+void ClearLeftovers(Spin& spin) {
+    if (spin.kind != Spin::Kind::NewGame) return;
+    for (JsonValue& bet : spin.states.entries)
+        for (JsonValue& reel : bet.Ensure("ReelInfoList").Items())
+            if (reel["NumOfSpins"] == 0) reel.Set("TransferSymbolsList", JsonValue::Array());
+    (spin.FieldAt(spin.machine.plan.state.field) = JsonValue::Array()).Items() = spin.states.entries;
+}
+
+const MachineHooks bucketHooks("buckets", {.prepare = PrepareBuckets, .settle = SettleBuckets, .describe = ClearLeftovers});
 
 }
 

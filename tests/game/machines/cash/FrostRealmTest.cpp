@@ -59,6 +59,17 @@ TEST_F(FrostRealmTest, EachBetKeepsItsOwnValues) {
     EXPECT_EQ(SpinsLeftOn(2), 3);
 }
 
+TEST_F(FrostRealmTest, AVisitToTheLobbyLeavesOnlyWhatStays) {
+    Enter("FrostRealm");
+    PlayOutcome("oneFortune fullReel");
+    ASSERT_EQ(HeldOn(1), 3);
+    Play("leave\nwait lobby\nenter FrostRealm\nwait idle");
+    EXPECT_EQ(SpinsLeftOn(2), 1);
+    EXPECT_EQ(HeldOn(2), 1);
+    const std::string face = ShownFace();
+    EXPECT_EQ(face.find("FRR_Orb"), face.rfind("FRR_Orb")) << "what has been paid is back";
+}
+
 TEST_F(FrostRealmTest, TheFreeGameCollectsAllThatIsShownAndEndsWhenItIsFull) {
     Enter("FrostRealm");
     Ask("allFull");

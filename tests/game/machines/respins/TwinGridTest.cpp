@@ -1,4 +1,5 @@
 // TwinArcMax and SparklerMax: stops that the player picks, also on the second grid of the free games.
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/machines/respins/twin/TwinGridMachineView.h"
 #include "tests/support/MachineFixture.h"
 
@@ -134,6 +135,18 @@ TEST_P(TwinGridTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
         EXPECT_TRUE(IsInSync());
         EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), outcome == std::string("stopsMissed") ? 1 : 2);
     }
+}
+
+TEST_P(TwinGridTest, TheSmallWindowIsThereInTheFreeGameOnlyAndAtOnceOnAResume) {
+    Ask("freeGames");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
+    RestartAndResume();
+    EXPECT_TRUE(Shows("topMachine/reelParent") && Shows("topMachine/waysBadgeTop"));
+    const auto logo = View()->OwnerSceneObject().Find("bigLogoCanvasGroup");
+    EXPECT_TRUE(!logo || logo->Get<CanvasGroup>()->Alpha() == 0);
+    WaitIdle();
+    EXPECT_FALSE(Shows("topMachine"));
 }
 
 TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {

@@ -4,6 +4,9 @@
 
 #include <algorithm>
 #include <limits>
+#include <map>
+#include <sys/stat.h>
+#include <tuple>
 
 namespace Com::Velquor {
 
@@ -44,6 +47,17 @@ struct Reader {
     std::string_view rest;
 };
 
+// Of a file as it is now.
+using Identity = std::tuple<dev_t, ino_t, off_t, std::int64_t>;
+Identity IdentityOf(const std::string& path) {
+    struct stat status {};
+    stat(path.c_str(), &status);
+    return {status.st_dev, status.st_ino, status.st_size, status.st_mtim.tv_sec * 1'000'000'000 + status.st_mtim.tv_nsec};
+}
+
+using KeptFiles = std::map<std::pair<Identity, std::optional<std::uint32_t>>, Bundle::Shared>;
+KeptFiles* keptFiles = nullptr;
+
 }
 
 std::string Bundle::Write(std::string_view name, const std::vector<std::string>& needs, std::vector<Entry> entries) {
@@ -79,6 +93,10 @@ Bundle::Shared Bundle::FromBytes(std::string bytes, std::optional<std::uint32_t>
 }
 
 Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t> crc) {
+    Shared unkept;
+    Shared& known = keptFiles ? (*keptFiles)[{IdentityOf(path), crc}] : unkept;
+    if (known) return known;
+
     std::shared_ptr<Bundle> bundle(new Bundle);
     bundle->mapping = MappedFile::Open(path);
     if (!bundle->mapping) throw BundleError("it is missing, empty or cannot be read");
@@ -86,7 +104,12 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     bundle->Read(crc);
     // The checks have brought in far more than the table, with a CRC the whole file. What is used comes back by itself.
     bundle->mapping->Forget();
-    return bundle;
+    return known = bundle;
+}
+
+void Bundle::KeepOpen() {
+    static KeptFiles kept;
+    keptFiles = &kept;
 }
 
 void Bundle::Read(std::optional<std::uint32_t> crc) {

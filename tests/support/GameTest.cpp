@@ -1,4 +1,5 @@
 #include "tests/support/GameTest.h"
+#include "engine/assets/Bundle.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Digest.h"
@@ -62,6 +63,7 @@ struct SharedBundleCopies {
 
 UnstartedGameTest::UnstartedGameTest() : backend(CookedContent::Folder(), TemporaryFolder()), dataFolder(TemporaryFolder() + "/client") {
     static const SharedBundleCopies copies;
+    Bundle::KeepOpen();
     Files::CreateFolder(dataFolder);
     std::filesystem::create_directory_symlink(copies.folder, dataFolder + "/recompressed_bundled_assets");
     AppBuildSettings::Get() = {.ProdDescriptionBase = backend.Core().RootUrl()};

@@ -96,4 +96,10 @@ const Outcome& Machine::OutcomeNamed(std::string_view name) const {
     Throw(Format("{0} has no outcome \"{1}\", but {2}", plan.title, name, Text::Join(names, ", ")));
 }
 
+std::string Machine::Collected(const BetStates& states) const {
+    for (const MachineHooks::Set& set : hooks)
+        if (set.collected) return set.collected(*this, states);
+    return {};
+}
+
 }

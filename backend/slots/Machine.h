@@ -8,7 +8,9 @@
 
 namespace Com::Velquor::Server {
 
+class Machine;
 class Spin;
+struct BetStates;
 
 // The sums of one title and its siblings, as a static object in <Title>.backend.cpp. A sibling's own hooks run after its base's.
 struct MachineHooks : Registered<MachineHooks> {
@@ -21,6 +23,8 @@ struct MachineHooks : Registered<MachineHooks> {
         void (*settle)(Spin&) = nullptr;
         // Has the last word on the fields of every record, the new game's too.
         void (*describe)(Spin&) = nullptr;
+        // What the player has collected for: a spin of the base game that names it costs nothing, and `prepare` starts the feature.
+        std::string (*collected)(const Machine&, const BetStates&) = nullptr;
     };
     MachineHooks(const char* title, Set set) : title(title), set(set) {}
 
@@ -44,6 +48,8 @@ public:
     const Rules::WinEvaluator& Evaluator(const ModePlan& mode) const { return *evaluators[&mode - plan.modes.data()]; }
     // Throws for an unknown name.
     const Outcome& OutcomeNamed(std::string_view name) const;
+    // What the next spin may name to be free; empty for nothing.
+    std::string Collected(const BetStates& states) const;
 
     const MachinePlan plan;
     const List<MachineHooks::Set> hooks;

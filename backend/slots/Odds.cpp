@@ -16,17 +16,32 @@ struct Table {
     int sideBet;
     SlotSession session{.seed = 1};
     BetStates states;
-    double cost = 0, won = 0;
+    double cost = 0, won = 0, paid = 0, collected = 0;
     List<std::int64_t> offersSeen;
 
     // With all that follows from it.
     void Play(const Outcome& outcome, int option) {
         SlotGame game(machine, session, states);
-        const SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
+        SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
         if (option < 0) session.asked = {outcome.name};
+        const double paidBefore = cost;
         Count(option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(option, bet));
+        Finish(game, bet, outcome.name);
+        paid += cost - paidBefore;
+
+        // What he has collected for he plays at once. It belongs to every spin that has filled the meter.
+        const double wonBefore = won;
+        while (!(bet.parameter = machine.Collected(states)).empty()) {
+            Count(game.Play(game.NextMode(), bet));
+            Finish(game, {bet.multiplier, sideBet}, bet.parameter);
+        }
+        collected += won - wonBefore;
+        won = wonBefore;
+    }
+
+    void Finish(SlotGame& game, const SlotGame::Bet& bet, const std::string& name) {
         for (int spins = 0; session.round || !session.scripts.IsEmpty(); ++spins) {
-            if (spins == LongestRound) Throw(Format("\"{0}\" of {1} does not end", outcome.name, machine.plan.title));
+            if (spins == LongestRound) Throw(Format("\"{0}\" of {1} does not end", name, machine.plan.title));
             if (session.round && !session.round->offers.IsEmpty()) Choose(std::exchange(session.round, {})->offers);
             else Count(game.Play(game.NextMode(), bet));
         }
@@ -71,6 +86,7 @@ Odds::Odds(const Machine& machine, int plays, std::optional<int> sideBet) {
     for (const Outcome& outcome : plan.outcomes) weights += isDrawn(outcome) ? outcome.weight : 0;
     for (const Outcome& outcome : plan.outcomes)
         if (isDrawn(outcome) && outcome.weight > 0) measure(outcome, outcome.weight / weights, -1);
+    if (table.collected > 0) rows.Add({"what is collected", 1, table.collected / table.paid});
     for (int option = 0; option < plan.buy.Count(); ++option) measure(machine.OutcomeNamed(MachinePlan::BuyOutcome(option)), 0, option);
 }
 

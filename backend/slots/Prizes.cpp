@@ -77,6 +77,14 @@ void SellSideBet(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) spin.record.AdditionalBetIndex = spin.round.sideBet = spin.option;
 }
 
+void CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins, std::string_view field) {
+    if (spin.mode.name != "Free") return;
+    JsonValue& held = spin.round.memory;
+    const int count = (held.IsNull() ? 0 : held.AsInt()) + spin.Main().face.Count(spin.Symbol(symbol));
+    spin.step.extraFree = count / full * spins;
+    spin.fields.Set(field, held = count % full);
+}
+
 void MultiplyBoughtWins(Spin& spin) {
     if (spin.round.isBought) spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept["HyperBonusMultiplier"].AsInt64(); });
 }

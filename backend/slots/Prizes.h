@@ -26,5 +26,7 @@ void SellMultiplier(Spin& spin);
 void MultiplyBoughtWins(Spin& spin);
 // For a `prepare` hook: each option is the free game of one side-bet level, whatever level the request names.
 void SellSideBet(Spin& spin);
+// For a `settle` hook: in the free game, each `full` meter of that symbol adds `spins`. The field says how many are in the meter.
+void CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins, std::string_view field);
 
 }

@@ -44,8 +44,9 @@ void SlotGame::StartRound(const Bet& bet) {
 
 Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
     // The client takes a bet for every spin of the base game that is no respin, so this side does too, whatever else was open.
-    const bool isPaid = mode.name.empty() && !round.IsRespinning();
-    if (isPaid) StartRound(bet);
+    const bool startsRound = mode.name.empty() && !round.IsRespinning();
+    const bool isPaid = startsRound && (bet.parameter.empty() || bet.parameter != machine.Collected(states));
+    if (startsRound) StartRound(bet), round.again = !isPaid;
     else if (!round.IsRespinning() && round.mode != mode.name) Throw(Format("{0} has no spin left", mode.id));
 
     Spin spin(round.respinsLeft > 0 ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);

@@ -63,11 +63,12 @@ struct SlotSession {
     FIELDS(SlotSession, void, title, lobbyType, token, seed, asked, scripts, next, round)
 };
 
-// What a machine keeps of a player from visit to visit, one entry for each bet that has been played.
+// What a machine keeps of a player from visit to visit: one entry for each bet that has been played, and what hooks keep for all of them.
 struct BetStates {
     List<JsonValue> entries;
+    JsonValue shared;
 
-    FIELDS(BetStates, void, entries)
+    FIELDS(BetStates, void, entries, shared)
 };
 
 }

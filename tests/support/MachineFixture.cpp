@@ -127,7 +127,7 @@ void MachineFixture::PressSomething() {
                !furniture.Contains(object.Path());
     });
     robot.Shuffle(offered);
-    if (machine->IsNextButtonMode() || (machine->IsAtRest() && Session().round)) offered.Add(machine->SpinButton());
+    if (machine->IsNextButtonMode() || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());
     for (const Ref<Selectable>& control : offered)
         if (TryTap(*control)) return;
 }
@@ -145,7 +145,7 @@ void MachineFixture::PlayUntil(const std::function<bool()>& holds) {
 }
 
 void MachineFixture::WaitIdle() {
-    PlayUntil([&, machine = Machine()] { return machine->IsAtRest() && !machine->IsModalPopupDisplayed() && !Session().round; });
+    PlayUntil([&, machine = Machine()] { return machine->IsAtRest() && !machine->IsModalPopupDisplayed() && !IsFeatureOpen(); });
 }
 
 void MachineFixture::PlayOutcome(std::string_view outcomes) {
@@ -162,6 +162,9 @@ Server::SlotSession& MachineFixture::LiveSession() { return *backend.Core().Stor
 const Server::SlotSession& MachineFixture::Session() {
     return backend.Core().Store().Find(Stats()->PlayerId())->Peek<Server::SlotSession>();
 }
+
+// A feature that the player has chosen has no round before its first spin.
+bool MachineFixture::IsFeatureOpen() { return Session().round || Machine()->ActiveController()->IsFreeOfCharge(); }
 
 bool MachineFixture::HasStepsLeft() {
     const Server::SlotSession& session = Session();

@@ -72,6 +72,7 @@ protected:
     void PressSomething();
     static bool TryTap(const Selectable& control);
     static List<Ref<Selectable>> UsableControls();
+    bool IsFeatureOpen();
 
     List<Reply> replies;
     // The most that the win meter has shown while the robot played.

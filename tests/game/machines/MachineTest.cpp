@@ -120,8 +120,10 @@ protected:
         int spins = Begin();
         PlayUntil([&] {
             if (replies.Count() >= middleReply && Session().round) return true;
-            if (Machine()->IsAtRest() && !Session().round) Spin(), ++spins;
-            return false;
+            if (!Machine()->IsAtRest() || IsFeatureOpen()) return false;
+            // Where he may decline a feature, he goes for it again.
+            if (!HasStepsLeft()) Ask(Path(Tested()));
+            return Spin(), ++spins, false;
         });
         RestartAndResume();
         wasResumed = true;
@@ -167,7 +169,7 @@ protected:
         std::optional<std::int64_t> offer;
         for (const Reply& reply : replies) {
             won += reply.won;
-            if (reply.record.Contains("FeatureRewardAmount")) offer = reply.won;
+            if (reply.record.Contains("FeatureRewardAmount") || reply.record.Contains("BonusGameReward")) offer = reply.won;
             total = std::max(total, reply.record["AccumulatedWinnings"].AsInt64());
         }
         EXPECT_TRUE(IsInSync());
@@ -181,15 +183,18 @@ protected:
     // A free game with reels of its own leaves the base game's as they were. After a purchase that is the face from before it;
     // after a resume no reply has it, and only its size is known.
     void ExpectFace(const std::string& before) {
-        std::string lastOfBaseGame;
-        for (const Reply& reply : replies)
-            if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = reply.record["SlotFace"].AsText();
-        const std::string shown = ShownFace(), last = replies.Last().record["SlotFace"].AsText();
         const auto size = [](const std::string& face) { return std::ranges::count(face, '~'); };
+        const std::string shown = ShownFace(), last = replies.Last().record["SlotFace"].AsText();
+        std::string lastOfBaseGame, lastOfGrid;
+        for (const Reply& reply : replies) {
+            const std::string face = reply.record["SlotFace"].AsText();
+            if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = face;
+            if (size(face) == size(shown)) lastOfGrid = face;
+        }
         const bool isBackFromAnotherGrid = size(shown) == size(before) && size(shown) != size(last);
         const bool haveReelsRested = BoughtOption() >= 0 && (isBackFromAnotherGrid || replies.Count() == 1);
         if (!isBackFromAnotherGrid || !wasResumed) {
-            EXPECT_THAT(shown, testing::AnyOf(last, haveReelsRested ? before : lastOfBaseGame));
+            EXPECT_THAT(shown, testing::AnyOf(last, haveReelsRested ? before : lastOfBaseGame, isBackFromAnotherGrid ? lastOfGrid : last));
         }
         ChangeBet(1);
         ChangeBet(-1);
@@ -208,14 +213,14 @@ protected:
         EXPECT_TRUE(IsInSync());
     }
 
-    // What is left over has a line more than before.
+    // What is left over has a line more than before. The player's state may be saved only 10 s after the last spin has begun.
     void ExpectClean() {
         const auto leftOver = [&] {
             List<std::string> lines = Load();
             for (const std::string& line : load) lines.Remove(line);
             return lines;
         };
-        for (int seconds = 0; seconds < 2 * SettleSeconds && !leftOver().IsEmpty(); ++seconds) StepSeconds(1);
+        for (int seconds = 0; seconds < 3 * SettleSeconds && !leftOver().IsEmpty(); ++seconds) StepSeconds(1);
         EXPECT_EQ(Text::Join(leftOver(), "\n"), "") << "left over";
     }
 

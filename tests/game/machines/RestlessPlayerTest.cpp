@@ -54,7 +54,7 @@ protected:
                 if (CanTap(closes)) Tap(closes);
             if (CanTap("settingsView/closeButton")) Tap("settingsView/closeButton"); // they cover the button that ends auto spins
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
-            return Machine()->IsAtRest() && !Session().round;
+            return Machine()->IsAtRest() && !IsFeatureOpen();
         });
         // One may hide another, and the bingo window doesn't close before it has celebrated a prize.
         const List<const char*> closers{"BingoFUEPopupView/continueButton", "BingoCelebrationView/closeButton", "BingoView/closeButton",

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/JackpotSymbolsRenderer.h"
+#include "game/machines/kit/sidebet/LevelWilds.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingReels.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingSlotDataSTO.h"
@@ -9,7 +10,8 @@
 
 namespace Com::Velquor::Corvane::HarlequinKing {
 
-MACHINE(HarlequinKing, HarlequinKingLogic<SideBetLogic<>>, HarlequinKingLogic<SideBetFreeLogic<>>)
+constexpr char HarlequinWild[] = "HK_WR_{0}X";
+MACHINE(HarlequinKing, WithLevelWilds<SideBetLogic<>, HarlequinWild>, WithLevelWilds<SideBetFreeLogic<>, HarlequinWild>)
 
 // Three reels with a side bet that multiplies the wilds, and free spins whose stars fly into a meter of three.
 class HarlequinKingMachineView : public BaseSlotsMachineView {

@@ -1,36 +1,7 @@
 #pragma once
-#include "game/machines/kit/sidebet/SideBet.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::HarlequinKing {
-
-std::int64_t WildMultiplierOf(const ISlotsLogicController& logic);
-std::string TargetWildSymbolId(const ISlotsLogicController& logic);
-
-// Whichever wild the strips have, the reels show that of the side bet's level.
-template <class Mode> class HarlequinKingLogic : public Mode {
-public:
-    using Mode::Mode;
-
-protected:
-    void Replace(Shown& shown) const override {
-        if (shown.Id().ends_with('X')) shown.As(TargetWildSymbolId(*this));
-    }
-};
-
-// The wilds that stand on it take a new level at once.
-class HarlequinKingReelView : public BaseReelView {
-public:
-    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index, const ReelStrip& strip) override;
-
-protected:
-    void OnComponentDestroyed() override;
-
-private:
-    void RefreshWildSymbols();
-
-    FIELDS(HarlequinKingReelView, BaseReelView)
-};
 
 // A symbol with another win box for the free game.
 class HarlequinKingReelSymbolView : public BaseReelSymbolComponent {

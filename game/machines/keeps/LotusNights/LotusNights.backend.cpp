@@ -1,0 +1,23 @@
+#include "backend/slots/Prizes.h"
+#include "game/machines/keeps/LotusNights/LotusNightsSlotDataSTO.h"
+#include "game/machines/keeps/PlayOrKeep.backend.h"
+#include "game/machines/kit/sidebet/LevelWilds.backend.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::Backend::LotusNightsSlotDataSTO;
+
+constexpr int SpinsForThreeMoons = 5;
+
+void CollectMoons(Spin& spin) {
+    Prizes::CollectForSpins(spin, "LN_Moon", LotusNightsSlotDataSTO::MoonsInMeter, SpinsForThreeMoons, "FreeGameExtraSpinSymbolCount");
+}
+
+const MachineHooks lotusNightsMeter("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());
+const MachineHooks lotusNightsHooks("LotusNights", {.show = ShowLevelWilds, .settle = CollectMoons});
+
+}
+
+}

@@ -1,0 +1,118 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/LotusNights/LotusNightsSlotDataSTO.h"
+#include "game/machines/keeps/PlayOrKeepMachineView.h"
+#include "game/machines/kit/sidebet/LevelWilds.h"
+
+namespace Com::Velquor::Corvane::LotusNights {
+
+constexpr char LotusWild[] = "LN_Wild{0}X";
+MACHINE(LotusNights, WithLevelWilds<PlayOrKeepLogic, LotusWild>, WithLevelWilds<SideBetFreeLogic<>, LotusWild>)
+
+struct LotusNightsBonusGamePayVO : BonusGamePayVO {
+    FIELDS(LotusNightsBonusGamePayVO, BonusGamePayVO)
+};
+CONFIG_TABLE(LotusNightsBonusGamePays, LotusNightsBonusGamePayVO)
+
+// Lotuses fill a meter toward four bonus games, and in the free game crescent moons another one toward extra spins.
+class LotusNightsMachineView : public PlayOrKeepMachineView {
+public:
+    static constexpr float refreshDelay = 1;
+
+    void OnFreeGamesIntroSequenceDisplayed() override {
+        ShowMoons(true);
+        RefreshMoons();
+    }
+    void OnFreeGamesOutroSequenceDisplayed() override { ShowMoons(false); }
+
+    void OnFreeGamesSequenceComplete() override {
+        ShowMoons(true);
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void SwitchToStandardGame() override {
+        ShowMoons(false);
+        Base::SwitchToStandardGame();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (IsInFreeGame()) RefreshMoons();
+    }
+
+    // Waits only when the number of moons has changed.
+    void RefreshMoons(Delegate<void()> done = {}) {
+        const int moons = Data<LotusNightsSlotDataSTO>()->FreeGameExtraSpinSymbolCount;
+        if (LightMoons(moons == 0 ? "Clean" : Format("{0}Alive", moons))) CallAfter(refreshDelay, std::move(done));
+        else done();
+    }
+    void FillMoons() { LightMoons("3Alive"); }
+
+protected:
+    Pays BonusGamePays() const override { return PaysOf<LotusNightsBonusGamePayVO>(); }
+
+private:
+    bool LightMoons(const std::string& animation) {
+        if (std::exchange(currentAnimation, animation) == animation) return false;
+        ToggleSymbols(OwnSetting("BonusExtraFreeSpinSymbolId"), true, false);
+        accumulationMeterSkeleton->Play(animation);
+        return true;
+    }
+
+    void ShowMoons(bool isShown) {
+        collectionMeterContainer->SetActive(!isShown);
+        accumulationMeterView->SetActive(isShown);
+    }
+
+    // What the meter of three moons shows.
+    std::string currentAnimation;
+
+    Ref<SceneObject> collectionMeterContainer, accumulationMeterView;
+    Ref<BaseSkeletonAnimationControllerComponent> accumulationMeterSkeleton;
+
+    FIELDS(LotusNightsMachineView, PlayOrKeepMachineView, collectionMeterContainer, accumulationMeterView, accumulationMeterSkeleton)
+};
+
+// The moons light up before the wins do, and a full meter just before its award.
+class LotusNightsResultsRenderer : public PlayOrKeepResultsRenderer {
+protected:
+    void ExecutePreHighlightAll() override {
+        if (!Machine()->IsInFreeGame() || Machine()->IsExtraSpinsAwarded()) return Base::ExecutePreHighlightAll();
+        Lotuses()->RefreshMoons(Continuation());
+    }
+
+    void ExecuteAdditionalSpinsSequence() override {
+        if (Machine()->IsExtraSpinsAwarded()) Lotuses()->FillMoons();
+        Base::ExecuteAdditionalSpinsSequence();
+    }
+
+    void OnAdditionalSpinSequenceCompleted() override {
+        if (Machine()->IsInFreeGame()) Lotuses()->RefreshMoons();
+        Base::OnAdditionalSpinSequenceCompleted();
+    }
+
+private:
+    Ref<LotusNightsMachineView> Lotuses() const { return Cast<LotusNightsMachineView>(parentMachineView); }
+
+    FIELDS(LotusNightsResultsRenderer, PlayOrKeepResultsRenderer)
+};
+
+// Calls out when it stops with a moon.
+class LotusNightsReelView : public SideBetReelView {
+protected:
+    void StartBounceSequence() override {
+        const auto& machine = *OwnerMachineView();
+        if (ActiveController()->NumberOfSymbolInLastSpin(machine.OwnSetting("BonusExtraFreeSpinSymbolId"), ReelNumber()) > 0)
+            AudioUtils::PlayAudioClip(machine.OwnSetting("ExtraSpinAttentionSoundId"));
+        Base::StartBounceSequence();
+    }
+
+    FIELDS(LotusNightsReelView, SideBetReelView)
+};
+
+COMPONENT(LotusNightsMachineView)
+COMPONENT(LotusNightsResultsRenderer)
+COMPONENT(LotusNightsReelView)
+
+}

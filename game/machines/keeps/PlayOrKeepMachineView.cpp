@@ -1,0 +1,234 @@
+#include "game/machines/keeps/PlayOrKeepMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/SilenceReels.h"
+
+// The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
+namespace Com::Velquor::Corvane {
+
+namespace {
+
+constexpr float ResetSeconds = 1.5f, RewardSeconds = 1;
+constexpr int RewardMS = 500, ScattersForFreeGame = 3;
+
+}
+
+bool PlayOrKeepMachineView::IsValidComponent() {
+    return !bonusGameRewardTiles.IsEmpty() && tierBadges.Count() == std::ssize(TierTargets::Tiers) && bonusGamesSequenceView &&
+           additionalBonusSpinsSequenceView && Base::IsValidComponent();
+}
+
+void PlayOrKeepMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                     Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    RefreshTargetAndMeter();
+    symbolSelectorView->Populate(this);
+    if (Logic().IsInBonusGame()) RestoreBonusGame();
+}
+
+void PlayOrKeepMachineView::PopulateReels() {
+    Base::PopulateReels();
+    const auto row = GameEngine::GetVO<SlotReelVO>(OwnSetting("BonusReelId"));
+    sets.Add(BaseSet, Reels(), reelsContainer, {});
+    sets.Add(BonusSet,
+             CreateReels(List<Ptr<SlotReelVO>>::Filled(PlayOrKeepLogic::BonusReels, row),
+                         Logic().GetPositionReelsSymbols(OwnSetting("BonusSetId")), bonusReelsContainer),
+             bonusReelsContainer, {});
+    sets.Use(BaseSet);
+}
+
+void PlayOrKeepMachineView::RestoreBonusGame() {
+    sets.Use(BonusSet);
+    lastPlayedBonusGameType = Record()->BonusGameType;
+    PopulateBonusGameRewards();
+    SetBonusGameNumberOfSpins(Record()->RemainingBonusGameSpins);
+    UpdateMeter(NumberInCurrentMode());
+    homeViewAnimator->SetTrigger(AnimatorBonusGameTriggerName());
+    baseMachineAnimator->SetBool("IsVisible", false);
+    bonusMachineAnimator->SetBool("IsVisible", true);
+    ToggleHyperBonusOffer(false);
+    ToggleTopBarCriticalButtons(false);
+    ToggleBettingControlsActiveState(false);
+}
+
+void PlayOrKeepMachineView::ShowBaseMachineOnGameStart() {
+    Base::ShowBaseMachineOnGameStart();
+    if (IsBonusPending()) ShowBonusGameIntro();
+}
+
+void PlayOrKeepMachineView::StartBaseGameAudio() {
+    if (UseBonusReels()) GameEngine::AudioManager()->ChangeMusicLoop(OwnSetting(bonusMusicSetting), 0.5f);
+    else Base::StartBaseGameAudio();
+}
+
+bool PlayOrKeepMachineView::IsBonusPending() const {
+    return ActiveController() && IsInStandardGame() && !IsFreeGameTriggered() && Logic().IsChoiceDue();
+}
+
+// A spin
+
+bool PlayOrKeepMachineView::BlockCriticalButtons() const { return IsBonusPending() || UseBonusReels() || Base::BlockCriticalButtons(); }
+
+std::string PlayOrKeepMachineView::AnticipationSoundPrefix() const {
+    const std::string own = OwnSetting("AnticipationPrefix");
+    return own.empty() ? Base::AnticipationSoundPrefix() : own;
+}
+
+bool PlayOrKeepMachineView::ShouldExtendSpinTime(int reelIndex, int scattersFound) const {
+    return extendsForThirdScatterOnly ? scattersFound == ScattersForFreeGame - 1 : Base::ShouldExtendSpinTime(reelIndex, scattersFound);
+}
+
+void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {
+    if (UseBonusReels()) {
+        const bool isFirst = std::exchange(isBonusGameStart, false);
+        ToggleSymbols(Record()->Words().extraSpinSymbol, false, false);
+        SetBonusGameNumberOfSpins(isFirst ? PlayOrKeepLogic::BonusSpins - 1 : std::max(0, Record()->RemainingBonusGameSpins - 1));
+    }
+    // An auto spin may follow the bonus game while its reward still runs up on the balance.
+    StatsView()->KillUpdateTween();
+    Base::OnStartSpinRequestSuccessEvent(event);
+}
+
+void PlayOrKeepMachineView::PreOnAllReelsStopped() {
+    if (!Record()->BonusGameType.empty()) lastPlayedBonusGameType = Record()->BonusGameType;
+    SymbolViews landed;
+    if (IsInStandardGame())
+        for (const auto& ofReel : GetSymbolViewsInResult(Logic().CollectSymbolId())) landed.AddRange(ofReel);
+    if (landed.IsEmpty()) return Base::PreOnAllReelsStopped();
+    SilenceReels(*this);
+    Collect(landed, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+}
+
+// Of a bonus game only the last spin is told, with what it was.
+void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    if (!UseBonusReels()) return Base::RecordSpinResultAnalytics(featureGameType);
+    if (Logic().IsBonusGameOver() && !lastPlayedBonusGameType.empty())
+        Base::RecordSpinResultAnalytics(std::exchange(lastPlayedBonusGameType, {}));
+}
+
+void PlayOrKeepMachineView::OnResultRenderCompleted() {
+    Base::OnResultRenderCompleted();
+    // A tap that has skipped the results may have asked for the next spin.
+    if (IsSpinning()) return;
+    if (IsBonusPending()) return ShowBonusGameIntro();
+    if (!IsInStandardGame() || !Logic().IsBonusSpin()) return;
+    const int spins = Record()->RemainingBonusGameSpins;
+    if (Record()->AwardedExtraBonusSpins == 0) SetBonusGameNumberOfSpins(spins);
+    if (IsBonusOver()) EndBonusGame();
+    else if (isRespinAutoSpin) PlayBonusSpins(spins);
+}
+
+void PlayOrKeepMachineView::RefreshBettingControls() {
+    Base::RefreshBettingControls();
+    if (Logic().IsInBonusGame()) ToggleBettingControlsActiveState(false);
+}
+
+void PlayOrKeepMachineView::ToggleAutoSpinSelector(bool isOn) {
+    if (isOn && UseBonusReels()) PlayBonusSpins(isBonusGameStart ? PlayOrKeepLogic::BonusSpins : Record()->RemainingBonusGameSpins);
+    Base::ToggleAutoSpinSelector(isOn && !UseBonusReels());
+}
+
+void PlayOrKeepMachineView::PlayBonusSpins(int spins) {
+    isRespinAutoSpin = true;
+    SetNumberOfAutoSpins(spins);
+    ToggleAutoSpin(spins > 0);
+}
+
+// The choice
+
+void PlayOrKeepMachineView::ShowBonusGameIntro() {
+    ParkAutoSpins();
+    ToggleAutoSpin(false);
+    ToggleHyperBonusOffer(false);
+    endShow = Hold("the choice", {this, [this] { continuesToBonus ? StartBonusGame() : KeepCollecting(); }}, Waits::ForPlayer);
+    CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
+    PopulateBonusGameRewards();
+    SetBonusGameNumberOfSpins(PlayOrKeepLogic::BonusSpins);
+    bonusGamesSequenceView->StartSequence(this, PlayOrKeepLogic::BonusSpins);
+}
+
+void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
+    continuesToBonus = continueToBonus;
+    std::exchange(endShow, nullptr)();
+}
+
+void PlayOrKeepMachineView::StartBonusGame() {
+    Logic().PlayBonusGame();
+    RefreshTargetAndMeter();
+    isBonusGameStart = true;
+    sets.Use(BonusSet);
+    UpdateMeter(0);
+    ToggleTopBarCriticalButtons(false);
+    ToggleBettingControlsActiveState(false);
+    ToggleSpinButtonInteraction(true);
+    // The parked auto spins wait for the outro.
+    if (PreFreeGameNumOfAutoSpins() > 0) PlayBonusSpins(PlayOrKeepLogic::BonusSpins);
+}
+
+void PlayOrKeepMachineView::KeepCollecting() {
+    Logic().OnPlayerCollectMore();
+    RefreshTargetAndMeter();
+    SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
+    ToggleBettingControlsActiveState(true);
+    ToggleHyperBonusOffer(true);
+    ToggleSpinButtonInteraction(true);
+    ReturnAutoSpins();
+}
+
+// Extra spins, and the end
+
+void PlayOrKeepMachineView::ShowBonusExtraSpinsSequence() {
+    ToggleSymbols(Record()->Words().extraSpinSymbol, true, highlightsExtraSpins);
+    endExtraSpins = Hold("the extra spins", {this, [this] { Base::OnAdditionalGamesSequenceComplete(); }});
+    additionalBonusSpinsSequenceView->StartSequence(this, Record()->AwardedExtraBonusSpins);
+}
+
+void PlayOrKeepMachineView::OnAdditionalGamesSequenceComplete() {
+    if (!endExtraSpins) return Base::OnAdditionalGamesSequenceComplete();
+    SetBonusGameNumberOfSpins(Record()->RemainingBonusGameSpins);
+    std::exchange(endExtraSpins, nullptr)();
+}
+
+void PlayOrKeepMachineView::EndBonusGame() {
+    Logic().BonusGameCompleted();
+    ToggleAutoSpin(false);
+    endShow = Hold("the end of the bonus game", {this, &PlayOrKeepMachineView::OnBonusGameEnded}, Waits::ForPlayer);
+    bonusOutroSequenceView->StartSequence(this, Record()->BonusGameReward);
+}
+
+void PlayOrKeepMachineView::OnBonusGameEnded() {
+    sets.Use(BaseSet);
+    if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) {
+        StatsView()->AnimateCurrencyById(Logic().CurrencyId(), RewardSeconds);
+        if (showsRewardAsWin) ResultsRenderer()->SetWinsTextTo(reward, RewardMS);
+    }
+    RefreshTargetAndMeter();
+    ToggleBettingControlsActiveState(true);
+    ToggleHyperBonusOffer(true);
+    ToggleSpinButtonInteraction(true);
+    ReturnAutoSpins();
+}
+
+void PlayOrKeepMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    if (IsBonusPending()) ShowBonusGameIntro();
+}
+
+// The results
+
+void PlayOrKeepResultsRenderer::ExecuteAdditionalSpinsSequence() {
+    if (Machine()->Logic().IsBonusSpin() && Machine()->Record()->AwardedExtraBonusSpins > 0) Machine()->ShowBonusExtraSpinsSequence();
+    else Base::ExecuteAdditionalSpinsSequence();
+}
+
+void PlayOrKeepResultsRenderer::ExecuteLowCoinsCheck() {
+    if (Machine()->UseBonusReels() && !checksCoinsInBonusGame) Advance();
+    else Base::ExecuteLowCoinsCheck();
+}
+
+COMPONENT(PlayOrKeepMachineView)
+COMPONENT(PlayOrKeepResultsRenderer)
+
+}

@@ -1,0 +1,204 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/keeps/PlayOrKeepLogic.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/ReelSets.h"
+
+namespace Com::Velquor::Corvane {
+
+// What so many collected symbols pay in each tier's bonus game.
+struct BonusGamePayVO : BaseValueObject {
+    int Index = 0, SymbolCount = 0;
+    std::int64_t BronzePay = 0, SilverPay = 0, GoldPay = 0, PlatinumPay = 0;
+
+    std::int64_t PayOf(BonusTier tier) const;
+
+    FIELDS(BonusGamePayVO, BaseValueObject, Index, SymbolCount, BronzePay, SilverPay, GoldPay, PlatinumPay)
+};
+
+// A step on the bonus game's ladder of prizes.
+class BonusGameRewardView : public BaseViewComponent {
+public:
+    virtual void Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier);
+    // Reached and not yet outdone; outdone.
+    virtual void UpdateState(bool isActive, bool isPassed);
+    int SymbolCount() const { return symbolCount; }
+
+private:
+    int symbolCount = 0;
+
+    Ref<Label> symbolCountText, rewardText;
+    Ref<Animator> animator;
+
+    OPTIONAL(symbolCountText)
+    FIELDS(BonusGameRewardView, BaseViewComponent, symbolCountText, rewardText, animator)
+};
+
+// The view of a machine whose symbols fill a meter. When that reaches a tier, the player plays its bonus game or keeps on collecting; see
+// PlayOrKeepLogic. The bonus game has reels, a meter and a ladder of its own, while the game mode stays Standard.
+class PlayOrKeepMachineView : public BaseSlotsMachineView {
+public:
+    using Pays = List<Ptr<BonusGamePayVO>>;
+
+    bool IsValidComponent() override;
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    // Opens on the choice when that was left open.
+    void ShowBaseMachineOnGameStart() override;
+    void StartBaseGameAudio() override;
+
+    PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
+    Ptr<PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
+    // From the choice until the outro has gone.
+    bool UseBonusReels() const { return sets.InUse() == BonusSet; }
+    // A target that is reached in a free game, or together with one, waits for its end.
+    bool IsBonusPending() const;
+    // The most that a tier's bonus game can pay now.
+    std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
+    std::string GetBonusGameBadgeString(BonusTier tier) const;
+
+    bool IsReadyToSpin() const override { return Base::IsReadyToSpin() && !IsBonusPending() && !IsBonusOver(); }
+    bool BlockCriticalButtons() const override;
+    void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) override;
+    void PreOnAllReelsStopped() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    void OnResultRenderCompleted() override;
+    void RefreshBettingControls() override;
+    // In the bonus game there is nothing to choose: all its spins follow.
+    void ToggleAutoSpinSelector(bool isOn) override;
+    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
+    std::string AnticipationSoundPrefix() const override;
+
+    // What the sequences call back
+    void OnBonusIntroSequenceComplete(bool continueToBonus);
+    void OnBonusOutroSequenceComplete() { std::exchange(endShow, nullptr)(); }
+    // When the message of a free game's intro or outro stands.
+    virtual void OnFreeGamesIntroSequenceDisplayed() {}
+    virtual void OnFreeGamesOutroSequenceDisplayed() {}
+
+    // The results renderer waits for its end.
+    virtual void ShowBonusExtraSpinsSequence();
+    void OnAdditionalGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+
+protected:
+    static constexpr const char *BaseSet = "Base", *BonusSet = "Bonus";
+
+    void PopulateReels() override;
+    // The rows of the machine's own table.
+    virtual Pays BonusGamePays() const { return {}; }
+    template <class Row> static Pays PaysOf() {
+        Pays rows;
+        for (const auto& [id, row] : GameEngine::GetAllVOs<Row>()) rows.Add(row);
+        return rows;
+    }
+
+    virtual void ShowBonusGameIntro();
+    virtual void StartBonusGame();
+    virtual void KeepCollecting();
+    virtual void OnBonusGameEnded();
+
+    // The meters
+    int NumberInCurrentMode() const;
+    virtual void RefreshTargetAndMeter();
+    virtual void UpdateMeter(int amount);
+    // The tier that is collected for.
+    virtual void UpdateBonusGameBadge(BonusTier tier);
+    void UpdateBonusGameRewards(int currentAmount);
+    void SetBonusGameNumberOfSpins(int spins);
+    // One after the other, the symbols send what they hold to the meter.
+    virtual void Collect(const SymbolViews& symbols, Delegate<void()> done);
+    void ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted);
+
+    ReelSets sets{*this};
+
+private:
+    bool IsBonusOver() const { return UseBonusReels() && Logic().IsBonusGameOver(); }
+    void RestoreBonusGame();
+    Pays SortedPays() const;
+    void PopulateBonusGameRewards();
+    void ResetMeters();
+    void EndBonusGame();
+    void PlayBonusSpins(int spins);
+    void ShowLaunch(Ref<BaseReelSymbolComponent> symbol, int number);
+    void CollectOne(int number, int newSymbols);
+
+    Delegate<void()> endShow, endExtraSpins;
+    bool continuesToBonus = false, isBonusGameStart = false;
+    // Once it is set, the spins of this and all later bonus games follow each other.
+    bool isRespinAutoSpin = false;
+    std::string lastPlayedBonusGameType;
+    int target = 1;
+
+protected:
+    Ref<Animator> baseMachineAnimator, bonusMachineAnimator;
+    Ref<SideBetSelector> symbolSelectorView;
+    Ref<SceneObject> bonusReelsContainer;
+    Ref<BaseSlotGameUISequenceView> bonusOutroSequenceView;
+    List<Ref<BonusGameRewardView>> bonusGameRewardTiles;
+    // On the bonus meter, where its ladder's steps are.
+    List<Ref<SceneObject>> bonusMeterMarkers;
+    bool isBonusMeterVertical = false;
+    Ref<Label> bonusNumberOfSpinsText;
+
+    Ref<Meter> collectMeter, bonusCollectMeter;
+    Ref<BaseSkeletonAnimationControllerComponent> collectionMeterSkeleton, bonusCollectionMeterSkeleton;
+    Ref<Label> numberText, totalText, bonusNumberText;
+    // By tier.
+    List<Ref<SceneObject>> tierBadges;
+
+    // Flies from a symbol to the meter's skeleton.
+    Ref<SceneObject> flyItem;
+    // The symbol's own show goes on for so long before that.
+    float launchSeconds = 0, flySeconds = 0.7f;
+    Ease flyEase = Ease::InSine;
+    // A setting's name without the title, and how many sounds it is the prefix of.
+    std::string collectSoundSetting;
+    int collectSounds = 5;
+    bool highlightsExtraSpins = false;
+    // A further setting: the music that a resumed bonus game has.
+    std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
+    // Before the third scatter can land, and not after it.
+    bool extendsForThirdScatterOnly = false;
+    // The win meter counts the bonus game's reward, too.
+    bool showsRewardAsWin = false;
+
+    OPTIONAL(totalText, bonusMeterMarkers, flyItem)
+    FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
+           bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusNumberOfSpinsText, collectMeter,
+           bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, tierBadges,
+           flyItem, launchSeconds, flySeconds, flyEase, collectSoundSetting, collectSounds, highlightsExtraSpins, bonusMusicSetting,
+           extendsForThirdScatterOnly, showsRewardAsWin)
+};
+
+// Lets the extra spins of the bonus game be announced.
+class PlayOrKeepResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void ExecuteAdditionalSpinsSequence() override;
+    void ExecuteLowCoinsCheck() override;
+    Ref<PlayOrKeepMachineView> Machine() const { return Cast<PlayOrKeepMachineView>(parentMachineView); }
+
+private:
+    bool checksCoinsInBonusGame = true;
+
+    FIELDS(PlayOrKeepResultsRenderer, BaseSlotSymbolsResultRenderer, checksCoinsInBonusGame)
+};
+
+// A symbol that can be collected: its `launch` plays in its place.
+class CollectSymbolView : public BaseReelSymbolComponent {
+public:
+    void Launch();
+    void OnReturnedToPool() override;
+
+private:
+    void ShowStaticSymbol();
+
+    Ref<SkeletonAnimationControllerComponent> launch;
+
+    FIELDS(CollectSymbolView, BaseReelSymbolComponent, launch)
+};
+
+}

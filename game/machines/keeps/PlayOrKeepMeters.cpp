@@ -1,0 +1,179 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/keeps/PlayOrKeepMachineView.h"
+
+// The family's meters, and the ladder of prizes.
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BonusGameRewardView)
+COMPONENT(CollectSymbolView)
+
+namespace {
+
+constexpr float PauseSeconds = 0.01f;
+
+}
+
+std::int64_t BonusGamePayVO::PayOf(BonusTier tier) const {
+    switch (tier) {
+    case BonusTier::Bronze: return BronzePay;
+    case BonusTier::Silver: return SilverPay;
+    case BonusTier::Gold: return GoldPay;
+    case BonusTier::Platinum: return PlatinumPay;
+    case BonusTier::None: return 0;
+    }
+    return 0;
+}
+
+void BonusGameRewardView::Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier) {
+    symbolCount = payVo.SymbolCount;
+    if (symbolCountText) symbolCountText->SetText(FormatCount(symbolCount));
+    rewardText->SetText(FormatCount(Saturate::Multiply(payVo.PayOf(tier), multiplier)));
+    UpdateState(false, false);
+}
+
+void BonusGameRewardView::UpdateState(bool isActive, bool isPassed) {
+    animator->SetBool("IsActive", isActive);
+    animator->SetBool("IsPassed", isPassed);
+}
+
+void CollectSymbolView::Launch() {
+    ToggleImage(false);
+    launch->Show();
+    launch->Play("TrailInitiation", {}, {this, &CollectSymbolView::ShowStaticSymbol});
+}
+
+void CollectSymbolView::ShowStaticSymbol() {
+    launch->Hide();
+    ToggleImage(true);
+}
+
+void CollectSymbolView::OnReturnedToPool() {
+    launch->ClearCurrentOnAnimationCompleteCallback();
+    ShowStaticSymbol();
+    Base::OnReturnedToPool();
+}
+
+// The ladder
+
+void PlayOrKeepMachineView::PopulateBonusGameRewards() {
+    const Pays rows = SortedPays();
+    const BonusTier running = Record()->BonusGameTypeEnum(), tier = running != BonusTier::None ? running : Logic().GetBonusGameTypeEnum();
+    for (int i = 0; i < bonusGameRewardTiles.Count(); ++i) {
+        const bool isUsed = rows.HasIndex(i);
+        bonusGameRewardTiles[i]->ToggleVisibility(isUsed);
+        if (isUsed) bonusGameRewardTiles[i]->Populate(*rows[i], tier, Record()->BonusGameMultiplier);
+        if (!isUsed || !bonusMeterMarkers.HasIndex(i)) continue;
+        const float share = float(rows[i]->SymbolCount) / float(rows.Last()->SymbolCount);
+        const Vec2 place = isBonusMeterVertical ? Vec2{0.5f, share} : Vec2{share, 0.5f};
+        bonusMeterMarkers[i]->SetAnchorMin(place);
+        bonusMeterMarkers[i]->SetAnchorMax(place);
+    }
+}
+
+void PlayOrKeepMachineView::UpdateBonusGameRewards(int currentAmount) {
+    for (int i = 0; i < bonusGameRewardTiles.Count(); ++i) {
+        const bool isReached = currentAmount >= bonusGameRewardTiles[i]->SymbolCount();
+        const bool isPassed = i + 1 < bonusGameRewardTiles.Count() && currentAmount >= bonusGameRewardTiles[i + 1]->SymbolCount();
+        bonusGameRewardTiles[i]->UpdateState(isReached && !isPassed, isPassed);
+    }
+}
+
+PlayOrKeepMachineView::Pays PlayOrKeepMachineView::SortedPays() const {
+    Pays rows = BonusGamePays();
+    std::ranges::stable_sort(rows, {}, [](const Ptr<BonusGamePayVO>& row) { return row->Index; });
+    return rows;
+}
+
+std::int64_t PlayOrKeepMachineView::GetMaxBonusGameReward(BonusTier tier) const {
+    return Saturate::Multiply(SortedPays().Last()->PayOf(tier), Record()->BonusGameMultiplier);
+}
+
+std::string PlayOrKeepMachineView::GetBonusGameBadgeString(BonusTier tier) const {
+    return GetLocalizedString(Title().append(NameOf(tier)));
+}
+
+// The meters
+
+int PlayOrKeepMachineView::NumberInCurrentMode() const {
+    return UseBonusReels() ? Record()->Collected().bonusCount : Logic().NumberCollected();
+}
+
+void PlayOrKeepMachineView::RefreshTargetAndMeter() {
+    const TierTargets targets = Logic().Targets();
+    target = targets.Of(targets.Next(Logic().NumberCollected()));
+    UpdateMeter(NumberInCurrentMode());
+}
+
+void PlayOrKeepMachineView::UpdateMeter(int amount) {
+    if (UseBonusReels()) {
+        bonusNumberText->SetText(ToText(amount));
+        bonusCollectMeter->Raise(float(amount));
+        return UpdateBonusGameRewards(amount);
+    }
+    numberText->SetText(Format("{0}/{1}", amount, target));
+    if (totalText) totalText->SetText(ToText(amount));
+    collectMeter->SetScale(float(target));
+    collectMeter->Raise(float(amount));
+    UpdateBonusGameBadge(Logic().Targets().Next(NumberInCurrentMode()));
+}
+
+void PlayOrKeepMachineView::UpdateBonusGameBadge(BonusTier tier) {
+    for (int i = 0; i < tierBadges.Count(); ++i) tierBadges[i]->SetActive(TierTargets::Tiers[i] == tier);
+}
+
+void PlayOrKeepMachineView::ResetMeters() {
+    collectMeter->Show(0);
+    bonusCollectMeter->Show(0);
+    bonusNumberText->SetText("0");
+}
+
+void PlayOrKeepMachineView::SetBonusGameNumberOfSpins(int spins) {
+    const char* key = spins == 1 ? "BonusSpinsCounterSingle" : "BonusSpinsCounter";
+    bonusNumberOfSpinsText->SetText(Format(GetLocalizedString(Title() + key), spins));
+}
+
+// The flight
+
+void PlayOrKeepMachineView::Collect(const SymbolViews& symbols, Delegate<void()> done) {
+    const Vec2 place = (UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton)->OwnerSceneObject().WorldPosition();
+    const Sequence steps = Sequence::New(this);
+    int number = 0;
+    for (const Ref<BaseReelSymbolComponent>& symbol : symbols) {
+        ++number;
+        steps.AppendCallback({this, [=, this] { ShowLaunch(symbol, number); }}).AppendInterval(launchSeconds);
+        if (flyItem) {
+            const auto takeOff = [=, this] {
+                flyItem->SetActive(true);
+                flyItem->SetWorldPosition(symbol->SymbolImage()->OwnerSceneObject().WorldPosition());
+            };
+            steps.AppendCallback({this, takeOff}).AppendInterval(PauseSeconds);
+            steps.Append(Tween::MoveWorld(flyItem, place, flySeconds).Ease(flyEase));
+        }
+        steps.AppendCallback({this, [=, this] { CollectOne(number, symbols.Count()); }}).AppendInterval(PauseSeconds);
+    }
+    steps.AppendCallback(std::move(done));
+}
+
+void PlayOrKeepMachineView::ShowLaunch(Ref<BaseReelSymbolComponent> symbol, int number) {
+    NoteProgress();
+    AudioUtils::PlayAudioClip(OwnSetting(collectSoundSetting) + ToText(std::min(number, collectSounds)));
+    Cast<CollectSymbolView>(symbol)->Launch();
+}
+
+// The record has the new count already.
+void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
+    if (flyItem) flyItem->SetActive(false);
+    (UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton)->Play("Attention");
+    UpdateMeter(number + NumberInCurrentMode() - newSymbols);
+}
+
+void PlayOrKeepMachineView::ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted) {
+    const auto symbol = GameEngine::GetVO<SlotSymbolVO>(symbolId);
+    for (const auto& reel : Reels())
+        for (const auto& view : reel->GetDisplayedSymbols(symbol)) {
+            view->ToggleAnimation(isAnimated);
+            view->ToggleHighlight(isHighlighted);
+        }
+}
+
+}

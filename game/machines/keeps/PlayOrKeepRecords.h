@@ -1,0 +1,63 @@
+#pragma once
+#include "framework/core/extensions/MiscUtils.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+#include <array>
+
+namespace Com::Velquor::Corvane::Backend {
+
+// By their names a client says which bonus game he plays, and a record which one runs.
+ENUM(BonusTier, None, Bronze, Silver, Gold, Platinum)
+
+// How many symbols each tier's bonus game costs. They rise from Bronze to Platinum.
+struct TierTargets {
+    static constexpr std::array Tiers{BonusTier::Bronze, BonusTier::Silver, BonusTier::Gold, BonusTier::Platinum};
+
+    // Reads the machine's setting of that name.
+    template <class ReadNumber> explicit TierTargets(ReadNumber read) {
+        for (const BonusTier tier : Tiers) targets[int(tier) - 1] = read(std::string(NameOf(tier)) + "TargetNumber");
+    }
+
+    // The highest one that so many symbols buy.
+    BonusTier Reached(int count) const {
+        return BonusTier(std::ranges::count_if(targets, [&](int target) { return count >= target; }));
+    }
+    // Bronze's for None.
+    int Of(BonusTier tier) const { return targets[std::max(int(tier), 1) - 1]; }
+    // The tier to collect for with so many symbols: the first that they don't buy, in the end Platinum.
+    BonusTier Next(int count) const { return std::min(BonusTier(int(Reached(count)) + 1), BonusTier::Platinum); }
+
+private:
+    std::array<int, Tiers.size()> targets;
+};
+
+// The machine's own words for what it collects.
+struct CollectWords {
+    const char *count, *target, *bonusCount; // fields of its record
+    const char *symbol, *bonusSymbol;        // settings that name the symbol, in the base game and in the bonus game
+    const char* extraSpinSymbol;             // an id
+    const char* analyticsPrefix;
+};
+
+// A meter that every spin of the base game fills, and the bonus game that the player buys with it. That one runs in the base game's logic.
+struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
+    struct Collection {
+        int &count, &target, &bonusCount;
+    };
+
+    int RemainingBonusGameSpins = 0, AwardedExtraBonusSpins = 0;
+    std::string BonusGameType;
+    bool IsBonusSpin = false;
+    int BonusGameMultiplier = 1;
+    // It comes with the last spin.
+    std::int64_t BonusGameReward = 0;
+
+    virtual Collection Collected() = 0;
+    virtual CollectWords Words() const = 0;
+    BonusTier BonusGameTypeEnum() const { return MiscUtils::TryParseEnum<BonusTier>(BonusGameType); }
+
+    FIELDS(PlayOrKeepSlotDataSTO, BaseSlotDataSTO, RemainingBonusGameSpins, AwardedExtraBonusSpins, BonusGameType, IsBonusSpin,
+           BonusGameMultiplier, BonusGameReward)
+};
+
+}

@@ -1,0 +1,166 @@
+#include "game/machines/keeps/PlayOrKeepSequences.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/CorvaneEngine.h"
+#include "game/analytics/CorvaneAnalyticsManager.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PlayOrKeepIntroView)
+COMPONENT(PlayOrKeepOutroView)
+COMPONENT(PlayOrKeepExtraSpinsView)
+COMPONENT(PlayOrKeepFreeIntroView)
+COMPONENT(PlayOrKeepFreeOutroView)
+
+namespace {
+
+void ShowBadge(const List<Ref<SceneObject>>& badges, BonusTier tier) {
+    for (int i = 0; i < badges.Count(); ++i) badges[i]->SetActive(TierTargets::Tiers[i] == tier);
+}
+
+}
+
+// The choice
+
+void PlayOrKeepIntroView::OnComponentReady() {
+    playNowButton->SetOnClick({this, &PlayOrKeepIntroView::OnPlayNowButtonClick});
+    collectMoreButton->SetOnClick({this, &PlayOrKeepIntroView::OnCollectMoreButtonClick});
+    Base::OnComponentReady();
+}
+
+void PlayOrKeepIntroView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t numberOfSpins) {
+    StartSequence(std::move(owner));
+    continueToBonus = true;
+    const PlayOrKeepMachineView& machine = *Machine();
+    const BonusTier tier = machine.Logic().GetBonusGameTypeEnum(),
+                    later = machine.Logic().Targets().Next(machine.Logic().NumberCollected());
+    const auto winUpTo = [&](BonusTier of) {
+        return Format(GetLocalizedString(winUpToKey), FormatCount(machine.GetMaxBonusGameReward(of)));
+    };
+    playOrKeepText->SetText(
+        Format(GetLocalizedString(promptKey.empty() ? machine.Title() + "PlayOrKeep" : promptKey), machine.GetBonusGameBadgeString(tier)));
+    numberOfSpinsText->SetText(ToText(numberOfSpins));
+    winUpToText->SetText(winUpTo(tier));
+    laterTargetText->SetText(ToText(machine.Logic().Targets().Of(later) - machine.Logic().NumberCollected()));
+    laterWinUpToText->SetText(winUpTo(later));
+    ShowBadge(bonusLevelBadges, tier);
+    ShowBadge(laterLevelBadges, later);
+    AudioUtils::PlayAudioClip(SoundOf(enterSound));
+
+    timetable.SetRows(CreateTimetable());
+    currentStep = int(machine.Logic().IsMaxBonusGame() ? Step::Prompt : Step::Start);
+    NextStep();
+}
+
+BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
+    return {{Step::Prompt, At(0), {this, [this] { HideNextButton(); }}},
+            {Step::Prompt, At(0), Trigger(homeViewAnimator, "BonusPrompt")},
+            {Step::Prompt, At(0), Visible(baseMachineAnimator, false)},
+            {Step::Prompt, At(0), Active(bonusPromptAnimator, true)},
+            {Step::Prompt, At(1), Visible(bonusPromptAnimator, true)},
+            {Step::Prompt, At(1.5), {this, [this] { EnableNextButtonInteraction(); }}},
+
+            {Step::Intro, At(0), {this, [this] { ShowNextButton(); }}},
+            {Step::Intro, At(0), Trigger(homeViewAnimator, OwnerMachineView()->AnimatorBonusGameTriggerName())},
+            {Step::Intro, At(0), Visible(baseMachineAnimator, false)},
+            {Step::Intro, At(0), Play(SoundOf(introSound))},
+            {Step::Intro, At(0), Music(SoundOf(introMusic))},
+            {Step::Intro, At(1), Visible(bonusIntroAnimator, true)},
+            {Step::Intro, At(1.5), Ready()},
+
+            {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
+            {Step::Finish, At(0), Visible(bonusIntroAnimator, false)},
+            {Step::Finish, At(0), Music(SoundOf(finishMusic))},
+            {Step::Finish, At(1), Visible(bonusMachineAnimator, true)},
+            {Step::Finish, At(1.5), Done()},
+
+            {Step::Cancel, At(0), Trigger(homeViewAnimator, "Cancel")},
+            {Step::Cancel, At(0), Visible(bonusPromptAnimator, false)},
+            {Step::Cancel, At(1), Visible(baseMachineAnimator, true)},
+            {Step::Cancel, At(1.5), Done()}};
+}
+
+void PlayOrKeepIntroView::OnPlayNowButtonClick() {
+    if (!IsNextButtonInteractionEnabled()) return;
+    if (tellsChoiceAtOnce) LogGameFeatureSelection(true);
+    if (playsButtonSound) AudioUtils::PlayButtonSound();
+    if (const std::string music = SoundOf(playNowMusic); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
+    bonusPromptAnimator->SetBool("IsVisible", false);
+    NextStep();
+}
+
+void PlayOrKeepIntroView::OnCollectMoreButtonClick() {
+    if (!IsNextButtonInteractionEnabled()) return;
+    LogGameFeatureSelection(false);
+    if (playsButtonSound) AudioUtils::PlayButtonSound();
+    continueToBonus = false;
+    currentStep = int(Step::Finish);
+    NextStep();
+}
+
+void PlayOrKeepIntroView::LogGameFeatureSelection(bool playFeature) const {
+    const auto analytics = CorvaneEngine::CorvaneAnalyticsManager();
+    if (!analytics) return;
+    const PlayOrKeepLogic& logic = Machine()->Logic();
+    Guarded([&] {
+        analytics->RecordFeatureGameSelection(logic.SlotsConfigVO()->Id, logic.SlotsConfigVO()->CasinoGamesEnum(), logic.NumberCollected(),
+                                              NameOf(logic.GetBonusGameTypeEnum()), playFeature);
+    });
+}
+
+void PlayOrKeepIntroView::SequenceComplete() {
+    bonusPromptAnimator->OwnerSceneObject().SetActive(false);
+    Base::SequenceComplete();
+}
+
+void PlayOrKeepIntroView::ExecuteOnSequenceCompleteLogic() {
+    if (continueToBonus && !tellsChoiceAtOnce) LogGameFeatureSelection(true);
+    Machine()->OnBonusIntroSequenceComplete(continueToBonus);
+}
+
+// The others
+
+BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
+    const BaseSlotsMachineView& machine = *OwnerMachineView();
+    Rows rows = {{Step::Message, At(0), Play(machine.OwnSetting(enterSound))}};
+    rows.AddRange(Base::CreateTimetable());
+    rows.AddRange({{Step::Message, At(0), Visible(bonusMachineAnimator, false)},
+                   {Step::Message, At(0), Play(machine.OwnSetting(messageSound))},
+                   {Step::Message, At(0), Music(machine.OwnSetting(music))},
+                   {Step::Finish, At(0), Play(machine.OwnSetting(exitSound))},
+                   {Step::Finish, At(0), Music(machine.ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}});
+    return rows;
+}
+
+void PlayOrKeepOutroView::ExecuteOnSequenceCompleteLogic() {
+    Cast<PlayOrKeepMachineView>(OwnerMachineView())->OnBonusOutroSequenceComplete();
+}
+
+void PlayOrKeepExtraSpinsView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
+    Base::StartSequence(std::move(owner), spins);
+    spinsText->SetText(Format(format, spins));
+}
+
+// The rows of its base, with the sounds of this family and a last one for the machine.
+BaseSlotGameUISequenceView::Rows PlayOrKeepFreeIntroView::CreateTimetable() {
+    const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
+    Rows rows = {{Step::Message, At(0), Music(machine->OwnSetting(music))},
+                 {Step::Message, At(0), Play(machine->OwnSetting(enterSound))},
+                 {Step::Finish, At(0), Play(machine->OwnSetting(exitSound))}};
+    rows.AddRange(Base::CreateTimetable());
+    rows.Add({Step::Message, Then(0), {machine.Get(), &PlayOrKeepMachineView::OnFreeGamesIntroSequenceDisplayed}});
+    return rows;
+}
+
+BaseSlotGameUISequenceView::Rows PlayOrKeepFreeOutroView::CreateTimetable() {
+    const Ref<PlayOrKeepMachineView> machine = Cast<PlayOrKeepMachineView>(OwnerMachineView());
+    Rows rows = {{Step::Message, At(0), Play(machine->OwnSetting(enterSound))},
+                 {Step::Message, At(0), Music(machine->OwnSetting(music))},
+                 {Step::Finish, At(0), Play(machine->OwnSetting(exitSound))}};
+    rows.AddRange(Base::CreateTimetable());
+    rows.Add({Step::Message, Then(0), {machine.Get(), &PlayOrKeepMachineView::OnFreeGamesOutroSequenceDisplayed}});
+    return rows;
+}
+
+}

@@ -1,0 +1,55 @@
+#include "engine/animation/Skeleton.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct LotusNightsTest : WildMachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("LotusNights");
+    }
+
+    static std::string Moons() { return AnimationOf(Child("accumulationMeterSkeleton")); }
+};
+
+TEST_F(LotusNightsTest, EachLotusFliesToTheMeterBeforeTheWinIsShown) {
+    Ask("silver");
+    Spin();
+    PlayUntilHeld();
+    const Ref<Label> number = Child("numberText")->Get<Label>();
+    const std::string before = number->Text();
+    StepSeconds(0.6);
+    EXPECT_TRUE(Child("flyItem")->IsActive());
+    EXPECT_EQ(number->Text(), before);
+    StepSeconds(0.2);
+    EXPECT_NE(number->Text(), before);
+    EXPECT_FALSE(Child("flyItem")->IsActive());
+    EXPECT_TRUE(Machine()->IsShowingWinnings());
+}
+
+TEST_F(LotusNightsTest, EachThirdMoonOfTheFreeGameAddsSpinsAndAResumeFindsTheOthers) {
+    Ask("moons");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(Moons(), "2Alive");
+    RestartAndResume();
+    EXPECT_EQ(Moons(), "2Alive");
+    PlayUntil([&] { return Child("additionalFreeSpinsSequenceView")->IsActive(); });
+    EXPECT_EQ(Moons(), "3Alive");
+    PlayUntil([&] { return !Child("additionalFreeSpinsSequenceView")->IsActive(); });
+    EXPECT_EQ(Moons(), "1Alive");
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
+}
+
+TEST_F(LotusNightsTest, ATierThatIsReachedWithFreeSpinsIsOfferedAfterThem) {
+    Ask("moonAndLotus");
+    Spin();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return Machine()->IsInStandardGame(); });
+    ASSERT_TRUE(StepUntil([] { return Child("bonusPromptAnimator")->IsActive(); }));
+    EXPECT_EQ(replies.Count(), 3);
+}
+
+}
+}

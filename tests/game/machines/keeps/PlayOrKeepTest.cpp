@@ -1,0 +1,170 @@
+#include "backend/slots/SlotGame.h"
+#include "engine/assets/CookedContent.h"
+#include "engine/core/text/Parse.h"
+#include "game/machines/keeps/PlayOrKeepSequences.h"
+#include "tests/support/MachineFixture.h"
+#include "tests/support/Play.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+constexpr const char* Family[] = {"LotusNights"};
+const auto titleOf = [](const auto& info) { return std::string(info.param); };
+
+struct PlayOrKeepTest : MachineFixture, testing::WithParamInterface<const char*> {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter(GetParam());
+    }
+
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
+    static const PlayOrKeepMachineView& View() { return *Cast<PlayOrKeepMachineView>(Machine()); }
+    static PlayOrKeepLogic& Logic() { return View().Logic(); }
+
+    void AwaitChoice() {
+        const auto choice = Child("bonusGamesSequenceView")->Get<PlayOrKeepIntroView>();
+        ASSERT_TRUE(StepUntil([&] { return choice->IsNextButtonInteractionEnabled(); }));
+        ASSERT_EQ(choice->CurrentStep<BonusIntroStep>(), BonusIntroStep::Prompt);
+    }
+    void Reach(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        AwaitChoice();
+    }
+
+    // Plays the bonus game to its end and checks it against the table of prizes.
+    void ExpectReward(BonusTier tier, std::int64_t coinsBefore) {
+        WaitIdle();
+        const JsonValue& last = replies.Last().record;
+        const int collected = last[View().Record()->Words().bonusCount].AsInt();
+        std::int64_t pay = 0;
+        for (const auto& [id, row] : Plan().tables[Plan().title + "BonusGamePays"].Members())
+            if (row["SymbolCount"].AsInt() <= collected) pay = std::max(pay, row[std::string(NameOf(tier)) + "Pay"].AsInt64());
+        EXPECT_EQ(last["BonusGameType"], NameOf(tier));
+        EXPECT_EQ(last["BonusGameReward"].AsInt64(), pay * Plan().multipliers.First());
+        EXPECT_EQ(Stats()->RegularCurrency() - coinsBefore, pay * Plan().multipliers.First());
+        EXPECT_TRUE(IsInSync());
+        EXPECT_FALSE(View().UseBonusReels());
+    }
+};
+
+TEST_P(PlayOrKeepTest, KeepingAimsAtTheNextTierAndTheNextSpinIsPaid) {
+    const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBet();
+    for (const auto& [outcome, next] :
+         {std::pair{"bronze", BonusTier::Silver}, {"silver", BonusTier::Gold}, {"gold", BonusTier::Platinum}}) {
+        SCOPED_TRACE(outcome);
+        Reach(outcome);
+        const int collected = Logic().NumberCollected();
+        EXPECT_EQ(TextOf("later/amount"), ToText(Logic().Targets().Of(next) - collected));
+        EXPECT_TRUE(Child("later/medals")->Children()[int(next) - 1]->IsActive());
+        Tap("collectMoreButton");
+        WaitIdle();
+        EXPECT_EQ(Logic().NumberCollected(), collected);
+        EXPECT_EQ(Logic().NextBonusTarget(), Logic().Targets().Of(next));
+        EXPECT_TRUE(Child("tierBadges" + ToText(int(next) - 1))->IsActive());
+        PlayOutcome("lose");
+        EXPECT_EQ(replies.Last().cost, bet);
+    }
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
+    for (const auto& [outcome, tier] : {std::pair{"bronze", BonusTier::Bronze},
+                                        {"silver", BonusTier::Silver},
+                                        {"gold", BonusTier::Gold},
+                                        {"platinum", BonusTier::Platinum}}) {
+        SCOPED_TRACE(outcome);
+        Ask(outcome);
+        Spin();
+        // There is nothing more to collect for at the highest tier, and so no choice.
+        if (tier != BonusTier::Platinum) {
+            AwaitChoice();
+            Tap("playNowButton");
+        }
+        PlayUntil([] { return View().UseBonusReels(); });
+        EXPECT_EQ(Logic().NumberCollected(), 0);
+        ExpectReward(tier, Stats()->RegularCurrency());
+    }
+}
+
+TEST_P(PlayOrKeepTest, ARestartFindsTheChoiceAndThenTheBonusGameAsTheyWere) {
+    Reach("extraSpins");
+    const std::string toGo = TextOf("later/amount");
+    Restart();
+    Play(Format("enter {0}", GetParam()));
+    AwaitChoice();
+    EXPECT_EQ(TextOf("later/amount"), toGo);
+    Tap("playNowButton");
+
+    const std::int64_t before = Stats()->RegularCurrency();
+    replies.Clear();
+    PlayUntil([&] { return replies.Count() == 2; });
+    const std::string face = replies.Last().record["SlotFace"].AsText();
+    RestartAndResume();
+    EXPECT_TRUE(View().UseBonusReels());
+    EXPECT_EQ(ShownFace(), face);
+    EXPECT_EQ(TextOf("bonusNumberText"), "17");
+    EXPECT_THAT(TextOf("bonusNumberOfSpinsText"), testing::StartsWith("2 "));
+    ExpectReward(BonusTier::Silver, before);
+    EXPECT_EQ(replies.Count(), 6);
+}
+
+TEST_P(PlayOrKeepTest, AutoSpinsWaitForTheChoiceAndForTheBonusGame) {
+    Ask("lose bronze lose lose silver lose");
+    StartAutoSpins(6);
+    AwaitChoice();
+    Tap("collectMoreButton");
+    ASSERT_TRUE(StepUntil([&] { return Machine()->IsSpinning(); }, 4));
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 3);
+    AwaitChoice();
+    Tap("playNowButton");
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 6);
+    EXPECT_GE(replies.Count(), 9);
+    EXPECT_FALSE(Machine()->IsAutoSpin());
+}
+
+INSTANTIATE_TEST_SUITE_P(, PlayOrKeepTest, testing::ValuesIn(Family), titleOf);
+
+// The backend's side
+
+struct PlayOrKeepGameTest : EngineTest, testing::WithParamInterface<const char*> {
+    Server::Spin Play(const std::string& outcome, const std::string& parameter = {}) {
+        if (!outcome.empty()) session.asked = {outcome};
+        game = std::make_unique<Server::SlotGame>(machine, session, states);
+        return game->Play(game->NextMode(), {machine.plan.multipliers.First(), 0, parameter});
+    }
+
+    const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), GetParam());
+    Server::SlotSession session{.seed = 1};
+    Server::BetStates states;
+    std::unique_ptr<Server::SlotGame> game;
+};
+
+TEST_P(PlayOrKeepGameTest, OnlyTheTierThatIsReachedCanBePlayed) {
+    EXPECT_ANY_THROW(Play("lose", "Bronze"));
+    session = {.seed = 1};
+    Play("silver");
+    for (const char* other : {"Bronze", "Gold"}) EXPECT_ANY_THROW(Play("", other));
+    session = {.seed = 1};
+    EXPECT_EQ(Play("", "Silver").cost, 0);
+    EXPECT_ANY_THROW(Play("", "Gold"));
+}
+
+TEST_P(PlayOrKeepGameTest, ASymbolIsWorthMoreAtEachHigherTier) {
+    const TierTargets targets([&](const std::string& setting) { return Parse::Int(machine.plan.settings[setting]).value(); });
+    for (const auto& [id, row] : machine.plan.tables[machine.plan.title + "BonusGamePays"].Members()) {
+        double worthBefore = 0;
+        for (BonusTier tier : TierTargets::Tiers) {
+            const double worth = double(row[std::string(NameOf(tier)) + "Pay"].AsInt64()) / targets.Of(tier);
+            EXPECT_GT(worth, worthBefore) << id << " " << NameOf(tier);
+            worthBefore = worth;
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, PlayOrKeepGameTest, testing::ValuesIn(Family), titleOf);
+
+}
+}

@@ -1,0 +1,10 @@
+#include "game/machines/keeps/ApeIdol/ApeIdolSlotDataSTO.h"
+#include "game/machines/keeps/GoldSymbols.backend.h"
+#include "game/machines/keeps/PlayOrKeep.backend.h"
+
+namespace Com::Velquor::Server {
+
+static const MachineHooks apeIdolMeter("ApeIdol", PlayOrKeep::HooksOf<Corvane::Backend::ApeIdolSlotDataSTO>());
+static const MachineHooks apeIdolHooks("ApeIdol", {.show = ShowGoldSymbols});
+
+}

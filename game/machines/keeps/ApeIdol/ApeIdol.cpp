@@ -1,0 +1,25 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/ApeIdol/ApeIdolSlotDataSTO.h"
+#include "game/machines/keeps/GoldSymbols.h"
+
+namespace Com::Velquor::Corvane::ApeIdol {
+
+MACHINE(ApeIdol, WithGoldSymbols<PlayOrKeepLogic>, WithGoldSymbols<SideBetFreeLogic<>>)
+
+struct ApeIdolBonusGamePayVO : BonusGamePayVO {
+    FIELDS(ApeIdolBonusGamePayVO, BonusGamePayVO)
+};
+CONFIG_TABLE(ApeIdolBonusGamePays, ApeIdolBonusGamePayVO)
+
+// Koi fill a meter toward four bonus games.
+class ApeIdolMachineView : public PlayOrKeepMachineView {
+protected:
+    Pays BonusGamePays() const override { return PaysOf<ApeIdolBonusGamePayVO>(); }
+
+    FIELDS(ApeIdolMachineView, PlayOrKeepMachineView)
+};
+
+COMPONENT(ApeIdolMachineView)
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/text/Text.h"
+#include "game/machines/keeps/PlayOrKeepMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// Each level of the side bet turns one more symbol to gold: by level, the setting "GoldSymbolsArrStr". Its first entry is only the picture
+// of the plain game.
+template <class Mode> class WithGoldSymbols : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        const int level = Text::Split(this->OwnSetting("GoldSymbolsArrStr"), '&').IndexOf(shown.Id());
+        if (level > 0 && level <= this->AdditionalBetIndex()) shown.As(shown.Id() + "_G");
+    }
+};
+
+// Lights the golden symbols that have won a jackpot.
+class GoldSymbolsRenderer : public PlayOrKeepResultsRenderer {
+protected:
+    void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override;
+
+    FIELDS(GoldSymbolsRenderer, PlayOrKeepResultsRenderer)
+};
+
+}

@@ -1,0 +1,10 @@
+#include "game/machines/keeps/GoldSymbols.backend.h"
+#include "game/machines/keeps/PlayOrKeep.backend.h"
+#include "game/machines/keeps/SandOpal/SandOpalSlotDataSTO.h"
+
+namespace Com::Velquor::Server {
+
+static const MachineHooks sandOpalMeter("SandOpal", PlayOrKeep::HooksOf<Corvane::Backend::SandOpalSlotDataSTO>());
+static const MachineHooks sandOpalHooks("SandOpal", {.show = ShowGoldSymbols});
+
+}

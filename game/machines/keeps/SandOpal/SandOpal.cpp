@@ -1,0 +1,25 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/GoldSymbols.h"
+#include "game/machines/keeps/SandOpal/SandOpalSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::SandOpal {
+
+MACHINE(SandOpal, WithGoldSymbols<PlayOrKeepLogic>, WithGoldSymbols<SideBetFreeLogic<>>)
+
+struct SandOpalBonusGamePayVO : BonusGamePayVO {
+    FIELDS(SandOpalBonusGamePayVO, BonusGamePayVO)
+};
+CONFIG_TABLE(SandOpalBonusGamePays, SandOpalBonusGamePayVO)
+
+// Treasure chests fill a meter toward four bonus games.
+class SandOpalMachineView : public PlayOrKeepMachineView {
+protected:
+    Pays BonusGamePays() const override { return PaysOf<SandOpalBonusGamePayVO>(); }
+
+    FIELDS(SandOpalMachineView, PlayOrKeepMachineView)
+};
+
+COMPONENT(SandOpalMachineView)
+
+}

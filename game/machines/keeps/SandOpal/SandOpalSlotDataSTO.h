@@ -1,0 +1,23 @@
+#pragma once
+#include "game/machines/keeps/PlayOrKeepRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct SandOpalSlotDataSTO : PlayOrKeepSlotDataSTO {
+    int NumberOfTreasureChests = 0, TargetTreasureChest = 0, BonusTreasureChestCount = 0;
+
+    Collection Collected() override { return {NumberOfTreasureChests, TargetTreasureChest, BonusTreasureChestCount}; }
+    CollectWords Words() const override {
+        return {"NumberOfTreasureChests",
+                "TargetTreasureChest",
+                "BonusTreasureChestCount",
+                "TreasureChestSymbolId",
+                "TreasureChestBonusGameSymbolId",
+                "SO_ES",
+                "t="};
+    }
+
+    FIELDS(SandOpalSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfTreasureChests, TargetTreasureChest, BonusTreasureChestCount)
+};
+
+}

@@ -139,6 +139,28 @@ Affine ViewOf(const Rect& rect, Vec2 pixels) {
     return {{scale.x, 0}, {0, scale.y}, {-rect.min.x * scale.x, -rect.max.y * scale.y}};
 }
 
+// While this float of its material goes from 6 to 0, a band of light crosses a graphic.
+constexpr const char* Panner = "_Panner";
+constexpr float PannerStart = 6;
+
+// The graphic once more, as light and only inside a slanted band: broad and faint, then narrow and bright.
+void DrawLightBand(DrawList& list, Graphic& graphic, const Rect* clip, Color color, float share) {
+    const Rect rect = graphic.OwnerSceneObject().LocalRect();
+    const Affine& toCanvas = graphic.OwnerSceneObject().LocalToCanvas();
+    const float height = rect.Height(), slant = height / 2;
+    for (const auto& [breadth, brightness] : {std::pair{0.3f, 0.45f}, {0.12f, 0.8f}}) {
+        const float half = breadth * rect.Width() / 2, way = rect.Width() + 2 * (half + slant);
+        const Vec2 middle{rect.min.x - half - slant + share * way, rect.Center().y};
+        // Twice as high as the rectangle, for what hangs over it.
+        const Vec2 up{slant * 2, height}, across{half, 0};
+        const Vec2 corners[] = {middle - up - across, middle - up + across, middle + up + across, middle + up - across};
+        const DrawList::Triangle band[] = {{corners[0], corners[1], corners[2]}, {corners[0], corners[2], corners[3]}};
+        list.BeginGraphic(toCanvas, clip, color.WithAlpha(color.a * brightness), true);
+        list.CutTo(band, toCanvas);
+        Guarded([&] { graphic.Draw(list); });
+    }
+}
+
 void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& view) {
     DrawOrder& order = painting.drawOrder;
     order.Collect(top, false);
@@ -154,6 +176,9 @@ void Fill(DrawList& list, const SceneObject& top, Vec2 pixels, const Affine& vie
         if (const OutlineMask* mask = DrawOrder::OutlineOf(item)) list.CutTo(mask->Triangles(), mask->OwnerSceneObject().LocalToCanvas());
         if (effects.bulges) list.Bulge(effects.bulgeArea, effects.bulge);
         else Guarded([&] { graphic.Draw(list); });
+        const float panner = graphic.GetMaterial() ? graphic.GetMaterial()->GetFloat(Panner) : 0;
+        if (panner > 0 && panner < PannerStart && !DrawOrder::OutlineOf(item))
+            DrawLightBand(list, graphic, clip, color, 1 - panner / PannerStart);
     }
     list.End();
 }

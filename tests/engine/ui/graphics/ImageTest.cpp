@@ -146,6 +146,20 @@ TEST_F(ImageTest, ASharedMaterialChangesAllItsUsersButNoCopy) {
     EXPECT_EQ(SeenAlong({{0, 0}, {200, 0}, {400, 0}}), "..W");
 }
 
+TEST_F(ImageTest, ABandOfLightCrossesTheImageFromLeftToRight) {
+    Resources::Add("material", "glossy", R"({ "floats": { "_Panner": 6 } })");
+    Instantiate(R"({ "size": [600, 100], "Image": { "color": "#404040", "material": "glossy" } })");
+    const auto brightest = [&](float panner) {
+        Material::Load("glossy")->SetFloat("_Panner", panner);
+        Look();
+        const List<float> light = {ColorAt({-200, 0}).r, ColorAt({0, 0}).r, ColorAt({200, 0}).r};
+        const auto [least, most] = std::ranges::minmax_element(light);
+        return *most - *least < 0.1f ? -1 : int(most - light.begin());
+    };
+    EXPECT_EQ((List{brightest(6), brightest(4.5f), brightest(3), brightest(1.5f), brightest(0)}), (List{-1, 0, 1, 2, -1}));
+    EXPECT_EQ(SeenAt({0, 70}), '.');
+}
+
 TEST_F(ImageTest, ALineIsDrawnStrokeOverStrokeAsFarAsItsProgress) {
     const auto line = Instantiate(R"({ "Polyline": { "color": "#00FF00", "points": [[-200, 0], [0, 0], [0, 0], [0, 200]], "progress": 0.75,
         "strokes": [{ "width": 60, "color": "#FF0000", "tinted": false }, { "width": 20 }] } })");

@@ -1,0 +1,148 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/BaseAudioEvent.h"
+#include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
+
+namespace Com::Velquor::Corvane::CaravanTrove {
+
+COMPONENT(CaravanTroveMachineView)
+COMPONENT(CaravanTroveRandomFeatureView)
+
+bool CaravanTroveMachineView::IsValidComponent() { return additionalFreeSpinsSequenceView && Base::IsValidComponent(); }
+
+void CaravanTroveMachineView::OnComponentReady() {
+    Base::OnComponentReady();
+    collected.Bind(collectedText);
+    multiplier.Bind(multiplierText);
+    collectionMeterTransform->SetActive(false);
+}
+
+CaravanTroveFreeGameLogicController& CaravanTroveMachineView::FreeLogic() const {
+    return *Cast<CaravanTroveFreeGameLogicController>(FreeGameLogicController());
+}
+
+CaravanTroveBonusGameLogicController& CaravanTroveMachineView::BonusLogic() const {
+    return *Cast<CaravanTroveBonusGameLogicController>(BonusGameLogicController());
+}
+
+std::string CaravanTroveMachineView::IncrementLoopId() const {
+    const auto& settings = GameSettings();
+    return IsInFreeGame() ? settings.CaravanTroveFreeGameIncrementLoopSoundId() : settings.CaravanTroveBonusGameIncrementLoopSoundId();
+}
+
+// The random feature
+
+bool CaravanTroveMachineView::ShouldStartRandomFeature() const {
+    const auto data = BaseGameLogicController() ? BaseGameLogicController()->Data<CaravanTroveSlotDataSTO>() : nullptr;
+    return data && data->RandomFeature;
+}
+
+void CaravanTroveMachineView::RefreshBettingControls() {
+    Base::RefreshBettingControls();
+    if (ShouldStartRandomFeature()) ToggleBettingControlsActiveState(false);
+}
+
+void CaravanTroveMachineView::OnAllReelsStopped() {
+    Base::OnAllReelsStopped();
+    shouldLogRandomFeature |= ShouldStartRandomFeature();
+}
+
+void CaravanTroveMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    Base::RecordSpinResultAnalytics(shouldLogRandomFeature ? "Random Feature" : featureGameType);
+}
+
+void CaravanTroveMachineView::OnResultRenderCompleted() {
+    if (!IsInStandardGame() || !ShouldStartRandomFeature()) return Base::OnResultRenderCompleted();
+    SetCurrentMachineState(MachineState::Idle);
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
+    ParkAutoSpins();
+    Data<CaravanTroveSlotDataSTO>()->RandomFeature = false;
+    randomFeature->StartRandomFeatureSequence(this, Hold("the random feature", {this, [this] { StartFreeGameSequence(); }}));
+}
+
+void CaravanTroveRandomFeatureView::StartRandomFeatureSequence(Ref<BaseSlotsMachineView> owner, Delegate<void()> done) {
+    machine = std::move(owner);
+    onShown = std::move(done);
+    if (AudioUtils::PlayAudioClip(GameSettings().WinStreakFeatureBell2SoundId()))
+        GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &CaravanTroveRandomFeatureView::OnAudioPlayEnded});
+    else OpenPopup();
+}
+
+void CaravanTroveRandomFeatureView::OnAudioPlayEnded(const BaseAudioEvent& event) {
+    if (event.AudioClipId() != GameSettings().WinStreakFeatureBell2SoundId()) return;
+    StopListening();
+    OpenPopup();
+}
+
+void CaravanTroveRandomFeatureView::StopListening() {
+    GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &CaravanTroveRandomFeatureView::OnAudioPlayEnded});
+}
+
+void CaravanTroveRandomFeatureView::OnComponentDestroyed() {
+    StopListening();
+    Base::OnComponentDestroyed();
+}
+
+void CaravanTroveRandomFeatureView::OpenPopup() {
+    const auto popup = &randomFeaturePopupContainer->OwnerSceneObject();
+    randomFeaturePopupContainer->SetAlpha(0);
+    popup->SetScale({0, 0});
+    Show();
+    const auto play = [] { AudioUtils::PlayAudioClip(GameSettings().CaravanTroveRandomFeatureSoundId()); };
+    const auto changeMusic = [this] { machine->SwitchGameAudio(machine->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()); };
+    const auto end = [this] {
+        Hide();
+        std::exchange(onShown, nullptr)();
+    };
+    Sequence::New(this)
+        .AppendInterval(0.2f)
+        .AppendCallback({this, play})
+        .AppendInterval(1)
+        .Append(Tween::Fade(randomFeaturePopupContainer, 1, 2))
+        .Append(Tween::Scale(popup, 1, 2))
+        .AppendCallback({this, changeMusic})
+        .AppendInterval(3)
+        .AppendCallback({this, end});
+}
+
+// The meter and its crystals
+
+void CaravanTroveMachineView::CollectWildValue(std::int64_t total) {
+    collected.Set(total);
+    collectionMeterAnimation->SetTrigger("Collect");
+}
+
+void CaravanTroveMachineView::CollectGoldCrystal(int count) {
+    multiplier.Set(count);
+    collectionMeterAnimation->SetTrigger("Multiply");
+}
+
+void CaravanTroveMachineView::RefreshMeter() {
+    collected.Set(IsInBonusGame() ? BonusLogic().TotalWildsValue() : FreeLogic().CurrentTotalWildValue());
+    multiplier.Clear();
+    if (const int crystals = BonusLogic().TotalNumberOfGoldCrystals(); IsInBonusGame() && crystals > 0) multiplier.Set(crystals);
+    collectionMeterTransform->SetActive(true);
+}
+
+Ref<CaravanTroveReelSymbolView> CaravanTroveMachineView::Crystal(Cell cell) const {
+    return Cast<CaravanTroveReelSymbolView>(Reels()[cell.col]->GetSymbolView(cell.row));
+}
+
+void CaravanTroveMachineView::OnFreeGamesSequenceComplete() {
+    Base::OnFreeGamesSequenceComplete();
+    RefreshMeter();
+}
+
+void CaravanTroveMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    collectionMeterTransform->SetActive(false);
+    shouldLogRandomFeature = false;
+}
+
+// The feature that the stored spin has won is under way, and must not start again behind it.
+void CaravanTroveMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    if (const auto data = Cast<CaravanTroveSlotDataSTO>(reply->BaseGameSlotData))
+        shouldLogRandomFeature = std::exchange(data->RandomFeature, false);
+    Base::ResumeGameSession(reply);
+}
+
+}

@@ -1,0 +1,189 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
+#include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::CaravanTrove {
+
+COMPONENT(CaravanTroveReelSymbolView)
+
+void CaravanTroveReelSymbolView::ShowMark(std::int64_t mark) {
+    Base::ShowMark(mark);
+    goldCrystalBallAnimationContainer->SetActive(false);
+    wildValueText->SetText(mark > 0 ? FormatCount(mark, {CountForm::Short}) : "");
+    wildValueText->SetAlpha(1);
+}
+
+void CaravanTroveReelSymbolView::OnReturnedToPool() {
+    ToggleNumberWipeAnimation(false);
+    ShowMark(0);
+    Base::OnReturnedToPool();
+}
+
+void CaravanTroveReelSymbolView::ToggleGoldCrystalBallAnimation(bool isOn) {
+    if (isOn) AudioUtils::PlayAudioClip(GameSettings().CaravanTroveCrystalBallCollectSoundId());
+    goldCrystalBallAnimationContainer->SetActive(isOn);
+}
+
+void CaravanTroveReelSymbolView::ToggleNumberWipeAnimation(bool isOn) {
+    numbersWipeContainer->SetActive(isOn);
+    numberWipeSequence.Kill();
+    wildValueText->SetAlpha(1);
+    if (!isOn) return;
+    const auto empty = [this] { wildValueText->SetText(""); };
+    numberWipeSequence = Tween::Fade(wildValueText, 0, GameSettings().CaravanTroveNumberWipeTextFadeTime()).OnComplete({this, empty});
+    AudioUtils::PlayAudioClip(GameSettings().CaravanTroveNumberWipeSoundId());
+}
+
+// The collection can be skipped: the meter then jumps to its end.
+class CaravanTroveResultsRenderer : public CollectingResultsRenderer {
+public:
+    void Skip(bool clearMainWinnings) override {
+        CaravanTroveMachineView& machine = Trove();
+        if (machine.IsInStandardGame() || CurrentResultStep() >= ResultStepEnum::HighlightAll) return Base::Skip(clearMainWinnings);
+        if (machine.IsInBonusGame() && machine.BonusLogic().LastSpinCrystals().IsEmpty()) return;
+        StopCollecting();
+        machine.RefreshMeter();
+        if (machine.IsInBonusGame())
+            for (const Cell cell : machine.BonusLogic().LastSpinCrystals()) machine.Crystal(cell)->ShowMark(0);
+        else
+            for (const auto& wild : machine.FreeLogic().LastSpinCollectedWilds())
+                machine.Crystal(wild.cell)->ToggleNumberWipeAnimation(false);
+        Base::Skip(false);
+    }
+
+protected:
+    void ExecutePreHighlightAll() override {
+        const int pause = GameSettings().CaravanTrovePreCollectionDisplayTimeMS();
+        if (Trove().IsInFreeGame() && Trove().FreeLogic().LastSpinNewWildValue() > 0) {
+            LightLines(CurrentPayResult(), false);
+            CollectAfter(pause, {this, &CaravanTroveResultsRenderer::CollectWilds});
+        } else if (Trove().IsInBonusGame() && !Trove().BonusLogic().LastSpinCrystals().IsEmpty()) {
+            for (const Cell cell : Trove().BonusLogic().LastSpinCrystals()) CurrentReels()[cell.col]->HighlightSymbol(cell.row);
+            CollectAfter(pause, {this, &CaravanTroveResultsRenderer::CollectCrystals});
+        } else {
+            Advance();
+        }
+    }
+
+private:
+    CaravanTroveMachineView& Trove() const { return *Cast<CaravanTroveMachineView>(parentMachineView); }
+
+    void CollectWilds() {
+        const auto& logic = Trove().FreeLogic();
+        std::int64_t total = logic.CurrentTotalWildValue() - logic.LastSpinNewWildValue();
+        collection = Sequence::New(this);
+        for (const auto& wild : logic.LastSpinCollectedWilds()) {
+            total += wild.value;
+            const auto crystal = Trove().Crystal(wild.cell);
+            const auto collect = [=, this] {
+                Trove().NoteProgress();
+                Trove().CollectWildValue(total);
+                crystal->ToggleNumberWipeAnimation(true);
+            };
+            collection.AppendCallback({this, collect})
+                .AppendInterval(GameSettings().CaravanTroveNumberWipeTotalAnimationTime())
+                .AppendCallback({this, [=] { crystal->ToggleNumberWipeAnimation(false); }});
+        }
+        collection.AppendCallback({this, &CaravanTroveResultsRenderer::Advance});
+    }
+
+    void CollectCrystals() {
+        const auto& logic = Trove().BonusLogic();
+        int count = logic.TotalNumberOfGoldCrystals() - logic.LastSpinCrystals().Count();
+        collection = Sequence::New(this);
+        for (const Cell cell : logic.LastSpinCrystals()) {
+            const auto crystal = Trove().Crystal(cell);
+            const auto collect = [=, this, number = ++count] {
+                Trove().NoteProgress();
+                Trove().CollectGoldCrystal(number);
+                crystal->ToggleGoldCrystalBallAnimation(true);
+            };
+            collection.AppendCallback({this, collect})
+                .AppendInterval(GameSettings().CaravanTroveCollectCrystalBallAnimationTime())
+                .AppendCallback({this, [=] { crystal->ShowMark(0); }})
+                .AppendInterval(0.1f);
+        }
+        collection.AppendCallback({this, &CaravanTroveResultsRenderer::Advance});
+    }
+
+    FIELDS(CaravanTroveResultsRenderer, CollectingResultsRenderer)
+};
+
+// Counts the crystal balls and what they pay, and then says what both games have won.
+class CaravanTroveFreeGamesCompleteView : public BaseFreeGamesCompleteView {
+public:
+    enum class Step { Start, Tally, Results, Finish };
+
+    using BaseFreeGamesCompleteView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override {
+        const auto& logic = Cast<CaravanTroveMachineView>(owner)->BonusLogic();
+        crystalsCollected = logic.TotalNumberOfGoldCrystals();
+        wildsCollected = logic.TotalWildsValue();
+        crystalsText->SetText(FormatCount(crystalsCollected));
+        wildsText->SetText(FormatCount(wildsCollected));
+        for (const auto& label : {animatedCrystalsText, animatedTotalText}) label->SetText("");
+        Base::StartSequence(std::move(owner), winnings + Saturate::Multiply(wildsCollected, crystalsCollected));
+    }
+
+protected:
+    void OnComponentReady() override {
+        Base::OnComponentReady();
+        tallyAnimator->OwnerSceneObject().SetActive(false);
+    }
+
+    Rows CreateTimetable() override {
+        const Ref<Animator> result = currentWinnings < 1 ? freeGamesCompleteAnimator : youHaveWonAnimator;
+        Rows rows = {{Step::Tally, At(0), Music(FreeGameOutroLoopSoundId())}};
+        if (crystalsCollected > 0)
+            rows.AddRange({{Step::Tally, At(0), Active(tallyAnimator, true)},
+                           {Step::Tally, AfterAnimation(), {this, &CaravanTroveFreeGamesCompleteView::StartTally}},
+                           {Step::Results, At(0), Trigger(tallyAnimator, "Dismiss")},
+                           {Step::Results, AfterAnimation(), Active(tallyAnimator, false)}});
+        else rows.Add({Step::Tally, At(0), Next()});
+        rows.AddRange({{Step::Results, Then(0), Active(result, true)},
+                       {Step::Results, AfterAnimation(), Ready()},
+                       {Step::Finish, At(0), Trigger(result, "Dismiss")},
+                       {Step::Finish, AfterAnimation(), Active(result, false)},
+                       {Step::Finish, Then(0), Done()}});
+        return rows;
+    }
+
+    // From now on the crystal balls' pay counts with the rest.
+    void ExecuteOnSequenceCompleteLogic() override {
+        OwnerMachineView()->Data<CaravanTroveSlotDataSTO>()->TotalCrystalsReward = 0;
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+private:
+    void StartTally() {
+        auto tally = Sequence::New(this);
+        for (int i = 1; i <= crystalsCollected; ++i)
+            tally.AppendCallback({this, [=, this] { UpdateResults(i); }})
+                .Append(Tween::Punch(&animatedTotalText->OwnerSceneObject(), 0.2f, 0.5f));
+        tally.AppendCallback(Ready());
+    }
+
+    void UpdateResults(int crystals) {
+        const auto machine = OwnerMachineView();
+        machine->NoteProgress();
+        animatedCrystalsText->SetText(FormatCount(crystals));
+        animatedTotalText->SetText(FormatCount(Saturate::Multiply(wildsCollected, crystals)));
+        machine->ResultsRenderer()->SetWinsTextTo(machine->Data()->AccumulatedWinnings, 750);
+        AudioUtils::PlayAudioClip(GameSettings().CaravanTroveChaChingSoundId());
+    }
+
+    int crystalsCollected = 0;
+    std::int64_t wildsCollected = 0;
+
+    Ref<Animator> tallyAnimator;
+    Ref<Label> crystalsText, wildsText, animatedCrystalsText, animatedTotalText;
+
+    FIELDS(CaravanTroveFreeGamesCompleteView, BaseFreeGamesCompleteView, tallyAnimator, crystalsText, wildsText, animatedCrystalsText,
+           animatedTotalText)
+};
+
+COMPONENT(CaravanTroveResultsRenderer)
+COMPONENT(CaravanTroveFreeGamesCompleteView)
+
+}

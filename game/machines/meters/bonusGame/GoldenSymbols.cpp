@@ -1,0 +1,48 @@
+#include "game/machines/meters/bonusGame/GoldenSymbols.h"
+
+#include "game/casino/logic/SlotEvents.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(GoldenSymbolView)
+
+void GoldenSymbolView::ToggleAnimation(bool animating) {
+    if (!isOfGold) Base::ToggleAnimation(animating);
+}
+
+void GoldenSymbolView::ToggleGold(bool isGold) {
+    if (std::exchange(isOfGold, isGold) == isGold) return;
+    if (IsAnimating()) Base::ToggleAnimation(false);
+    goldLook->SetActive(isGold);
+    regularSymbolContainer->SetActive(!isGold);
+}
+
+void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, int count) {
+    GameEngine::Dispatch<BaseSlotGameEvent>(eventName, std::move(logic), nullptr, List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr,
+                                            count);
+}
+
+void GoldenBonusMachineView::RefreshMarks() {
+    for (const auto& reel : Reels())
+        for (const auto& view : reel->CurrentDisplayedSymbolsList())
+            view->ShowMark(
+                ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
+}
+
+// Some may have lost their gold since they landed.
+void GoldenBonusMachineView::StartSpin() {
+    if (IsInBonusGame()) RefreshMarks();
+    Base::StartSpin();
+}
+
+void GoldenBonusMachineView::OnBonusGamesSequenceComplete() {
+    RefreshMarks();
+    Base::OnBonusGamesSequenceComplete();
+}
+
+void GoldenBonusMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    RefreshMarks();
+}
+
+}

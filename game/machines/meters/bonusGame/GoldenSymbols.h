@@ -1,0 +1,50 @@
+#pragma once
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// A symbol that the bonus game may show in gold. As such it keeps still.
+class GoldenSymbolView : public BaseReelSymbolComponent {
+public:
+    // The logic's rules put it on what is of gold.
+    static constexpr std::int64_t GoldMark = -1;
+
+    void ShowMark(std::int64_t mark) override { ToggleGold(mark == GoldMark); }
+    void ToggleAnimation(bool animating) override;
+    void ToggleGold(bool isGold);
+
+private:
+    bool isOfGold = false;
+
+    Ref<SceneObject> goldLook;
+
+    FIELDS(GoldenSymbolView, BaseReelSymbolComponent, goldLook)
+};
+
+// Tells triggers that a game has collected so many.
+void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, int count);
+
+// A machine whose bonus game turns symbols to gold, also those that lie on the reels when it begins and ends.
+class GoldenBonusMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override { return additionalBonusSpinsSequenceView && Base::IsValidComponent(); }
+
+    std::string FreeGameIntroLoopSoundId() const override {
+        return OwnSetting(IsInBonusGame() ? bonusIntroLoopSetting : freeIntroLoopSetting);
+    }
+    std::string FreeGameOutroLoopSoundId() const override { return OwnSetting(outroLoopSetting); }
+
+    void StartSpin() override;
+    void OnBonusGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+
+private:
+    void RefreshMarks();
+
+    // The settings that name the music of its messages, without the title.
+    std::string freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting;
+
+    FIELDS(GoldenBonusMachineView, BaseSlotsMachineView, freeIntroLoopSetting, bonusIntroLoopSetting, outroLoopSetting)
+};
+
+}

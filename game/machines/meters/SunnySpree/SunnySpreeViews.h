@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/animation/Particles.h"
+#include "engine/ui/graphics/Image.h"
+#include "game/machines/meters/SunnySpree/SunnySpreeLogic.h"
+#include "game/machines/meters/bonusGame/GoldenSymbols.h"
+
+namespace Com::Velquor::Corvane::SunnySpree {
+
+// A collected symbol in gold, on the meter or in a message.
+class SunnySpreeCollectedSymbolView : public BaseViewComponent {
+public:
+    void Populate(const SlotSymbolVO& symbol);
+
+private:
+    Ref<Image> symbolImage, womanImage;
+    Ref<SceneObject> particlesContainer;
+
+    FIELDS(SunnySpreeCollectedSymbolView, BaseViewComponent, symbolImage, womanImage, particlesContainer)
+};
+
+// Its meter keeps the free game's collected symbols in view until the bonus game is over, and widens as they become more.
+class SunnySpreeMachineView : public GoldenBonusMachineView {
+public:
+    std::string IncrementLoopId() const override { return GameSettings().SunnySpreeIncrementLoopSoundId(); }
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // For the results
+
+    // Once the meter has that many symbols it widens, if it is full.
+    void GrowCollectionSymbolMeter(const Sequence& sequence, int symbols);
+    // It flies there from a place in the world.
+    void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});
+    SunnySpreeFreeGameLogicController& FreeLogic() const;
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    void ResetCollectionMeter(int slots);
+    void Widen(const Sequence& sequence, int slots);
+    Vec2 MeterSize(int slots) const;
+
+    Ref<SceneObject> collectedSymbolsContainer, symbolCollectionMeterTransform;
+    List<Ref<Particles>> collectedSymbolMeterParticles;
+    Ptr<Template> collectedSymbolTemplate;
+    int collectedSymbolWidth = 120;
+
+    FIELDS(SunnySpreeMachineView, GoldenBonusMachineView, collectedSymbolsContainer, symbolCollectionMeterTransform,
+           collectedSymbolMeterParticles, collectedSymbolTemplate, collectedSymbolWidth)
+};
+
+}

@@ -1,0 +1,46 @@
+#include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SunnySpreeTest : WildMachineFixture {
+    static int InMeter() { return Child("collectedSymbolsContainer")->ChildCount(); }
+    static int Slots() { return int(Child("symbolCollectionMeterTransform")->Width() - 25) / 89; }
+    int Told() const { return LastRecord()["CollectedSymbols"].Count(); }
+    static int SlotsFor(int symbols) { return symbols >= 8 ? 11 : symbols >= 4 ? 8 : 4; }
+};
+
+TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
+    Enter("SunnySpree");
+    Ask("fullBag");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && InMeter() == 1; });
+    EXPECT_EQ(Slots(), 4);
+    // The meter never runs ahead of the reels, and has all when the wins are shown.
+    PlayUntil([&] {
+        if (Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll) {
+            EXPECT_EQ(InMeter(), Told());
+            EXPECT_EQ(Slots(), SlotsFor(Told()));
+        }
+        return Machine()->IsInBonusGame();
+    });
+    EXPECT_GE(InMeter(), 4);
+    RestartAndResume();
+    EXPECT_EQ(InMeter(), Told());
+    EXPECT_EQ(Slots(), SlotsFor(Told()));
+
+    PlayUntil([&] { return replies.Last().record["SlotConfigId"] == "SunnySpreeBonus" && Machine()->IsShowingWinnings(); });
+    for (const auto& reel : Machine()->Reels())
+        for (const auto& view : reel->CurrentResultSymbols()) {
+            const bool isCollected = LastRecord()["CollectedSymbols"].Items().Contains(view->SymbolId());
+            const auto gold = view->OwnerSceneObject().FindChild("goldLook");
+            EXPECT_EQ(gold && gold->IsActive(), isCollected) << view->SymbolId();
+            EXPECT_EQ(Machine()->ActiveController()->IsWildSymbol(view->SymbolVO(), 0, 0), isCollected || view->SymbolId() == "SSP_Wild");
+        }
+    WaitIdle();
+    EXPECT_FALSE(Child("symbolCollectionMeterTransform")->IsActive());
+}
+
+}
+}

@@ -15,6 +15,7 @@ COMPONENT(BaseHyperBonusPopupView)
 namespace {
 
 std::string OwnOrCommonSetting(const Ref<BaseSlotsMachineView>& machine, std::string_view name) {
+    if (name.empty()) return "";
     const std::string own = machine ? machine->OwnSetting(name) : "";
     return own.empty() ? GameSettings().GetText(name) : own;
 }

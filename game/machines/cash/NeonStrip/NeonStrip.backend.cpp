@@ -1,0 +1,33 @@
+#include "backend/slots/Prizes.h"
+#include "game/machines/kit/collect/Forms.backend.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// So many chips win that jackpot. The screen's marks say the same.
+constexpr std::pair<int, const char*> ChipJackpots[] = {{8, "Mini"}, {14, "Major"}, {20, "Grand"}};
+
+void SellNeonMultiplier(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase)
+        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperBonusMultiplierStr")[spin.option]);
+}
+
+void CountNeonChips(Spin& spin) {
+    Prizes::MultiplyBoughtWins(spin);
+    if (spin.mode.name.empty()) return;
+    JsonValue& transfers = spin.fields.Set("TransferSymbolsInfo", JsonValue::Array());
+    const Face& face = spin.Main().face;
+    for (const Cell cell : face.Cells())
+        if (spin.evaluator.Symbol(face[cell]).multiplier > 1) transfers.Add(Forms::Transfer(spin, cell));
+    const Forms::Tally tally = Forms::Count(spin, face.Count(spin.Symbol("NES_Chip")));
+    spin.fields.Set("NumberOfChips", tally.after);
+    for (const auto& [mark, jackpot] : ChipJackpots)
+        if (tally.Passes(mark)) spin.WinJackpot(jackpot);
+}
+
+const MachineHooks neonStripHooks("NeonStrip", {.prepare = SellNeonMultiplier, .settle = CountNeonChips});
+
+}
+
+}

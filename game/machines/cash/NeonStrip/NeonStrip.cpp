@@ -1,0 +1,116 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/NeonStrip/NeonStripSlotDataSTO.h"
+#include "game/machines/kit/MachineChangeViews.h"
+#include "game/machines/kit/collect/CollectingMachineView.h"
+#include "game/machines/kit/collect/TransferLogic.h"
+#include "game/slots/blocks/ReelSets.h"
+
+namespace Com::Velquor::Corvane::NeonStrip {
+
+// The strips have the multiplier wilds themselves, so every symbol rolls in as it stands there.
+class NeonStripFreeGameLogicController : public TransferLogic<BaseFreeGameLogicController, Transfers::Counted> {
+public:
+    using TransferLogic::TransferLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<NeonStripSlotDataSTO>();
+        return Format(GameSettings().NeonStripAnalyticsExtraParam(), data->NumberOfFreeSpins != 0 ? "N/A" : ToText(data->NumberOfChips),
+                      data->HyperBonusMultiplier);
+    }
+
+protected:
+    bool IsPlaceholder(const std::string&) const override { return false; }
+};
+
+MACHINE(NeonStrip, BaseGameLogicController, NeonStripFreeGameLogicController)
+
+// Chips are collected for the jackpots, in a free game with a frame of its own. A page says how many each of them takes.
+class NeonStripMachineView : public CollectingMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        outro->onArrival = {this, [this] { ReparentCommonElements("Base", baseProgressivesContainer); }};
+    }
+
+    void StartFreeGameSequence() override {
+        IsFeatureInfoTriggered = false;
+        Base::StartFreeGameSequence();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        if (!std::exchange(IsFeatureInfoTriggered, true)) return featureInfoSequence->StartSequence(this, 0);
+        ReparentCommonElements("Free", freeProgressivesContainer);
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        IsFeatureInfoTriggered = true;
+        baseMachineAnimator->SetBool("IsVisible", false);
+        freeMachineAnimator->SetBool("IsVisible", true);
+        Base::ResumeGameSession(reply);
+    }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        sets.Add("Base", Reels(), reelsContainer, {});
+        sets.Add("Free", Reels(), freeReelsContainer, {});
+        ReparentCommonElements("Base", baseProgressivesContainer);
+    }
+
+    int CollectedCount() const override {
+        const auto data = Data<NeonStripSlotDataSTO>();
+        return data ? data->NumberOfChips : 0;
+    }
+    bool ShouldCollect() const override { return ShownCount() < CollectedCount(); }
+    void OnCollectionCompleted(Delegate<void()> done) override {
+        ShowCounter();
+        done();
+    }
+
+private:
+    void ReparentCommonElements(const char* reelSet, const Ref<SceneObject>& progressivesContainer) {
+        sets.Use(reelSet);
+        progressivesLayout->SetParentAndResetTransform(progressivesContainer);
+    }
+
+    ReelSets sets{*this};
+    bool IsFeatureInfoTriggered = false;
+
+    Ref<Animator> freeMachineAnimator;
+    Ref<SceneObject> freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer, progressivesLayout;
+    Ref<BaseSlotGameUISequenceView> featureInfoSequence;
+    Ref<MachineChangeOutroView> outro;
+
+    FIELDS(NeonStripMachineView, CollectingMachineView, freeMachineAnimator, freeReelsContainer, baseProgressivesContainer,
+           freeProgressivesContainer, progressivesLayout, featureInfoSequence, outro)
+};
+
+// Says what the chips win, between the intro and the first free spin.
+class NeonStripFeatureInfoSequence : public BaseSlotGameUISequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t) override {
+        StartSequence(std::move(owner));
+        Begin();
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0), Visible(featureInfoAnimator, true)},  {Step::Message, At(1.5), Ready()},
+                {Step::Finish, At(0), Visible(featureInfoAnimator, false)},  {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
+                {Step::Finish, At(0.5), Visible(freeMachineAnimator, true)}, {Step::Finish, At(0.5), Done()}};
+    }
+    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
+
+private:
+    Ref<Animator> homeViewAnimator, featureInfoAnimator, freeMachineAnimator;
+
+    FIELDS(NeonStripFeatureInfoSequence, BaseSlotGameUISequenceView, homeViewAnimator, featureInfoAnimator, freeMachineAnimator)
+};
+
+COMPONENT(NeonStripMachineView)
+COMPONENT(NeonStripFeatureInfoSequence)
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// A message between two machines of one screen. The leaving one goes as it comes, the arriving one comes as it goes.
+template <class Message> class MachineChangeView : public Message {
+public:
+    // Makes the arriving machine ready, behind the message.
+    Delegate<void()> onArrival;
+
+protected:
+    Timetable::Rows CreateTimetable() override {
+        Timetable::Rows rows = {
+            {SequenceStep::Message, Timetable::At(leaveTime),
+             leaveTrigger.empty() ? nullptr : this->Trigger(this->homeViewAnimator, leaveTrigger)},
+            {SequenceStep::Message, Timetable::At(leaveTime), this->Visible(leavingMachine, false)},
+            {SequenceStep::Finish, Timetable::At(0), onArrival},
+            {SequenceStep::Finish, Timetable::At(this->FinishShowMachineDuration()), this->Visible(arrivingMachine, true)}};
+        rows.AddRange(Message::CreateTimetable());
+        return rows;
+    }
+
+private:
+    Ref<Animator> leavingMachine, arrivingMachine;
+    float leaveTime = 0;
+    // The screen's, for a message that changes it only then and has `isOverMachine`.
+    std::string leaveTrigger;
+
+    OPTIONAL(leavingMachine, arrivingMachine)
+    FIELDS(MachineChangeView, Message, leavingMachine, arrivingMachine, leaveTime, leaveTrigger)
+};
+
+class MachineChangeIntroView : public MachineChangeView<BaseFreeGameIntroSequenceView> {
+    FIELDS(MachineChangeIntroView, MachineChangeView)
+};
+
+class MachineChangeOutroView : public MachineChangeView<BaseFreeGameOutroSequenceView> {
+    FIELDS(MachineChangeOutroView, MachineChangeView)
+};
+
+}

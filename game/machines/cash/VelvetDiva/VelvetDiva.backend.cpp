@@ -1,0 +1,30 @@
+#include "backend/slots/Prizes.h"
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+void SetVelvetMiddleOnFire(const Spin& spin, Face& face) {
+    if (spin.step.set["IsWildFeature"] == true) face[{2, 1}] = spin.Symbol("VD_WW");
+}
+
+// Every coin in view pays what it says, in a bought game as often as that has it.
+void PayVelvetCoins(Spin& spin) {
+    Prizes::MultiplyBoughtWins(spin);
+    if (spin.mode.name.empty()) return;
+    std::int64_t coins = 0;
+    for (const std::string& pair : Text::Split(spin.machine.plan.settings["CoinValuesStr"], '&')) {
+        const List<std::string> coin = Text::Split(pair, '~');
+        coins += spin.Main().face.Count(spin.Symbol(coin[0])) * std::int64_t(Parse::Int(coin[1]).value());
+    }
+    spin.Pay(coins * spin.round.multiplier * (spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1));
+}
+
+const MachineHooks velvetDivaHooks("VelvetDiva",
+                                   {.prepare = Prizes::SellMultiplier, .show = SetVelvetMiddleOnFire, .settle = PayVelvetCoins});
+
+}
+
+}

@@ -1,0 +1,154 @@
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/IronRam/IronRamSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::IronRam {
+
+// The strips leave open whether a ram is silver or gold, and how much a wild multiplies.
+template <class Mode> class IronRamLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        const auto data = this->template Data<IronRamSlotDataSTO>();
+        shown.Symbol("RX_BNX", data->UseGoldSymbol ? "RX_BN2" : "RX_BN1");
+        shown.Symbol("RX_WR_X", data->WildSymbol);
+    }
+};
+
+MACHINE(IronRam, IronRamLogic<BaseGameLogicController>, IronRamLogic<BaseFreeGameLogicController>)
+
+// A metal's part of a bet's record, and its rules.
+struct SpinsCounter {
+    int spins, paidSpins, initial, most, increment;
+
+    bool IsFull() const { return spins >= most; }
+    float Progress() const { return IsFull() ? 1 : float(paidSpins) / float(std::max(increment, 1)); }
+};
+
+// Says how many free spins the rams of one metal win, within a ring that fills up to the next one.
+class IronRamCounterView : public BaseViewComponent {
+public:
+    void Refresh(const SpinsCounter& counter, bool isAnimated) {
+        const bool hasNewSpin = counter.paidSpins == 0 && counter.spins > std::max(shownSpins, counter.initial);
+        shownSpins = counter.spins;
+        countText->SetText(FormatCount(counter.spins));
+        if (isAnimated && hasNewSpin && !counter.IsFull()) radial->Lap(counter.Progress());
+        else radial->Raise(counter.Progress());
+        if (!isAnimated) return;
+        if (hasNewSpin) skeleton->Play("Win");
+        else if (!counter.IsFull()) skeleton->Play("Attention");
+    }
+
+private:
+    int shownSpins = 0;
+
+    Ref<Label> countText;
+    Ref<Meter> radial;
+    Ref<SkeletonAnimationControllerComponent> skeleton;
+
+    FIELDS(IronRamCounterView, BaseViewComponent, countText, radial, skeleton)
+};
+
+// Two counters beside the reels gather free spins for each bet. Flames greet a won free game and each of its wins.
+class IronRamMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        RefreshSpinsCounters(false);
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        RefreshSpinsCounters(false);
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        RefreshSpinsCounters(true);
+        Base::OnSpinResultReadyEvent(event);
+    }
+
+    void SwitchToStandardGame() override {
+        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &IronRamSlotDataSTO::SpinsInfoMap);
+        Base::SwitchToStandardGame();
+        RefreshSpinsCounters(false);
+    }
+
+    std::string AnticipationSoundPrefix() const override { return OwnSetting("GoldAttentionPrefix"); }
+
+    void ToggleFlame(bool isOn) { Toggle(baseMachineFlame, isOn); }
+    void ToggleFreeGameAnimation(bool isOn) {
+        for (const auto& animation : freeGameWinAnimations) Toggle(animation, isOn);
+    }
+
+private:
+    static void Toggle(const Ref<SkeletonAnimationControllerComponent>& skeleton, bool isOn) {
+        skeleton->ToggleVisibility(isOn);
+        if (isOn) skeleton->Play("Win");
+    }
+
+    void RefreshSpinsCounters(bool isAnimated) {
+        const auto data = Data<IronRamSlotDataSTO>();
+        if (!data) return;
+        const SettingsConfigController& settings = GameSettings();
+        const int silver = settings.IronRamInitialSilverSpins(), gold = settings.IronRamInitialGoldSpins();
+        const auto info = PerBet::Find(data->SpinsInfoMap.SpinInfoList, *ActiveController(),
+                                       IronRamSpinsInfo{.SilverSpinsCount = silver, .GoldSpinsCount = gold});
+        silverCounter->Refresh({info->SilverSpinsCount, info->SilverPaidSpins, silver, settings.IronRamSilverSpinsMax(),
+                                settings.IronRamSilverSpinsIncrement()},
+                               isAnimated);
+        goldCounter->Refresh(
+            {info->GoldSpinsCount, info->GoldPaidSpins, gold, settings.IronRamGoldSpinsMax(), settings.IronRamGoldSpinsIncrement()},
+            isAnimated);
+    }
+
+    Ref<IronRamCounterView> silverCounter, goldCounter;
+    Ref<SkeletonAnimationControllerComponent> baseMachineFlame;
+    List<Ref<SkeletonAnimationControllerComponent>> freeGameWinAnimations;
+
+    FIELDS(IronRamMachineView, BaseSlotsMachineView, silverCounter, goldCounter, baseMachineFlame, freeGameWinAnimations)
+};
+
+class IronRamResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void ExecutePlayFeatureSound() override {
+        if (Machine().IsFreeGameTriggered()) Machine().ToggleFlame(true);
+        Base::ExecutePlayFeatureSound();
+    }
+
+    void ExecuteHighlightAllWinningSymbols() override {
+        if (HasWins() && Machine().IsInFreeGame()) Machine().ToggleFreeGameAnimation(true);
+        Base::ExecuteHighlightAllWinningSymbols();
+    }
+
+    void ExecuteResultRenderEnd() override {
+        Machine().ToggleFreeGameAnimation(false);
+        Machine().ToggleFlame(false);
+        Base::ExecuteResultRenderEnd();
+    }
+
+private:
+    IronRamMachineView& Machine() const { return *Cast<IronRamMachineView>(parentMachineView); }
+
+    FIELDS(IronRamResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+class IronRamAdditionalSpinsSequenceView : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().IronRamExtraSpinAwardSoundId(); }
+
+    FIELDS(IronRamAdditionalSpinsSequenceView, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(IronRamCounterView)
+COMPONENT(IronRamMachineView)
+COMPONENT(IronRamResultsRenderer)
+COMPONENT(IronRamAdditionalSpinsSequenceView)
+
+}

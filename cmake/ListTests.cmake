@@ -1,5 +1,5 @@
 # Read by ctest: hands it the tests of `program`, a suite to a process. A sanitized process takes seconds to touch its memory for the first
-# time, which is more than most tests need. A suite that runs for every machine has a process for each.
+# time, which is more than most tests need. A suite that runs for every machine has a process for each, and so have the parts of a long one.
 cmake_policy(VERSION 3.25)
 
 execute_process(COMMAND ${program} --gtest_list_tests WORKING_DIRECTORY ${root} OUTPUT_VARIABLE listing COMMAND_ERROR_IS_FATAL ANY)
@@ -20,6 +20,8 @@ foreach(line ${lines})
     string(REGEX MATCH "/([A-Za-z]+)[^/]*$" parameter ${line})
     if(parameter AND CMAKE_MATCH_1 IN_LIST titles)
         string(APPEND group /${CMAKE_MATCH_1})
+    elseif(line MATCHES "/(Part[0-9]+)$")
+        string(APPEND group /${CMAKE_MATCH_1})
     endif()
     list(APPEND groups ${group})
     string(APPEND "filter-${group}" ":${test}")
@@ -28,5 +30,10 @@ endforeach()
 list(REMOVE_DUPLICATES groups)
 foreach(group ${groups})
     add_test(${group} ${program} "--gtest_filter=${filter-${group}}")
-    set_tests_properties(${group} PROPERTIES WORKING_DIRECTORY ${root} TIMEOUT 1800 FAIL_REGULAR_EXPRESSION "Running 0 tests")
+    # The longest start first, so that the last cores end together. Later runs know how long each has taken.
+    string(LENGTH "${filter-${group}}" cost)
+    if(group MATCHES "/")
+        math(EXPR cost "${cost} + 100000")
+    endif()
+    set_tests_properties(${group} PROPERTIES COST ${cost} WORKING_DIRECTORY ${root} TIMEOUT 1800 FAIL_REGULAR_EXPRESSION "Running 0 tests")
 endforeach()

@@ -9,6 +9,7 @@
 
 #include <cctype>
 #include <cstdlib>
+#include <set>
 
 // Opens every stored template of the project. A new template needs no change here.
 namespace Com::Velquor::Pelmont {
@@ -23,13 +24,18 @@ bool IsScene(const SceneObject& prototype) {
            prototype.GetInChildren<GameSceneLauncher>(All);
 }
 
-// A base, named in lower case, may leave references and clips to the templates that derive from it; it is judged through them.
-bool IsBase(const std::string& id) {
-    const auto derives = [&](const std::string& other) {
-        return other != id &&
-               Text::Contains(Text::Replace(Resources::Bytes(Template::ResourceKind, other)->view, " ", ""), "\"base\":\"" + id + '"');
-    };
-    return std::islower(static_cast<unsigned char>(id.front())) && Resources::Ids(Template::ResourceKind).Any(derives);
+// The ids that stand after a "base" somewhere.
+std::set<std::string> NamedBases() {
+    static constexpr std::string_view mark = "\"base\":\"";
+    std::set<std::string> named;
+    for (const std::string& id : Resources::Ids(Template::ResourceKind)) {
+        const std::string text = Text::Replace(Resources::Bytes(Template::ResourceKind, id)->view, " ", "");
+        for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at)) {
+            at += mark.size();
+            named.insert(text.substr(at, text.find('"', at) - at));
+        }
+    }
+    return named;
 }
 
 // What can be seen before any hook has run, in hidden parts too.
@@ -63,6 +69,9 @@ List<Ref<Animator>> CallingAnimators(const SceneObject& top) {
 }
 
 struct StoredTemplatesTest : UITest {
+    // A base, named in lower case, may leave references and clips to the templates that derive from it; it is judged through them.
+    bool IsBase(const std::string& id) const { return std::islower(static_cast<unsigned char>(id.front())) && namedBases.contains(id); }
+
     Faults Open(const std::string& id) {
         const List<std::string> tracesBefore = Traces();
         const Ref<SceneObject> stage = SceneObject::Create("stage");
@@ -113,9 +122,16 @@ struct StoredTemplatesTest : UITest {
             }
         }
     }
+
+    const std::set<std::string> namedBases = NamedBases();
 };
 
-TEST_F(StoredTemplatesTest, EveryOneOpensValidAndLeavesNothingBehind) {
+// They are so many that several processes share them.
+constexpr int Parts = 6;
+struct StoredTemplatesByPart : StoredTemplatesTest, testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(, StoredTemplatesByPart, testing::Range(0, Parts), [](const auto& test) { return Format("Part{0}", test.param); });
+
+TEST_P(StoredTemplatesByPart, OpenValidAndLeaveNothingBehind) {
     GameEngine::LogWarning("Opening the templates"); // the logger joins the frame with its first entry, which is no template's doing
     Step(2);
     const List<std::string> ids = Resources::Ids(Template::ResourceKind);
@@ -126,8 +142,8 @@ TEST_F(StoredTemplatesTest, EveryOneOpensValidAndLeavesNothingBehind) {
         return words.IsEmpty() || words.Any([&](const std::string& word) { return Text::Contains(Text::ToLower(id), word); });
     });
     ASSERT_FALSE(chosen.IsEmpty()) << "no template is named like " << only;
-    for (const std::string& id : chosen)
-        for (const std::string& fault : Open(id)) ADD_FAILURE() << id << ": " << fault;
+    for (int i = GetParam(); i < chosen.Count(); i += Parts)
+        for (const std::string& fault : Open(chosen[i])) ADD_FAILURE() << chosen[i] << ": " << fault;
 }
 
 // Forgets the listener that it gave to somebody who outlives it.

@@ -1,0 +1,280 @@
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/SphinxRule/SphinxRuleReels.h"
+#include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
+#include "game/machines/kit/meter/Meter.h"
+
+namespace Com::Velquor::Corvane::SphinxRule {
+
+MACHINE(SphinxRule, BaseFreeGameLogicController)
+
+// In the free game each wild turns into coins, which fly to the win box, or into a pot, whose star flies to a meter of five prizes.
+class SphinxRuleMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int Lamps = 5;
+
+    bool IsValidComponent() override { return meterSkeletonArray.Count() == Lamps && Base::IsValidComponent(); }
+
+    void ShowBaseMachineOnGameStart() override {
+        frameSkeleton->EnableSkeletonObjects(false);
+        frameSkeleton->EnableSkeletonObjects(true);
+        Base::ShowBaseMachineOnGameStart();
+    }
+
+    void StartSpin() override {
+        rackedWinnings = {};
+        currentAccumulatedWins = ActiveController()->AccumulatedWinnings();
+        currentMeterPoints = Data<SphinxRuleSlotDataSTO>()->MeterPoints;
+        Base::StartSpin();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        SetIsForcedDisabledSpinButton(ShouldConvertWilds());
+        Base::OnSpinResultReadyEvent(event);
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        frameSkeleton->EnableSkeletonObjects(true);
+        UnlockMeterLocks();
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        for (const auto& lamp : meterSkeletonArray) {
+            lamp->SetSkin("locked");
+            lamp->Play("Idle");
+        }
+        progressBar->Show(0.0f);
+        Base::OnFeatureCompleteSequenceEnded();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        currentMeterPoints = Cast<SphinxRuleSlotDataSTO>(reply->CurrentGameSTO)->MeterPoints;
+        UpdateAccumulator(std::min(currentMeterPoints, MeterCap()));
+        Base::ResumeGameSession(reply);
+    }
+
+    std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
+
+    bool ShouldConvertWilds() const { return IsInFreeGame() && !Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList.IsEmpty(); }
+    // What the win box has got from the wilds; empty until they are collected.
+    const std::optional<std::int64_t>& RackedWinnings() const { return rackedWinnings; }
+
+    void ExecuteCollection(Delegate<void()> done) {
+        const auto& wilds = Data<SphinxRuleSlotDataSTO>()->TransferSymbolsList;
+        if (wilds.Any([&](const auto& wild) { return !wild || !WildAt(*wild); })) {
+            GameEngine::LogWarning("The reply lists a wild that is none.");
+            return EndCollection(done);
+        }
+        CollectNext(wilds, Hold("the wilds' collection", {this, [=, this] { EndCollection(done); }}));
+    }
+
+    Ref<SphinxRuleReelSymbolView> SymbolAt(Cell cell) const {
+        const SymbolViews symbols = Reels().HasIndex(cell.col) ? Reels()[cell.col]->CurrentResultSymbols() : SymbolViews();
+        return Cast<SphinxRuleReelSymbolView>(symbols.At(cell.row));
+    }
+
+private:
+    static constexpr float TransformSeconds = 1, FlightSeconds = 1;
+
+    using Wild = SphinxRuleTransferSymbol;
+    using Layer = SphinxRuleWildAnimationEnum;
+
+    Ref<SphinxRuleReelSymbolView> WildAt(const Wild& wild) const {
+        const auto symbol = SymbolAt({wild.Col, wild.Row});
+        return symbol && symbol->IsWild() ? symbol : nullptr;
+    }
+
+    void CollectNext(List<Ptr<Wild>> left, Delegate<void()> done) {
+        NoteProgress();
+        if (left.IsEmpty()) return done();
+        const Ptr<Wild> wild = left.TakeAt(0);
+        const auto symbol = WildAt(*wild);
+        symbol->ToggleAnimation(false);
+        symbol->ToggleHighlight(false);
+        const Delegate<void()> next{this, [=, this] { CollectNext(left, done); }};
+        if (wild->Type == GameSettings().SphinxRuleCashId()) CollectCredit(symbol, wild->Value, next);
+        else if (wild->Type == GameSettings().SphinxRuleCashpotItemId()) CollectCashpot(symbol, next);
+        else next();
+    }
+
+    void CollectCredit(Ref<SphinxRuleReelSymbolView> symbol, std::int64_t value, Delegate<void()> next) {
+        symbol->UseRenderTarget(Layer::WildCreditTransform);
+        symbol->SetValueText(FormatCount(value));
+        const Ref<SceneObject> effect = &creditCollectionVfxAnimator->OwnerSceneObject();
+        const auto leave = [=, this] {
+            effect->SetWorldPosition(symbol->ValueTextPosition());
+            effect->SetActive(true);
+            Tween::MoveWorld(effect, creditCollectionTarget->WorldPosition(), FlightSeconds).Ease(Ease::InQuad);
+            symbol->SetValueText("");
+        };
+        const auto arrive = [=, this] {
+            currentAccumulatedWins = Saturate::Add(currentAccumulatedWins, value);
+            ResultsRenderer()->SetWinsTextTo(currentAccumulatedWins, 1000);
+            effect->SetActive(false);
+            symbol->UseRenderTarget(Layer::WildCredit);
+        };
+        PlaySteps(leave, arrive, next);
+    }
+
+    void CollectCashpot(Ref<SphinxRuleReelSymbolView> symbol, Delegate<void()> next) {
+        ++currentMeterPoints;
+        symbol->UseRenderTarget(Layer::WildCashpotTransform);
+        const auto leave = [=, this] {
+            if (currentMeterPoints <= MeterCap()) symbol->AnimateCashpotStar(cashpotCollectionTarget->WorldPosition(), FlightSeconds);
+            symbol->UseRenderTarget(Layer::WildCashpot);
+        };
+        const auto arrive = [=, this] {
+            symbol->HideCashpotStar();
+            if (currentMeterPoints <= MeterCap()) UpdateAccumulator(currentMeterPoints);
+        };
+        PlaySteps(leave, arrive, next);
+    }
+
+    template <class Leave, class Arrive> void PlaySteps(Leave leave, Arrive arrive, Delegate<void()> next) {
+        Sequence::New(this)
+            .AppendInterval(TransformSeconds)
+            .AppendCallback({this, leave})
+            .AppendInterval(FlightSeconds)
+            .AppendCallback({this, arrive})
+            .AppendCallback(std::move(next));
+    }
+
+    void EndCollection(const Delegate<void()>& done) {
+        rackedWinnings = currentAccumulatedWins;
+        SetIsForcedDisabledSpinButton(false);
+        ToggleSpinButtonInteraction(true);
+        done();
+    }
+
+    // Beyond it the meter stands still.
+    static int MeterCap() { return GameSettings().SphinxRuleMeterCap(); }
+
+    void UpdateAccumulator(int points) {
+        const auto& thresholds = GameSettings().SphinxRuleMeterPointsList();
+        for (int i = 0; i < std::min(thresholds.Count(), Lamps); ++i)
+            if (points >= thresholds[i]) meterSkeletonArray[i]->Play("Win");
+        progressBar->Raise(float(points));
+    }
+
+    void UnlockMeterLocks() {
+        for (int i = 0; i < std::min(GameSettings().SphinxRuleMeterPointsList().Count(), Lamps); ++i)
+            meterSkeletonArray[i]->SetSkin(ToText(i + 1));
+    }
+
+    int currentMeterPoints = 0;
+    std::int64_t currentAccumulatedWins = 0;
+    std::optional<std::int64_t> rackedWinnings;
+
+    Ref<SkeletonAnimationControllerComponent> frameSkeleton;
+    Ref<Meter> progressBar;
+    List<Ref<SkeletonAnimationControllerComponent>> meterSkeletonArray;
+    Ref<SceneObject> creditCollectionTarget, cashpotCollectionTarget;
+    Ref<Animator> creditCollectionVfxAnimator;
+
+    FIELDS(SphinxRuleMachineView, BaseSlotsMachineView, frameSkeleton, progressBar, meterSkeletonArray, creditCollectionTarget,
+           cashpotCollectionTarget, creditCollectionVfxAnimator)
+};
+
+// A scarab runs along each line that a wild multiplies. The last win of the list decides when the results go on.
+class SphinxRuleResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    std::int64_t PreviousSpinAccumulatedWinnings() const override {
+        return Machine().RackedWinnings().value_or(Base::PreviousSpinAccumulatedWinnings());
+    }
+
+    void OnNewSpin() override {
+        ClearLines();
+        Base::OnNewSpin();
+    }
+
+protected:
+    void ExecuteCollectionSequence() override {
+        const SlotPayResults results = CurrentPayResult();
+        if (results.IsEmpty()) return Base::ExecuteCollectionSequence();
+        ClearLines();
+        const Delegate<void()> goOn = ForThisStep({this, [this] { Base::ExecuteCollectionSequence(); }});
+        for (const auto& result : results) {
+            const bool isLast = result == results.Last();
+            if (const int multiplier = MultiplierOf(*result); multiplier > 1)
+                RunAlong(*result, multiplier, isLast ? goOn : Delegate<void()>());
+            else if (isLast) goOn();
+        }
+    }
+
+    void ExecuteMatchesWins() override {
+        SphinxRuleMachineView& machine = Machine();
+        if (!machine.ShouldConvertWilds() || machine.RackedWinnings()) return Base::ExecuteMatchesWins();
+        machine.ExecuteCollection(ForThisStep({this, &SphinxRuleResultsRenderer::ExecuteMatchesWins}));
+    }
+
+private:
+    static constexpr float MoveSeconds = 0.5f, BadgeSeconds = 0.15f, RestSeconds = 0.5f, EndSeconds = 1;
+    // In world units from a symbol's centre; at the end of a line also to the right.
+    static constexpr Vec2 BelowTheSymbol{0, -0.8f}, BesideTheSymbol{0.75f, 0};
+
+    SphinxRuleMachineView& Machine() const { return *Cast<SphinxRuleMachineView>(parentMachineView); }
+
+    // Each wild on the line doubles it.
+    int MultiplierOf(const SlotPayResult& result) const {
+        int multiplier = 1;
+        if (!result.LineVO) return multiplier;
+        for (int col = 0; col < result.MatchCount; ++col)
+            if (const auto symbol = Machine().SymbolAt({col, result.LineVO->Reels.At(col)}); symbol && symbol->IsWild()) multiplier *= 2;
+        return multiplier;
+    }
+
+    void RunAlong(const SlotPayResult& result, int multiplier, Delegate<void()> done) {
+        const Ref<SceneObject> runner = linesVfxTemplate->Instantiate(linesVfxContainer);
+        linesVfxInstanceList.Add(runner);
+        const Sequence steps = Sequence::New(this);
+        runs.Add(steps);
+        for (int col = 0; col < result.MatchCount; ++col) {
+            const int row = result.LineVO->Reels.At(col);
+            const auto symbol = Machine().SymbolAt({col, row});
+            if (col == 0) {
+                runner->SetWorldPosition(linesStartPositions[row]->WorldPosition());
+            } else {
+                const Vec2 centre = Machine().Reels()[col]->GetImageWorldRect(row).Center();
+                const Vec2 target = centre + BelowTheSymbol + (col == result.MatchCount - 1 ? BesideTheSymbol : Vec2{});
+                steps.Append(Tween::MoveWorld(runner, target, MoveSeconds));
+            }
+            steps.AppendInterval(BadgeSeconds);
+            steps.AppendCallback({this, [=] { symbol->ShowPayLineMultiplier(multiplier); }});
+            steps.AppendInterval(RestSeconds);
+        }
+        steps.AppendInterval(EndSeconds);
+        if (!done) return;
+        steps.AppendCallback(done);
+        steps.AppendInterval(EndSeconds);
+        steps.AppendCallback({this, &SphinxRuleResultsRenderer::DestroyRunners});
+    }
+
+    void DestroyRunners() {
+        for (const auto& runner : linesVfxInstanceList)
+            if (runner) runner->Destroy();
+        linesVfxInstanceList.Clear();
+    }
+
+    void ClearLines() {
+        for (Sequence& run : runs) run.Kill();
+        runs.Clear();
+        DestroyRunners();
+        for (const auto& reel : CurrentReels())
+            for (const auto& symbol : reel->CurrentResultSymbols()) Cast<SphinxRuleReelSymbolView>(symbol)->ShowPayLineMultiplier(1);
+    }
+
+    List<Ref<SceneObject>> linesVfxInstanceList;
+    List<Sequence> runs;
+
+    Ref<SceneObject> linesVfxContainer;
+    Ptr<Template> linesVfxTemplate;
+    List<Ref<SceneObject>> linesStartPositions;
+
+    FIELDS(SphinxRuleResultsRenderer, BaseSlotSymbolsResultRenderer, linesVfxContainer, linesVfxTemplate, linesStartPositions)
+};
+
+COMPONENT(SphinxRuleMachineView)
+COMPONENT(SphinxRuleResultsRenderer)
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::SphinxRule {
+
+// What lies over the wild.
+ENUM(SphinxRuleWildAnimationEnum, None, WildCashpot, WildCashpotTransform, WildCredit, WildCreditTransform)
+
+// A symbol with a badge for the lines that a wild multiplies. The wild also turns into a coin or a pot, whose star can leave it.
+class SphinxRuleReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsWild() const { return bool(wildAnimator); }
+
+    // Shown from 2 on.
+    void ShowPayLineMultiplier(int multiplier);
+    void OnReturnedToPool() override;
+
+    // These are for the wild only.
+    void UseRenderTarget(SphinxRuleWildAnimationEnum layer);
+    void SetValueText(const std::string& text);
+    Vec2 ValueTextPosition() const { return valueText->OwnerSceneObject().WorldPosition(); }
+    void AnimateCashpotStar(Vec2 target, float seconds);
+    void HideCashpotStar();
+
+private:
+    void ResetSymbolState();
+
+    Tween starFlight;
+
+    Ref<SceneObject> payLineMultiplier;
+    Ref<Label> payLineMultiplierText;
+    Ref<Animator> wildAnimator;
+    Ref<Label> valueText;
+    Ref<SceneObject> cashpotStar, cashpotStarTarget;
+
+    OPTIONAL(wildAnimator, valueText, cashpotStar, cashpotStarTarget)
+    FIELDS(SphinxRuleReelSymbolView, BaseReelSymbolComponent, payLineMultiplier, payLineMultiplierText, wildAnimator, valueText,
+           cashpotStar, cashpotStarTarget)
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A wild that carries coins or a point for the meter.
+struct SphinxRuleTransferSymbol {
+    int Row = 0, Col = 0;
+    std::int64_t Value = 0;
+    std::string Type;
+
+    FIELDS(SphinxRuleTransferSymbol, void, Row, Col, Value, Type)
+};
+
+struct SphinxRuleSlotDataSTO : BaseSlotDataSTO {
+    List<Ptr<SphinxRuleTransferSymbol>> TransferSymbolsList; // in the order of their collection
+    int MeterPoints = 0;                                     // after this spin
+
+    FIELDS(SphinxRuleSlotDataSTO, BaseSlotDataSTO, TransferSymbolsList, MeterPoints)
+};
+
+}

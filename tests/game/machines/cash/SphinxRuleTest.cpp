@@ -1,0 +1,70 @@
+#include "engine/animation/Skeleton.h"
+#include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SphinxRuleTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static int Stars() { return int(Child("progressBar")->Get<Meter>()->Value()); }
+    static std::string OpenPots() {
+        std::string open;
+        for (int i = 0; i < 5; ++i) open += Child(Format("progressBar/lamp{0}/light", i))->IsActive() ? '1' : '0';
+        return open;
+    }
+    static std::int64_t WinBox() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
+
+    void Start(const char* outcome) {
+        Enter("SphinxRule");
+        Ask(outcome);
+        Spin();
+    }
+};
+
+TEST_F(SphinxRuleTest, ACoinFliesToTheWinBoxAndAStarToTheMeterInTwoSecondsEach) {
+    Start("coinAndStar");
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsHeld(); });
+    const std::int64_t before = WinBox(), coins = 5 * replies[0].cost;
+    EXPECT_EQ(replies[1].won, coins);
+    EXPECT_FALSE(Machine()->SpinButton()->Interactable());
+    StepSeconds(1.9);
+    EXPECT_EQ(WinBox(), before);
+    StepSeconds(1.2);
+    EXPECT_EQ(WinBox(), before + coins);
+    EXPECT_TRUE(Machine()->IsHeld());
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }, 1.1));
+    StepSeconds(0.7);
+    EXPECT_EQ(Stars(), 1);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SphinxRuleTest, StarsOpenThePotsThatPayWhatTheySayAndAResumeFindsThemOpen) {
+    Start("allPots");
+    PlayUntil([&] { return Stars() == 8; });
+    EXPECT_EQ(replies.Count(), 3);
+    EXPECT_EQ(OpenPots(), "11100");
+    RestartAndResume();
+    StepSeconds(0.7);
+    EXPECT_EQ(OpenPots(), "11100");
+    WaitIdle();
+    EXPECT_EQ(OpenPots(), "00000");
+    EXPECT_EQ(Stars(), 0);
+    std::int64_t paid = 0;
+    for (const Reply& reply : replies) paid += reply.record["TotalAdditionalPay"].AsInt64();
+    EXPECT_EQ(paid, (1 + 3 + 8 + 25 + 100) * replies[0].cost);
+}
+
+TEST_F(SphinxRuleTest, AScarabRunsAlongADoubledLineAndIsGoneWithTheNextSpin) {
+    Start("wildLine");
+    PlayUntil([] { return Child("linesVfxContainer")->ChildCount() > 0; });
+    Machine()->ResultsRenderer()->OnNewSpin();
+    StepSeconds(0.1);
+    EXPECT_EQ(Child("linesVfxContainer")->ChildCount(), 0);
+}
+
+}
+}

@@ -1,0 +1,177 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/meters/Ziggurat/ZigguratGemView.h"
+#include "game/machines/meters/Ziggurat/ZigguratSlotDataSTO.h"
+#include "game/slots/blocks/Join.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::Ziggurat {
+
+namespace {
+
+// As of the logic's last reply.
+ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
+    const auto data = logic.Data<ZigguratSlotDataSTO>();
+    if (!data) return {};
+    return isFree ? data->FreeGameGemsState : *PerBet::Find(data->GemsStateMap, logic);
+}
+
+}
+
+// Every row of a wild column counts as a wild. The strip turns on below it.
+template <class Mode> class ZigguratLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!shown.IsDrawn() && GemsOf(*this, std::derived_from<Mode, BaseFreeGameLogicController>).Collected.At(shown.Col()))
+            shown.Reel(shown.Col(), GameSettings().ZigguratWildReelSymbolId());
+    }
+};
+
+MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFreeGameLogicController>)
+
+// Gems fly from the reels to the meters above them, and a full meter turns its reel into a wild column.
+class ZigguratMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        RefreshReels();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
+        RefreshReels();
+    }
+
+    void StartSpin() override {
+        newGems = 0;
+        if (IsInStandardGame()) DrainColumns();
+        Base::StartSpin();
+    }
+
+    void PreOnAllReelsStopped() override {
+        const auto goOn = Hold("the gems", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        const ZigguratGemsState state = Gems();
+        const auto collected = Join(gemsViews.Count(), goOn);
+        for (const auto& meter : gemsViews) {
+            const int reel = meter->Reel(), gems = state.Counters.At(reel);
+            const auto arrived = [=, this] {
+                meter->ShowGems(gems);
+                if (state.Collected.At(reel)) RaiseColumn(reel);
+                collected();
+            };
+            const SymbolViews landed = NewGemsOn(*Reels()[reel]);
+            if (landed.IsEmpty()) {
+                arrived();
+                continue;
+            }
+            meter->Collect(landed, ZigguratGemView::FlightsApart * float(newGems), gems, {this, arrived});
+            newGems += landed.Count();
+        }
+    }
+
+    // A tap that cuts the show of new gems short starts no spin.
+    void SkipWinnings(bool clearMainWinnings, bool spinIfValid) override {
+        Base::SkipWinnings(clearMainWinnings, spinIfValid);
+        if (newGems > 0) isSkipped = false;
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        RefreshReels();
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void SwitchToStandardGame() override {
+        StickyMap(Reels()).Release();
+        ToggleAllSymbolsAnimations(false);
+        Base::SwitchToStandardGame();
+        // The base game's columns belong to the face that started the free game. Parked auto spins are turning already.
+        if (IsSpinning()) return;
+        ShowRecordFace(*this);
+        RefreshReels();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        RefreshReels();
+    }
+
+    int ConfigExtendedSpinTimeMS() const override { return GameSettings().ZigguratExtendedSpinTimeMS(); }
+    std::string AnticipationSoundPrefix() const override { return OwnSetting("AnticipationPrefix"); }
+
+private:
+    ZigguratGemsState Gems() const { return GemsOf(*ActiveController(), IsInFreeGame()); }
+
+    // Those of a column that a free game has locked are no more use.
+    SymbolViews NewGemsOn(BaseReelView& reel) const {
+        if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
+        return reel.CurrentResultSymbols().Where(
+            [](const auto& view) { return view->SymbolId() == GameSettings().ZigguratCollectionSymbolId(); });
+    }
+
+    void RefreshReels() {
+        const ZigguratGemsState state = Gems();
+        for (const auto& meter : gemsViews) {
+            meter->ShowGems(state.Counters.At(meter->Reel()));
+            if (state.Collected.At(meter->Reel())) CoverReel(meter->Reel());
+            else Reels()[meter->Reel()]->Covers().Release();
+        }
+    }
+
+    void DrainColumns() {
+        for (const auto& meter : gemsViews) {
+            Layer& column = Reels()[meter->Reel()]->Covers();
+            if (column.IsEmpty() || meter->LoseGem()) continue;
+            column.Release();
+            AudioUtils::PlayAudioClip(GameSettings().ZigguratWildReelDisappearSoundId());
+        }
+    }
+
+    void RaiseColumn(int reel) {
+        if (!Reels()[reel]->Covers().IsEmpty()) return;
+        CoverReel(reel);
+        for (const auto& view : Reels()[reel]->Covers().Views()) view->PlayLanding();
+        AudioUtils::PlayAudioClip(IsInFreeGame() ? GameSettings().ZigguratWildReelLockSoundId()
+                                                 : GameSettings().ZigguratWildReelAppearSoundId());
+    }
+
+    void CoverReel(int reel) {
+        for (int row = 0; row < Reels()[reel]->NumberOfDisplayedSymbols(); ++row)
+            Reels()[reel]->Covers().Stick(row, GameSettings().ZigguratWildReelSymbolId());
+    }
+
+    int newGems = 0;
+
+    List<Ref<ZigguratGemView>> gemsViews;
+
+    FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews)
+};
+
+// Rings when it brings a gem or an extra spin.
+class ZigguratReelView : public BaseReelView {
+protected:
+    void StartBounceSequence() override {
+        const SettingsConfigController& settings = GameSettings();
+        if (Covers().IsEmpty()) {
+            if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
+            if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
+        }
+        Base::StartBounceSequence();
+    }
+
+private:
+    bool Shows(const std::string& symbolId) const { return GetFirstResultSymbolIndex(symbolId) >= 0; }
+
+    FIELDS(ZigguratReelView, BaseReelView)
+};
+
+COMPONENT(ZigguratMachineView)
+COMPONENT(ZigguratReelView)
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "game/machines/kit/Flight.h"
+#include "game/machines/kit/meter/Meter.h"
+
+namespace Com::Velquor::Corvane::Ziggurat {
+
+// The three gems above a reel. They make it a wild column, and leave one by one while it stands.
+class ZigguratGemView : public BaseViewComponent {
+public:
+    static constexpr float FlightsApart = 0.2f;
+
+    int Reel() const { return reel; }
+    void ShowGems(int count);
+    // False when there is none left to lose.
+    bool LoseGem();
+    // From these symbols, which begin `delay` seconds from now.
+    void Collect(const SymbolViews& symbols, float delay, int total, Delegate<void()> done);
+
+protected:
+    void OnComponentReady() override;
+
+private:
+    Counter count;
+
+    int reel = 0;
+    Ref<Meter> gems;
+    Ref<Flight> flight;
+    List<Ref<SceneObject>> lostGems;
+
+    FIELDS(ZigguratGemView, BaseViewComponent, reel, gems, flight, lostGems)
+};
+
+}

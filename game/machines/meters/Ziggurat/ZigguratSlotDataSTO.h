@@ -1,0 +1,22 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The gems on each reel's meter, and which reels are wild columns.
+struct ZigguratGemsState {
+    int BetMultiplier = 0;
+    List<bool> Collected;
+    List<int> Counters;
+
+    FIELDS(ZigguratGemsState, void, BetMultiplier, Collected, Counters)
+};
+
+struct ZigguratSlotDataSTO : BaseSlotDataSTO {
+    List<Ptr<ZigguratGemsState>> GemsStateMap; // the base game's, by bet
+    ZigguratGemsState FreeGameGemsState;       // starts empty with each free game
+
+    FIELDS(ZigguratSlotDataSTO, BaseSlotDataSTO, GemsStateMap, FreeGameGemsState)
+};
+
+}

@@ -1,0 +1,95 @@
+#include "game/machines/kit/meter/Meter.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ZigguratTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    // The lit gems above the first, third and fifth reel.
+    static std::string Gems() {
+        std::string gems;
+        for (int i = 0; i < 3; ++i) gems += ToText(Child("gemsViews" + ToText(i) + "/gems")->Get<Meter>()->LitLamps());
+        return gems;
+    }
+    static std::string Columns() {
+        std::string columns;
+        for (const auto& reel : Machine()->Reels()) columns += reel->Covers().IsEmpty() ? '-' : 'W';
+        return columns;
+    }
+    std::string Face() const { return replies.Last().record["SlotFace"].AsText(); }
+    static std::string CountedFace() { return Machine()->ActiveController()->SlotFaceStr(); }
+    void SpinAndRest() {
+        Spin();
+        WaitIdle();
+    }
+};
+
+TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
+    Enter("Ziggurat");
+    Ask("column");
+    SpinAndRest();
+    EXPECT_EQ(Gems() + Columns(), "200-----");
+
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
+    StepSeconds(0.5);
+    EXPECT_EQ(Gems() + Columns(), "200-----");
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
+    EXPECT_EQ(Gems() + Columns(), "300W----");
+    WaitIdle();
+    EXPECT_EQ(ShownFace(), Face());
+    EXPECT_EQ(CountedFace(), Face());
+
+    for (const char* left : {"200", "100", "000"}) {
+        Spin();
+        EXPECT_EQ(Gems() + Columns(), left + std::string("W----"));
+        WaitIdle();
+        EXPECT_EQ(ShownFace(), Face());
+    }
+    Spin();
+    EXPECT_EQ(Columns(), "-----");
+    WaitIdle();
+    EXPECT_EQ(CountedFace(), Face());
+}
+
+TEST_F(ZigguratTest, EachBetHasItsOwnGemsAndColumnsAlsoAfterARestart) {
+    Enter("Ziggurat");
+    Ask("column");
+    SpinAndRest();
+    SpinAndRest();
+    ChangeBet(1);
+    EXPECT_EQ(Gems() + Columns(), "000-----");
+    ChangeBet(-1);
+    EXPECT_EQ(Gems() + Columns(), "300W----");
+    Restart();
+    Enter("Ziggurat");
+    EXPECT_EQ(Gems() + Columns(), "300W----");
+}
+
+TEST_F(ZigguratTest, AFreeGameCollectsAnewAndKeepsItsColumns) {
+    Enter("Ziggurat");
+    Ask("column");
+    SpinAndRest();
+    Ask("freeColumn");
+    LiveSession().scripts.Clear();
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_EQ(Columns(), "-----");
+    PlayUntil([&] { return replies.Count() == 5 && Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(Columns()[0], 'W');
+    RestartAndResume();
+    EXPECT_EQ(Columns()[0], 'W');
+    PlayUntil([&] { return replies.Count() == 6 && Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(Columns()[0], 'W');
+    EXPECT_EQ(Gems()[0], '3');
+    EXPECT_EQ(ShownFace(), Face());
+    WaitIdle();
+    EXPECT_EQ(Gems()[0], '2');
+    EXPECT_EQ(Columns()[0], '-');
+}
+
+}
+}

@@ -3,6 +3,8 @@
 #include "game/settings/SettingsCatalogue.h"
 #include "tests/support/FrameworkTest.h"
 
+#include <bit>
+
 namespace Com::Velquor::Corvane {
 namespace {
 
@@ -19,6 +21,21 @@ struct ScriptedSettingsPlayer : Object, ISettingsPlayer {
     void Destroy() override {}
 
     bool isInvitational = false, isHighRoller = false;
+};
+
+// Any getter. There are thousands, so the compiler gets a function only for each kind of result.
+struct AnyGetter {
+    using Plain = void (SettingsConfigController::*)() const;
+
+    template <class Result> AnyGetter(const char* kind, const char* key, Result (SettingsConfigController::*getter)() const)
+        : kind(kind), key(key), getter(std::bit_cast<Plain>(getter)), read([](const SettingsConfigController& all, Plain getter) {
+              (all.*std::bit_cast<Result (SettingsConfigController::*)() const>(getter))();
+          }) {}
+
+    std::string_view kind;
+    const char* key;
+    Plain getter;
+    void (*read)(const SettingsConfigController& all, Plain getter);
 };
 
 class SettingsConfigControllerTest : public FrameworkTest {
@@ -38,16 +55,15 @@ TEST_F(SettingsConfigControllerTest, EveryGetterAnswersOverTheCookedConfiguratio
     const auto isUnset = [&](std::string_view kind, const char* key) {
         return kind.find("ByPlace") != kind.npos && settings->GetText(key).empty();
     };
-    using Getter = void (*)(const SettingsConfigController&);
-    static constexpr std::tuple<const char*, const char*, Getter> Getters[] = {
-#define SETTING_AT(Kind, Name, Key, ...) {#Kind, #Key, [](const SettingsConfigController& all) { all.Name(); }},
+    static const AnyGetter Getters[] = {
+#define SETTING_AT(Kind, Name, Key, ...) {#Kind, #Key, &SettingsConfigController::Name},
 #define OPTIONAL_SETTING SETTING_AT
 #define SYMBOLS_SETTING(Name, Key)
 #include "game/settings/Catalogue.def"
     };
-    for (const auto& [kind, key, read] : Getters) {
+    for (const auto& [kind, key, getter, read] : Getters) {
         if (isUnset(kind, key)) continue;
-        EXPECT_NO_THROW(read(*settings)) << key;
+        EXPECT_NO_THROW(read(*settings, getter)) << key;
     }
 }
 

@@ -1,7 +1,5 @@
 #include "game/machines/holdspins/HoldSpinMachineView.h"
 
-#include "game/analytics/AnalyticsRecords.h"
-
 namespace Com::Velquor::Corvane {
 
 COMPONENT(HoldSpinSymbolView)
@@ -17,15 +15,7 @@ void HoldSpinMachineView::MatchSymbolsForRespin() {
 void HoldSpinMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
     if (HasRespins() && !IsPlatinumWon()) return;
-    RecordSpinResultWith([&](FinishedSpin& spin) { DescribeRespins(spin); });
-}
-
-void HoldSpinMachineView::DescribeRespins(FinishedSpin& spin) const {
-    spin.gameId += "_RESPIN";
-    spin.featureGameType = "BG_RESPIN";
-    spin.win = TotalAdditionalPay();
-    spin.isF = spin.isTurboMode = spin.isAutoSpin = spin.isHyperBonus = false;
-    spin.bingoDroppedNumbers.reset();
+    RecordRespins();
 }
 
 void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {

@@ -4,8 +4,6 @@
 
 namespace Com::Velquor::Corvane {
 
-struct FinishedSpin;
-
 // A respin machine that holds several kinds of symbols. Its cells take over the face of the spin that has won the respins.
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
@@ -16,7 +14,6 @@ public:
 
 protected:
     void MatchSymbolsForRespin() override;
-    virtual void DescribeRespins(FinishedSpin& spin) const;
 
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };

@@ -2,6 +2,7 @@
 
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/analytics/AnalyticsRecords.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
@@ -211,6 +212,18 @@ void View::ValidateRespinSymbolValue() const {
                 GameEngine::DebugMsg("Respin Symbol Info mismatch - Server Symbol Index = {0}, Client Symbol Index = {1}",
                                      info->SymbolIndex, symbol->Index());
         }
+}
+
+void View::RecordRespins() const {
+    RecordSpinResultWith([&](FinishedSpin& spin) { DescribeRespins(spin); });
+}
+
+void View::DescribeRespins(FinishedSpin& spin) const {
+    spin.gameId += "_RESPIN";
+    spin.featureGameType = "BG_RESPIN";
+    spin.win = TotalAdditionalPay();
+    spin.isF = spin.isTurboMode = spin.isAutoSpin = spin.isHyperBonus = false;
+    spin.bingoDroppedNumbers.reset();
 }
 
 // The end

@@ -7,6 +7,7 @@
 
 namespace Com::Velquor::Corvane {
 
+struct FinishedSpin;
 class BaseRespinAwardedSequenceView;
 class BaseRespinCompletedSequenceView;
 
@@ -114,6 +115,10 @@ protected:
     virtual void ShowRespinsLeft(int left);
     // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
     virtual List<int> StopsAfterRespins() const { return {}; }
+
+    // For a machine whose analytics have one record of all respins together.
+    void RecordRespins() const;
+    virtual void DescribeRespins(FinishedSpin& spin) const;
 
     void SetMainReelsSpinData() override;
     void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override;

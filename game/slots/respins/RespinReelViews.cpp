@@ -1,5 +1,6 @@
 #include "game/slots/respins/RespinReelViews.h"
 
+#include "framework/services/audio/AudioUtils.h"
 #include "game/slots/respins/RespinMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -83,6 +84,22 @@ Ref<BaseReelSymbolComponent> BaseRespinReelView::GetViewFromThePool(std::string_
     symbol->SetDisplayedRespinSymbolValue(
         Values::TextOf(info.Get(), RespinMachineView->FillerValues(), ActiveController()->PendingPlayerBet()));
     return view;
+}
+
+void BaseRespinReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
+    if (clearsValues)
+        for (const auto& view : currentResultSymbols) Cast<BaseRespinReelSymbolView>(view)->SetDisplayedRespinSymbolValue("");
+    Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+}
+
+void BaseRespinReelView::OnBounceDownComplete() {
+    const auto isHeld = [](const auto& view) {
+        const auto symbol = Cast<BaseRespinReelSymbolView>(view);
+        return symbol && symbol->IsRespinSymbol();
+    };
+    if (!heldLandingSetting.empty() && currentResultSymbols.Any(isHeld))
+        AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting(heldLandingSetting));
+    Base::OnBounceDownComplete();
 }
 
 // The cell

@@ -51,6 +51,7 @@ class BaseRespinReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& reelRow, Ref<BaseSlotsMachineView> machine, int index = -1,
                   const ReelStrip& symbolsSet = {}) override;
+    void Spin(int result = -1, const ReelStrip& reelSymbolsSet = {}, int extendTimeByMS = 0, std::string_view stopSoundId = {}) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
 
     virtual bool IsIndependentReel() const { return false; }
@@ -63,10 +64,18 @@ protected:
     // The reply's entry for the respin symbol that comes in at this strip position.
     virtual Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO& data, int symbolIndex) const;
 
+    void OnBounceDownComplete() override;
+
     int col = -1, row = -1;
     Ref<BaseRespinMachineView> RespinMachineView;
 
-    FIELDS(BaseRespinReelView, BaseReelView)
+private:
+    // Lets no respin symbol leave with the value that it has been paid for.
+    bool clearsValues = false;
+    // Names the setting of the sound with which respin symbols land; it is heard once, however many land.
+    std::string heldLandingSetting;
+
+    FIELDS(BaseRespinReelView, BaseReelView, clearsValues, heldLandingSetting)
 };
 
 // A cell of the respin grid: a reel one symbol high, which stays still while it holds the respin symbol.

@@ -40,19 +40,6 @@ using MaskedRiderFreeGameLogicController = WithGrid<BaseRespinFreeGameLogicContr
 
 MACHINE(MaskedRider, MaskedRiderBaseGameLogicController, MaskedRiderFreeGameLogicController)
 
-// Lets no coin leave with the value it has been paid for.
-class MaskedRiderReelView : public BaseRespinReelView {
-public:
-    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
-        for (const auto& view : currentResultSymbols) Cast<BaseRespinReelSymbolView>(view)->SetDisplayedRespinSymbolValue("");
-        Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-    }
-
-    FIELDS(MaskedRiderReelView, BaseRespinReelView)
-};
-
-COMPONENT(MaskedRiderReelView)
-
 PLAIN_VIEW(MaskedRiderResultsRenderer, BaseRespinResultRenderer)
 PLAIN_VIEW(MaskedRiderHyperBonusPopupView, BaseHyperBonusPopupView)
 

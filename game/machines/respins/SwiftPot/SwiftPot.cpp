@@ -1,0 +1,191 @@
+#include "engine/core/values/Random.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/SwiftPot/SwiftPotSlotDataSTO.h"
+#include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/respins/RespinMachine.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// The client only carries this table along.
+struct SwiftPotRespinWeightsVO : BaseValueObject {
+    FIELDS(SwiftPotRespinWeightsVO, BaseValueObject)
+};
+CONFIG_TABLE(SwiftPotRespinWeights, SwiftPotRespinWeightsVO)
+
+}
+
+namespace Com::Velquor::Corvane::SwiftPot {
+
+constexpr int FewestWinningPots = 7, PotsOfAFullGrid = 15;
+
+class SwiftPotBaseGameLogicController : public BaseRespinBaseGameLogicController {
+public:
+    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
+    int FixedNumberOfRows() const override { return 3; }
+    int FixedRespinSymbolIndex() const override { return 1; }
+    std::string RespinSymbolId() const override { return GameSettings().SwiftPotRespinSymbolId(); }
+};
+
+// No pot lands in its free game.
+MACHINE(SwiftPot, SwiftPotBaseGameLogicController, BaseFreeGameLogicController)
+
+// Respins that are played for jackpots: the number of held pots lights the one that it wins.
+class SwiftPotMachineView : public BaseRespinMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ToggleMiniLevelUpPopup(true);
+    }
+
+    std::string GetRandomNonRespinSymbolId() override {
+        static const List<std::string> fillers = {"SWP_SE", "SWP_BE", "SWP_CH", "SWP_3B", "SWP_2B", "SWP_1B"};
+        return Random::Shared().Pick(fillers);
+    }
+    bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= PotsOfAFullGrid; }
+
+    void ToggleMachineVisibility(bool isVisible) {
+        baseMachineAnimator->SetBool("IsVisible", isVisible);
+        machineBottom->SetActive(isVisible);
+    }
+
+    void StartSpin() override {
+        if (!IsInRespinFeature()) Ladder()->LightsOff();
+        Base::StartSpin();
+    }
+
+    // The amounts stay those that the respins are played for.
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        if (HasRespins()) Ladder()->SetIsUpdateStopped(true);
+        Base::OnSpinResultReadyEvent(event);
+    }
+
+    void PreOnAllReelsStopped() override {
+        Base::PreOnAllReelsStopped();
+        HighlightProgressives();
+    }
+
+    void DispatchJackpotWonEvent() override {
+        Base::DispatchJackpotWonEvent();
+        Ladder()->ShowWin();
+        AudioUtils::PlayAudioClip(GameSettings().SwiftPotJackpotWonSoundId());
+    }
+
+    void StartRespinEndSequence() override {
+        Base::StartRespinEndSequence();
+        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings(), 1000);
+    }
+
+    void EndRespinGame() override {
+        Ladder()->SetIsUpdateStopped(false);
+        Base::EndRespinGame();
+    }
+
+    // The last respin stands for all of them.
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (IsEndOfRespinFeature()) RecordRespins();
+        else Base::RecordSpinResultAnalytics(featureGameType);
+    }
+
+protected:
+    void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override {
+        Base::ResumeRespins(record);
+        Ladder()->SetIsUpdateStopped(true);
+        HighlightProgressives();
+    }
+
+private:
+    Ref<JackpotRow> Ladder() const { return Cast<JackpotRow>(ProgressivesView()); }
+
+    void HighlightProgressives() {
+        const int pots = CurrentRespinSTO() ? CurrentRespinSTO()->NumberOfRespinSymbols : 0;
+        if (pots >= FewestWinningPots) Ladder()->LightUp(PotsOfAFullGrid - pots);
+    }
+
+    Ref<Animator> baseMachineAnimator;
+    Ref<SceneObject> machineBottom;
+
+    FIELDS(SwiftPotMachineView, BaseRespinMachineView, baseMachineAnimator, machineBottom)
+};
+
+// Less dark beside the pots than on other machines.
+class SwiftPotReelSymbolView : public BaseRespinReelSymbolView {
+public:
+    void ToggleSymbolDimmer(bool dimmed) override {
+        Base::ToggleSymbolDimmer(dimmed);
+        if (IsDimmable() && dimmed) symbolImage->SetColor({0.5f, 0.5f, 0.5f});
+    }
+
+    FIELDS(SwiftPotReelSymbolView, BaseRespinReelSymbolView)
+};
+
+// Says by how much the free spins multiply, if they do.
+class SwiftPotFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        const int multiplier = owner->Data<SwiftPotSlotDataSTO>()->FreeSpinsMultiplier;
+        multiplierContainer->SetActive(multiplier >= 2);
+        multiplierText->SetText(Format(GameSettings().SwiftPotFreeSpinMultipliersWonStr(), multiplier));
+        Base::StartSequence(owner, spins);
+        spinsText->SetText(Format(GameSettings().SwiftPotFreeSpinsWonStr(), spins));
+    }
+
+private:
+    Ref<SceneObject> multiplierContainer;
+    Ref<Label> multiplierText;
+
+    FIELDS(SwiftPotFreeIntroSequence, BaseFreeGameIntroSequenceView, multiplierContainer, multiplierText)
+};
+
+static void ToggleMachine(const Ref<BaseRespinMachineView>& machine, bool isVisible) {
+    Cast<SwiftPotMachineView>(machine)->ToggleMachineVisibility(isVisible);
+}
+
+class SwiftPotRespinAwardedSequence : public BaseRespinAwardedSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t respins) override {
+        Base::StartSequence(owner, respins);
+        AudioUtils::PlayAudioClip(GameSettings().SwiftPotRespinIntoSoundId());
+        ToggleMachine(RespinMachineView, false);
+    }
+
+protected:
+    void ExecuteOnSequenceCompleteLogic() override {
+        ToggleMachine(RespinMachineView, true);
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+    FIELDS(SwiftPotRespinAwardedSequence, BaseRespinAwardedSequenceView)
+};
+
+// Pots have no value of their own, so there is only the message.
+class SwiftPotRespinCompleteSequence : public BaseRespinCompletedSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t total) override {
+        Base::StartSequence(owner, total);
+        ToggleMachine(RespinMachineView, false);
+    }
+
+protected:
+    void StartCollectionSequence() override { NextStep(); }
+    void ExecuteOnSequenceCompleteLogic() override {
+        ToggleMachine(RespinMachineView, true);
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+    FIELDS(SwiftPotRespinCompleteSequence, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(SwiftPotMachineView)
+COMPONENT(SwiftPotReelSymbolView)
+COMPONENT(SwiftPotFreeIntroSequence)
+COMPONENT(SwiftPotRespinAwardedSequence)
+COMPONENT(SwiftPotRespinCompleteSequence)
+
+}

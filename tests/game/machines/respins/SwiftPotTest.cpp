@@ -1,0 +1,104 @@
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
+#include "game/slots/jackpots/JackpotRow.h"
+#include "game/slots/respins/RespinMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SwiftPotTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("SwiftPot");
+    }
+
+    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
+    static Ref<JackpotRow> Ladder() { return Cast<JackpotRow>(View()->ProgressivesView()); }
+    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string Rung(int slot) {
+        return Ladder()->Slot(slot)->FindChild(Format("progressiveValueText{0}", 8 - slot))->Get<Label>()->Text();
+    }
+};
+
+TEST_F(SwiftPotTest, TheNumberOfPotsLightsAndWinsItsJackpotWhoseAmountStandsStill) {
+    Ask("ninePots lose");
+    Spin();
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    EXPECT_EQ(Ladder()->LitSlot(), 8);
+    EXPECT_TRUE(Ladder()->IsUpdateStopped());
+
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
+    EXPECT_EQ(Ladder()->LitSlot(), 6);
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const JsonValue& last = replies.Last().record;
+    EXPECT_EQ(last["ProgressiveVoId"].AsText(), "SwiftPotJP9");
+    const std::string won = FormatCount(last["ProgressivesWins"].AsInt64());
+    EXPECT_EQ(Rung(6), won);
+    EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), won);
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
+    WaitIdle();
+    EXPECT_FALSE(Ladder()->IsUpdateStopped());
+    EXPECT_EQ(Ladder()->LitSlot(), 6);
+
+    Spin();
+    EXPECT_EQ(Ladder()->LitSlot(), -1);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
+    Ask("ninePots");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
+    RestartAndResume();
+    EXPECT_EQ(Ladder()->LitSlot(), 6);
+    EXPECT_TRUE(Ladder()->IsUpdateStopped());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+}
+
+TEST_F(SwiftPotTest, AFullGridWinsTheHighestJackpot) {
+    Ask("fullGrid");
+    Spin();
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    EXPECT_EQ(Ladder()->LitSlot(), 0);
+    EXPECT_EQ(replies.Last().record["ProgressiveVoId"].AsText(), "SwiftPotJP15");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    StepSeconds(2);
+    const auto reports = Text::Split(Files::Read(JsonLinesAnalyticsSink::DefaultPath()).value(), '\n').Where([](const std::string& line) {
+        return Text::Contains(line, "Amplitude") && Text::Contains(line, "SwiftPot_RESPIN") && Text::Contains(line, "BG_RESPIN");
+    });
+    EXPECT_EQ(reports.Count(), 1) << "the last respin reports for all of them";
+}
+
+TEST_F(SwiftPotTest, FreeSpinsMultiplyTheirWinsByWhatTheIntroSays) {
+    Ask("tripleFreeGames");
+    Spin();
+    PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
+    Play("expect freeGamesSequenceView/multiplierContainer/label ALL WINS ×3");
+    PlayUntil([&] { return replies.Count() == 2; });
+    const auto pays = replies.Last().record["SlotPayResultInfos"].Items();
+    ASSERT_FALSE(pays.IsEmpty());
+    for (const JsonValue& pay : pays) EXPECT_EQ(pay["FinalPay"].AsInt64() % 3, 0);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(SwiftPotTest, EachOfferSellsItsMultiplier) {
+    for (const int option : {0, 1, 2}) {
+        Buy(option);
+        PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
+        EXPECT_EQ(Shows("freeGamesSequenceView/multiplierContainer"), option > 0);
+        EXPECT_EQ(replies.Last().record["FreeSpinsMultiplier"].AsInt(), option + 1);
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+}
+}

@@ -1,0 +1,169 @@
+#include "engine/render/Material.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/meters/GildedBough/GildedBoughMeterView.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/ReelSets.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::Data {
+
+CONFIG_TABLE(GildedBoughWildsValues, GildedBoughWildValueVO)
+
+}
+
+namespace Com::Velquor::Corvane::GildedBough {
+
+using Data::GildedBoughWildValueVO;
+
+// Each free spin has wild reels, which show what they multiply.
+class GildedBoughFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+protected:
+    void Replace(Shown& shown) const override {
+        const std::string& id = Data<GildedBoughSlotDataSTO>()->WildVoId;
+        const auto wilds = id.empty() ? nullptr : GameEngine::GetVO<GildedBoughWildValueVO>(id);
+        if (wilds && wilds->IsWild(shown.Col())) shown.Reel(shown.Col(), Format("GIB_W{0}X", wilds->Multiplier));
+    }
+};
+
+MACHINE(GildedBough, GildedBoughFreeGameLogicController)
+
+// The frame turns around for the free game: long reels are on its back, in the snow.
+class GildedBoughMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override { return snowShader.Count() == 4 && Base::IsValidComponent(); }
+
+    const Ref<GildedBoughAccumulationMeterView>& Meter() const { return accumulationMeterView; }
+
+    void OnFreeGamesSequenceComplete() override {
+        const auto start = [this] {
+            AnimateSnow(4, 1);
+            accumulationMeterView->StartFreeGame();
+            Base::OnFreeGamesSequenceComplete();
+        };
+        if (!IsResuming()) return TurnTo("Back", 2, Hold("the frame's turn", {this, start}));
+        faces.Use("Back");
+        start();
+    }
+
+    void SwitchToStandardGame() override {
+        ResultsRenderer()->ClearAllSymbolsHighlights();
+        AnimateSnow(3, 0);
+        accumulationMeterView->OnBackToBaseGame();
+        TurnTo("Front", 1.5f, Hold("the frame's return", {this, [this] { Base::SwitchToStandardGame(); }}));
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        const auto data = BaseSlotsMachineView::Data<GildedBoughSlotDataSTO>();
+        if (!IsInFreeGame() || !data) return;
+        accumulationMeterView->UpdateMeter(*data);
+        accumulationMeterView->UpdateDragonsIdleState(*data);
+    }
+
+    std::string AnticipationSoundPrefix() const override { return OwnSetting("AnticipationSoundPrefix"); }
+    std::string FreeGameOutroLoopSoundId() const override { return OwnSetting("FreeGameOutroSoundId"); }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        faces.Add("Front", Reels(), reelsContainer, container3x3);
+        faces.Add("Back", *FreeGameLogicController(), longReelsContainer, container3x5);
+        faces.Use("Front");
+    }
+
+private:
+    // The faces change while the frame is seen from its edge.
+    void TurnTo(const char* face, float seconds, Delegate<void()> done) {
+        const auto turn = [this](float degrees) { frameContainer->SetLocalEulerAngles({0, degrees, 0}); };
+        const auto showFace = [=, this] {
+            faces.Use(face);
+            Tween::Value(-90, 0, seconds / 2, {this, turn}).Ease(Ease::OutQuad).OnComplete(done);
+        };
+        Tween::Value(0, 90, seconds / 2, {this, turn}).Ease(Ease::InQuad).OnComplete({this, showFace});
+    }
+
+    void AnimateSnow(float seconds, float target) {
+        const auto cover = [this](float power) {
+            for (const auto& snow : snowShader) snow->GetMaterial()->SetFloat(Material::MaskPower, power);
+        };
+        snowfall.Kill();
+        snowfall = Tween::Value(snowShader[0]->GetMaterial()->GetFloat(Material::MaskPower), target, seconds, {this, cover});
+    }
+
+    ReelSets faces{*this};
+    Tween snowfall;
+
+    Ref<SceneObject> longReelsContainer, frameContainer, container3x3, container3x5;
+    List<Ref<Image>> snowShader;
+    Ref<GildedBoughAccumulationMeterView> accumulationMeterView;
+
+    FIELDS(GildedBoughMachineView, BaseSlotsMachineView, longReelsContainer, frameContainer, container3x3, container3x5, snowShader,
+           accumulationMeterView)
+};
+
+// Shows the apples of a spin before its wins.
+class GildedBoughResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    static constexpr float ApplesSeconds = 2;
+
+protected:
+    void ExecutePreHighlightAll() override {
+        GildedBoughMachineView& machine = *Cast<GildedBoughMachineView>(parentMachineView);
+        SymbolViews apples;
+        for (const auto& reel : machine.Reels())
+            apples.AddRange(reel->CurrentResultSymbols().Where([](const auto& view) { return view->IsScatterSymbol(); }));
+        if (apples.IsEmpty()) return Base::ExecutePreHighlightAll();
+
+        for (const auto& apple : apples) apple->ToggleAnimation(true);
+        machine.ToggleSpinButtonInteraction(false);
+        AudioUtils::PlayAudioClip(GameSettings().GIBOrbShootSoundId());
+        if (machine.IsInFreeGame() && !machine.IsExtraSpinsAwarded()) machine.Meter()->UpdateMeter(*machine.Data<GildedBoughSlotDataSTO>());
+        const auto goOn = [&machine, next = Continuation()] {
+            machine.ToggleSpinButtonInteraction(true);
+            next();
+        };
+        Tween::After(ApplesSeconds, {this, goOn});
+    }
+
+    FIELDS(GildedBoughResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Announces a full level: extra spins, and how many reels may be wild from now on.
+class GildedBoughAdditionalSpinsView : public BaseFreeGamesSequenceView {
+public:
+    using BaseFreeGamesSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) override {
+        Base::StartSequence(std::move(owner), games);
+        gamesNumberText->SetText("+" + ToText(games));
+        const int wildReels = Record()->WildReels;
+        skeletonAnimationController->SetSkin(ToText(wildReels > 3 ? 0 : wildReels) + "_wild_reels");
+        skeletonAnimationController->Play("Win");
+        AudioUtils::PlayAudioClip(GameSettings().GildedBoughExtraSpinSoundId());
+        Meter()->FillMeter(*Record());
+    }
+
+protected:
+    void ExecuteOnSequenceCompleteLogic() override {
+        Meter()->UpdateMeter(*Record());
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+private:
+    Ptr<GildedBoughSlotDataSTO> Record() const { return OwnerMachineView()->Data<GildedBoughSlotDataSTO>(); }
+    Ref<GildedBoughAccumulationMeterView> Meter() const { return Cast<GildedBoughMachineView>(OwnerMachineView())->Meter(); }
+
+    Ref<SkeletonAnimationControllerComponent> skeletonAnimationController;
+
+    FIELDS(GildedBoughAdditionalSpinsView, BaseFreeGamesSequenceView, skeletonAnimationController)
+};
+
+COMPONENT(GildedBoughMachineView)
+COMPONENT(GildedBoughResultsRenderer)
+COMPONENT(GildedBoughAdditionalSpinsView)
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Data {
+
+// Reels that are wild together, counted from 1, and what they multiply.
+struct GildedBoughWildValueVO : BaseValueObject {
+    bool IsWild(int reel) const { return reel >= 0 && (Reel1Index == reel + 1 || Reel2Index == reel + 1 || Reel3Index == reel + 1); }
+
+    int Index = 0;
+    std::int64_t Multiplier = 1;
+    int Reel1Index = 0, Reel2Index = 0, Reel3Index = 0;
+    int NumberOfReels = 0;
+
+    FIELDS(GildedBoughWildValueVO, BaseValueObject, Index, Multiplier, Reel1Index, Reel2Index, Reel3Index, NumberOfReels)
+};
+
+}
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct GildedBoughSlotDataSTO : BaseSlotDataSTO {
+    std::string WildVoId;        // the wild reels of this spin
+    int AccumulatedScatters = 0; // in this free game
+    int WildReels = 0;           // the most that a spin may have by now
+    int AccumulatedLevel = 0;
+
+    FIELDS(GildedBoughSlotDataSTO, BaseSlotDataSTO, WildVoId, AccumulatedScatters, WildReels, AccumulatedLevel)
+};
+
+}

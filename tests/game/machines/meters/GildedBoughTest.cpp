@@ -1,0 +1,62 @@
+#include "engine/animation/Skeleton.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct GildedBoughTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string Apples() { return Child("accumulationMeterView/main/apples")->Get<Skeleton>()->AnimationName(); }
+    static bool IsLongFace() { return Child("longWindow")->IsActive() && Machine()->Reels()[0]->NumberOfDisplayedSymbols() == 5; }
+    std::string Face() const { return replies.Last().record["SlotFace"].AsText(); }
+    void PlayUntilResult(int reply) {
+        PlayUntil([&] { return replies.Count() == reply && Machine()->IsShowingWinnings(); });
+    }
+};
+
+TEST_F(GildedBoughTest, TheFrameTurnsToLongReelsWhoseWildReelsGrowWithTheApples) {
+    Enter("GildedBough");
+    Ask("twoLevels");
+    Spin();
+    PlayUntil([] { return Machine()->IsHeld() && Machine()->IsInFreeGame(); });
+    StepSeconds(0.9);
+    EXPECT_FALSE(IsLongFace());
+    StepSeconds(0.3);
+    EXPECT_TRUE(IsLongFace());
+    EXPECT_EQ(replies.Count(), 1);
+
+    PlayUntilResult(2);
+    EXPECT_THAT(Face(), testing::HasSubstr("&GIB_W5X~GIB_W5X~GIB_W5X~GIB_W5X~GIB_W5X&"));
+    EXPECT_EQ(ShownFace(), Face());
+    EXPECT_EQ(Machine()->ActiveController()->SlotFaceStr(), Face());
+    EXPECT_EQ(Apples(), "2Alive");
+
+    ASSERT_TRUE(StepUntil([] { return Child("additionalFreeSpinsSequenceView")->IsActive(); }));
+    EXPECT_EQ(replies.Count(), 3);
+    EXPECT_EQ(Child("additionalFreeSpinsSequenceView/message/number")->Get<Label>()->Text(), "+3");
+    EXPECT_EQ(Child("wildReels")->Get<Skeleton>()->Skin(), "2_wild_reels");
+    EXPECT_EQ(Apples(), "3Alive");
+    PlayUntilResult(4);
+    RestartAndResume();
+    EXPECT_TRUE(IsLongFace());
+
+    WaitIdle();
+    EXPECT_FALSE(Child("longWindow")->IsActive());
+    EXPECT_EQ(Machine()->Reels()[0]->NumberOfDisplayedSymbols(), 3);
+    EXPECT_FALSE(Child("accumulationMeterView/main")->IsActive());
+}
+
+TEST_F(GildedBoughTest, AnAppleIsShownForTwoSecondsBeforeTheWins) {
+    Enter("GildedBough");
+    Ask("nearMiss");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    StepSeconds(1.8);
+    EXPECT_FALSE(Machine()->SpinButton()->Interactable());
+    StepSeconds(0.4);
+    EXPECT_TRUE(Machine()->SpinButton()->Interactable());
+}
+
+}
+}

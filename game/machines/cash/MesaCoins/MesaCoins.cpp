@@ -48,6 +48,8 @@ public:
         for (const int col : ReelsToReveal()) {
             revealed.Add(col);
             ShowMultiplier(col);
+            for (const auto& coin : State()[col].TransferSymbolsList)
+                if (coin && coin->Jackpot.empty()) PlaySound("CoinDropSoundId");
         }
     }
 
@@ -98,14 +100,12 @@ private:
             .AppendCallback({this, arrive});
     }
 
-    void ShowMultiplier(int col) {
-        RewardText(col)->SetText(Format("{0}x", State().FactorOf(col)));
-        PlaySound("CoinRevealSoundId");
-    }
+    void ShowMultiplier(int col) { RewardText(col)->SetText(Format("{0}x", State().FactorOf(col))); }
 
     // From the top. A jackpot keeps its worth, and its time.
     void Multiply(int col, Delegate<void()> done) {
         ShowMultiplier(col);
+        PlaySound("CoinRevealSoundId");
         const int rows = ReelAt(col)->NumberOfDisplayedSymbols();
         const Sequence steps = Sequence::New(this);
         for (int row = 0; row < rows; ++row) {

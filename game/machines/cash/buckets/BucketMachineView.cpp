@@ -71,7 +71,7 @@ void BucketMachineView::PreOnAllReelsStopped() {
     } else {
         for (int col = 0; col < Buckets; ++col)
             if (!state.IsFull(col)) hasTabMoved |= stickyBufferCounters[col]->Show(state[col].NumOfSpins);
-        UnDimAllReels();
+        UnDimAllReels(); // the money flies from reels that an anticipation has darkened
     }
     if (!hasTabMoved && CellsToCollect().IsEmpty()) return Base::PreOnAllReelsStopped();
     Collect(Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));

@@ -92,7 +92,7 @@ void BucketReelView::OnBounceSequenceDone() {
     PlayLandingSounds();
 }
 
-// Some machines have one sound for a wild and a scatter, others one for each.
+// Some machines have one sound for a wild and a scatter, others one for each. One below money is out of sight and has none.
 void BucketReelView::PlayLandingSounds() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
     const std::string common = machine.OwnSetting("WildScatterSoundId");

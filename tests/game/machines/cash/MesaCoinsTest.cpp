@@ -41,6 +41,16 @@ TEST_F(MesaCoinsTest, AFlagMultipliesTheCoinsOfAFullReelButNotItsJackpot) {
     EXPECT_EQ(Multiplier(1), "1x");
 }
 
+TEST_F(MesaCoinsTest, ForTheCollectionOfTheFreeGameCoinsGrowOnAllReels) {
+    Enter("MesaCoins");
+    Ask("fullAndMini");
+    Spin();
+    PlayUntil([&] { return Machine()->IsInFreeGame() && Coins("NumberOfFreeSpins") == 0 && Child("collectionFx")->IsActive(); });
+    const Ref<BaseReelView> last = Machine()->Reels().Where([](const auto& reel) { return !reel->Covers().IsEmpty(); }).Last();
+    ASSERT_LT(last->Covers().Views().Count(), last->NumberOfDisplayedSymbols()) << "it should not be full";
+    EXPECT_GT(last->Covers().Views().Last()->OwnerSceneObject().Find("regularSymbolContainer")->Scale().x, 1.1f);
+}
+
 TEST_F(MesaCoinsTest, AMultiplierWithoutAFlagIsShownAtOnce) {
     Enter("MesaCoins");
     Ask("fullAndMini");

@@ -59,13 +59,16 @@ void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
         return;
     }
     const Ref<SceneObject> effect = &collectionFxAnimator->OwnerSceneObject();
-    effect->SetWorldPosition(left.TakeAt(0)->OwnerSceneObject().WorldPosition() + IntoTheCell);
+    const auto symbol = left.TakeAt(0);
+    effect->SetWorldPosition(symbol->OwnerSceneObject().WorldPosition() + IntoTheCell);
+    if (symbol->IsAnimating()) symbol->ToggleAnimation(false);
     effect->SetActive(true);
     collectionFxAnimator->SetTrigger("Collect");
     AudioUtils::PlayAudioClip(OwnSetting(collectSoundSetting));
 
     const auto arrive = [=, this] {
         effect->SetActive(false);
+        AudioUtils::PlayAudioClip(OwnSetting(arrivalSoundSetting));
         goldenSymbolCounter->Show(goldenSymbolCounter->Value() + 1);
         if (const auto target = collectionTarget->Get<Animator>()) target->SetTrigger("Increase");
     };

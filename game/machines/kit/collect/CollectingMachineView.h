@@ -31,12 +31,13 @@ private:
     Ref<Meter> goldenSymbolCounter;
     Ref<SceneObject> counterContainer, collectionTarget;
     Ref<Animator> collectionFxAnimator;
-    std::string collectedSymbolSetting, collectSoundSetting;
+    std::string collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting;
     // How long the effect plays on its symbol before it flies, the flight, and the rests after each one and after the last.
     float liftSeconds = 1, flightSeconds = 0.5f, restSeconds = 0, endSeconds = 0.5f;
 
     FIELDS(CollectingMachineView, BaseSlotsMachineView, baseMachineAnimator, goldenSymbolCounter, counterContainer, collectionTarget,
-           collectionFxAnimator, collectedSymbolSetting, collectSoundSetting, liftSeconds, flightSeconds, restSeconds, endSeconds)
+           collectionFxAnimator, collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, restSeconds,
+           endSeconds)
 };
 
 }

@@ -12,7 +12,8 @@ bool WantsToSee(const Step& step, const std::string& id) {
 }
 
 void Plant(Spin& spin, const List<Form>& forms) {
-    const auto strips = std::make_shared<Machine::Strips>(spin.machine.plan.reelSets[spin.mode.reelSet]);
+    const std::string& set = spin.step.reelSet.empty() ? spin.mode.reelSet : spin.step.reelSet;
+    const auto strips = std::make_shared<Machine::Strips>(spin.machine.plan.reelSets[set]);
     const auto plant = [&](const Form& form, double chance) {
         const SymbolNumber placeholder = spin.Symbol(form.placeholder), planted = spin.Symbol(form.id);
         for (List<SymbolNumber>& strip : *strips)
@@ -30,14 +31,16 @@ JsonValue Transfer(const Spin& spin, Cell cell) {
     const Rules::SymbolRule& form = spin.evaluator.Symbol(spin.Main().face[cell]);
     return JsonValue::Object({{"Id", form.id},
                               {"Location", Rules::CellText::Write({cell})},
+                              {"Col", cell.col},
+                              {"Row", cell.row},
                               {"ResultIndex", spin.Main().IndexAt(cell)},
                               {"Multiplier", form.multiplier}});
 }
 
-void ListTransfers(Spin& spin) {
+void ListTransfers(Spin& spin, std::string_view field) {
     const Window& window = spin.Main();
     const Machine::Strips& strips = spin.machine.plan.reelSets[window.reelSet];
-    JsonValue& transfers = spin.fields.Set("TransferSymbolsInfo", JsonValue::Array());
+    JsonValue& transfers = spin.fields.Set(field, JsonValue::Array());
     for (const Cell cell : window.face.Cells())
         if (window.face[cell] != strips[cell.col][window.IndexAt(cell)]) transfers.Add(Transfer(spin, cell));
 }

@@ -13,10 +13,10 @@ struct Form {
 // For `prepare`: gives the spin strips with forms on them. A form that the step wants to see takes all places of its placeholder, and a
 // placeholder that it wants to see keeps them.
 void Plant(Spin& spin, const List<Form>& forms);
-// What TransferSymbolsInfo says of the symbol in a cell.
+// What a record says of the symbol in a cell.
 JsonValue Transfer(const Spin& spin, Cell cell);
-// For `settle`: the forms in view become the record's TransferSymbolsInfo.
-void ListTransfers(Spin& spin);
+// For `settle`: tells the record the forms in view.
+void ListTransfers(Spin& spin, std::string_view field = "TransferSymbolsInfo");
 
 // The count of a round, before and after a spin.
 struct Tally {

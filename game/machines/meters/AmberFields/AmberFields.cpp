@@ -1,0 +1,158 @@
+#include "engine/core/text/Text.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/meters/AmberFields/AmberFieldsSlotDataSTO.h"
+#include "game/machines/meters/gathering/GatheringMachineView.h"
+
+namespace Com::Velquor::Corvane::AmberFields {
+
+// Double symbols roll in and count where the reply has them. The first entry for a place holds.
+template <class Mode> class AmberFieldsLogic : public Mode {
+public:
+    using Mode::Mode;
+
+    std::string ExtraAnalyticsParam() const override {
+        Dictionary<std::string, std::string> winners;
+        const auto data = Record();
+        for (const auto& transfer : data->TransferSymbolsList) {
+            if (!transfer) continue;
+            const std::string place = Format("{0}~{1}", transfer->Col, transfer->Row);
+            if (!data->SlotPayResultInfos.Any([&](const auto& win) { return win && Text::Contains(win->WaysPositions, place); })) continue;
+            const std::string others = winners.Get(transfer->Id);
+            winners.Set(transfer->Id, others.empty() ? place : others + "&" + place);
+        }
+        List<std::string> texts;
+        // "AF_M1X" is told as "M1".
+        for (const auto& [id, places] : winners) texts.Add(id.substr(std::min<std::size_t>(3, id.size()), 2) + "-" + places);
+        return Format(GameSettings().AmberFieldsAnalyticsDoubleSymbolsExtraParam(), texts.IsEmpty() ? "N/A" : Text::Join(texts, ", "));
+    }
+
+protected:
+    void Replace(Shown& shown) const override {
+        for (const auto& transfer : Record()->TransferSymbolsList) {
+            const bool isHere = transfer && (shown.IsDrawn() ? shown.IsOnStrip(transfer->Col, transfer->ResultIndex)
+                                                             : shown.IsAt({transfer->Col, transfer->Row}));
+            if (isHere) return shown.As(transfer->Id);
+        }
+    }
+
+    Ptr<AmberFieldsSlotDataSTO> Record() const { return this->template Data<AmberFieldsSlotDataSTO>(); }
+};
+
+class AmberFieldsFreeGameLogicController : public AmberFieldsLogic<BaseFreeGameLogicController> {
+public:
+    using AmberFieldsLogic::AmberFieldsLogic;
+
+    std::string ExtraAnalyticsParam() const override {
+        const int multiplier = Record()->HyperBonusMultiplier;
+        const std::string doubles = AmberFieldsLogic::ExtraAnalyticsParam();
+        return multiplier < 1
+                   ? doubles
+                   : doubles + "; " + Format(GameSettings().AmberFieldsAnalyticsHBMultiplierExtraParam(), ToText(multiplier) + "x");
+    }
+};
+
+MACHINE(AmberFields, AmberFieldsLogic<BaseGameLogicController>, AmberFieldsFreeGameLogicController)
+
+// Announces the symbols that have left the reels.
+class AmberFieldsSymbolRemovalSequence : public BaseSlotGameUISequenceView {
+public:
+    void StartSymbolRemovalSequence(Ref<BaseSlotsMachineView> owner, int wreaths, const std::string& notice, Delegate<void()> done) {
+        StartSequence(std::move(owner));
+        onDone = std::move(done);
+        wreathCountText->SetText(Format(GameSettings().AmberFieldsWreathCountTextStr(), wreaths));
+        symbolRemovalText->SetText(notice);
+        Begin();
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0), Visible(symbolRemovalPopupAnimator, true)},
+                {Step::Message, At(0.5), Ready()},
+                {Step::Finish, At(0), Visible(symbolRemovalPopupAnimator, false)},
+                {Step::Finish, At(0.5), Done()}};
+    }
+    void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, {})(); }
+
+private:
+    Delegate<void()> onDone;
+
+    Ref<Animator> symbolRemovalPopupAnimator;
+    Ref<Label> wreathCountText, symbolRemovalText;
+
+    FIELDS(AmberFieldsSymbolRemovalSequence, BaseSlotGameUISequenceView, symbolRemovalPopupAnimator, wreathCountText, symbolRemovalText)
+};
+
+// The more wreaths its free game collects, the fewer low symbols are left on the reels.
+class AmberFieldsMachineView : public GatheringMachineView {
+public:
+    void PreOnAllReelsStopped() override {
+        AnimateSpecialSymbols();
+        if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
+        countBefore = ShownCount();
+        AudioUtils::PlayAudioClip(GameSettings().AmberFieldsWreathLandSoundId());
+        CallAfter(LeadSeconds, Hold("the wreaths", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
+protected:
+    int CollectedCount() const override { return Record() ? Record()->CollectionCount : 0; }
+
+    void OnCollectionCompleted(Delegate<void()> done) override {
+        const std::string notice = GetRemovalInfoString(GetRemovedSymbolList());
+        if (notice.empty()) return Base::OnCollectionCompleted(done);
+        symbolRemovalSequence->StartSymbolRemovalSequence(this, CollectedCount(), notice,
+                                                          {this, [=, this] { Base::OnCollectionCompleted(done); }});
+    }
+
+private:
+    // So long the wreaths are seen before the first one flies.
+    static constexpr float LeadSeconds = 2;
+
+    Ptr<AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
+
+    // Wreaths always, scatters when they are enough to win spins.
+    void AnimateSpecialSymbols() {
+        SymbolViews scatters;
+        for (const auto& reel : Reels())
+            for (const auto& view : reel->CurrentResultSymbols()) {
+                if (view->IsScatterSymbol()) scatters.Add(view);
+                else if (view->SymbolId() == GameSettings().AmberFieldsCollectionSymbolId()) view->ToggleAnimation(true);
+            }
+        const SettingsConfigController& settings = GameSettings();
+        if (scatters.Count() < (IsInFreeGame() ? settings.AmberFieldsExtraSpinsTrigger() : settings.AmberFieldsFreeSpinsMinTrigger()))
+            return;
+        AudioUtils::PlayAudioClip(settings.AmberFieldsTurkeyLandSoundId());
+        for (const auto& view : scatters) view->ToggleAnimation(true);
+    }
+
+    // Nobody misses them after the last spin.
+    List<std::string> GetRemovedSymbolList() const {
+        const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
+        const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();
+        List<std::string> removed;
+        if (Record()->NumberOfFreeSpins == 0) return removed;
+        for (int i = 0; i < std::min(thresholds.Count(), sprites.Count()); ++i)
+            if (countBefore < thresholds[i] && thresholds[i] <= CollectedCount() && !removed.Contains(sprites[i])) removed.Add(sprites[i]);
+        return removed;
+    }
+
+    static std::string GetRemovalInfoString(const List<std::string>& removed) {
+        if (removed.IsEmpty()) return "";
+        const List<std::string> symbols =
+            removed.Select([](const std::string& sprite) { return Format(GameSettings().AmberFieldsSymbolInTextStr(), sprite); });
+        const bool isOne = symbols.Count() == 1;
+        return Text::Join(symbols, " " + GetLocalizedString("AmberFieldsAndJoin") + " ") + " " +
+               GetLocalizedString(isOne ? "AmberFieldsIsRemovedFromReels" : "AmberFieldsAreRemovedFromReels");
+    }
+
+    int countBefore = 0; // this spin
+
+    Ref<AmberFieldsSymbolRemovalSequence> symbolRemovalSequence;
+
+    FIELDS(AmberFieldsMachineView, GatheringMachineView, symbolRemovalSequence)
+};
+
+COMPONENT(AmberFieldsSymbolRemovalSequence)
+COMPONENT(AmberFieldsMachineView)
+
+}

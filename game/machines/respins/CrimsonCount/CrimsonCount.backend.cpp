@@ -1,0 +1,96 @@
+#include "backend/slots/Prizes.h"
+#include "engine/core/Json.h"
+#include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
+
+// A night has four spins, from the new moon to the full one. Bats and castles stay until it is over, or until enough of them are together.
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::Backend::CrimsonCountTransferSymbol;
+using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
+
+constexpr int FullMoon = 3, TallReel = 4;
+// With fewer ways a spin wins as it falls; with any symbol stuck no spin is asked for more than this, times the bet.
+constexpr int FewWays = 40;
+constexpr double LargestWin = 6;
+constexpr int BatsForRespins = 6, Respins = 3, CastlesForFreeGames = 3, FreeGames = 8;
+
+std::string BatOf(const Spin& spin) { return spin.machine.plan.settings["BatSymbolId"]; }
+std::string CastleOf(const Spin& spin) { return spin.machine.plan.settings["CastleSymbolId"]; }
+SymbolNumber WildOf(const Spin& spin) {
+    return SymbolNumber(spin.evaluator.Rules().symbols.FindIndex([](const auto& symbol) { return symbol.isWild; }));
+}
+
+// Of those that come with the spin. None makes up the number that starts a feature, unless that is drawn, or the last one that is missing.
+void WishForNew(Spin& spin, const std::string& id, int stuck, int needed) {
+    Step& step = spin.step;
+    if (step.see.Contains(id)) return;
+    const bool bringsLast = step.own == "last" && stuck == needed - 1;
+    const int most = spin.kind == Spin::Kind::Purchase ? stuck : std::min(stuck + spin.mode.most.Get(id), needed - 1);
+    step.see.Set(id, bringsLast ? JsonValue(needed) : JsonValue::Array({stuck, most}));
+}
+
+// With symbols in the way, the strips may have no face that wins as much, or none that wins at all.
+void WishForLess(Spin& spin, const StuckSymbols& stuck) {
+    JsonValue& win = spin.step.win;
+    if (stuck.IsEmpty() || win.IsNull() || win == false) return;
+    List<int> open = spin.mode.rows;
+    for (const auto& symbol : stuck) --open[symbol->Col];
+    int ways = 1;
+    for (int col = 0; col < open.Count() && (open[col] > 0 || col < 3); ++col) ways *= open[col];
+    if (ways < FewWays) win = JsonValue();
+    else if (win.IsArray() && win[0].AsDouble() > LargestWin) win = JsonValue::Array({LargestWin / 2, LargestWin * 2});
+}
+
+void PrepareNight(Spin& spin) {
+    Prizes::SellMultiplier(spin);
+    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Respin) return;
+    StuckSymbols stuck;
+    ReadContent(spin.State().Ensure("TransferSymbolsList"), stuck);
+    spin.fields.Set("StuckSymbols", JsonValueOf(stuck));
+    for (const auto& [id, needed] : {std::pair{BatOf(spin), BatsForRespins}, {CastleOf(spin), CastlesForFreeGames}}) {
+        List<Cell> cells;
+        for (const auto& symbol : stuck)
+            if (symbol->SymbolId == id) cells.Add({symbol->Col, symbol->Row});
+        if (!cells.IsEmpty()) spin.step.show.Set(id, Rules::CellText::Write(cells));
+        if (id != CastleOf(spin) || !spin.step.scatters) WishForNew(spin, id, cells.Count(), needed);
+    }
+    WishForLess(spin, stuck);
+}
+
+void SettleNight(Spin& spin) {
+    Prizes::MultiplyBoughtWins(spin);
+    if (!spin.mode.name.empty() || spin.kind != Spin::Kind::Ordinary) return;
+    const Face& face = spin.Main().face;
+    StuckSymbols stuck;
+    for (const std::string& id : {BatOf(spin), CastleOf(spin)})
+        for (const Cell cell : face.CellsOf(spin.Symbol(id)))
+            stuck.Add(Create<CrimsonCountTransferSymbol>(CrimsonCountTransferSymbol{id, cell.col, cell.row}));
+    Step& step = spin.step;
+    if (face.Count(spin.Symbol(BatOf(spin))) >= BatsForRespins) step.respins = Respins;
+    if (face.Count(spin.Symbol(CastleOf(spin))) >= CastlesForFreeGames && step.free == 0) step.free = FreeGames;
+
+    JsonValue& state = spin.State();
+    const int moon = state["MoonState"].AsInt();
+    const bool isOver = moon == FullMoon || step.respins > 0 || step.free > 0;
+    state.Set("MoonState", isOver ? 0 : moon + 1);
+    state.Set("TransferSymbolsList", isOver ? JsonValue::Array() : JsonValueOf(stuck));
+}
+
+// In a free game a bat turns its tall reel wild.
+void WakeVampires(const Spin& spin, Face& face) {
+    if (spin.mode.name.empty()) return;
+    const SymbolNumber bat = spin.Symbol(BatOf(spin)), wild = WildOf(spin);
+    for (int col = 0; col < face.Reels(); ++col) {
+        bool isAwake = false;
+        for (int row = 0; row < face.Rows(col); ++row) isAwake |= face[{col, row}] == bat;
+        for (int row = 0; isAwake && face.Rows(col) == TallReel && row < TallReel; ++row) face[{col, row}] = wild;
+    }
+}
+
+const MachineHooks hooks("CrimsonCount", {.prepare = PrepareNight, .show = WakeVampires, .settle = SettleNight});
+
+}
+
+}

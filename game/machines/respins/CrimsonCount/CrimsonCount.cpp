@@ -1,0 +1,322 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
+#include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane {
+
+// None hides it.
+ENUM(CrimsonCountMoonPhase, New, Crescent, Half, Full, None)
+
+}
+
+namespace Com::Velquor::Corvane::CrimsonCount {
+
+namespace {
+
+const List<int> REEL_ROWS_PATTERN = {3, 4, 3, 4, 3};
+// A full reel among the first so many leaves no way to win.
+constexpr int MIN_WAYS_LENGTH = 3;
+constexpr float FeatureSymbolsSeconds = 2, ReelGap = 8;
+
+bool IsFeatureSymbol(std::string_view id) {
+    return id == GameSettings().CrimsonCountBatSymbolId() || id == GameSettings().CrimsonCountCastleSymbolId();
+}
+
+}
+
+class CrimsonCountBaseGameLogicController : public BaseRespinBaseGameLogicController {
+public:
+    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
+    int FixedNumberOfRows() const override { return 4; }
+    int FixedRespinSymbolIndex() const override { return 13; }
+    std::string RespinSymbolId() const override { return GameSettings().CrimsonCountBatSymbolId(); }
+
+    // The cells count on from reel to reel, whatever its height.
+    bool PopulateNewSpinIndices(const List<int>& indices) override {
+        if (!CurrentRespinData() || !CurrentRespinData()->IsRespin)
+            return BaseRespinBaseGameLogicController::PopulateNewSpinIndices(indices);
+        currentSpinIndices.Clear();
+        int cell = 0;
+        for (int col = 0; col < REEL_ROWS_PATTERN.Count(); ++col) {
+            List<int>& column = currentSpinIndices.Add({});
+            for (int row = 0; row < REEL_ROWS_PATTERN[col]; ++row) {
+                List<int> across = List<int>::Filled(col, 0);
+                across.Add(indices.At(cell++));
+                column.Add(GetIndexWithSanity(across, col));
+            }
+        }
+        return true;
+    }
+
+protected:
+    void Replace(Shown& shown) const override {
+        const auto data = Data<CrimsonCountSlotDataSTO>();
+        for (const auto& stuck : data->StuckSymbols)
+            if (stuck) shown.At({stuck->Col, stuck->Row}, stuck->SymbolId);
+    }
+};
+
+class CrimsonCountFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+protected:
+    // A tall reel rolls in with its bat, and counts as the vampire whom that wakes.
+    void Replace(Shown& shown) const override {
+        const int col = shown.Col();
+        if (shown.IsDrawn() || NumberOfRowsInReel(col) < REEL_ROWS_PATTERN[1]) return;
+        if (NumberOfSymbolInLastSpin(GameSettings().CrimsonCountBatSymbolId(), col) > 0)
+            shown.Reel(col, SlotsConfigVO()->WildSymbolsVOs().First()->Id);
+    }
+};
+
+MACHINE(CrimsonCount, CrimsonCountBaseGameLogicController, CrimsonCountFreeGameLogicController)
+
+// Bats and castles stay over the reels until the full moon has set. Bats start respins; in the free games of the castles they wake the
+// vampire.
+class CrimsonCountMachineView : public BaseRespinMachineView {
+public:
+    std::string RespinSetId() const override { return GameSettings().CrimsonCountRespinReelSetId(); }
+    std::string RespinMusicLoopId() const override { return FreeGameIntroLoopSoundId(); }
+    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
+    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
+    int MaximumNumberOfRespinSymbols() const override { return GameSettings().CrimsonCountMaxRespinSymbols(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ShowNight();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        ShowNight();
+    }
+
+    // A spin
+
+    void StartSpin() override {
+        if (!IsSpinning()) MatchStuckSymbols();
+        Base::StartSpin();
+        UpdateMoonPhase();
+        UpdateWaysBadgeText();
+        ShowHint();
+    }
+
+    // The button rests from the result of such a spin until the respins start.
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        Base::OnSpinResultReadyEvent(event);
+        if (Record()->AwardsRespins()) ToggleSpinButtonInteraction(false);
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        if (IsInStandardGame() && !IsRespin())
+            Stick(StuckSymbols().Where([&](const auto& cover) { return cover.cell.col == reel->ReelNumber(); }));
+        Base::OnReelStopped(std::move(reel));
+    }
+
+    void PreOnAllReelsStopped() override {
+        const bool areRespinsWon = Record()->AwardsRespins();
+        if (Data()->NumberOfFreeSpins > 0 || areRespinsWon) AnimateFeatureSymbols();
+        UpdateWaysBadgeText();
+        if (IsInFreeGame()) return RevealVampireIfValid();
+        if (!areRespinsWon) return Base::PreOnAllReelsStopped();
+        const auto finish = [this] {
+            Base::PreOnAllReelsStopped();
+            ToggleSpinButtonInteraction(false);
+        };
+        CallAfter(FeatureSymbolsSeconds, Hold("the bats' dance", {this, finish}));
+    }
+
+    // Those that are stuck move on while the others rest.
+    void ToggleOffScreenAnimation(std::string_view id, bool isOn) override {
+        if (isOn || !IsFeatureSymbol(id)) Base::ToggleOffScreenAnimation(id, isOn);
+    }
+
+    // So that all glow as one.
+    void OnAllReelsStopped() override {
+        Base::OnAllReelsStopped();
+        for (const auto& reel : Reels())
+            for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
+                if (const auto symbol = Cast<CrimsonCountReelSymbolView>(reel->GetSymbolView(row))) symbol->RestartStickyAnim();
+    }
+
+    void RecordSpinResultAnalytics(const std::string&) override {
+        RecordSpinResultWith([&](FinishedSpin& spin) {
+            if (IsRespin()) spin.gameId += "_RESPIN";
+            spin.featureGameType = IsRespin() ? "RESPIN" : "";
+            spin.extraParams = ExtraParam();
+        });
+    }
+
+    // The respins
+
+    void OnRespinAwardedSequenceComplete() override {
+        EndNight();
+        Base::OnRespinAwardedSequenceComplete();
+        ToggleSpinButtonInteraction(true);
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        EndNight();
+        Base::StartFreeGameSequence();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        UpdateMoonPhase();
+        Base::OnFreeGamesSequenceComplete();
+        ToggleFreeGamesContainer(false); // the hint below the moon counts the spins
+    }
+
+    // What was stuck before a bought free game is stuck again.
+    void SwitchToStandardGame() override {
+        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &CrimsonCountSlotDataSTO::StateMap);
+        const Delegate<void()> goOn = Hold("the bet's night", {});
+        Base::SwitchToStandardGame();
+        if (!StuckSymbols().IsEmpty()) ShowRecordFace(*this);
+        ShowNight();
+        goOn();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (IsInStandardGame() && !IsInRespinFeature()) ShowNight();
+    }
+
+protected:
+    bool IsHideSpinButtonSubText() const override { return IsInRespinFeature() || Base::IsHideSpinButtonSubText(); }
+
+    void PopulateIndependentReels() override {
+        if (grid.IsBuilt()) return;
+        grid.Build(REEL_ROWS_PATTERN, *independentReelTemplate, independentReelsContainer, this);
+        for (const auto& cell : grid.OwnCells()) {
+            const int col = cell->IndependentCol();
+            const Vec2 size = cell->SymbolSize(),
+                       fromCentre{float(col) - 2, float(REEL_ROWS_PATTERN[col] - 1) / 2 - float(cell->IndependentRow())};
+            cell->OwnerSceneObject().SetAnchoredPosition({fromCentre.x * (size.x + ReelGap), fromCentre.y * size.y});
+        }
+        independentReelsContainer->SetActive(false);
+    }
+
+private:
+    Ptr<CrimsonCountSlotDataSTO> Record() const { return Data<CrimsonCountSlotDataSTO>(); }
+
+    // The night
+
+    Ptr<CrimsonCountStateEntry> Night() const { return PerBet::Find(Record()->StateMap.CCOState, *ActiveController()); }
+
+    List<StickyMap::Cover> StuckSymbols() const {
+        List<StickyMap::Cover> covers;
+        if (!IsInStandardGame() || IsRespin()) return covers;
+        const Ptr<CrimsonCountStateEntry> night = Night();
+        for (const auto& stuck : night->TransferSymbolsList)
+            if (stuck) covers.Add({{stuck->Col, stuck->Row}, stuck->SymbolId});
+        return covers;
+    }
+
+    void ShowNight() {
+        UpdateMoonPhase();
+        MatchStuckSymbols();
+        UpdateWaysBadgeText();
+        ShowHint();
+    }
+
+    void EndNight() {
+        StickyMap(ColumnReels()).Release();
+        UpdateWaysBadgeText();
+    }
+
+    void MatchStuckSymbols() { GreetStuck(StickyMap(ColumnReels()).Match(StuckSymbols())); }
+    void Stick(const List<StickyMap::Cover>& covers) { GreetStuck(StickyMap(ColumnReels()).Stick(covers)); }
+
+    void GreetStuck(const SymbolViews& fresh) {
+        if (!fresh.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().CrimsonCountStickSymbolSoundId());
+        for (const auto& view : fresh) Celebrate(view);
+    }
+
+    static void Celebrate(const Ref<BaseReelSymbolComponent>& view) {
+        view->ToggleAnimation(true);
+        if (const auto symbol = Cast<CrimsonCountReelSymbolView>(view)) symbol->ToggleStickyOverlay(true);
+    }
+
+    void AnimateFeatureSymbols() {
+        for (const auto& reel : Reels())
+            for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
+                if (const auto view = reel->GetSymbolView(row); IsFeatureSymbol(view->SymbolId())) Celebrate(view);
+    }
+
+    void ShowHint() {
+        const auto& free = FreeGameLogicController();
+        hint->SetText(IsInFreeGame()
+                          ? Format(GetLocalizedString("CrimsonCountFreeHint"), free->CurrentNumberOfSpins(), free->TotalNumberOfFreeSpins())
+                          : GetLocalizedString("CrimsonCountHint"));
+    }
+
+    void UpdateMoonPhase() {
+        const int phase = IsInFreeGame() ? Record()->FreeGameMoonState.MoonState : Night()->MoonState;
+        moonAminator->ResetAllTriggers();
+        const std::string name(NameOf(CrimsonCountMoonPhase(phase)));
+        if (moonAminator->HasParameter(name)) moonAminator->SetTrigger(name);
+    }
+
+    void UpdateWaysBadgeText() {
+        if (IsInFreeGame() || IsRespin()) return;
+        int ways = 1;
+        for (int col = 0; col < REEL_ROWS_PATTERN.Count(); ++col) {
+            const int open = REEL_ROWS_PATTERN[col] - ColumnReels()[col]->Covers().Views().Count();
+            if (open == 0 && col < MIN_WAYS_LENGTH) ways = 0;
+            if (open == 0) break;
+            ways *= open;
+        }
+        waysBadgeText->SetText(Format(GetLocalizedString("CrimsonCountWaysBadgeText"), ways));
+    }
+
+    // The vampire
+
+    void RevealVampireIfValid() {
+        bool isAwake = false;
+        for (const auto& reel : Reels()) {
+            const auto tall = Cast<CrimsonCountLargeReelView>(reel);
+            if (!tall || !tall->HasBatSymbol()) continue;
+            isAwake = true;
+            tall->StartVampireEffect();
+        }
+        if (!isAwake) return Base::PreOnAllReelsStopped();
+        AudioUtils::PlayAudioClip(GameSettings().CrimsonCountDraculaAwakeSoundId());
+        CallAfter(CrimsonCountLargeReelView::VAMPIRE_REVEAL_TOTAL_DUR,
+                  Hold("the vampire", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    }
+
+    // For analytics
+
+    std::string ExtraParam() const {
+        if (IsInFreeGame() && Record()->HyperBonusMultiplier > 0)
+            return Format(GameSettings().CrimsonCountAnalyticsFreeGameExtraParam(), ToText(Record()->HyperBonusMultiplier) + "x");
+        return IsRespin() ? Format(GameSettings().CrimsonCountAnalyticsRespinExtraParam(), BatMultipliers()) : "";
+    }
+
+    std::string BatMultipliers() const {
+        const std::int64_t bet = ActiveController()->PlayerBet();
+        List<std::int64_t> values;
+        const auto data = Record();
+        for (const auto& info : data->RespinSymbolsInfo)
+            if (info) values.Add(bet > 0 ? info->Value / bet : 0);
+        values.Sort();
+        return Text::Join(values.Select([](std::int64_t value) { return ToText(value); }), "&");
+    }
+
+    Ref<Animator> moonAminator;
+    Ref<Label> waysBadgeText, hint;
+
+    FIELDS(CrimsonCountMachineView, BaseRespinMachineView, moonAminator, waysBadgeText, hint)
+};
+
+COMPONENT(CrimsonCountMachineView)
+
+}

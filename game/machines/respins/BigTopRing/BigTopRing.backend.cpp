@@ -1,0 +1,40 @@
+#include "backend/slots/Spin.h"
+#include "engine/core/text/Text.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+namespace CellText = Rules::CellText;
+
+constexpr int FewestBlasts = 3, FirstCannonReel = 3;
+
+// The cannon stands on the right, and hits one cell of a reel at most. So the reels can still show any win.
+void AimCannon(Spin& spin) {
+    if (spin.step.own != "cannon") return;
+    const auto cellOf = [&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; };
+    const List<Cell> cannon{cellOf(spin.random.Range(FirstCannonReel, spin.mode.rows.Count() - 1))};
+    List<Cell> cells;
+    for (int col = 0; col < spin.mode.rows.Count(); ++col)
+        if (col != cannon[0].col) cells.Add(cellOf(col));
+    spin.random.Shuffle(cells);
+    cells.Resize(spin.random.Range(FewestBlasts, cells.Count()));
+    spin.step.see.Set("BTR_Cannon", CellText::Write(cannon));
+    spin.fields.Set("IsCannonFire", true);
+    spin.fields.Set("CannonFirePosition", Format("{0}@{1}", cannon[0].col, cannon[0].row));
+    spin.fields.Set("CannonBlastMap", CellText::Write(cells, CellText::HeldCells));
+}
+
+// Symbols that jump through the hoop count as wilds, and keep their faces.
+void UnmaskHoopSymbols(Spin& spin) {
+    if (spin.fields["HoopSymbolId"].IsNull()) return;
+    Window& main = spin.Main();
+    for (const Cell cell : main.face.Cells()) main.face[cell] = (*main.strips)[cell.col][main.IndexAt(cell)];
+}
+
+const MachineHooks bigTopRingHooks("BigTopRing", {.prepare = AimCannon, .settle = UnmaskHoopSymbols});
+
+}
+
+}

@@ -1,0 +1,158 @@
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// The client only carries this table along.
+struct BigTopRingRespinPrizeWeightsVO : BaseValueObject {
+    int Index = 0;
+    float Value = 0;
+    std::string Jackpot;
+
+    FIELDS(BigTopRingRespinPrizeWeightsVO, BaseValueObject, Index, Value, Jackpot)
+};
+CONFIG_TABLE(BigTopRingRespinPrizeWeights, BigTopRingRespinPrizeWeightsVO)
+
+}
+
+namespace Com::Velquor::Corvane::BigTopRing {
+
+constexpr int BallsOfAFullGrid = 15;
+
+// What the cannon and the hoop make wild counts before it is shown.
+class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
+public:
+    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
+    int FixedNumberOfRows() const override { return 3; }
+    int FixedRespinSymbolIndex() const override { return 17; }
+    std::string RespinSymbolId() const override { return GameSettings().BigTopRingRespinSymbolId(); }
+
+    bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const override {
+        const auto data = Data<BigTopRingSlotDataSTO>();
+        const bool isMadeWild = data && ((symbolVO && symbolVO->Id == data->HoopSymbolId) ||
+                                         Rules::CellText::Read(data->CannonBlastMap).Contains(Rules::Cell{col, row}));
+        return isMadeWild || BaseRespinBaseGameLogicController::IsWildSymbol(symbolVO, col, row);
+    }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<BigTopRingSlotDataSTO>();
+        if (data && !data->HoopSymbolId.empty()) return "Hoop_" + data->HoopSymbolId;
+        if (data && data->IsCannonFire) return "CannonFire Blasts : " + data->CannonBlastMap;
+        return BaseRespinBaseGameLogicController::ExtraAnalyticsParam();
+    }
+};
+
+MACHINE(BigTopRing, BigTopRingBaseGameLogicController)
+
+// A symbol that can turn out to be wild: then something is drawn over it.
+class BigTopRingReelSymbolView : public BaseRespinReelSymbolView {
+public:
+    void OnReturnedToPool() override {
+        wildContainer->SetActive(false);
+        Base::OnReturnedToPool();
+    }
+
+    void ToggleWildAnimation(bool isAlive) {
+        wildContainer->SetActive(isAlive);
+        ToggleAnimation(isAlive);
+        if (isAlive) wildAnimator->SetTrigger("Alive");
+    }
+
+private:
+    Ref<SceneObject> wildContainer;
+    Ref<Animator> wildAnimator;
+
+    FIELDS(BigTopRingReelSymbolView, BaseRespinReelSymbolView, wildContainer, wildAnimator)
+};
+
+// Respins on the balls. In between, a cannon and two burning hoops make wilds of what has landed.
+class BigTopRingMachineView : public BaseRespinMachineView {
+public:
+    std::string GetRandomNonRespinSymbolId() override {
+        static const List<std::string> fillers = {"BTR_LI", "BTR_TG", "BTR_FL", "BTR_ST", "BTR_CW", "BTR_JP"};
+        return Random::Shared().Pick(fillers);
+    }
+    bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= BallsOfAFullGrid; }
+    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
+    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
+
+    void PreOnAllReelsStopped() override {
+        const auto data = Data<BigTopRingSlotDataSTO>();
+        const bool fires = !data->CannonFirePosition.empty();
+        if (!fires && data->HoopSymbolId.empty()) return Base::PreOnAllReelsStopped();
+        const auto showResults = Hold("the wilds", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        if (fires) FireCannon(*data, showResults);
+        else JumpThroughHoops(data->HoopSymbolId, showResults);
+    }
+
+    void StartRespinGame() override {
+        fireRingContainer->SetActive(false);
+        Base::StartRespinGame();
+    }
+    void EndRespinGame() override {
+        fireRingContainer->SetActive(true);
+        Base::EndRespinGame();
+    }
+
+    // A respin that pays is the last one, and stands for all.
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (IsRespin() && TotalAdditionalPay() >= 1) RecordRespins();
+        else Base::RecordSpinResultAnalytics(featureGameType);
+    }
+
+private:
+    static constexpr double ShotSeconds = 0.5, AimSeconds = 2, BlastSeconds = 2, JumpSeconds = 1.5;
+    static constexpr int HoopRow = 1;
+
+    void AnimateResult(Rules::Cell cell, bool isOn) const {
+        const auto reel = Reels().At(cell.col);
+        if (const auto symbol = reel ? reel->CurrentResultSymbols().At(cell.row) : nullptr) symbol->ToggleAnimation(isOn);
+    }
+
+    void FireCannon(const BigTopRingSlotDataSTO& data, const Delegate<void()>& done) {
+        const Rules::Cell cannon = Rules::CellText::Read(data.CannonFirePosition).First();
+        AnimateResult(cannon, true);
+        Sequence::New(this)
+            .AppendInterval(ShotSeconds)
+            .AppendCallback({this, [] { AudioUtils::PlayAudioClip(GameSettings().BigTopRingCannonShotSoundId()); }})
+            .AppendInterval(ShotSeconds)
+            .AppendCallback({this, [=, this] { AnimateResult(cannon, false); }})
+            .AppendInterval(AimSeconds - 2 * ShotSeconds)
+            .AppendCallback({this, [this, cells = Rules::CellText::Read(data.CannonBlastMap)] { Blast(cells); }})
+            .AppendInterval(BlastSeconds)
+            .AppendCallback(done);
+    }
+
+    void Blast(const List<Rules::Cell>& cells) {
+        for (const Rules::Cell cell : cells)
+            if (const auto reel = Reels().At(cell.col); reel && cell.row < reel->NumberOfDisplayedSymbols())
+                Cast<BigTopRingReelSymbolView>(reel->SwapSymbol(cell.row + 1, GameSettings().BigTopRingCannonBlastSymbolId(), true))
+                    ->ToggleWildAnimation(true);
+        AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
+    }
+
+    void JumpThroughHoops(const std::string& symbolId, const Delegate<void()>& done) {
+        for (const int col : {0, NumberOfReels() - 1}) AnimateResult({col, HoopRow}, true);
+        const auto jump = [=, this] {
+            for (const auto& ofReel : GetSymbolViewsInResult(symbolId))
+                for (const auto& symbol : ofReel) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
+            AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
+            done();
+        };
+        Sequence::New(this).AppendInterval(JumpSeconds).AppendCallback({this, jump});
+    }
+
+    Ref<SceneObject> fireRingContainer;
+
+    FIELDS(BigTopRingMachineView, BaseRespinMachineView, fireRingContainer)
+};
+
+COMPONENT(BigTopRingReelSymbolView)
+COMPONENT(BigTopRingMachineView)
+
+}

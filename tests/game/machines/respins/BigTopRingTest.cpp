@@ -1,0 +1,96 @@
+#include "engine/core/text/Text.h"
+#include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
+#include "game/slots/respins/RespinMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct BigTopRingTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("BigTopRing");
+    }
+
+    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
+    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
+    static int WildsShown() {
+        int count = 0;
+        for (const auto& reel : Machine()->Reels())
+            for (const auto& symbol : reel->CurrentResultSymbols())
+                count += symbol->OwnerSceneObject().FindChild("wildContainer")->IsActive();
+        return count;
+    }
+    // Returns as the last reel stops.
+    void SpinToStop(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return Text::Contains(View()->WaitsFor(), "the wilds"); }, 600));
+    }
+};
+
+TEST_F(BigTopRingTest, TheCannonMakesWildsTwoSecondsAfterTheStopAndTheResultsFollowTwoSecondsLater) {
+    SpinToStop("cannon");
+    const auto blasts = Rules::CellText::Read(View()->Data<BigTopRingSlotDataSTO>()->CannonBlastMap);
+    EXPECT_GE(blasts.Count(), 3);
+    StepSeconds(1.9);
+    EXPECT_EQ(WildsShown(), 0);
+    StepSeconds(0.2);
+    EXPECT_EQ(WildsShown(), blasts.Count());
+    for (const Rules::Cell cell : blasts) EXPECT_EQ(View()->Reels()[cell.col]->CurrentResultSymbols()[cell.row]->SymbolId(), "BTR_Blast");
+    StepSeconds(1.8);
+    EXPECT_EQ(View()->WaitsFor(), "the wilds");
+    StepSeconds(0.2);
+    EXPECT_NE(View()->WaitsFor(), "the wilds");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(BigTopRingTest, SymbolsThatJumpThroughTheHoopsAreWildAndKeepTheirFaces) {
+    SpinToStop("hoop");
+    const std::string kind = View()->Data<BigTopRingSlotDataSTO>()->HoopSymbolId;
+    StepSeconds(1.4);
+    EXPECT_EQ(WildsShown(), 0);
+    StepSeconds(0.2);
+    int jumped = 0;
+    for (const auto& ofReel : View()->GetSymbolViewsInResult(kind)) jumped += ofReel.Count();
+    EXPECT_GT(jumped, 0);
+    EXPECT_EQ(WildsShown(), jumped);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    PlayOutcome("lose");
+    EXPECT_EQ(WildsShown(), 0);
+}
+
+TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
+    for (const char* outcome : {"prizes", "fullGrid"}) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+        EXPECT_FALSE(Shows("fireRingContainer"));
+        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        const JsonValue& last = replies.Last().record;
+        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64()) << outcome;
+        std::int64_t sum = 0;
+        for (const auto& info : View()->CurrentRespinSTO()->RespinSymbolsInfo) sum += View()->CurrentRespinSTO()->ValueOf(*info);
+        EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
+        EXPECT_EQ(last["ProgressiveVoId"].AsText(), outcome == std::string("fullGrid") ? "BigTopRingPlatinum" : "");
+        WaitIdle();
+        EXPECT_TRUE(Shows("fireRingContainer"));
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(BigTopRingTest, AResumeInTheRespinsPlaysOnToTheSameEnd) {
+    Ask("prizes");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
+    RestartAndResume();
+    EXPECT_TRUE(Shows("respinCounterContainer"));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+}
+
+}
+}

@@ -91,10 +91,10 @@ public:
         StickyMap(Reels()).Release();
         ToggleAllSymbolsAnimations(false);
         Base::SwitchToStandardGame();
-        // The base game's columns belong to the face that started the free game. Parked auto spins are turning already.
-        if (IsSpinning()) return;
-        ShowRecordFace(*this);
+        // The base game's columns belong to the face that started the free game. A parked auto spin is turning already.
+        if (!IsSpinning()) ShowRecordFace(*this);
         RefreshReels();
+        if (IsSpinning()) DrainColumns();
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {

@@ -25,9 +25,11 @@ private:
     int reel = 0;
     Ref<Meter> gems;
     Ref<Flight> flight;
-    List<Ref<SceneObject>> lostGems;
+    List<Ref<SceneObject>> sockets, lostGems;
+    // Where the flight ends: at the last of the new gems.
+    Ref<SceneObject> landing;
 
-    FIELDS(ZigguratGemView, BaseViewComponent, reel, gems, flight, lostGems)
+    FIELDS(ZigguratGemView, BaseViewComponent, reel, gems, flight, sockets, lostGems, landing)
 };
 
 }

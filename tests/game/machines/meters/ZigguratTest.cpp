@@ -69,6 +69,19 @@ TEST_F(ZigguratTest, EachBetHasItsOwnGemsAndColumnsAlsoAfterARestart) {
     EXPECT_EQ(Gems() + Columns(), "300W----");
 }
 
+TEST_F(ZigguratTest, AColumnStandsInTheAutoSpinThatFollowsAFreeGame) {
+    Enter("Ziggurat");
+    Ask("column");
+    SpinAndRest();
+    SpinAndRest();
+    LiveSession().scripts.Clear();
+    Ask("freeGames");
+    StartAutoSpins(5);
+    PlayUntil([&] { return replies.Count() > 3 && Machine()->IsInStandardGame() && Machine()->IsSpinning(); });
+    EXPECT_EQ(Gems()[0], '1');
+    EXPECT_EQ(Columns()[0], 'W');
+}
+
 TEST_F(ZigguratTest, AFreeGameCollectsAnewAndKeepsItsColumns) {
     Enter("Ziggurat");
     Ask("column");

@@ -8,7 +8,6 @@
 
 #include <dlfcn.h>
 #include <link.h>
-#include <sanitizer/lsan_interface.h>
 
 #include <cstdlib>
 
@@ -30,9 +29,7 @@ void KeepLibrariesLoaded() {
 }
 
 PictureTest::PictureTest() {
-#ifdef __SANITIZE_ADDRESS__
-    const __lsan::ScopedDisabler driverLeaks; // the graphics driver never frees what it reads at its start
-#endif
+    const DriverLeaks areNoFault;
     window = std::make_unique<Window>(Window::Options{.width = 960, .height = 540, .isOffScreen = true});
     KeepLibrariesLoaded();
     Painter::SetOnDemand(true);

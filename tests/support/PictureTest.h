@@ -3,7 +3,20 @@
 #include "engine/render/Renderer.h"
 #include "tests/support/EngineTest.h"
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 namespace Com::Velquor {
+
+// While one lives, nothing counts as leaked: the graphics driver never frees what it reads at its start.
+#ifdef __SANITIZE_ADDRESS__
+using DriverLeaks = __lsan::ScopedDisabler;
+#else
+struct DriverLeaks {
+    ~DriverLeaks() {}
+};
+#endif
 
 // An engine test with an off-screen window at half the reference size.
 class PictureTest : public EngineTest {

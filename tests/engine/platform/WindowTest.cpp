@@ -1,8 +1,6 @@
 #include "engine/platform/Screen.h"
 #include "tests/support/PictureTest.h"
 
-#include <sanitizer/lsan_interface.h>
-
 #include <cstdlib>
 
 namespace Com::Velquor {
@@ -15,7 +13,7 @@ protected:
         window.reset();
         const bool hasDisplay = Window::HasDisplay();
         if (!hasDisplay) setenv("DISPLAY", ":none", true);
-        const __lsan::ScopedDisabler driverLeaks;
+        const DriverLeaks areNoFault;
         window = std::make_unique<Window>(Window::Options{.width = 640, .height = 360});
         if (!hasDisplay) unsetenv("DISPLAY");
     }

@@ -1,0 +1,100 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/meters/MirrorGarden/MirrorGardenSlotDataSTO.h"
+#include "game/machines/meters/gathering/GatheringMachineView.h"
+
+namespace Com::Velquor::Corvane::MirrorGarden {
+
+// Flowers are reflected: they show and pay as double ones.
+class MirrorGardenFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<MirrorGardenSlotDataSTO>();
+        if (data->NumberOfFreeSpins != 0) return "";
+        return Format(GameSettings().MirrorGardenAnalyticsExtraParam(), data->NumberOfCollections, data->HyperBonusMultiplier);
+    }
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!shown.IsForScatters()) shown.As(GameSettings().GetMirrorGardenDoubleSymbolsId(shown.Id()));
+    }
+};
+
+MACHINE(MirrorGarden, MirrorGardenFreeGameLogicController)
+
+// Its free game collects mirrors.
+class MirrorGardenMachineView : public GatheringMachineView {
+public:
+    void PreOnAllReelsStopped() override {
+        if (!ShouldCollect()) AnimateScatters();
+        Base::PreOnAllReelsStopped();
+    }
+
+protected:
+    int CollectedCount() const override {
+        const auto data = Data<MirrorGardenSlotDataSTO>();
+        return data ? data->NumberOfCollections : 0;
+    }
+
+    void OnCollectionCompleted(Delegate<void()> done) override {
+        AnimateScatters();
+        Base::OnCollectionCompleted(std::move(done));
+    }
+
+private:
+    void AnimateScatters() {
+        if (!IsFreeGameTriggered() && !IsExtraSpinsAwarded()) return;
+        for (const auto& reel : Reels())
+            for (const auto& view : reel->CurrentResultSymbols())
+                if (view->IsScatterSymbol()) view->ToggleAnimation(true);
+    }
+
+    FIELDS(MirrorGardenMachineView, GatheringMachineView)
+};
+
+// Has a background that plays while it animates.
+class MirrorGardenReelSymbolView : public BaseReelSymbolComponent {
+public:
+    void ToggleAnimation(bool animating) override {
+        Base::ToggleAnimation(animating);
+        if (bgSkeleton) bgSkeleton->SetActive(animating);
+    }
+    void OnReturnedToPool() override {
+        Base::OnReturnedToPool();
+        if (bgSkeleton) bgSkeleton->SetActive(false);
+    }
+
+private:
+    Ref<SceneObject> bgSkeleton;
+
+    OPTIONAL(bgSkeleton)
+    FIELDS(MirrorGardenReelSymbolView, BaseReelSymbolComponent, bgSkeleton)
+};
+
+// Counts the wins of a spin that has won a jackpot once.
+class MirrorGardenResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void OnNewSpin() override {
+        isJpBannerShown = false;
+        Base::OnNewSpin();
+    }
+
+protected:
+    void RackWinnings() override {
+        if (isJpBannerShown) return;
+        Base::RackWinnings();
+        isJpBannerShown = parentMachineView->IsInFreeGame() && parentMachineView->HasJackpotWins();
+    }
+
+private:
+    bool isJpBannerShown = false;
+
+    FIELDS(MirrorGardenResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(MirrorGardenMachineView)
+COMPONENT(MirrorGardenReelSymbolView)
+COMPONENT(MirrorGardenResultsRenderer)
+
+}

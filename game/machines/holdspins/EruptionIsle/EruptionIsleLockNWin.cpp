@@ -84,8 +84,9 @@ void EruptionIsleMachineView::PlayLockNWinAutomatically() {
     ToggleAutoSpin(true);
 }
 
+// Before its start they would be taken for the player's own auto spins, and go on at his cost.
 void EruptionIsleMachineView::ToggleAutoSpinSelector(bool isOn) {
-    if (isOn && IsInLockNWin()) PlayLockNWinAutomatically();
+    if (isOn && Record()->NumberOfLockNWinSpins > 0 && featureSpinCounterContainer->IsActive()) PlayLockNWinAutomatically();
     Base::ToggleAutoSpinSelector(isOn && !IsInLockNWin());
 }
 

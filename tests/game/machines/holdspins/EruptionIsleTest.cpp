@@ -108,6 +108,19 @@ TEST_F(EruptionIsleTest, AutoSpinsRunLockNWinAndGoOnAfterIt) {
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 10);
 }
 
+TEST_F(EruptionIsleTest, AButtonHeldWhileTheWinningReelsTurnBuysNoSpins) {
+    Enter("EruptionIsle");
+    SetTurbo(false);
+    Ask("noLava");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+    ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1);
+    EXPECT_TRUE(Machine()->IsSpinning());
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 4);
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+}
+
 TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
     Start("blocks");
     PlayUntilResult(3);

@@ -89,6 +89,7 @@ public:
 
     void OnResultRenderCompleted() override {
         if (!ShouldUpgrade()) return Base::OnResultRenderCompleted();
+        ShowRespinsLeft(TotalNumOfRespins());
         StartUpgradeSequence(Hold("the pots' light", {this, [this] { Base::OnResultRenderCompleted(); }}));
     }
 

@@ -31,6 +31,7 @@ TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
         ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
         Step(2);
         EXPECT_TRUE(View()->IsHeld()) << "the pot's light";
+        EXPECT_EQ(TextOf("respinCounterContainer/label").front(), "321"[respin]);
         EXPECT_NE(Prisms().first, Prisms().second);
         PlayUntil([] { return View()->IsAtRest(); });
         EXPECT_EQ(Prisms().first, Prisms().second);

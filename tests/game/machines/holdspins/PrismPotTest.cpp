@@ -41,9 +41,21 @@ TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
     Spin();
     PlayUntil([] { return Shows("respinCompleteSequence/message"); });
     EXPECT_EQ(Prisms().first, before);
-    EXPECT_EQ(TextOf("potTotal/total"), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()));
+    const std::int64_t won = replies.Last().record["TotalAdditionalPay"].AsInt64();
+    EXPECT_EQ(TextOf("potTotal/total"), FormatCount(won));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(StepUntil([&] { return View()->ResultsRenderer()->WinMeter().Shown() == won; }, 2));
+}
+
+TEST_F(PrismPotTest, ResumedRespinsOfTheBaseGameShowTheSameGrid) {
+    SpinToGrid("upgrade");
+    Respin();
+    const auto shown = [] { return View()->IndependentReelsList().Select([](const auto& cell) { return cell->DisplayedSymbolId(); }); };
+    const List<std::string> before = shown();
+    RestartAndResume();
+    PlayUntil([] { return View()->IsAtRest(); });
+    EXPECT_EQ(shown(), before);
 }
 
 TEST_F(PrismPotTest, AFullGridTellsItsTotalWithoutACollection) {

@@ -122,6 +122,8 @@ void EruptionIsleMachineView::UpdateBlockSymbols() {
             [&](const auto& old) { return old->Col == block->Col && old->Row == block->Row && old->BlockType == block->BlockType; });
         if (!wasThere) view->PlayLanding();
     }
+    const auto cellOf = [](const auto& view) { return Cell{view->BlockInfo->Col, view->BlockInfo->Row}; };
+    currentBlockSymbols.Sort([&](const auto& a, const auto& b) { return cellOf(a) < cellOf(b); });
 }
 
 void EruptionIsleMachineView::ClearBlockSymbols() {

@@ -92,6 +92,7 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     EXPECT_GE(last.record["TotalAdditionalPay"].AsInt64(), 20 * bet);
     EXPECT_GE(last.record["ProgressivesWins"].AsInt64(), 10 * bet);
     EXPECT_EQ(highestWinShown, last.record["TotalAdditionalPay"].AsInt64() + last.record["ProgressivesWins"].AsInt64());
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), highestWinShown);
     EXPECT_EQ(Blocks(), "");
     EXPECT_TRUE(Child("waysBadgeContainer")->IsActive());
     ChangeBet(1);
@@ -108,17 +109,21 @@ TEST_F(EruptionIsleTest, AutoSpinsRunLockNWinAndGoOnAfterIt) {
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 10);
 }
 
-TEST_F(EruptionIsleTest, AButtonHeldWhileTheWinningReelsTurnBuysNoSpins) {
+TEST_F(EruptionIsleTest, AHeldButtonPlaysLockNWinOnceItHasBegunAndBuysNoSpins) {
+    const auto hold = [] { ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1); };
     Enter("EruptionIsle");
     SetTurbo(false);
     Ask("noLava");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1);
+    hold();
     EXPECT_TRUE(Machine()->IsSpinning());
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }, 30));
+    EXPECT_EQ(replies.Count(), 1);
+    hold();
+    EXPECT_TRUE(StepUntil([&] { return replies.Count() == 4; }, 60));
     WaitIdle();
     EXPECT_EQ(replies.Count(), 4);
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
 }
 
 TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {

@@ -1,0 +1,85 @@
+#include "backend/slots/Prizes.h"
+#include "backend/slots/Respins.h"
+#include "engine/core/Json.h"
+#include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
+
+// Chips open the upper rows one by one, from the lowest: in respins those that are held, in a free game all that have landed in it.
+namespace Com::Velquor::Server {
+
+namespace {
+
+constexpr int LockableRows = Corvane::Backend::NeonStripMaxSlotDataSTO::LockableRows;
+constexpr const char* Shutter = "NSM_Shutter";
+
+const std::string& ChipOf(const Spin& spin) { return spin.machine.plan.respins.symbol; }
+
+int ChipsSoFar(const Spin& spin) { return spin.round.memory.IsNull() ? 0 : spin.round.memory.AsInt(); }
+
+// From the top, as the shutters say it.
+List<int> LockedAt(const Spin& spin, int heldChips) {
+    const List<int> needed = spin.NumbersIn("RespinExtTrigger");
+    List<int> locked;
+    for (int row = 0; row < LockableRows; ++row)
+        if (heldChips < needed[row]) locked.Add(row);
+    return locked;
+}
+
+// Chips land only where they will be held.
+void AimRespin(Spin& spin) {
+    const List<int> locked = LockedAt(spin, spin.round.held.Count());
+    List<HeldSymbol> open = Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return !locked.Contains(place.row); });
+    JsonValue& hold = spin.step.hold;
+    if (hold.IsText() && hold != "all") return;
+    if (hold.IsNull()) {
+        open.RemoveAll([&](const HeldSymbol&) { return !spin.random.Chance(spin.machine.plan.respins.chance); });
+    } else if (hold != "all") {
+        spin.random.Shuffle(open);
+        open.Resize(std::min(hold.AsInt(), open.Count()));
+    }
+    hold = Rules::CellText::Write(open.Select([](const HeldSymbol& place) { return Cell{place.col, place.row}; }));
+}
+
+// What `CloseShutters` needs for each face that is tried: the chips so far, and those that each row needs.
+void PrepareStrip(Spin& spin) {
+    if (spin.kind == Spin::Kind::Respin) return AimRespin(spin);
+    if (spin.mode.name.empty()) return;
+    List<int> numbers = spin.NumbersIn("FGExtTrigger");
+    numbers.Insert(0, ChipsSoFar(spin));
+    spin.step.own = JsonValueOf(numbers);
+}
+
+// A row that opens shows its chips, which may open the next one.
+void CloseShutters(const Spin& spin, Face& face) {
+    const SymbolNumber chip = spin.Symbol(ChipOf(spin)), shutter = spin.Symbol(Shutter);
+    const auto chipsIn = [&](int row) {
+        int chips = 0;
+        for (int col = 0; col < face.Reels(); ++col) chips += face[{col, row}] == chip;
+        return chips;
+    };
+    const List<JsonValue>* numbers = spin.mode.name.empty() || spin.kind == Spin::Kind::NewGame ? nullptr : &spin.step.own.Items();
+    int chips = numbers ? (*numbers)[0].AsInt() : 0, row = LockableRows - 1;
+    for (int open = LockableRows; numbers && open < face.Rows(0); ++open) chips += chipsIn(open);
+    while (numbers && row >= 0 && chips >= (*numbers)[row + 1].AsInt()) chips += chipsIn(row--);
+    for (; row >= 0; --row)
+        for (int col = 0; col < face.Reels(); ++col) face[{col, row}] = shutter;
+}
+
+void SettleStrip(Spin& spin) {
+    Prizes::MultiplyBoughtWins(spin);
+    if (spin.kind == Spin::Kind::Respin) spin.fields.Set("LockedRows", JsonValueOf(LockedAt(spin, spin.round.held.Count())));
+    if (spin.mode.name.empty()) return;
+    const Face& face = spin.Main().face;
+    List<int> locked;
+    for (int row = 0; row < LockableRows; ++row)
+        if (face[{0, row}] == spin.Symbol(Shutter)) locked.Add(row);
+    const int chips = ChipsSoFar(spin) + face.Count(spin.Symbol(ChipOf(spin)));
+    spin.round.memory = chips;
+    spin.fields.Set("LockedRows", JsonValueOf(locked));
+    spin.fields.Set("NumOfChips", chips);
+}
+
+const MachineHooks hooks("NeonStripMax", {.prepare = PrepareStrip, .show = CloseShutters, .settle = SettleStrip});
+
+}
+
+}

@@ -1,0 +1,63 @@
+// The machine's rules and its small views.
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/NeonStripMax/NeonStripMaxViews.h"
+
+namespace Com::Velquor::Corvane::NeonStripMax {
+
+// Behind a shutter is nothing that could win or count. In the respins every cell shows its own symbol.
+template <class Mode> class WithLockedRows : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        const auto data = this->template Data<NeonStripMaxSlotDataSTO>();
+        if (!data->IsRespin && shown.Row() >= 0 && data->LockedRows.Contains(shown.Row())) shown.As("NSM_Shutter");
+    }
+};
+
+class NeonStripMaxBaseGameLogicController : public WithLockedRows<BaseRespinBaseGameLogicController> {
+public:
+    using WithLockedRows::WithLockedRows;
+    int FixedNumberOfRows() const override { return 8; }
+    int FixedRespinSymbolIndex() const override { return 5; }
+    std::string RespinSymbolId() const override { return GameSettings().NeonStripMaxRespinSymbolId(); }
+};
+
+using NeonStripMaxFreeGameLogicController = WithLockedRows<BaseFreeGameLogicController>;
+
+MACHINE(NeonStripMax, NeonStripMaxBaseGameLogicController, NeonStripMaxFreeGameLogicController)
+
+// The VIPs celebrate their own wins.
+class NeonStripMaxResultsRenderer : public BaseRespinResultRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        if (RespinMachine()->IsRespin()) return;
+        const auto& settings = GameSettings();
+        for (const auto& [symbol, sound] : {std::pair{settings.NeonStripMaxVIPHostSymbolId(), settings.NeonStripMaxCheersSoundId()},
+                                            {settings.NeonStripMaxVIPHostessSymbolId(), settings.NeonStripMaxRollingDiceSoundId()}})
+            if (CurrentPayResult().Any([&, id = symbol](const auto& win) {
+                    return win->WinningSymbols.Any([&](const auto& winner) { return winner && winner->Id() == id; });
+                }))
+                AudioUtils::PlayAudioClip(sound);
+    }
+
+    FIELDS(NeonStripMaxResultsRenderer, BaseRespinResultRenderer)
+};
+
+class NeonStripMaxRespinCompleteSequence : public BaseRespinCompletedSequenceView {
+protected:
+    std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {
+        if (const auto chip = Cast<NeonStripMaxReelSymbolView>(cell.DisplayedSymbol())) chip->TogglePostCollectionSymbolImage(true);
+        return Base::GetCurrentSymbolValue(cell);
+    }
+
+    FIELDS(NeonStripMaxRespinCompleteSequence, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(NeonStripMaxResultsRenderer)
+COMPONENT(NeonStripMaxRespinCompleteSequence)
+
+}

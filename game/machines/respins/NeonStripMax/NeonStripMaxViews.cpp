@@ -1,0 +1,172 @@
+#include "game/machines/respins/NeonStripMax/NeonStripMaxViews.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane::NeonStripMax {
+
+COMPONENT(NeonStripMaxLockedOverlayView)
+COMPONENT(NeonStripMaxReelSymbolView)
+COMPONENT(NeonStripMaxIndependentReelView)
+COMPONENT(NeonStripMaxMachineView)
+
+namespace {
+
+using View = NeonStripMaxMachineView;
+
+constexpr int NUM_TOTAL_ROWS = 8;
+const List<int> INIT_LOCKED_ROWS = {0, 1, 2, 3};
+constexpr float COUNTER_TWEEN_DURATION = 0.5f, UnlockSeconds = 1;
+
+}
+
+// The shutters
+
+void NeonStripMaxLockedOverlayView::Populate(const List<std::string>& lockRowTextArray) {
+    for (int row = 0; row < std::min(numOfEntries, lockRowTextArray.Count()); ++row) lockedRowTexts[row]->SetText(lockRowTextArray[row]);
+    ResetAllRows();
+}
+
+void NeonStripMaxLockedOverlayView::ResetAllRows() { ToggleLockedRows(true, INIT_LOCKED_ROWS, false); }
+
+void NeonStripMaxLockedOverlayView::ToggleLockedRows(bool isVisible, const List<int>& rows, bool shouldPlaySound) {
+    for (const int row : rows) {
+        const Ref<Animator> shutter = lockedRowAnimators.At(row);
+        if (!shutter || !shutter->OwnerSceneObject().IsActiveInHierarchy()) continue;
+        shutter->SetBool("IsVisible", isVisible);
+        if (!isVisible && shouldPlaySound) AudioUtils::PlayAudioClip(GameSettings().NeonStripMaxRowUnlockSoundId());
+    }
+}
+
+// The cells
+
+bool NeonStripMaxIndependentReelView::IsLockedReel() const {
+    const auto data = RespinMachineView->Data<NeonStripMaxSlotDataSTO>();
+    return data && data->LockedRows.Contains(IndependentRow());
+}
+
+void NeonStripMaxIndependentReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
+    Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+    if (IsSpinning())
+        for (const auto& view : CurrentDisplayedSymbolsList()) view->ToggleImage(true);
+}
+
+void NeonStripMaxIndependentReelView::OnBounceSequenceDone() {
+    if (!IsRespinSymbol())
+        for (const auto& view : CurrentDisplayedSymbolsList())
+            if (const auto symbol = Cast<BaseRespinReelSymbolView>(view); symbol && symbol->IsRespinSymbol()) symbol->ToggleImage(false);
+    Base::OnBounceSequenceDone();
+}
+
+// The machine
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                    Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    chips.Bind(chipsCounter);
+    FreeGameLockOverlay->Populate(GameSettings().NeonStripMaxFGExtTrigger());
+    RespinGameLockOverlay->Populate(GameSettings().NeonStripMaxRespinExtTrigger());
+    ResetViews();
+}
+
+void View::ShowLocks(const SceneObject& shown) {
+    for (const auto& locks :
+         {BaseGameLockOverlay, Ref(&FreeGameLockOverlay->OwnerSceneObject()), Ref(&RespinGameLockOverlay->OwnerSceneObject())})
+        locks->SetActive(&*locks == &shown);
+}
+
+void View::ShowFeature(bool playsSounds) {
+    ShowLocks(CurrentLocks()->OwnerSceneObject());
+    chipsPanel->SetActive(true);
+    WaysBadgeText->OwnerSceneObject().SetActive(IsInFreeGame());
+    UpdateWaysBadge();
+    UpdateChipsCounter(playsSounds);
+}
+
+void View::ResetViews() {
+    currentUnlockedRows.Clear();
+    FreeGameLockOverlay->ResetAllRows();
+    RespinGameLockOverlay->ResetAllRows();
+    ShowLocks(*BaseGameLockOverlay);
+    chips.Set(0);
+    chipsPanel->SetActive(false);
+    WaysBadgeText->OwnerSceneObject().SetActive(true);
+    UpdateWaysBadge();
+}
+
+// What a row opens to counts already, so the results wait for it.
+void View::PreOnAllReelsStopped() {
+    const bool isFeature = IsInFreeGame() || IsRespin(), hasOpened = isFeature && UpdateLockStatus(true);
+    if (isFeature) UpdateChipsCounter(true);
+    if (IsInFreeGame()) UpdateWaysBadge();
+    if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
+    if (!hasOpened) return Base::PreOnAllReelsStopped();
+    CallAfter(UnlockSeconds, Hold("the opening rows", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+}
+
+bool View::UpdateLockStatus(bool shouldPlayUnlockSound) {
+    const List<int> opening =
+        INIT_LOCKED_ROWS.Where([&](int row) { return !CurrentNSMSto()->LockedRows.Contains(row) && !currentUnlockedRows.Contains(row); });
+    currentUnlockedRows.AddRange(opening);
+    CurrentLocks()->ToggleLockedRows(false, opening, shouldPlayUnlockSound);
+    return !opening.IsEmpty();
+}
+
+// It never counts down.
+void View::UpdateChipsCounter(bool shouldPlaySound) {
+    const auto data = CurrentNSMSto();
+    const int target = IsInFreeGame() ? data->NumOfChips : data->IsInRespinFeature() ? data->NumberOfRespinSymbols : 0;
+    if (chips.Shown() >= target) return;
+    const Ref<SceneObject> counter = &chipsCounter->OwnerSceneObject();
+    Sequence::New(this)
+        .Append(Tween::Scale(counter, 2, COUNTER_TWEEN_DURATION / 2))
+        .Append(Tween::Scale(counter, 1, COUNTER_TWEEN_DURATION / 2));
+    if (shouldPlaySound) AudioUtils::PlayAudioClip(GameSettings().NeonStripMaxChipStackingSoundId());
+    chips.CountTo(target, COUNTER_TWEEN_DURATION);
+}
+
+void View::UpdateWaysBadge() {
+    const int open = NUM_TOTAL_ROWS - (IsInFreeGame() ? CurrentNSMSto()->LockedRows : INIT_LOCKED_ROWS).Count();
+    WaysBadgeText->SetText(GetLocalizedString(Format("NeonStripMax{0}RowsWays", open)));
+}
+
+void View::RecordSpinResultAnalytics(const std::string&) {
+    RecordSpinResultWith([&](FinishedSpin& spin) {
+        const auto data = CurrentNSMSto();
+        if (IsRespin()) spin.gameId += "_RESPIN";
+        spin.featureGameType = IsRespin() ? "RESPIN" : "";
+        spin.extraParams = Format(GameSettings().NeonStripMaxAnalyticsExtraParam(),
+                                  data->HyperBonusMultiplier < 1 ? "N/A" : ToText(data->HyperBonusMultiplier) + "x",
+                                  NUM_TOTAL_ROWS - data->LockedRows.Count());
+    });
+}
+
+// The features
+
+void View::OnRespinAwardedSequenceComplete() {
+    Base::OnRespinAwardedSequenceComplete();
+    ShowFeature(true);
+}
+
+void View::OnRespinCompleteSequenceComplete() {
+    Base::OnRespinCompleteSequenceComplete();
+    ResetViews();
+}
+
+void View::OnFreeGamesSequenceComplete() {
+    Base::OnFreeGamesSequenceComplete();
+    ShowFeature(true);
+}
+
+void View::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    ResetViews();
+}
+
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    Base::ResumeGameSession(reply);
+    if (IsInStandardGame() && !IsInRespinFeature()) return;
+    ShowFeature(false);
+    UpdateLockStatus(false);
+}
+
+}

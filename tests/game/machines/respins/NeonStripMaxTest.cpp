@@ -1,0 +1,93 @@
+#include "game/machines/respins/NeonStripMax/NeonStripMaxViews.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct NeonStripMaxTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("NeonStripMax");
+    }
+
+    static bool Shows(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextAt(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
+    int Locked() const { return replies.Last().record["LockedRows"].Count(); }
+
+    // The rows whose shutters are on screen and shut.
+    static int ShutRows(const char* overlay) {
+        int shut = 0;
+        for (int row = 0; row < 4; ++row)
+            if (const auto shutter = ScriptPlayer::FindShown(Format("{0}/row{1}", overlay, row)))
+                shut += shutter->Get<Animator>()->GetBool("IsVisible");
+        return shut;
+    }
+};
+
+TEST_F(NeonStripMaxTest, TheUpperRowsWinNothingInTheBaseGame) {
+    PlayOutcome("win");
+    EXPECT_TRUE(Shows("BaseGameLockOverlay"));
+    EXPECT_EQ(TextAt("waysBadge/label"), "1,024 WAYS");
+    for (const auto& reel : Machine()->Reels())
+        for (int row = 0; row < 8; ++row) EXPECT_EQ(reel->GetSymbolView(row)->SymbolId() == "NSM_Shutter", row < 4);
+}
+
+TEST_F(NeonStripMaxTest, ChipsOfAFreeGameOpenRowsWhichStayOpenAndTheResultsWait) {
+    Ask("freeGames twoRows freeLoss");
+    Spin();
+    PlayUntil([] { return Machine()->WaitsFor() == "the opening rows"; });
+    const int locked = Locked(), chips = replies.Last().record["NumOfChips"].AsInt();
+    EXPECT_LE(locked, 2);
+    EXPECT_EQ(ShutRows("FreeGameLockOverlay"), locked);
+    EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
+    StepSeconds(0.9);
+    EXPECT_EQ(Machine()->WaitsFor(), "the opening rows");
+    EXPECT_EQ(TextAt("chips/number"), ToText(chips));
+    StepSeconds(0.2);
+    EXPECT_NE(Machine()->WaitsFor(), "the opening rows");
+
+    PlayUntil([&] { return replies.Count() == 3; });
+    const int stillLocked = Locked();
+    RestartAndResume();
+    EXPECT_EQ(ShutRows("FreeGameLockOverlay"), stillLocked);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(Shows("BaseGameLockOverlay"));
+    EXPECT_EQ(TextAt("waysBadge/label"), "1,024 WAYS");
+}
+
+TEST_F(NeonStripMaxTest, HeldChipsOpenRowsAndAreAllPaidAlsoAfterAResume) {
+    Ask("rowsOpen");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3 && !Machine()->IsSpinning(); });
+    EXPECT_EQ(Locked(), 1);
+    EXPECT_EQ(TextAt("chips/number"), "16");
+    RestartAndResume();
+    EXPECT_EQ(ShutRows("RespinGameLockOverlay"), 1);
+    EXPECT_EQ(View()->IndependentReelsList().Count(), 40);
+
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const JsonValue& last = replies.Last().record;
+    std::int64_t sum = 0;
+    for (const JsonValue& chip : last["RespinSymbolsInfo"].Items()) {
+        sum += chip["Value"].AsInt64();
+        EXPECT_FALSE(last["LockedRows"].Items().Contains(chip["Row"]));
+    }
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(Shows("BaseGameLockOverlay"));
+}
+
+TEST_F(NeonStripMaxTest, TheSecondOfferMultipliesTheWinsOfItsFreeGame) {
+    Buy(1);
+    PlayUntil([&] { return replies.Count() == 2; });
+    EXPECT_EQ(replies.Last().record["HyperBonusMultiplier"].AsInt(), 2);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

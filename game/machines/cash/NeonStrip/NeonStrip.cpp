@@ -87,30 +87,6 @@ private:
            freeProgressivesContainer, progressivesLayout, featureInfoSequence, outro)
 };
 
-// Says what the chips win, between the intro and the first free spin.
-class NeonStripFeatureInfoSequence : public BaseSlotGameUISequenceView {
-public:
-    using BaseSlotGameUISequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t) override {
-        StartSequence(std::move(owner));
-        Begin();
-    }
-
-protected:
-    Rows CreateTimetable() override {
-        return {{Step::Message, At(0), Visible(featureInfoAnimator, true)},  {Step::Message, At(1.5), Ready()},
-                {Step::Finish, At(0), Visible(featureInfoAnimator, false)},  {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
-                {Step::Finish, At(0.5), Visible(freeMachineAnimator, true)}, {Step::Finish, At(0.5), Done()}};
-    }
-    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
-
-private:
-    Ref<Animator> homeViewAnimator, featureInfoAnimator, freeMachineAnimator;
-
-    FIELDS(NeonStripFeatureInfoSequence, BaseSlotGameUISequenceView, homeViewAnimator, featureInfoAnimator, freeMachineAnimator)
-};
-
 COMPONENT(NeonStripMachineView)
-COMPONENT(NeonStripFeatureInfoSequence)
 
 }

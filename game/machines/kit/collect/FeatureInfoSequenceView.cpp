@@ -1,0 +1,33 @@
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// Says what there is to collect, between the intro and the first free spin.
+class FeatureInfoSequenceView : public BaseModeChangeSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t) override {
+        StartSequence(std::move(owner));
+        Begin();
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0), Visible(featureInfoAnimator, true)},
+                {Step::Message, At(MessageAnimationCompleteDuration()), Ready()},
+                {Step::Finish, At(0), Visible(featureInfoAnimator, false)},
+                {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
+                {Step::Finish, At(FinishShowMachineDuration()), Visible(baseMachineAnimator, true)},
+                {Step::Finish, At(FinishAnimationCompleteDuration()), Done()}};
+    }
+    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
+
+private:
+    Ref<Animator> featureInfoAnimator;
+
+    FIELDS(FeatureInfoSequenceView, BaseModeChangeSequenceView, featureInfoAnimator)
+};
+
+COMPONENT(FeatureInfoSequenceView)
+
+}

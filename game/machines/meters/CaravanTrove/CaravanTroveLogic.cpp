@@ -130,9 +130,10 @@ void CaravanTroveBonusGameLogicController::GameEnded() {
     BaseBonusGameLogicController::GameEnded();
 }
 
+// Counted by the outro, which a battle leaves out.
 std::int64_t CaravanTroveBonusGameLogicController::CrystalsReward() const {
     const auto data = Data<CaravanTroveSlotDataSTO>();
-    return data ? data->TotalCrystalsReward : 0;
+    return data && !Battle() ? data->TotalCrystalsReward : 0;
 }
 
 std::int64_t CaravanTroveBonusGameLogicController::AccumulatedWinnings() const {

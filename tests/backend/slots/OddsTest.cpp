@@ -11,7 +11,8 @@ class MachineOdds : public EngineTest, public testing::WithParamInterface<std::s
 TEST_P(MachineOdds, ReturnMostOfTheBets) {
     const Machine& machine = Machine::OfTitle(CookedContent::Folder(), GetParam());
     for (int sideBet = 0; sideBet < machine.plan.minBets.Count(); ++sideBet) {
-        const Odds odds(machine, 100, sideBet);
+        // What a machine keeps from spin to spin makes its samples differ more.
+        const Odds odds(machine, machine.plan.state.IsKept() ? 600 : 100, sideBet);
         std::puts(odds.ToText().c_str());
         EXPECT_GT(odds.ReturnToPlayer(), 0.80) << "side bet " << sideBet;
         EXPECT_LT(odds.ReturnToPlayer(), 0.99) << "side bet " << sideBet;

@@ -1,18 +1,14 @@
 // The respin base, played on MaskedRider. That every outcome ends well is MachineTest's matter.
-#include "game/slots/respins/RespinMachine.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct RespinsTest : MachineFixture {
+struct RespinsTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("MaskedRider");
     }
-
-    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
 
     void SpinToAward(const char* outcome) {
         Ask(outcome);
@@ -135,19 +131,7 @@ TEST_F(RespinsTest, NeedNoCoins) {
 // MachineTest stops the client after one reply; a respin game has a different road back from each.
 struct RespinResumeTest : RespinsTest, testing::WithParamInterface<std::pair<const char*, int>> {};
 
-TEST_P(RespinResumeTest, PlaysOnToTheSameEnd) {
-    Ask(GetParam().first);
-    Spin();
-    PlayUntil([&] { return replies.Count() >= GetParam().second; });
-    RestartAndResume();
-    WaitIdle();
-    EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
-    EXPECT_EQ(View()->Reels().Count(), 5);
-    PlayOutcome("lose");
-    EXPECT_GT(replies.Last().cost, 0);
-    EXPECT_TRUE(IsInSync());
-}
+TEST_P(RespinResumeTest, PlaysOnToTheSameEnd) { ExpectResume(GetParam().first, GetParam().second); }
 
 INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
                          testing::Values(std::pair{"noNewCoin", 1}, std::pair{"respinsThenFreeGames", 4},

@@ -1,11 +1,11 @@
-#include "backend/slots/Spin.h"
+#include "game/machines/respins/blanks/BlankCells.backend.h"
 
 namespace Com::Velquor::Server {
 
 namespace {
 
 constexpr int CoinsForMini = 12;
-constexpr int MostFrames = 3, FaceTries = 50;
+constexpr int MostFrames = 3;
 
 JsonValue DrawFrames(Spin& spin) {
     List<Cell> cells = spin.Main().face.Cells();
@@ -23,16 +23,6 @@ void PayBonus(Spin& spin, const std::string& name, bool isWon) {
     if (isWon) spin.Pay(spin.TimesBet(spin.fields[name + "Multiplier"].AsDouble()));
 }
 
-// The reels come back with the coins and, between them, symbols that seem to win nothing.
-void ReplaceBlanks(Spin& spin) {
-    const List<std::string>& replacements = spin.machine.FindMode("Free")->replaces["Reveal2SymbolId"].with;
-    const SymbolNumber coin = spin.Symbol(spin.machine.plan.respins.symbol);
-    Face& face = spin.Main().face;
-    for (int tries = 0; tries == 0 || (tries < FaceTries && !spin.evaluator.Wins(face).IsEmpty()); ++tries)
-        for (const Cell cell : face.Cells())
-            if (face[cell] != coin) face[cell] = spin.Symbol(spin.random.Pick(replacements));
-}
-
 // An outcome may give its frames as `own`; they last until the last respin.
 void Settle(Spin& spin) {
     Round& round = spin.round;
@@ -47,7 +37,7 @@ void Settle(Spin& spin) {
             if (frame["Col"].AsInt() == coin.col && frame["Row"].AsInt() == coin.row) coin.multiplier = frame["Multiplier"].AsInt();
     PayBonus(spin, "Mini", round.held.Count() >= CoinsForMini);
     PayBonus(spin, "Major", round.held.Count() == spin.Main().face.Cells().Count());
-    ReplaceBlanks(spin);
+    BlankCells::Replace(spin);
 }
 
 const MachineHooks hooks("MaskedRider", {.settle = Settle});

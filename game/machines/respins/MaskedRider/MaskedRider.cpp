@@ -17,12 +17,9 @@ CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeig
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-template <class Mode> class WithGrid : public Mode {
+template <class Mode> class WithReveals : public BlankCellsLogic<Mode> {
 public:
-    using Mode::Mode;
-    int FixedNumberOfRows() const override { return 3; }
-    int FixedRespinSymbolIndex() const override { return 13; }
-    std::string RespinSymbolId() const override { return GameSettings().MaskedRiderRespinSymbolId(); }
+    using BlankCellsLogic<Mode>::BlankCellsLogic;
 
 protected:
     // Reveal symbols are only on the free game's strips, but those still pass by in the first spin after it.
@@ -35,8 +32,8 @@ protected:
     }
 };
 
-using MaskedRiderBaseGameLogicController = WithGrid<BaseRespinBaseGameLogicController>;
-using MaskedRiderFreeGameLogicController = WithGrid<BaseRespinFreeGameLogicController>;
+using MaskedRiderBaseGameLogicController = WithReveals<BaseRespinBaseGameLogicController>;
+using MaskedRiderFreeGameLogicController = WithReveals<BaseRespinFreeGameLogicController>;
 
 MACHINE(MaskedRider, MaskedRiderBaseGameLogicController, MaskedRiderFreeGameLogicController)
 

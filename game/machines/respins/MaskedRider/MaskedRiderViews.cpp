@@ -66,13 +66,6 @@ void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
     UpdateBonusesValues();
 }
 
-void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
-    if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
-    RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + GameSettings().MaskedRiderAnalyticsRespinSuffix(),
-                                        IsInFreeGame() ? GameSettings().MaskedRiderAnalyticsRespinModeFG()
-                                                       : GameSettings().MaskedRiderAnalyticsRespinModeBG());
-}
-
 // The respins
 
 std::string View::GetRandomNonRespinSymbolId() {
@@ -82,7 +75,6 @@ std::string View::GetRandomNonRespinSymbolId() {
 void View::ToggleRespinLook(bool isOn) {
     collectionCoinSkeleton->ToggleVisibility(isOn);
     linesContainer->SetActive(!isOn);
-    collectionTotalText->OwnerSceneObject().SetActive(false);
 }
 
 void View::StartRespinGame() {
@@ -123,20 +115,6 @@ void View::AppendFrameLook(const Ref<MaskedRiderIndependentReelView>& cell, cons
                                  ToggleOffScreenAnimation(animationId, true);
                                  cell->EnableRenderTexture(look);
                              }});
-}
-
-void View::StartRespinEndSequence() {
-    collectionTotalText->SetText("");
-    collectionTotalText->OwnerSceneObject().SetActive(true);
-    Base::StartRespinEndSequence();
-}
-
-// Blanks belong to the grid alone. A backend that has drawn their replacements, so that they line up to no win, names them in its face.
-std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
-    if (cell.DisplayedSymbolId() == GameSettings().MaskedRiderRespinSymbolId()) return cell.DisplayedSymbolId();
-    const std::string named = ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());
-    return GameSettings().MaskedRiderReplacementSymbolsArray().Contains(named) ? named
-                                                                               : GameSettings().MaskedRiderGetRandomReplacementSymbolId();
 }
 
 void View::EndRespinGame() {

@@ -2,7 +2,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "framework/ui/animation/TweenStepSequencer.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderSlotDataSTO.h"
-#include "game/slots/respins/RespinMachine.h"
+#include "game/machines/respins/blanks/BlankCellsMachineView.h"
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
@@ -40,7 +40,7 @@ private:
 };
 
 // Respins on a grid where burning frames multiply the coins, with a mini and a major bonus on top.
-class MaskedRiderMachineView : public BaseRespinMachineView {
+class MaskedRiderMachineView : public BlankCellsMachineView {
 public:
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
                   Ref<IFreeGameLogicController> freeGameSlotLogicController,
@@ -48,9 +48,7 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
     void StartRespinGame() override;
-    void StartRespinEndSequence() override;
     void EndRespinGame() override;
-    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
     std::string GetRandomNonRespinSymbolId() override;
 
@@ -63,7 +61,6 @@ public:
 
 protected:
     void PopulateReels() override;
-    std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;
     List<int> StopsAfterRespins() const override { return {3, 5, 11, 12, 3}; }
 
 private:
@@ -82,7 +79,7 @@ private:
     Ref<Label> miniBonusText, majorBonusText;
     Ref<SceneObject> linesContainer, miniBonusTarget, majorBonusTarget;
 
-    FIELDS(MaskedRiderMachineView, BaseRespinMachineView, multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx,
+    FIELDS(MaskedRiderMachineView, BlankCellsMachineView, multiplierFrameAliveVfx, multiplierFrameAppearVfx, multiplierFrameDisappearVfx,
            multiplierFrameMultiplyVfx, multiplierFrameMultiplyAliveVfx, collectionCoinSkeleton, miniBonusText, majorBonusText,
            linesContainer, miniBonusTarget, majorBonusTarget)
 };

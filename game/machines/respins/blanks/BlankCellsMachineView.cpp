@@ -1,0 +1,44 @@
+#include "game/machines/respins/blanks/BlankCellsMachineView.h"
+
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(BlankCellsMachineView)
+
+using View = BlankCellsMachineView;
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+    collectionTotalText->OwnerSceneObject().SetActive(false);
+}
+
+void View::StartRespinEndSequence() {
+    collectionTotalText->SetText("");
+    collectionTotalText->OwnerSceneObject().SetActive(true);
+    Base::StartRespinEndSequence();
+}
+
+void View::EndRespinGame() {
+    collectionTotalText->OwnerSceneObject().SetActive(false);
+    Base::EndRespinGame();
+}
+
+void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
+    RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + OwnSetting("AnalyticsRespinSuffix"),
+                                        OwnSetting(IsInFreeGame() ? "AnalyticsRespinModeFG" : "AnalyticsRespinModeBG"));
+}
+
+// A backend that has drawn the replacements, so that they line up to no win, names them in its face.
+std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
+    if (cell.DisplayedSymbolId() == RespinLogicController()->RespinSymbolId()) return cell.DisplayedSymbolId();
+    const auto replacements = Text::Split(OwnSetting("ReplacementSymbolsIds"), '&');
+    const std::string named = ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());
+    return replacements.Contains(named) ? named : Random::Shared().Pick(replacements);
+}
+
+}

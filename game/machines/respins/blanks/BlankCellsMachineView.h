@@ -1,0 +1,33 @@
+#pragma once
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// A mode of such a machine.
+template <class Mode> class BlankCellsLogic : public Mode {
+public:
+    using Mode::Mode;
+    int FixedNumberOfRows() const override { return 3; }
+    int FixedRespinSymbolIndex() const override { return 13; }
+    std::string RespinSymbolId() const override { return this->OwnSetting("RespinSymbolId"); }
+};
+
+// Respins on a grid whose free cells show blanks, which the reels don't have: others of the machine's "ReplacementSymbolsIds" take their
+// place at the end. The collection has a total of its own, and each respin is a record for analytics.
+class BlankCellsMachineView : public BaseRespinMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void StartRespinEndSequence() override;
+    void EndRespinGame() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+protected:
+    std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;
+
+private:
+    FIELDS(BlankCellsMachineView, BaseRespinMachineView)
+};
+
+}

@@ -1,0 +1,99 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/kit/Flight.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/respins/MagmaQueen/MagmaQueenReels.h"
+#include "game/machines/respins/MagmaQueen/MagmaQueenSlotDataSTO.h"
+#include "game/machines/respins/blanks/BlankCellsMachineView.h"
+
+namespace Com::Velquor::Corvane::MagmaQueen {
+
+// The four cashpots, from Bronze to Platinum. A light runs over them, slower each time, and stops on the one that an ember holds.
+class MagmaQueenCashpotContainerView : public BaseViewComponent {
+public:
+    static constexpr float CASHPOT_SELECTION_DELAYS[] = {0.2f, 0.4f, 0.6f};
+    static constexpr int Cashpots = 4;
+    static constexpr float CASHPOT_SELECTION_TOTAL_DELAY = (0.2f + 0.4f + 0.6f) * Cashpots;
+
+    // By its name; -1 for any other text.
+    static int IndexOf(std::string_view name);
+
+    bool IsValidComponent() override { return cashpots.Count() == Cashpots && amounts.Count() == Cashpots && Base::IsValidComponent(); }
+    void ShowAmounts(const List<std::int64_t>& values);
+    void StartCashpotSequence(int winner);
+    Vec2 PlaceOf(int cashpot) const { return cashpots[cashpot]->OwnerSceneObject().Find("pot")->WorldPosition(); }
+
+private:
+    Routine Select(int winner);
+    void ResetAllCashpots();
+
+    Running selection;
+
+    List<Ref<SkeletonAnimationControllerComponent>> cashpots;
+    List<Ref<Label>> amounts;
+
+    FIELDS(MagmaQueenCashpotContainerView, BaseViewComponent, cashpots, amounts)
+};
+
+// Embers with cashpots in them, which are revealed one by one: in the respins, and now and then on the reels. In the free games the wilds
+// multiply by more and more.
+class MagmaQueenMachineView : public BlankCellsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
+                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void ToggleOffScreenAnimation(std::string_view id, bool isOn) override;
+    void OnAllReelsStopped() override;
+    void StartFreeGameSequence() override;
+    void OnFreeGameEnded() override;
+    void StartRespinGame() override;
+    void OnRespinCompleteSequenceComplete() override;
+
+    std::string RespinMusicLoopId() const override { return GameSettings().MagmaQueenRespinMusicLoopId(); }
+    // Cashpots are collected like any other ember.
+    bool IsPlatinumWon() const override { return false; }
+
+    Ptr<MagmaQueenSlotDataSTO> Record() const { return Data<MagmaQueenSlotDataSTO>(); }
+    int CurrentWildMultiplier() const { return wildMultiplier; }
+    // What a full grid adds.
+    std::int64_t CurrentBonus() const;
+    void EnableBonusBarOnRespinStart() { UpdateBonusBarProgress(); }
+    // Of the embers on the grid, or else on the reels.
+    void StartMainCashpotRevealSequence(bool forRespin, Delegate<void()> done) { Start(RevealCashpots(forRespin, std::move(done))); }
+    // It is full by then, however fast the last embers came.
+    void PlayBonus();
+    const Ref<Label>& BonusText() const { return bonusText; }
+
+protected:
+    void StartBought(int option) override;
+    List<int> StopsAfterRespins() const override { return {0, 0, 9, 1, 9}; }
+
+private:
+    void UpdateAmounts();
+    void UpdateBonusBarProgress();
+    void SetCurrentWildMultiplier(int value);
+
+    Routine ShowFace(Delegate<void()> done);
+    Routine RevealCashpots(bool forRespin, Delegate<void()> done);
+    Routine AnimateWildMultiplierTexts();
+    Ref<MagmaQueenReelSymbolView> SymbolOf(const BaseRespinSymbolInfo& info, bool forRespin) const;
+
+    int wildMultiplier = 1;
+    int respinSymbolCountForAccuMeter = 0;
+    bool isMultiplierBought = false;
+    Counter sparks;
+
+    Ref<MagmaQueenCashpotContainerView> cashpotContainer;
+    Ref<Animator> revealFxAnimator;
+    Ref<SkeletonAnimationControllerComponent> accumulationMeter, wildMultiplierMeterSkeleton, totemSkeleton;
+    Ref<Meter> accumulationMeterHandle;
+    Ref<Label> bonusText, wildMultiplierText;
+    Ref<Flight> sparkFlight;
+
+    FIELDS(MagmaQueenMachineView, BlankCellsMachineView, cashpotContainer, revealFxAnimator, accumulationMeter, wildMultiplierMeterSkeleton,
+           totemSkeleton, accumulationMeterHandle, bonusText, wildMultiplierText, sparkFlight)
+};
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "framework/ui/animation/TweenStepSequencer.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane::MagmaQueen {
+
+// An ember with a cashpot in it keeps the secret which one until that is revealed. A wild of the free games says by how much it multiplies.
+class MagmaQueenReelSymbolView : public BaseRespinReelSymbolView {
+public:
+    bool IsValidComponent() override { return (!isWildSymbolWithMultiplier || multiplierTextOnWildSymbol) && Base::IsValidComponent(); }
+    void OnReturnedToPool() override;
+
+    void SetDisplayedRespinSymbolValue(const std::string& text) override;
+    bool IsCashpotHidden() const { return !hiddenCashpot.empty(); }
+    // In the respins it says which one it is, on the reels what that pays.
+    void StartCashpotTextRevealSeq();
+    void StartNonRespinCashpotTextRevealSeq(const std::string& amount);
+
+    bool IsWildSymbol() const { return isWildSymbol; }
+    bool IsWildSymbolWithMultiplier() const { return isWildSymbolWithMultiplier; }
+    bool IsMultiplierSymbol() const { return isMultiplierSymbol; }
+    void AnimateWildSymbolWithNewMultiplierText(int from, int to);
+
+private:
+    // The old text goes, stays away, and the new one comes, each for so many seconds.
+    void ChangeText(const Ref<Label>& label, float delay, float seconds, const Delegate<void()>& change);
+
+    TweenStepSequencer animationSequence;
+    std::string hiddenCashpot;
+
+    bool isWildSymbol = false, isWildSymbolWithMultiplier = false;
+    // It raises the multiplier of the wilds.
+    bool isMultiplierSymbol = false;
+    Ref<Label> multiplierTextOnWildSymbol;
+
+    OPTIONAL(multiplierTextOnWildSymbol)
+    FIELDS(MagmaQueenReelSymbolView, BaseRespinReelSymbolView, isWildSymbol, isWildSymbolWithMultiplier, isMultiplierSymbol,
+           multiplierTextOnWildSymbol)
+};
+
+using MagmaQueenSymbols = List<Ref<MagmaQueenReelSymbolView>>;
+
+// One wild in a win brings all wilds of its reel to life.
+class MagmaQueenReelView : public BaseRespinReelView {
+public:
+    void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1) override;
+    // On the lowest of its wilds.
+    void AnimateWildMultiplierSymbol(int from, int to);
+    MagmaQueenSymbols Symbols() const;
+
+protected:
+    void OnBounceSequenceDone() override;
+
+    FIELDS(MagmaQueenReelView, BaseRespinReelView)
+};
+
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/kit/band/BandWheelView.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailRecords.h"
 #include "game/slots/SlotMachine.h"
 
@@ -11,57 +12,36 @@ struct WheelStakes {
     ChimeraTrailSpinsInfo meters;
 };
 
-// One place of the wheel's band, which shows row after row: coins, free spins, or a wild with the free spins of its meter.
-class ChimeraTrailWheelWedgeView : public BaseViewComponent {
+// Coins, free spins, or a wild with the free spins of its meter.
+class ChimeraTrailWheelWedgeView : public BandWedgeView {
 public:
-    int Index() const { return index; }
-    void SetWedgeIndex(int value, const WheelStakes& stakes);
-    void IncrementIndex(const WheelStakes& stakes);
-    void OnWin();
+    void ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const WheelStakes& stakes);
+    void OnWin() override;
 
 private:
     using Tile = Ref<SkeletonAnimationControllerComponent>;
 
-    int index = 0;
     Tile shownTile;
 
     Tile creditTile, freeSpinsTile, spinLevelTile;
     Ref<Label> creditText, freeSpinsText;
     List<Ref<Label>> spinLevelTexts;
 
-    FIELDS(ChimeraTrailWheelWedgeView, BaseViewComponent, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText,
-           spinLevelTexts)
+    FIELDS(ChimeraTrailWheelWedgeView, BandWedgeView, creditTile, freeSpinsTile, spinLevelTile, creditText, freeSpinsText, spinLevelTexts)
 };
 
-// A wheel seen on edge: three wedges pass a window downwards. When its time is up, the one that is won is planted above and rolls in.
-class ChimeraTrailWheelView : public BaseViewComponent {
+class ChimeraTrailWheelView : public BandWheelView {
 public:
     void StartSequence(int wonIndex, WheelStakes newStakes, Delegate<void()> done);
-    // From the moment that it settles.
-    Ref<ChimeraTrailWheelWedgeView> CentreWedge() const { return wedgesList.At(1); }
 
 protected:
-    void OnComponentDestroyed() override;
+    int WedgeCount() const override { return GameSettings().ChimeraTrailWheelWedgeCount() + 1; }
+    void ShowRow(BandWedgeView& wedge, int index) override;
 
 private:
-    void GenerateWedges();
-    void StartSpin();
-    void OnSpinFrame(float seconds);
-    void WinAnimation();
-
-    List<Ref<ChimeraTrailWheelWedgeView>> wedgesList;
     WheelStakes stakes;
-    int targetIndex = 0;
-    float elapsedTime = 0;
-    bool isWinningIndexSet = false;
-    Delegate<void()> onSpinComplete;
-    TimedCall nextStep, leaving;
 
-    Ref<SceneObject> wedgesParent;
-    Ptr<Template> wedgeTemplate;
-    Ref<Animator> wheelAnimator;
-
-    FIELDS(ChimeraTrailWheelView, BaseViewComponent, wedgesParent, wedgeTemplate, wheelAnimator)
+    FIELDS(ChimeraTrailWheelView, BandWheelView)
 };
 
 }

@@ -1,0 +1,142 @@
+#include "backend/slots/Prizes.h"
+#include "engine/core/Json.h"
+#include "engine/core/text/Format.h"
+#include "game/machines/cash/FalconDisc/FalconDiscSlotDataSTO.h"
+
+#include <tuple>
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using namespace Corvane::Backend;
+
+constexpr const char* SunOrb = "FD_Orb";
+// So many at once need no free spins; the rules page says the same. The stack has no room for more than the second number.
+constexpr int OrbsToStart = 5, MostOrbs = 12;
+
+// From the spin that wins the free game to its last orb.
+struct FalconFlight {
+    bool isFeature = false;
+    FalconDiscOrbs orbs;                     // stuck on the reels, and then in the stack, the next one last
+    Dictionary<std::string, int> dealt, lit; // by jackpot
+
+    FIELDS(FalconFlight, void, isFeature, orbs, dealt, lit)
+};
+
+FalconFlight FlightOf(const Spin& spin) {
+    FalconFlight flight;
+    if (!spin.round.memory.IsNull()) ReadContent(spin.round.memory, flight);
+    return flight;
+}
+
+bool GathersOrbs(const Spin& spin, const FalconFlight& flight) { return !spin.mode.name.empty() && !flight.isFeature; }
+
+const FalconDiscJackpot* JackpotNamed(const std::string& name) {
+    const auto* found = std::ranges::find_if(FalconDiscJackpots, [&](const FalconDiscJackpot& each) { return each.name == name; });
+    return found == FalconDiscJackpots.end() ? nullptr : found;
+}
+
+// Until the first orb sticks, each spin brings one. A multiplier always finds something to multiply.
+void PrepareOrbs(Spin& spin) {
+    if (spin.mode.name.empty()) return;
+    const FalconFlight flight = FlightOf(spin);
+    Step& step = spin.step;
+    const int count = flight.orbs.Count();
+    if (GathersOrbs(spin, flight)) {
+        const JsonValue wished = step.own;
+        const List<JsonValue> values = step.values;
+        step = {};
+        step.values = values;
+        step.reelSet = "FalconDiscGatherSet";
+        step.show.Set(SunOrb, Rules::CellText::Write(flight.orbs.Select([](const auto& orb) { return Cell{orb->Col, orb->Row}; })));
+        step.see.Set(SunOrb, wished.IsNumber() ? JsonValue(count + wished.AsInt()) : JsonValueOf(List{std::max(count, 1), MostOrbs}));
+        return;
+    }
+    if (!step.see.Contains(SunOrb)) step.see.Set(SunOrb, JsonValueOf(List{0, std::max(0, MostOrbs - count)}));
+    if (const auto orb = flight.orbs.At(count - 1); orb && orb->Type == ORB_TYPE_MULTIPLIER) {
+        step.win = true;
+        step.multiplier = orb->Multiplier;
+    }
+}
+
+// No jackpot gets more orbs than it has lamps.
+Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, FalconFlight& flight, Cell cell) {
+    const auto orb = Create<FalconDiscTransferSymbol>();
+    orb->Col = cell.col;
+    orb->Row = cell.row;
+    orb->Index = spin.Main().IndexAt(cell);
+    orb->SpinNumber = spin.mode.name.empty() ? 0 : spin.round.spinsPlayed + 1;
+
+    JsonValue wanted = spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0);
+    Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.cash, wanted);
+    while (const auto* jackpot = JackpotNamed(cash.prize)) {
+        if (++flight.dealt.Ensure(cash.prize) <= jackpot->lamps) break;
+        cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
+    }
+    if (cash.prize.empty()) {
+        orb->Type = ORB_TYPE_CREDIT;
+        orb->Credit = cash.value;
+    } else if (JackpotNamed(cash.prize)) {
+        orb->Type = ORB_TYPE_JACKPOT;
+        orb->Jackpot = cash.prize;
+    } else {
+        orb->Type = ORB_TYPE_MULTIPLIER;
+        orb->Multiplier = cash.prize.back() - '0';
+    }
+    return orb;
+}
+
+void PlayNextOrb(Spin& spin, FalconFlight& flight) {
+    if (flight.orbs.IsEmpty()) return;
+    const auto orb = flight.orbs.TakeLast();
+    spin.Pay(orb->Credit);
+    const auto* jackpot = JackpotNamed(orb->Jackpot);
+    if (jackpot && ++flight.lit.Ensure(orb->Jackpot) == jackpot->lamps) spin.step.jackpot = orb->Jackpot;
+}
+
+std::string LampsLit(const FalconFlight& flight) {
+    std::string text;
+    for (const auto& [jackpot, count] : flight.lit) text += Format("{0}{1}~{2}", text.empty() ? "" : "&", jackpot, count);
+    return text;
+}
+
+void SettleOrbs(Spin& spin) {
+    FalconFlight flight = FlightOf(spin);
+    Step& step = spin.step;
+    const bool isFree = !spin.mode.name.empty(), gathers = GathersOrbs(spin, flight);
+    const auto isStuck = [&](Cell cell) {
+        return gathers && flight.orbs.Any([=](const auto& orb) { return orb->Col == cell.col && orb->Row == cell.row; });
+    };
+    FalconDiscOrbs landed;
+    for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol(SunOrb)))
+        if (!isStuck(cell)) landed.Add(DealOrb(spin, flight, cell));
+
+    if (isFree && !gathers) {
+        PlayNextOrb(spin, flight);
+        step.extraFree = landed.Count();
+    }
+    const bool isTrigger = gathers && spin.round.spinsLeft == 1, startsAtOnce = !isFree && landed.Count() >= OrbsToStart;
+    // What lands beside the scatters is not played.
+    if (!isFree && !startsAtOnce) flight = {};
+    else flight.orbs.AddRange(landed);
+    if (isTrigger) {
+        step.extraFree = flight.orbs.Count();
+        flight.orbs.Sort([](const auto& a, const auto& b) { return std::tie(a->Col, a->Row) < std::tie(b->Col, b->Row); });
+    }
+    flight.isFeature |= isTrigger || startsAtOnce;
+
+    const bool isFreeGame = isFree || step.free > 0;
+    spin.fields.Set("FreeGameMode", !isFreeGame ? "" : flight.isFeature ? FG_MODE_FEATURE : FG_MODE_FREE_SPINS);
+    spin.fields.Set("IsFeatureTrigger", isTrigger);
+    spin.fields.Set("TransferSymbols", JsonValueOf(gathers ? flight.orbs : landed));
+    spin.fields.Set("OrbsStack", flight.isFeature ? JsonValueOf(flight.orbs) : JsonValue::Array());
+    spin.fields.Set("JackpotProgressStr", LampsLit(flight));
+    if (isFreeGame) spin.round.memory = JsonValueOf(flight);
+}
+
+const MachineHooks falconDiscHooks("FalconDisc", {.prepare = PrepareOrbs, .settle = SettleOrbs});
+
+}
+
+}

@@ -1,0 +1,183 @@
+#include "game/machines/cash/FalconDisc/FalconDiscMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane::FalconDisc {
+
+COMPONENT(FalconDiscMachineView)
+
+List<Ref<FalconDiscReelView>> FalconDiscMachineView::OrbReels() const {
+    return Reels().Select([](const auto& reel) { return Cast<FalconDiscReelView>(reel); });
+}
+
+void FalconDiscMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                     Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    orbsStack->Populate(this);
+    jackpotMeters->ToggleAllMetersVisibility(false);
+    jackpotMeters->ResetAllMetersState();
+    currentKeyArtAnimation.clear();
+    UpdateKeyArtAnimation("Idle_Base");
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+}
+
+void FalconDiscMachineView::ShowBaseMachineOnGameStart() {
+    Base::ShowBaseMachineOnGameStart();
+    ShowBackground(false);
+}
+
+void FalconDiscMachineView::ShowBackground(bool isFeature) {
+    baseBackgroundAnimator->SetTrigger(isFeature ? "Disappear" : "Appear");
+    featureBackgroundAnimator->SetTrigger(isFeature ? "Appear" : "Disappear");
+}
+
+void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    Base::ResumeGameSession(reply);
+    ShowBackground(IsInFreeGame());
+    if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS) return;
+    for (const auto& reel : OrbReels()) {
+        reel->UpdateStickySymbols();
+        reel->PlayLandingAnimation();
+    }
+}
+
+void FalconDiscMachineView::ResumeFeature() {
+    orbsStack->ResumeStackedOrbs(Record()->OrbsStack);
+    jackpotMeters->ToggleAllMetersVisibility(true);
+    jackpotMeters->ResumeMeterState(Record()->JackpotProgressStr);
+    if (!orbsStack->IsEmpty()) orbsStack->ResumePopOrb();
+}
+
+// A spin
+
+// In the feature each spin first takes an orb from the stack.
+bool FalconDiscMachineView::RequestSpin() {
+    if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
+    UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
+    if (IsFeature() && IsResuming()) ResumeFeature();
+    // A request that failed has its orb already.
+    if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
+    orbsStack->PopOrb(Hold("the next orb", {this, [this] { Base::RequestSpin(); }}));
+    return false;
+}
+
+void FalconDiscMachineView::StartSpin() {
+    Jackpots().EndWin();
+    if (IsFeatureTrigger())
+        for (const auto& reel : Reels()) reel->Covers().Release();
+    if (IsInFreeGame() && IsFeature()) jackpotMeters->ToggleAllMetersVisibility(true);
+    Base::StartSpin();
+}
+
+// A meter that fell back to its seed would give the last lamp away.
+void FalconDiscMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    if (orbsStack->CurrentOrb()) Jackpots().SetIsUpdateStopped(true);
+    Base::OnSpinResultReadyEvent(event);
+}
+
+void FalconDiscMachineView::PreOnAllReelsStopped() {
+    if (IsFeatureTrigger() || (IsInFreeGame() && Record()->FreeGameMode == FG_MODE_FREE_SPINS))
+        for (const auto& reel : OrbReels()) reel->UpdateStickySymbols();
+    Base::PreOnAllReelsStopped();
+    if (IsInFreeGame() && IsFeature()) ToggleSpinButtonInteraction(false);
+}
+
+void FalconDiscMachineView::OnAllReelsStopped() {
+    if (ResultsRenderer()->HasWins())
+        for (const auto& reel : OrbReels()) reel->ToggleLandingSymbolAnimation(false);
+    if (IsFreeGameTriggered() && !IsFeature()) {
+        SwitchLandingAnimatedSymbols("Win", true);
+        for (const auto& reel : OrbReels()) reel->PlayScatterWinAnimation();
+    }
+    if (orbsStack->CurrentOrb())
+        return orbsStack->PlayOrbRewardAnimation(Hold("the orb's award", {this, &FalconDiscMachineView::EndAward}));
+    if (!IsFeatureTrigger() && !(IsFreeGameTriggered() && IsFeature())) return Base::OnAllReelsStopped();
+    orbsStack->StackOrbs(Record()->TransferSymbols, Hold("the orbs' way to the falcon", {this, [this] { Base::OnAllReelsStopped(); }}));
+}
+
+void FalconDiscMachineView::EndAward() {
+    Jackpots().SetIsUpdateStopped(false);
+    if (HasJackpotWins()) Jackpots().ShowWin();
+    OnAllReelsStopped();
+}
+
+// Orbs that have landed among the wins join the stack.
+void FalconDiscMachineView::OnResultRenderCompleted() {
+    const bool hasNewOrbs = IsInFreeGame() && IsFeature() && !IsFeatureTrigger() && !Record()->TransferSymbols.IsEmpty();
+    if (!hasNewOrbs || Record()->CurrentSpin == 0 || IsResuming()) return Base::OnResultRenderCompleted();
+    orbsStack->StackOrbs(Record()->TransferSymbols, Hold("the new orbs", {this, [this] { Base::OnResultRenderCompleted(); }}));
+}
+
+void FalconDiscMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    Base::RecordSpinResultAnalytics(IsInFreeGame() ? Record()->FreeGameMode : featureGameType);
+}
+
+// The free game
+
+void FalconDiscMachineView::StartFreeGameSequence() {
+    Base::StartFreeGameSequence();
+    ShowBackground(true);
+}
+
+void FalconDiscMachineView::OnFreeGamesSequenceComplete() {
+    Base::OnFreeGamesSequenceComplete();
+    // The stack counts them.
+    if (IsFeature()) ToggleFreeGamesContainer(false);
+}
+
+void FalconDiscMachineView::OnAdditionalGamesSequenceComplete() {
+    if (IsFeature()) ToggleFreeGamesContainer(false);
+    Base::OnAdditionalGamesSequenceComplete();
+}
+
+void FalconDiscMachineView::SwitchToFeatureEnded() {
+    Base::SwitchToFeatureEnded();
+    ShowBackground(false);
+}
+
+void FalconDiscMachineView::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    for (const auto& reel : OrbReels()) {
+        reel->Covers().Release();
+        reel->UndimSymbols();
+    }
+    jackpotMeters->ResetAllMetersState();
+    jackpotMeters->ToggleAllMetersVisibility(false);
+    orbsStack->ResetStack();
+    UpdateKeyArtAnimation("Idle_Base");
+}
+
+// Its figures
+
+void FalconDiscMachineView::UpdateKeyArtAnimation(const std::string& name, bool loops, bool force) {
+    if (std::exchange(currentKeyArtAnimation, name) == name && !force) return;
+    (IsInFreeGame() ? featureKeyArtSkeleton : baseKeyArtSkeleton)->Play(name, {}, {}, loops);
+}
+
+List<std::string> FalconDiscMachineView::LandingSymbolIds() const {
+    List<std::string> ids{GameSettings().FalconDiscOrbSymbolId()};
+    for (const auto* symbols : {&ActiveSlotsConfigVO()->WildSymbolsVOs(), &ActiveSlotsConfigVO()->ScatterSymbolsVOs()})
+        for (const auto& symbol : *symbols) ids.Add(symbol->Id);
+    return ids;
+}
+
+void FalconDiscMachineView::SwitchLandingAnimatedSymbols(const std::string& name, bool loops) {
+    if (std::exchange(currentSymbolLandingAnimation, name) == name) return;
+    for (const std::string& id : LandingSymbolIds())
+        if (const auto film = GetOffScreenAnimationSceneObject(id))
+            film->Get<SkeletonAnimationControllerComponent>()->Play(name, {}, {}, loops);
+}
+
+void FalconDiscMachineView::TriggerOrbAnimation(int col, int row, std::string_view name) {
+    const auto reel = Reels().At(col);
+    if (!reel || !reel->CurrentResultSymbols().HasIndex(row)) return;
+    const auto orb = Cast<FalconDiscReelSymbolView>(reel->CurrentResultSymbols()[row]);
+    const auto cover = Cast<FalconDiscReelSymbolView>(reel->Covers().At(row));
+    if (orb->IsOrb()) {
+        orb->DisableAllOrbTextVisibility();
+        orb->PlayOrbAnimation(name);
+    }
+    if (cover && cover->IsOrb()) cover->PlayOrbAnimation(name);
+    AudioUtils::PlayAudioClip(GameSettings().FalconDiscOrbDissolveSoundId());
+}
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "game/machines/cash/FalconDisc/FalconDiscSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::FalconDisc {
+
+// A symbol that lies in the dark while only orbs count, or an orb, which says what it is worth.
+class FalconDiscReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsValidComponent() override;
+
+    void ToggleSymbolDimmer(bool isDimmed) { symbolImage->SetColor(isDimmed && !isOrb ? Dark : Color::White()); }
+    void OnReturnedToPool() override;
+
+    // These are for orbs only.
+    bool IsOrb() const { return isOrb; }
+    const FalconDiscTransferSymbol& Orb() const { return orb; }
+    void SetOrbDisplay(const FalconDiscTransferSymbol& shown);
+    // One that only passes by, or that no reply describes.
+    void SetNonWinOrbDisplay();
+    void DisableAllOrbTextVisibility();
+    void PlayOrbAnimation(std::string_view trigger) { orbAnimator->SetTriggerIfActive(trigger); }
+
+private:
+    static constexpr Color Dark{0.25f, 0.25f, 0.25f};
+
+    FalconDiscTransferSymbol orb;
+
+    bool isOrb = false;
+    Ref<Label> creditText, multiplierText, jackpotText;
+    Ref<SceneObject> multiplierContainer;
+    Ref<Animator> orbAnimator;
+
+    OPTIONAL(creditText, multiplierText, jackpotText, multiplierContainer, orbAnimator)
+    FIELDS(FalconDiscReelSymbolView, BaseReelSymbolComponent, isOrb, creditText, multiplierText, jackpotText, multiplierContainer,
+           orbAnimator)
+};
+
+// A reel that gives each orb its worth, and turns under those that stick.
+class FalconDiscReelView : public BaseReelView {
+public:
+    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                  const ReelStrip& symbolsSet) override;
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
+
+    void PlayLandingAnimation();
+    // Of the orbs, wilds and scatters of the result.
+    void ToggleLandingSymbolAnimation(bool isOn);
+    void PlayScatterWinAnimation();
+    // Sticks those of the reply's orbs that are not stuck yet.
+    void UpdateStickySymbols();
+    void UndimSymbols();
+
+protected:
+    void OnBounceDownComplete() override;
+
+private:
+    Ptr<FalconDiscSlotDataSTO> Record() const { return ActiveController()->Data<FalconDiscSlotDataSTO>(); }
+    SymbolViews LandingSymbols() const;
+    bool ShouldDimSymbols() const;
+    Ptr<FalconDiscTransferSymbol> OrbAt(int symbolIndex) const;
+
+    FIELDS(FalconDiscReelView, BaseReelView)
+};
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+#include <array>
+
+namespace Com::Velquor::Corvane::Backend {
+
+// Which free game is played. The misspelt one is the protocol's.
+inline constexpr const char *FG_MODE_FEATURE = "FEATURE", *FG_MODE_FREE_SPINS = "FREES_PINS";
+inline constexpr const char *ORB_TYPE_CREDIT = "CREDIT", *ORB_TYPE_MULTIPLIER = "MULTIPLIER", *ORB_TYPE_JACKPOT = "JACKPOT";
+
+// The jackpots that orbs play for, and how many of its orbs win each.
+struct FalconDiscJackpot {
+    const char* name;
+    int lamps;
+};
+inline constexpr std::array<FalconDiscJackpot, 4> FalconDiscJackpots{{{"Grand", 5}, {"Major", 4}, {"Minor", 3}, {"Mini", 2}}};
+
+struct FalconDiscTransferSymbol {
+    std::string Type;
+    int Multiplier = 0;
+    std::string Jackpot;
+    std::int64_t Credit = 0;
+    int Col = 0, Row = 0;
+    int Index = 0;               // on the strip
+    std::int64_t SpinNumber = 0; // the free spin that landed it, from 1
+
+    FIELDS(FalconDiscTransferSymbol, void, Type, Multiplier, Jackpot, Credit, Col, Row, Index, SpinNumber)
+};
+
+using FalconDiscOrbs = List<Ptr<FalconDiscTransferSymbol>>;
+
+struct FalconDiscSlotDataSTO : BaseSlotDataSTO {
+    // Each gives the first that matches, if any.
+    Ptr<FalconDiscTransferSymbol> GetTransferSymbol(int col, int row) const {
+        return TransferSymbols.Find([=](const auto& orb) { return orb && orb->Col == col && orb->Row == row; });
+    }
+    Ptr<FalconDiscTransferSymbol> GetTransferSymbolByIndex(int col, int index) const {
+        return TransferSymbols.Find([=](const auto& orb) { return orb && orb->Col == col && orb->Index == index; });
+    }
+    Ptr<FalconDiscTransferSymbol> GetTransferSymbolByIndex(int col, int index, std::int64_t currentSpin) const {
+        return TransferSymbols.Find(
+            [=](const auto& orb) { return orb && orb->Col == col && orb->Index == index && orb->SpinNumber == currentSpin; });
+    }
+
+    std::string FreeGameMode;       // of the running free game
+    FalconDiscOrbs TransferSymbols; // those that have landed, and while they stick also those of earlier spins
+    FalconDiscOrbs OrbsStack;       // those still to be played, the next one last
+    std::string JackpotProgressStr; // the lit lamps, "Grand~2&Mini~1"
+    bool IsFeatureTrigger = false;  // the orbs that stuck go into the stack
+
+    FIELDS(FalconDiscSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, OrbsStack, JackpotProgressStr, IsFeatureTrigger)
+};
+
+}

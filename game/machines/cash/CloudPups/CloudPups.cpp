@@ -1,0 +1,38 @@
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::CloudPups {
+
+// Tells analytics which free game it is.
+class CloudPupsFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override { return Data<CloudPupsSlotDataSTO>()->FreeGameMode; }
+};
+
+MACHINE(CloudPups, CloudPupsFreeGameLogicController)
+
+// Clears the window for the giant hat.
+class CloudPupsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+protected:
+    void ExecuteMessageStepAdditionalLogic() override {
+        const auto machine = Cast<CloudPupsMachineView>(OwnerMachineView());
+        if (machine->Record()->FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT) machine->ToggleReelsContainer(false);
+    }
+
+    FIELDS(CloudPupsFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+class CloudPupsAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().CloudPupsExtraSpinsAudioId(); }
+
+    FIELDS(CloudPupsAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(CloudPupsFreeIntroSequence)
+COMPONENT(CloudPupsAdditionalSequence)
+
+}

@@ -1,0 +1,93 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "framework/ui/wheel/Wheel.h"
+#include "game/machines/cash/CloudPups/CloudPupsMegahat.h"
+#include "game/machines/cash/CloudPups/CloudPupsReels.h"
+
+namespace Com::Velquor::Corvane::CloudPups {
+
+using Houses = List<Ptr<CloudPupsTransferSymbol>>;
+
+// A wheel chooses who builds in the free game: houses that stay on the reels, and grow from rope to wood and gold. At its end a wolf
+// blows them down and lays their coins bare.
+class CloudPupsMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void PreOnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void OnFreeGamesSequenceComplete() override;
+    void OnFreeGameEnded() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    Ptr<CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
+    bool ShouldSpinWheel() const { return IsInStandardGame() && Record()->WheelIndex >= 0; }
+    // Also shows which free game it has chosen.
+    void StartWheelSpin(Delegate<void()> done);
+    void ToggleReelsContainer(bool isVisible) { reelsContainer->SetActive(isVisible); }
+    void ToggleLightBar(bool isLit) { lightBarAnimator->SetBool("LightBarToggle", isLit); }
+    bool IsLastFreeSpin() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
+    // Paid with the last free spin, but still in the houses.
+    std::int64_t UncollectedWinnings() const { return uncollected; }
+
+protected:
+    void StartBought(int option) override;
+
+private:
+    static constexpr int WheelTurns = 4;
+    static constexpr float WheelSeconds = 5, DegreesPerWedge = 36, IdleDegreesPerSecond = 20;
+
+    // Empty outside the reels.
+    Ref<CloudPupsHouseView> HouseAt(Cell cell) const;
+    List<Ref<CloudPupsHouseView>> AllHouses() const;
+    // Those of the reply that have a place.
+    Houses ListedHouses() const;
+    Ref<BaseReelSymbolComponent> SymbolIn(const CloudPupsTransferSymbol& house) const;
+    void PlaySound(const char* setting) const;
+
+    void RestWheel();
+    Routine SpinWheel(Delegate<void()> done);
+    // What all saws do while they are animated.
+    void SwitchSymbolAnimation(const char* animation);
+
+    // The openings: CloudPupsOpenings.cpp
+    Routine OpenFreeGame(Delegate<void()> done);
+    SymbolViews ScatterSymbols() const;
+    Routine TurnSawsIntoHats();
+    Routine SendSaws();
+    Routine DropMegahat();
+    void SwapSymbolsForHyperBonus();
+    std::string GetRandomNonWinSymbolId() const;
+
+    Routine UpdateStickySymbols(Delegate<void()> done);
+    Routine BuildFrame(Ref<CloudPupsHouseView> house, int level);
+    Routine WaitForBuilders(Ref<CloudPupsHouseView> house);
+    Routine FlyHat(Cell from, Cell to);
+    Routine CollectRents();
+    Routine CollectHouses(Delegate<void()> done);
+    // They leave the houses for the win meter.
+    void Collect(std::int64_t coins, float seconds);
+    void CountWinMeter(float seconds);
+
+    std::int64_t uncollected = 0;
+    SymbolViews sawnSymbols;
+
+    Ref<Wheel> wheel;
+    // "IsForward" while the wheel has the screen, "IsVisible" unless the wolf has its place.
+    Ref<Animator> wheelStage;
+    // Has a card for each free game, by its mode.
+    Ref<Animator> featureIntro;
+    Ref<CloudPupsMegahatIntroView> megahatIntroView;
+    Ref<Skeleton4AnimationControllerComponent> wolfSkeleton;
+    Ref<SceneObject> gate, poofVfx;
+    // Saws and hats fly in it.
+    Ref<SceneObject> extraSymbolsContainer, flyingHat;
+    Ptr<Template> sawTemplate;
+    Ref<Animator> lightBarAnimator;
+
+    FIELDS(CloudPupsMachineView, BaseSlotsMachineView, wheel, wheelStage, featureIntro, megahatIntroView, wolfSkeleton, gate, poofVfx,
+           extraSymbolsContainer, flyingHat, sawTemplate, lightBarAnimator)
+};
+
+}

@@ -1,0 +1,127 @@
+// How the houses begin: with hats that lie on the reels, with saws that turn into hats or run along their rows, or with a giant hat.
+#include "engine/core/values/Random.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
+
+namespace Com::Velquor::Corvane::CloudPups {
+
+void CloudPupsMachineView::OnFreeGamesSequenceComplete() {
+    if (IsResuming()) return Base::OnFreeGamesSequenceComplete();
+    const auto start = Hold("the first houses", {this, [this] { Base::OnFreeGamesSequenceComplete(); }});
+    SpinButtonText()->SetText(GetLocalizedString("SpinButtonLabel"));
+    ToggleAllSymbolsAnimations(false);
+    ResultsRenderer()->ClearAllSymbolsHighlights();
+    Start(OpenFreeGame(start));
+}
+
+Routine CloudPupsMachineView::OpenFreeGame(Delegate<void()> done) {
+    const std::string mode = Record()->FreeGameMode;
+    if (mode == CloudPupsSlotDataSTO::FG_MODE_BUZZSAW) {
+        Routine saws = SendSaws();
+        co_await saws;
+        co_return done();
+    }
+    if (mode == CloudPupsSlotDataSTO::FG_MODE_MANSION) {
+        Routine hats = TurnSawsIntoHats();
+        co_await hats;
+    } else if (mode == CloudPupsSlotDataSTO::FG_MODE_MEGAHAT) {
+        Routine megahat = DropMegahat();
+        co_await megahat;
+    }
+    Start(UpdateStickySymbols(done));
+}
+
+// Reel by reel, each from the top.
+SymbolViews CloudPupsMachineView::ScatterSymbols() const {
+    SymbolViews scatters;
+    for (const auto& reel : Reels())
+        scatters.AddRange(reel->CurrentResultSymbols().Where([](const auto& symbol) { return symbol->IsScatterSymbol(); }));
+    return scatters;
+}
+
+Routine CloudPupsMachineView::TurnSawsIntoHats() {
+    const SymbolViews saws = ScatterSymbols();
+    for (const auto& saw : saws) {
+        saw->ToggleAnimation(true);
+        SwitchSymbolAnimation("HatTransform");
+        co_await Seconds{1};
+        const Ref<IReelView> reel = saw->OwnerReelView();
+        reel->SwapSymbol(saw->ResultIndex() + 1, GameSettings().CloudPupsHardHatSymbolId(), true)->ToggleAnimation(true);
+    }
+    SwitchSymbolAnimation("Win");
+}
+
+// From the right, so that each saw finds what the ones before it have left.
+Routine CloudPupsMachineView::SendSaws() {
+    SymbolViews scatters = ScatterSymbols();
+    std::ranges::reverse(scatters);
+    List<Ref<SceneObject>> saws;
+    for (const auto& scatter : scatters) {
+        const int first = scatter->OwnerReelView()->ReelNumber(), row = scatter->ResultIndex();
+        const Ref<SceneObject> saw = saws.Add(sawTemplate->Instantiate(extraSymbolsContainer));
+        saw->SetWorldPosition(Reels()[first]->GetImageWorldRect(row).Center());
+        Tween::MoveX(saw, saw->LocalPosition().x + 6 * saw->Width(), float(Reels().Count() - first + 3)).Ease(Ease::Linear);
+        AudioUtils::StopAudioClip(OwnSetting("BuzzsawSoundId"));
+        PlaySound("BuzzsawSoundId");
+        sawnSymbols.Add(scatter)->ToggleImage(false);
+        co_await Seconds{0.2};
+        for (int col = first; col < Reels().Count(); ++col) {
+            const auto house = HouseAt({col, row});
+            house->BuildFrame(house->StickyLevel() + 1);
+            Routine building = WaitForBuilders(house);
+            co_await building;
+            co_await Seconds{0.2};
+        }
+    }
+    for (const auto& saw : saws) saw->Destroy();
+    AudioUtils::StopAudioClip(OwnSetting("BuzzsawSoundId"));
+}
+
+Routine CloudPupsMachineView::DropMegahat() {
+    const int megahat = std::clamp(Record()->MegahatIndex, 0, int(std::ssize(CloudPupsSlotDataSTO::Megahats)) - 1);
+    Routine roll = megahatIntroView->Roll(this, megahat);
+    co_await roll;
+    for (const auto& reel : Reels())
+        for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
+            reel->SwapSymbol(row + 1, CloudPupsMegahatIntroBlock::SymbolId(megahat, {reel->ReelNumber(), row}), true);
+    co_await Seconds{2};
+    megahatIntroView->Hide();
+    ToggleReelsContainer(true);
+}
+
+// A bought free game
+
+// The reels show what has won it, and the results run as if it had just landed: the bell, the wheel and the free game.
+void CloudPupsMachineView::StartBought(int) {
+    ToggleHyperBonusOffer(false);
+    SwapSymbolsForHyperBonus();
+    SetCurrentPayResultsList({});
+    SetCurrentMachineState(MachineState::ShowingResults);
+    ResultsRenderer()->OnSpinStopped();
+}
+
+void CloudPupsMachineView::SwapSymbolsForHyperBonus() {
+    const auto logic = ActiveController();
+    for (const auto& reel : Reels())
+        for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
+            const auto symbol = reel->CurrentResultSymbols()[row];
+            symbol->ToggleAnimation(false);
+            if (symbol->IsScatterSymbol() || logic->IsWildSymbol(symbol->SymbolVO(), reel->ReelNumber(), row))
+                reel->SwapSymbol(row + 1, GetRandomNonWinSymbolId(), true);
+        }
+    const std::string saw = ActiveSlotsConfigVO()->ScatterSymbolsVOs().First()->Id;
+    for (const Cell cell : Rules::CellText::Read(Record()->HyperBonusScatterLocations))
+        if (HouseAt(cell)) Reels()[cell.col]->SwapSymbol(cell.row + 1, saw, true);
+}
+
+// The more of a symbol the first reel has, the less it is drawn.
+std::string CloudPupsMachineView::GetRandomNonWinSymbolId() const {
+    const auto& ids = GameSettings().CloudPupsHyperBonusSubstitutionSymbolsList();
+    List<std::string> candidates;
+    for (const std::string& id : ids)
+        for (const auto& symbol : Reels().First()->CurrentResultSymbols())
+            if (symbol->SymbolId() != id) candidates.Add(id);
+    return candidates.IsEmpty() ? ids.First() : Random::Shared().Pick(candidates);
+}
+
+}

@@ -1,0 +1,33 @@
+#include "game/machines/cash/CloudPups/CloudPupsResultsRenderer.h"
+
+#include "framework/services/audio/AudioUtils.h"
+
+namespace Com::Velquor::Corvane::CloudPups {
+
+COMPONENT(CloudPupsResultsRenderer)
+
+void CloudPupsResultsRenderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
+    Base::SetWinsTextTo(value, animationDurationMs, std::move(onComplete));
+    Machine().ToggleLightBar(true);
+}
+
+void CloudPupsResultsRenderer::RackWinnings() {
+    Base::RackWinnings();
+    Machine().ToggleLightBar(true);
+}
+
+void CloudPupsResultsRenderer::ExecutePreHighlightAll() {
+    if (!Machine().ShouldSpinWheel()) return Base::ExecutePreHighlightAll();
+    Machine().StartWheelSpin(ForThisStep({this, [this] { Base::ExecutePreHighlightAll(); }}));
+}
+
+void CloudPupsResultsRenderer::PlayCustomWinTune() {
+    const auto tunes = GameEngine::GetConfigController<SlotWinTunesSetsConfigController>();
+    currentWinTuneVO = tunes->GetWinTune(*Machine().ActiveSlotsConfigVO(), Logic()->PlayerBet(), Machine().MatchesWinnings(),
+                                         Logic()->MinBet(), Machine().HasMysteryJackpotWins());
+    if (!currentWinTuneVO) return;
+    currentWinTuneSoundId = Machine().IsInFastResultMode() ? currentWinTuneVO->TurboReplacement : currentWinTuneVO->SoundId;
+    AudioUtils::PlayAudioClip(currentWinTuneSoundId);
+}
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A house on the reels.
+struct CloudPupsTransferSymbol {
+    static constexpr int RopeLevel = 0, WoodLevel = 1, GoldLevel = 2, NUM_OF_LEVELS = 3;
+
+    Rules::Cell Place() const { return {Col, Row}; }
+
+    int Col = 0, Row = 0;
+    int Level = RopeLevel;
+    std::int64_t Value = 0;
+    std::int64_t ExtraValue = 0; // the rent of a mansion
+    // A hard hat that has no work left here flies to a free cell, and builds there. Both cells say so, for one spin.
+    bool IsSource = false, IsTarget = false;
+    int TargetCol = 0, TargetRow = 0;
+
+    FIELDS(CloudPupsTransferSymbol, void, Col, Row, Level, Value, ExtraValue, IsSource, IsTarget, TargetCol, TargetRow)
+};
+
+// One giant hard hat, which falls apart into the hats of its cells.
+struct CloudPupsMegahat {
+    int col, row, width, height;
+
+    bool Covers(Rules::Cell cell) const { return cell.col >= col && cell.col < col + width && cell.row >= row && cell.row < row + height; }
+};
+
+struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
+    static constexpr const char *FG_MODE_RESPIN = "RESPIN", *FG_MODE_MANSION = "MANSION", *FG_MODE_MEGAHAT = "MEGAHAT",
+                                *FG_MODE_BUZZSAW = "BUZZSAW";
+    // The free game behind each wedge of the wheel.
+    static constexpr const char* WheelModes[] = {FG_MODE_RESPIN, FG_MODE_BUZZSAW, FG_MODE_RESPIN, FG_MODE_MANSION, FG_MODE_BUZZSAW,
+                                                 FG_MODE_RESPIN, FG_MODE_MEGAHAT, FG_MODE_RESPIN, FG_MODE_BUZZSAW, FG_MODE_MANSION};
+    static constexpr CloudPupsMegahat Megahats[] = {{1, 0, 2, 2}, {0, 1, 2, 2}, {2, 0, 3, 3}, {3, 1, 2, 2}, {1, 0, 3, 2},
+                                                    {2, 1, 2, 2}, {0, 0, 3, 3}, {3, 0, 2, 2}, {1, 1, 3, 2}, {1, 0, 3, 3}};
+
+    // Empty where no house stands.
+    Ptr<CloudPupsTransferSymbol> GetTransferSymbol(Rules::Cell cell) const {
+        return TransferSymbols.Find([&](const auto& house) { return house && house->Place() == cell; });
+    }
+
+    std::string FreeGameMode;
+    List<Ptr<CloudPupsTransferSymbol>> TransferSymbols; // all that stand
+    int WheelIndex = -1;                                // the wedge that has chosen the free game
+    int MegahatIndex = 0;
+    std::string HyperBonusScatterLocations; // the saws of a bought game
+
+    FIELDS(CloudPupsSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, WheelIndex, MegahatIndex, HyperBonusScatterLocations)
+};
+
+}

@@ -23,11 +23,6 @@ int TaikoMaxFreeGameLogicController::CurrentTotalNumberOfFreeSpins() const {
     return FreeGameModeIndex == NoMode && data && data->HyperBonusMultiplier > 0 ? 1 : SpinsOfMode(FreeGameModeIndex);
 }
 
-void TaikoMaxFreeGameLogicController::NewGameReadyToStart(std::int64_t playerBetMultiplier) {
-    BaseFreeGameLogicController::NewGameReadyToStart(playerBetMultiplier);
-    totalNumberOfFreeSpins = CurrentTotalNumberOfFreeSpins();
-}
-
 std::string TaikoMaxFreeGameLogicController::ExtraAnalyticsParam() const {
     const auto data = Data<TaikoMaxSlotDataSTO>();
     return data && data->IsHyperBonus && data->CurrentSpin == 1 ? Format("{0}x", data->HyperBonusMultiplier) : "";

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/kit/modes/FreeGameModes.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
@@ -16,21 +16,16 @@ public:
     int NumberOfScattersInLastSpin(int reelIndex) const override;
 };
 
-// The player chooses a mode, which has its own height of the reels and number of spins.
-class TaikoMaxFreeGameLogicController : public BaseFreeGameLogicController {
+// Each mode has its own height of the reels.
+class TaikoMaxFreeGameLogicController : public ModesFreeGameLogicController {
 public:
-    static constexpr int NoMode = -1;
-
-    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+    using ModesFreeGameLogicController::ModesFreeGameLogicController;
 
     int RowsOfMode(int mode) const;
-    int SpinsOfMode(int mode) const;
+    int SpinsOfMode(int mode) const override;
     int NumberOfRowsInReel(int) const override { return RowsOfMode(FreeGameModeIndex); }
-    int CurrentTotalNumberOfFreeSpins() const;
-    void NewGameReadyToStart(std::int64_t playerBetMultiplier) override;
+    int CurrentTotalNumberOfFreeSpins() const override;
     std::string ExtraAnalyticsParam() const override;
-
-    int FreeGameModeIndex = NoMode;
 };
 
 }

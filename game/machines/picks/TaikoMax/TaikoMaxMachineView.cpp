@@ -8,7 +8,6 @@ COMPONENT(TaikoMaxMachineView)
 
 namespace {
 
-constexpr int NoMode = TaikoMaxFreeGameLogicController::NoMode;
 constexpr int FeatureDelayMS = 1000;
 
 }
@@ -26,22 +25,19 @@ void TaikoMaxMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGam
 
 void TaikoMaxMachineView::PopulateReels() {
     layouts.AddGroups("Layout", *BaseGameLogicController(), reelParents, machineLayouts);
-    SetMachine(NoMode);
+    SetMode(NoMode);
 }
 
-void TaikoMaxMachineView::SetMachine(int mode) {
-    Modes().FreeGameModeIndex = mode;
-    const int layout = Modes().RowsOfMode(mode) - BaseRows;
+void TaikoMaxMachineView::SetMode(int mode) {
+    Base::SetMode(mode);
+    const int layout = Cast<TaikoMaxFreeGameLogicController>(FreeGameLogicController())->RowsOfMode(mode) - BaseRows;
     layouts.Use(Format("Layout{0}", machineLayouts.HasIndex(layout) ? layout : 0));
 }
 
 // The jackpot pick
 
 void TaikoMaxMachineView::StartSpin() {
-    if (IsInStandardGame()) {
-        Modes().FreeGameModeIndex = NoMode;
-        featureView->CachePreviousProgressives();
-    }
+    if (IsInStandardGame()) featureView->CachePreviousProgressives();
     Base::StartSpin();
 }
 
@@ -70,49 +66,8 @@ void TaikoMaxMachineView::OnFeatureGameSequenceComplete() {
 
 // The free game
 
-void TaikoMaxMachineView::ScheduleAutoSpin() {
-    if (!IsFreeGameTriggered() || !IsAutoSpin() || FreeGameModeIndex() != NoMode) Base::ScheduleAutoSpin();
-}
-
-void TaikoMaxMachineView::OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service) {
-    Modes().FreeGameModeIndex = NoMode;
-    Base::OnFreeGamePurchaseSuccess(std::move(service));
-}
-
-void TaikoMaxMachineView::StartFreeGameSequence() {
-    if (FreeGameModeIndex() >= 0) {
-        Base::StartFreeGameSequence();
-        return ActiveController()->SetAdditionalParams(ToText(FreeGameModeIndex()));
-    }
-    const auto choose = [this] { OnFreeGameSelectionComplete(freeGameSelectionView->FreeGameModeIndex()); };
-    freeGameSelectionView->StartView(Modes(), Hold("the choice of a mode", {this, choose}, Waits::ForPlayer));
-}
-
-void TaikoMaxMachineView::OnFreeGameSelectionComplete(int mode) {
-    SetMachine(mode);
-    StartFreeGameSequence();
-}
-
 void TaikoMaxMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     Base::RecordSpinResultAnalytics(IsInFreeGame() ? Format("TaikoMaxFreeGameMode: {0}", Record()->FreeGameModeIndex) : featureGameType);
-}
-
-void TaikoMaxMachineView::SwitchToStandardGame() {
-    SetMachine(NoMode);
-    Base::SwitchToStandardGame();
-}
-
-// The backend learns the mode with the first free spin, so before that one the player chooses again.
-void TaikoMaxMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<TaikoMaxSlotDataSTO>(reply->CurrentGameSTO);
-    if (record->NumberOfFreeSpins < 1 || record->CurrentSpin != 0) {
-        SetMachine(record->FreeGameModeIndex);
-        return Base::ResumeGameSession(reply);
-    }
-    isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
-    ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
-    StartBaseGameAudio();
-    StartFreeGameSequence();
 }
 
 }

@@ -9,24 +9,6 @@ COMPONENT(BlankCellsMachineView)
 
 using View = BlankCellsMachineView;
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
-    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
-    collectionTotalText->OwnerSceneObject().SetActive(false);
-}
-
-void View::StartRespinEndSequence() {
-    collectionTotalText->SetText("");
-    collectionTotalText->OwnerSceneObject().SetActive(true);
-    Base::StartRespinEndSequence();
-}
-
-void View::EndRespinGame() {
-    collectionTotalText->OwnerSceneObject().SetActive(false);
-    Base::EndRespinGame();
-}
-
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
     RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + OwnSetting("AnalyticsRespinSuffix"),

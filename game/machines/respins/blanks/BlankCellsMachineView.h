@@ -13,20 +13,14 @@ public:
 };
 
 // Respins on a grid whose free cells show blanks, which the reels don't have: others of the machine's "ReplacementSymbolsIds" take their
-// place at the end. The collection has a total of its own, and each respin is a record for analytics.
+// place at the end. Each respin is a record for analytics.
 class BlankCellsMachineView : public BaseRespinMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
-    void StartRespinEndSequence() override;
-    void EndRespinGame() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
 protected:
     std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;
 
-private:
     FIELDS(BlankCellsMachineView, BaseRespinMachineView)
 };
 

@@ -1,0 +1,122 @@
+#pragma once
+#include "engine/core/text/Format.h"
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// A free game that comes in several modes, of which the player chooses one.
+class ModesFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    static constexpr int NoMode = -1;
+
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    // 0 for any other number than a mode's.
+    virtual int SpinsOfMode(int mode) const = 0;
+    virtual int CurrentTotalNumberOfFreeSpins() const { return SpinsOfMode(FreeGameModeIndex); }
+    void NewGameReadyToStart(std::int64_t playerBetMultiplier) override;
+
+    int FreeGameModeIndex = NoMode;
+};
+
+// One mode to choose. A machine's own card says what is in it.
+class FreeGameModeCard : public BaseViewComponent {
+public:
+    virtual void Populate(const ModesFreeGameLogicController& modes, int mode) { spinsText->SetText(ToText(modes.SpinsOfMode(mode))); }
+    void SetOnClick(Delegate<void()> onClick) { button->SetOnClick(std::move(onClick)); }
+    void SetChosen(bool isChosen);
+
+private:
+    Ref<Button> button;
+    Ref<Animator> animator;
+    Ref<Label> spinsText;
+
+    FIELDS(FreeGameModeCard, BaseViewComponent, button, animator, spinsText)
+};
+
+// Lets the player choose the mode, and never chooses for them.
+class FreeGameSelectionView : public BaseViewComponent {
+public:
+    // The first mode is chosen at first.
+    void StartView(const ModesFreeGameLogicController& modes, Delegate<void()> done);
+    int FreeGameModeIndex() const { return freeGameModeIndex; }
+
+private:
+    void Choose(int mode);
+    void OnContinueButtonClicked();
+
+    int freeGameModeIndex = 0;
+    Delegate<void()> onComplete;
+
+    Ref<Animator> selectionViewAnimator;
+    List<Ref<FreeGameModeCard>> modeCards;
+    Ref<Button> continueButton;
+
+    FIELDS(FreeGameSelectionView, BaseViewComponent, selectionViewAnimator, modeCards, continueButton)
+};
+
+// The view of such a machine: it asks for the mode before each free game, and tells the backend with each free spin. The record has the
+// FreeGameModeIndex of the game that is played.
+template <class View, class Record> class WithFreeGameModes : public View {
+public:
+    static constexpr int NoMode = ModesFreeGameLogicController::NoMode;
+
+    int FreeGameModeIndex() const { return Modes().FreeGameModeIndex; }
+
+    void StartSpin() override {
+        if (this->IsInStandardGame()) Modes().FreeGameModeIndex = NoMode;
+        View::StartSpin();
+    }
+
+    void ScheduleAutoSpin() override {
+        if (!this->IsFreeGameTriggered() || !this->IsAutoSpin() || FreeGameModeIndex() != NoMode) View::ScheduleAutoSpin();
+    }
+
+    void StartFreeGameSequence() override {
+        if (FreeGameModeIndex() >= 0) {
+            View::StartFreeGameSequence();
+            return this->ActiveController()->SetAdditionalParams(ToText(FreeGameModeIndex()));
+        }
+        const auto choose = [this] {
+            SetMode(freeGameSelectionView->FreeGameModeIndex());
+            StartFreeGameSequence();
+        };
+        freeGameSelectionView->StartView(Modes(), this->Hold("the choice of a mode", {this, choose}, Waits::ForPlayer));
+    }
+
+    void SwitchToStandardGame() override {
+        SetMode(NoMode);
+        View::SwitchToStandardGame();
+    }
+
+    // The backend learns the mode with the first free spin, so before that one the player chooses again.
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        const auto record = Cast<Record>(reply->CurrentGameSTO);
+        if (record->NumberOfFreeSpins < 1 || record->CurrentSpin != 0) {
+            SetMode(record->FreeGameModeIndex);
+            return View::ResumeGameSession(reply);
+        }
+        this->isHyperBonusActive =
+            this->HasHyperBonus() && !this->ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
+        this->ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+        this->StartBaseGameAudio();
+        StartFreeGameSequence();
+    }
+
+protected:
+    virtual void SetMode(int mode) { Modes().FreeGameModeIndex = mode; }
+    ModesFreeGameLogicController& Modes() const { return *Cast<ModesFreeGameLogicController>(this->FreeGameLogicController()); }
+
+    void OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service) override {
+        Modes().FreeGameModeIndex = NoMode;
+        View::OnFreeGamePurchaseSuccess(std::move(service));
+    }
+
+private:
+    Ref<FreeGameSelectionView> freeGameSelectionView;
+
+    FIELDS(WithFreeGameModes, View, freeGameSelectionView)
+};
+
+}

@@ -1,0 +1,391 @@
+#include "engine/animation/Skeleton.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/machines/kit/GiveBackAutoSpin.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::OutlawJack {
+
+// A piece of dynamite, which burns where it lies, or blazes up to the strongboxes.
+class OutlawJackExpSymbolView : public BaseReelSymbolComponent {
+public:
+    void SetExpSymbolAnimation(bool isPrimary) {
+        ShowLook(isPrimary ? primaryLook : trailLook);
+        OwnerReelView()->ToggleSymbolMask(this, false);
+    }
+
+    void Extinguish() {
+        ShowLook({});
+        OwnerReelView()->ToggleSymbolMask(this, true);
+    }
+
+    void OnReturnedToPool() override {
+        ShowLook({});
+        Base::OnReturnedToPool();
+    }
+
+private:
+    // It starts anew.
+    void ShowLook(const Ref<SceneObject>& shown) {
+        for (const auto& look : {primaryLook, trailLook}) look->SetActive(false);
+        if (shown) shown->SetActive(true);
+        ToggleImage(!shown);
+    }
+
+    Ref<SceneObject> primaryLook, trailLook;
+
+    FIELDS(OutlawJackExpSymbolView, BaseReelSymbolComponent, primaryLook, trailLook)
+};
+
+// Strongboxes cover the upper three rows. Dynamite blows them, and the hyper spins and the free game play with the cells that this opens.
+class OutlawJackMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr float TrailSeconds = 0.3f, HitSeconds = 0.3f, RestSeconds = 0.5f, IntroSeconds = 1.5f;
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ToggleMiniLevelUpPopup(true);
+        UpdateDynamicWays();
+        ShowStrongboxes(false);
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
+        UpdateDynamicWays();
+        BaseLogic()->RefreshCurrentState();
+        ShowStrongboxes(true);
+    }
+
+    // A spin
+
+    // A hyper spin takes no auto spin.
+    bool RequestSpin() override {
+        if (IsReadyToSpin()) {
+            previousRecord = Record();
+            if (HasHyperSpinsLeft() && IsAutoSpin()) GiveBackAutoSpin(*this);
+        }
+        if (Base::RequestSpin()) return true;
+        // A popup has kept it from starting by itself.
+        if (HasHyperSpinsLeft() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
+        return false;
+    }
+
+    void StartSpin() override {
+        if (IsSpinning()) return;
+        UpdateDynamicWays();
+        Base::StartSpin();
+        const bool isHyperSpin = previousRecord->NumberOfHyperSpins > 0;
+        if (previousRecord->ShouldResetState && previousRecord->BetMultiplier == ActiveController()->CurrentSpinBetMultiplier())
+            BaseLogic()->ClearState();
+        if (isHyperSpin) {
+            OpenBlownCells();
+            UpdateHyperSpinsCounter(previousRecord->NumberOfHyperSpins - 1);
+        } else {
+            CoverReels(false);
+        }
+        frameSkeleton->SetAnimation(0, "Alive 1");
+    }
+
+    bool ShouldExtendSpinTime(int, int scattersFound) const override { return scattersFound == 2; }
+
+    void PreOnAllReelsStopped() override {
+        if (Record()->IsLastHyperSpin()) CloseHyperSpins();
+        List<Ref<OutlawJackExpSymbolView>> dynamite;
+        for (const auto& ofReel : GetSymbolViewsInResult(GameSettings().OutlawJackExpansionSymbolId()))
+            for (const auto& view : ofReel)
+                if (Record()->IsHit(view->OwnerReelView()->ReelNumber())) dynamite.Add(Cast<OutlawJackExpSymbolView>(view));
+        const auto showResults = [this] {
+            ShowStrongboxes(false);
+            Base::PreOnAllReelsStopped();
+        };
+        if (dynamite.IsEmpty()) showResults();
+        else Routines::Start(BlowStrongboxes(dynamite, Hold("the dynamite", {this, showResults})));
+    }
+
+    void OnAllReelsStopped() override {
+        if (Record()->IsLastHyperSpin()) HomeViewAnimator()->SetTriggerIfActive("TriggerBaseGame");
+        if (MatchesWinnings() > 0) frameSkeleton->SetAnimation(0, "Win");
+        Base::OnAllReelsStopped();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        Base::RecordSpinResultAnalytics(Record()->IsHyperSpin ? "HYPERSPIN" : featureGameType);
+    }
+
+    void OnResultRenderCompleted() override {
+        if (IsHyperSpinTriggered() && !isHyperSpinsIntroDone) return StartHyperSpinsIntro();
+        isHyperSpinsIntroDone = areExtraHyperSpinsShown = false;
+        Base::OnResultRenderCompleted();
+        if (HasHyperSpinsLeft() && !IsSpinning()) ScheduleHyperSpin();
+    }
+
+    // One popup for a run of hyper spins, for the best of them.
+    bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
+        bestOfHyperSpins = std::max(bestOfHyperSpins, multiplier);
+        if (HasHyperSpinsLeft()) return false;
+        return Base::DisplayBigWinRateUsPopup(std::exchange(bestOfHyperSpins, 0), std::move(onClose));
+    }
+
+    // Hyper spins
+
+    void UpdateHyperSpinsCounter(int spins) { hyperSpinsText->SetText(ToText(spins)); }
+
+    // Before the results that have brought them; false when there are none to tell of.
+    bool TellExtraHyperSpins(const Delegate<void()>& goOn) {
+        const int extra = Record()->NumberOfExtraHyperSpins;
+        if (extra < 1 || std::exchange(areExtraHyperSpinsShown, true)) return false;
+        onExtraHyperSpinsShown = Hold("the extra hyper spins", goOn);
+        additionalFreeSpinsSequenceView->StartSequence(this, extra);
+        return true;
+    }
+    void OnAdditionalHyperSpinsSequenceDone() { std::exchange(onExtraHyperSpinsShown, {})(); }
+
+    void RefreshBettingControls() override {
+        if (HasHyperSpinsLeft()) ToggleBettingControlsActiveState(false);
+        else Base::RefreshBettingControls();
+    }
+
+    bool BlockCriticalButtons() const override { return HasHyperSpinsLeft() || Base::BlockCriticalButtons(); }
+
+    // The free game
+
+    void OnFreeGamesSequenceComplete() override {
+        Base::OnFreeGamesSequenceComplete();
+        frameSkeleton->SetSkin("Free Spins");
+    }
+
+    // The base step may start a spin, with the strongboxes of the bet.
+    void SwitchToStandardGame() override {
+        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &OutlawJackSlotDataSTO::StateMap);
+        BaseLogic()->RefreshCurrentState();
+        Base::SwitchToStandardGame();
+        if (!IsSpinning()) ShowRecordFace(*this);
+        UpdateDynamicWays();
+        ShowStrongboxes(true);
+        frameSkeleton->SetSkin("Base Game");
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
+        if (record->ResumeBaseGame) {
+            ActiveController()->SetCurrentSpinData(record);
+            ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+            ShowRecordFace(*this);
+        }
+        BaseLogic()->RefreshCurrentState();
+        ShowStrongboxes(false);
+        UpdateDynamicWays();
+        if (HasHyperSpinsLeft()) ResumeHyperSpins();
+    }
+
+protected:
+    void OnSpinButtonHoldTrigger() override {
+        if (IsInHyperSpins()) ToggleAutoSpinSelector(false);
+        else Base::OnSpinButtonHoldTrigger();
+    }
+
+    bool IsHideSpinButtonSubText() const override { return IsInHyperSpins() || Base::IsHideSpinButtonSubText(); }
+
+private:
+    using State = OutlawJackExpansionStateEntry;
+
+    Ptr<OutlawJackSlotDataSTO> Record() const { return Data<OutlawJackSlotDataSTO>(); }
+    Ref<OutlawJackBaseGameLogicController> BaseLogic() const { return Cast<OutlawJackBaseGameLogicController>(BaseGameLogicController()); }
+
+    bool HasHyperSpinsLeft() const { return Record() && Record()->NumberOfHyperSpins > 0; }
+    bool IsInHyperSpins() const { return Record() && Record()->IsHyperSpin && HasHyperSpinsLeft(); }
+    bool IsHyperSpinTriggered() const { return HasHyperSpinsLeft() && previousRecord && previousRecord->NumberOfHyperSpins < 1; }
+
+    // The strongboxes
+
+    const State& CurrentState() const { return IsInFreeGame() ? Record()->FreeGameState : BaseLogic()->CurrentState(); }
+    bool AreBlownCellsOpen() const { return IsInFreeGame() || BaseLogic()->AreBlownCellsOpen(); }
+
+    void ShowStrongboxes(bool isAnimated) {
+        CoverReels(isAnimated);
+        if (AreBlownCellsOpen()) OpenBlownCells();
+    }
+    void CoverReels(bool isAnimated) {
+        for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
+    }
+
+    // A blown one stays as it is where its cell will open.
+    void CoverReel(IReelView& reel, bool isAnimated) {
+        for (int row = 0; row < State::CoveredRows; ++row) {
+            const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});
+            if (hits == 0 && AreBlownCellsOpen()) continue;
+            const auto before = reel.Covers().At(row), box = reel.Covers().Stick(row, State::CoverId(row, hits));
+            if (box != before && (isAnimated || Record()->ShouldResetState)) Animate(*box, "Appear");
+        }
+    }
+
+    void OpenBlownCells() {
+        for (const auto& reel : Reels()) OpenBlownCells(*reel);
+    }
+    void OpenBlownCells(IReelView& reel) {
+        for (int row = 0; row < State::CoveredRows; ++row)
+            if (CurrentState().RemainingHits({reel.ReelNumber(), row}) == 0) reel.Covers().Release(row);
+    }
+
+    static void Animate(const BaseReelSymbolComponent& box, const char* trigger) {
+        box.OwnerSceneObject().Get<Animator>()->SetTriggerIfActive(trigger);
+    }
+
+    // One after the other.
+    Routine BlowStrongboxes(List<Ref<OutlawJackExpSymbolView>> dynamite, Delegate<void()> done) {
+        for (const auto& piece : dynamite) {
+            IReelView& reel = *piece->OwnerReelView();
+            AudioUtils::PlayAudioClip(GameSettings().OutlawJackTrailSoundId());
+            piece->SetExpSymbolAnimation(false);
+            co_await Seconds(TrailSeconds);
+            ShakeLowestBox(reel);
+            co_await Seconds(HitSeconds);
+            CoverReel(reel, false);
+            co_await Seconds(RestSeconds);
+            piece->Extinguish();
+            if (AreBlownCellsOpen()) OpenBlownCells(reel);
+        }
+        done();
+    }
+
+    static void ShakeLowestBox(IReelView& reel) {
+        for (int row = State::CoveredRows - 1; row >= 0; --row)
+            if (const auto box = reel.Covers().At(row); box && box->SymbolId() != State::CoverId(row, 0)) return Animate(*box, "Attention");
+    }
+
+    void UpdateDynamicWays() {
+        if (!HasHyperSpinsLeft() && !IsInFreeGame()) return waysBadgeText->SetText(GetLocalizedString("OutlawJackBaseGameWays"));
+        int ways = 1;
+        for (int col = 0; col < Reels().Count(); ++col) {
+            int open = State::OpenRows;
+            for (int row = 0; row < State::CoveredRows; ++row) open += CurrentState().RemainingHits({col, row}) == 0;
+            ways *= open;
+        }
+        waysBadgeText->SetText(Format(GetLocalizedString("OutlawJackDynamicWays"), FormatCount(ways)));
+    }
+
+    // The hyper spins' show
+
+    void ScheduleHyperSpin() {
+        ToggleHyperBonusButton(false);
+        ScheduleAutoSpin();
+    }
+
+    void PlayHyperSpinsMusic() const {
+        GameEngine::AudioManager()->ChangeMusicLoop(GameSettings().OutlawJackFreeGameIntroLoopSoundId(), 0.5f);
+    }
+
+    void OpenHyperSpins(Delegate<void()> done) {
+        PlayHyperSpinsMusic();
+        hyperSpinsCounter->SetBool("IsVisible", true);
+        hyperSpinsIntroScreen->SetActive(true);
+        HomeViewAnimator()->SetTriggerIfActive("TriggerHyperSpins");
+        const auto close = [=, this] {
+            hyperSpinsIntroScreen->SetActive(false);
+            done();
+        };
+        CallAfter(IntroSeconds, {this, close});
+    }
+
+    void StartHyperSpinsIntro() {
+        isHyperSpinsIntroDone = true;
+        AudioUtils::PlayAudioClip(GameSettings().OutlawJackHyperSpinsStartSoundId());
+        OpenHyperSpins(Hold("the hyper spins' intro", {this, &OutlawJackMachineView::OnResultRenderCompleted}));
+    }
+
+    void ResumeHyperSpins() {
+        OpenBlownCells();
+        isHyperSpinsIntroDone = true;
+        UpdateHyperSpinsCounter(Record()->NumberOfHyperSpins - 1);
+        ResultsRenderer()->SetWinsTextTo(Record()->AccumulatedWinnings);
+        OpenHyperSpins({});
+        ScheduleHyperSpin();
+    }
+
+    void CloseHyperSpins() {
+        SwitchGameAudio(BaseGameLogicController()->SlotsConfigVO()->AudioConfigVO());
+        hyperSpinsCounter->SetBool("IsVisible", false);
+    }
+
+    // The reply before this spin's.
+    Ptr<OutlawJackSlotDataSTO> previousRecord;
+    bool isHyperSpinsIntroDone = false, areExtraHyperSpinsShown = false;
+    Delegate<void()> onExtraHyperSpinsShown;
+    double bestOfHyperSpins = 0;
+
+    Ref<Skeleton> frameSkeleton;
+    Ref<Animator> hyperSpinsCounter;
+    Ref<SceneObject> hyperSpinsIntroScreen;
+    Ref<Label> hyperSpinsText, waysBadgeText;
+
+    FIELDS(OutlawJackMachineView, BaseSlotsMachineView, frameSkeleton, hyperSpinsCounter, hyperSpinsIntroScreen, hyperSpinsText,
+           waysBadgeText)
+};
+
+// Dynamite lights up as its reel stops.
+class OutlawJackReelView : public BaseReelView {
+protected:
+    void OnBounceSequenceDone() override {
+        Base::OnBounceSequenceDone();
+        const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>();
+        if (!data || !data->IsHit(ReelNumber())) return;
+        for (const auto& view : CurrentResultSymbols())
+            if (const auto dynamite = Cast<OutlawJackExpSymbolView>(view); dynamite && !Covers().At(view->ResultIndex()))
+                dynamite->SetExpSymbolAnimation(true);
+    }
+
+    FIELDS(OutlawJackReelView, BaseReelView)
+};
+
+class OutlawJackResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void ExecutePreHighlightAll() override {
+        const Ref<OutlawJackMachineView> machine = Cast<OutlawJackMachineView>(parentMachineView);
+        if (machine->TellExtraHyperSpins(ForThisStep({this, &OutlawJackResultsRenderer::ExecutePreHighlightAll}))) return;
+        machine->UpdateHyperSpinsCounter(machine->Data<OutlawJackSlotDataSTO>()->NumberOfHyperSpins);
+        Base::ExecutePreHighlightAll();
+    }
+
+    FIELDS(OutlawJackResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Announces extra free spins, and extra hyper spins.
+class OutlawJackAdditionalSpinsSequenceView : public BaseFreeGameAdditionalSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        const auto data = owner->Data<OutlawJackSlotDataSTO>();
+        areHyperSpins = data->NumberOfExtraHyperSpins > 0;
+        oneSpinKey = areHyperSpins ? "OutlawJackEHSText1" : "OutlawJackEFSText1";
+        manySpinsKey = areHyperSpins ? "OutlawJackEHSText2" : "OutlawJackEFSText2";
+        Base::StartSequence(std::move(owner), spins);
+    }
+
+protected:
+    void ExecuteOnSequenceCompleteLogic() override {
+        if (!areHyperSpins) return Base::ExecuteOnSequenceCompleteLogic();
+        additionalSpinsAnimator->OwnerSceneObject().SetActive(false);
+        Cast<OutlawJackMachineView>(OwnerMachineView())->OnAdditionalHyperSpinsSequenceDone();
+    }
+
+private:
+    bool areHyperSpins = false;
+
+    FIELDS(OutlawJackAdditionalSpinsSequenceView, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(OutlawJackExpSymbolView)
+COMPONENT(OutlawJackMachineView)
+COMPONENT(OutlawJackReelView)
+COMPONENT(OutlawJackResultsRenderer)
+COMPONENT(OutlawJackAdditionalSpinsSequenceView)
+
+}

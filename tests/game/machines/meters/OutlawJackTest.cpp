@@ -1,0 +1,133 @@
+#include "engine/core/text/Text.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/machines/meters/OutlawJack/OutlawJackSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct OutlawJackTest : MachineFixture {
+    static std::string TextOf(std::string_view label) { return Machine()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
+
+    // What covers a reel, from the top: "4 2 1" is untouched, "-" an open cell.
+    static std::string Boxes(int reel) {
+        List<std::string> rows;
+        for (int row = 0; row < 3; ++row) {
+            const auto cover = StickyMap(Machine()->Reels()).At({reel, row});
+            rows.Add(cover ? cover->SymbolId().substr(std::string("OJ_AC").size()) : "-");
+        }
+        return Text::Join(rows, " ");
+    }
+    static std::string AllBoxes() { return Text::Join(List<std::string>{Boxes(0), Boxes(1), Boxes(2), Boxes(3), Boxes(4)}, " | "); }
+
+    void AwaitReply(int count) {
+        PlayUntil([&] { return replies.Count() >= count && Machine()->IsResultReceived(); });
+    }
+};
+
+constexpr const char* Untouched = "4 2 1 | 4 2 1 | 4 2 1 | 4 2 1 | 4 2 1";
+
+TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksStarts) {
+    Enter("OutlawJack");
+    EXPECT_EQ(AllBoxes(), Untouched);
+    PlayOutcome("blast");
+    EXPECT_EQ(Boxes(1), "4 2 0");
+    EXPECT_EQ(TextOf("waysBadgeText"), "1,024 WAYS");
+
+    Ask("hyperSpins");
+    Spin();
+    PlayUntil([] { return Machine()->CurrentMachineState() == BaseSlotsMachineView::MachineState::ShowingResults; });
+    EXPECT_EQ(AllBoxes(), "4 2 0 | 4 0 0 | 0 0 0 | 4 2 1 | 4 1_D 0");
+    EXPECT_EQ(TextOf("hyperSpinsText"), "5");
+    PlayUntil([] { return Machine()->IsSpinning(); });
+    EXPECT_EQ(AllBoxes(), "4 2 - | 4 - - | - - - | 4 2 1 | 4 1_D -");
+    EXPECT_EQ(TextOf("waysBadgeText"), "4,200 WAYS");
+    EXPECT_EQ(TextOf("hyperSpinsText"), "4");
+    AwaitReply(3);
+    PlayUntil([] { return !Machine()->IsSpinning(); });
+    EXPECT_EQ(AllBoxes(), "4 1_D - | 4 - - | - - - | 4 2 - | 4 1_D -");
+
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 2);
+    EXPECT_EQ(Boxes(2), "- - -");
+    Ask("lose");
+    Spin();
+    EXPECT_EQ(AllBoxes(), Untouched);
+}
+
+TEST_F(OutlawJackTest, EachBetKeepsItsStrongboxesThroughAFreeGameAndARestart) {
+    Enter("OutlawJack");
+    PlayOutcome("blast");
+    const std::string first = AllBoxes();
+    ChangeBet(1);
+    EXPECT_EQ(AllBoxes(), Untouched);
+    PlayOutcome("lose freeReel");
+    ChangeBet(-1);
+    EXPECT_EQ(AllBoxes(), first);
+    Play("leave");
+    Play("enter OutlawJack\n wait idle");
+    EXPECT_EQ(AllBoxes(), first);
+}
+
+TEST_F(OutlawJackTest, ResumedHyperSpinsGoOnByThemselvesWithTheirOpenCells) {
+    Enter("OutlawJack");
+    ChangeBet(1);
+    Ask("hyperSpins");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 1; });
+    RestartAndResume();
+    EXPECT_EQ(TextOf("hyperSpinsText"), "4");
+    EXPECT_EQ(Boxes(2), "- - -");
+    WaitIdle();
+    EXPECT_GE(replies.Count(), 6);
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(OutlawJackTest, AFurtherReelAddsHyperSpinsWhichAreToldBeforeTheWins) {
+    Enter("OutlawJack");
+    Ask("moreHyperSpins");
+    Spin();
+    PlayUntil([] {
+        return Machine()->Data<OutlawJackSlotDataSTO>()->NumberOfExtraHyperSpins > 0 && Machine()->IsHeld() &&
+               Machine()->IsShowingWinnings();
+    });
+    EXPECT_EQ(TextOf("hyperSpinsText"), "4");
+    EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::PreHighlightAll);
+    PlayUntil([] { return !Machine()->IsHeld(); });
+    EXPECT_EQ(TextOf("hyperSpinsText"), "6");
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 8);
+}
+
+TEST_F(OutlawJackTest, AFreeGameOpensCellsAtOnceAndAddsSpinsForAWholeReel) {
+    Enter("OutlawJack");
+    Ask("freeReel");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning(); });
+    EXPECT_EQ(Boxes(2), "- - -");
+    EXPECT_EQ(replies[1].record["NumberOfExtraFreeSpins"], 2);
+    WaitIdle();
+    EXPECT_EQ(AllBoxes(), Untouched);
+}
+
+TEST_F(OutlawJackTest, AScatterUnderAStrongboxIsNone) {
+    Enter("OutlawJack");
+    int hidden = 0;
+    for (int spin = 0; spin < 8; ++spin) {
+        PlayOutcome("lose");
+        const auto logic = Machine()->ActiveController();
+        int shown = 0;
+        for (const auto& reel : logic->SlotFace()) shown += reel.Count([](const std::string& id) { return id == "OJ_Train"; });
+        EXPECT_EQ(logic->NumberOfScattersInAllReels(), shown);
+        for (const auto& reel : Machine()->Reels())
+            hidden += reel->CurrentResultSymbols().Count([](const auto& view) { return view->IsScatterSymbol(); });
+        hidden -= shown;
+    }
+    EXPECT_GT(hidden, 0) << "the spins have tested nothing";
+}
+
+}
+}

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/Anticipation.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -26,35 +27,38 @@ std::string BaseSlotsMachineView::WindUpSoundId() const { return GameSettings().
 
 // Anticipation
 
+AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
+    const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
+                          : machine.IsInTurboMode()                ? machine.ConfigAnticipationVFXSpinTimeTurboMultiplier()
+                                                                   : machine.ConfigAnticipationVFXSpinTimeMultiplier();
+    const int extraMS = Saturate::ToInt(stretch * float(machine.ConfigExtendedSpinTimeMS()));
+    const int count = machine.NumberOfReels();
+    AnticipationPlan plan{0, List<int>::Filled(count, 0), List<std::string>::Filled(count, "")};
+    int scatterSounds = 0;
+    for (int reel = 0; reel < count; ++reel) {
+        if (machine.ShouldExtendSpinTime(reel, plan.scatters)) {
+            for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
+            machine.Reels()[reel]->SetIsDramaticAnticipation(true);
+        }
+        const int landed = machine.ActiveController()->NumberOfScattersInLastSpin(reel);
+        plan.scatters += landed;
+        if (!machine.IsPossibleToHitFreeGame(reel, plan.scatters)) break;
+        const bool ringsBell = reel == count - 1 && machine.IsFreeGameTriggered();
+        if (landed > 0 && !ringsBell && machine.ShouldPlayScatterAnticipationSound(reel, plan.scatters))
+            plan.stopSounds[reel] = machine.AnticipationSoundPrefix() + ToText(++scatterSounds);
+    }
+    return plan;
+}
+
 bool BaseSlotsMachineView::SetAnticipationSounds() {
     numberOfScatterSoundsPlayed = 0;
     extendedReelSpinTimesArr.Clear();
     overrideReelStopSoundArr.Clear();
     if (!IsInStandardGame()) return false;
-
-    const float stretch = !GameSettings().AnticipationVFXEnabled() ? 1
-                          : isInTurboMode                          ? ConfigAnticipationVFXSpinTimeTurboMultiplier()
-                                                                   : ConfigAnticipationVFXSpinTimeMultiplier();
-    const int extraMS = Saturate::ToInt(stretch * float(ConfigExtendedSpinTimeMS()));
-    const int count = NumberOfReels();
-    auto times = List<int>::Filled(count, 0);
-    auto sounds = List<std::string>::Filled(count, "");
-    int scatters = 0, scatterSounds = 0;
-    for (int reel = 0; reel < count; ++reel) {
-        if (ShouldExtendSpinTime(reel, scatters)) {
-            for (int later = reel; later < count; ++later) times[later] += extraMS;
-            Reels()[reel]->SetIsDramaticAnticipation(true);
-        }
-        const int landed = ActiveController()->NumberOfScattersInLastSpin(reel);
-        scatters += landed;
-        if (!IsPossibleToHitFreeGame(reel, scatters)) break;
-        const bool ringsBell = reel == count - 1 && IsFreeGameTriggered();
-        if (landed > 0 && !ringsBell && ShouldPlayScatterAnticipationSound(reel, scatters))
-            sounds[reel] = AnticipationSoundPrefix() + ToText(++scatterSounds);
-    }
-    if (scatters == 0) return false;
-    extendedReelSpinTimesArr = std::move(times);
-    overrideReelStopSoundArr = std::move(sounds);
+    AnticipationPlan plan = PlanAnticipation(*this);
+    if (plan.scatters == 0) return false;
+    extendedReelSpinTimesArr = std::move(plan.extraMS);
+    overrideReelStopSoundArr = std::move(plan.stopSounds);
     return true;
 }
 

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// How the reels of one spin raise hopes, by reel.
+struct AnticipationPlan {
+    int scatters = 0;
+    List<int> extraMS;
+    List<std::string> stopSounds;
+};
+
+// Walks along the result for as long as the machine says that a free game is possible, and marks the reels that play a drama.
+AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine);
+
+}

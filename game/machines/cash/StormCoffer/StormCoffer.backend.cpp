@@ -1,0 +1,58 @@
+#include "backend/slots/Prizes.h"
+#include "engine/core/text/Format.h"
+#include "game/machines/cash/StormCoffer/StormCofferSlotDataSTO.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::Backend::CASH_REWARD_INIT_REEL_INDEX;
+
+// The longer a level has not been won at this bet, the more free spins it has.
+void CountTowardsLevels(Spin& spin) {
+    const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
+    const int won = spin.step.free == 0 ? 0 : spin.fields["IsLvl2FGTriggered"] == true ? 2 : 1;
+    JsonValue& state = spin.State();
+    for (const int level : {1, 2}) {
+        JsonValue& spins = state.Ensure(Format("SpinsSinceLastFGLvl{0}", level));
+        spins = spins.AsInt() + 1;
+        if (level != won) continue;
+        const Corvane::Backend::StormCofferLevel rule{setting("InitFreeSpins", level), setting("MaxInitFreeSpins", level),
+                                                      setting("SpinsPerFSIncrement", level)};
+        if (spin.step.own.IsNull()) spin.step.free = rule.FreeSpins(spins.AsInt());
+        spins = 0;
+    }
+}
+
+// All coffers pay when each of the last reels has one, or a wild. In a free game of level 2 a multiplier is drawn for them.
+void SettleCoffers(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) return;
+    const Face& face = spin.Main().face;
+    const SymbolNumber coffer = spin.Symbol(spin.machine.plan.cash.symbol), wild = spin.Symbol("STC_Wild");
+    const List<Cell> cells = face.CellsOf(coffer);
+    int reelsOpen = 0;
+    for (int col = CASH_REWARD_INIT_REEL_INDEX; col < face.Reels(); ++col, ++reelsOpen)
+        if (!face.Cells().Any([&](Cell cell) { return cell.col == col && (face[cell] == coffer || face[cell] == wild); })) break;
+    const int lastReels = face.Reels() - CASH_REWARD_INIT_REEL_INDEX;
+    const bool isPaid = reelsOpen == lastReels && !cells.IsEmpty();
+
+    JsonValue& coffers = spin.fields.Set("CashRewardInfoList", JsonValue::Array());
+    std::int64_t sum = 0;
+    for (const Cell cell : cells) {
+        const JsonValue wanted = spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0);
+        const std::int64_t value = Prizes::DrawCash(spin, spin.machine.plan.cash, wanted).value;
+        coffers.Add(JsonValue::Object({{"Col", cell.col}, {"Row", cell.row}, {"CashReward", value}, {"IsPayable", isPaid}}));
+        sum = Saturate::Add(sum, value);
+    }
+    spin.fields.Set("IsCashRewardMatch", reelsOpen >= lastReels - 1 && !cells.IsEmpty());
+    if (isPaid && !spin.mode.name.empty() && spin.fields["IsLvl2FGTriggered"] == true && spin.fields["CashMultiplier"] == 0)
+        spin.fields.Set("CashMultiplier", spin.random.Pick(spin.NumbersIn("CashMultipliersStr")));
+    if (isPaid) spin.Pay(Saturate::Multiply(sum, std::max<std::int64_t>(1, spin.fields["CashMultiplier"].AsInt64())));
+    if (spin.mode.name.empty()) CountTowardsLevels(spin);
+}
+
+const MachineHooks stormCofferHooks("StormCoffer", {.settle = SettleCoffers});
+
+}
+
+}

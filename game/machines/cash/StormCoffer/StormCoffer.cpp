@@ -1,0 +1,112 @@
+#include "engine/core/text/Text.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/StormCoffer/StormCofferMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::StormCoffer {
+
+// A mode whose strips have one bonus symbol, which shows that of a level.
+template <class Mode> class StormCofferLogic : public Mode {
+public:
+    using Mode::Mode;
+
+    // What the coffers have paid.
+    std::string ExtraAnalyticsParam() const override {
+        const auto& settings = GameSettings();
+        const StormCofferSlotDataSTO& data = *Record();
+        List<std::string> parts, coffers;
+        if (IsFreeGame && data.CashMultiplier > 1)
+            parts.Add(Format(settings.StormCofferCashMultipliersAnalyticsStr(), data.CashMultiplier));
+        for (const auto& coffer : data.PayableCashRewards())
+            coffers.Add(
+                Format(settings.StormCofferCashRewardEntryAnalyticsStr(), coffer->Col, coffer->Row, data.Multiplied(coffer->CashReward)));
+        if (!coffers.IsEmpty()) parts.Add(Format(settings.StormCofferCashRewardsAnalyticsStr(), Text::Join(coffers, ",")));
+        return Text::Join(parts, "; ");
+    }
+
+protected:
+    void Replace(Shown& shown) const override {
+        const auto& settings = GameSettings();
+        const auto data = Record();
+        std::string id = data ? data->ScatterSymbolId : "";
+        if (id.empty() && shown.IsDrawn())
+            id =
+                IsFreeGame && data && data->IsLvl2FGTriggered ? settings.StormCofferBonus2SymbolId() : settings.StormCofferBonus1SymbolId();
+        shown.Symbol(settings.StormCofferBonusSymbolId(), id);
+    }
+
+private:
+    static constexpr bool IsFreeGame = std::is_same_v<Mode, BaseFreeGameLogicController>;
+
+    Ptr<StormCofferSlotDataSTO> Record() const { return this->template Data<StormCofferSlotDataSTO>(); }
+};
+
+using StormCofferBaseGameLogicController = StormCofferLogic<BaseGameLogicController>;
+using StormCofferFreeGameLogicController = StormCofferLogic<BaseFreeGameLogicController>;
+
+MACHINE(StormCoffer, StormCofferBaseGameLogicController, StormCofferFreeGameLogicController)
+
+// Counts the win field on from what the coffers have brought there.
+class StormCofferResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    std::int64_t PreviousSpinAccumulatedWinnings() const override {
+        return Saturate::Add(Base::PreviousSpinAccumulatedWinnings(), Cast<StormCofferMachineView>(parentMachineView)->CollectedCash());
+    }
+
+    FIELDS(StormCofferResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+// Shows the level's bonus symbol and what the level is about, over the machine.
+class StormCofferFreeIntroSequence : public BaseSlotGameUISequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        const char* skin = owner->Data<StormCofferSlotDataSTO>()->IsLvl2FGTriggered ? "bn_2" : "bn_1";
+        bonusSymbolSkeleton->SetSkin(skin);
+        bonusMachineImageSkeleton->SetSkin(skin);
+        StartSequence(std::move(owner));
+        spinsText->SetText(ToText(spins));
+        Begin();
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+                {Step::Message, At(0.5), Visible(freeIntroAnimator, true)},
+                {Step::Message, At(1.5), {this, [this] { ScheduleAutoSkip(GenericAutoDismissMS()); }}},
+                {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerFreeGame")},
+                {Step::Finish, At(0), Visible(freeIntroAnimator, false)},
+                {Step::Finish, At(0.5), Trigger(homeViewAnimator, "Next")},
+                {Step::Finish, At(0.5), Done()}};
+    }
+    void ExecuteOnSequenceCompleteLogic() override { OwnerMachineView()->OnFreeGamesSequenceComplete(); }
+
+private:
+    Ref<Label> spinsText;
+    Ref<Animator> homeViewAnimator, freeIntroAnimator;
+    Ref<Skeleton4AnimationControllerComponent> bonusSymbolSkeleton, bonusMachineImageSkeleton;
+
+    FIELDS(StormCofferFreeIntroSequence, BaseSlotGameUISequenceView, spinsText, homeViewAnimator, freeIntroAnimator, bonusSymbolSkeleton,
+           bonusMachineImageSkeleton)
+};
+
+class StormCofferFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Message, At(0.5), {this, [this] { EnableNextButtonInteraction(); }}},
+                {Step::Message, At(0.5), Visible(freeOutroAnimator, true)},
+                {Step::Message, At(1.5), {this, [this] { ScheduleAutoSkip(GenericAutoDismissMS()); }}},
+                {Step::Finish, At(0), Trigger(homeViewAnimator, "TriggerBaseGame")},
+                {Step::Finish, At(0), Visible(freeOutroAnimator, false)},
+                {Step::Finish, At(0), Trigger(homeViewAnimator, "Next")},
+                {Step::Finish, At(1), Done()}};
+    }
+
+    FIELDS(StormCofferFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(StormCofferResultsRenderer)
+COMPONENT(StormCofferFreeIntroSequence)
+COMPONENT(StormCofferFreeOutroSequence)
+
+}

@@ -1,0 +1,177 @@
+#include "game/machines/cash/StormCoffer/StormCofferMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/machine/Anticipation.h"
+
+namespace Com::Velquor::Corvane::StormCoffer {
+
+COMPONENT(StormCofferMachineView)
+
+void StormCofferMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                      Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
+    cashMultiplierCounterView->Populate(false);
+}
+
+void StormCofferMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    UpdateFreeSpinsCounter(ActiveController()->PendingPlayerBetMultiplier());
+}
+
+void StormCofferMachineView::UpdateFreeSpinsCounter(std::int64_t betMultiplier, bool onSpin) {
+    freeSpinsCountersView->UpdateCounters(*PerBet::Find(Record()->StateMap.STCState, betMultiplier), onSpin);
+}
+
+void StormCofferMachineView::SetBackgroundAnim(const std::string& name) {
+    for (const auto& background : {bgBackgroundSkeleton, fgBackgroundSkeleton}) background->Play(name, {}, {}, true);
+}
+
+void StormCofferMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    Base::ResumeGameSession(reply);
+    ShowLevel();
+    UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
+}
+
+// A spin
+
+void StormCofferMachineView::StartSpin() {
+    Base::StartSpin();
+    collectedCash = 0;
+    if (!IsInFreeGame()) UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier(), true);
+    reelExtenderAnimator->SetInteger("Reels", 0);
+    cashMultiplierCounterView->ResetLastSelectedMultiplier();
+    SetBackgroundAnim("Alive");
+}
+
+void StormCofferMachineView::OnReelStopped(Ref<IReelView> reelView) {
+    const bool isBeforeCoffers = reelView->ReelNumber() + 1 == CASH_REWARD_INIT_REEL_INDEX;
+    Base::OnReelStopped(std::move(reelView));
+    if (isBeforeCoffers && Record()->IsCashRewardMatch) SetBackgroundAnim("NearWin");
+}
+
+bool StormCofferMachineView::HasWild(int reel) const {
+    return ActiveController()->NumberOfSymbolInLastSpin(GameSettings().StormCofferWildSymbolId(), reel) > 0;
+}
+
+void StormCofferMachineView::ExtendReelIfValid(int reel) {
+    if (reel < CASH_REWARD_INIT_REEL_INDEX || Record()->GetTotalPayableCashRewardCount() == 0) return;
+    if (Record()->GetPayableCashRewardCountByReelIndex(reel) == 0 && !HasWild(reel)) return;
+    reelExtenderAnimator->SetInteger("Reels", reelExtenderAnimator->GetInteger("Reels") + 1);
+    AudioUtils::PlayAudioClip(GameSettings().StormCofferReelActivateSoundId());
+}
+
+void StormCofferMachineView::PreOnAllReelsStopped() {
+    if (Record()->GetTotalPayableCashRewardCount() == 0) return Base::PreOnAllReelsStopped();
+    UnDimAllReels();
+    const Delegate<void()> collect{
+        this, [this, goOn = Hold("the coffers", {this, [this] { Base::PreOnAllReelsStopped(); }})] { Start(Collect(goOn)); }};
+    const int multiplier = Record()->CashMultiplier;
+    if (multiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(multiplier) >= 0)
+        cashMultiplierCounterView->PlayMultSelectionSequence(multiplier, collect);
+    else collect();
+}
+
+Ref<StormCofferReelSymbolView> StormCofferMachineView::SymbolOf(const StormCofferCashRewardInfo& coffer) const {
+    const auto reel = Reels().At(coffer.Col);
+    return reel ? Cast<StormCofferReelSymbolView>(reel->CurrentResultSymbols().At(coffer.Row)) : nullptr;
+}
+
+void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
+    NoteProgress();
+    collectionFxAnimator->SetWorldPosition(from);
+    collectionFxAnimator->SetActive(true);
+    Tween::MoveWorld(collectionFxAnimator, to, FlightSeconds);
+    AudioUtils::PlayAudioClip(GameSettings().StormCofferCashShootSoundId());
+}
+
+// The multiplier flies to each coffer, and then each coffer's coins to the win field.
+Routine StormCofferMachineView::Collect(Delegate<void()> done) {
+    const auto data = Record();
+    const auto coffers = data->PayableCashRewards().Where([this](const auto& coffer) { return bool(SymbolOf(*coffer)); });
+    const bool isMultiplied = data->CashMultiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(data->CashMultiplier) >= 0;
+    for (const auto& coffer : isMultiplied ? coffers : List<Ptr<StormCofferCashRewardInfo>>()) {
+        Fly(cashMultiplierCounterView->GetMultiplierPosition(data->CashMultiplier), SymbolOf(*coffer)->GetRewardTextPosition());
+        co_await Seconds{2 * FlightSeconds};
+        collectionFxAnimator->SetActive(false);
+        AudioUtils::PlayAudioClip(GameSettings().StormCofferMultSetSoundId());
+        SymbolOf(*coffer)->SetCashRewardText(data->Multiplied(coffer->CashReward));
+    }
+    for (const auto& coffer : coffers) {
+        SymbolOf(*coffer)->SetCashRewardText(0);
+        Fly(SymbolOf(*coffer)->GetRewardTextPosition(), WinNumberText()->OwnerSceneObject().WorldPosition());
+        co_await Seconds{FlightSeconds};
+        collectionFxAnimator->SetActive(false);
+        AudioUtils::PlayAudioClip(GameSettings().StormCofferCashCollectSoundId());
+        collectedCash = Saturate::Add(collectedCash, data->Multiplied(coffer->CashReward));
+        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(CountSeconds * 1000));
+        co_await Seconds{CountSeconds};
+    }
+    done();
+}
+
+void StormCofferMachineView::OnAllReelsStopped() {
+    Base::OnAllReelsStopped();
+    UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
+    SetBackgroundAnim(Record()->MatchesWins > 0 || !Record()->CashRewardInfoList.IsEmpty() ? "SymbolWin" : "Alive");
+}
+
+void StormCofferMachineView::RecordSpinResultAnalytics(const std::string&) {
+    const auto& settings = GameSettings();
+    Base::RecordSpinResultAnalytics(!IsInFreeGame()               ? ""
+                                    : Record()->IsLvl2FGTriggered ? settings.StormCofferCashFGLvl2AnalyticsStr()
+                                                                  : settings.StormCofferCashFGLvl1AnalyticsStr());
+}
+
+// The free game
+
+void StormCofferMachineView::ShowLevel() {
+    fgBackgroundSkeleton->SetSkin(Record()->IsLvl2FGTriggered ? "fs2" : "fs1");
+    cashMultiplierCounterView->Populate(Record()->IsLvl2FGTriggered);
+}
+
+void StormCofferMachineView::StartFreeGameSequence() {
+    Base::StartFreeGameSequence();
+    ShowLevel();
+}
+
+void StormCofferMachineView::SwitchToStandardGame() {
+    PerBet::CarryBack(*ActiveController(), *BaseGameLogicController(), &StormCofferSlotDataSTO::StateMap);
+    cashMultiplierCounterView->Populate(false);
+    Base::SwitchToStandardGame();
+    if (!IsSpinning()) UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
+}
+
+// Anticipation, in every mode
+
+bool StormCofferMachineView::IsPossibleToGetCashReward(int reel) const {
+    return Cast<StormCofferReelView>(Reels()[reel])->ShouldPlayAnticipationDramaForCashReward();
+}
+
+bool StormCofferMachineView::ShouldExtendSpinTime(int reelIndex, int scattersFound) const {
+    return IsPossibleToGetCashReward(reelIndex) || Base::ShouldExtendSpinTime(reelIndex, scattersFound);
+}
+
+bool StormCofferMachineView::IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const {
+    return Base::IsPossibleToHitFreeGame(reelIndex, scattersFound) || IsPossibleToGetCashReward(reelIndex);
+}
+
+bool StormCofferMachineView::ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const {
+    return Base::IsPossibleToHitFreeGame(reelIndex, scattersFound);
+}
+
+bool StormCofferMachineView::SetAnticipationSounds() {
+    numberOfScatterSoundsPlayed = 0;
+    AnticipationPlan plan = PlanAnticipation(*this);
+    const bool isOn = plan.scatters > 0 || Record()->GetTotalPayableCashRewardCount() > 0;
+    if (!isOn) {
+        plan = {};
+        for (const auto& reel : Reels()) reel->SetIsDramaticAnticipation(false);
+    }
+    extendedReelSpinTimesArr = std::move(plan.extraMS);
+    overrideReelStopSoundArr = std::move(plan.stopSounds);
+    return isOn;
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/ui/graphics/Label.h"
+#include "game/machines/cash/StormCoffer/StormCofferSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane::StormCoffer {
+
+// A coffer says what is in it; other symbols have no text.
+class StormCofferReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsValidComponent() override { return bool(cashRewardText) == isCashRewardEligible && Base::IsValidComponent(); }
+
+    // Nothing on a symbol without a text.
+    void SetCashRewardText(std::int64_t rewardAmount);
+    Vec2 GetRewardTextPosition() const {
+        return (cashRewardText ? cashRewardText->OwnerSceneObject() : OwnerSceneObject()).WorldPosition();
+    }
+    void OnReturnedToPool() override;
+
+private:
+    bool isCashRewardEligible = false;
+    Ref<Label> cashRewardText;
+
+    OPTIONAL(cashRewardText)
+    FIELDS(StormCofferReelSymbolView, BaseReelSymbolComponent, isCashRewardEligible, cashRewardText)
+};
+
+// A reel whose coffers open as it lands.
+class StormCofferReelView : public BaseReelView {
+public:
+    bool ShouldPlayAnticipationDrama() const override { return Base::ShouldPlayAnticipationDrama() || IsTimeForCashDrama(); }
+    // Whether the coffers may still pay when this reel is about to land.
+    bool ShouldPlayAnticipationDramaForCashReward() const;
+
+protected:
+    void StartBounceSequence() override;
+
+private:
+    bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
+    void SetCashRewardValues();
+
+    FIELDS(StormCofferReelView, BaseReelView)
+};
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// Coffers stand on the reels from this one on.
+inline constexpr int CASH_REWARD_INIT_REEL_INDEX = 2;
+
+// How many free spins a level has after so many spins without it.
+struct StormCofferLevel {
+    int init = 0, most = 0, spinsPerIncrement = 0;
+
+    bool IsAtMost(int spins) const { return spinsPerIncrement < 1 || init + spins / spinsPerIncrement >= most; }
+    int FreeSpins(int spins) const { return IsAtMost(spins) ? most : init + spins / spinsPerIncrement; }
+    // Of the way to the next free spin.
+    float Progress(int spins) const { return IsAtMost(spins) ? 0 : float(spins % spinsPerIncrement) / float(spinsPerIncrement); }
+};
+
+struct StormCofferCashRewardInfo {
+    int Col = 0, Row = 0;
+    std::int64_t CashReward = 0; // without the multiplier
+    bool IsPayable = false;
+
+    FIELDS(StormCofferCashRewardInfo, void, Col, Row, CashReward, IsPayable)
+};
+
+// The spins at one bet since each level was won.
+struct StormCofferStateEntry {
+    std::int64_t BetMultiplier = 0;
+    int SpinsSinceLastFGLvl1 = 0, SpinsSinceLastFGLvl2 = 0;
+
+    FIELDS(StormCofferStateEntry, void, BetMultiplier, SpinsSinceLastFGLvl1, SpinsSinceLastFGLvl2)
+};
+
+struct StormCofferStateMap {
+    List<Ptr<StormCofferStateEntry>> STCState;
+
+    FIELDS(StormCofferStateMap, void, STCState)
+};
+
+struct StormCofferSlotDataSTO : BaseSlotDataSTO {
+    List<Ptr<StormCofferCashRewardInfo>> PayableCashRewards() const {
+        return CashRewardInfoList.Where([](const auto& coffer) { return coffer && coffer->IsPayable; });
+    }
+    int GetTotalPayableCashRewardCount() const { return PayableCashRewards().Count(); }
+    int GetPayableCashRewardCountByReelIndex(int reel) const {
+        return PayableCashRewards().Count([=](const auto& coffer) { return coffer->Col == reel; });
+    }
+    std::int64_t Multiplied(std::int64_t coins) const { return Saturate::Multiply(coins, std::int64_t(std::max(1, CashMultiplier))); }
+    std::int64_t GetTotalCashRewards() const {
+        std::int64_t sum = 0;
+        for (const auto& coffer : PayableCashRewards()) sum = Saturate::Add(sum, Multiplied(coffer->CashReward));
+        return sum;
+    }
+
+    StormCofferStateMap StateMap;
+    List<Ptr<StormCofferCashRewardInfo>> CashRewardInfoList; // all that are in view
+    std::string ScatterSymbolId;                             // what the strips' bonus symbol shows; empty for the level's
+    int CashMultiplier = 0;                                  // counts from 2 on
+    bool IsLvl2FGTriggered = false;                          // of the free game that is won or played
+    bool IsCashRewardMatch = false;                          // the last reel decides on the coffers
+
+    FIELDS(StormCofferSlotDataSTO, BaseSlotDataSTO, StateMap, CashRewardInfoList, ScatterSymbolId, CashMultiplier, IsLvl2FGTriggered,
+           IsCashRewardMatch)
+};
+
+}

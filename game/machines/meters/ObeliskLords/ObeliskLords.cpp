@@ -1,0 +1,356 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/meters/ObeliskLords/ObeliskLordsViews.h"
+#include "game/slots/blocks/PerBet.h"
+
+namespace Com::Velquor::Corvane::ObeliskLords {
+
+namespace {
+
+// Of a mini feature, from the glyph on.
+constexpr double StoneSeconds = 1.8, GodSoundSeconds = 3, TransformSeconds = 1, WordsSeconds = 1.5;
+// Of the opening of the bonus spins.
+constexpr double BeforeStonesSeconds = 1, SecondSlideSeconds = 1.5, StonesOpenSeconds = 2, AfterStonesSeconds = 0.2;
+
+}
+
+MACHINE(ObeliskLords, ObeliskLordsBaseGameLogicController, BaseFreeGameLogicController)
+
+// Four lords, each of whom a glyph on his reel wakes. He turns that reel into his pyramids, works his wonder and lights his flame. All four
+// flames of a bet bring bonus spins, in which the lords themselves are wild.
+class ObeliskLordsMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override {
+        return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
+    }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ToggleCauldronFlames(GodsState());
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        ToggleCauldronFlames(GodsState());
+    }
+
+    // A spin
+
+    bool ShouldShowBalanceOnSpin() const override { return !IsInBonusSpin(); }
+    bool ShouldRackMainWins() const override { return !IsInBonusSpin() && Base::ShouldRackMainWins(); }
+    bool BlockCriticalButtons() const override { return AreBonusSpinsAhead() || Base::BlockCriticalButtons(); }
+
+    void RefreshBettingControls() override {
+        if (AreBonusSpinsAhead() || IsInBonusSpin()) ToggleBettingControlsActiveState(false);
+        else Base::RefreshBettingControls();
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        if (reel->GetFirstResultSymbolIndex(GameSettings().ObeliskLordsGlyphSymbolId()) >= 0)
+            AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneLandingSoundId());
+        Base::OnReelStopped(std::move(reel));
+    }
+
+    void PreOnAllReelsStopped() override {
+        const int row = IsInStandardGame() && Record()->IsMiniFeatureTriggered ? GlyphRow() : -1;
+        if (row < 0 || !gods.HasIndex(Record()->TriggeredFeatureIndex)) return Base::PreOnAllReelsStopped();
+        Start(PlayMiniFeature(row, Hold("the lord", {this, [this] { Base::PreOnAllReelsStopped(); }})));
+    }
+
+    // NEXT leads from the wins to the bonus spins, and from the last of them to their end.
+    void OnAllReelsStopped() override {
+        if (IsAtBonusBorder()) ToggleNextButtonMode(true);
+        Base::OnAllReelsStopped();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        const auto data = Record();
+        if (IsInBonusSpin())
+            RecordSpinResultWith([](FinishedSpin& spin) {
+                spin.gameId += "_BONUS";
+                spin.isAutoSpin = true;
+                spin.featureGameType = "Bonus Game";
+            });
+        else if (IsInStandardGame() && !IsFreeGameTriggered() && data->IsMiniFeatureTriggered)
+            RecordSpinResultWith([&](FinishedSpin& spin) {
+                spin.featureGameType = Format("FeatureIndex = {0}", data->TriggeredFeatureIndex);
+                if (data->TriggeredFeatureIndex == Lord::Market)
+                    spin.extraParams = Format("WinMultiplier = {0}", data->CurrentWinMultiplier);
+            });
+        else Base::RecordSpinResultAnalytics(featureGameType);
+    }
+
+    void OnResultRenderCompleted() override {
+        const bool isTriggered = IsBonusGameTriggered(), isBonusSpin = IsInBonusSpin();
+        const Delegate<void()> startSpins = isTriggered ? HoldForBonusSpins() : nullptr;
+        if (isBonusSpin) isSkipped = false; // the next one comes by itself
+        Base::OnResultRenderCompleted();
+        if (isTriggered) CallAfter(BeforeStonesSeconds, {this, [=, this] { Start(ShowBonusGameIntro(startSpins)); }});
+        else if (isBonusSpin) ContinueBonusSpins();
+    }
+
+    // The bonus spins of a spin that has won a free game, too, were waiting for its end.
+    void SwitchToStandardGame() override {
+        const bool isWaiting = Cast<ObeliskLordsBaseGameLogicController>(BaseGameLogicController())->IsBonusGameTriggered();
+        const Delegate<void()> startSpins = isWaiting ? HoldForBonusSpins() : nullptr;
+        Base::SwitchToStandardGame();
+        if (isWaiting) Start(ShowBonusGameIntro(startSpins));
+    }
+
+    void OnBonusOutroSequenceComplete() {
+        const auto data = Record();
+        data->IsBonusSpin = false;
+        ToggleAllSymbolsAnimations(false);
+        ResultsRenderer()->ClearResults(true);
+        ResultsRenderer()->OnGameChanged(false, 0);
+        const auto done = Hold("the bonus spins' coins", {this, &ObeliskLordsMachineView::OnDooberAnimationDone});
+        const std::string currency = ActiveController()->CurrencyId();
+        DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>();
+        if (!doobers) StatsView()->AnimateCurrencyById(currency, 0.5f);
+        CallAfter(doobers ? doobers->CollectDoobers(data->AccumulatedWinnings, DooberManager::GetDooberTypeFromCurrencyId(currency)) : 0.5f,
+                  done);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        const auto record = Cast<ObeliskLordsSlotDataSTO>(reply->CurrentGameSTO);
+        if (!record || record->RemainingBonusGameSpins < 1) return;
+        ToggleCauldronFlames(AllGods());
+        if (IsInStandardGame()) ResumeBonusSpin();
+    }
+
+protected:
+    void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) override {
+        const bool skips = !isPointerDown && SpinButton()->Interactable() && IsNextButtonMode() && IsAtBonusBorder() && IsShowingWinnings();
+        Base::OnSpinButtonPointerChange(isPointerDown, std::move(trigger));
+        if (!skips) return;
+        isSkipped = true;
+        ResultsRenderer()->Skip(false);
+        RefreshSpinButton();
+        ToggleSpinButtonInteraction(false);
+    }
+
+    void OnSpinButtonHoldTrigger() override {
+        if (!AreBonusSpinsAhead() && !IsInBonusSpin()) Base::OnSpinButtonHoldTrigger();
+    }
+
+    // In the last bonus spin, none is left to count.
+    bool IsHideSpinButtonSubText() const override { return AreBonusSpinsAhead() && NumberOfAutoSpins() == 0; }
+
+private:
+    Ptr<ObeliskLordsSlotDataSTO> Record() const { return Data<ObeliskLordsSlotDataSTO>(); }
+    // These are false in the free game.
+    Ref<ObeliskLordsBaseGameLogicController> BaseLogic() const { return Cast<ObeliskLordsBaseGameLogicController>(ActiveController()); }
+    bool IsBonusGameTriggered() const { return BaseLogic() && BaseLogic()->IsBonusGameTriggered(); }
+    bool IsInBonusSpin() const { return BaseLogic() && BaseLogic()->IsInBonusSpin(); }
+    bool AreBonusSpinsAhead() const { return BaseLogic() && BaseLogic()->IsFreeOfCharge(); }
+    bool IsAtBonusBorder() const {
+        return !IsFreeGameTriggered() && (IsBonusGameTriggered() || (IsInBonusSpin() && BaseLogic()->IsLastBonusSpin()));
+    }
+
+    // The flames
+
+    static List<bool> AllGods() { return List<bool>::Filled(Lord::Lords, true); }
+    List<bool> GodsState() const { return PerBet::Find(Record()->GodsInfoMap.GodsInfoList, *ActiveController())->GodsState; }
+
+    void ToggleCauldronFlames(const List<bool>& states) {
+        for (int lord = 0; lord < Lord::Lords; ++lord) cauldronFlames[lord]->SetActive(states.At(lord));
+    }
+
+    // A mini feature
+
+    int GlyphRow() const {
+        for (const auto& reel : Reels())
+            if (const int row = reel->GetFirstResultSymbolIndex(GameSettings().ObeliskLordsGlyphSymbolId(), false); row >= 0) return row;
+        return -1;
+    }
+
+    Routine PlayMiniFeature(int glyphRow, Delegate<void()> done) {
+        const auto& settings = GameSettings();
+        const auto data = Record();
+        const int lord = data->TriggeredFeatureIndex;
+        AudioUtils::PlayAudioClip(settings.ObeliskLordsStoneUnfoldSoundId());
+        CallAfter(GodSoundSeconds, {this, [] { AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsGodsSoundId()); }});
+        gods[lord]->Show();
+        gods[lord]->Play(Format("Unfold{0}", glyphRow));
+        co_await Seconds{StoneSeconds};
+
+        AudioUtils::PlayAudioClip(settings.ObeliskLordsStoneSlideSoundId());
+        Answer<> revealed;
+        gods[lord]->Play("Reveal", {}, revealed);
+        co_await revealed;
+
+        // The fourth lord has started the set again.
+        const List<bool> states = GodsState();
+        ToggleCauldronFlames(states.Contains(true) ? states : AllGods());
+        SymbolViews swapped;
+        for (int row = 0; row < Reels()[lord]->NumberOfDisplayedSymbols(); ++row) swapped.Add(SwapForPyramid({lord, row}, lord));
+        gods[lord]->Hide();
+        Routine transform = Transform(swapped), spreading = SpreadDesert();
+        co_await transform;
+        if (BaseLogic()->GetSymbolTransformMap().empty()) co_return done();
+        if (lord == Lord::Desert) {
+            co_await spreading;
+        } else {
+            ShowWorth(lord);
+            co_await Seconds{WordsSeconds};
+        }
+        done();
+    }
+
+    Ref<BaseReelSymbolComponent> SwapForPyramid(Cell cell, int lord) {
+        const std::string pyramid = ObeliskLordsBaseGameLogicController::GetCorrespondingSwappedSymbolId(lord);
+        return Reels()[cell.col]->SwapSymbol(cell.row + 1, pyramid, true);
+    }
+
+    Routine Transform(SymbolViews pyramids) {
+        for (const auto& view : pyramids) view->ToggleAnimation(true);
+        co_await Seconds{TransformSeconds};
+        for (const auto& view : pyramids) view->ToggleAnimation(false);
+    }
+
+    Routine SpreadDesert() {
+        const List<Cell> listed = Rules::CellText::Read(Record()->RevealedDesertMap);
+        SymbolViews revealed;
+        for (int col = 1; col < Reels().Count(); ++col)
+            for (int row = 0; row < Reels()[col]->NumberOfDisplayedSymbols(); ++row)
+                if (listed.Contains({col, row})) revealed.Add(SwapForPyramid({col, row}, Lord::Desert));
+        Routine transform = Transform(revealed);
+        if (!revealed.IsEmpty()) co_await transform;
+    }
+
+    // Every pyramid of the lord says what it is worth; in the market, those with a number above 1.
+    void ShowWorth(int lord) {
+        const std::string pyramid = ObeliskLordsBaseGameLogicController::GetCorrespondingSwappedSymbolId(lord);
+        for (const auto& reel : Reels()) {
+            const auto multipliers = Record()->ReelSymbolWinMultipliers.At(reel->ReelNumber());
+            for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
+                const auto view = Cast<ObeliskLordsReelSymbolView>(reel->CurrentResultSymbols()[row]);
+                const int multiplier = multipliers ? multipliers->ReelSymbolsWinMultipliers.At(row) : 0;
+                if (!view) continue;
+                if (lord == Lord::Market && multiplier > 1)
+                    view->ActivateAdditionalAnimator(Format(GameSettings().ObeliskLordsSymbolWinMultiplierStr(), multiplier));
+                else if (lord != Lord::Market && view->SymbolId() == pyramid) view->ActivateAdditionalAnimator();
+            }
+        }
+    }
+
+    // The bonus spins. The view plays them as auto spins, while the player's own are parked.
+
+    Delegate<void()> HoldForBonusSpins() {
+        return Hold("the opening of the bonus spins", {this, [this] { PlayBonusSpins(); }});
+    }
+
+    void PlayBonusSpins() {
+        SetNumberOfAutoSpins(Record()->RemainingBonusGameSpins);
+        ToggleAutoSpin(true);
+    }
+
+    Routine ShowBonusGameIntro(Delegate<void()> startSpins) {
+        ParkAutoSpins();
+        ToggleAutoSpin(false);
+        ResultsRenderer()->OnGameChanged(true, 0);
+        ResultsRenderer()->ClearResults(true);
+        ToggleNextButtonMode(true);
+        bonusSpinsText->SetText(ToText(Record()->RemainingBonusGameSpins));
+        reelsGlyphContainer->SetTrigger("Close");
+        AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneSlideSoundId());
+        co_await Seconds{SecondSlideSeconds};
+
+        AudioUtils::PlayAudioClip(GameSettings().ObeliskLordsStoneSlideSoundId());
+        ToggleAllGods(true);
+        reelsGlyphContainer->SetTrigger("Open");
+        co_await Seconds{StonesOpenSeconds + AfterStonesSeconds};
+
+        HomeViewAnimator()->SetTrigger(AnimatorBonusGameTriggerName());
+        const ReelStrips strips = ActiveController()->GetPositionReelsSymbols(ActiveSlotsConfigVO()->ReelSetsVOs()[1]->Id);
+        for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(0, strips[reel->ReelNumber()]);
+        ToggleAllGods(false);
+        ToggleNextButtonMode(false);
+        startSpins();
+    }
+
+    void ToggleAllGods(bool isVisible) {
+        for (const auto& god : gods) {
+            god->ToggleVisibility(isVisible);
+            if (isVisible) god->Play("Stand", {}, {}, true);
+        }
+        bonusSpinsPromise->SetActive(isVisible);
+    }
+
+    void ContinueBonusSpins() {
+        if (!BaseLogic()->IsLastBonusSpin()) {
+            PlayBonusSpins();
+            return ToggleInterfaceButtons(false);
+        }
+        ToggleAutoSpin(false);
+        ToggleInterfaceButtons(false);
+        ToggleCauldronFlames({});
+        bonusOutroView->StartSequence(this, Record()->AccumulatedWinnings);
+    }
+
+    void OnDooberAnimationDone() {
+        ToggleNextButtonMode(false);
+        ToggleInterfaceButtons(true);
+        ReturnAutoSpins();
+    }
+
+    void ToggleInterfaceButtons(bool isEnable) {
+        ToggleSpinButtonInteraction(isEnable);
+        ToggleBettingControlsActiveState(isEnable);
+        ToggleTopBarCriticalButtons(isEnable);
+    }
+
+    // The base game's record is that of the last spin, or of the one that has won the spins, whose own win is long paid.
+    void ResumeBonusSpin() {
+        const auto data = Record();
+        HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
+        BaseLogic()->SetBonusResumeSTO(data);
+        if (data->IsBonusSpin) StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 1, -data->AccumulatedWinnings);
+        ResultsRenderer()->OnGameChanged(true, ResultsRenderer()->AccumulatedWinnings());
+        ResultsRenderer()->ResumeSession(data);
+        PlayBonusSpins();
+        ToggleInterfaceButtons(false);
+    }
+
+    // By lord: each with the stone that covers his reel, and the flame above it.
+    List<Ref<SkeletonAnimationControllerComponent>> gods;
+    List<Ref<SceneObject>> cauldronFlames;
+    // The stones that close over all reels before the bonus spins, and what they promise.
+    Ref<Animator> reelsGlyphContainer;
+    Ref<SceneObject> bonusSpinsPromise;
+    Ref<Label> bonusSpinsText;
+    Ref<BaseSlotGameUISequenceView> bonusOutroView;
+
+    FIELDS(ObeliskLordsMachineView, BaseSlotsMachineView, gods, cauldronFlames, reelsGlyphContainer, bonusSpinsPromise, bonusSpinsText,
+           bonusOutroView)
+};
+
+// Tells what the bonus spins have won.
+class ObeliskLordsBonusOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    void ExecuteOnSequenceCompleteLogic() override { Cast<ObeliskLordsMachineView>(OwnerMachineView())->OnBonusOutroSequenceComplete(); }
+
+    FIELDS(ObeliskLordsBonusOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+// The base step shows the whole balance, and may already have started the next spin.
+void ObeliskLordsResultsRenderer::Skip(bool clearMainWinnings) {
+    const auto logic = BaseLogic();
+    const bool isBonusSpin = logic && logic->IsInBonusSpin() && !parentMachineView->IsInCompetitiveGame();
+    const std::int64_t won = isBonusSpin ? logic->AccumulatedWinnings() : 0;
+    Base::Skip(clearMainWinnings);
+    if (isBonusSpin) parentMachineView->StatsView()->AnimateCurrencyById(logic->CurrencyId(), 0, -won);
+}
+
+COMPONENT(ObeliskLordsMachineView)
+COMPONENT(ObeliskLordsReelSymbolView)
+COMPONENT(ObeliskLordsReelView)
+COMPONENT(ObeliskLordsResultsRenderer)
+COMPONENT(ObeliskLordsBonusOutroSequence)
+
+}

@@ -1,0 +1,62 @@
+#include "game/machines/meters/ObeliskLords/ObeliskLordsLogic.h"
+
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Corvane::ObeliskLords {
+
+using Logic = ObeliskLordsBaseGameLogicController;
+
+std::string Logic::GetSymbolTransformMap() const {
+    const auto data = Record();
+    const List<std::string> maps{data->TransformedDesertMap, data->TransformedFieldMap, data->WildMap, data->TransformedMarketMap};
+    return data->IsMiniFeatureTriggered ? maps.At(data->TriggeredFeatureIndex) : "";
+}
+
+std::string Logic::GetCorrespondingSwappedSymbolId(int lord) {
+    const auto& settings = GameSettings();
+    switch (lord) {
+    case Lord::Desert: return settings.ObeliskLordsPyramidDesertSymbolId();
+    case Lord::Field: return settings.ObeliskLordsPyramidFieldSymbolId();
+    case Lord::Nile: return settings.ObeliskLordsPyramidNileSymbolId();
+    default: return settings.ObeliskLordsPyramidMarketSymbolId();
+    }
+}
+
+// The second set is that of the bonus spins.
+void Logic::InitiateReelSymbols() {
+    BaseGameLogicController::InitiateReelSymbols();
+    if (!CurrentSpinData() || CurrentSpinData()->ReelsSetId.empty()) LoadReelSet(SlotsConfigVO()->ReelSetsVOs().First());
+}
+
+void Logic::SetBonusResumeSTO(const Ptr<ObeliskLordsSlotDataSTO>& record) {
+    SetCurrentSpinData(record);
+    SetCurrentSpinBetMultiplier(record->BetMultiplier);
+    RefreshCurrentReelsSymbols(record, true);
+}
+
+// The reels show the strips; the view exchanges the lord's symbols when he has come.
+void Logic::Replace(Shown& shown) const {
+    if (shown.IsDrawn()) return;
+    const auto data = Record();
+    const std::string wild = GameSettings().ObeliskLordsWildSymbolId();
+    const int lord = data->TriggeredFeatureIndex;
+    if (data->IsMiniFeatureTriggered) {
+        shown.Cells(GetSymbolTransformMap(), lord == Lord::Nile ? wild : GetCorrespondingSwappedSymbolId(lord));
+        if (lord == Lord::Desert) shown.Cells(data->RevealedDesertMap, GetCorrespondingSwappedSymbolId(lord));
+    } else if (data->IsBonusSpin && Text::Contains(shown.Id(), GameSettings().ObeliskLordsGodSymbolIdPrefix())) {
+        shown.As(wild);
+    }
+}
+
+// The market multiplies the sum, which is rounded once. So the base pays one result that stands for all.
+void Logic::PayMatchesWins(const SlotPayResults& payResults) {
+    const double multiplier = Record()->CurrentWinMultiplier;
+    if (payResults.IsEmpty() || !(multiplier > 1)) return BaseGameLogicController::PayMatchesWins(payResults);
+    std::int64_t sum = 0;
+    for (const Ptr<SlotPayResult>& result : payResults) sum = Saturate::Add(sum, result->FinalPay);
+    const auto total = Create<SlotPayResult>(*payResults.First());
+    total->FinalPay = Saturate::RoundToLong(multiplier * double(sum));
+    BaseGameLogicController::PayMatchesWins({total});
+}
+
+}

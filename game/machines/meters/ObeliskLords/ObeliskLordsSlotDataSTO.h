@@ -1,0 +1,46 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The lords that have been woken at one bet, in the order of their reels.
+struct ObeliskLordsGodsInfo {
+    std::int64_t BetMultiplier = 0;
+    List<bool> GodsState;
+
+    FIELDS(ObeliskLordsGodsInfo, void, BetMultiplier, GodsState)
+};
+
+struct ObeliskLordsGodsInfoMap {
+    List<Ptr<ObeliskLordsGodsInfo>> GodsInfoList;
+
+    FIELDS(ObeliskLordsGodsInfoMap, void, GodsInfoList)
+};
+
+// What each row of a reel multiplies by; only a number above 1 counts.
+struct ObeliskLordsReelSymbolWinMultiplierInfo {
+    List<int> ReelSymbolsWinMultipliers;
+
+    FIELDS(ObeliskLordsReelSymbolWinMultiplierInfo, void, ReelSymbolsWinMultipliers)
+};
+
+struct ObeliskLordsSlotDataSTO : BaseSlotDataSTO {
+    // Each lord has the reel of his number.
+    enum Lord { Desert, Field, Nile, Market, Lords };
+
+    ObeliskLordsGodsInfoMap GodsInfoMap;
+    bool IsMiniFeatureTriggered = false;
+    int TriggeredFeatureIndex = 0; // the lord
+    // "0@1,0@2,": the cells that pay as a lord's pyramid. Those of the Nile pay as wilds.
+    std::string TransformedDesertMap, RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap;
+    List<Ptr<ObeliskLordsReelSymbolWinMultiplierInfo>> ReelSymbolWinMultipliers;
+    double CurrentWinMultiplier = 0; // of the whole spin; 1 or less is none
+    bool IsBonusSpin = false;
+    int RemainingBonusGameSpins = 0; // still to come
+
+    FIELDS(ObeliskLordsSlotDataSTO, BaseSlotDataSTO, GodsInfoMap, IsMiniFeatureTriggered, TriggeredFeatureIndex, TransformedDesertMap,
+           RevealedDesertMap, TransformedFieldMap, WildMap, TransformedMarketMap, ReelSymbolWinMultipliers, CurrentWinMultiplier,
+           IsBonusSpin, RemainingBonusGameSpins)
+};
+
+}

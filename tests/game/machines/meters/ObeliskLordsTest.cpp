@@ -1,0 +1,238 @@
+#include "engine/core/text/Text.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/meters/ObeliskLords/ObeliskLordsLogic.h"
+#include "game/slots/SlotMachine.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/support/MachineFixture.h"
+
+#include <cmath>
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ObeliskLordsTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("ObeliskLords");
+    }
+
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    // "x..x": the lords whose flames burn.
+    static std::string Flames() {
+        std::string lit;
+        for (const char* lord : {"desert", "field", "nile", "market"})
+            lit += Child(std::string("cauldrons/") + lord + "/flame")->IsActive() ? 'x' : '.';
+        return lit;
+    }
+    static int Showing(std::string_view symbol) {
+        int count = 0;
+        for (const auto& ofReel : Machine()->GetSymbolViewsInResult(symbol)) count += ofReel.Count();
+        return count;
+    }
+    static std::int64_t ShownCoins() { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); }
+    // What the symbols say, from reel to reel.
+    static List<std::string> Words() {
+        List<std::string> words;
+        for (const auto& reel : Machine()->Reels())
+            for (const auto& view : reel->CurrentResultSymbols())
+                if (const auto said = view->OwnerSceneObject().FindChild("additionalAnimatorParent"); said && said->IsActive())
+                    words.Add(said->GetInChildren<Label>()->Text());
+        return words;
+    }
+    static ObeliskLords::ObeliskLordsBaseGameLogicController& Logic() {
+        return *Cast<ObeliskLords::ObeliskLordsBaseGameLogicController>(Machine()->BaseGameLogicController());
+    }
+
+    const JsonValue& Last() const { return replies.Last().record; }
+    void PlayUntilLordComes() {
+        PlayUntil([] { return Machine()->IsHeld(); });
+    }
+    void PlayUntilResults() {
+        PlayUntil([] { return Machine()->IsShowingWinnings() || Machine()->IsAtRest(); });
+    }
+};
+
+TEST_F(ObeliskLordsTest, EachLordTurnsHisReelLightsHisFlameAndWorksHisWonder) {
+    struct Wonder {
+        const char *outcome, *pyramid, *flames, *words;
+        int reel;
+    };
+    for (const Wonder& lord : {Wonder{"desert", "OL_Desert", "x...", "", 0},
+                               {"nile", "OL_Nile", "x.x.", "WILD", 2},
+                               {"field", "OL_Field", "xxx.", "+2 SPINS", 1}}) {
+        SCOPED_TRACE(lord.outcome);
+        const std::string before = Flames();
+        Ask(lord.outcome);
+        Spin();
+        PlayUntilLordComes();
+        EXPECT_EQ(Machine()->GetSymbolViewsInResult("OL_Glyph")[lord.reel].Count(), 1);
+        StepSeconds(4.2);
+        EXPECT_EQ(Flames(), before);
+        StepSeconds(0.4);
+        EXPECT_EQ(Flames(), lord.flames);
+        EXPECT_EQ(Machine()->GetSymbolViewsInResult(lord.pyramid)[lord.reel].Count(), 3);
+        PlayUntilResults();
+        EXPECT_EQ(ShownFace(), Last()["SlotFace"].AsText());
+
+        EXPECT_EQ(Words(), List<std::string>::Filled(lord.reel == 0 ? 0 : Showing(lord.pyramid), lord.words));
+        EXPECT_EQ(Last()["NumberOfFreeSpins"].AsInt(), lord.reel == 1 ? 2 * Showing(lord.pyramid) : 0);
+        EXPECT_EQ(Logic().NumberOfWildsInLastSpin(lord.reel), lord.reel == 2 ? 3 : 0);
+        EXPECT_GE(Showing(lord.pyramid), lord.reel == 0 ? 5 : 3);
+        WaitIdle();
+    }
+    ChangeBet(1);
+    EXPECT_EQ(Flames(), "....");
+    ChangeBet(-1);
+    EXPECT_EQ(Flames(), "xxx.");
+}
+
+TEST_F(ObeliskLordsTest, TheMarketMultipliesTheSumOfTheWinsAndRoundsItOnce) {
+    Ask("halfPrices");
+    Spin();
+    PlayUntilResults();
+    std::int64_t sum = 0;
+    for (const JsonValue& win : Last()["SlotPayResultInfos"].Items()) sum += win["FinalPay"].AsInt64();
+    EXPECT_GT(sum, 0);
+    EXPECT_EQ(Machine()->MatchesWinnings(), std::nearbyint(2.5 * double(sum)));
+    EXPECT_FALSE(Words().IsEmpty());
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+
+    // A half goes to the even neighbour.
+    const auto record = Machine()->Data<ObeliskLordsSlotDataSTO>();
+    record->SlotPayResultInfos.Resize(1);
+    for (const auto& [pay, won] : {std::pair{3, 8}, {5, 12}}) {
+        record->SlotPayResultInfos[0]->FinalPay = pay;
+        record->MatchesWins = won;
+        Logic().ProcessResult();
+        EXPECT_EQ(Logic().CurrentSpinMatchesWinnings(), won);
+    }
+}
+
+TEST_F(ObeliskLordsTest, AllFlamesBringFreeSpinsWhoseWinComesAtTheirEndAndThenTheOldAutoSpinsGoOn) {
+    const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBet();
+    Ask("lose allLords lose lose lose");
+    StartAutoSpins(5);
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_EQ(Flames(), "xxxx");
+    const std::int64_t coins = StartCoins - 2 * bet + replies[1].won;
+    int lords = 0;
+    PlayUntil([&] {
+        EXPECT_EQ(ShownCoins(), coins);
+        // The reels show a lord, who counts as a wild.
+        if (Machine()->IsShowingWinnings() && Text::Contains(ShownFace(), "OL_God")) {
+            ++lords;
+            EXPECT_GT(Logic().NumberOfWildsInAllReels(), 0);
+            EXPECT_THAT(Logic().SlotFaceStr(), testing::Not(testing::HasSubstr("OL_God")));
+        }
+        return Child("bonusOutroView")->IsActive();
+    });
+    EXPECT_GT(lords, 0);
+    std::int64_t won = 0;
+    for (int spin = 0; spin < 3; ++spin) {
+        const Reply& reply = replies[2 + spin];
+        won += reply.won;
+        EXPECT_EQ(reply.cost, 0);
+        EXPECT_EQ(reply.record["RemainingBonusGameSpins"].AsInt(), 2 - spin);
+        EXPECT_EQ(reply.record["ReelsSetId"].AsText(), "ObeliskLordsBonusSet");
+        EXPECT_EQ(reply.record["AccumulatedWinnings"].AsInt64(), won);
+    }
+    EXPECT_EQ(Flames(), "....");
+    EXPECT_EQ(ShownCoins(), coins);
+    PlayUntil([&] { return replies.Count() == 6; });
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 8);
+    EXPECT_EQ(Stats()->RegularCurrency(), coins + won - 3 * bet);
+    EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
+}
+
+TEST_F(ObeliskLordsTest, AResumedBonusPlaysTheSpinsThatAreLeft) {
+    ChangeBet(1);
+    const std::int64_t bet = Machine()->ActiveController()->PendingPlayerBet();
+    Ask("allLords");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    const std::int64_t first = replies[1].won;
+    RestartAndResume();
+    EXPECT_EQ(Flames(), "xxxx");
+    StepSeconds(1);
+    EXPECT_EQ(ShownCoins(), StartCoins - bet + replies[0].won);
+    PlayUntil([&] { return replies.Count() == 3 && Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(Last()["AccumulatedWinnings"].AsInt64(), first + replies[2].won);
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 4);
+    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), bet);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ObeliskLordsTest, FreeGamesOfTheSameSpinComeBeforeTheBonusAlsoAfterAResume) {
+    Ask("harvestLast");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    RestartAndResume();
+    EXPECT_TRUE(Machine()->IsInFreeGame());
+    EXPECT_EQ(Flames(), "xxxx");
+    const int freeSpins = replies[0].record["NumberOfFreeSpins"].AsInt();
+    PlayUntil([&] { return replies.Count() == 1 + freeSpins; });
+    EXPECT_EQ(Last()["NumberOfFreeSpins"].AsInt(), 0);
+    PlayUntil([] { return Child("bonusSpinsPromise")->IsActive(); });
+    EXPECT_TRUE(Machine()->IsInStandardGame());
+    EXPECT_EQ(Child("bonusSpinsText")->Get<Label>()->Text(), "3");
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 1 + freeSpins + 3);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ObeliskLordsTest, ABonusThatWasWonButHadNotBegunIsResumed) {
+    for (const char* outcome : {"allLords", "harvestLast"}) {
+        SCOPED_TRACE(outcome);
+        replies.Clear();
+        Ask(outcome);
+        Spin();
+        PlayUntil([&] { return !replies.IsEmpty() && Last()["NumberOfFreeSpins"].AsInt() == 0 && Session().round; });
+        const int before = replies.Count();
+        RestartAndResume();
+        EXPECT_TRUE(Machine()->IsInStandardGame());
+        StepSeconds(1.1);
+        EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency()) << "what was won before is paid";
+        WaitIdle();
+        EXPECT_EQ(replies.Count(), before + 3);
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(ObeliskLordsTest, AnImpatientPlayerSeesNoCoinOfTheBonusEarlyAndPaysForNoSpinBehindIt) {
+    Ask("allLords");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    const std::int64_t coins = ShownCoins();
+    PlayUntil([] {
+        if (Machine()->IsShowingWinnings()) TryTap(*Machine()->SpinButton());
+        return Child("bonusOutroView")->IsActive();
+    });
+    EXPECT_EQ(ShownCoins(), coins);
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 4);
+    EXPECT_EQ(ShownCoins(), Stats()->RegularCurrency());
+}
+
+TEST_F(ObeliskLordsTest, AnalyticsHearsOfTheLordAndOfTheBonusSpins) {
+    PlayOutcome("halfPrices");
+    const auto events = Create<RawEvents>();
+    GameEngine::GameServicesManager()->UnregisterService<IAnalyticsManager>(true);
+    GameEngine::RegisterService<IAnalyticsManager>(events);
+    const auto recorded = [&] {
+        Machine()->RecordSpinResultAnalytics();
+        events->FireSpinResultEvent();
+        return events->Take();
+    };
+    EXPECT_THAT(recorded(), testing::AllOf(testing::HasSubstr("FeatureIndex = 3"), testing::HasSubstr("WinMultiplier = 2.5")));
+    Ask("allLords");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3; });
+    EXPECT_THAT(recorded(), testing::AllOf(testing::HasSubstr("ObeliskLords_BONUS"), testing::HasSubstr("Bonus Game")));
+}
+
+}
+}

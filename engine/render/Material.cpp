@@ -77,7 +77,7 @@ void Material::SetTexture(std::string_view property, Ptr<Texture> value) {
 
 void Material::Refresh() {
     const Vec3 low = GetVector(SourceBottomLeft), high = GetVector(SourceTopRight);
-    effects.opacity = std::clamp(ValueIn(floats, MaskPower, 1.f), 0.f, 1.f) * (1 - std::clamp(GetFloat(DissolveAmount), 0.f, 1.f));
+    effects.opacity = std::clamp(ValueIn(floats, MaskPower, 1.f), 0.f, 1.f);
     effects.ring = ValueIn(floats, RadialLength, ValueIn(floats, "Radial Length", 1.f));
     effects.bulges = floats.Contains(EllipseSize);
     effects.bulge = GetFloat(EllipseSize);

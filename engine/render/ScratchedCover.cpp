@@ -1,21 +1,23 @@
 #include "engine/render/ScratchedCover.h"
 
+#include "engine/core/values/Random.h"
 #include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numeric>
 
 namespace Com::Velquor {
 namespace {
 
 constexpr const char* KeptCover = "_ScratchedCover";
-constexpr int LiningSilver[] = {232, 228, 240};
+constexpr int LiningSilver[] = {232, 228, 240}, Embers[] = {255, 148, 32};
+constexpr float Breadth = 0.16f, EmberBreadth = 0.18f;
 
 // For each red of a mask, how far it is above the threshold, from 0 to 256. The short ramp smooths the edge.
 std::array<int, 256> RampAt(float threshold) {
-    constexpr float Breadth = 0.16f;
     std::array<int, 256> ramp;
     for (int red = 0; red < 256; ++red) ramp[red] = int(256 * std::clamp((float(red) / 255 - threshold) / Breadth + 0.5f, 0.f, 1.f));
     ramp.front() = 0, ramp.back() = 256;
@@ -24,12 +26,46 @@ std::array<int, 256> RampAt(float threshold) {
 
 }
 
+// Soft spots of three sizes. None is fully dark or bright, so that the thresholds reach them all.
+Ptr<Texture> ScratchedCover::Noise() {
+    constexpr int Side = 256;
+    static const Ptr<Texture>& noise = *new Ptr<Texture>(Create<Texture>(Side, Side, "noise"));
+    if (!noise->pixels.empty()) return noise;
+
+    Random random(7);
+    std::vector<float> heights(Side * Side);
+    for (const int spots : {11, 23, 47}) {
+        std::vector<float> grid((spots + 1) * (spots + 1));
+        for (float& height : grid) height = float(random.Value()) / float(spots);
+        for (int i = 0; i < Side * Side; ++i) {
+            const float x = float(i % Side * spots) / Side, y = float(i / Side * spots) / Side;
+            const float* corner = &grid[int(y) * (spots + 1) + int(x)];
+            const auto smooth = [](float t) { return t * t * (3 - 2 * t); };
+            const float across = smooth(x - std::floor(x));
+            heights[i] += std::lerp(std::lerp(corner[0], corner[1], across), std::lerp(corner[spots + 1], corner[spots + 2], across),
+                                    smooth(y - std::floor(y)));
+        }
+    }
+    // Each shade covers as much as any other, so that a steady threshold eats a steady share.
+    std::vector<int> byHeight(heights.size());
+    std::iota(byHeight.begin(), byHeight.end(), 0);
+    std::ranges::sort(byHeight, {}, [&](int at) { return heights[at]; });
+    noise->KeepPixels();
+    for (int rank = 0; rank < Side * Side; ++rank) noise->pixels[byHeight[rank] * 4] = std::uint8_t(1 + 253 * rank / (Side * Side - 1));
+    return noise;
+}
+
 Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
-    const Ptr<Texture> mask = material.GetTexture(Mask);
+    const float dissolved = std::min(material.GetFloat(Material::DissolveAmount), 1.f);
+    const bool isBurning = dissolved > 0;
+    const Ptr<Texture> mask = isBurning ? Noise() : material.GetTexture(Mask);
     Texture* page = sprite.GetTexture();
     if (!mask || !page) return nullptr;
-    if (!material.GetTexture(KeptCover)) material.SetTexture(KeptCover, Create<ScratchedCover>());
-    auto& cover = static_cast<ScratchedCover&>(*material.GetTexture(KeptCover));
+    const std::string kept = isBurning ? KeptCover + sprite.Name() : KeptCover;
+    if (!material.GetTexture(kept)) material.SetTexture(kept, Create<ScratchedCover>());
+    auto& cover = static_cast<ScratchedCover&>(*material.GetTexture(kept));
+    // From just below the darkest spot to just above the brightest.
+    const float burnt = std::lerp(-Breadth / 2 - EmberBreadth, 1 + Breadth / 2, dissolved);
 
     const auto across = [&](float share) { return int(std::lround(share * float(page->width))); };
     const auto down = [&](float share) { return int(std::lround(share * float(page->height))); };
@@ -39,8 +75,9 @@ Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
                           .left = across(uv.min.x),
                           .top = down(1 - uv.max.y),
                           .maskRevision = mask->Revision(),
-                          .reveal = material.GetFloat(RevealThreshold),
-                          .lining = material.GetFloat(LiningThreshold)};
+                          .reveal = isBurning ? burnt : material.GetFloat(RevealThreshold),
+                          .lining = isBurning ? burnt + EmberBreadth : material.GetFloat(LiningThreshold),
+                          .isBurning = isBurning};
     if (std::exchange(cover.painted, sources) != sources) {
         cover.Resize(across(uv.Width()), down(uv.Height()));
         cover.Paint(*page, *mask);
@@ -53,6 +90,7 @@ void ScratchedCover::Paint(Texture& page, Texture& mask) {
     if (painted.left < 0 || painted.top < 0 || painted.left + width > page.width || painted.top + height > page.height) return;
 
     const std::array<int, 256> opacity = RampAt(painted.reveal), paint = RampAt(painted.lining);
+    const auto& lining = painted.isBurning ? Embers : LiningSilver;
     const int maskStep = (mask.width << 16) / width; // in 65,536ths of a pixel
     std::uint8_t* out = pixels.data();
     for (int y = 0; y < height; ++y) {
@@ -61,7 +99,7 @@ void ScratchedCover::Paint(Texture& page, Texture& mask) {
         for (int x = 0; x < width; ++x, in += 4, out += 4) {
             const int red = maskRow[(x * maskStep >> 16) * 4];
             for (int channel = 0; channel < 3; ++channel)
-                out[channel] = std::uint8_t((in[channel] * paint[red] + LiningSilver[channel] * (256 - paint[red])) >> 8);
+                out[channel] = std::uint8_t((in[channel] * paint[red] + lining[channel] * (256 - paint[red])) >> 8);
             out[3] = std::uint8_t(in[3] * opacity[red] >> 8);
         }
     }

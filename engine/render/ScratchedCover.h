@@ -7,14 +7,16 @@ class Material;
 class Sprite;
 
 // What is left of a sprite under its material's scratch mask. Where the mask's red is above the lining threshold the sprite shows, down to
-// the reveal threshold its silver lining, and below that nothing. It is painted anew only when one of them has changed.
+// the reveal threshold its silver lining, and below that nothing. A sprite that dissolves is eaten away in the same manner, with a mask of
+// noise and a lining of embers. It is painted anew only when one of them has changed.
 class ScratchedCover : public Texture {
 public:
     static constexpr const char* Mask = "_ScratchMask";
     static constexpr const char* RevealThreshold = "_RevealThreshold";
     static constexpr const char* LiningThreshold = "_LiningThreshold";
 
-    // Null for a material without a mask. The material keeps it, so each image needs a material of its own.
+    // Null for a material without a mask, and before it dissolves. The material keeps it, so each image with a scratch mask needs a
+    // material of its own.
     static Texture* Of(Material& material, Sprite& sprite);
 
     ScratchedCover() : Texture(1, 1, "scratched cover") {}
@@ -24,10 +26,12 @@ private:
         const Texture *page = nullptr, *mask = nullptr;
         int left = 0, top = 0, maskRevision = 0;
         float reveal = 0, lining = 0;
+        bool isBurning = false;
 
         bool operator==(const Sources&) const = default;
     };
 
+    static Ptr<Texture> Noise();
     void Paint(Texture& page, Texture& mask);
 
     Sources painted;

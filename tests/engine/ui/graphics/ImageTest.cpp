@@ -81,6 +81,31 @@ TEST_F(ImageTest, AScratchMaskLeavesCoverLiningOrNothing) {
     EXPECT_GT(ColorAt({50, -50}).b, 0.8f) << "the lining is silver";
 }
 
+TEST_F(ImageTest, ImagesOfOneMaterialBurnAwayInPatchesWithGlowingEdges) {
+    AddSprite("green", {"G"}, 100);
+    AddSprite("blue", {"B"}, 100);
+    const auto material = Create<Material>();
+    const auto pair = Instantiate(
+        R"({ "Canvas": {}, "children": { "left": { "sprite": "green", "at": [-60, 0] }, "right": { "sprite": "blue", "at": [60, 0] } } })");
+    for (const auto& image : pair->GetAllInChildren<Image>()) image->SetMaterial(material);
+
+    const auto seenAround = [&](float x, float amount) {
+        material->SetFloat(Material::DissolveAmount, amount);
+        Look();
+        std::string seen;
+        for (int i = 0; i < 100; ++i) seen += SeenAt({x - 45 + float(i % 10) * 10, -45 + float(i / 10) * 10});
+        return seen;
+    };
+    const auto countOf = [](const std::string& seen, char color) { return std::ranges::count(seen, color); };
+    EXPECT_EQ(seenAround(-60, 0), std::string(100, 'G'));
+    const std::string left = seenAround(-60, 0.5f), right = seenAround(60, 0.5f);
+    EXPECT_GT(countOf(left, 'G'), 10) << left;
+    EXPECT_GT(countOf(left, '.'), 10) << left;
+    EXPECT_LT(countOf(left, 'G') + countOf(left, '.'), 95) << left;
+    EXPECT_GT(countOf(right, 'B'), 10) << right;
+    EXPECT_EQ(seenAround(60, 1), std::string(100, '.'));
+}
+
 TEST_F(ImageTest, TheOverrideShowsOnlyWhileItIsSet) {
     AddSprite("red", {"R"}, 100);
     AddSprite("green", {"G"}, 10);

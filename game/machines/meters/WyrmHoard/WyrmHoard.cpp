@@ -1,0 +1,217 @@
+#include "engine/animation/Animator.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/meters/WyrmHoard/WyrmHoardSlotDataSTO.h"
+#include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/ReelSets.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::WyrmHoard {
+
+// Which jackpot's guard a weapon strikes.
+struct WyrmHoardDamageSymbolsVO : BaseValueObject {
+    int Index = 0;
+    std::string AffectedJPIndex;
+
+    FIELDS(WyrmHoardDamageSymbolsVO, BaseValueObject, Index, AffectedJPIndex)
+};
+CONFIG_TABLE(WyrmHoardDamageSymbolsVO, WyrmHoardDamageSymbolsVO)
+
+// Tells analytics how the jackpots' guards stand.
+class WyrmHoardFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+    std::string ExtraAnalyticsParam() const override {
+        const std::string& guards = Data<WyrmHoardSlotDataSTO>()->CurrentSpinJPInfo;
+        return guards.empty() ? "" : Format(GameSettings().WyrmHoardFGAnalyticsExtraParamStr(), guards);
+    }
+};
+
+MACHINE(WyrmHoard, WyrmHoardFreeGameLogicController)
+
+// Vines cover its middle reels until dragons have burned them. In the free game the dragons guard three jackpots, and weapons strike at
+// them.
+class WyrmHoardMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int Jackpots = 3, Dragons = 2;
+
+    bool IsValidComponent() override {
+        return jpBars.Count() == Jackpots && jpBarAnimators.Count() == Jackpots && dragonVFX.Count() == Dragons && Base::IsValidComponent();
+    }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ClearAndRefreshState();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        ClearAndRefreshState();
+    }
+
+    // The base step may already start what follows the results.
+    void OnAllReelsStopped() override {
+        const bool isFree = IsInFreeGame();
+        const auto data = Data<WyrmHoardSlotDataSTO>();
+        Base::OnAllReelsStopped();
+        if (!isFree) return BurnUnlockedVineSymbols(Rules::CellText::Read(data->UnlockedVineLocs));
+        ShowJPBars(data->JPHitPoints, GameSettings().WyrmHoardVineDissolveTime());
+        if (data->IsDamage) PlayDragonDamageAnimations();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        if (IsResuming()) {
+            ClearAllStickySymbols();
+            EnterCave(Data<WyrmHoardSlotDataSTO>()->JPHitPoints);
+        }
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        Base::OnFeatureCompleteSequenceEnded();
+        ClearAndRefreshState();
+    }
+
+    void SwitchToStandardGame() override {
+        SetupMachine(false);
+        Base::SwitchToStandardGame();
+        if (!IsSpinning()) ShowRecordFace(*this); // the base game has no weapons
+    }
+
+    std::string AnimatorFreeGameTriggerName() const override { return IsResuming() ? "TriggerResumeGame" : "TriggerFreeGameLong"; }
+
+    void SetupMachine(bool isFree) { layouts.Use(isFree ? "Free" : "Base"); }
+    // A guard without hit points of its own is unhurt.
+    void EnterCave(const List<int>& hitPoints) {
+        SetupMachine(true);
+        ShowJPBars(hitPoints, 0);
+    }
+    void ClearAllStickySymbols() { UpdateLockedSymbolsInAllReels({}); }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        layouts.Add("Base", Reels(), reelsContainer, baseMachineFit);
+        layouts.Add("Free", Reels(), freeReelsContainer, freeMachineFit);
+        SetupMachine(false);
+        dissolveMaterial->SetFloat(Material::DissolveAmount, 0);
+    }
+
+private:
+    // The vines
+
+    // A bet that has never been played is all overgrown.
+    List<Rules::Cell> LockedCells() const {
+        WyrmHoardVineStateEntry fresh;
+        for (const int reel : GameSettings().WyrmHoardLockedReels())
+            for (int row = 0; row < fresh.DefaultNumberOfLockSymbols; ++row) fresh.WHVineInfoList.Add({Format("{0}@{1}", reel, row), true});
+        const auto data = BaseGameLogicController()->Data<WyrmHoardSlotDataSTO>();
+        const auto state = PerBet::Find(data->VineStateMap.WHVineState, *BaseGameLogicController(), std::move(fresh));
+
+        List<Rules::Cell> cells;
+        for (const WyrmHoardVineStateInfo& vine : state->WHVineInfoList)
+            if (vine.IsLocked) cells.AddRange(Rules::CellText::Read(vine.Location));
+        return cells;
+    }
+
+    void UpdateLockedSymbolsInAllReels(const List<Rules::Cell>& locked) {
+        for (const auto& reel : Reels()) Cast<WyrmHoardReelView>(reel)->UpdateLockedSymbols(locked);
+    }
+
+    void ClearAndRefreshState() { UpdateLockedSymbolsInAllReels(LockedCells()); }
+
+    // All vines burn in one material, so that a new fire ends the last one.
+    void BurnUnlockedVineSymbols(const List<Rules::Cell>& cells) {
+        if (cells.IsEmpty()) return;
+        for (const auto& reel : Reels()) Cast<WyrmHoardReelView>(reel)->BurnUnlockedVineSymbols(cells);
+        StartDissolveEffect();
+    }
+
+    void StartDissolveEffect() {
+        const float seconds = GameSettings().WyrmHoardVineDissolveTime();
+        dissolve.Kill();
+        dissolveMaterial->SetFloat(Material::DissolveAmount, 0);
+        dissolve = Sequence::New(this)
+                       .Append(Tween::MaterialFloat(dissolveMaterial, Material::DissolveAmount, 1, seconds).Ease(Ease::Linear))
+                       .AppendInterval(0.5f)
+                       .AppendCallback({this, [this] { dissolveMaterial->SetFloat(Material::DissolveAmount, 0); }});
+    }
+
+    // The dragons
+
+    void ShowJPBars(const List<int>& hitPoints, float seconds) {
+        const auto& full = GameSettings().WyrmHoardJPBaseHitPoints();
+        for (int i = 0; i < Jackpots; ++i) {
+            const float left = float(hitPoints.At(i, full[i])) / float(full[i]);
+            Tween::AnchorMax(jpBars[i], {std::clamp(left, 0.f, 1.f), 1}, seconds);
+            jpBarAnimators[i]->SetBool("JPWon", left <= 0);
+        }
+    }
+
+    void PlayDragonDamageAnimations() {
+        AudioUtils::PlayAudioClip(GameSettings().WyrmHoardSlashSoundId());
+        slashVFX->Play("Slash");
+        for (const auto& dragon : dragonVFX) dragon->Play("Hit");
+        Tween::After(HitSeconds, {this, [this] {
+                                      for (const auto& dragon : dragonVFX) dragon->Play("Idle", {}, {}, true);
+                                  }});
+    }
+
+    static constexpr float HitSeconds = 0.25f;
+
+    ReelSets layouts{*this};
+    Sequence dissolve;
+
+    Ptr<Material> dissolveMaterial;
+    Ref<SceneObject> baseMachineFit, freeMachineFit, freeReelsContainer;
+    List<Ref<SceneObject>> jpBars;
+    List<Ref<Animator>> jpBarAnimators;
+    Ref<SkeletonAnimationControllerComponent> slashVFX;
+    List<Ref<SkeletonAnimationControllerComponent>> dragonVFX;
+
+    FIELDS(WyrmHoardMachineView, BaseSlotsMachineView, dissolveMaterial, baseMachineFit, freeMachineFit, freeReelsContainer, jpBars,
+           jpBarAnimators, slashVFX, dragonVFX)
+};
+
+// Clears the vines away and brings the dragons' cave before its message.
+class WyrmHoardFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+protected:
+    float MessageAnimatorCallbackDuration() const override { return GameSettings().WyrmHoardBGToFGTransitionTime(); }
+
+    Rows CreateTimetable() override {
+        const auto machine = Cast<WyrmHoardMachineView>(OwnerMachineView());
+        Rows rows = {{Step::Message, At(0), {machine.Get(), &WyrmHoardMachineView::ClearAllStickySymbols}},
+                     {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->EnterCave({}); }}}};
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+    FIELDS(WyrmHoardFreeIntroSequence, BaseFreeGameIntroSequenceView)
+};
+
+// Brings the reels back before its message.
+class WyrmHoardFreeOutroSequence : public BaseFreeGameOutroSequenceView {
+protected:
+    float MessageAnimatorCallbackDuration() const override { return GameSettings().WyrmHoardFGToBGTransitionTime(); }
+
+    Rows CreateTimetable() override {
+        const auto machine = Cast<WyrmHoardMachineView>(OwnerMachineView());
+        Rows rows = {{Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->SetupMachine(false); }}}};
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+    FIELDS(WyrmHoardFreeOutroSequence, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(WyrmHoardMachineView)
+COMPONENT(WyrmHoardFreeIntroSequence)
+COMPONENT(WyrmHoardFreeOutroSequence)
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct WyrmHoardVineStateInfo {
+    std::string Location; // "2@1"
+    bool IsLocked = false;
+
+    FIELDS(WyrmHoardVineStateInfo, void, Location, IsLocked)
+};
+
+// The cells that were overgrown at one bet. Those that it doesn't list are free.
+struct WyrmHoardVineStateEntry {
+    static constexpr int DefaultNumberOfLockSymbols = 4; // on each overgrown reel
+
+    std::int64_t BetMultiplier = 0;
+    List<WyrmHoardVineStateInfo> WHVineInfoList;
+
+    FIELDS(WyrmHoardVineStateEntry, void, BetMultiplier, WHVineInfoList)
+};
+
+struct WyrmHoardVineStateMap {
+    List<Ptr<WyrmHoardVineStateEntry>> WHVineState;
+
+    FIELDS(WyrmHoardVineStateMap, void, WHVineState)
+};
+
+// Which vines stand and which this spin has burned, and in the free game what is left of the jackpots' guards.
+struct WyrmHoardSlotDataSTO : BaseSlotDataSTO {
+    WyrmHoardVineStateMap VineStateMap;
+    std::string UnlockedVineLocs;
+    List<int> JPHitPoints;
+    std::string JPWon;
+    bool IsDamage = false;
+    std::string CurrentSpinJPInfo;
+
+    FIELDS(WyrmHoardSlotDataSTO, BaseSlotDataSTO, VineStateMap, UnlockedVineLocs, JPHitPoints, JPWon, IsDamage, CurrentSpinJPInfo)
+};
+
+}

@@ -17,6 +17,17 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
     for (const auto& [key, value] : changes.Members()) fields.Set(key, value);
 }
 
+// A free game that begins with respins is a choice between the two, and the mode of the next spin tells what the player has chosen.
+void TakeChoice(Round& round, const ModePlan& mode) {
+    if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
+    if (mode.name == Free) {
+        round.respinsLeft = 0;
+    } else {
+        round.mode.clear();
+        round.spinsLeft = 0;
+    }
+}
+
 }
 
 SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& states, Settle settle)
@@ -43,6 +54,7 @@ void SlotGame::StartRound(const Bet& bet) {
 }
 
 Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
+    TakeChoice(round, mode);
     // The client takes a bet for every spin of the base game that is no respin, so this side does too, whatever else was open.
     const bool startsRound = mode.name.empty() && !round.IsRespinning();
     const bool isPaid = startsRound && (bet.parameter.empty() || bet.parameter != machine.Collected(states));

@@ -126,6 +126,19 @@ TEST_F(SlotGameTest, AFullGridEndsRespinsThatInterruptedTheLastFreeSpin) {
     EXPECT_FALSE(session.round);
 }
 
+TEST_F(SlotGameTest, FreeSpinsOrRespinsAreChosenByTheModeOfTheNextSpin) {
+    for (const std::string mode : {"", "Free"}) {
+        Open(Respins, R"({ "free": 4 })");
+        Next();
+        session.round->respinsLeft = session.round->respinsAwarded = 3; // as a machine's hook offers them
+        SlotGame game(*machine, session, states);
+        const Spin spin = game.Play(*machine->FindMode(mode), {10});
+        EXPECT_EQ(spin.kind, mode.empty() ? Spin::Kind::Respin : Spin::Kind::Ordinary);
+        EXPECT_EQ(spin.record.NumberOfFreeSpins, mode.empty() ? 0 : 3);
+        EXPECT_EQ(spin.cost, 0);
+    }
+}
+
 TEST_F(SlotGameTest, WinsAreThoseOfTheShownFace) {
     Open(
         R"({ "lines": 2, "replaces": { "Reveal": { "placeholders": ["Mystery"], "with": ["A"] }, "Stuck": { "cells": "K" },

@@ -1,10 +1,8 @@
-#include "engine/core/files/Files.h"
-#include "engine/core/text/Text.h"
-#include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
+#include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -27,14 +25,6 @@ struct BambooGroveTest : WildMachineFixture {
     static List<Cell> Lanterns() { return CoversOf("BGR_Lantern"); }
     static std::string ValueAt(Cell cell) {
         return Cast<BambooGroveLanternView>(StickyMap(Machine()->Reels()).At(cell))->GetDisplayedLanternSymbolValue();
-    }
-
-    // What analytics has heard of spins under that name.
-    static int Reported(std::string_view gameId) {
-        StepSeconds(2);
-        return Text::Split(Files::Read(JsonLinesAnalyticsSink::DefaultPath()).value(), '\n').Count([&](const std::string& line) {
-            return Text::Contains(line, "Amplitude") && Text::Contains(line, gameId);
-        });
     }
 
     void PlayUntilReply(int count) {
@@ -111,7 +101,7 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     WaitIdle();
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
     EXPECT_EQ(replies.Count(), 7);
-    EXPECT_EQ(Reported("BambooGrove_RESPIN"), 3);
+    EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN"), 3);
 }
 
 TEST_F(BambooGroveTest, TheBambooGrowsBackOnlyForTheBetWhoseRespinsHaveSpentIt) {
@@ -170,7 +160,7 @@ TEST_F(BambooGroveTest, ALongPressLetsTheLockWinSpinsPlayByThemselves) {
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 6; }, 120));
     WaitIdle();
     EXPECT_FALSE(Machine()->IsAutoSpin());
-    EXPECT_EQ(Reported("BambooGrove_LOCKWIN"), 5);
+    EXPECT_EQ(ReportedSpins("BambooGrove_LOCKWIN"), 5);
 }
 
 TEST_F(BambooGroveTest, LanternsInTheFreeGameTakeNoneOfItsSpinsAndGiveItsSkyBack) {

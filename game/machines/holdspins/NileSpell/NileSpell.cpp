@@ -1,0 +1,158 @@
+// The machine's tables, rules and reels.
+#include "framework/core/config/ConfigTable.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/casino/logic/SpinRecord.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/holdspins/NileSpell/NileSpellLogic.h"
+#include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// Only the backend has a use for the rows of these. The client carries them along.
+struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
+    int Multiplier = 0;
+
+    FIELDS(NileSpellMapFGBonusWeightsVO, BaseValueObject, Multiplier)
+};
+struct NileSpellReelConfigVO : BaseValueObject {
+    int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
+
+    FIELDS(NileSpellReelConfigVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
+};
+struct NileSpellInnerMainSymbolVO : BaseValueObject {
+    FIELDS(NileSpellInnerMainSymbolVO, BaseValueObject)
+};
+struct NileSpellRespinWeightVO : BaseValueObject {
+    FIELDS(NileSpellRespinWeightVO, BaseValueObject)
+};
+struct NileSpellMapRespinWeightVO : BaseValueObject {
+    FIELDS(NileSpellMapRespinWeightVO, BaseValueObject)
+};
+struct NileSpellMatrixVO : BaseValueObject {
+    FIELDS(NileSpellMatrixVO, BaseValueObject)
+};
+struct NileSpellWinLevelVO : BaseValueObject {
+    FIELDS(NileSpellWinLevelVO, BaseValueObject)
+};
+struct NileSpellBcVO : BaseValueObject {
+    FIELDS(NileSpellBcVO, BaseValueObject)
+};
+
+CONFIG_TABLE(NileSpellProgPrizeWeight, NileSpellProgPrizeWeightVO)
+CONFIG_TABLE(NileSpellMapFGBonusWeights, NileSpellMapFGBonusWeightsVO)
+CONFIG_TABLE(NileSpellReelConfig, NileSpellReelConfigVO)
+CONFIG_TABLE(NileSpellInnerMainSymbol, NileSpellInnerMainSymbolVO)
+CONFIG_TABLE(NileSpellRespinWeights, NileSpellRespinWeightVO)
+CONFIG_TABLE(NileSpellMapRespinWeights, NileSpellMapRespinWeightVO)
+CONFIG_TABLE(NileSpellMatrix, NileSpellMatrixVO)
+CONFIG_TABLE(NileSpellWinLevels, NileSpellWinLevelVO)
+CONFIG_TABLE(NileSpellBCs, NileSpellBcVO)
+
+}
+
+namespace Com::Velquor::Corvane::NileSpell {
+
+MACHINE(NileSpell, NileSpellBaseGameLogicController, NileSpellFreeGameLogicController)
+
+// The logic
+
+template <class Mode> void NileSpellLogic<Mode>::RecordFeature(const char* suffix) const {
+    SpinRecord::Send(*this, [&](FinishedSpin& spin) {
+        spin.gameId += suffix;
+        spin.win = Record()->TotalAdditionalPay;
+        spin.finalWin = Record()->AllWinnings();
+        spin.isF = false;
+        spin.bingoDroppedNumbers.reset();
+    });
+}
+
+void NileSpellBaseGameLogicController::Replace(Shown& shown) const {
+    NileSpellLogic::Replace(shown);
+    if (Record()->IsProgUpgraded) shown.Symbol(GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId());
+}
+
+std::string NileSpellBaseGameLogicController::InnerSymbolId(int reel) const {
+    const bool isMain = Text::Split(Record()->ReelConfig, '&').At(reel) == "1";
+    return isMain ? Record()->InnerMainSymbolId : Record()->InnerAltSymbolId;
+}
+
+// An orb with any other jackpot than these three shows, and counts as, its own value.
+void NileSpellBaseGameLogicController::SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) {
+    if (const auto data = Cast<NileSpellSlotDataSTO>(spinData))
+        for (const auto& orb : data->ProgSymbolsInfo)
+            if (orb && !orb->JackpotType.empty() && data->JackpotValue(orb->JackpotEnum()) == 0) orb->JackpotType.clear();
+    NileSpellLogic::SetCurrentSpinData(std::move(spinData));
+}
+
+SlotPayResults NileSpellBaseGameLogicController::ProcessResult() {
+    if (!IsFatalGameError()) LogRespins();
+    return NileSpellLogic::ProcessResult();
+}
+
+// Respins are one record, sent with the last of them.
+void NileSpellBaseGameLogicController::LogRespins() {
+    const auto data = Record();
+    GameEngine::DebugMsg("INNER MAIN SYMBOL = {0} INNER ALT SYMBOL = {1} REEL CONF {2} UPGRADED = {3}", data->InnerMainSymbolId,
+                         data->InnerAltSymbolId, data->ReelConfig, data->UpgradedReels);
+    shouldLogMapRespin |= data->IsMapRespin;
+    isRespinLogged = false;
+    if (!data->IsRespin) return;
+    const bool isLast = data->NumberOfRespins == 0 || CurrentState()->NewMapStepReached;
+    isRespinLogged = isLast && data->TotalAdditionalPay > 0;
+    if (isRespinLogged) RecordFeature(shouldLogMapRespin && data->NumberOfRespins == 0 ? "_MAP" : "_RESPIN");
+    if (!isLast || isRespinLogged) shouldLogMapRespin = false;
+}
+
+std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
+    if (shouldLogMapRespin && Record() && Record()->NumberOfRespins == 0) return MapParam("Map Respin");
+    return NileSpellLogic::ExtraAnalyticsParam();
+}
+
+// The record is still that of the spin which has brought the feature.
+void NileSpellBaseGameLogicController::OnBackToStandardGame() {
+    NileSpellLogic::OnBackToStandardGame();
+    Record()->EndRespinFeature();
+}
+
+SlotPayResults NileSpellFreeGameLogicController::ProcessResult() {
+    if (!IsFatalGameError() && Record()->NumberOfFreeSpins == 0) RecordFeature("_MAP");
+    return NileSpellLogic::ProcessResult();
+}
+
+std::string NileSpellFreeGameLogicController::ExtraAnalyticsParam() const {
+    return Record() && Record()->IsMapRespin ? MapParam("Free Game") : NileSpellLogic::ExtraAnalyticsParam();
+}
+
+// The reels
+
+void NileSpellReelSymbolView::ShowMark(std::int64_t multiplier) {
+    if (!wildValueText) return;
+    wildValueText->OwnerSceneObject().SetActive(multiplier > 1);
+    wildValueText->SetText(Format("{0}x", multiplier));
+}
+
+void NileSpellReelSymbolView::ToggleAccumulationOrbAnimation(bool isOn) {
+    if (spellLight) spellLight->SetActive(isOn);
+}
+
+void NileSpellReelSymbolView::ToggleCollectAnimation(bool isEnabled) {
+    Base::ToggleCollectAnimation(isEnabled);
+    ToggleAccumulationOrbAnimation(isEnabled);
+}
+
+// Purple orbs move from the moment they have landed.
+class NileSpellReelView : public BaseRespinReelView {
+protected:
+    void OnBounceSequenceDone() override {
+        Base::OnBounceSequenceDone();
+        for (const auto& view : CurrentResultSymbols())
+            if (view->SymbolId() == GameSettings().NileSpellProg2SymbolId()) view->ToggleAnimation(true);
+    }
+
+    FIELDS(NileSpellReelView, BaseRespinReelView)
+};
+
+COMPONENT(NileSpellReelSymbolView)
+COMPONENT(NileSpellReelView)
+
+}

@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/core/text/Text.h"
+#include "game/machines/holdspins/HoldSpinLogic.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSlotDataSTO.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/blocks/PerBet.h"
+
+namespace Com::Velquor::Corvane {
+struct FinishedSpin;
+}
+
+namespace Com::Velquor::Corvane::NileSpell {
+
+// What both modes make of their strips, and what they know of the map.
+template <class Mode> class NileSpellLogic : public Mode {
+public:
+    static constexpr int MiddleReel = 2;
+
+    using Mode::Mode;
+
+    Ptr<NileSpellSlotDataSTO> Record() const { return this->template Data<NileSpellSlotDataSTO>(); }
+    Ptr<NileSpellPlayerStateEntry> CurrentState() const {
+        return PerBet::Find(Record() ? Record()->StateMap.NISState : List<Ptr<NileSpellPlayerStateEntry>>(), *this);
+    }
+
+protected:
+    // For a reel that is not upgraded.
+    virtual std::string InnerSymbolId(int /*reel*/) const { return Record()->InnerAltSymbolId; }
+
+    void Replace(Shown& shown) const override {
+        Mode::Replace(shown);
+        const std::string wild = this->SlotsConfigVO()->WildSymbolsVOs().First()->Id;
+        if (shown.Id() == GameSettings().NileSpellInnerSymbolId()) {
+            const bool isUpgraded = Text::Split(Record()->UpgradedReels, '&').Contains(ToText(shown.Col()));
+            const std::string inner = isUpgraded ? wild : InnerSymbolId(shown.Col());
+            shown.As(inner.empty() ? wild : inner);
+        }
+        if (shown.Id() == wild && shown.Col() == MiddleReel) shown.SetMark(Record()->RewardMultiplier);
+    }
+
+    // For analytics: "ml=5&smr=Free Game&poc=312".
+    std::string MapParam(const char* feature) const {
+        return Format("ml={0}&smr={1}&poc={2}", CurrentState()->MapSteps, feature, CurrentState()->AccumulatedPurpleOrbs);
+    }
+    // A further record, sent before the spin is paid, of a whole feature.
+    void RecordFeature(const char* suffix) const;
+};
+
+class NileSpellBaseGameLogicController : public NileSpellLogic<HoldSpinLogic<BaseRespinBaseGameLogicController>> {
+public:
+    using NileSpellLogic::NileSpellLogic;
+
+    List<std::string> HeldSymbolIds() const override {
+        return {GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId()};
+    }
+    int FixedRespinSymbolIndex() const override { return 13; }
+    bool IsRespinSymbol(int col, int row) const override { return !Record()->holdsNothing && NileSpellLogic::IsRespinSymbol(col, row); }
+
+    void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;
+    SlotPayResults ProcessResult() override;
+    void OnBackToStandardGame() override;
+    std::string ExtraAnalyticsParam() const override;
+    // The current result has a record of its own, so it needs no ordinary one.
+    bool IsRespinLogged() const { return isRespinLogged; }
+
+protected:
+    void Replace(Shown& shown) const override;
+    std::string InnerSymbolId(int reel) const override;
+
+private:
+    void LogRespins();
+
+    bool shouldLogMapRespin = false, isRespinLogged = false;
+};
+
+class NileSpellFreeGameLogicController : public NileSpellLogic<BaseFreeGameLogicController> {
+public:
+    using NileSpellLogic::NileSpellLogic;
+
+    SlotPayResults ProcessResult() override;
+    std::string ExtraAnalyticsParam() const override;
+};
+
+}

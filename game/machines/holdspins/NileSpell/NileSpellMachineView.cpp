@@ -1,0 +1,270 @@
+// The meter, the map and what follows it. The messages are in NileSpellSequences.cpp.
+#include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/slots/blocks/Join.h"
+
+namespace Com::Velquor::Corvane::NileSpell {
+
+COMPONENT(NileSpellMachineView)
+
+namespace {
+
+using View = NileSpellMachineView;
+
+constexpr float OrbFlightSeconds = 0.4f;
+
+}
+
+// Set-up and bet
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                    Ref<IBonusGameLogicController> bonusGame) {
+    ReadFillers();
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    UpdateMeter();
+}
+
+void View::ReadFillers() {
+    const bool isUpgraded = Record() && Record()->IsProgUpgraded;
+    fillerValues.Clear();
+    for (const auto& [id, prize] : GameEngine::GetAllVOs<NileSpellProgPrizeWeightVO>())
+        fillerValues.Set(prize->Jackpot.empty() ? ToText(prize->Value) : prize->Jackpot,
+                         isUpgraded ? prize->Prog2NonWin : prize->ProgNonWin);
+}
+
+void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    UpdateMeter();
+}
+
+Ptr<NileSpellPlayerStateEntry> View::CurrentState() const {
+    if (IsInFreeGame()) return Cast<NileSpellFreeGameLogicController>(FreeGameLogicController())->CurrentState();
+    return Cast<NileSpellBaseGameLogicController>(BaseGameLogicController())->CurrentState();
+}
+
+int View::MapStepsParam() const {
+    const int steps = CurrentState()->MapSteps;
+    return steps == 0 && Record()->IsMapRespin ? NileSpellMapSteps::Count() : steps;
+}
+
+// The meter
+
+void View::ShowMeter(int orbs, int required) {
+    meter->SetScale(float(required));
+    meter->Show(float(orbs));
+}
+
+void View::UpdateMeter() {
+    const auto state = CurrentState();
+    if (state->RequiredPurpleOrbsInCurrentStep > 0)
+        ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep);
+    UpdateMeterTarget();
+}
+
+void View::UpdateMeterTarget() {
+    const int kind = NileSpellMapSteps::KindOf(CurrentState()->MapSteps);
+    for (int i = 0; i < mapTargets.Count(); ++i) mapTargets[i]->SetActive(i == kind);
+}
+
+// One after another they fill the meter from where it stood before the spin. A full one starts again with the next step.
+Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done) {
+    const auto& settings = GameSettings();
+    const auto state = CurrentState();
+    const bool isStepReached = state->NewMapStepReached;
+    int count = orbsBeforeSpin;
+    int required = isStepReached ? NileSpellMapSteps::OrbsFor(MapStepsParam() - 1) : state->RequiredPurpleOrbsInCurrentStep;
+    const std::string sound =
+        orbs.Count() < ManyOrbs ? settings.NileSpellOrbCollectionSmallSoundId() : settings.NileSpellOrbCollectionBigSoundId();
+
+    for (const Cell cell : orbs) {
+        const auto reel = Reels().At(cell.col);
+        if (!reel || cell.row >= reel->NumberOfDisplayedSymbols()) continue;
+        const auto orb = Cast<NileSpellReelSymbolView>(reel->GetSymbolView(cell.row));
+        NoteProgress();
+        orb->ToggleAccumulationOrbAnimation(true);
+        MoveAndScaleOrb(*orb, sound);
+        co_await Seconds{0.7};
+        purpleOrbVfx->SetActive(false);
+        meterAnimator->SetTrigger("Collect");
+        if (isStepReached && count == required) {
+            count = 0;
+            required = state->RequiredPurpleOrbsInCurrentStep;
+            UpdateMeterTarget();
+        }
+        ShowMeter(++count, required);
+        if (count == required) AudioUtils::PlayAudioClip(settings.NileSpellMeterFilledSoundId());
+        co_await Seconds{0.35};
+        orb->ToggleAccumulationOrbAnimation(false);
+        co_await Seconds{0.35};
+    }
+    UpdateMeter();
+    co_await Seconds{1};
+    if (isStepReached) StartMapStep(haveResultsToCome);
+    done();
+}
+
+void View::MoveAndScaleOrb(const BaseReelSymbolComponent& orb, const std::string& sound) {
+    purpleOrbVfx->SetScale(1);
+    purpleOrbVfx->SetWorldPosition(orb.SymbolImage()->OwnerSceneObject().WorldPosition());
+    purpleOrbVfx->SetActive(true);
+    AudioUtils::PlayAudioClip(sound);
+    Tween::MoveWorld(purpleOrbVfx, orbTarget->WorldPosition(), OrbFlightSeconds).Ease(Ease::InOutSine);
+    Tween::Scale(purpleOrbVfx, 0.5f, OrbFlightSeconds).Ease(Ease::InOutSine);
+}
+
+// A spin
+
+void View::StartSpin() {
+    if (IsInFreeGame()) freeGameDoorAnimator->SetBoolIfActive("IsOpen", false);
+    orbsBeforeSpin = CurrentState()->AccumulatedPurpleOrbsInCurrentStep;
+    Base::StartSpin();
+}
+
+void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    ReadFillers();
+    Base::OnSpinResultReadyEvent(event);
+}
+
+void View::PreOnAllReelsStopped() {
+    const List<Cell> orbs = IsRespin() ? List<Cell>() : Rules::CellText::Read(Record()->PurpleOrbsInRegularSpin);
+    if (!orbs.IsEmpty()) {
+        Start(AnimateAccumulation(orbs, true, Hold("the purple orbs", {this, [this] { Base::PreOnAllReelsStopped(); }})));
+        return;
+    }
+    if (IsInStandardGame() && !IsRespin()) UpdateMeter();
+    if (IsInFreeGame() && ActiveController()->AllWinnings() > 0) freeGameDoorAnimator->SetBool("IsOpen", true);
+    Base::PreOnAllReelsStopped();
+}
+
+// On a step of the map the reply offers respins, but awards none.
+void View::OnResultRenderCompleted() {
+    if (IsRespin() || !CurrentState()->NewMapStepReached) return Base::OnResultRenderCompleted();
+    BaseSlotsMachineView::OnResultRenderCompleted();
+    std::exchange(onResultsShown, {})();
+}
+
+void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    const auto logic = Cast<NileSpellBaseGameLogicController>(ActiveController());
+    if (!logic || !logic->IsRespinLogged()) BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
+}
+
+// The respins. The purple orbs that they have held go to the meter when the reels are back.
+
+// The map's respins begin on an empty grid, whatever orbs have been in view.
+void View::MatchSymbolsForRespin() {
+    Base::MatchSymbolsForRespin();
+    if (!Record()->holdsNothing) return;
+    for (const auto& cell : IndependentReelsList())
+        if (cell->DisplayedSymbol()->IsRespinSymbol()) cell->MatchSymbol(GetRandomNonRespinSymbolId());
+}
+
+void View::StartRespinGame() {
+    ResultsRenderer()->ClearMainWinnings();
+    Base::StartRespinGame();
+}
+
+void View::SwapBaseGameSymbolsOnRespinEnd() {
+    Base::SwapBaseGameSymbolsOnRespinEnd();
+    if (!Record()->IsProgUpgraded) return;
+    for (const auto& reel : ColumnReels())
+        for (const auto& view : reel->CurrentResultSymbols())
+            if (Cast<NileSpellReelSymbolView>(view)->IsRespinSymbol()) view->ToggleAnimation(true);
+}
+
+void View::EndRespinGame() {
+    List<Cell> orbs;
+    for (const auto& cell : IndependentReelsList())
+        if (cell->DisplayedSymbolId() == GameSettings().NileSpellProg2SymbolId()) orbs.Add(Grid::PlaceOf(*cell));
+    // The base step may want to go on with auto spins.
+    const auto done = Hold("the purple orbs of the respins", {});
+    const std::int64_t won = ActiveController()->AllWinnings();
+    Base::EndRespinGame();
+    ResultsRenderer()->SetWinsTextTo(won);
+    if (orbs.IsEmpty()) done();
+    else Start(AnimateAccumulation(orbs, false, done));
+}
+
+// A step on the map. The results are shown behind it.
+
+void View::StartMapStep(bool haveResultsToCome) {
+    ParkAutoSpins();
+    ToggleAutoSpin(false);
+    onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
+    const auto onShown = Join(haveResultsToCome ? 2 : 1, {this, &View::OpenChoice});
+    if (haveResultsToCome) onResultsShown = onShown;
+    map->RollDown(MapStepsParam(), onShown);
+}
+
+void View::OpenChoice() {
+    const auto choose = [this](bool isFreeGame) {
+        isFreeGameSelected = isFreeGame;
+        std::exchange(onFeatureChosen, {})();
+    };
+    bonusSelectionView->StartView(NileSpellMapSteps::KindOf(MapStepsParam() - 1), {map.Get(), &NileSpellMapView::RollUp}, {this, choose});
+}
+
+void View::CloseChoice() {
+    bonusSelectionView->Close();
+    map->RollUp();
+}
+
+// What has been won before stays out of the feature's total.
+void View::StartChosenFeature() {
+    const auto data = Record();
+    if (isFreeGameSelected) {
+        data->EndRespinFeature();
+        data->AccumulatedWinnings = 0;
+        AudioUtils::PlayAudioClip(GameSettings().WinStreakFeatureBell1SoundId());
+        StartFreeGameSequence();
+    } else {
+        data->NumberOfRespins = GameSettings().NileSpellRespinCount();
+        data->holdsNothing = true;
+        Base::OnResultRenderCompleted();
+    }
+}
+
+// The free game
+
+void View::ToggleDoor(bool isShown) {
+    freeGameDoorAnimator->OwnerSceneObject().SetActive(isShown);
+    ProgressivesView()->OwnerSceneObject().SetActive(!isShown);
+}
+
+void View::OnFreeGamesSequenceComplete() {
+    Base::OnFreeGamesSequenceComplete();
+    UpdateMeter();
+}
+
+void View::SwitchToStandardGame() {
+    isFreeGameSelected = false;
+    PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &NileSpellSlotDataSTO::StateMap);
+    Base::SwitchToStandardGame();
+    if (!IsSpinning()) UpdateMeter();
+}
+
+// Resuming. The last respin may have brought the choice, and with it the respins to choose: its own are over.
+
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const auto record = Cast<NileSpellSlotDataSTO>(reply->CurrentGameSTO);
+    const auto before = Cast<NileSpellSlotDataSTO>(reply->BaseGameSlotData);
+    if (!record || !record->OffersChoice()) {
+        if (before && before->IsEndOfRespin) before->NumberOfRespins = 0;
+        ToggleDoor(record && !record->ResumeBaseGame);
+        return Base::ResumeGameSession(reply);
+    }
+    if (record->IsRespin) {
+        record->EndRespinFeature();
+        record->ResultIndices.Clear();
+        record->ReelsSetId = ActiveSlotsConfigVO()->ReelSetsVOs().First()->Id;
+    }
+    Replay(record);
+    ShowRecordFace(*this);
+    StartBaseGameAudio();
+    UpdateMeter();
+    onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
+    OpenChoice();
+}
+
+}

@@ -1,0 +1,114 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/machines/holdspins/HoldSpinMachineView.h"
+#include "game/machines/holdspins/NileSpell/NileSpellLogic.h"
+#include "game/machines/holdspins/NileSpell/NileSpellMap.h"
+#include "game/machines/kit/meter/Meter.h"
+
+namespace Com::Velquor::Corvane {
+
+// What an orb may be worth. The first two weights are those of red and purple orbs that only pass by; the backend draws the orbs of the
+// map's respins by the others, one for each kind of step.
+struct NileSpellProgPrizeWeightVO : BaseValueObject {
+    std::int64_t Value = 0; // times the bet
+    std::string Jackpot;
+    int ProgNonWin = 0, Prog2NonWin = 0;
+    int ProgNonWinBonus0 = 0, ProgNonWinBonus1 = 0, ProgNonWinBonus2 = 0, ProgNonWinBonus3 = 0, ProgNonWinBonus4 = 0;
+
+    FIELDS(NileSpellProgPrizeWeightVO, BaseValueObject, Value, Jackpot, ProgNonWin, Prog2NonWin, ProgNonWinBonus0, ProgNonWinBonus1,
+           ProgNonWinBonus2, ProgNonWinBonus3, ProgNonWinBonus4)
+};
+
+}
+
+namespace Com::Velquor::Corvane::NileSpell {
+
+// Any symbol. An orb lights up as it gives away its spell or its worth, and a wild says by how much it multiplies.
+class NileSpellReelSymbolView : public HoldSpinSymbolView {
+public:
+    void ShowMark(std::int64_t multiplier) override;
+    void ToggleAccumulationOrbAnimation(bool isOn);
+    void ToggleCollectAnimation(bool isEnabled) override;
+
+private:
+    Ref<Label> wildValueText;
+    Ref<SceneObject> spellLight;
+
+    OPTIONAL(wildValueText, spellLight)
+    FIELDS(NileSpellReelSymbolView, HoldSpinSymbolView, wildValueText, spellLight)
+};
+
+// Respins on red and purple orbs. Purple ones fill a meter, each full meter is a step on a map, and each step lets the player choose free
+// games or respins.
+class NileSpellMachineView : public HoldSpinMachineView {
+public:
+    static constexpr int ManyOrbs = 4;
+
+    bool IsValidComponent() override { return mapTargets.Count() == NileSpellMapView::TempleKinds + 1 && Base::IsValidComponent(); }
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+
+    Ptr<NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
+    Ptr<NileSpellPlayerStateEntry> CurrentState() const;
+    // On the map. It starts again only once the feature of its last step is over.
+    int MapStepsParam() const;
+
+    // A spin
+    void StartSpin() override;
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
+    void PreOnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+    // The respins
+    std::string RespinMusicLoopId() const override { return GameSettings().NileSpellRespinLoopSoundId(); }
+    bool IsPlatinumWon() const override { return Record()->NumberOfOrbs >= MaximumNumberOfRespinSymbols(); }
+    // The last one may bring a choice, and with it the respins to choose.
+    bool IsEndOfRespinFeature() const override { return IsRespin() && (Record()->IsEndOfRespin || Base::IsEndOfRespinFeature()); }
+    bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
+    void StartRespinGame() override;
+    void EndRespinGame() override;
+
+    // The free game, which only the map can bring
+    bool IsFreeGameTriggered() const override { return isFreeGameSelected && Base::IsFreeGameTriggered(); }
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void CloseChoice();
+    // It takes the place of the jackpots, which the free game cannot win.
+    void ToggleDoor(bool isShown);
+
+protected:
+    void MatchSymbolsForRespin() override;
+    void SwapBaseGameSymbolsOnRespinEnd() override;
+
+private:
+    void ReadFillers();
+    void ShowMeter(int orbs, int required);
+    void UpdateMeter();
+    void UpdateMeterTarget();
+    Routine AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done);
+    void MoveAndScaleOrb(const BaseReelSymbolComponent& orb, const std::string& sound);
+    void StartMapStep(bool haveResultsToCome);
+    void OpenChoice();
+    void StartChosenFeature();
+
+    int orbsBeforeSpin = 0;
+    bool isFreeGameSelected = false;
+    Delegate<void()> onResultsShown, onFeatureChosen;
+
+    Ref<Meter> meter;
+    Ref<Animator> meterAnimator;
+    Ref<SceneObject> purpleOrbVfx, orbTarget;
+    // What the next step is, by its kind.
+    List<Ref<SceneObject>> mapTargets;
+    Ref<NileSpellMapView> map;
+    Ref<NileSpellBonusSelectionView> bonusSelectionView;
+    Ref<Animator> freeGameDoorAnimator;
+
+    FIELDS(NileSpellMachineView, HoldSpinMachineView, meter, meterAnimator, purpleOrbVfx, orbTarget, mapTargets, map, bonusSelectionView,
+           freeGameDoorAnimator)
+};
+
+}

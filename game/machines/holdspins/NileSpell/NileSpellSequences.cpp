@@ -1,0 +1,132 @@
+// The results and the messages.
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::NileSpell {
+
+// The results of a step on the map stay in the background, and the last respin's are its collection.
+class NileSpellResultsRenderer : public BaseRespinResultRenderer {
+public:
+    bool IsManualRacking() const override { return Machine()->IsEndOfRespinFeature() || Base::IsManualRacking(); }
+
+    void OnSpinStopped() override {
+        if (!Machine()->IsEndOfRespinFeature()) return Base::OnSpinStopped();
+        Machine()->StartRespinEndSequence();
+        Machine()->ToggleSpinButtonInteraction(false);
+    }
+
+    void OnGameChanged(bool accumulateWinnings, std::int64_t startedAccumulationAt) override {
+        Base::OnGameChanged(accumulateWinnings, IsAtChoice() ? 0 : startedAccumulationAt);
+        if (IsAtChoice()) ClearMainWinnings();
+    }
+
+protected:
+    void ExecutePlayFeatureSound() override {
+        if (Machine()->CurrentState()->NewMapStepReached) Advance();
+        else Base::ExecutePlayFeatureSound();
+    }
+    void ExecuteMatchesWins() override {
+        if (IsAtChoice()) Advance();
+        else Base::ExecuteMatchesWins();
+    }
+    // The player's choice starts it.
+    void ExecuteFreeGameSequence() override { Advance(); }
+
+private:
+    Ref<NileSpellMachineView> Machine() const { return Cast<NileSpellMachineView>(parentMachineView); }
+    bool IsAtChoice() const { return Machine()->Record()->NumberOfFreeSpins > 0 && Machine()->CurrentState()->NewMapStepReached; }
+
+    FIELDS(NileSpellResultsRenderer, BaseRespinResultRenderer)
+};
+
+class NileSpellFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        const auto openTemple = [this] {
+            const auto machine = Cast<NileSpellMachineView>(OwnerMachineView());
+            machine->CloseChoice();
+            machine->ToggleDoor(true);
+        };
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0.5), {this, openTemple}});
+        return rows;
+    }
+
+    FIELDS(NileSpellFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
+};
+
+class NileSpellFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0.5), {this, [this] { Cast<NileSpellMachineView>(OwnerMachineView())->ToggleDoor(false); }}});
+        return rows;
+    }
+
+    FIELDS(NileSpellFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
+};
+
+class NileSpellRespinsAwardedSequenceView : public BaseRespinAwardedSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0), Play(GameSettings().NileSpellRespinTriggerSoundId())});
+        rows.Insert(0, {Step::Message, At(0.5), {this, [this] { Cast<NileSpellMachineView>(OwnerMachineView())->CloseChoice(); }}});
+        return rows;
+    }
+
+    FIELDS(NileSpellRespinsAwardedSequenceView, BaseRespinAwardedSequenceView)
+};
+
+// A full grid goes straight to its message.
+class NileSpellRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
+    static constexpr float OrbFlightSeconds = 0.4f;
+    static constexpr int CountMS = 1000;
+
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Collect, At(0), {this, &NileSpellRespinCompleteSequenceView::Collect}},
+                {Step::Message, At(0), {this, [this] { ToggleCollectionFx(false); }}},
+                {Step::Message, At(0), Music(OutroLoopSoundId())},
+                {Step::Message, At(0), Active(messageAnimator, true)},
+                {Step::Message, At(0), Visible(messageAnimator, true)},
+                {Step::Message, At(0.5), {this, &NileSpellRespinCompleteSequenceView::CountWin}},
+                {Step::Message, Then(0), Ready()},
+                {Step::Finish, At(0), {this, [this] { RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won()); }}},
+                {Step::Finish, At(0), Trigger(homeAnimator, "TriggerBaseGame")},
+                {Step::Finish, At(0), Visible(messageAnimator, false)},
+                {Step::Finish, At(0.5), Active(messageAnimator, false)},
+                {Step::Finish, Then(0), Done()}};
+    }
+
+    void PlayNextCollection() override {
+        Base::PlayNextCollection();
+        if (!collectionTweener.IsActive()) return;
+        collectionTweener.Kill();
+        const Ref<SceneObject> effect = &RespinMachineView->CollectionFxAnimator()->OwnerSceneObject();
+        collectionTweener = Tween::MoveWorld(effect, RespinMachineView->CollectionTarget()->WorldPosition(), OrbFlightSeconds)
+                                .Delay(flightDelay)
+                                .OnComplete({this, [this] { OnCollectionAnimationComplete(); }});
+    }
+
+private:
+    std::int64_t Won() const { return OwnerMachineView()->ActiveController()->AllWinnings(); }
+
+    void Collect() {
+        if (!RespinMachineView->IsPlatinumWon()) return StartCollectionSequence();
+        RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won());
+        NextStep();
+    }
+    void CountWin() { RespinMachineView->ResultsRenderer()->SetWinsTextTo(Won(), CountMS); }
+
+    FIELDS(NileSpellRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(NileSpellResultsRenderer)
+COMPONENT(NileSpellFreeIntroSequenceView)
+COMPONENT(NileSpellFreeOutroSequenceView)
+COMPONENT(NileSpellRespinsAwardedSequenceView)
+COMPONENT(NileSpellRespinCompleteSequenceView)
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+#include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// How far one bet has come on the map.
+struct NileSpellPlayerStateEntry {
+    std::int64_t BetMultiplier = 0;
+    int AccumulatedPurpleOrbs = 0, AccumulatedPurpleOrbsInCurrentStep = 0, RequiredPurpleOrbsInCurrentStep = 50;
+    int MapSteps = 0;               // 0 to 19: after the last one the map starts again
+    bool NewMapStepReached = false; // with this spin
+
+    FIELDS(NileSpellPlayerStateEntry, void, BetMultiplier, AccumulatedPurpleOrbs, AccumulatedPurpleOrbsInCurrentStep,
+           RequiredPurpleOrbsInCurrentStep, MapSteps, NewMapStepReached)
+};
+
+struct NileSpellPlayerStateMap {
+    List<Ptr<NileSpellPlayerStateEntry>> NISState;
+
+    FIELDS(NileSpellPlayerStateMap, void, NISState)
+};
+
+struct NileSpellSlotDataSTO : HoldSpinSlotDataSTO {
+    const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
+    List<std::string> HeldByKind() const override { return {StuckRedOrbs, StuckPurpleOrbs}; }
+    // Free spins and respins at once are the player's choice, which a step on the map has brought.
+    bool OffersChoice() const { return NumberOfFreeSpins > 0 && NumberOfRespins > 0; }
+    void EndRespinFeature() override {
+        HoldSpinSlotDataSTO::EndRespinFeature();
+        IsEndOfRespin = false;
+        StuckRedOrbs.clear();
+        StuckPurpleOrbs.clear();
+        ProgSymbolsInfo.Clear();
+    }
+
+    NileSpellPlayerStateMap StateMap;
+    // What the strips' inner symbols show: the main one on reels with a 1 in "1&0&0&1&0", the other one elsewhere, and a wild on the
+    // upgraded reels, "1&3&".
+    std::string InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels;
+    List<Ptr<HoldSpinSymbolInfo>> ProgSymbolsInfo;
+    bool IsProgUpgraded = false;               // red orbs are purple ones
+    std::string PurpleOrbsInRegularSpin;       // "0@1,3@2,": those that go to the meter before the wins are shown
+    std::string StuckRedOrbs, StuckPurpleOrbs; // in the same form
+    int NumberOfOrbs = 0;
+    bool IsMapRespin = false; // of a feature that the map has brought
+    bool IsEndOfRespin = false;
+    std::int64_t RewardMultiplier = 0; // of wins with a wild on the middle reel
+
+    // The respins that the map brings begin without any orb. The view says so until their first reply.
+    bool holdsNothing = false;
+
+    FIELDS(NileSpellSlotDataSTO, HoldSpinSlotDataSTO, StateMap, InnerMainSymbolId, InnerAltSymbolId, ReelConfig, UpgradedReels,
+           ProgSymbolsInfo, IsProgUpgraded, PurpleOrbsInRegularSpin, StuckRedOrbs, StuckPurpleOrbs, NumberOfOrbs, IsMapRespin,
+           IsEndOfRespin, RewardMultiplier)
+};
+
+}

@@ -1,0 +1,194 @@
+#include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+#include "tests/game/machines/holdspins/HoldSpinFixture.h"
+#include "tests/support/SpinReports.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using Record = NileSpellSlotDataSTO;
+
+struct NileSpellTest : HoldSpinFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("NileSpell");
+    }
+
+    static Ref<NileSpell::NileSpellMachineView> Temple() { return Cast<NileSpell::NileSpellMachineView>(Machine()); }
+    static std::string Meter() { return TextOf("meter/label"); }
+
+    // The robot would choose by itself.
+    void SpinToChoice(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return Machine()->WaitsFor() == "the choice on the map"; });
+        ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 10));
+    }
+    int PaidReplies() const {
+        return replies.Count([](const Reply& reply) { return reply.cost > 0; });
+    }
+};
+
+TEST_F(NileSpellTest, PurpleOrbsFillTheMeterBeforeTheResultsAndGoOnWithTheNextStep) {
+    PlayOutcome("almostStep");
+    EXPECT_EQ(Meter(), "48/50");
+    Ask("mapStep");
+    Spin();
+    List<std::string> shown;
+    ASSERT_TRUE(StepUntil([&] {
+        if (shown.IsEmpty() || shown.Last() != Meter()) shown.Add(Meter());
+        return Shows("mapStage/map");
+    }));
+    EXPECT_THAT(shown, testing::ElementsAre("48/50", "49/50", "50/50", "1/40", "2/40"));
+    // It is the first of twenty steps.
+    ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 10));
+    EXPECT_EQ(Temple()->MapStepsParam(), 1);
+    EXPECT_EQ(TextOf("bonusSelectionView/freeGamesMinText"), "2x");
+    EXPECT_FALSE(Shows("bonusSelectionView/freeGamesMaxText"));
+}
+
+TEST_F(NileSpellTest, TheLastStepLightsTheWholeMapAndLeadsToEitherFeatureAlsoAfterARestart) {
+    for (const auto& [isFreeGame, isRestarted] : {std::pair{true, false}, {true, true}, {false, false}, {false, true}}) {
+        SCOPED_TRACE(Format("free game {0}, restarted {1}", isFreeGame, isRestarted));
+        replies.Clear();
+        SpinToChoice("lastStep");
+        EXPECT_EQ(Temple()->MapStepsParam(), 20);
+        EXPECT_TRUE(Shows("mapStage/map/temples3/lit"));
+        if (isRestarted) {
+            RestartAndResume();
+            ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 5));
+            EXPECT_FALSE(Shows("mapStage/map"));
+        }
+        EXPECT_EQ(TextOf("bonusSelectionView/respinMinText") + TextOf("bonusSelectionView/respinMaxText"), "320");
+        Tap(isFreeGame ? "bonusSelectionView/freeGamesButton" : "bonusSelectionView/respinButton");
+        // The choice is still in view, but made.
+        if (isFreeGame) Tap("bonusSelectionView/freeGamesButton");
+        PlayUntil([&] { return replies.Count() == 2; });
+        EXPECT_EQ(Machine()->IsInFreeGame(), isFreeGame);
+        EXPECT_EQ(replies.Last().record["IsRespin"] == true, !isFreeGame);
+        EXPECT_EQ(replies.Last().record["IsMapRespin"], true);
+        WaitIdle();
+        EXPECT_EQ(PaidReplies(), 1);
+        EXPECT_TRUE(IsInSync());
+        PlayOutcome("lose");
+        EXPECT_GT(replies.Last().cost, 0);
+    }
+}
+
+TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
+    SpinToChoice("mapStep");
+    Tap("bonusSelectionView/respinButton");
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    EXPECT_EQ(Held(), "");
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
+    Respin();
+    const std::string held = Held();
+    EXPECT_EQ(std::ranges::count(held, '|'), 3);
+    EXPECT_THAT(held, testing::Not(testing::HasSubstr("RedOrb")));
+    RestartAndResume();
+    PlayUntil([] { return View()->IsAtRest(); });
+    EXPECT_EQ(Held(), held);
+
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const std::int64_t won = replies.Last().won;
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), FormatCount(won));
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won));
+    WaitIdle();
+    EXPECT_EQ(Meter(), "7/40"); // two were left of the spin before
+    EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
+    EXPECT_TRUE(IsInSync());
+}
+
+// Respins, the orbs that they have held, the map, its feature, and back.
+TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
+    for (const char* choice : {"bonusSelectionView/freeGamesButton", "bonusSelectionView/respinButton"}) {
+        replies.Clear();
+        Ask("lose respinsThenStep lose lose");
+        StartAutoSpins(4);
+        ASSERT_TRUE(StepUntil([&] { return CanTap(choice); }, 120));
+        EXPECT_EQ(replies.Last().record["IsEndOfRespin"], true);
+        Tap(choice);
+        WaitIdle();
+        EXPECT_EQ(PaidReplies(), 4);
+        EXPECT_FALSE(Machine()->IsAutoSpin());
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDoor) {
+    EXPECT_FALSE(Shows("door"));
+    SpinToChoice("mapStep");
+    Tap("bonusSelectionView/freeGamesButton");
+    int multiplied = 0;
+    const auto isMultiplied = [](const JsonValue& win) { return win["Multiplier"] == 2; };
+    PlayUntil([&] {
+        if (replies.Count() < 2 || !Machine()->IsShowingWinnings()) return Machine()->IsInStandardGame() && replies.Count() > 8;
+        const auto& wild = Machine()->Reels()[2]->GetSymbolView(0);
+        if (wild->SymbolId() == "NIS_WW") {
+            EXPECT_EQ(wild->OwnerSceneObject().FindChild("wildValueText")->Get<Label>()->Text(), "2x");
+        }
+        EXPECT_EQ(ScriptPlayer::FindShown("door")->Get<Animator>()->GetBool("IsOpen"), replies.Last().won > 0);
+        multiplied += replies.Last().record["SlotPayResultInfos"].Items().Any(isMultiplied);
+        return false;
+    });
+    EXPECT_GT(multiplied, 0);
+    WaitIdle();
+    EXPECT_FALSE(Shows("door"));
+    EXPECT_TRUE(IsInSync());
+}
+
+// The last respin is reported for all of them, and not as an ordinary spin. The free game's total comes on top of its spins.
+TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
+    SpinToChoice("mapStep");
+    Tap("bonusSelectionView/respinButton");
+    WaitIdle();
+    EXPECT_EQ(ReportedSpins("NileSpell_MAP"), 1);
+    EXPECT_EQ(ReportedSpins("NileSpell"), replies.Count() - 1);
+    replies.Clear();
+    SpinToChoice("respinsThenStep");
+    EXPECT_EQ(ReportedSpins("NileSpell_RESPIN"), 1);
+    Tap("bonusSelectionView/freeGamesButton");
+    WaitIdle();
+    EXPECT_EQ(ReportedSpins("NileSpellFree"), 8);
+    EXPECT_EQ(ReportedSpins("NileSpellFree_MAP"), 1);
+}
+
+TEST_F(NileSpellTest, ComesBackFromEachStageOfItsFeatures) {
+    for (const auto& [outcome, afterReplies] : {std::pair{"purpleRespins", 1},
+                                                {"jackpots", 2},
+                                                {"fullGrid", 2},
+                                                {"respinsThenStep", 3},
+                                                {"respinsThenStep", 4},
+                                                {"respinsThenStep", 5},
+                                                {"respinsThenStep", 6},
+                                                {"mapStep", 4}})
+        ExpectResume(outcome, afterReplies);
+}
+
+TEST_F(NileSpellTest, InnerSymbolsAndOrbsShowWhatTheReplySays) {
+    PlayOutcome("lose");
+    const auto logic = View()->ActiveController();
+    const auto data = View()->Data<Record>();
+    data->InnerMainSymbolId = "NIS_Eye";
+    data->InnerAltSymbolId = "NIS_K";
+    data->ReelConfig = "1&0&1&1&0";
+    data->UpgradedReels = "2&";
+    const auto shown = [&](const char* id, int reel) { return logic->Resolve({id, Shown::Use::Count, {reel, -1}, -1}).Id(); };
+    EXPECT_EQ(shown("NIS_Inner", 0), "NIS_Eye");
+    EXPECT_EQ(shown("NIS_Inner", 1), "NIS_K");
+    EXPECT_EQ(shown("NIS_Inner", 2), "NIS_WW");
+    EXPECT_EQ(shown("NIS_RedOrb", 0), "NIS_RedOrb");
+    data->IsProgUpgraded = true;
+    EXPECT_EQ(shown("NIS_RedOrb", 0), "NIS_PurpleOrb");
+
+    const auto platinum = Create<HoldSpinSymbolInfo>();
+    platinum->JackpotType = "Platinum";
+    platinum->Value = 700;
+    data->ProgSymbolsInfo = {platinum};
+    logic->SetCurrentSpinData(data);
+    EXPECT_EQ(data->ValueOf(*platinum), 700);
+    EXPECT_EQ(platinum->FinalStringValue(), "700");
+}
+
+}
+}

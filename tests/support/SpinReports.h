@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/files/Files.h"
+#include "engine/core/text/Text.h"
+#include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
+#include "tests/support/EngineTest.h"
+
+namespace Com::Velquor::Corvane {
+
+// How many spins analytics has heard of under exactly that name. The setting "AnalyticsSpinResultBatchSize" must be 1.
+inline int ReportedSpins(std::string_view gameId) {
+    EngineTest::StepSeconds(2);
+    return Text::Split(Files::Read(JsonLinesAnalyticsSink::DefaultPath()).value(), '\n').Count([&](const std::string& line) {
+        return Text::Contains(line, "Amplitude") && Text::Contains(line, Format("\"{0}\"", gameId));
+    });
+}
+
+}

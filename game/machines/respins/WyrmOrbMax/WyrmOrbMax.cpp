@@ -1,0 +1,150 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/stops/StopPicker.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
+
+namespace Com::Velquor::Corvane::WyrmOrbMax {
+
+constexpr int Stops = 3, OrbsForGold = 19;
+
+// Orbs land on a picked cell with a sound of its own.
+class WyrmOrbMaxIndependentReelView : public StopCellView {
+protected:
+    void OnBounceDownComplete() override {
+        Base::OnBounceDownComplete();
+        if (!IsRespinSymbol()) return;
+        const auto& settings = GameSettings();
+        AudioUtils::PlayAudioClip(IsPicked() ? settings.WyrmOrbMaxRespinSelectedLandSoundId() : settings.WyrmOrbMaxRespinLandSoundId());
+    }
+
+    FIELDS(WyrmOrbMaxIndependentReelView, StopCellView)
+};
+
+// Says what is in its mode: the spins, and by how much its wild may multiply.
+class WyrmOrbMaxModeCard : public FreeGameModeCard {
+public:
+    void Populate(const ModesFreeGameLogicController& modes, int mode) override {
+        Base::Populate(modes, mode);
+        if (const auto row = WyrmOrbMaxFreeGameLogicController::ModeRow(mode))
+            multipliersText->SetText(Format("×{0} ×{1} ×{2}", row->MultiplierVal1, row->MultiplierVal2, row->MultiplierVal3));
+    }
+
+private:
+    Ref<Label> multipliersText;
+
+    FIELDS(WyrmOrbMaxModeCard, FreeGameModeCard, multipliersText)
+};
+
+// The player picks three stops for the respins, and one of six modes for the free game.
+class WyrmOrbMaxMachineView : public WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO> {
+public:
+    Ptr<WyrmOrbMaxSlotDataSTO> Record() const { return Data<WyrmOrbMaxSlotDataSTO>(); }
+    bool MultipliesStop(const StopCellView& cell) const { return stops.Multiplies(cell); }
+    // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
+    bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= OrbsForGold; }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        respinInstructionsContainer->SetActive(false);
+        ShowWildMultiplier(0);
+    }
+
+    // The choice of a mode comes before the base would look for respins that have ended.
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        for (const auto& stored : {reply->BaseGameSlotData, reply->CurrentGameSTO})
+            if (const auto record = Cast<WyrmOrbMaxSlotDataSTO>(stored); record && record->NumberOfFreeSpins > 0)
+                record->EndRespinFeature();
+        Base::ResumeGameSession(reply);
+    }
+
+    void StartSpin() override {
+        if (Record()->IsRespinTriggered) respinInstructionsContainer->SetActive(false);
+        ShowWildMultiplier(0);
+        Base::StartSpin();
+    }
+
+    void OnAllReelsStopped() override {
+        if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
+        else ShowWildMultiplier(Record()->WildMultiplier);
+        if (IsFreeGameTriggered() || IsExtraSpinsAwarded())
+            for (const auto& reel : Reels())
+                for (const auto& symbol : reel->CurrentResultSymbols())
+                    if (symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
+        Base::OnAllReelsStopped();
+    }
+
+    void OnResultRenderCompleted() override {
+        Base::OnResultRenderCompleted();
+        if (IsRespin()) stops.DetectMatches();
+    }
+
+    void StartRespinGame() override {
+        const Delegate<void()> startRespins = Hold("the stops", {this, [this] { StartFirstRespin(); }}, Waits::ForPlayer);
+        PreStartRespinGame();
+        ShowWildMultiplier(0);
+        if (!Record()->IsRespinTriggered) {
+            stops.Restore({Rules::CellText::Read(Record()->RespinStops)});
+            return startRespins();
+        }
+        respinInstructionsContainer->SetActive(true);
+        stops.Open(Stops, {this, [this, startRespins] {
+                               ActiveController()->SetAdditionalParams(stops.PicksAsText(Rules::CellText::HeldCells));
+                               startRespins();
+                           }});
+    }
+
+    void EndRespinGame() override {
+        stops.Close();
+        ActiveController()->SetAdditionalParams("");
+        Base::EndRespinGame();
+    }
+
+    // The last respin stands for all of them.
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (!IsRespin())
+            Base::RecordSpinResultAnalytics(IsInFreeGame() ? Format("WyrmOrbMaxFreeGameMode{0}", Record()->FreeGameModeIndex)
+                                                           : featureGameType);
+        else if (TotalAdditionalPay() > 0) RecordRespins();
+    }
+
+private:
+    void ShowWildMultiplier(std::int64_t multiplier) {
+        wildMultiplierText->OwnerSceneObject().SetActive(multiplier > 0);
+        wildMultiplierText->SetText(Format("x{0}", multiplier));
+    }
+
+    StopPicker stops{*this};
+
+    Ref<SceneObject> respinInstructionsContainer;
+    Ref<Label> wildMultiplierText;
+
+    using ModesView = WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO>;
+    FIELDS(WyrmOrbMaxMachineView, ModesView, respinInstructionsContainer, wildMultiplierText)
+};
+
+// The player is told to pick, not how many respins there are.
+class WyrmOrbMaxRespinAwardedSequence : public BaseRespinAwardedSequenceView {
+protected:
+    bool HasSpinsText() const override { return false; }
+
+    FIELDS(WyrmOrbMaxRespinAwardedSequence, BaseRespinAwardedSequenceView)
+};
+
+// The values of the last reply are multiplied already.
+class WyrmOrbMaxRespinCompleteSequence : public StopsCompletedSequenceView {
+protected:
+    bool IsMultiplied(const StopCellView& cell) const override {
+        return Cast<WyrmOrbMaxMachineView>(RespinMachineView)->MultipliesStop(cell);
+    }
+    std::string RespinCollectionSoundId() const override { return GameSettings().WyrmOrbMaxRespinCollectSoundId(); }
+
+    FIELDS(WyrmOrbMaxRespinCompleteSequence, StopsCompletedSequenceView)
+};
+
+COMPONENT(WyrmOrbMaxIndependentReelView)
+COMPONENT(WyrmOrbMaxModeCard)
+COMPONENT(WyrmOrbMaxMachineView)
+COMPONENT(WyrmOrbMaxRespinAwardedSequence)
+COMPONENT(WyrmOrbMaxRespinCompleteSequence)
+
+}

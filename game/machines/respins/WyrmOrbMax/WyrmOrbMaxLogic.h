@@ -1,0 +1,48 @@
+#pragma once
+#include "game/machines/kit/modes/FreeGameModes.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSlotDataSTO.h"
+#include "game/slots/respins/RespinLogicControllers.h"
+
+namespace Com::Velquor::Corvane {
+
+// A mode of the free game. Its place in the table is its number.
+struct WyrmOrbMaxFreeGameModesVO : BaseValueObject {
+    int Index = 0;
+    int NumberOfSpins = 0;
+    std::string WildSymbol;
+    int MultiplierVal1 = 0, MultiplierVal2 = 0, MultiplierVal3 = 0;
+
+    FIELDS(WyrmOrbMaxFreeGameModesVO, BaseValueObject, Index, NumberOfSpins, WildSymbol, MultiplierVal1, MultiplierVal2, MultiplierVal3)
+};
+
+}
+
+namespace Com::Velquor::Corvane::WyrmOrbMax {
+
+class WyrmOrbMaxBaseGameLogicController : public BaseRespinBaseGameLogicController {
+public:
+    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
+    int FixedNumberOfRows() const override { return 4; }
+    int FixedRespinSymbolIndex() const override { return 19; }
+    std::string RespinSymbolId() const override { return GameSettings().WyrmOrbMaxRespinSymbolId(); }
+    // What landed on each stop.
+    std::string ExtraAnalyticsParam() const override;
+};
+
+// Each mode has a wild of its own in the place of the strips' egg.
+class WyrmOrbMaxFreeGameLogicController : public ModesFreeGameLogicController {
+public:
+    static constexpr const char* ModeWildPlaceholder = "WOM_DD";
+
+    using ModesFreeGameLogicController::ModesFreeGameLogicController;
+
+    // Empty for any other number than a mode's.
+    static Ptr<WyrmOrbMaxFreeGameModesVO> ModeRow(int mode);
+    int SpinsOfMode(int mode) const override;
+    std::string CurrentWildSymbolId() const;
+
+protected:
+    void Replace(Shown& shown) const override;
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct WyrmOrbMaxSlotDataSTO : BaseRespinSlotDataSTO {
+    void EndRespinFeature() override {
+        BaseRespinSlotDataSTO::EndRespinFeature();
+        IsRespinTriggered = false;
+    }
+
+    std::int64_t WildMultiplier = 0; // of this spin's wins; 0 for none
+    int FreeGameModeIndex = 0;
+    std::string RespinStops;        // "0@3,2@1,4@0,"
+    bool IsRespinTriggered = false; // the respins' stops are still to be picked
+
+    FIELDS(WyrmOrbMaxSlotDataSTO, BaseRespinSlotDataSTO, WildMultiplier, FreeGameModeIndex, RespinStops, IsRespinTriggered)
+};
+
+}

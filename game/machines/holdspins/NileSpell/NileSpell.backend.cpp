@@ -79,7 +79,7 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     state.Set("MapSteps", next);
     state.Set(OrbsInStep, inStep - required);
     state.Set(OrbsForStep, EntryOf(spin, "MapBonusIndices", next)[1]);
-    spin.fields.Set("IsMapRespin", next == 0);
+    if (next == 0) spin.fields.Set("IsMapRespin", true); // tells the whole map from an untouched one
     spin.round.memory = EntryOf(spin, "MapBonusIndices", step)[0];
     spin.step.free = NileFreeSpins;
 }

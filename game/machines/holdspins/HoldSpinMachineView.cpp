@@ -18,6 +18,12 @@ void HoldSpinMachineView::RecordSpinResultAnalytics(const std::string& featureGa
     RecordRespins();
 }
 
+void HoldSpinMachineView::EndRespinGame() {
+    const std::int64_t won = WonInRespins();
+    Base::EndRespinGame();
+    if (IsAtRest()) ResultsRenderer()->SetWinsTextTo(won, 1000);
+}
+
 void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {
     if (!IsRespinSymbol()) return;
     Base::ToggleCollectAnimation(isEnabled);

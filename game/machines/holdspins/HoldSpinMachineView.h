@@ -11,9 +11,12 @@ public:
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->HeldCells().Count() >= MaximumNumberOfRespinSymbols(); }
     // All respins of a feature are one record, sent with the last.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    // What they have won stays on the win meter until the next spin.
+    void EndRespinGame() override;
 
 protected:
     void MatchSymbolsForRespin() override;
+    virtual std::int64_t WonInRespins() const { return ActiveController()->AllWinnings(); }
 
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };

@@ -99,13 +99,6 @@ public:
         Base::StartRespinEndSequence();
     }
 
-    // What they have won stays on the win meter until the next spin.
-    void EndRespinGame() override {
-        const std::int64_t won = ActiveController()->AllWinnings();
-        Base::EndRespinGame();
-        if (IsAtRest()) ResultsRenderer()->SetWinsTextTo(won, 1000);
-    }
-
 protected:
     // In a resumed free game the grid has its held symbols, and anything between them.
     void MatchSymbolsForRespin() override {

@@ -20,8 +20,8 @@ std::string BandWheelView::SoundOf(std::string_view moment) const {
     return OwnerSceneObject().GetInParent<BaseSlotsMachineView>()->OwnSetting(Format("Wheel{0}SoundId", moment));
 }
 
-void BandWheelView::Put(BandWedgeView& wedge, int index) {
-    wedge.SetIndex(index);
+void BandWheelView::Put(const Ref<BandWedgeView>& wedge, int index) {
+    wedge->SetIndex(index);
     ShowRow(wedge, index);
 }
 
@@ -32,7 +32,7 @@ void BandWheelView::GenerateWedges() {
     for (int place = 0; place < 3; ++place) {
         const auto wedge = wedgesList.Add(wedgeTemplate->Instantiate<BandWedgeView>(wedgesParent));
         SetHeight(*wedge, RestingHeight(place));
-        Put(*wedge, first + place);
+        Put(wedge, first + place);
     }
 }
 
@@ -46,7 +46,7 @@ bool BandWheelView::Roll() {
     if (HeightOf(*wedgesList.Last()) >= bottom) return false;
     wedgesList.Insert(0, wedgesList.TakeLast());
     SetHeight(*wedgesList.First(), top);
-    Put(*wedgesList.First(), (wedgesList.First()->Index() + 1) % WedgeCount());
+    Put(wedgesList.First(), (wedgesList.First()->Index() + 1) % WedgeCount());
     wheelAnimator->SetTrigger("Tick");
     AudioUtils::PlayAudioClip("wheelTickSound");
     return true;
@@ -66,7 +66,7 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done) {
         co_await NextFrame{};
         elapsed += Clock::DeltaTime();
         if (!Roll() || elapsed <= seconds || std::exchange(isWinningIndexSet, true)) continue;
-        Put(*wedgesList.First(), wonIndex);
+        Put(wedgesList.First(), wonIndex);
     }
     for (int place = 0; place < wedgesList.Count(); ++place)
         Tween::MoveAnchoredY(&wedgesList[place]->OwnerSceneObject(), RestingHeight(place), SettleSeconds);

@@ -30,7 +30,7 @@ protected:
     // Comes up, turns and leaves again.
     void Turn(int wonIndex, float seconds, Delegate<void()> done);
     virtual int WedgeCount() const = 0;
-    virtual void ShowRow(BandWedgeView& wedge, int index) = 0;
+    virtual void ShowRow(const Ref<BandWedgeView>& wedge, int index) = 0;
     // While the won wedge celebrates.
     virtual void ShowPrize(Delegate<void()> done) { done(); }
     void GenerateWedges();
@@ -42,7 +42,7 @@ private:
     // Moves the band by one frame's step. Answers whether a wedge has come in above.
     bool Roll();
     float RestingHeight(int place) const { return pitch * float(1 - place); }
-    void Put(BandWedgeView& wedge, int index);
+    void Put(const Ref<BandWedgeView>& wedge, int index);
     std::string SoundOf(std::string_view moment) const;
 
     List<Ref<BandWedgeView>> wedgesList; // from the top

@@ -36,9 +36,9 @@ void ChimeraTrailWheelView::StartSequence(int wonIndex, WheelStakes newStakes, D
     Turn(wonIndex, GameSettings().ChimeraTrailWheelSpinElapsedTimeLimit(), std::move(done));
 }
 
-void ChimeraTrailWheelView::ShowRow(BandWedgeView& wedge, int index) {
+void ChimeraTrailWheelView::ShowRow(const Ref<BandWedgeView>& wedge, int index) {
     const std::string id = GameSettings().ChimeraTrailWheelWedgeIdPrefix() + ToText(index);
-    Cast<ChimeraTrailWheelWedgeView>(Ref<BandWedgeView>(&wedge))->ShowRow(GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(id), stakes);
+    Cast<ChimeraTrailWheelWedgeView>(wedge)->ShowRow(GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(id), stakes);
 }
 
 }

@@ -36,7 +36,7 @@ public:
 
 protected:
     int WedgeCount() const override { return GameSettings().ChimeraTrailWheelWedgeCount() + 1; }
-    void ShowRow(BandWedgeView& wedge, int index) override;
+    void ShowRow(const Ref<BandWedgeView>& wedge, int index) override;
 
 private:
     WheelStakes stakes;

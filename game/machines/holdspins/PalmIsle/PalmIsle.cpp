@@ -1,0 +1,124 @@
+// The machine's rules, reels and messages.
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "game/slots/respins/RespinSequenceViews.h"
+
+namespace Com::Velquor::Corvane::PalmIsle {
+
+class PalmIsleBaseGameLogicController : public HoldSpinLogic<BaseRespinBaseGameLogicController> {
+public:
+    using HoldSpinLogic::HoldSpinLogic;
+
+    List<std::string> HeldSymbolIds() const override { return {GameSettings().PalmIsleCashOrbSymbolId()}; }
+    int FixedRespinSymbolIndex() const override { return 0; }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<PalmIsleSlotDataSTO>();
+        if (!data) return HoldSpinLogic::ExtraAnalyticsParam();
+        if (data->IsCashMultiplied()) return Format("{0}X", data->CashMultiplier);
+        const bool isPaid = data->IsRespin && data->TotalAdditionalPay >= 1;
+        if (isPaid && data->CashOrbInfo.Count() >= 15) return Format("3 Extra spins, {0}X ", data->CashSpinsLevel);
+        if (isPaid || data->IsWheelWon()) return Format("lvl_{0} = {1}", data->CashSpinsLevel, data->TotalNumberOfRespins);
+        return HoldSpinLogic::ExtraAnalyticsParam();
+    }
+};
+
+MACHINE(PalmIsle, PalmIsleBaseGameLogicController, BaseFreeGameLogicController)
+
+// Lights the orbs that the reply knows as they come in.
+class PalmIsleReelView : public BaseRespinReelView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
+        const auto orb = Cast<BaseRespinReelSymbolView>(view);
+        if (orb && !orb->GetDisplayedRespinSymbolValue().empty()) orb->ToggleAnimation(true);
+        return view;
+    }
+
+    FIELDS(PalmIsleReelView, BaseRespinReelView)
+};
+
+// A cell of the cash spins. When all are full, all turn again.
+class PalmIsleIndependentReelView : public BaseRespinIndependentReelView {
+public:
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
+        if (!Cast<PalmIsleMachineView>(RespinMachineView)->IsGridFull())
+            return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
+        BaseRespinReelView::Spin(result, RespinMachineView->RespinSet(col), extendTimeByMS, stopSoundId);
+    }
+
+    FIELDS(PalmIsleIndependentReelView, BaseRespinIndependentReelView)
+};
+
+// Leaves all money of the wheel and the cash spins to the machine's own count.
+class PalmIsleResultsRenderer : public BaseRespinResultRenderer {
+public:
+    bool IsManualRacking() const override {
+        const auto data = parentMachineView->Data<PalmIsleSlotDataSTO>();
+        return data && (data->IsWheelWon() || data->IsInRespinFeature());
+    }
+
+    FIELDS(PalmIsleResultsRenderer, BaseRespinResultRenderer)
+};
+
+// Its total is that of all cash spins.
+class PalmIsleRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
+public:
+    using BaseRespinCompletedSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t) override {
+        Base::StartSequence(owner, Cast<PalmIsleMachineView>(owner)->WonInRespins());
+    }
+
+protected:
+    void StartCollectionSequence() override { Start(Collect()); }
+
+    void ExecuteMessageStepLogic() override {
+        Base::ExecuteMessageStepLogic();
+        homeAnimator->SetTrigger("TriggerBaseGame");
+        Machine()->BaseMachineAnimator()->SetBool("IsVisible", false);
+    }
+
+    void ExecuteFinishStepLogic() override {
+        Music(GameSettings().PalmIsleFeaturesOutroSoundId())();
+        homeAnimator->SetTrigger("Next");
+        Base::ExecuteFinishStepLogic();
+    }
+
+private:
+    Ref<PalmIsleMachineView> Machine() const { return Cast<PalmIsleMachineView>(OwnerMachineView()); }
+
+    Routine Collect() {
+        const auto machine = Machine();
+        Routine collection = machine->CollectOrbs(0.25f);
+        co_await collection;
+        Answer<> counted;
+        machine->ResultsRenderer()->SetWinsTextTo(machine->WonInRespins(), machine->PrizeCountMS, counted);
+        co_await counted;
+        NextStep();
+    }
+
+    FIELDS(PalmIsleRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
+};
+
+// Analytics counts bought cash spins as a game of its own.
+class PalmIsleHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    void DescribePurchase(std::string& gameId, int& spins) const override {
+        const int cashSpins = machineView->Data<PalmIsleSlotDataSTO>()->NumberOfRespins;
+        if (cashSpins < 1) return;
+        gameId += "_RESPIN";
+        spins = cashSpins;
+    }
+
+    FIELDS(PalmIsleHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(PalmIsleReelView)
+COMPONENT(PalmIsleIndependentReelView)
+COMPONENT(PalmIsleResultsRenderer)
+COMPONENT(PalmIsleRespinCompleteSequenceView)
+COMPONENT(PalmIsleHyperBonusPopupView)
+
+}

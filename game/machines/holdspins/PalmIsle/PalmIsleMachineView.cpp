@@ -1,0 +1,237 @@
+#include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/slots/blocks/Join.h"
+#include "game/slots/blocks/PerBet.h"
+
+namespace Com::Velquor::Corvane::PalmIsle {
+
+COMPONENT(PalmIsleMachineView)
+
+namespace {
+using View = PalmIsleMachineView;
+}
+
+void View::OnComponentReady() {
+    Base::OnComponentReady();
+    shows.Add({this, [this] { return Record()->IsWheelWon(); }}, {this, [this](Done done) { Start(PlayWheel(done)); }});
+    shows.Add({this, [this] { return IsGridFull() && HasRespins(); }}, {this, [this](Done done) { Start(PlayFullGrid(done)); }});
+}
+
+void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                    Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    orbMeterView->Hide();
+    ShowCashSpins();
+}
+
+void View::ShowBaseMachineOnGameStart() {
+    Base::ShowBaseMachineOnGameStart();
+    baseMachineAnimator->SetBool("IsVisible", true);
+}
+
+// The meters of the chosen bet
+
+void View::ShowCashSpins() {
+    const auto data = BaseGameLogicController()->Data<PalmIsleSlotDataSTO>();
+    const auto states = data && data->StateMap ? data->StateMap->PAIState : List<Ptr<PalmIsleCashSpinsStateEntry>>();
+    cashSpinsMeterContainer->ShowState(*PerBet::Find(states, *BaseGameLogicController()));
+}
+
+void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    ShowCashSpins();
+}
+
+void View::StartSpin() {
+    Base::StartSpin();
+    if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->CountSpin();
+}
+
+void View::StartFreeGameSequence() {
+    cashSpinsMeterContainer->Hide();
+    Base::StartFreeGameSequence();
+}
+
+void View::SwitchToStandardGame() {
+    Base::SwitchToStandardGame();
+    cashSpinsMeterContainer->Show();
+}
+
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    Base::ResumeGameSession(reply);
+    ShowCashSpins();
+    cashSpinsMeterContainer->ToggleVisibility(IsInStandardGame() && !IsInRespinFeature());
+}
+
+// The results
+
+// What the orbs start is held from here on, or a tap on the results would spin as soon as it is over.
+void View::OnAllReelsStopped() {
+    if (shows.IsAnyDue()) startShows = Hold("the cash orbs", {this, &View::FinishResult}, Waits::ForPlayer);
+    Base::OnAllReelsStopped();
+    if (IsRespin()) orbMeterView->UpdateMeter(Record()->CashOrbInfo.Count());
+}
+
+void View::OnResultRenderCompleted() {
+    if (!IsRespin() && Record()->CashSpinsLevel == 0) ShowCashSpins();
+    if (startShows) shows.Play(std::exchange(startShows, nullptr));
+    else FinishResult();
+}
+
+void View::FinishResult() {
+    if (Record()->AwardsRespins()) baseMachineAnimator->SetBool("IsVisible", false);
+    Base::OnResultRenderCompleted();
+}
+
+void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    if (!IsRespin()) Base::RecordSpinResultAnalytics(Record()->IsCashMultiplied() ? "CASH_MULTIPLIER" : featureGameType);
+    else if (TotalAdditionalPay() > 0) RecordRespins();
+}
+
+void View::DescribeRespins(FinishedSpin& spin) const {
+    Base::DescribeRespins(spin);
+    spin.isHyperBonus = Record()->IsHyperBonus;
+}
+
+// The orbs
+
+void View::ShowOrbMeter(int level) {
+    orbMeterView->Show();
+    orbMeterView->Populate(0, level);
+}
+
+Routine View::CollectOrbs(float flightDelay) {
+    SceneObject& effect = collectionFxAnimator->OwnerSceneObject();
+    for (const auto& reel : ReelViews(Reels()))
+        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
+            const auto orb = Cast<BaseRespinReelSymbolView>(reel->CurrentResultSymbols()[row]);
+            if (!orb->IsRespinSymbol()) continue;
+            const auto cell = Cast<BaseRespinIndependentReelView>(reel);
+            const auto info = cell ? cell->GetCurrentSymbolInfo() : Record()->FindInfoOnStrip(reel->ReelNumber(), orb->Index());
+            if (!info) continue;
+
+            NoteProgress();
+            if (cell) cell->ToggleOnTop(true);
+            orb->ToggleCollectAnimation(true);
+            AudioUtils::PlayAudioClip(GameSettings().PalmIsleCashPlusSoundId());
+            effect.SetActive(true);
+            effect.SetWorldPosition(reel->GetImageWorldRect(row).Center());
+            collectionFxAnimator->SetTrigger("Collect");
+            Answer<> landed, counted;
+            Tween::MoveWorld(&effect, collectionTarget->WorldPosition(), 0.5f).Delay(flightDelay).OnComplete(landed);
+            co_await landed;
+            effect.SetActive(false);
+            orbMeterView->AddValue(info->Value, counted);
+            co_await counted;
+            orb->ToggleCollectAnimation(false);
+            if (cell) cell->ToggleOnTop(false);
+        }
+}
+
+// The wheel
+
+Routine View::PlayWheel(Done done) {
+    ToggleHyperBonusOffer(false);
+    ShowOrbMeter(0);
+    Routine collection = CollectOrbs(0.25f);
+    co_await collection;
+    co_await Seconds{0.5};
+    homeViewAnimator->SetTrigger("TriggerWheel");
+    baseMachineAnimator->SetBool("IsVisible", false);
+    co_await Seconds{1};
+    NoteProgress();
+    Answer<> turned;
+    wheelView->StartSequence(*Record(), orbMeterView->Value(), turned);
+    orbMeterView->Hide(); // the wheel has one of its own
+    co_await turned;
+    NoteProgress();
+    if (!Record()->IsCashMultiplied() && HasRespins()) {
+        done();
+        co_return;
+    }
+    homeViewAnimator->SetTrigger("TriggerBaseGame");
+    baseMachineAnimator->SetBool("IsVisible", true);
+    if (Record()->IsCashMultiplied()) {
+        Answer<> paid;
+        PayCashPrize(paid);
+        co_await paid;
+    } else {
+        GameEngine::DebugMsg("No applicable reward was found on Wheel spin.");
+    }
+    ToggleHyperBonusOffer(true);
+    done();
+}
+
+// The next spin waits for both, or the late count would write over its meter.
+void View::PayCashPrize(Done done) {
+    const Done shown = Join(2, std::move(done));
+    const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());
+    GameEngine::GetService<DooberManager>()->CollectDoobers(TotalAdditionalPay(), type, shown);
+    CallAfter(1, {this, [this, shown] { ResultsRenderer()->SetWinsTextTo(TotalAdditionalPay(), PrizeCountMS, shown); }});
+}
+
+// The cash spins
+
+void View::ShowRespinsLeft(int left) {
+    const int total = Record()->TotalNumberOfRespins;
+    respinCounterText->SetText(Format(GetLocalizedString("PalmIsleCashSpinOf"), total - left, total));
+}
+
+void View::StartRespinGame() {
+    cashSpinsMeterContainer->Hide();
+    ShowOrbMeter(Record()->CashSpinsLevel);
+    orbMeterView->UpdateMeter(Record()->CashOrbInfo.Count());
+    baseMachineAnimator->SetBool("IsVisible", true);
+    Base::StartRespinGame();
+}
+
+// The product stays in view until the message has gone.
+Routine View::PlayFullGrid(Done done) {
+    Routine collection = CollectOrbs(0.2f);
+    co_await collection;
+    co_await Seconds{0.5};
+    Answer<> multiplied, told;
+    orbMeterView->MultiplyValue(Record()->CashSpinsLevel, multiplied);
+    ResultsRenderer()->SetWinsTextTo(WonInRespins(), PrizeCountMS);
+    StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), float(PrizeCountMS) / 1000);
+    co_await multiplied;
+    co_await Seconds{1};
+    NoteProgress();
+    onExtraSpinsTold = told;
+    additionalFreeSpinsSequenceView->StartSequence(this, GameSettings().PalmIsleNumOfExtraRespins());
+    co_await told;
+    orbMeterView->ResetValue();
+    orbMeterView->UpdateMeter(0);
+    MatchSymbolsForRespin();
+    done();
+}
+
+void View::OnAdditionalGamesSequenceComplete() {
+    if (IsRespin()) std::exchange(onExtraSpinsTold, nullptr)();
+    else Base::OnAdditionalGamesSequenceComplete();
+}
+
+// From here on the orb meter says what is collected.
+void View::StartRespinEndSequence() {
+    respinCounterContainer->SetActive(false);
+    Base::StartRespinEndSequence();
+}
+
+// The reels come back as they were.
+std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
+    return ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());
+}
+
+void View::EndRespinGame() {
+    orbMeterView->Hide();
+    ShowCashSpins();
+    cashSpinsMeterContainer->ToggleVisibility(!IsFreeGameTriggered());
+    baseMachineAnimator->SetBool("IsVisible", true);
+    Base::EndRespinGame();
+}
+
+}

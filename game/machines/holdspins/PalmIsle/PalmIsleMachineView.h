@@ -1,0 +1,77 @@
+#pragma once
+#include "game/machines/holdspins/HoldSpinMachineView.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleWheelView.h"
+#include "game/slots/blocks/Stages.h"
+
+namespace Com::Velquor::Corvane::PalmIsle {
+
+// Cash orbs win a wheel, which multiplies them or starts the cash spins of one of three meters. In these they stay on the grid, and a full
+// grid is paid times the meter's level, brings further cash spins and starts empty again.
+class PalmIsleMachineView : public HoldSpinMachineView {
+public:
+    static constexpr int PrizeCountMS = 2500;
+
+    std::string RespinSetId() const override { return GameSettings().PalmIsleCashSpinSetId(); }
+    std::string RespinMusicLoopId() const override { return GameSettings().PalmIsleFeaturesIntroLoopSoundId(); }
+    bool IsGridFull() const { return IsRespin() && IsPlatinumWon(); }
+
+    // The base game and its meters
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void ShowBaseMachineOnGameStart() override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void StartSpin() override;
+    void OnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    void StartFreeGameSequence() override;
+    void SwitchToStandardGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // The cash spins
+
+    void StartRespinGame() override;
+    void StartRespinEndSequence() override;
+    void EndRespinGame() override;
+    // The end's message has done so.
+    bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
+    void OnAdditionalGamesSequenceComplete() override;
+    // Into the orb meter, one after another, reel by reel.
+    Routine CollectOrbs(float flightDelay);
+    const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }
+
+    // Full grids included.
+    std::int64_t WonInRespins() const override { return ResultsRenderer()->AccumulatedWinnings(); }
+
+protected:
+    void OnComponentReady() override;
+    void MatchSymbolsForRespin() override { BaseRespinMachineView::MatchSymbolsForRespin(); }
+    void ShowRespinsLeft(int left) override;
+    std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;
+    void DescribeRespins(FinishedSpin& spin) const override;
+
+private:
+    using Done = Delegate<void()>;
+
+    Ptr<PalmIsleSlotDataSTO> Record() const { return Data<PalmIsleSlotDataSTO>(); }
+    void FinishResult();
+    void ShowCashSpins();
+    void ShowOrbMeter(int level);
+
+    Routine PlayWheel(Done done);
+    void PayCashPrize(Done done);
+    Routine PlayFullGrid(Done done);
+
+    Stages shows;
+    Done startShows, onExtraSpinsTold;
+
+    Ref<PalmIsleWheelView> wheelView;
+    Ref<PalmIsleCashSpinsMeterView> cashSpinsMeterContainer;
+    Ref<PalmIsleOrbMeterView> orbMeterView;
+    Ref<Animator> baseMachineAnimator;
+
+    FIELDS(PalmIsleMachineView, HoldSpinMachineView, wheelView, cashSpinsMeterContainer, orbMeterView, baseMachineAnimator)
+};
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+#include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+
+#include <array>
+#include <cmath>
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The three meters of one bet: the cash spins that each would give now, and how far it is to one more, from 0 to 1.
+struct PalmIsleCashSpinsStateEntry {
+    static constexpr int INIT_NUM_OF_CASH_SPINS = 5, MAX_NUM_OF_SPINS = 20;
+
+    struct Meter {
+        int level;       // what its cash spins multiply a full grid by
+        int spinsToFill; // for one more cash spin
+        int PalmIsleCashSpinsStateEntry::*count;
+        float PalmIsleCashSpinsStateEntry::*progress;
+    };
+    static const std::array<Meter, 3>& Meters();
+
+    // What a spin of the base game adds. Client and backend both count so.
+    void CountSpin();
+    void Reset(const Meter& meter) {
+        this->*meter.count = INIT_NUM_OF_CASH_SPINS;
+        this->*meter.progress = 0;
+    }
+
+    std::int64_t BetMultiplier = 0;
+    int X2NumOfSpins = INIT_NUM_OF_CASH_SPINS;
+    float X2Progress = 0;
+    int X3NumOfSpins = INIT_NUM_OF_CASH_SPINS;
+    float X3Progress = 0;
+    int X5NumOfSpins = INIT_NUM_OF_CASH_SPINS;
+    float X5Progress = 0;
+
+    FIELDS(PalmIsleCashSpinsStateEntry, void, BetMultiplier, X2NumOfSpins, X2Progress, X3NumOfSpins, X3Progress, X5NumOfSpins, X5Progress)
+};
+
+inline const std::array<PalmIsleCashSpinsStateEntry::Meter, 3>& PalmIsleCashSpinsStateEntry::Meters() {
+    using Entry = PalmIsleCashSpinsStateEntry;
+    static constexpr std::array<Meter, 3> meters{{{2, 30, &Entry::X2NumOfSpins, &Entry::X2Progress},
+                                                  {3, 35, &Entry::X3NumOfSpins, &Entry::X3Progress},
+                                                  {5, 60, &Entry::X5NumOfSpins, &Entry::X5Progress}}};
+    return meters;
+}
+
+inline void PalmIsleCashSpinsStateEntry::CountSpin() {
+    for (const auto& [level, spinsToFill, count, progress] : Meters()) {
+        if (this->*count >= MAX_NUM_OF_SPINS) continue;
+        // In whole spins, or the rounding of the parts would decide when it is full.
+        const long spins = std::lround(this->*progress * float(spinsToFill)) + 1;
+        this->*count += spins >= spinsToFill;
+        this->*progress = spins < spinsToFill ? float(spins) / float(spinsToFill) : 0;
+    }
+}
+
+struct PalmIsleCashSpinsStateMap {
+    List<Ptr<PalmIsleCashSpinsStateEntry>> PAIState;
+
+    FIELDS(PalmIsleCashSpinsStateMap, void, PAIState)
+};
+
+struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
+    const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return CashOrbInfo; }
+    List<std::string> HeldByKind() const override { return {CurrentCORSymbols}; }
+    bool HasValue(const HoldSpinSymbolInfo&) const override { return true; }
+    void EndRespinFeature() override {
+        HoldSpinSlotDataSTO::EndRespinFeature();
+        CurrentCORSymbols.clear();
+        CashOrbInfo.Clear();
+    }
+
+    bool IsWheelWon() const { return !WheelWedgeVoId.empty(); }
+    // The wheel multiplies the orbs that have won it.
+    bool IsCashMultiplied() const { return IsWheelWon() && CashMultiplier >= 1; }
+
+    int HyperBonusMultiplier = 0;
+    std::string CurrentCORSymbols; // "0@1,3@2,"
+    List<Ptr<HoldSpinSymbolInfo>> CashOrbInfo;
+    int CashSpinsLevel = 0; // 2, 3 or 5 from the award on
+    int CashMultiplier = 0;
+    Ptr<PalmIsleCashSpinsStateMap> StateMap;
+    Ptr<PalmIsleCashSpinsStateEntry> StateForWheel; // the meters as the wheel finds them
+    std::string WheelWedgeVoId;
+    int TotalNumberOfRespins = 0;
+    bool IsHyperBonus = false;
+
+    FIELDS(PalmIsleSlotDataSTO, HoldSpinSlotDataSTO, HyperBonusMultiplier, CurrentCORSymbols, CashOrbInfo, CashSpinsLevel, CashMultiplier,
+           StateMap, StateForWheel, WheelWedgeVoId, TotalNumberOfRespins, IsHyperBonus)
+};
+
+}

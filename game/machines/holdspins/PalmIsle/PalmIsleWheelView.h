@@ -1,0 +1,55 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleMeters.h"
+#include "game/machines/kit/band/BandWheelView.h"
+
+namespace Com::Velquor::Corvane {
+
+// A multiplier of the cash that has won the wheel, or the cash spins of a meter: 1, 2 and 3 are X2, X3 and X5.
+struct PalmIsleWheelInfoVO : BaseValueObject {
+    int Index = 0;
+    bool IsMultiplier = false;
+    int Value = 0;
+
+    FIELDS(PalmIsleWheelInfoVO, BaseValueObject, Index, IsMultiplier, Value)
+};
+
+}
+
+namespace Com::Velquor::Corvane::PalmIsle {
+
+class PalmIsleWheelWedgeView : public BandWedgeView {
+public:
+    void ShowRow(const PalmIsleWheelInfoVO& row, const PalmIsleCashSpinsStateEntry& meters);
+    void OnWin() override;
+    const Ref<Label>& CashMultiplierText() const { return cashMultiplierText; }
+
+private:
+    Ref<SkeletonAnimationControllerComponent> cashMultiplierTile, cashSpinsTile;
+    Ref<Label> cashMultiplierText, cashSpinsNumberText;
+
+    FIELDS(PalmIsleWheelWedgeView, BandWedgeView, cashMultiplierTile, cashSpinsTile, cashMultiplierText, cashSpinsNumberText)
+};
+
+// Turns with the collected cash beside it, which a multiplier takes and counts up on its wedge.
+class PalmIsleWheelView : public BandWheelView {
+public:
+    void StartSequence(const PalmIsleSlotDataSTO& data, std::int64_t collected, Delegate<void()> done);
+
+protected:
+    int WedgeCount() const override { return 18; }
+    void ShowRow(const Ref<BandWedgeView>& wedge, int index) override;
+    void ShowPrize(Delegate<void()> done) override;
+
+private:
+    PalmIsleCashSpinsStateEntry meters;
+    std::int64_t prize = 0;
+    Counter prizeCount;
+
+    Ref<PalmIsleOrbMeterView> orbMeterView;
+
+    FIELDS(PalmIsleWheelView, BandWheelView, orbMeterView)
+};
+
+}

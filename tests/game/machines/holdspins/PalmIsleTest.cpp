@@ -1,0 +1,156 @@
+#include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
+#include "tests/game/machines/holdspins/HoldSpinFixture.h"
+#include "tests/support/Meddler.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using State = PalmIsleCashSpinsStateEntry;
+
+struct PalmIsleTest : HoldSpinFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("PalmIsle");
+    }
+
+    // "6 5 5": the cash spins that the meters beside the reels show, X2 first.
+    static std::string Counts() { return TextOf("x2/ring/label") + " " + TextOf("x3/ring/label") + " " + TextOf("x5/ring/label"); }
+    static float Fill(const char* meter) { return ScriptPlayer::FindShown(Format("{0}/ring", meter))->Get<Meter>()->Fill(); }
+    static std::string OrbMeter() { return TextOf("machineView/orbMeterView/orbValueText"); }
+    static Ref<PalmIsle::PalmIsleWheelView> TheWheel() { return Scene::Root().GetInChildren<PalmIsle::PalmIsleWheelView>(); }
+
+    // Until the wedge in the middle celebrates.
+    static void AwaitWheelsWin() {
+        ASSERT_TRUE(StepUntil([] { return Shows("wheelView/sparks"); }, 60));
+    }
+    static std::string Centre(const char* label) { return TheWheel()->CentreWedge()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
+
+    Meddler meddler{backend};
+};
+
+TEST_F(PalmIsleTest, EachSpinFillsTheMetersOfItsBetAsTheReplyWillSay) {
+    EXPECT_EQ(Counts(), "5 5 5");
+    PlayOutcome("metersFill"); // the reply after the spin before has left them just below one more
+    EXPECT_EQ(Counts(), "6 20 5");
+    EXPECT_EQ(Fill("x2"), 0);
+    EXPECT_EQ(Fill("x3"), 0);
+    EXPECT_NEAR(Fill("x5"), 31 / 60.0f, 0.001);
+
+    backend.Command("delay 3000");
+    Ask("lose");
+    Spin();
+    StepSeconds(1.1);
+    const float estimated = Fill("x2");
+    EXPECT_NEAR(estimated, 1 / 30.0f, 0.001);
+    EXPECT_EQ(Fill("x3"), 0) << "20 are the most";
+    backend.Command("heal");
+    WaitIdle();
+    EXPECT_EQ(Fill("x2"), estimated);
+
+    ChangeBet(1);
+    EXPECT_EQ(Counts(), "5 5 5");
+    EXPECT_EQ(Fill("x2"), 0);
+    ChangeBet(-1);
+    EXPECT_EQ(Counts(), "6 20 5");
+}
+
+TEST(PalmIsleMeters, AreFullAfterExactlyTheirNumberOfSpins) {
+    State state;
+    for (int spin = 1; spin <= 60; ++spin) {
+        state.CountSpin();
+        ASSERT_EQ(state.X2NumOfSpins, 5 + spin / 30) << spin;
+        ASSERT_EQ(state.X3NumOfSpins, 5 + spin / 35) << spin;
+        ASSERT_EQ(state.X5NumOfSpins, 5 + spin / 60) << spin;
+    }
+}
+
+TEST_F(PalmIsleTest, TheWheelMultipliesTheCashThatHasWonIt) {
+    Ask("multiplier lose");
+    Spin();
+    PlayUntil([] { return OrbMeter() == "3,500"; });
+    PlayUntil([] { return TextOf("wheelView/orbMeterView/orbValueText") == "3,500"; });
+    AwaitWheelsWin();
+    EXPECT_EQ(Centre("cashMultiplierTile/amount"), "3 X");
+    StepSeconds(1);
+    EXPECT_EQ(Centre("cashMultiplierTile/amount"), "10,500");
+    EXPECT_EQ(TextOf("wheelView/orbMeterView/orbValueText"), "");
+    WaitIdle();
+    EXPECT_EQ(replies.Last().won, 10500);
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 10500);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) {
+    PlayOutcome("metersFill");
+    Ask("fullGrid");
+    Spin();
+    AwaitWheelsWin();
+    EXPECT_EQ(Centre("cashSpinsTile/count"), "20");
+    PlayUntil([] { return Shows("respinAwardedSequence/message"); });
+    EXPECT_EQ(TextOf("respinAwardedSequence/message/number"), "20");
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 0 OF 20");
+    EXPECT_EQ(std::ranges::count(Held(), '|'), 2);
+
+    Respin();
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 1 OF 20");
+    const std::int64_t before = Stats()->RegularCurrency();
+    Spin();
+    PlayUntil([] { return Shows("additionalFreeSpinsSequenceView/message"); });
+    EXPECT_EQ(TextOf("additionalFreeSpinsSequenceView/message/number"), "3");
+    std::int64_t cash = 0;
+    for (const JsonValue& orb : replies.Last().record["CashOrbInfo"].Items()) cash += orb["Value"].AsInt64();
+    EXPECT_EQ(replies.Last().won, 3 * cash);
+    EXPECT_EQ(OrbMeter(), FormatCount(3 * cash));
+    PlayUntil([] { return View()->IsAtRest(); });
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 3 * cash);
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 2 OF 23");
+    EXPECT_EQ(std::ranges::count(Held(), '|'), 14);
+
+    Respin();
+    EXPECT_EQ(std::ranges::count(Held(), '|'), 3) << "all cells have turned";
+    WaitIdle();
+    EXPECT_EQ(Counts(), "6 5 5");
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
+    Ask("lose cashSpinsX2 lose lose");
+    StartAutoSpins(4);
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64()));
+    WaitIdle();
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, BoughtCashSpinsHaveTheSpinsAndTheLevelOfTheirOffer) {
+    Buy(1);
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 0 OF 12");
+    EXPECT_EQ(TextOf("orbMeterView/meterContainer/board/times"), "×5");
+    WaitIdle();
+    EXPECT_EQ(Counts(), "5 5 5") << "the meters keep theirs";
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, AWedgeThatNoRowDescribesEndsTheWheelAndLosesNothing) {
+    meddler.spoil = [](JsonValue& answer) {
+        if (answer.Contains("SlotData") && answer["SlotData"].Contains("WheelWedgeVoId"))
+            answer.Ensure("SlotData").Set("WheelWedgeVoId", "PalmIsleWheelInfo_99");
+    };
+    meddler.StepIn();
+    PlayOutcome("multiplier");
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 10500);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, ComesBackFromEachStageOfItsFeatures) {
+    for (const auto& [outcome, afterReplies] :
+         {std::pair{"cashSpinsX2", 1}, {"cashSpinsX5", 3}, {"fullGrid", 3}, {"fullGrid", 4}, {"freeGames", 1}, {"lastSpin", 2}})
+        ExpectResume(outcome, afterReplies);
+}
+
+}
+}

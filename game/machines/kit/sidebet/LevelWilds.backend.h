@@ -6,4 +6,13 @@ namespace Com::Velquor::Server {
 // For a `show` hook: the strips have the machine's first wild, and the others follow it in the order of the side bet's levels.
 void ShowLevelWilds(const Spin& spin, Face& face);
 
+// Where all faces have one plain wild, and only the client shows it with the level's multiplier:
+
+// For a `settle` hook: multiplies the wins in which it takes part, each once, however many of it they have.
+void MultiplyWinsOfLevelWild(Spin& spin, std::string_view wild);
+// For a `describe` hook: the record names it as the reels show it, "IM_Wild{0}X".
+void NameLevelWild(Spin& spin, std::string_view wild, std::string_view shownAs);
+// By which the level multiplies.
+int LevelMultiplier(const Spin& spin);
+
 }

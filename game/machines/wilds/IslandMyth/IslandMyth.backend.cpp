@@ -1,5 +1,5 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/text/Text.h"
+#include "game/machines/kit/sidebet/LevelWilds.backend.h"
 #include "game/machines/kit/walking/WalkingWilds.backend.h"
 
 namespace Com::Velquor::Server {
@@ -10,8 +10,6 @@ constexpr const char *IslandWild = "IM_WR_X", *IslandBars = "IslandMythWalkingWi
 constexpr double IslandBarChance = 0.14;
 // What the bars win by themselves is taken from the poorest of so many faces.
 constexpr int IslandTrialFaces = 3;
-
-int IslandMultiplier(const Spin& spin) { return spin.NumbersIn("WildMultipliers")[spin.round.sideBet]; }
 
 // A step's `own` names the bar that enters, or with "" none.
 void WalkIslandBars(Spin& spin) {
@@ -45,7 +43,7 @@ void LayIslandBars(Spin& spin) {
     step.show.Set(IslandWild, Rules::CellText::Write(wilds));
     const JsonValue wished = std::exchange(step.win, {});
     if (step.scatters || (wished != false && !wished.IsArray())) return;
-    const auto share = [&](int end) { return wished.IsArray() ? wished[end].AsDouble() / IslandMultiplier(spin) : 0.0; };
+    const auto share = [&](int end) { return wished.IsArray() ? wished[end].AsDouble() / LevelMultiplier(spin) : 0.0; };
     step.win = JsonValue::Array({share(0), share(1) + IslandBarsWin(spin, wilds)});
 }
 
@@ -73,15 +71,8 @@ void MarkHiddenIslandScatters(const Spin& spin, Face& face) {
         if (spin.evaluator.Symbol((*window.strips)[cell.col][window.IndexAt(cell)]).isScatter) face[cell] = spin.Symbol("IM_Hidden");
 }
 
-// Once for a line, however many wilds it has.
-void MultiplyIslandWins(Spin& spin) {
-    const auto isWild = [&](Cell cell) { return spin.Main().face[cell] == spin.Symbol(IslandWild); };
-    spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? IslandMultiplier(spin) : 1; });
-}
-
-void NameIslandWilds(Spin& spin) {
-    spin.record.SlotFace = Text::Replace(spin.record.SlotFace, IslandWild, Format("IM_Wild{0}X", IslandMultiplier(spin)));
-}
+void MultiplyIslandWins(Spin& spin) { MultiplyWinsOfLevelWild(spin, IslandWild); }
+void NameIslandWilds(Spin& spin) { NameLevelWild(spin, IslandWild, "IM_Wild{0}X"); }
 
 const MachineHooks islandMythHooks("IslandMyth", {.prepare = PrepareIslandSpin,
                                                   .show = MarkHiddenIslandScatters,

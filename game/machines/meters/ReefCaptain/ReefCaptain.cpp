@@ -1,0 +1,212 @@
+#include "engine/animation/Animator.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/JackpotSymbolsRenderer.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/machines/meters/ReefCaptain/ReefCaptainLogic.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::ReefCaptain {
+
+MACHINE(ReefCaptain, ReefCaptainBaseGameLogicController, ReefCaptainFreeGameLogicController)
+
+// A reel that marks the cells where wheels have landed. The symbols pass below the marks.
+class ReefCaptainReelView : public BaseReelView {
+public:
+    bool IsMarked(int row) const { return marks[row]->IsActive(); }
+    void Mark(const List<Cell>& cells) {
+        for (int row = 0; row < marks.Count(); ++row) marks[row]->SetActive(cells.Contains({ReelNumber(), row}));
+    }
+
+private:
+    List<Ref<SceneObject>> marks;
+
+    FIELDS(ReefCaptainReelView, BaseReelView, marks)
+};
+
+// Wheels mark their cells through a voyage of several spins, whose last one turns them all into wilds with the side bet's multiplier.
+class ReefCaptainMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ToggleMiniLevelUpPopup(true);
+        symbolSelectorView->Populate(this);
+        ShowState();
+    }
+
+    // A new side bet leads here, too.
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        if (!IsInStandardGame() || IsSpinning()) return;
+        for (const auto& reel : Reels()) {
+            reel->ClearAllCollectedSymbolsHighlights();
+            reel->ClearAllSymbolsHighlights();
+        }
+        ShowState();
+    }
+
+    // A spin
+
+    void StartSpin() override {
+        if (IsSpinning()) return;
+        Base::StartSpin();
+        if (IsInStandardGame()) ShowSpins(BaseLogic()->RequestedSpin());
+        else RefreshSpinCounterText();
+        spinsCounter->SetTrigger("Accumulation");
+        AnnounceWildSpins();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        Base::OnSpinResultReadyEvent(event);
+        RefreshSpinCounterText();
+    }
+
+    void OnReelStopped(Ref<IReelView> reel) override {
+        ReefCaptainReelView& stopped = *Cast<ReefCaptainReelView>(reel);
+        if (IsInFreeGame()) StickWilds(stopped);
+        else if (BaseLogic()->IsWildSpin()) TurnStuckCellsWild(stopped, true);
+        else MarkWheels(stopped);
+        if (reel->GetFirstResultSymbolIndex(GameSettings().ReefCaptainExtraFreeSpinSymbolId()) >= 0)
+            AudioUtils::PlayAudioClip(GameSettings().ReefCaptainExtraFreeSpinWinSoundId());
+        Base::OnReelStopped(std::move(reel));
+    }
+
+    void OnAllReelsStopped() override {
+        Base::OnAllReelsStopped();
+        if (!IsWildSpin()) return;
+        spinsCounter->SetTrigger("Alive");
+        for (const auto& ofReel : GetSymbolViewsInResult(CurrentMultiplierSymbolId()))
+            for (const auto& wild : ofReel) wild->ToggleAnimation(true);
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        ShowState();
+    }
+
+    void SwitchToFeatureEnded() override {
+        spinsCounter->SetTrigger("Accumulation");
+        Base::SwitchToFeatureEnded();
+    }
+
+    void SwitchToStandardGame() override {
+        StickyMap(Reels()).Release();
+        ToggleAllSymbolsAnimations(false);
+        Base::SwitchToStandardGame();
+        if (IsSpinning()) return MarkReels(MarkedCells());
+        ShowRecordFace(*this);
+        if (BaseLogic()->IsWildSpin())
+            for (const auto& reel : Reels()) TurnStuckCellsWild(*Cast<ReefCaptainReelView>(reel), false);
+        ShowState();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        ShowState();
+    }
+
+private:
+    Ref<ReefCaptainBaseGameLogicController> BaseLogic() const {
+        return Cast<ReefCaptainBaseGameLogicController>(BaseGameLogicController());
+    }
+    Ref<ReefCaptainFreeGameLogicController> FreeLogic() const {
+        return Cast<ReefCaptainFreeGameLogicController>(FreeGameLogicController());
+    }
+    bool IsWildSpin() const { return IsInFreeGame() ? FreeLogic()->IsWildSpin() : BaseLogic()->IsWildSpin(); }
+    std::string CurrentMultiplierSymbolId() const {
+        return Format("RC_WR_{0}X", GameSettings().ReefCaptainWildMultipliersArr().At(ActiveController()->AdditionalBetIndex(), "1"));
+    }
+
+    // The stuck cells
+
+    void ShowState() {
+        RefreshSpinCounterText();
+        MarkReels(MarkedCells());
+        if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
+    }
+
+    // A voyage is over with its wild spin.
+    List<Cell> MarkedCells() const {
+        if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
+        return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);
+    }
+
+    void MarkReels(const List<Cell>& cells) {
+        for (const auto& reel : Reels()) Cast<ReefCaptainReelView>(reel)->Mark(cells);
+    }
+
+    // A wheel on a marked cell brings nothing new.
+    void MarkWheels(ReefCaptainReelView& reel) {
+        for (const auto& view : reel.CurrentResultSymbols())
+            if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex()))
+                AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
+        reel.Mark(MarkedCells());
+    }
+
+    void TurnStuckCellsWild(ReefCaptainReelView& reel, bool isAnimated) {
+        for (const Cell cell : Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks)) {
+            if (cell.col != reel.ReelNumber() || cell.row >= reel.NumberOfDisplayedSymbols()) continue;
+            const auto wild = reel.SwapSymbol(cell.row + reel.BufferSize() / 2, CurrentMultiplierSymbolId(), true);
+            if (!isAnimated || !wild) continue;
+            wild->PlayLanding();
+            AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolLockingWildAppearSoundId());
+        }
+        reel.Mark({});
+    }
+
+    void StickWilds(ReefCaptainReelView& reel) {
+        for (const Cell cell : Rules::CellText::Read(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols)) {
+            if (cell.col != reel.ReelNumber() || reel.Covers().At(cell.row)) continue;
+            const auto wild = reel.Covers().Stick(cell.row, CurrentMultiplierSymbolId());
+            if (!wild) continue;
+            wild->PlayLanding();
+            AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
+        }
+    }
+
+    // The counter
+
+    void RefreshSpinCounterText() {
+        if (IsInStandardGame()) return ShowSpins(BaseLogic()->CurrentState()->BGSpin);
+        const auto free = FreeLogic();
+        const int collecting = free->TotalNumberOfCollectionSpins(), before = free->IsWildSpin() ? collecting : 0;
+        ShowCount(free->CurrentNumberOfSpins() - before, free->IsWildSpin() ? free->TotalNumberOfFreeSpins() - before : collecting,
+                  free->IsWildSpin());
+    }
+
+    void ShowSpins(int spin) {
+        ShowCount(spin, GameSettings().ReefCaptainBaseGameNumberOfSpins(), ReefCaptainBaseGameLogicController::IsWildSpin(spin));
+    }
+
+    void ShowCount(int spin, int total, bool isWildSpin) {
+        currentSpinText->SetText(FormatCount(spin));
+        totalSpinText->SetText(FormatCount(total));
+        spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
+    }
+
+    // Before the voyage's last spin, and before the first of the free ones.
+    void AnnounceWildSpins() {
+        const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
+                                            : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());
+        if (!isFirst) return;
+        wildSpinsBannerText->SetText(GetLocalizedString(IsInFreeGame() ? "ReefCaptainWildSpins" : "ReefCaptainWildSpin"));
+        wildSpinsBannerAnimator->OwnerSceneObject().SetActive(true);
+        wildSpinsBannerAnimator->SetTrigger("Play");
+    }
+
+    Ref<Label> currentSpinText, totalSpinText, spinTypeText, wildSpinsBannerText;
+    Ref<Animator> spinsCounter, wildSpinsBannerAnimator;
+    Ref<SideBetSelector> symbolSelectorView;
+
+    FIELDS(ReefCaptainMachineView, BaseSlotsMachineView, currentSpinText, totalSpinText, spinTypeText, wildSpinsBannerText, spinsCounter,
+           wildSpinsBannerAnimator, symbolSelectorView)
+};
+
+COMPONENT(ReefCaptainReelView)
+COMPONENT(ReefCaptainMachineView)
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// How far the voyage of one bet and side bet has come, and where its wheels have landed.
+struct ReefCaptainWildsStateEntry {
+    std::int64_t BetMultiplier = 0;
+    int AdditionalBetIndex = 0;
+    int BGSpin = 0;       // the last one played
+    std::string BGStucks; // "0@1,3@2"
+
+    FIELDS(ReefCaptainWildsStateEntry, void, BetMultiplier, AdditionalBetIndex, BGSpin, BGStucks)
+};
+
+struct ReefCaptainWildsStateMap {
+    List<Ptr<ReefCaptainWildsStateEntry>> RCState;
+
+    FIELDS(ReefCaptainWildsStateMap, void, RCState)
+};
+
+struct ReefCaptainSlotDataSTO : BaseSlotDataSTO {
+    ReefCaptainWildsStateMap StateMap;
+    std::string FGStuckAccSymbols; // of the free game
+
+    FIELDS(ReefCaptainSlotDataSTO, BaseSlotDataSTO, StateMap, FGStuckAccSymbols)
+};
+
+}

@@ -1,0 +1,134 @@
+#include "engine/ui/graphics/Label.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/StickyMap.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct ReefCaptainTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view label) { return Child(label)->Get<Label>()->Text(); }
+    static std::string Counter() { return TextOf("currentSpinText") + "/" + TextOf("totalSpinText"); }
+
+    // The cells that wheels have marked.
+    static std::string Marked() {
+        List<Cell> cells;
+        for (const auto& reel : Machine()->Reels()) {
+            const auto marks = reel->OwnerSceneObject().Find("marks")->Children();
+            for (int row = 0; row < marks.Count(); ++row)
+                if (marks[row]->IsActive()) cells.Add({reel->ReelNumber(), row});
+        }
+        return Rules::CellText::Write(cells);
+    }
+    static std::string Showing(const std::string& symbol) {
+        List<Cell> cells;
+        for (const auto& reel : Machine()->Reels())
+            for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
+                if (reel->GetSymbolView(row)->SymbolId() == symbol) cells.Add({reel->ReelNumber(), row});
+        return Rules::CellText::Write(cells);
+    }
+    void SpinToTheEnd() {
+        Spin();
+        WaitIdle();
+    }
+};
+
+TEST_F(ReefCaptainTest, MarkedCellsAreWildInTheVoyagesLastSpinAndFreeInTheNext) {
+    Enter("ReefCaptain");
+    EXPECT_EQ(Counter(), "0/10");
+    Ask("voyage");
+    SpinToTheEnd();
+    EXPECT_EQ(Marked(), "1~0&3~2");
+    SpinToTheEnd();
+    EXPECT_EQ(Marked(), "1~0&2~1&3~2");
+    EXPECT_EQ(Counter(), "9/10");
+
+    Spin();
+    EXPECT_EQ(Counter(), "10/10");
+    EXPECT_EQ(TextOf("wildSpinsBannerAnimator/ribbon/label"), "WILD SPIN!");
+    EXPECT_EQ(Marked(), "1~0&2~1&3~2");
+    WaitIdle();
+    EXPECT_EQ(Showing("RC_WR_1X"), "1~0&2~1&3~2");
+    EXPECT_EQ(Marked(), "");
+
+    Spin();
+    EXPECT_EQ(Counter(), "1/10");
+    WaitIdle();
+    EXPECT_EQ(Showing("RC_WR_1X"), "");
+}
+
+TEST_F(ReefCaptainTest, EachBetAndLevelHasItsOwnPriceAndVoyage) {
+    Enter("ReefCaptain");
+    const std::int64_t plainBet = Machine()->ActiveController()->PendingPlayerBet();
+    PlayOutcome("wheel");
+    const std::string marked = Marked();
+    EXPECT_THAT(marked, testing::HasSubstr("2~1"));
+
+    SetSideBet(2);
+    EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet() * 10, plainBet * 29);
+    EXPECT_EQ(Marked(), "");
+    EXPECT_EQ(Counter(), "0/10");
+    PlayOutcome("lose lose");
+    EXPECT_EQ(replies.Last().cost * 10, plainBet * 29);
+    EXPECT_EQ(Counter(), "2/10");
+    ChangeBet(1);
+    EXPECT_EQ(Counter(), "0/10");
+    ChangeBet(-1);
+    SetSideBet(0);
+    EXPECT_EQ(Counter(), "1/10");
+    EXPECT_EQ(Marked(), marked);
+
+    Play("leave");
+    Play("enter ReefCaptain\n wait idle");
+    EXPECT_EQ(Counter(), "1/10");
+    EXPECT_EQ(Marked(), marked);
+}
+
+TEST_F(ReefCaptainTest, AWheelWildMultipliesEachOfItsWinsOnce) {
+    Enter("ReefCaptain");
+    SetSideBet(3);
+    PlayOutcome("wildReels");
+    const JsonValue& record = replies.Last().record;
+    EXPECT_EQ(Showing("RC_WR_5X"), "1~0&1~1&1~2&2~0&2~1&2~2");
+    ASSERT_GT(record["SlotPayResultInfos"].Count(), 0);
+    for (const JsonValue& win : record["SlotPayResultInfos"].Items()) EXPECT_EQ(win["Multiplier"], 5);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(ReefCaptainTest, AFreeGameCollectsWildsThatStayAndCountsItsWildSpinsAnew) {
+    Enter("ReefCaptain");
+    SetSideBet(2);
+    Ask("freeWheels");
+    Spin();
+    List<std::string> counts, stuck;
+    PlayUntil([&] {
+        if (!Machine()->IsInFreeGame()) return Machine()->IsAtRest() && !counts.IsEmpty();
+        if (!Machine()->IsSpinning()) return false;
+        const std::string count = Counter() + " " + TextOf("spinTypeText");
+        if (counts.Contains(count)) return false;
+        counts.Add(count);
+        stuck.Add(Showing("RC_WR_3X"));
+        return false;
+    });
+    EXPECT_THAT(counts, testing::ElementsAre("1/4 COLLECT WHEELS", "2/4 COLLECT WHEELS", "3/4 COLLECT WHEELS", "4/4 COLLECT WHEELS",
+                                             "1/2 WILD SPINS", "2/2 WILD SPINS"));
+    EXPECT_THAT(stuck.Select([](const std::string& cells) { return Rules::CellText::Read(cells).Count(); }),
+                testing::ElementsAre(0, 2, 2, 3, 3, 3));
+    EXPECT_EQ(Showing("RC_WR_3X"), "");
+}
+
+TEST_F(ReefCaptainTest, ABoughtFreeGameBringsItsLevelWhichStays) {
+    Enter("ReefCaptain");
+    PlayOutcome("wheel");
+    const std::string marked = Marked();
+    Buy(2);
+    WaitIdle();
+    EXPECT_EQ(Machine()->ActiveController()->AdditionalBetIndex(), 2);
+    EXPECT_EQ(Marked(), "");
+    SetSideBet(0);
+    EXPECT_EQ(Marked(), marked);
+}
+
+}
+}

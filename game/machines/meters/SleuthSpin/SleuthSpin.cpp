@@ -1,0 +1,232 @@
+#include "engine/core/text/Text.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/SleuthSpin/SleuthSpinGlasses.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::SleuthSpin {
+
+// How often a glass has this value.
+struct SleuthCORValuesWeightVO : BaseValueObject {
+    bool IsBaseGame = false;
+    int Value = 0, Weight = 0;
+
+    FIELDS(SleuthCORValuesWeightVO, BaseValueObject, IsBaseGame, Value, Weight)
+};
+CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
+
+// The strips have the trigger symbol of the first kind, and a reply may say that it is that of the second. The free game only shows it so.
+template <class Mode> class SleuthSpinLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        constexpr bool isBase = std::derived_from<Mode, BaseGameLogicController>;
+        if (!this->template Data<SleuthSpinSlotDataSTO>()->HFS && (isBase || shown.IsDrawn())) shown.Symbol("SQ_T1", "SQ_T2");
+    }
+};
+
+MACHINE(SleuthSpin, SleuthSpinLogic<BaseGameLogicController>, SleuthSpinLogic<BaseFreeGameLogicController>)
+
+// One of the two kinds of free games: how many spins it brings, in a ring that fills up to the next one, and who leads it.
+class SleuthSpinKindView : public BaseViewComponent {
+public:
+    void Refresh(int spins, int increment, int steps, bool isResult) {
+        progress->Raise(float(increment) / float(std::max(steps, 1)));
+        spinsText->SetText(FormatCount(spins));
+        if (isResult && spins > shownSpins) skeleton->Play("Win");
+        shownSpins = spins;
+    }
+    void Reset(int initialSpins) { Refresh(initialSpins, 0, 1, false); }
+    // In a free game only the name of the running kind stays lit.
+    void ToggleTitle(bool isInFreeGame, bool isRunning) {
+        counter->SetAlpha(isInFreeGame ? DimmedAlpha : 1);
+        title->SetAlpha(isInFreeGame && !isRunning ? DimmedAlpha : 1);
+    }
+
+private:
+    static constexpr float DimmedAlpha = 0.2f;
+
+    int shownSpins = 0;
+
+    Ref<Meter> progress;
+    Ref<Label> spinsText;
+    Ref<SkeletonAnimationControllerComponent> skeleton;
+    Ref<CanvasGroup> counter, title;
+
+    FIELDS(SleuthSpinKindView, BaseViewComponent, progress, spinsText, skeleton, counter, title)
+};
+
+// One of the multipliers above the reels.
+class SleuthSpinMultiplierTileView : public BaseViewComponent {
+public:
+    void Populate(const std::string& multiplier) {
+        multiplierText->SetText(multiplier + "X");
+        ShowAnimation("Idle");
+    }
+    void ShowAnimation(const std::string& name) { multiplierSkeleton->Play(name); }
+
+private:
+    Ref<SkeletonAnimationControllerComponent> multiplierSkeleton;
+    Ref<Label> multiplierText;
+
+    FIELDS(SleuthSpinMultiplierTileView, BaseViewComponent, multiplierSkeleton, multiplierText)
+};
+
+// Magnifying glasses walk over the reels and pay when they find a clue. Sleuth and sidekick each gather spins for a free game of their own.
+class SleuthSpinMachineView : public BaseSlotsMachineView {
+public:
+    static constexpr int Tiles = 5;
+
+    bool IsValidComponent() override { return multipliersTiles.Count() == Tiles && Base::IsValidComponent(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(Multipliers().At(i));
+        ShowState();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        ShowState();
+    }
+
+    void OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) override {
+        Base::OnStartSpinRequestSuccessEvent(event);
+        glasses->RemoveWinners();
+    }
+
+    void SetReelsSpinData() override {
+        Base::SetReelsSpinData();
+        if (!IsInFreeGame()) RefreshCounters(true);
+        glasses->Update(CurrentCORPosition(), Worth());
+    }
+
+    void PreOnAllReelsStopped() override {
+        const List<Position> winners = CurrentCORPosition().Where([](const Position& position) { return position.IsWin; });
+        if (winners.IsEmpty()) return Base::PreOnAllReelsStopped();
+
+        Delegate<void()> done = Hold("the glasses", {this, [this] { OnCorWinAnimationComplete(); }});
+        ShowMultiplierAnimation("TrailInitiation");
+        for (const Position& winner : winners) {
+            const auto glass = glasses->GetMagnifyingGlass(winner.Id);
+            if (!glass) continue;
+            const auto reel = Reels().At(winner.Col);
+            // They take equally long, so the first one speaks for all.
+            glass->PlayWin(Record()->CorMultiplier, reel ? reel->CurrentResultSymbols().At(winner.Row) : nullptr, std::exchange(done, {}));
+        }
+        done(); // when none of them is on screen
+    }
+
+    void StartFreeGameSequence() override {
+        glasses->Clear();
+        ToggleTitles(true);
+        if (!Record()->IsHyperBonus) ResetTriggeredKind();
+        Base::StartFreeGameSequence();
+    }
+
+    void SwitchToStandardGame() override {
+        PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &SleuthSpinSlotDataSTO::ProgressMap);
+        Base::SwitchToStandardGame();
+        ToggleTitles(false);
+        ShowState();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        ShowState();
+        if (!IsInFreeGame()) return;
+        if (!Record()->IsHyperBonus) ResetTriggeredKind();
+        ToggleTitles(true);
+    }
+
+    std::string AnimatorFreeGameTriggerName() const override { return Record()->HFS ? "TriggerFreeGameSleuth" : "TriggerFreeGameSidekick"; }
+
+private:
+    Ptr<SleuthSpinSlotDataSTO> Record() const { return Data<SleuthSpinSlotDataSTO>(); }
+
+    Ptr<SleuthSpinStateEntry> CurrentStateEntry() const {
+        return PerBet::Find(
+            Record()->ProgressMap.StateEntriesList, *ActiveController(),
+            SleuthSpinStateEntry{.FS1Spins = GameSettings().SleuthFS1InitialSpins(), .FS2Spins = GameSettings().SleuthFS2InitialSpins()});
+    }
+
+    // The two kinds
+
+    void ShowState() {
+        RefreshCounters(false);
+        glasses->Rebuild(CurrentCORPosition(), Worth());
+    }
+
+    void RefreshCounters(bool isResult) {
+        const auto entry = CurrentStateEntry();
+        sleuth->Refresh(entry->FS1Spins, entry->FS1Increment, GameSettings().SleuthFS1IncrementSteps(), isResult);
+        sidekick->Refresh(entry->FS2Spins, entry->FS2Increment, GameSettings().SleuthFS2IncrementSteps(), isResult);
+    }
+
+    void ToggleTitles(bool isInFreeGame) {
+        sleuth->ToggleTitle(isInFreeGame, Record()->HFS);
+        sidekick->ToggleTitle(isInFreeGame, !Record()->HFS);
+    }
+
+    void ResetTriggeredKind() {
+        if (Record()->HFS) sleuth->Reset(GameSettings().SleuthFS1InitialSpins());
+        else sidekick->Reset(GameSettings().SleuthFS2InitialSpins());
+    }
+
+    // The glasses
+
+    List<Position> CurrentCORPosition() const { return IsInFreeGame() ? Record()->FreeGameCor : CurrentStateEntry()->CORPosition; }
+
+    // In the free game a glass is worth more on some reels than on others.
+    SleuthSpinGlassesView::Worth Worth() const {
+        const std::int64_t bet = ActiveController()->PendingPlayerBetMultiplier();
+        List<std::int64_t> byCol;
+        if (IsInFreeGame())
+            byCol = Record()->HFS ? GameSettings().SleuthFS1CorMultipliersList() : GameSettings().SleuthFS2CorMultipliersList();
+        return [=](const Position& position) {
+            return Saturate::Multiply(Saturate::Multiply(position.Value, bet), byCol.At(position.Col, 1));
+        };
+    }
+
+    static List<std::string> Multipliers() { return Text::Split(GameSettings().SleuthSpinMultipliersStr(), '&'); }
+
+    // On all tiles up to the multiplier in force.
+    void ShowMultiplierAnimation(const std::string& name) {
+        const int last = Record()->CorMultiplier < 2 ? -1 : Multipliers().IndexOf(ToText(Record()->CorMultiplier));
+        for (int i = 0; i <= std::min(last, Tiles - 1); ++i) multipliersTiles[i]->ShowAnimation(name);
+    }
+
+    void OnCorWinAnimationComplete() {
+        for (const auto& glass : glasses->All())
+            if (glass->IsWin()) glass->HideValue();
+        ShowMultiplierAnimation("Idle");
+        Base::PreOnAllReelsStopped();
+    }
+
+    Ref<SleuthSpinKindView> sleuth, sidekick;
+    List<Ref<SleuthSpinMultiplierTileView>> multipliersTiles;
+    Ref<SleuthSpinGlassesView> glasses;
+
+    FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, sleuth, sidekick, multipliersTiles, glasses)
+};
+
+// Announces extra spins with a sound of its own.
+class SleuthSpinAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
+protected:
+    std::string ExtraSpinAudioId() const override { return GameSettings().SleuthSpinExtraSpinsAudioId(); }
+
+    FIELDS(SleuthSpinAdditionalSequence, BaseFreeGameAdditionalSequenceView)
+};
+
+COMPONENT(SleuthSpinKindView)
+COMPONENT(SleuthSpinMultiplierTileView)
+COMPONENT(SleuthSpinMachineView)
+COMPONENT(SleuthSpinAdditionalSequence)
+
+}

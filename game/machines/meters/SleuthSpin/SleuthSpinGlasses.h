@@ -1,0 +1,73 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/meters/SleuthSpin/SleuthSpinSlotDataSTO.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/Counter.h"
+
+namespace Com::Velquor {
+class CanvasGroup;
+}
+
+namespace Com::Velquor::Corvane::SleuthSpin {
+
+using Position = Backend::SleuthSpinCorPosition;
+
+// A glass that says what it would pay. When it wins, a multiplier may fly to it first; then the symbol below it comes alive.
+class SleuthSpinMagnifyingGlassView : public BaseViewComponent {
+public:
+    const std::string& Id() const { return position.Id; }
+    bool IsWin() const { return position.IsWin; }
+    int Col() const { return position.Col; }
+    std::int64_t ShownValue() const { return value.Shown(); }
+
+    void Spawn(const Position& newPosition, std::int64_t newValue);
+    void MoveToPosition(const Position& newPosition, std::int64_t newValue);
+    void Despawn();
+    // The symbol may be missing.
+    void PlayWin(std::int64_t multiplier, Ref<BaseReelSymbolComponent> symbol, Delegate<void()> done);
+    void HideValue();
+
+private:
+    void Take(const Position& newPosition, std::int64_t newValue);
+    Vec2 Place() const;
+    void LandMultiplier(std::int64_t multiplier, const Delegate<void()>& next);
+    void PlaySymbol(Ref<BaseReelSymbolComponent> symbol, Delegate<void()> done);
+
+    Position position;
+    Counter value;
+
+    Ref<Label> valueText, multiplierText;
+    Ref<CanvasGroup> canvasGroup;
+    Ref<SkeletonAnimationControllerComponent> skeleton, trailSkeleton;
+
+    FIELDS(SleuthSpinMagnifyingGlassView, BaseViewComponent, valueText, multiplierText, canvasGroup, skeleton, trailSkeleton)
+};
+
+// All glasses of the machine. They walk over the reels from the right to the left.
+class SleuthSpinGlassesView : public BaseViewComponent {
+public:
+    using Worth = std::function<std::int64_t(const Position&)>;
+
+    // As after a change of bet: what has won is gone.
+    void Rebuild(const List<Position>& positions, const Worth& worth);
+    // As a result says: new ones enter, the others move, and those that it doesn't list fade away.
+    void Update(const List<Position>& positions, const Worth& worth);
+    void RemoveWinners();
+    void Clear();
+    // Empty when there is none.
+    Ref<SleuthSpinMagnifyingGlassView> GetMagnifyingGlass(std::string_view id) const;
+    const List<Ref<SleuthSpinMagnifyingGlassView>>& All() const { return magnifyingGlassViews; }
+
+private:
+    void Spawn(const Position& position, const Worth& worth);
+    void RemoveWhere(const std::function<bool(const SleuthSpinMagnifyingGlassView&)>& leaves);
+
+    List<Ref<SleuthSpinMagnifyingGlassView>> magnifyingGlassViews;
+
+    Ptr<Template> magnifyingGlassViewTemplate;
+
+    FIELDS(SleuthSpinGlassesView, BaseViewComponent, magnifyingGlassViewTemplate)
+};
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A magnifying glass on its way across the reels.
+struct SleuthSpinCorPosition {
+    static constexpr int WaitingCol = 5; // beside the last reel, where it enters
+
+    std::string Id;
+    std::int64_t Value = 0; // for each unit of the bet multiplier
+    int Col = 0, Row = 0;
+    bool IsWin = false;
+
+    FIELDS(SleuthSpinCorPosition, void, Id, Value, Col, Row, IsWin)
+};
+
+// At one bet, how many free spins each of the two kinds brings, how far it is to the next one, and the glasses.
+struct SleuthSpinStateEntry {
+    std::int64_t BetMultiplier = 0;
+    int FS1Spins = 0, FS1Increment = 0;
+    int FS2Spins = 0, FS2Increment = 0;
+    List<SleuthSpinCorPosition> CORPosition;
+
+    FIELDS(SleuthSpinStateEntry, void, BetMultiplier, FS1Spins, FS1Increment, FS2Spins, FS2Increment, CORPosition)
+};
+
+struct SleuthSpinStateInfoMap {
+    List<Ptr<SleuthSpinStateEntry>> StateEntriesList;
+
+    FIELDS(SleuthSpinStateInfoMap, void, StateEntriesList)
+};
+
+struct SleuthSpinSlotDataSTO : BaseSlotDataSTO {
+    SleuthSpinStateInfoMap ProgressMap;
+    std::int64_t CorMultiplier = 0; // of what the glasses win in this spin
+    bool HFS = false;               // whether the free game is of the first kind, and the trigger symbol looks like it
+    bool IsHyperBonus = false;
+    List<SleuthSpinCorPosition> FreeGameCor;
+
+    FIELDS(SleuthSpinSlotDataSTO, BaseSlotDataSTO, ProgressMap, CorMultiplier, HFS, IsHyperBonus, FreeGameCor)
+};
+
+}

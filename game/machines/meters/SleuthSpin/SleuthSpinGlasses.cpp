@@ -43,7 +43,8 @@ void SleuthSpinMagnifyingGlassView::Spawn(const Position& newPosition, std::int6
 void SleuthSpinMagnifyingGlassView::MoveToPosition(const Position& newPosition, std::int64_t newValue) {
     Take(newPosition, newValue);
     skeleton->Play("Move_1");
-    Tween::MoveAnchored(&OwnerSceneObject(), Place(), WalkSeconds);
+    walk.Kill();
+    walk = Tween::MoveAnchored(&OwnerSceneObject(), Place(), WalkSeconds);
 }
 
 void SleuthSpinMagnifyingGlassView::Despawn() {

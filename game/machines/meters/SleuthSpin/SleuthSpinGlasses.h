@@ -36,6 +36,7 @@ private:
 
     Position position;
     Counter value;
+    Tween walk;
 
     Ref<Label> valueText, multiplierText;
     Ref<CanvasGroup> canvasGroup;

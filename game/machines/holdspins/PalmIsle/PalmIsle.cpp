@@ -20,7 +20,7 @@ public:
         if (data->IsCashMultiplied()) return Format("{0}X", data->CashMultiplier);
         const bool isPaid = data->IsRespin && data->TotalAdditionalPay >= 1;
         if (isPaid && data->CashOrbInfo.Count() >= 15) return Format("3 Extra spins, {0}X ", data->CashSpinsLevel);
-        if (isPaid || data->IsWheelWon()) return Format("lvl_{0} = {1}", data->CashSpinsLevel, data->TotalNumberOfRespins);
+        if (isPaid || data->ShouldStartWheel()) return Format("lvl_{0} = {1}", data->CashSpinsLevel, data->TotalNumberOfRespins);
         return HoldSpinLogic::ExtraAnalyticsParam();
     }
 };
@@ -57,7 +57,7 @@ class PalmIsleResultsRenderer : public BaseRespinResultRenderer {
 public:
     bool IsManualRacking() const override {
         const auto data = parentMachineView->Data<PalmIsleSlotDataSTO>();
-        return data && (data->IsWheelWon() || data->IsInRespinFeature());
+        return data && (data->ShouldStartWheel() || data->IsInRespinFeature());
     }
 
     FIELDS(PalmIsleResultsRenderer, BaseRespinResultRenderer)
@@ -91,7 +91,7 @@ private:
 
     Routine Collect() {
         const auto machine = Machine();
-        Routine collection = machine->CollectOrbs(0.25f);
+        Routine collection = machine->CollectOrbReels(0.25f);
         co_await collection;
         Answer<> counted;
         machine->ResultsRenderer()->SetWinsTextTo(machine->WonInRespins(), machine->PrizeCountMS, counted);

@@ -17,7 +17,7 @@ using View = PalmIsleMachineView;
 
 void View::OnComponentReady() {
     Base::OnComponentReady();
-    shows.Add({this, [this] { return Record()->IsWheelWon(); }}, {this, [this](Done done) { Start(PlayWheel(done)); }});
+    shows.Add({this, [this] { return Record()->ShouldStartWheel(); }}, {this, [this](Done done) { Start(StartWheelSequence(done)); }});
     shows.Add({this, [this] { return IsGridFull() && HasRespins(); }}, {this, [this](Done done) { Start(PlayFullGrid(done)); }});
 }
 
@@ -48,7 +48,7 @@ void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
 
 void View::StartSpin() {
     Base::StartSpin();
-    if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->CountSpin();
+    if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
 }
 
 void View::StartFreeGameSequence() {
@@ -104,7 +104,7 @@ void View::ShowOrbMeter(int level) {
     orbMeterView->Populate(0, level);
 }
 
-Routine View::CollectOrbs(float flightDelay) {
+Routine View::CollectOrbReels(float flightDelay) {
     SceneObject& effect = collectionFxAnimator->OwnerSceneObject();
     for (const auto& reel : ReelViews(Reels()))
         for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row) {
@@ -134,10 +134,10 @@ Routine View::CollectOrbs(float flightDelay) {
 
 // The wheel
 
-Routine View::PlayWheel(Done done) {
+Routine View::StartWheelSequence(Done done) {
     ToggleHyperBonusOffer(false);
     ShowOrbMeter(0);
-    Routine collection = CollectOrbs(0.25f);
+    Routine collection = CollectOrbReels(0.25f);
     co_await collection;
     co_await Seconds{0.5};
     homeViewAnimator->SetTrigger("TriggerWheel");
@@ -157,7 +157,7 @@ Routine View::PlayWheel(Done done) {
     baseMachineAnimator->SetBool("IsVisible", true);
     if (Record()->IsCashMultiplied()) {
         Answer<> paid;
-        PayCashPrize(paid);
+        RackWinningsAfterCashPrize(paid);
         co_await paid;
     } else {
         GameEngine::DebugMsg("No applicable reward was found on Wheel spin.");
@@ -167,7 +167,7 @@ Routine View::PlayWheel(Done done) {
 }
 
 // The next spin waits for both, or the late count would write over its meter.
-void View::PayCashPrize(Done done) {
+void View::RackWinningsAfterCashPrize(Done done) {
     const Done shown = Join(2, std::move(done));
     const auto type = DooberManager::GetDooberTypeFromCurrencyId(ActiveController()->CurrencyId());
     GameEngine::GetService<DooberManager>()->CollectDoobers(TotalAdditionalPay(), type, shown);
@@ -191,7 +191,7 @@ void View::StartRespinGame() {
 
 // The product stays in view until the message has gone.
 Routine View::PlayFullGrid(Done done) {
-    Routine collection = CollectOrbs(0.2f);
+    Routine collection = CollectOrbReels(0.2f);
     co_await collection;
     co_await Seconds{0.5};
     Answer<> multiplied, told;

@@ -38,7 +38,7 @@ public:
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
     // Into the orb meter, one after another, reel by reel.
-    Routine CollectOrbs(float flightDelay);
+    Routine CollectOrbReels(float flightDelay);
     const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }
 
     // Full grids included.
@@ -59,8 +59,8 @@ private:
     void ShowCashSpins();
     void ShowOrbMeter(int level);
 
-    Routine PlayWheel(Done done);
-    void PayCashPrize(Done done);
+    Routine StartWheelSequence(Done done);
+    void RackWinningsAfterCashPrize(Done done);
     Routine PlayFullGrid(Done done);
 
     Stages shows;

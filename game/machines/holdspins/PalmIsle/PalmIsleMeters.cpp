@@ -19,7 +19,7 @@ void PalmIsleCashSpinsMeterView::ShowState(const PalmIsleCashSpinsStateEntry& st
     }
 }
 
-void PalmIsleCashSpinsMeterView::CountSpin() {
+void PalmIsleCashSpinsMeterView::IncrementCashSpinsInfo() {
     const PalmIsleCashSpinsStateEntry before = shown;
     shown.CountSpin();
     for (int i = 0; i < spinsMeters.Count(); ++i) {

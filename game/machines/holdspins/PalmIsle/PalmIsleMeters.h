@@ -11,7 +11,7 @@ class PalmIsleCashSpinsMeterView : public BaseViewComponent {
 public:
     void ShowState(const PalmIsleCashSpinsStateEntry& state);
     // What the next reply will say, while the reels still turn.
-    void CountSpin();
+    void IncrementCashSpinsInfo();
 
 private:
     PalmIsleCashSpinsStateEntry shown;

@@ -70,9 +70,9 @@ struct PalmIsleSlotDataSTO : HoldSpinSlotDataSTO {
         CashOrbInfo.Clear();
     }
 
-    bool IsWheelWon() const { return !WheelWedgeVoId.empty(); }
+    bool ShouldStartWheel() const { return !WheelWedgeVoId.empty(); }
     // The wheel multiplies the orbs that have won it.
-    bool IsCashMultiplied() const { return IsWheelWon() && CashMultiplier >= 1; }
+    bool IsCashMultiplied() const { return ShouldStartWheel() && CashMultiplier >= 1; }
 
     int HyperBonusMultiplier = 0;
     std::string CurrentCORSymbols; // "0@1,3@2,"

@@ -2,6 +2,7 @@
 #include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
 #include "tests/support/Meddler.h"
+#include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -82,6 +83,7 @@ TEST_F(PalmIsleTest, TheWheelMultipliesTheCashThatHasWonIt) {
 }
 
 TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
     PlayOutcome("metersFill");
     Ask("fullGrid");
     Spin();
@@ -112,6 +114,7 @@ TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) 
     EXPECT_EQ(std::ranges::count(Held(), '|'), 3) << "all cells have turned";
     WaitIdle();
     EXPECT_EQ(Counts(), "6 5 5");
+    EXPECT_EQ(ReportedSpins("PalmIsle_RESPIN"), replies.Count([](const Reply& reply) { return reply.won > 0; }));
     EXPECT_TRUE(IsInSync());
 }
 

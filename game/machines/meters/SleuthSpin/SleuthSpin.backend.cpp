@@ -7,7 +7,7 @@ namespace {
 
 constexpr int SleuthWaitingCol = 5;
 // SleuthSpin.rows.jsonc tells the client the same.
-constexpr int SleuthIncrementSteps = 5, SleuthMostSpinsGathered = 12;
+constexpr int SleuthIncrementSteps = 5, SleuthMostSpinsGathered = 8;
 constexpr double SleuthGlassChance = 0.22, SleuthFreeGlassChance = 0.6;
 // So many clues in view multiply what the glasses find for the first time.
 constexpr int SleuthFirstMultipliedClues = 2;

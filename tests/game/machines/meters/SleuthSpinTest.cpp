@@ -62,10 +62,10 @@ TEST_F(SleuthSpinTest, EachBetKeepsItsGlassesAndSpinsThroughAFreeGameAndARestart
     const auto shown = [] { return Spins("sleuth") + " " + Spins("sidekick") + " " + ToText(Glasses().Count()); };
     const std::string gathered = shown();
     const float rings = Ring("sleuth") + Ring("sidekick");
-    EXPECT_TRUE(gathered != "10 6 0" || rings > 0);
+    EXPECT_TRUE(gathered != "12 8 0" || rings > 0);
     ChangeBet(1);
     StepSeconds(1);
-    EXPECT_EQ(shown(), "10 6 0");
+    EXPECT_EQ(shown(), "12 8 0");
     EXPECT_EQ(Ring("sleuth") + Ring("sidekick"), 0);
     ChangeBet(-1);
     StepSeconds(1);
@@ -83,7 +83,7 @@ TEST_F(SleuthSpinTest, TheWonKindStartsAnewAndItsReelsMultiplyTheGlasses) {
     Ask("freeClue");
     Spin();
     PlayUntil([] { return Machine()->IsInFreeGame(); });
-    EXPECT_EQ(Spins("sleuth"), "10");
+    EXPECT_EQ(Spins("sleuth"), "12");
     EXPECT_EQ(LightOf("sleuth/title"), 1);
     EXPECT_NEAR(LightOf("sidekick/title"), 0.2, 0.01);
     EXPECT_NEAR(LightOf("sleuth/counter"), 0.2, 0.01);
@@ -103,9 +103,9 @@ TEST_F(SleuthSpinTest, TheWonKindStartsAnewAndItsReelsMultiplyTheGlasses) {
 
 TEST_F(SleuthSpinTest, ABoughtGameLeavesTheGatheredSpinsAlone) {
     Enter("SleuthSpin");
-    for (int i = 0; i < 12 && Spins("sleuth") == "10"; ++i) PlayOutcome("nearMiss");
+    for (int i = 0; i < 12 && Spins("sleuth") == "12"; ++i) PlayOutcome("nearMiss");
     const std::string gathered = Spins("sleuth");
-    ASSERT_NE(gathered, "10");
+    ASSERT_NE(gathered, "12");
     Buy(0);
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(Spins("sleuth"), gathered);

@@ -22,7 +22,7 @@ void VeldTrekFreeGameLogicController::Replace(Shown& shown) const {
 std::string VeldTrekFreeGameLogicController::ExtraAnalyticsParam() const {
     const auto data = Data<VeldTrekSlotDataSTO>();
     const int transformed = data->TransformedSymbols.Count();
-    if (data->NumberOfExtraFreeSpins >= 1 && transformed < RowLength)
+    if (data->NumberOfExtraFreeSpins >= 1 && transformed < MostTransformed())
         return OwnSetting("TransformableSymbolIdPrefix") + ToText(transformed + 2);
     return data->NumberOfFreeSpins != 0 ? "" : Format(OwnSetting("AnalyticsTotalAccumulationStr"), data->CollectedAcc);
 }

@@ -18,6 +18,8 @@ public:
 
 protected:
     void Replace(Shown& shown) const override;
+    // With fewer than these transformed, an award of spins tells analytics the next symbol.
+    virtual int MostTransformed() const { return VeldTrekSlotDataSTO::TransformableSymbols; }
 };
 
 // In its free game, accumulators fly to a meter whose marks each add spins and transform the next symbol of a row.

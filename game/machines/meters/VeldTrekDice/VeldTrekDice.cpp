@@ -1,0 +1,110 @@
+#include "game/machines/meters/VeldTrekDice/VeldTrekDice.h"
+
+#include "game/casino/registry/Machine.h"
+#include "game/data/gateway/BackendService.h"
+#include "game/slots/blocks/PerBet.h"
+
+namespace Com::Velquor::Corvane::VeldTrekDice {
+
+class VeldTrekDiceFreeGameLogicController : public VeldTrek::VeldTrekFreeGameLogicController {
+public:
+    using VeldTrekFreeGameLogicController::VeldTrekFreeGameLogicController;
+
+protected:
+    int MostTransformed() const override { return GameSettings().VeldTrekDiceMinRequiredNumberToTransform(); }
+};
+
+MACHINE(VeldTrekDice, VeldTrekDiceFreeGameLogicController)
+COMPONENT(VeldTrekDiceMachineView)
+
+namespace {
+
+constexpr BackendService<VeldTrekDiceBGMeterInfoServiceResponse, std::string, std::int64_t> VeldTrekDiceBGMeterInfoService{
+    "slotsService", "veldTrekDiceBGMeterInfo"};
+
+VeldTrekDiceCashpotMeterInfo::Rules CashpotRules() {
+    const SettingsConfigController& settings = GameSettings();
+    return {settings.VeldTrekDiceCashpotLevelIncrementSpinPerLevel(), settings.VeldTrekDiceCashpotLevelIncreaseRate(),
+            settings.VeldTrekDiceCashpotMinLevel(), settings.VeldTrekDiceCashpotMaxLevel()};
+}
+
+}
+
+bool VeldTrekDiceMachineView::IsValidComponent() {
+    constexpr int cashpots = VeldTrekDiceCashpotMeterInfo::Cashpots;
+    return cashpotTickers.Count() == cashpots && cashpotLights.Count() == cashpots && Base::IsValidComponent();
+}
+
+void VeldTrekDiceMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                       Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    UpdateBaseGameMeterInfo(ActiveController()->CurrentSpinBetMultiplier());
+}
+
+void VeldTrekDiceMachineView::SetupMachine(bool isFree) {
+    Base::SetupMachine(isFree);
+    if (isFree) freeGameMultiplierText->SetText("x" + ToText(Record()->FreeGameMultiplier));
+    else UpdateBaseGameMeterInfo(ActiveController()->CurrentSpinBetMultiplier());
+}
+
+void VeldTrekDiceMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    UpdateBaseGameMeterInfo(ActiveController()->PendingPlayerBetMultiplier());
+}
+
+// The meters show what this very spin can win.
+void VeldTrekDiceMachineView::StartSpin() {
+    const std::int64_t betMultiplier = ActiveController()->CurrentSpinBetMultiplier();
+    const VeldTrekDiceCashpotMeterInfo::Rules rules = CashpotRules();
+    const auto cashpot = CashpotOf(betMultiplier);
+    if (Record()->MeterStateMap.CashpotState.Contains(cashpot)) cashpot->CountSpin(rules);
+    cashpotProgressRedial->Show(rules.spinsPerLevel > 0 ? float(cashpot->SpinCount / rules.spinsPerLevel) : 0);
+    UpdateBaseGameMeterInfo(betMultiplier);
+    for (const auto& light : cashpotLights) light->SetActive(false);
+    Base::StartSpin();
+}
+
+void VeldTrekDiceMachineView::OnAllReelsStopped() {
+    for (int i = 0; i < cashpotLights.Count(); ++i) {
+        int dice = 0;
+        for (const SymbolViews& ofReel : GetSymbolViewsInResult(Format("VTD_D{0}", i + 1))) dice += ofReel.Count();
+        cashpotLights[i]->SetActive(dice >= VeldTrekDiceCashpotMeterInfo::WinningDice);
+    }
+    Base::OnAllReelsStopped();
+}
+
+// The meters
+
+Ptr<VeldTrekDiceCashpotMeterInfo> VeldTrekDiceMachineView::CashpotOf(std::int64_t betMultiplier) const {
+    return PerBet::Find(Record()->MeterStateMap.CashpotState, betMultiplier, 0,
+                        VeldTrekDiceCashpotMeterInfo{.MeterLevel = float(GameSettings().VeldTrekDiceCashpotMinLevel())});
+}
+
+void VeldTrekDiceMachineView::UpdateBaseGameMeterInfo(std::int64_t betMultiplier) {
+    if (!Record()) return;
+    UpdateCashpotMeterInfo(*CashpotOf(betMultiplier));
+    UpdateFreeSpinsMeterInfo(*PerBet::Find(Record()->MeterStateMap.FSState, betMultiplier, 0,
+                                           VeldTrekDiceFSMeterInfo{.FreeSpinsCount = GameSettings().VeldTrekDiceFSMinLevel()}));
+}
+
+void VeldTrekDiceMachineView::UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot) {
+    cashpotMeterLevelText->SetText(ToText(cashpot.MeterLevel));
+    const std::int64_t bet = Saturate::Multiply(cashpot.BetMultiplier, ActiveController()->MinBet());
+    const List<std::int64_t> multipliers = GameSettings().VeldTrekDiceCashpotMultipliersList();
+    for (int i = 0; i < std::min(cashpotTickers.Count(), multipliers.Count()); ++i)
+        cashpotTickers[i]->SetText(FormatCount(cashpot.Prize(bet, multipliers[i])));
+}
+
+void VeldTrekDiceMachineView::UpdateFreeSpinsMeterInfo(const VeldTrekDiceFSMeterInfo& meter) {
+    freeSpinMeterLevelText->SetText(ToText(meter.FreeSpinsCount));
+}
+
+Routine VeldTrekDiceMachineView::RequestMeterInfo(std::int64_t betMultiplier) {
+    auto call = VeldTrekDiceBGMeterInfoService(Title(), betMultiplier);
+    co_await call;
+    if (!call) co_return;
+    UpdateCashpotMeterInfo(call->CashpotMeterInfo);
+    UpdateFreeSpinsMeterInfo(call->FreeSpinsMeterInfo);
+}
+
+}

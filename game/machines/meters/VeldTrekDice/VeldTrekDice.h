@@ -1,0 +1,41 @@
+#pragma once
+#include "game/machines/meters/VeldTrek/VeldTrek.h"
+#include "game/machines/meters/VeldTrekDice/VeldTrekDiceSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::VeldTrekDice {
+
+// VeldTrek, with two meters for each bet: cashpots that three equal dice win, and the free spins of the next free game.
+class VeldTrekDiceMachineView : public VeldTrek::VeldTrekMachineView {
+public:
+    bool IsValidComponent() override;
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void StartSpin() override;
+    void OnAllReelsStopped() override;
+
+    // Shows the meters of any bet, as the backend has them.
+    Routine RequestMeterInfo(std::int64_t betMultiplier);
+
+protected:
+    void SetupMachine(bool isFree) override;
+
+private:
+    Ptr<VeldTrekDiceSlotDataSTO> Record() const { return Data<VeldTrekDiceSlotDataSTO>(); }
+    Ptr<VeldTrekDiceCashpotMeterInfo> CashpotOf(std::int64_t betMultiplier) const;
+    void UpdateBaseGameMeterInfo(std::int64_t betMultiplier);
+    void UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot);
+    void UpdateFreeSpinsMeterInfo(const VeldTrekDiceFSMeterInfo& meter);
+
+    Ref<Label> cashpotMeterLevelText, freeSpinMeterLevelText, freeGameMultiplierText;
+    // By the face of the dice that win them. A light is on while its cashpot has just been won.
+    List<Ref<Label>> cashpotTickers;
+    List<Ref<SceneObject>> cashpotLights;
+    Ref<Meter> cashpotProgressRedial;
+
+    FIELDS(VeldTrekDiceMachineView, VeldTrek::VeldTrekMachineView, cashpotMeterLevelText, freeSpinMeterLevelText, freeGameMultiplierText,
+           cashpotTickers, cashpotLights, cashpotProgressRedial)
+};
+
+}

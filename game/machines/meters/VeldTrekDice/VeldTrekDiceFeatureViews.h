@@ -1,0 +1,84 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/machines/meters/VeldTrekDice/VeldTrekDiceWedges.h"
+
+namespace Com::Velquor {
+class Label;
+}
+
+namespace Com::Velquor::Corvane::VeldTrekDice {
+
+using Wedges = List<Ptr<VeldTrekDiceWedgesInfoVO>>;
+
+// A wedge has a label for each kind of prize.
+class WedgeLabels : public BaseViewComponent {
+protected:
+    Ref<SceneObject> cashpotTextParent, creditTextParent, freeSpinTextParent;
+    Ref<Label> cashpotText, creditText, freeSpinText;
+
+    FIELDS(WedgeLabels, BaseViewComponent, cashpotTextParent, creditTextParent, freeSpinTextParent, cashpotText, creditText, freeSpinText)
+};
+
+class VeldTrekDiceFeatureMeterView;
+
+// An item of the strip. It scrolls down, and comes back on top as the next wedge.
+class VeldTrekDiceFeatureMeterWedgeView : public WedgeLabels {
+public:
+    void Populate(Ptr<VeldTrekDiceWedgesInfoVO> wedge, Ref<VeldTrekDiceFeatureMeterView> strip);
+    Ptr<VeldTrekDiceWedgesInfoVO> CurrentWedgeInfo() const { return currentWedgeInfo; }
+
+private:
+    void AnimateMeterWedge(float seconds);
+    void ResetWedgePosition();
+
+    Ptr<VeldTrekDiceWedgesInfoVO> currentWedgeInfo;
+    Ref<VeldTrekDiceFeatureMeterView> meterView;
+
+    float initSpeed = 2; // seconds from top to bottom
+    float coFactor = 1;  // of the first pass, which begins on the way
+    float topY = -266.95f, bottomY = -506;
+
+    FIELDS(VeldTrekDiceFeatureMeterWedgeView, WedgeLabels, initSpeed, coFactor, topY, bottomY)
+};
+
+// An endless strip of the feature wheel's wedges, or of a part of them.
+class VeldTrekDiceFeatureMeterView : public BaseViewComponent {
+public:
+    void Populate();
+    Ptr<VeldTrekDiceWedgesInfoVO> GetWedgeInfo();
+
+private:
+    Wedges allWedges;
+    int currentWedgeIndex = -1;
+
+    int wedgeMinIndex = 0, wedgeMaxIndex = 0;
+    List<Ref<VeldTrekDiceFeatureMeterWedgeView>> meterWheelWedges;
+
+    FIELDS(VeldTrekDiceFeatureMeterView, BaseViewComponent, wedgeMinIndex, wedgeMaxIndex, meterWheelWedges)
+};
+
+// Shows the label of its prize's kind.
+class VeldTrekDiceFeatureWheelWedgeView : public WedgeLabels {
+public:
+    void Populate(const VeldTrekDiceWedgesInfoVO& wedge);
+
+    FIELDS(VeldTrekDiceFeatureWheelWedgeView, WedgeLabels)
+};
+
+class VeldTrekDiceFeatureWheelView : public BaseViewComponent {
+public:
+    static constexpr int WedgeCount = 9;
+
+    bool IsValidComponent() override { return wheelWedges.Count() == WedgeCount && Base::IsValidComponent(); }
+    void Populate();
+
+private:
+    Ref<Skeleton4AnimationControllerComponent> featureWheelSkeleton, featureWheelHeaderSkeleton;
+    List<Ref<VeldTrekDiceFeatureWheelWedgeView>> wheelWedges;
+
+    FIELDS(VeldTrekDiceFeatureWheelView, BaseViewComponent, featureWheelSkeleton, featureWheelHeaderSkeleton, wheelWedges)
+};
+
+}

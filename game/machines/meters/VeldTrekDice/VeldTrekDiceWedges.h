@@ -1,0 +1,37 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a wedge of VeldTrekDice's feature wheel can be, and what a spin of it has won.
+ENUM(VeldTrekDiceFeatureType, None, Feature, Cashpot, FreeSpins)
+
+struct VeldTrekDiceWedgesInfoVO : BaseValueObject {
+    VeldTrekDiceFeatureType FeatureGroupEnum() const { return ValueOf<VeldTrekDiceFeatureType>(WheelGroup); }
+
+    int Index = 0;
+    std::string Type; // "Cashpot", "Credit" or "FreeSpins"
+    std::string WheelGroup;
+    std::int64_t Value = 0;
+    std::string WedgeColor;
+    float Position = 0;
+
+    FIELDS(VeldTrekDiceWedgesInfoVO, BaseValueObject, Index, Type, WheelGroup, Value, WedgeColor, Position)
+};
+
+}
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct VeldTrekDiceWheelSpinResult {
+    VeldTrekDiceFeatureType FeatureTypeEnum() const { return ValueOf<VeldTrekDiceFeatureType>(FeatureType); }
+
+    VeldTrekDiceWedgesInfoVO FeatureWedgesInfo;
+    std::string FeatureType;
+    std::int64_t RewardAmount = 0;
+
+    FIELDS(VeldTrekDiceWheelSpinResult, void, FeatureWedgesInfo, FeatureType, RewardAmount)
+};
+
+}

@@ -1,0 +1,170 @@
+#include "game/machines/meters/VeldTrekDice/VeldTrekDice.h"
+#include "engine/core/text/Text.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/VeldTrekDice/VeldTrekDiceFeatureViews.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct VeldTrekDiceTest : MachineFixture {
+    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+    static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
+    static std::string Level() { return TextOf("cashpotProgressRedial/label"); }
+    static std::string FreeSpins() { return TextOf("freeSpinMeterLevelText"); }
+    static std::string Cashpots() {
+        return Text::Join(List<int>{0, 1, 2, 3, 4, 5}.Select([](int i) { return TextOf(Format("cashpot{0}/amount", i)); }), " ");
+    }
+    static float Ring() { return Child("cashpotProgressRedial")->Get<Meter>()->Fill(); }
+
+    void PlayLosses(int count) {
+        for (int i = 0; i < count; ++i) PlayOutcome("lose");
+    }
+};
+
+TEST_F(VeldTrekDiceTest, CashpotsGrowWithTheSpinsOfTheirBetAndPayWhatTheyShow) {
+    Enter("VeldTrekDice");
+    EXPECT_EQ(Cashpots(), "2,000 3,000 5,000 10,000 30,000 100,000");
+    // The ring is dark until the last spin before the next level.
+    PlayLosses(8);
+    EXPECT_EQ(Ring(), 0);
+    Ask("lose lose");
+    Spin();
+    EXPECT_EQ(Ring(), 1);
+    WaitIdle();
+    EXPECT_EQ(Level(), "1");
+    Spin();
+    EXPECT_EQ(Ring(), 0);
+    EXPECT_EQ(Level(), "1.5");
+    WaitIdle();
+    EXPECT_EQ(Cashpots(), "3,000 4,500 7,500 15,000 45,000 150,000");
+
+    ChangeBet(1);
+    EXPECT_EQ(Level(), "1");
+    ChangeBet(-1);
+    EXPECT_EQ(Level(), "1.5");
+
+    Ask("fours");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    EXPECT_TRUE(Child("cashpot3/light")->IsActive());
+    EXPECT_FALSE(Child("cashpot2/light")->IsActive());
+    WaitIdle();
+    EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), 15'000);
+    Ask("lose");
+    Spin();
+    EXPECT_FALSE(Child("cashpot3/light")->IsActive());
+}
+
+TEST_F(VeldTrekDiceTest, TheMetersAreStillThereAfterAFreeGameTheLobbyAndARestart) {
+    Enter("VeldTrekDice");
+    PlayLosses(30);
+    EXPECT_EQ(FreeSpins(), "8");
+    Ask("moreFreeGames");
+    Spin();
+    EXPECT_EQ(FreeSpins(), "9");
+    PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
+    EXPECT_EQ(replies[30].record["NumberOfFreeSpins"].AsInt(), 9);
+    EXPECT_EQ(TextOf("multiplierTextSkeleton/multiplier"), "x3");
+    EXPECT_FALSE(Child("cashpots")->IsActiveInHierarchy());
+    RestartAndResume();
+    EXPECT_EQ(TextOf("multiplierTextSkeleton/multiplier"), "x3");
+    WaitIdle();
+    EXPECT_EQ(FreeSpins(), "8");
+    EXPECT_EQ(Level(), "2.5");
+    int freeWins = 0;
+    for (const Reply& reply : replies)
+        if (reply.record["SlotConfigId"] == "VeldTrekDiceFree")
+            for (const JsonValue& pay : reply.record["SlotPayResultInfos"].Items()) {
+                EXPECT_EQ(pay["Multiplier"].AsInt64() % 3, 0);
+                ++freeWins;
+            }
+    EXPECT_GT(freeWins, 0);
+
+    PlayLosses(9);
+    Play("leave\n wait lobby\n enter VeldTrekDice\n wait idle");
+    EXPECT_EQ(Level(), "3");
+    Restart();
+    Enter("VeldTrekDice");
+    EXPECT_EQ(Level(), "3");
+    // After the highest level comes the first.
+    PlayLosses(10);
+    EXPECT_EQ(Level(), "1");
+}
+
+TEST_F(VeldTrekDiceTest, APurchaseSendsItsSpinsAndPriceAndLeavesTheMetersAlone) {
+    Enter("VeldTrekDice");
+    PlayLosses(31);
+    Buy(1);
+    const auto offers = Machine()->OwnerSceneObject().GetAllInChildren<BaseHyperBonusButtonView>(Search::IncludeInactive);
+    EXPECT_EQ(Text::Join(offers.Select([](const auto& offer) { return offer->AdditionalParam(); }), " "), "[8, 5000] [12, 14000]");
+    PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
+    EXPECT_EQ(replies.Last().record["FreeGameMultiplier"].AsInt(), 2);
+    EXPECT_EQ(replies.Last().record["IsHyperBonus"], true);
+    WaitIdle();
+    EXPECT_EQ(FreeSpins(), "9");
+}
+
+TEST_F(VeldTrekDiceTest, TheBackendTellsTheMetersOfAnyBet) {
+    Enter("VeldTrekDice");
+    PlayLosses(10);
+    const auto view = Cast<VeldTrekDice::VeldTrekDiceMachineView>(Machine());
+    Velquor::Start(view->RequestMeterInfo(50));
+    ASSERT_TRUE(StepUntil([] { return Cashpots() == "10,000 15,000 25,000 50,000 150,000 500,000"; }));
+    EXPECT_EQ(Level(), "1");
+    Velquor::Start(view->RequestMeterInfo(Machine()->ActiveController()->PendingPlayerBetMultiplier()));
+    ASSERT_TRUE(StepUntil([] { return Level() == "1.5"; }));
+}
+
+// No screen opens the strip and the wheel yet.
+struct VeldTrekDiceWedgesTest : MachineFixture {
+    // Templates of `count` views named `name` with a label for each kind of prize.
+    static std::string Wedges(const std::string& component, const std::string& name, int count) {
+        return Format(R"("{1}": {{ "repeat": {2}, "step": [0, 50], "component": "{0}", "children": {{
+            "cashpotTextParent": {{ "children": {{ "cashpotText": {{ "base": "label" }} }} }},
+            "creditTextParent": {{ "children": {{ "creditText": {{ "base": "label" }} }} }},
+            "freeSpinTextParent": {{ "children": {{ "freeSpinText": {{ "base": "label" }} }} }} }} }})",
+                      component, name, count);
+    }
+};
+
+TEST_F(VeldTrekDiceWedgesTest, TheStripHandsOutItsPartOfTheWedgesWithoutEnd) {
+    const auto strip =
+        Instantiate(R"({ "component": "VeldTrekDiceFeatureMeterView", "wedgeMinIndex": 1, "wedgeMaxIndex": 4, "children": {)" +
+                    Wedges("VeldTrekDiceFeatureMeterWedgeView", "meterWheelWedges", 3) + "} }")
+            ->Get<VeldTrekDice::VeldTrekDiceFeatureMeterView>();
+    const auto shown = [&] {
+        std::string indices;
+        for (const auto& item : strip->OwnerSceneObject().GetAllInChildren<VeldTrekDice::VeldTrekDiceFeatureMeterWedgeView>())
+            indices += ToText(item->CurrentWedgeInfo()->Index);
+        return indices;
+    };
+    strip->Populate();
+    EXPECT_EQ(shown(), "123");
+    StepSeconds(2.1);
+    EXPECT_EQ(shown(), "412");
+    StepSeconds(2);
+    EXPECT_EQ(shown(), "341");
+}
+
+TEST_F(VeldTrekDiceWedgesTest, AWheelShowsTheKindOfEachOfItsNineWedges) {
+    const auto make = [](int wedges) {
+        return Instantiate(R"({ "component": "VeldTrekDiceFeatureWheelView", "children": {
+                                "featureWheelSkeleton": { "component": "Skeleton4AnimationControllerComponent", "Skeleton": {} },
+                                "featureWheelHeaderSkeleton": { "component": "Skeleton4AnimationControllerComponent", "Skeleton": {} },)" +
+                           Wedges("VeldTrekDiceFeatureWheelWedgeView", "wheelWedges", wedges) + "} }")
+            ->Get<VeldTrekDice::VeldTrekDiceFeatureWheelView>();
+    };
+    const auto wheel = make(9);
+    wheel->Populate();
+    std::string kinds;
+    for (int i = 0; i < 9; ++i)
+        for (const char* kind : {"cashpot", "credit", "freeSpin"})
+            if (wheel->OwnerSceneObject().Find(Format("wheelWedges{0}/{1}TextParent", i, kind))->IsActive()) kinds += kind[0];
+    EXPECT_EQ(kinds, "ccfccfccf");
+}
+
+}
+}

@@ -175,12 +175,12 @@ bool MachineFixture::HasStepsLeft() {
     return true;
 }
 
-std::string MachineFixture::ShownFace() {
+std::string MachineFixture::ShownFace(bool withCovers) {
     List<std::string> reels;
     for (const Ref<IReelView>& reel : Machine()->Reels()) {
         List<std::string> ids;
         for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) {
-            const Ref<BaseReelSymbolComponent> cover = reel->Covers().At(row);
+            const Ref<BaseReelSymbolComponent> cover = withCovers ? reel->Covers().At(row) : nullptr;
             ids.Add((cover ? cover : reel->CurrentDisplayedSymbolsList()[row + reel->BufferSize() / 2])->SymbolId());
         }
         reels.Add(Text::Join(ids, "~"));

@@ -63,8 +63,8 @@ public:
     const Server::SlotSession& Session();
     // Whether what was asked for still needs a spin.
     bool HasStepsLeft();
-    // The symbols on screen, covers included, written like a record's SlotFace.
-    static std::string ShownFace();
+    // The symbols on screen, with or without the covers on them, written like a record's SlotFace.
+    static std::string ShownFace(bool withCovers = true);
 
 protected:
     Server::SlotSession& LiveSession();

@@ -36,7 +36,11 @@ void BaseTimeManager::Init() {
     RemoveAllListeners();
     Resume();
     reporter.tell = {this, [this] {
-                         auto lines = List<std::string>::Filled(tasksList.Count(), "timed task");
+                         List<std::string> lines;
+                         for (const Ptr<ITimedTask>& task : tasksList) {
+                             const Ptr<BaseTimedTask> known = Cast<BaseTimedTask>(task);
+                             lines.Add(known ? known->Describe() : "timed task");
+                         }
                          for (const auto* listeners : {&OnUpdateListeners, &OnLateUpdateListeners})
                              for (const TimeManagerListener& listener : *listeners)
                                  if (listener) lines.Add("time listener of " + std::string(TypeName(typeid(*listener.OwnerObject()))));

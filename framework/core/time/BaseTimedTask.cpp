@@ -1,5 +1,7 @@
 #include "framework/core/time/BaseTimedTask.h"
 
+#include "engine/core/TypeName.h"
+#include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 
@@ -28,6 +30,14 @@ void BaseTimedTask::OnTimeUpdate(int timePassedMS) {
 void BaseTimedTask::Destroy() {
     isDestroyed = true;
     onDoneListeners.Clear();
+}
+
+std::string BaseTimedTask::Describe() const {
+    // The time manager itself listens to every task.
+    const auto owners = onDoneListeners.Where(
+        [](const TimedTaskListener& listener) { return listener && !dynamic_cast<const ITimeManager*>(&*listener.OwnerObject()); });
+    const std::string owner = owners.IsEmpty() ? "nobody" : std::string(TypeName(typeid(*owners.First().OwnerObject())));
+    return Format("timed task of {0}, {1} ms", owner, remainingTimeMS);
 }
 
 }

@@ -15,6 +15,8 @@ public:
     void AddOnDoneListener(const TimedTaskListener& listener) override;
     void RemoveOnDoneListener(const TimedTaskListener& listener) override { onDoneListeners.Remove(listener); }
     void Destroy();
+    // For the report on a game that hangs.
+    std::string Describe() const;
 
 private:
     List<TimedTaskListener> onDoneListeners;

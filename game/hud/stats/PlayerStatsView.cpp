@@ -153,14 +153,16 @@ void PlayerStatsView::Refresh() {
 
 void PlayerStatsView::OnRegularCurrencyChange() {
     if (coinFreeze.IsHeld()) return;
-    if (isTweenUpdateMode) AnimateRegularCurrencyUpdate(BalanceRollSeconds);
-    else coinsText->SetText(FormatCount(RegularCurrency()));
+    if (isTweenUpdateMode) return void(AnimateRegularCurrencyUpdate(BalanceRollSeconds));
+    CompleteRoll(regularCurrencyTweener); // it would go on to the balance before the change
+    coinsText->SetText(FormatCount(RegularCurrency()));
 }
 
 void PlayerStatsView::OnInvitationalCurrencyChanged() {
     if (!invitationalChipsText) return;
-    if (isTweenUpdateMode) AnimateInvitationalCurrencyUpdate(BalanceRollSeconds);
-    else invitationalChipsText->SetText(FormatCount(InvitationalCurrency()));
+    if (isTweenUpdateMode) return void(AnimateInvitationalCurrencyUpdate(BalanceRollSeconds));
+    CompleteRoll(invitationalCurrencyTweener);
+    invitationalChipsText->SetText(FormatCount(InvitationalCurrency()));
 }
 
 void PlayerStatsView::OnPremiumCurrencyChange() { gemsText->SetText(FormatCount(Stats()->PremiumCurrency)); }

@@ -41,6 +41,16 @@ TEST_F(PlayerStatsViewTest, ANewRollCompletesTheRunningOneOfItsCurrencyOnly) {
     EXPECT_TRUE(WasLogged("Unsupported id Pebbles for AnimateCurrencyById"));
 }
 
+TEST_F(PlayerStatsViewTest, ABalanceThatChangesDuringARollStands) {
+    Stats()->AppendRegularCurrency(500);
+    Counters()->AnimateRegularCurrencyUpdate(1, 500);
+    Step(5);
+    Stats()->AppendRegularCurrency(-100);
+    EXPECT_EQ(ShownCoins(), 1400);
+    StepSeconds(2);
+    EXPECT_EQ(ShownCoins(), 1400);
+}
+
 TEST_F(PlayerStatsViewTest, TheCounterFollowsTheBalanceAgainHoweverAPurchaseEnds) {
     for (const char* end : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseFailed, StoreEvents::OnPurchaseCanceled}) {
         SCOPED_TRACE(end);

@@ -46,27 +46,54 @@ List<MachineCase> AllCases() {
     return cases;
 }
 
-class MachineTest : public MachineFixture, public testing::WithParamInterface<MachineCase> {
-protected:
+// One player's visit to a machine, in which he plays outcome after outcome.
+class Visit : public MachineFixture {
+public:
+    explicit Visit(const std::string& title) : title(title) { MachineFixture::SetUp(); }
+    ~Visit() override { MachineFixture::TearDown(); }
+
+    const std::string title;
+
+    // What one outcome has filled or broken would change the next one's wins.
+    bool KeepsState() { return backend.Core().Store().Find(Stats()->PlayerId())->Has<Server::BetStates>(title); }
+
+    void Play(const std::string& outcome) {
+        tested = outcome;
+        Prepare();
+        ExpectKnownFields();
+        int paidSpins = 0;
+        RunAndCheck("by hand", [&] { return paidSpins = ByHand(); });
+        const int replyCount = played.Count();
+        const bool hasFeature = replyCount > std::max(paidSpins, 1);
+
+        if (BoughtOption() < 0) RunAndCheck("by auto spin", [&] { return ByAutoSpin(); });
+        RunAndCheck("impatiently", [&] { return Impatiently(paidSpins); });
+        if (hasFeature) RunAndCheck("resumed", [&] { return Resumed(replyCount / 2); });
+    }
+
+private:
     static constexpr int AutoSpins = 10;
     // Long enough for the last coins to land and the last message to go.
     static constexpr double SettleSeconds = 4;
 
-    void SetUp() override {
-        MachineFixture::SetUp();
-        Enter(GetParam().title);
-        if (Tested().sideBet > 0) SetSideBet(Tested().sideBet);
+    void TestBody() override {}
+
+    void Prepare() {
+        const bool isFirst = load.IsEmpty();
+        if (isFirst) Enter(title);
+        SetCoins(StartCoins);
+        if (Machine()->ActiveController()->AdditionalBetIndex() != Tested().sideBet) SetSideBet(Tested().sideBet);
         // The first spin makes what lasts for the whole visit.
         PlayOutcome("lose");
         StepSeconds(SettleSeconds);
         controls = Controls();
-        load = Load();
+        if (isFirst) load = Load();
     }
 
     const Outcome& Named(const std::string& name) const {
         return Server::Machine::OfTitle(CookedContent::Folder(), Plan().title).OutcomeNamed(name);
     }
-    const Outcome& Tested() const { return Named(GetParam().outcome); }
+    const Outcome& Tested() const { return Named(tested); }
 
     // The outcome behind those that lead to it.
     std::string Path(const Outcome& outcome) const {
@@ -184,7 +211,9 @@ protected:
     // after a resume no reply has it, and only its size is known.
     void ExpectFace(const std::string& before) {
         const auto size = [](const std::string& face) { return std::ranges::count(face, '~'); };
-        const std::string shown = ShownFace(), last = replies.Last().record["SlotFace"].AsText();
+        // What stood on the reels before a purchase stands there still, and no reply's face has it.
+        const std::string shown = ShownFace(), bare = BoughtOption() >= 0 ? ShownFace(false) : shown,
+                          last = replies.Last().record["SlotFace"].AsText();
         std::string lastOfBaseGame, lastOfGrid;
         for (const Reply& reply : replies) {
             const std::string face = reply.record["SlotFace"].AsText();
@@ -194,7 +223,8 @@ protected:
         const bool isBackFromAnotherGrid = size(shown) == size(before) && size(shown) != size(last);
         const bool haveReelsRested = BoughtOption() >= 0 && (isBackFromAnotherGrid || replies.Count() == 1);
         if (!isBackFromAnotherGrid || !wasResumed) {
-            EXPECT_THAT(shown, testing::AnyOf(last, haveReelsRested ? before : lastOfBaseGame, isBackFromAnotherGrid ? lastOfGrid : last));
+            const List<std::string> allowed{last, haveReelsRested ? before : lastOfBaseGame, isBackFromAnotherGrid ? lastOfGrid : last};
+            EXPECT_TRUE(allowed.Contains(shown) || allowed.Contains(bare)) << shown << "\nis none of\n" << Text::Join(allowed, "\n");
         }
         ChangeBet(1);
         ChangeBet(-1);
@@ -250,6 +280,7 @@ protected:
             if (line.starts_with("tween") || line.starts_with("sequence") || line.starts_with("time") ||
                 (line.starts_with("sound") && line.ends_with("looping")))
                 lines.Add(line.substr(0, line.find(',')));
+        lines.Remove("timed task of BingoManager"); // its rounds come and go
 
         std::string event;
         for (const std::string& line : Text::Split(GameEngine::EventsManager()->ServiceReport(), '\n')) {
@@ -268,22 +299,30 @@ protected:
         return lines;
     }
 
+    std::string tested;
     List<std::string> controls, load;
     List<Reply> played;
     bool wasResumed = false;
 };
 
-TEST_P(MachineTest, Plays) {
-    ExpectKnownFields();
-    int paidSpins = 0;
-    RunAndCheck("by hand", [&] { return paidSpins = ByHand(); });
-    const int replyCount = played.Count();
-    const bool hasFeature = replyCount > std::max(paidSpins, 1);
+// The outcomes of a machine share a visit, as starting the game takes longer than playing most of them. A new one begins after a failure,
+// and for each outcome where the machine remembers what was played.
+class MachineTest : public testing::TestWithParam<MachineCase> {
+protected:
+    static void TearDownTestSuite() { visit.reset(); }
 
-    if (BoughtOption() < 0) RunAndCheck("by auto spin", [&] { return ByAutoSpin(); });
-    RunAndCheck("impatiently", [&] { return Impatiently(paidSpins); });
-    if (hasFeature) RunAndCheck("resumed", [&] { return Resumed(replyCount / 2); });
-}
+    void SetUp() override {
+        if (visit && visit->title != GetParam().title) visit.reset();
+        if (!visit) visit = std::make_unique<Visit>(GetParam().title);
+    }
+    void TearDown() override {
+        if (HasFailure() || visit->KeepsState()) visit.reset();
+    }
+
+    static inline std::unique_ptr<Visit> visit;
+};
+
+TEST_P(MachineTest, Plays) { visit->Play(GetParam().outcome); }
 
 INSTANTIATE_TEST_SUITE_P(, MachineTest, testing::ValuesIn(AllCases()), testing::PrintToStringParamName());
 

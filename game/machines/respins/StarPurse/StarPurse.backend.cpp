@@ -1,0 +1,138 @@
+#include "backend/slots/Respins.h"
+#include "engine/core/text/Text.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+namespace CellText = Rules::CellText;
+
+constexpr int PurseRows = 4, ExtraPurseRows = 2;
+// A purse likes company, so that reels fill up.
+constexpr double PurseChance = 0.02, ChanceForEachInReel = 0.022;
+constexpr const char* SaucersField = "BonusPrizeList";
+
+int HeldInReel(const Spin& spin, int col) {
+    return spin.round.held.Count([&](const HeldSymbol& purse) { return purse.col == col; });
+}
+
+// The base game
+
+// The client counts reels 3 and 4 as wild from top to bottom, so they must be full of the symbol that is switched.
+void ShowStarPurse(const Spin& spin, Face& face) {
+    const SymbolNumber circle = spin.Symbol("STP_RV");
+    const JsonValue& switched = spin.fields["WildSwitchSymbol"];
+    for (const Cell cell : face.Cells()) {
+        SymbolNumber& symbol = face[cell];
+        if (symbol == circle) symbol = spin.Symbol(spin.fields["RevealSymbols"][cell.col].AsText());
+        if (switched.IsText() && (cell.col == 2 || cell.col == 3) && symbol == spin.Symbol(switched.AsText()))
+            symbol = spin.Symbol("STP_WW");
+    }
+}
+
+void PrepareReels(Spin& spin) {
+    const JsonValue& circles = spin.random.Pick(spin.machine.plan.tables["StarPurseRevealEventWeights"].Members()).value;
+    JsonValue& reveals = spin.fields.Set("RevealSymbols", JsonValue::Array());
+    for (const char* reel : {"Reel1", "Reel2", "Reel3", "Reel4", "Reel5"}) reveals.Add(circles[reel]);
+
+    if (spin.step.own != "wildSwitch") return;
+    const std::string switched = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
+    spin.fields.Set("WildSwitchSymbol", switched);
+    spin.step.see.Set(switched, 0); // besides those two reels
+}
+
+// The respins
+
+void LetPursesFall(Spin& spin) {
+    const List<HeldSymbol> before = spin.round.held;
+    for (HeldSymbol& purse : spin.round.held) {
+        purse.multiplier = 0; // tells it from those that are new
+        if (purse.grid > 0) continue;
+        const auto isBelow = [&](const HeldSymbol& other) { return other.grid == 0 && other.col == purse.col && other.row > purse.row; };
+        purse.row = PurseRows - 1 - before.Count(isBelow);
+    }
+}
+
+// A reel opens its further cells one by one, each when all below it are held.
+void ChoosePlaces(Spin& spin) {
+    JsonValue& hold = spin.step.hold;
+    if (hold.IsArray()) return;
+    List<HeldSymbol> places = Respins::FreePlaces(spin).Where(
+        [&](const HeldSymbol& place) { return place.grid == 0 || HeldInReel(spin, place.col) >= PurseRows + place.row; });
+    if (hold.IsNumber()) {
+        spin.random.Shuffle(places);
+        places.Resize(std::min(hold.AsInt(), places.Count()));
+    } else if (hold.IsNull()) {
+        places = places.Where(
+            [&](const HeldSymbol& place) { return spin.random.Chance(PurseChance + ChanceForEachInReel * HeldInReel(spin, place.col)); });
+    }
+    hold = JsonValue::Array();
+    for (const int grid : {0, 1}) {
+        List<Cell> cells;
+        for (const HeldSymbol& place : places)
+            if (place.grid == grid) cells.Add({place.col, place.row});
+        hold.Add(CellText::Write(cells, CellText::HeldCells));
+    }
+}
+
+void PrepareStarPurse(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) spin.round.memory = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
+    if (spin.kind != Spin::Kind::Respin) return PrepareReels(spin);
+    LetPursesFall(spin);
+    ChoosePlaces(spin);
+}
+
+int BoughtFactor(const Spin& spin) { return spin.round.memory.IsNull() ? 1 : spin.round.memory.AsInt(); }
+
+// An outcome may name them as `own`.
+JsonValue HangSaucers(const Spin& spin) {
+    static const List<std::string> prizes = {
+        "MULT 2",    "MULT 2",    "MULT 2",    "MULT 3",         "MULT 3",         "CREDIT 5",       "CREDIT 5",       "CREDIT 10",
+        "CREDIT 10", "CREDIT 10", "CREDIT 20", "JACKPOT Bronze", "JACKPOT Bronze", "JACKPOT Silver", "JACKPOT Silver", "JACKPOT Gold"};
+    JsonValue saucers = JsonValue::Array();
+    for (int col = 0; col < spin.Main().face.Reels(); ++col) {
+        const List<std::string> prize = Text::Split(spin.step.own.IsArray() ? spin.step.own[col].AsText() : spin.random.Pick(prizes), ' ');
+        JsonValue& saucer = saucers.Add(JsonValue::Object({{"Type", prize[0]}}));
+        if (prize[0] == "JACKPOT") saucer.Set("Jackpot", prize[1]);
+        else if (prize[0] == "MULT") saucer.Set("Multiplier", std::stoi(prize[1]));
+        else saucer.Set("Value", BoughtFactor(spin) * spin.TimesBet(std::stoi(prize[1])));
+    }
+    return saucers;
+}
+
+void PaySaucers(Spin& spin) {
+    for (HeldSymbol& purse : spin.round.held) purse.multiplier = 1;
+    for (int col = 0; col < spin.Main().face.Reels(); ++col) {
+        if (HeldInReel(spin, col) < PurseRows + ExtraPurseRows) continue;
+        const JsonValue& saucer = spin.round.kept[SaucersField][col];
+        if (saucer["Type"] == "CREDIT") spin.Pay(saucer["Value"].AsInt64());
+        else if (saucer["Type"] == "JACKPOT") spin.Pay(spin.TimesBet(spin.machine.plan.respins.prizes[saucer["Jackpot"].AsText()]));
+        else
+            for (HeldSymbol& purse : spin.round.held)
+                if (purse.col == col) purse.multiplier = saucer["Multiplier"].AsInt();
+    }
+}
+
+void SettleStarPurse(Spin& spin) {
+    Round& round = spin.round;
+    const bool isRespin = spin.kind == Spin::Kind::Respin;
+    if (!isRespin && spin.step.respins == 0) return;
+    if (!isRespin) spin.fields.Set(SaucersField, round.kept.Set(SaucersField, HangSaucers(spin)));
+    for (HeldSymbol& purse : round.held) {
+        if (purse.multiplier == 0) continue;
+        // A saucer multiplies no jackpot, though it would multiply what the purse says.
+        if (round.kept[SaucersField][purse.col]["Type"] == "MULT") purse.prize.clear();
+        if (purse.prize.empty()) purse.value = Saturate::Multiply(purse.value, BoughtFactor(spin));
+    }
+    if (!isRespin) return;
+    List<int> stops = spin.windows[0].stops;
+    stops.AddRange(spin.windows[1].stops);
+    spin.fields.Set("ResultIndices", JsonValueOf(stops));
+    if (round.respinsLeft == 0) PaySaucers(spin);
+}
+
+const MachineHooks starPurseHooks("StarPurse", {.prepare = PrepareStarPurse, .show = ShowStarPurse, .settle = SettleStarPurse});
+
+}
+
+}

@@ -1,0 +1,86 @@
+// The machine's rules and its small views.
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/StarPurse/StarPurseMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The client only carries these two tables along.
+struct StarPurseRevealEventWeightsVO : BaseValueObject {
+    int Index = 0;
+    std::string Reel1, Reel2, Reel3, Reel4, Reel5;
+
+    FIELDS(StarPurseRevealEventWeightsVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
+};
+CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
+
+struct StarPurseRespinWeightVO : BaseValueObject {
+    int Index = 0;
+
+    FIELDS(StarPurseRespinWeightVO, BaseValueObject, Index)
+};
+CONFIG_TABLE(StarPurseRepinWeights, StarPurseRespinWeightVO)
+
+namespace Backend {
+
+GridResult StarPurseSlotDataSTO::ExtraCells() const {
+    GridResult cells{.held = ExtraRespinSymbolsStr, .symbols = ExtraRespinSymbolsInfo};
+    for (int i = Reels * Rows; i < ResultIndices.Count(); ++i) cells.indices.Add(ResultIndices[i]);
+    return cells;
+}
+
+int StarPurseSlotDataSTO::HeldInReel(int col) const {
+    const auto isInReel = [=](Rules::Cell cell) { return cell.col == col; };
+    return HeldCells().Count(isInReel) + Rules::CellText::Read(ExtraRespinSymbolsStr).Count(isInReel);
+}
+
+List<StarPurseFall> StarPurseSlotDataSTO::LetPursesFall() {
+    const List<Rules::Cell> held = HeldCells();
+    const auto bottomFor = [&](Rules::Cell cell) {
+        return Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == cell.col && other.row > cell.row; });
+    };
+    List<StarPurseFall> falls;
+    List<Rules::Cell> fallen;
+    for (const Rules::Cell from : held) {
+        const Rules::Cell to = fallen.Add({from.col, bottomFor(from)});
+        if (to != from) falls.Add({from, to});
+    }
+    for (const auto& info : RespinSymbolsInfo)
+        if (info) info->Row = bottomFor({info->Col, info->Row});
+    CurrentRespinSymbols = Rules::CellText::Write(fallen, Rules::CellText::HeldCells);
+    return falls;
+}
+
+}
+
+}
+
+namespace Com::Velquor::Corvane::StarPurse {
+
+class StarPurseBaseGameLogicController : public BaseRespinBaseGameLogicController {
+public:
+    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
+    int FixedNumberOfRows() const override { return StarPurseSlotDataSTO::Rows; }
+    int FixedRespinSymbolIndex() const override { return 47; }
+    std::string RespinSymbolId() const override { return GameSettings().StarPurseRespinSymbolId(); }
+
+    // A purse that has fallen leaves a free cell, whatever that has landed on.
+    bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains(Rules::Cell{col, row}); }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<StarPurseSlotDataSTO>();
+        return data && !data->WildSwitchSymbol.empty() ? data->WildSwitchSymbol : BaseRespinBaseGameLogicController::ExtraAnalyticsParam();
+    }
+
+protected:
+    // Two reels count as wild from top to bottom once one of their symbols is switched. The view shows that after the stop.
+    void Replace(Shown& shown) const override {
+        const auto data = Data<StarPurseSlotDataSTO>();
+        if (shown.Id() == GameSettings().StarPurseRevealSymbolId()) shown.As(data->RevealSymbols.At(shown.Col()));
+        else if (!data->WildSwitchSymbol.empty() && !shown.IsDrawn() && (shown.Col() == 2 || shown.Col() == 3)) shown.As(WildId);
+    }
+};
+
+MACHINE(StarPurse, StarPurseBaseGameLogicController)
+
+}

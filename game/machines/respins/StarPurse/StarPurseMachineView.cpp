@@ -1,0 +1,163 @@
+#include "game/machines/respins/StarPurse/StarPurseMachineView.h"
+
+#include "engine/ui/layout/Layout.h"
+#include "framework/core/extensions/IntegerExtensions.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/analytics/AnalyticsRecords.h"
+
+namespace Com::Velquor::Corvane::StarPurse {
+
+COMPONENT(StarPurseMachineView)
+
+using View = StarPurseMachineView;
+using Record = StarPurseSlotDataSTO;
+
+bool View::IsValidComponent() {
+    return bonusPrizesTextArray.Count() == Record::Reels && ufoSkeletonArray.Count() == Record::Reels && Base::IsValidComponent();
+}
+
+void View::PopulateIndependentReels() {
+    if (!grid.IsBuilt()) {
+        AddGrid(List<int>::Filled(Record::Reels, Record::ExtraRows), extraIndependentReelsContainer, "ExtraReelContainer",
+                extraReelTemplate);
+        // The first to open is the lower one.
+        for (int col = 0; col < Record::Reels; ++col)
+            for (const int row : {1, 0}) ExtraGrid(0).At({col, row})->OwnerSceneObject().SetAsLastSibling();
+    }
+    Base::PopulateIndependentReels();
+}
+
+// The base game
+
+void View::StartSpin() {
+    if (Record()->OwesBoughtSpin()) Record()->NumberOfRespins = 0; // it is on its way, and no respin
+    Base::StartSpin();
+}
+
+void View::PreOnAllReelsStopped() {
+    if (const std::string switched = Record()->WildSwitchSymbol; !switched.empty()) SwitchToWild(switched);
+    Base::PreOnAllReelsStopped();
+}
+
+void View::SwitchToWild(const std::string& symbolId) {
+    AudioUtils::PlayAudioClip(OwnSetting("WildSwitchSoundId"));
+    for (const int col : {1, 2, 3}) {
+        const auto reel = Reels()[col];
+        for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
+            if (reel->CurrentResultSymbols()[row]->SymbolId() == symbolId) reel->SwapSymbol(row + 1, WildId, true)->ToggleAnimation(true);
+    }
+}
+
+void View::OnAllReelsStopped() {
+    const auto logic = ActiveController();
+    if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
+    else if (!HasRespins() && logic->CurrentSpinMatchesAndAdditionalWinnings() > Saturate::Multiply(FineWin, logic->PendingPlayerBet()))
+        logoSkeleton->Play();
+    Base::OnAllReelsStopped();
+}
+
+void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
+    if (!IsRespin())
+        return Base::RecordSpinResultAnalytics(Record()->WildSwitchSymbol.empty() ? featureGameType : OwnSetting("FeatureGameTypeStr"));
+    RecordSpinResultWith([](FinishedSpin& spin) {
+        spin.gameId += "_RESPIN";
+        spin.featureGameType = "BG_RESPIN";
+    });
+}
+
+// The respins
+
+void View::StartRespinGame() {
+    const auto start = Hold("the purses' fall", {this, [this] { StartFirstRespin(); }});
+    PreStartRespinGame();
+    extraIndependentReelsContainer->SetActive(true);
+    ToggleBaseMachine(false);
+    ToggleRespinMachine(true);
+    Layout::Rebuild(*independentReelsContainer); // so that the purses know where to fall
+    WritePrizes();
+    GrowReels();
+    LetPursesFall(start); // starts the first respin before it returns when nothing falls
+}
+
+void View::WritePrizes() {
+    const auto& prizes = Record()->BonusPrizeList;
+    for (int col = 0; col < Record::Reels; ++col) {
+        const auto prize = prizes.At(col);
+        if (!prize) continue;
+        bonusPrizesTextArray[col]->SetText(prize->Type == "MULT"     ? Format("{0}X", prize->Multiplier)
+                                           : prize->Type == "CREDIT" ? IntegerExtensions::FormatWithCommas(prize->Value, true)
+                                                                     : prize->Jackpot);
+    }
+}
+
+void View::OnResultRenderCompleted() {
+    if (!IsRespin() || IsResuming()) return Base::OnResultRenderCompleted();
+    GrowReels();
+    LetPursesFall(Hold("the purses' fall", {this, [this] { Base::OnResultRenderCompleted(); }}));
+}
+
+// Copies fall over the grid, whose cells change in the meantime.
+void View::LetPursesFall(const Delegate<void()>& done) {
+    const List<Backend::StarPurseFall> falls = Record()->LetPursesFall();
+    if (falls.IsEmpty()) return done();
+    const std::string purseId = RespinLogicController()->RespinSymbolId();
+    const auto placeOf = [&](Rules::Cell cell) { return grid.At(cell)->DisplayedSymbol()->OwnerSceneObject().WorldPosition(); };
+    SymbolViews copies;
+    for (const auto& [from, to] : falls) {
+        const auto cell = grid.At(to);
+        SceneObject& copy = copies.Add(cell->GetViewFromThePool(purseId))->OwnerSceneObject();
+        copy.SetParentAndResetTransform(shiftingSymbolsContainer);
+        copy.SetSize(cell->SymbolSize());
+        copy.SetWorldPosition(placeOf(from));
+        Tween::MoveWorld(&copy, placeOf(to), FallSeconds).Ease(Ease::OutBounce);
+    }
+    for (const auto& fall : falls) grid.At(fall.from)->MatchSymbol(GetRandomNonRespinSymbolId());
+
+    const auto land = [=, this] {
+        for (int i = 0; i < falls.Count(); ++i) {
+            const auto cell = grid.At(falls[i].to);
+            cell->ReturnViewToThePool(copies[i]);
+            cell->MatchSymbol(purseId);
+        }
+        done();
+    };
+    CallAfter(FallSeconds + RestSeconds, {this, land});
+}
+
+void View::GrowReels() {
+    bool hasGrown = false;
+    for (int col = 0; col < Record::Reels; ++col)
+        for (int row = 0; row < Record::ExtraRows && Record()->HeldInReel(col) >= Record::Rows + row; ++row) {
+            const auto cell = ExtraGrid(0).At({col, row});
+            if (grid.Cells().Contains(cell)) continue;
+            grid.Grow({cell});
+            cell->OwnerSceneObject().Get<Animator>()->SetBool("IsVisible", true);
+            hasGrown = true;
+        }
+    if (hasGrown && !IsResuming()) AudioUtils::PlayAudioClip(OwnSetting("ReelGrowSoundId"));
+}
+
+void View::StartRespinEndSequence() {
+    Base::StartRespinEndSequence();
+    respinCounterContainer->SetActive(false);
+}
+
+void View::ReturnToBaseMachine() {
+    SwapBaseGameSymbolsOnRespinEnd();
+    reelsContainer->SetActive(true);
+    ToggleBaseMachine(true);
+}
+
+void View::EndRespinGame() {
+    Base::EndRespinGame();
+    extraIndependentReelsContainer->SetActive(false);
+}
+
+void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
+    if (!Cast<StarPurseSlotDataSTO>(record)->OwesBoughtSpin()) return Base::ResumeRespins(record);
+    Replay(record);
+    RequestSpin();
+}
+
+}

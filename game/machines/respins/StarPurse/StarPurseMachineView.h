@@ -1,0 +1,67 @@
+#pragma once
+#include "game/machines/respins/StarPurse/StarPurseSlotDataSTO.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Pelmont {
+class SkeletonAnimationControllerComponent;
+}
+
+namespace Com::Velquor::Corvane::StarPurse {
+
+using Backend::StarPurseSlotDataSTO;
+
+inline constexpr const char* WildId = "STP_WW";
+
+// In the respins the held purses fall, full reels grow by up to two cells, and a saucer over each has a prize for all six.
+class StarPurseMachineView : public BaseRespinMachineView {
+public:
+    bool IsValidComponent() override;
+
+    Ptr<StarPurseSlotDataSTO> Record() const { return Data<StarPurseSlotDataSTO>(); }
+    std::string RespinMusicLoopId() const override { return OwnSetting("RespinLoopSoundId"); }
+    bool IsPlatinumWon() const override { return false; }
+    bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
+    GridResult ExtraGridResult(int) const override { return Record()->ExtraCells(); }
+    const Ref<SkeletonAnimationControllerComponent>& Saucer(int col) const { return ufoSkeletonArray[col]; }
+
+    void ToggleBaseMachine(bool isShown) { baseMachineAnimator->SetBool("IsVisible", isShown); }
+    void ToggleRespinMachine(bool isShown) { respinMachineAnimator->SetBool("IsVisible", isShown); }
+    // Behind the last message the reels come back with what the cells show.
+    void ReturnToBaseMachine();
+
+    void StartSpin() override;
+    void PreOnAllReelsStopped() override;
+    void OnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void StartRespinGame() override;
+    void StartRespinEndSequence() override;
+    void EndRespinGame() override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+protected:
+    void PopulateIndependentReels() override;
+    void StartBought(int) override { RequestSpin(); }
+    void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override;
+
+private:
+    static constexpr float FallSeconds = 1, RestSeconds = 1;
+    // The logo celebrates a spin that wins more bets than that.
+    static constexpr int FineWin = 15;
+
+    void SwitchToWild(const std::string& symbolId);
+    void WritePrizes();
+    void LetPursesFall(const Delegate<void()>& done);
+    void GrowReels();
+
+    Ref<Animator> baseMachineAnimator, respinMachineAnimator;
+    Ref<SceneObject> shiftingSymbolsContainer, extraIndependentReelsContainer;
+    Ptr<Template> extraReelTemplate;
+    List<Ref<Label>> bonusPrizesTextArray;
+    List<Ref<SkeletonAnimationControllerComponent>> ufoSkeletonArray;
+    Ref<SkeletonAnimationControllerComponent> logoSkeleton;
+
+    FIELDS(StarPurseMachineView, BaseRespinMachineView, baseMachineAnimator, respinMachineAnimator, shiftingSymbolsContainer,
+           extraIndependentReelsContainer, extraReelTemplate, bonusPrizesTextArray, ufoSkeletonArray, logoSkeleton)
+};
+
+}

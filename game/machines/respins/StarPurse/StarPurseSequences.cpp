@@ -1,0 +1,113 @@
+#include "framework/core/extensions/MiscUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/respins/StarPurse/StarPurseMachineView.h"
+
+namespace Com::Velquor::Corvane::StarPurse {
+
+// The reels make way for the grid under the saucers.
+class StarPurseRespinAwardedSequenceView : public BaseRespinAwardedSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        const auto machine = Cast<StarPurseMachineView>(RespinMachineView);
+        Rows rows{{Step::Message, At(0), {this, [=] { machine->ToggleBaseMachine(false); }}},
+                  {Step::Finish, At(0), {this, [=] { machine->ToggleRespinMachine(true); }}}};
+        rows.AddRange(Base::CreateTimetable());
+        return rows;
+    }
+
+    FIELDS(StarPurseRespinAwardedSequenceView, BaseRespinAwardedSequenceView)
+};
+
+// First the saucers give what full reels have won, then all purses are collected, reel by reel from the top.
+class StarPurseRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
+protected:
+    std::string RespinCollectionSoundId() const override { return GameSettings().StarPurseRespinCollectSoundId(); }
+
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Add({Step::Message, At(0.1), Trigger(homeAnimator, "TriggerBaseGame")});
+        rows.Add({Step::Message, At(0.1), {this, [this] { Machine()->ToggleRespinMachine(false); }}});
+        return rows;
+    }
+
+    void ExecuteFinishStepLogic() override {
+        Base::ExecuteFinishStepLogic();
+        Machine()->ReturnToBaseMachine();
+    }
+
+    void StartCollectionSequence() override {
+        currentBonusCollectedValue = 0;
+        reelMultipliers = List<int>::Filled(StarPurseSlotDataSTO::Reels, 1);
+        collectedTotal.Bind(Machine()->CollectionTotalText());
+        PlayBonusPrizeCollection(0);
+    }
+
+    std::int64_t WonBeforeCollection() const override { return currentBonusCollectedValue; }
+
+    void PlayNextCollection() override {
+        if (!currentRespinSymbol) collectedTotal.Set(currentBonusCollectedValue);
+        Base::PlayNextCollection();
+    }
+
+    RespinCells CurrentIndependentReelsList() const override {
+        const auto placeOf = [](const auto& cell) {
+            return std::pair(cell->IndependentCol(), cell->ExtraGrid() < 0 ? cell->IndependentRow() : -1 - cell->IndependentRow());
+        };
+        RespinCells cells = RespinMachineView->IndependentReelsList();
+        cells.Sort([&](const auto& a, const auto& b) { return placeOf(a) < placeOf(b); });
+        return cells;
+    }
+
+    std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {
+        const auto info = cell.GetCurrentSymbolInfo();
+        const int factor = info && info->JackpotType.empty() ? reelMultipliers[cell.IndependentCol()] : 1;
+        return Saturate::Multiply(Base::GetCurrentSymbolValue(cell), factor);
+    }
+
+private:
+    Ref<StarPurseMachineView> Machine() const { return Cast<StarPurseMachineView>(RespinMachineView); }
+
+    void PlayBonusPrizeCollection(int reel) {
+        const auto data = Machine()->Record();
+        while (reel < data->BonusPrizeList.Count() && data->HeldInReel(reel) < StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows)
+            ++reel;
+        const auto prize = data->BonusPrizeList.At(reel);
+        if (!prize || reel >= StarPurseSlotDataSTO::Reels) return Base::StartCollectionSequence();
+
+        Machine()->NoteProgress();
+        Machine()->Saucer(reel)->Play();
+        const Delegate<void()> next{this, [=, this] { PlayBonusPrizeCollection(reel + 1); }};
+        if (prize->Type == "MULT") return MultiplyReel(reel, prize->Multiplier, next);
+        targetCollectedValue = Saturate::Add(
+            currentBonusCollectedValue,
+            prize->Type == "CREDIT" ? prize->Value : data->JackpotValue(MiscUtils::TryParseEnum<JackpotTypeEnum>(prize->Jackpot)));
+        const auto count = [=, this] {
+            CountToTarget(next);
+            currentBonusCollectedValue = targetCollectedValue;
+        };
+        FlyToTotal(Machine()->Saucer(reel)->OwnerSceneObject(), {this, count});
+    }
+
+    void MultiplyReel(int reel, int factor, const Delegate<void()>& done) {
+        reelMultipliers[reel] = factor;
+        const RespinCells cells =
+            RespinMachineView->IndependentReelsList().Where([=](const auto& cell) { return cell->IndependentCol() == reel; });
+        for (const auto& cell : cells) cell->DisplayedSymbol()->PlaySymbolTextAnimator();
+        const auto raise = [=] {
+            for (const auto& cell : cells)
+                cell->DisplayedSymbol()->SetDisplayedRespinSymbolValue(
+                    ToText(Saturate::Multiply(cell->GetCurrentSymbolInfo()->Value, factor)));
+        };
+        Sequence::New(this).AppendInterval(0.5f).AppendCallback({this, raise}).AppendInterval(0.5f).AppendCallback(done);
+    }
+
+    std::int64_t currentBonusCollectedValue = 0;
+    List<int> reelMultipliers;
+
+    FIELDS(StarPurseRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(StarPurseRespinAwardedSequenceView)
+COMPONENT(StarPurseRespinCompleteSequenceView)
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// What the saucer over a reel gives for a full one.
+struct StarPurseBonusPrizeInfo {
+    std::string Type;       // "CREDIT", "MULT" or "JACKPOT"
+    std::string Jackpot;    // its name
+    std::int64_t Value = 0; // of a credit
+    int Multiplier = 0;     // of all purses in the reel
+
+    FIELDS(StarPurseBonusPrizeInfo, void, Type, Jackpot, Value, Multiplier)
+};
+
+// A purse that is on its way to the bottom of its reel.
+struct StarPurseFall {
+    Rules::Cell from, to;
+};
+
+// In a respin, ResultIndices goes on with the cells that the reels grow into: two for each reel, the lower one first.
+struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
+    static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
+
+    GridResult ExtraCells() const;
+    int HeldInReel(int col) const;
+    // The next reply lists the held purses where they have fallen to, and so does this one from here on.
+    List<StarPurseFall> LetPursesFall();
+    // A bought spin costs nothing: its purchase has told of one respin, but of no purse.
+    bool OwesBoughtSpin() const { return AwardsRespins() && CurrentRespinSymbols.empty(); }
+
+    List<std::string> RevealSymbols; // by reel, what its crop circles turn into
+    std::string WildSwitchSymbol;
+    List<Ptr<StarPurseBonusPrizeInfo>> BonusPrizeList; // by reel
+    List<Ptr<BaseRespinSymbolInfo>> ExtraRespinSymbolsInfo;
+    std::string ExtraRespinSymbolsStr;
+
+    FIELDS(StarPurseSlotDataSTO, BaseRespinSlotDataSTO, RevealSymbols, WildSwitchSymbol, BonusPrizeList, ExtraRespinSymbolsInfo,
+           ExtraRespinSymbolsStr)
+};
+
+}

@@ -1,0 +1,145 @@
+#include "game/machines/respins/StarPurse/StarPurseMachineView.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+using StarPurse::StarPurseMachineView;
+
+struct StarPurseTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("StarPurse");
+    }
+
+    static Ref<StarPurseMachineView> View() { return Cast<StarPurseMachineView>(Machine()); }
+    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextOf(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static int Cells() { return View()->IndependentReelsList().Count(); }
+
+    // The purses of a reel from top to bottom, "." for a free cell.
+    static std::string Purses(int col) {
+        std::map<int, std::string> byHeight;
+        for (const auto& cell : View()->IndependentReelsList())
+            if (cell->IndependentCol() == col)
+                byHeight[cell->ExtraGrid() < 0 ? cell->IndependentRow() : -1 - cell->IndependentRow()] =
+                    cell->DisplayedSymbol()->IsRespinSymbol() ? "o" : ".";
+        std::string reel;
+        for (const auto& [height, purse] : byHeight) reel += purse;
+        return reel;
+    }
+
+    // What its held purses say, and what the reply says they are worth.
+    static std::string Shown(int col) {
+        std::string texts;
+        for (const auto& cell : View()->IndependentReelsList())
+            if (cell->IndependentCol() == col && cell->IsRespinSymbol())
+                texts += cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue() + " ";
+        return texts;
+    }
+    std::string Told(int col) const {
+        std::string texts;
+        for (const JsonValue& info : replies.Last().record["RespinSymbolsInfo"].Items())
+            if (info["Col"].AsInt() == col)
+                texts += (info["JackpotType"] == "" ? Values::Shown(ToText(info["Value"].AsInt64())) : info["JackpotType"].AsText()) + " ";
+        return texts;
+    }
+
+    void SpinToRespins(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    }
+    void WaitForFall() {
+        ASSERT_TRUE(StepUntil([] { return !View()->IsHeld(); }, 5));
+    }
+    void Respin() {
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
+        WaitForFall();
+    }
+};
+
+TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
+    SpinToRespins("fullReels");
+    EXPECT_EQ(TextOf("saucers/0/prize"), "3X");
+    EXPECT_EQ(TextOf("saucers/3/prize"), "Silver");
+    EXPECT_EQ(Purses(0), "....") << "its purses are in the air";
+    WaitForFall();
+    EXPECT_EQ(Purses(0), "..oo");
+    EXPECT_EQ(Purses(1), "...o");
+    for (const int col : {0, 1, 3}) EXPECT_EQ(Shown(col), Told(col));
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
+
+    Respin();
+    EXPECT_EQ(Purses(0), ".oooo");
+    EXPECT_EQ(Purses(2), "...o");
+    EXPECT_EQ(Cells(), 22);
+    Respin();
+    EXPECT_EQ(Purses(1), ".ooooo");
+    Respin();
+    EXPECT_EQ(Purses(0), "oooooo");
+    EXPECT_EQ(Cells(), 24) << "six cells are all that a reel has";
+
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    const JsonValue& last = replies.Last().record;
+    std::int64_t sum = last["BonusPrizeList"][1]["Value"].AsInt64();
+    EXPECT_EQ(sum, 10 * View()->ActiveController()->PendingPlayerBet());
+    for (const char* field : {"RespinSymbolsInfo", "ExtraRespinSymbolsInfo"})
+        for (const JsonValue& purse : last[field].Items()) sum += purse["Value"].AsInt64() * (purse["Col"].AsInt() == 0 ? 3 : 1);
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
+    EXPECT_EQ(TextOf("rewardText"), FormatCount(sum)) << "the client's own sum";
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(StarPurseTest, AResumeBringsBackTheReelsThatHaveGrown) {
+    SpinToRespins("fullReels");
+    WaitForFall();
+    Respin();
+    Respin();
+    RestartAndResume();
+    WaitForFall();
+    EXPECT_EQ(Purses(0), ".ooooo");
+    EXPECT_EQ(Purses(2), "...o");
+    EXPECT_EQ(TextOf("saucers/0/prize"), "3X");
+    Respin();
+    EXPECT_EQ(Purses(0), "oooooo");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+}
+
+TEST_F(StarPurseTest, APurchaseSpinsAtOnceAndForNothingMore) {
+    Buy(2);
+    PlayUntil([&] { return replies.Count() == 2; });
+    EXPECT_EQ(replies[1].cost, 0);
+    EXPECT_FALSE(View()->IsRespin()) << "the reels bring the purses";
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(StarPurseTest, ABoughtSpinIsNotLostWithTheClient) {
+    Buy(0);
+    PlayUntil([&] { return replies.Count() == 1; });
+    RestartAndResume();
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(StarPurseTest, SaucersTurnOneSymbolWildOnTwoReels) {
+    Ask("wildSwitch");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
+    EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
+    for (const int col : {2, 3})
+        for (const auto& symbol : View()->Reels()[col]->CurrentResultSymbols()) EXPECT_EQ(symbol->SymbolId(), "STP_WW");
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+}
+}

@@ -1,0 +1,244 @@
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/TwinArc/TwinArcLogic.h"
+#include "game/slots/SlotMachine.h"
+#include "game/slots/blocks/PerBet.h"
+#include "game/slots/blocks/ReelSets.h"
+
+namespace Com::Velquor::Corvane::TwinArc {
+
+MACHINE(TwinArc, TwinArcBaseGameLogicController, TwinArcFreeGameLogicController)
+
+namespace {
+
+constexpr float CollectSeconds = 1, TheftSeconds = 2.5f;
+constexpr float FadeSeconds = 0.5f, RevealSeconds = 1; // the surprises go, and their symbol comes, each with a pause after its fade
+
+}
+
+// A pot of gold, or the leprechaun who steals it.
+class TwinArcReelSymbolView : public BaseReelSymbolComponent {
+public:
+    bool IsValidComponent() override { return isPotSymbol == bool(potValueText) && Base::IsValidComponent(); }
+    bool IsPotSymbol() const { return isPotSymbol; }
+
+    // Clean and still again.
+    void Reset() {
+        if (potValueText) potValueText->OwnerSceneObject().SetActive(false);
+        stolenLook->SetActive(false);
+        ToggleImage(true);
+        ToggleAnimation(false);
+    }
+    void OnReturnedToPool() override {
+        Reset();
+        Base::OnReturnedToPool();
+    }
+
+    // In a win it is a wild; a pot that has paid keeps its look.
+    void ToggleAnimation(bool animating) override {
+        const bool starts = animating && !isInWin;
+        isInWin = animating;
+        if (animating && !starts) return;
+        Base::ToggleAnimation(animating);
+        if (starts && !CurrentPotInfo()) Play("WildLoop", true);
+    }
+
+    void PlayPotRewardAnimation() {
+        const auto pot = CurrentPotInfo();
+        if (!pot) return;
+        ToggleAnimation(true);
+        Play("Collect", false);
+        potValueText->OwnerSceneObject().SetActive(true);
+        potValueText->SetText(FormatCount(pot->Value, {.form = CountForm::Short}));
+        potValueText->OwnerSceneObject().Get<Animator>()->SetBool("IsVisible", true);
+    }
+
+    // It stays wild for the eye until the next spin.
+    void PlayWildTransformationAnimation() {
+        Base::ToggleAnimation(true);
+        Play(isPotSymbol ? "Stolen" : "Leprechaun", false);
+        ToggleImage(false);
+        stolenLook->SetActive(true);
+    }
+
+private:
+    Ptr<TwinArcTransferSymbolsInfo> CurrentPotInfo() const {
+        const auto data = Machine()->Data<TwinArcSlotDataSTO>();
+        return isPotSymbol && data ? data->GetTransferSymbolInfoByIndex(OwnerReelView()->ReelNumber(), Index()) : nullptr;
+    }
+    void Play(const char* animation, bool loops) {
+        Machine()
+            ->GetOffScreenAnimationSceneObject(SymbolId())
+            ->Get<SkeletonAnimationControllerComponent>()
+            ->Play(animation, {}, {}, loops);
+    }
+
+    bool isInWin = false;
+
+    bool isPotSymbol = false;
+    Ref<Label> potValueText;
+    Ref<SceneObject> stolenLook;
+
+    OPTIONAL(potValueText)
+    FIELDS(TwinArcReelSymbolView, BaseReelSymbolComponent, isPotSymbol, potValueText, stolenLook)
+};
+
+// Pots pay what they hold, or a leprechaun steals them to fill the rainbow of the bet. Once the reels have stopped, the results wait for
+// that, and in the free game for the surprises.
+class TwinArcMachineView : public BaseSlotsMachineView {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        UpdateArcFill();
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        Base::OnBettingChanged(std::move(view));
+        UpdateArcFill();
+    }
+
+    void StartSpin() override {
+        for (const auto& reel : Reels())
+            for (const auto& symbol : reel->CurrentDisplayedSymbolsList()) {
+                if (const auto pot = Cast<TwinArcReelSymbolView>(symbol)) pot->Reset();
+                else symbol->ToggleAnimation(false);
+            }
+        Base::StartSpin();
+    }
+
+    void OnAllReelsStopped() override {
+        if (IsInFreeGame()) return RevealSymbols();
+        const auto data = Record();
+        if (!data->TransferSymbolsInfo.IsEmpty()) {
+            AudioUtils::PlayAudioClip(GameSettings().TwinArcPotSoundId());
+            for (const auto& pot : PotsInResult()) pot->PlayPotRewardAnimation();
+            ShowResultsAfter("the pots", CollectSeconds);
+        } else if (!data->WildsLocations.empty()) {
+            // The pots that win the free game have emptied the meter in their record, but it is seen full until the intro.
+            if (IsFreeGameTriggered()) arcFill->Raise(float(GameSettings().TwinArcMeterMax()));
+            else UpdateArcFill();
+            AudioUtils::PlayAudioClip(GameSettings().TwinArcStealSoundId());
+            for (const auto& symbol : PotsInResult()) symbol->PlayWildTransformationAnimation();
+            ShowResultsAfter("the theft", TheftSeconds);
+        } else {
+            Base::OnAllReelsStopped();
+        }
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        Base::RecordSpinResultAnalytics(featureGameType);
+        if (IsInStandardGame() && Record()->NumberOfFreeSpins > 0)
+            Cast<TwinArcBaseGameLogicController>(BaseGameLogicController())->ClearWildsCollection();
+    }
+
+    void StartFreeGameSequence() override {
+        arcFill->Raise(0);
+        Base::StartFreeGameSequence();
+    }
+
+    void OnFreeGamesSequenceComplete() override {
+        ExecuteFreeGameReelSetup();
+        frames.Use("Free");
+        Base::OnFreeGamesSequenceComplete();
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        frames.Use("Base");
+        Base::OnFeatureCompleteSequenceEnded();
+    }
+
+protected:
+    void PopulateReels() override {
+        Base::PopulateReels();
+        frames.Add("Base", Reels(), reelsContainer, baseGameFrame);
+        frames.Add("Free", Reels(), freeReelsContainer, freeGameFrame);
+        frames.Use("Base");
+    }
+
+private:
+    Ptr<TwinArcSlotDataSTO> Record() const { return Data<TwinArcSlotDataSTO>(); }
+
+    void UpdateArcFill() {
+        const auto data = BaseGameLogicController()->Data<TwinArcSlotDataSTO>();
+        if (!data) return;
+        const int full = GameSettings().TwinArcMeterMax();
+        arcFill->SetScale(float(full));
+        arcFill->Raise(float(std::min(PerBet::Find(data->StateMap.ArcProgressList, *BaseGameLogicController())->Progress, full)));
+    }
+
+    // With the leprechaun.
+    List<Ref<TwinArcReelSymbolView>> PotsInResult() const {
+        List<Ref<TwinArcReelSymbolView>> pots;
+        for (const auto& reel : Reels())
+            for (const auto& symbol : reel->CurrentResultSymbols())
+                if (const auto pot = Cast<TwinArcReelSymbolView>(symbol)) pots.Add(pot);
+        return pots;
+    }
+
+    void ShowResultsAfter(const char* show, float seconds) {
+        Tween::After(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));
+    }
+
+    // The free game
+
+    // What was a pot is a surprise there, also above and below the window.
+    void ExecuteFreeGameReelSetup() {
+        for (const auto& reel : Reels())
+            for (int i = 0; i < reel->CurrentDisplayedSymbolsList().Count(); ++i)
+                if (const auto pot = Cast<TwinArcReelSymbolView>(reel->CurrentDisplayedSymbolsList()[i]); pot && pot->IsPotSymbol())
+                    reel->SwapSymbol(i, GameSettings().TwinArcRevealSymbolId(), true);
+    }
+
+    void RevealSymbols() {
+        const SymbolViews surprises = Surprises();
+        if (surprises.IsEmpty()) return Base::OnAllReelsStopped();
+        for (const auto& surprise : surprises) Fade(surprise, 0);
+        Tween::After(RevealSeconds, {this, &TwinArcMachineView::SwapRevealSymbols});
+        ShowResultsAfter("the surprises", 2 * RevealSeconds);
+    }
+
+    void SwapRevealSymbols() {
+        for (const auto& surprise : Surprises()) {
+            const auto symbol = surprise->OwnerReelView()->SwapSymbol(surprise->ResultIndex() + 1, Record()->RevealSymbolId, true);
+            if (!symbol) continue;
+            symbol->OwnerSceneObject().Get<CanvasGroup>()->SetAlpha(0);
+            Fade(symbol, 1);
+        }
+    }
+
+    SymbolViews Surprises() const {
+        SymbolViews all;
+        for (const SymbolViews& ofReel : GetSymbolViewsInResult(GameSettings().TwinArcRevealSymbolId())) all.AddRange(ofReel);
+        return all;
+    }
+
+    static void Fade(const Ref<BaseReelSymbolComponent>& symbol, float alpha) {
+        Tween::Fade(symbol->OwnerSceneObject().Get<CanvasGroup>(), alpha, FadeSeconds);
+    }
+
+    ReelSets frames{*this};
+
+    Ref<SceneObject> baseGameFrame, freeGameFrame, freeReelsContainer;
+    Ref<Meter> arcFill;
+
+    FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill)
+};
+
+// Ends its count in silence.
+class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    std::string IncrementStopSoundId() const override { return {}; }
+
+    FIELDS(TwinArcResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(TwinArcReelSymbolView)
+COMPONENT(TwinArcResultsRenderer)
+COMPONENT(TwinArcMachineView)
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/meters/TwinArc/TwinArcSlotDataSTO.h"
+#include "game/settings/SettingsConfigController.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane::TwinArc {
+
+// Stolen pots count as wilds, and are drawn as the pots that they were.
+class TwinArcBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
+        BaseGameLogicController::OnSpinResultReceived(spinData, presetReelSetVO);
+        if (const int wilds = Rules::CellText::Read(Data<TwinArcSlotDataSTO>()->WildsLocations).Count(); wilds > 0)
+            wildsCollectionStr += ToText(wilds) + "&";
+    }
+
+    // Tells analytics how many wilds each theft since the last free game has brought.
+    std::string ExtraAnalyticsParam() const override {
+        return Data<TwinArcSlotDataSTO>()->WildsLocations.empty() ? BaseGameLogicController::ExtraAnalyticsParam() : wildsCollectionStr;
+    }
+    void ClearWildsCollection() { wildsCollectionStr.clear(); }
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!shown.IsDrawn() && !shown.IsForScatters())
+            shown.Cells(Data<TwinArcSlotDataSTO>()->WildsLocations, GameSettings().TwinArcWildSymbolId());
+    }
+
+private:
+    std::string wildsCollectionStr;
+};
+
+// All surprises of a free spin count as the same symbol, which they become once the reels have stopped.
+class TwinArcFreeGameLogicController : public BaseFreeGameLogicController {
+public:
+    using BaseFreeGameLogicController::BaseFreeGameLogicController;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!shown.IsDrawn() && !shown.IsForScatters())
+            shown.Symbol(GameSettings().TwinArcRevealSymbolId(), Data<TwinArcSlotDataSTO>()->RevealSymbolId);
+    }
+};
+
+}

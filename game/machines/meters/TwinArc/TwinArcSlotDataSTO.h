@@ -1,0 +1,44 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// How full the rainbow is at one bet.
+struct TwinArcStateEntry {
+    std::int64_t BetMultiplier = 0;
+    int Progress = 0;
+
+    FIELDS(TwinArcStateEntry, void, BetMultiplier, Progress)
+};
+
+struct TwinArcStatesMap {
+    List<Ptr<TwinArcStateEntry>> ArcProgressList;
+
+    FIELDS(TwinArcStatesMap, void, ArcProgressList)
+};
+
+// A pot that has paid.
+struct TwinArcTransferSymbolsInfo {
+    std::string Id;
+    int Col = 0, Row = 0;
+    int ResultIndex = 0; // on its strip
+    std::int64_t Value = 0;
+
+    FIELDS(TwinArcTransferSymbolsInfo, void, Id, Col, Row, ResultIndex, Value)
+};
+
+struct TwinArcSlotDataSTO : BaseSlotDataSTO {
+    // Empty for a pot that has not paid.
+    Ptr<TwinArcTransferSymbolsInfo> GetTransferSymbolInfoByIndex(int col, int index) const {
+        return TransferSymbolsInfo.Find([&](const auto& pot) { return pot && pot->Col == col && pot->ResultIndex == index; });
+    }
+
+    TwinArcStatesMap StateMap;
+    std::string WildsLocations; // "1@0,3@2,": the stolen pots and their thief
+    List<Ptr<TwinArcTransferSymbolsInfo>> TransferSymbolsInfo;
+    std::string RevealSymbolId; // of a free spin
+
+    FIELDS(TwinArcSlotDataSTO, BaseSlotDataSTO, StateMap, WildsLocations, TransferSymbolsInfo, RevealSymbolId)
+};
+
+}

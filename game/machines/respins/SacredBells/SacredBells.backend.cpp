@@ -1,0 +1,172 @@
+#include "backend/slots/Respins.h"
+#include "engine/core/text/Text.h"
+
+// Bells feed the meters of three features. Those that start the respins bring their features along, and what their meters show is
+// added to the win of each grid.
+namespace Com::Velquor::Server {
+
+namespace {
+
+namespace CellText = Rules::CellText;
+
+struct Feature {
+    const char *name, *flag;
+};
+constexpr Feature Features[] = {{"ExtraSpin", "HasExtraRespin"}, {"Ultra", "HasBooster"}, {"Double", "HasDoubleMachines"}};
+constexpr int Grids = 2;
+// Of a bought game, whose bells leave the meters alone.
+constexpr int BoughtPercentage = 10;
+
+List<HeldSymbol> HeldIn(const Spin& spin, int grid) {
+    return spin.round.held.Where([&](const HeldSymbol& bell) { return bell.grid == grid; });
+}
+
+int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
+
+void Keep(Spin& spin, const char* field, const JsonValue& value) {
+    spin.fields.Set(field, value);
+    spin.round.kept.Set(field, value);
+}
+
+// The meters
+
+// As the client counts: so many bells lead from each percentage to the next, and beyond the last is the limit.
+void Feed(const Spin& spin, JsonValue& meter) {
+    const auto levels = Text::Split(spin.machine.plan.settings["RespinSymbolThresholdsStr"], '&').Select([](const std::string& level) {
+        return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });
+    });
+    const int level = levels.FindIndex([&](const List<int>& entry) { return entry[0] == meter["Percentage"].AsInt(); });
+    if (level < 0) return;
+    const int progress = meter["Progress"].AsInt() + 1;
+    const bool isDone = progress >= levels[level][1];
+    meter.Set("Progress", isDone ? 0 : progress);
+    if (isDone) meter.Set("Percentage", levels.HasIndex(level + 1) ? levels[level + 1][0] : spin.NumbersIn("PercentageLimit").First());
+}
+
+JsonValue& MeterOf(Spin& spin, const std::string& feature) {
+    List<JsonValue>& meters = spin.State().Ensure("FeaturesList").Items();
+    return meters[meters.FindIndex([&](const JsonValue& meter) { return meter["Name"] == feature; })];
+}
+
+// The trigger
+
+// Those that start respins have different features, as far as there are any.
+List<std::string> DrawFeatures(Spin& spin, int count) {
+    List<std::string> drawn;
+    for (const JsonValue& name : spin.step.own.Items()) drawn.Add(name.AsText());
+    List<std::string> names;
+    for (const Feature& feature : Features) names.Add(feature.name);
+    while (drawn.Count() < count) {
+        const List<std::string> fresh = names.Where([&](const std::string& name) { return !drawn.Contains(name); });
+        drawn.Add(spin.random.Pick(spin.step.respins > 0 && !fresh.IsEmpty() ? fresh : names));
+    }
+    return drawn;
+}
+
+void FeedMeters(Spin& spin, const List<std::string>& features) {
+    JsonValue landed = JsonValue::Array();
+    for (int i = 0; i < spin.round.held.Count(); ++i) {
+        const HeldSymbol& bell = spin.round.held[i];
+        landed.Add(JsonValue::Object(
+            {{"Col", bell.col}, {"Row", bell.row}, {"Index", bell.stripIndex}, {"Type", features[i]}, {"Value", bell.value}}));
+        Feed(spin, MeterOf(spin, features[i]));
+    }
+    spin.fields.Set("BaseGameRespinSymbols", landed);
+}
+
+void StartRespins(Spin& spin, const List<std::string>& features) {
+    int percentage = spin.kind == Spin::Kind::Purchase ? BoughtPercentage : 0;
+    for (const Feature& feature : Features) {
+        const bool isOn = features.Contains(feature.name);
+        Keep(spin, feature.flag, isOn);
+        if (!isOn || spin.kind == Spin::Kind::Purchase) continue;
+        JsonValue& meter = MeterOf(spin, feature.name);
+        percentage += meter["Percentage"].AsInt();
+        meter.Set("Progress", 0);
+        meter.Set("Percentage", 0);
+    }
+    Keep(spin, "RespinWinPercentage", percentage);
+    spin.step.respins += features.Contains("ExtraSpin");
+
+    const bool hasSecond = features.Contains("Double");
+    spin.round.memory = JsonValue::Array({spin.step.respins, hasSecond ? spin.step.respins : 0});
+    // The second grid begins with the same bells.
+    for (HeldSymbol bell : hasSecond ? HeldIn(spin, 0) : List<HeldSymbol>()) {
+        bell.grid = 1;
+        spin.round.held.Add(bell);
+    }
+}
+
+// The respins
+
+// New bells land only on a grid that still has respins.
+void DrawBells(Spin& spin) {
+    JsonValue& hold = spin.step.hold;
+    if (spin.kind != Spin::Kind::Respin || hold.IsArray()) return;
+    List<HeldSymbol> free =
+        Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return spin.round.memory[place.grid].AsInt() > 0; });
+    spin.random.Shuffle(free);
+    if (hold.IsNull()) free = free.Where([&](const HeldSymbol&) { return spin.random.Chance(spin.machine.plan.respins.chance); });
+    else if (hold != "all") free.Resize(std::min(hold.AsInt(), free.Count()));
+
+    hold = JsonValue::Array();
+    for (int grid = 0; grid < Grids; ++grid) {
+        const List<HeldSymbol> landing = free.Where([&](const HeldSymbol& place) { return place.grid == grid; });
+        hold.Add(CellText::Write(landing.Select([](const HeldSymbol& place) { return Cell{place.col, place.row}; }), CellText::HeldCells));
+    }
+}
+
+// On each grid that has turned, one bell.
+std::string RaiseBell(Spin& spin, int grid) {
+    const List<HeldSymbol> bells = HeldIn(spin, grid);
+    if (bells.IsEmpty()) return {};
+    const HeldSymbol& chosen = spin.random.Pick(bells);
+    const std::int64_t added = spin.TimesBet(spin.random.Pick(List<double>{0.2, 0.2, 0.3, 0.5, 1}));
+    for (HeldSymbol& bell : spin.round.held)
+        if (bell.grid == grid && bell.col == chosen.col && bell.row == chosen.row) bell.value = Saturate::Add(bell.value, added);
+    return Format("{0}@{1}@{2},", chosen.col, chosen.row, added);
+}
+
+void PayBonuses(Spin& spin) {
+    for (int grid = 0; grid < Grids; ++grid) {
+        const List<HeldSymbol> bells = HeldIn(spin, grid);
+        std::int64_t sum = 0;
+        for (const HeldSymbol& bell : bells) sum = Saturate::Add(sum, bell.value);
+        spin.Pay(Saturate::Multiply(sum, spin.fields["RespinWinPercentage"].AsInt()) / 100);
+        if (bells.Count() == CellsOfGrid(spin)) spin.Pay(spin.fields["FullGridPrize"].AsInt64());
+    }
+}
+
+void SettleRespin(Spin& spin) {
+    Round& round = spin.round;
+    for (int grid = 0; grid < Grids; ++grid) {
+        JsonValue& left = round.memory.Items()[grid];
+        if (left.AsInt() == 0) continue;
+        const bool isFull = HeldIn(spin, grid).Count() == CellsOfGrid(spin), hasLanded = !spin.step.hold[grid].AsText().empty();
+        left = isFull ? 0 : hasLanded ? round.respinsAwarded : left.AsInt() - 1;
+        if (spin.fields["HasBooster"] == true)
+            spin.fields.Set(grid == 0 ? "UpgradedRespinSymbols" : "UpgradedAdditionalRespinSymbols", RaiseBell(spin, grid));
+    }
+    round.respinsLeft = std::max(round.memory[0].AsInt(), round.memory[1].AsInt());
+    if (round.respinsLeft == 0) PayBonuses(spin);
+}
+
+void SettleBells(Spin& spin) {
+    if (spin.kind == Spin::Kind::Respin) {
+        SettleRespin(spin);
+    } else {
+        const List<std::string> features = DrawFeatures(spin, spin.kind == Spin::Kind::Purchase ? 0 : spin.round.held.Count());
+        if (spin.kind != Spin::Kind::Purchase) FeedMeters(spin, features);
+        if (spin.step.respins == 0) return;
+        StartRespins(spin, features);
+    }
+    spin.fields.Set("NumberOfRespins", spin.round.memory[0]);
+    spin.fields.Set("NumberOfAdditionalRespins", spin.round.memory[1]);
+    spin.fields.Set("NumberOfAdditionalRespinSymbols", HeldIn(spin, 1).Count());
+}
+
+const MachineHooks hooks("SacredBells", {.prepare = DrawBells, .settle = SettleBells});
+
+}
+
+}

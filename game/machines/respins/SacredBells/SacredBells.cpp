@@ -1,0 +1,124 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/SacredBells/SacredBellsViews.h"
+
+namespace Com::Velquor::Corvane::SacredBells {
+
+class SacredBellsBaseGameLogicController : public BaseRespinBaseGameLogicController {
+public:
+    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
+    int FixedNumberOfRows() const override { return 3; }
+    int FixedRespinSymbolIndex() const override { return 5; }
+    std::string RespinSymbolId() const override { return GameSettings().SacredBellsRespinSymbolId(); }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = Data<SacredBellsSlotDataSTO>();
+        return data && data->IsRespin ? GetAnalyticsRespinMode(*data) : BaseRespinBaseGameLogicController::ExtraAnalyticsParam();
+    }
+
+private:
+    static std::string GetAnalyticsRespinMode(const SacredBellsSlotDataSTO& data) {
+        using Constants = SacredBellsConstants;
+        std::string mode;
+        if (data.HasBooster) mode += Constants::ULTRA_FEATURE_DISPLAY_NAME + std::string(",");
+        if (data.HasDoubleMachines) mode += Constants::DOUBLE_FEATURE_DISPLAY_NAME + std::string(",");
+        if (data.HasExtraRespin) mode += Constants::EXTRA_SPIN_FEATURE_DISPLAY_NAME + std::string(",");
+        return mode;
+    }
+};
+
+MACHINE(SacredBells, SacredBellsBaseGameLogicController)
+
+// Names the features that the respins bring, and the share that their meters add.
+class SacredBellsFreeIntroSequence : public BaseRespinAwardedSequenceView {
+public:
+    using BaseSlotGameUISequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t respins) override {
+        const auto data = owner->Data<SacredBellsSlotDataSTO>();
+        extraSpinIcon->SetActive(data->HasExtraRespin);
+        boosterIcon->SetActive(data->HasBooster);
+        doubleMachineIcon->SetActive(data->HasDoubleMachines);
+        percentageText->SetText(ToText(data->RespinWinPercentage));
+        Base::StartSequence(owner, respins);
+    }
+
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        if (Machine()->NumberOfGrids() > 1) rows.Add({Step::Message, At(0), {this, [this] { Machine()->ToggleSingleMachine(false); }}});
+        return rows;
+    }
+
+private:
+    Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }
+
+    Ref<SceneObject> extraSpinIcon, boosterIcon, doubleMachineIcon;
+    Ref<Label> percentageText;
+
+    FIELDS(SacredBellsFreeIntroSequence, BaseRespinAwardedSequenceView, extraSpinIcon, boosterIcon, doubleMachineIcon, percentageText)
+};
+
+COMPONENT(SacredBellsFreeIntroSequence)
+
+// Collects each grid for itself: its bells, its share of their sum, and the prize of a full grid.
+class SacredBellsFreeOutroSequence : public BaseRespinCompletedSequenceView {
+protected:
+    RespinCells CurrentIndependentReelsList() const override { return Machine()->CellsOf(Machine()->CollectedGrid()).OwnCells(); }
+
+    void OnAllSymbolsCollected() override {
+        const std::int64_t share = Saturate::Multiply(currentCollectedValue, Machine()->Record()->RespinWinPercentage) / 100;
+        PlayAdditionalCollection(*GridView()->PercentageText(), share, {this, &SacredBellsFreeOutroSequence::OnShareCollected});
+    }
+
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        if (Machine()->NumberOfGrids() > 1) rows.Add({Step::Message, At(0), {this, [this] { Machine()->ToggleDoubleMachine(false); }}});
+        return rows;
+    }
+    void ExecuteOnSequenceCompleteLogic() override {
+        Machine()->ToggleSingleMachine(true);
+        Base::ExecuteOnSequenceCompleteLogic();
+    }
+
+private:
+    Ref<SacredBellsMachineView> Machine() const { return Cast<SacredBellsMachineView>(RespinMachineView); }
+    Ref<SacredBellsGridView> GridView() const { return Machine()->GridView(Machine()->CollectedGrid()); }
+
+    void PlayAdditionalCollection(const Label& origin, std::int64_t value, const Delegate<void()>& done) {
+        targetCollectedValue = Saturate::Add(currentCollectedValue, value);
+        AudioUtils::PlayAudioClip(CollectSoundId());
+        FlyToTotal(origin.OwnerSceneObject(), {this, [this, done] { CountToTarget(done); }});
+    }
+
+    void OnShareCollected() {
+        currentCollectedValue = targetCollectedValue;
+        const auto data = Machine()->Record();
+        if (data->BellsHeld(Machine()->CollectedGrid()) != Machine()->MaximumNumberOfRespinSymbols()) return OnGridCollected();
+        PlayAdditionalCollection(*GridView()->CashBonusText(), data->FullGridPrize, {this, &SacredBellsFreeOutroSequence::OnGridCollected});
+    }
+
+    void OnGridCollected() {
+        if (Machine()->CollectedGrid() + 1 == Machine()->NumberOfGrids()) return NextStep();
+        Machine()->SetCollectedGrid(Machine()->CollectedGrid() + 1);
+        StartCollectionSequence();
+    }
+
+    FIELDS(SacredBellsFreeOutroSequence, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(SacredBellsFreeOutroSequence)
+
+// Opens with the first offer chosen.
+class SacredBellsHyperBonusPopupView : public BaseHyperBonusPopupView {
+public:
+    void Populate(Ref<BaseSlotsMachineView> machine) override {
+        Base::Populate(std::move(machine));
+        OnTileClick(buttons.First());
+    }
+
+    FIELDS(SacredBellsHyperBonusPopupView, BaseHyperBonusPopupView)
+};
+
+COMPONENT(SacredBellsHyperBonusPopupView)
+
+}

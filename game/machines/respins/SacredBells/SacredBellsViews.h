@@ -1,0 +1,171 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "framework/ui/animation/TweenStepSequencer.h"
+#include "game/machines/kit/meter/Meter.h"
+#include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane::SacredBells {
+
+struct SacredBellsConstants {
+    static constexpr const char *EXTRA_SPIN_FEATURE_NAME = "ExtraSpin", *EXTRA_SPIN_FEATURE_DISPLAY_NAME = "UpOne";
+    static constexpr const char *ULTRA_FEATURE_NAME = "Ultra", *ULTRA_FEATURE_DISPLAY_NAME = "PrizeBooster";
+    static constexpr const char *DOUBLE_FEATURE_NAME = "Double", *DOUBLE_FEATURE_DISPLAY_NAME = "DuoReels";
+    // Of the bells' film, while respins run and when they have ended.
+    static constexpr const char *RESPIN_SYMBOL_VFX_ALIVE_ANIM = "Alive", *RESPIN_SYMBOL_VFX_TRANSFORM_ANIM = "Transform";
+};
+
+// Any symbol. On the reels a bell hides its value and its feature until it is rung.
+class SacredBellsReelSymbolView : public BaseRespinReelSymbolView {
+public:
+    bool IsValidComponent() override {
+        return (!isRespinSymbol || (extraSpinSymbol && ultraSymbol && doubleSymbol)) && Base::IsValidComponent();
+    }
+    void OnReturnedToPool() override;
+    void SetDisplayedRespinSymbolValue(const std::string& text) override;
+    // These do nothing on other symbols.
+    void ToggleValueText(bool isShown);
+    void ToggleFeatureSymbol(bool isShown, std::string_view feature);
+    SceneObject& ValueTextTransform() const { return respinSymbolTextValue->OwnerSceneObject(); }
+
+private:
+    Ref<SceneObject> extraSpinSymbol, ultraSymbol, doubleSymbol;
+
+    OPTIONAL(extraSpinSymbol, ultraSymbol, doubleSymbol)
+    FIELDS(SacredBellsReelSymbolView, BaseRespinReelSymbolView, extraSpinSymbol, ultraSymbol, doubleSymbol)
+};
+
+// A cell of either grid. A full grid, or one without respins, stands still while the other goes on.
+class SacredBellsIndependentReelView : public BaseRespinIndependentReelView {
+public:
+    int Grid() const { return ExtraGrid() + 1; }
+    bool ShouldSpin() const;
+    void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
+
+private:
+    Ptr<SacredBellsSlotDataSTO> Record() const { return RespinMachineView->Data<SacredBellsSlotDataSTO>(); }
+
+    FIELDS(SacredBellsIndependentReelView, BaseRespinIndependentReelView)
+};
+
+// A feature's meter: a ring for the bells on the way to its next percentage.
+class SacredBellsAccumulatorView : public BaseViewComponent {
+public:
+    void RefreshAccumulator(const SacredBellsFeature& feature);
+    void ResetAccumulator() { Display(0, 0, 1); }
+    void PlaySkeletonAnimation() { skeleton->Play(); }
+    // One more bell, as the backend counts it.
+    void IncrementAccumulatorVisual();
+
+    int CurrentPercentage() const { return currentPercentage; }
+    const Ref<Meter>& Ring() const { return ring; }
+    const Ref<SceneObject>& CollectionTarget() const { return collectionTarget; }
+
+private:
+    void Display(int percentage, int progress, int count);
+
+    int currentPercentage = 0, currentProgress = 0;
+
+    Ref<SkeletonAnimationControllerComponent> skeleton;
+    Ref<Meter> ring;
+    Ref<Label> percentageText;
+    Ref<SceneObject> collectionTarget;
+
+    FIELDS(SacredBellsAccumulatorView, BaseViewComponent, skeleton, ring, percentageText, collectionTarget)
+};
+
+// The place of a respin grid, and what is said about it there.
+class SacredBellsGridView : public BaseViewComponent {
+public:
+    void Open(const Ref<SceneObject>& cells, int percentage, std::int64_t fullGridPrize);
+    void ShowRespinsLeft(int left);
+    void ToggleBooster(bool isShown) { boosterVfx->SetActive(isShown); }
+
+    const Ref<Label>& RespinCounterText() const { return respinCounterText; }
+    const Ref<Label>& PercentageText() const { return percentageText; }
+    const Ref<Label>& CashBonusText() const { return cashBonusText; }
+    const Ref<Label>& CollectionWinTotalText() const { return collectionWinTotalText; }
+
+private:
+    Ref<SceneObject> cellsTarget, boosterVfx;
+    Ref<Label> respinCounterText, percentageText, cashBonusText, collectionWinTotalText;
+
+    FIELDS(SacredBellsGridView, BaseViewComponent, cellsTarget, boosterVfx, respinCounterText, percentageText, cashBonusText,
+           collectionWinTotalText)
+};
+
+// Bells fill a meter for each feature, bet by bet, and may start respins with these features: one more respin, a booster that raises
+// held values, and a second grid.
+class SacredBellsMachineView : public BaseRespinMachineView {
+public:
+    bool IsValidComponent() override { return accumulators.Count() == 3 && doubleGrids.Count() == 2 && Base::IsValidComponent(); }
+
+    Ptr<SacredBellsSlotDataSTO> Record() const { return Data<SacredBellsSlotDataSTO>(); }
+    std::string RespinMusicLoopId() const override { return GameSettings().SacredBellsRespinMusicLoopSoundId(); }
+    std::string GetRandomNonRespinSymbolId() override { return GameSettings().SacredBellsBlankSymbolId(); }
+    bool IsPlatinumWon() const override { return false; }
+    int MaximumNumberOfRespinSymbols() const override { return GameSettings().SacredBellsMaxNumOfRespinSymbols(); }
+    GridResult ExtraGridResult(int) const override { return Record()->SecondGrid(); }
+    int TotalNumOfRespins() const override { return Record() ? std::max(Record()->RespinsLeft(0), Record()->RespinsLeft(1)) : 0; }
+    bool IsEndOfRespinFeature() const override { return IsRespin() && TotalNumOfRespins() == 0; }
+
+    int NumberOfGrids() const { return Record()->HasDoubleMachines ? 2 : 1; }
+    const Grid& CellsOf(int number) const { return number == 0 ? grid : ExtraGrid(0); }
+    Ref<SacredBellsGridView> GridView(int number) const { return NumberOfGrids() > 1 ? doubleGrids[number] : singleGrid; }
+    // The grid whose bells are collected, one after the other.
+    int CollectedGrid() const { return collectedGrid; }
+    void SetCollectedGrid(int number) { collectedGrid = number; }
+    Ref<Label> CollectionTotalText() const override { return GridView(collectedGrid)->CollectionWinTotalText(); }
+    Ref<SceneObject> CollectionTarget() const override;
+
+    void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
+    void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void PreOnAllReelsStopped() override;
+    void OnAllReelsStopped() override;
+    void OnResultRenderCompleted() override;
+    void StartRespinGame() override;
+    void EndRespinGame() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+protected:
+    void PopulateIndependentReels() override;
+    void MatchSymbolsForRespin() override;
+    void SwapBaseGameSymbolsOnRespinEnd() override;
+    void ShowRespinsLeft(int left) override;
+
+private:
+    void ToggleRespinLook(bool isOn);
+
+    Ref<SacredBellsAccumulatorView> GetAccumulatorByType(std::string_view feature) const;
+    void RefreshAccumulators();
+    void ExecuteAccumulatorAnimation();
+    void AppendBell(const Ref<SacredBellsReelSymbolView>& bell, const SacredBellsBaseGameRespinSymbolInfo& info);
+
+    void ExecuteMachineBoosterAnimation();
+    void ExecuteUpgradeAnimation();
+    void ForEachRaise(const std::function<void(const Ref<BaseRespinIndependentReelView>&, std::int64_t value)>& action) const;
+    void SwitchRespinSymbolAnimation(const char* animation);
+
+    TweenStepSequencer accumulationSequence, upgradeSequence, boosterSequence;
+    int collectedGrid = 0;
+    // Seen by the booster, which passes over such a grid from then on.
+    std::array<bool, 2> areRespinsComplete{};
+
+    Ref<SceneObject> accumulatorsContainer, collectionFx, lineBadge, infoContainer, additionalIndependentReelsContainer, upgradeVfx;
+    List<Ref<SacredBellsAccumulatorView>> accumulators;
+    Ref<SacredBellsGridView> singleGrid;
+    List<Ref<SacredBellsGridView>> doubleGrids;
+    Ref<Animator> singleMachineAnimator, doubleMachineAnimator;
+
+    FIELDS(SacredBellsMachineView, BaseRespinMachineView, accumulatorsContainer, collectionFx, lineBadge, infoContainer,
+           additionalIndependentReelsContainer, upgradeVfx, accumulators, singleGrid, doubleGrids, singleMachineAnimator,
+           doubleMachineAnimator)
+};
+
+}

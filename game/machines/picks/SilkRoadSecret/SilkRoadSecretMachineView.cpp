@@ -1,3 +1,4 @@
+#include "game/machines/kit/CarrySpinOver.h"
 #include "game/machines/kit/SilenceReels.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
@@ -127,7 +128,6 @@ private:
 
     // A column whose height changes while it turns spins on with its other reel. The window draws back so that the tallest fits.
     void SetHeights(const Record& record, float seconds) {
-        const bool isTurning = Reels().Any([](const Ref<IReelView>& reel) { return reel->IsSpinning(); });
         ReelViews active;
         int ways = 1, tallest = 0;
         for (int col = 0; col < NumberOfReels(); ++col) {
@@ -141,12 +141,10 @@ private:
         lineBadge->SetText(Format("{0} Ways", ways));
 
         for (const ReelViews& reels : reelsByHeight)
-            for (const auto& reel : reels) {
-                reel->ToggleVisibility(active.Contains(reel));
-                if (!active.Contains(reel)) reel->CancelSpin();
-                else if (isTurning) reel->Spin(), reel->SetIsPaused(IsSpinPaused());
-            }
+            for (const auto& reel : reels) reel->ToggleVisibility(active.Contains(reel));
+        const ReelViews before = Reels();
         SetReels(active);
+        CarrySpinOver(*this, before);
     }
 
     void RememberBaseFace() {

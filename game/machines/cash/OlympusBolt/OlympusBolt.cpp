@@ -1,0 +1,217 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/OlympusBolt/OlympusBoltSlotDataSTO.h"
+#include "game/machines/cash/coinTrail/CoinTrail.h"
+#include "game/machines/kit/CarrySpinOver.h"
+#include "game/machines/kit/CashSymbolView.h"
+#include "game/slots/blocks/Values.h"
+
+namespace Com::Velquor::Corvane::OlympusBolt {
+
+// What coins say that only pass by: so many times the bet, or a jackpot.
+struct OlympusBoltPrizeWeightVO : BaseValueObject {
+    std::int64_t Value = 0;
+    std::string Jackpot;
+    int PrizeNonWin = 0;
+
+    FIELDS(OlympusBoltPrizeWeightVO, BaseValueObject, Value, Jackpot, PrizeNonWin)
+};
+CONFIG_TABLE(OlympusBoltPrizeWeights, OlympusBoltPrizeWeightVO)
+
+// The client only carries these two along.
+struct OlympusBoltReelSetWeightVO : BaseValueObject {
+    int Index = 0;
+
+    FIELDS(OlympusBoltReelSetWeightVO, BaseValueObject, Index)
+};
+struct OlympusBoltReelSizeWeightsVO : BaseValueObject {
+    FIELDS(OlympusBoltReelSizeWeightsVO, BaseValueObject)
+};
+CONFIG_TABLE(OlympusBoltReelSetWeights, OlympusBoltReelSetWeightVO)
+CONFIG_TABLE(OlympusBoltReelSizeWeights, OlympusBoltReelSizeWeightsVO)
+
+constexpr std::string_view PlaceholderPrefix = "OB_BL";
+
+// Each reply has its own grid, and for each reel its own strip.
+template <class Mode> class OlympusBoltLogic : public CoinTrailLogic<Mode> {
+public:
+    using CoinTrailLogic<Mode>::CoinTrailLogic;
+
+    int NumberOfReels() const override { return Record().Rows().Count(); }
+    int NumberOfRowsInReel(int reelIndex) const override { return Record().Rows()[reelIndex]; }
+
+    ReelStrips GetPositionReelsSymbols(std::string_view) const override {
+        ReelStrips strips;
+        for (int reel = 0; reel < OlympusBoltSlotDataSTO::MostReels; ++reel)
+            strips.Add(CoinTrailLogic<Mode>::GetPositionReelsSymbols(Record().ReelSetIdOf(reel))[reel]);
+        return strips;
+    }
+
+protected:
+    bool IsPlaceholder(const std::string& id) const override { return id.starts_with(PlaceholderPrefix); }
+
+private:
+    const OlympusBoltSlotDataSTO& Record() const {
+        static const OlympusBoltSlotDataSTO& none = *new OlympusBoltSlotDataSTO;
+        const auto data = this->template Data<OlympusBoltSlotDataSTO>();
+        return data ? *data : none;
+    }
+};
+
+using OlympusBoltBaseGameLogicController = OlympusBoltLogic<BaseGameLogicController>;
+using OlympusBoltFreeGameLogicController = OlympusBoltLogic<BaseFreeGameLogicController>;
+
+MACHINE(OlympusBolt, OlympusBoltBaseGameLogicController, OlympusBoltFreeGameLogicController)
+
+// Coins that only pass by are worth something, too.
+class OlympusBoltReelView : public CoinTrailReelView {
+public:
+    void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
+                  const ReelStrip& symbolsSet) override {
+        for (const auto& [id, prize] : GameEngine::GetAllVOs<OlympusBoltPrizeWeightVO>())
+            fillers.Set(prize->Jackpot.empty() ? std::to_string(prize->Value) : prize->Jackpot, prize->PrizeNonWin);
+        Base::Populate(number, row, std::move(machine), index, symbolsSet);
+    }
+
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        const auto data = ActiveController()->Data<OlympusBoltSlotDataSTO>();
+        const bool isPassing =
+            !forSymbolSwap && symbolId.starts_with(PlaceholderPrefix) && !(data && data->CoinOnStrip(ReelNumber(), symbolIndex));
+        if (!isPassing) return Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
+        const std::string prize = Values::Draw(fillers, ActiveController()->PlayerBet());
+        const auto view = Base::GetViewFromThePool(OlympusBoltSlotDataSTO::GetCoinSymbolId(prize), symbolIndex, false);
+        if (const auto coin = Cast<CashSymbolView>(view)) coin->SetValue(prize);
+        return view;
+    }
+
+private:
+    Values::Fillers fillers;
+
+    FIELDS(OlympusBoltReelView, CoinTrailReelView)
+};
+
+// Five or six reels, of which all but the first two are three or four rows high. Each reply has the grid that its spin lands on.
+class OlympusBoltMachineView : public BaseSlotsMachineView {
+public:
+    using Record = OlympusBoltSlotDataSTO;
+
+    bool IsValidComponent() override { return reelParents.Count() == ReelsOfAllSizes && Base::IsValidComponent(); }
+    int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        ToggleMultiplierText(false);
+    }
+
+    // A spin
+
+    // After a pause the result may be there already.
+    void StartSpin() override {
+        if (!IsResultReceived()) Data<Record>()->CoinSymbolsInfo.Clear();
+        Base::StartSpin();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        SetReelsConfig(*Data<Record>());
+        Base::OnSpinResultReadyEvent(event);
+    }
+
+    // On five reels there is no sixth one to hope for.
+    bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override {
+        return scattersFound + NumberOfReels() - reelIndex > ScattersForFreeGame && Base::IsPossibleToHitFreeGame(reelIndex, scattersFound);
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (!Data<Record>()->IsCoinFeature) return Base::RecordSpinResultAnalytics(featureGameType);
+        Base::RecordSpinResultAnalytics(IsInFreeGame() ? "FREEGAME_COIN_FEATURE" : "BASEGAME_COIN_FEATURE");
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        Base::StartFreeGameSequence();
+        ToggleMultiplierText(true);
+    }
+
+    void SwitchToStandardGame() override {
+        Base::SwitchToStandardGame();
+        ToggleMultiplierText(false);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        if (const auto record = Cast<Record>(reply->CurrentGameSTO)) SetReelsConfig(*record);
+        Base::ResumeGameSession(reply);
+        if (IsInFreeGame()) ToggleMultiplierText(true);
+    }
+
+protected:
+    void OnComponentReady() override {
+        ToggleMiniLevelUpPopup(true);
+        Base::OnComponentReady();
+    }
+
+    // The base game lists all low reels and then all tall ones; the first two of these never come into play.
+    void PopulateReels() override {
+        const List<Ptr<SlotReelVO>> rows = ActiveSlotsConfigVO()->ReelsVOs();
+        List<Ptr<SlotReelVO>> low, tall;
+        for (int reel = 0; reel < Record::MostReels; ++reel) {
+            low.Add(rows[reel]);
+            if (reel >= Record::LowReels) tall.Add(rows[Record::MostReels + reel]);
+        }
+        lowReels = CreateReels(low, ActiveController()->GetPositionReelsSymbols({}), reelsContainer);
+        tallReels = CreateReels(tall, {}, reelsContainer);
+        for (int reel = 0; reel < tallReels.Count(); ++reel) tallReels[reel]->SetReelNumber(reel + Record::LowReels);
+        ReelViews all = lowReels;
+        all.AddRange(tallReels);
+        for (int reel = 0; reel < all.Count(); ++reel) all[reel]->Transform()->SetParentAndResetTransform(reelParents[reel]);
+        SetReelsConfig(*Data<Record>());
+    }
+
+private:
+    static constexpr int ReelsOfAllSizes = 2 * Record::MostReels - Record::LowReels, ScattersForFreeGame = 3;
+
+    void SetReelsConfig(const Record& record) {
+        const List<int>& rows = record.Rows();
+        ReelViews reels;
+        std::int64_t ways = 1;
+        for (int col = 0; col < rows.Count(); ++col) {
+            reels.Add(rows[col] == Record::LowRows ? lowReels[col] : tallReels[col - Record::LowReels]);
+            ways *= rows[col];
+        }
+        const ReelViews before = Reels();
+        SetReels(reels);
+        CarrySpinOver(*this, before);
+        for (const ReelViews* all : {&lowReels, &tallReels})
+            for (const auto& reel : *all) reel->ToggleVisibility(reels.Contains(reel));
+        waysBadgeText->SetText(record.ReelSizeInfo.IsEmpty() ? GetLocalizedString("OlympusBoltDefaultWays")
+                                                             : Format(GetLocalizedString("OlympusBoltDynamicWays"), ways));
+
+        const bool isTall = rows.Last() > Record::LowRows;
+        if (isTall && !frameAnimator->GetBool("IsExpanded")) AudioUtils::PlayAudioClip(OwnSetting("ReelExpandSoundId"));
+        frameAnimator->SetBool("IsExpanded", isTall);
+        frameAnimator->SetBool("IsReelVisible", rows.Count() == Record::MostReels);
+    }
+
+    void ToggleMultiplierText(bool isOn) {
+        multiplierContainer->SetActive(isOn);
+        if (isOn) multiplierText->SetText(Format("{0}x", std::max<std::int64_t>(1, Data<Record>()->HyperBonusMultiplier)));
+    }
+
+    ReelViews lowReels, tallReels;
+
+    // In the order of the configuration's reels.
+    List<Ref<SceneObject>> reelParents;
+    // "IsExpanded" raises the frame to four rows; "IsReelVisible" moves it aside and opens the sixth reel.
+    Ref<Animator> frameAnimator;
+    Ref<Label> waysBadgeText, multiplierText;
+    Ref<SceneObject> multiplierContainer;
+
+    FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
+};
+
+COMPONENT(OlympusBoltReelView)
+COMPONENT(OlympusBoltMachineView)
+
+}

@@ -1,0 +1,39 @@
+#include "game/machines/cash/coinTrail/CoinTrail.h"
+
+#include "framework/services/audio/AudioUtils.h"
+#include "game/machines/kit/CashSymbolView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(CoinTrailReelView)
+COMPONENT(CoinTrailResultsRenderer)
+
+Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
+    const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
+    const auto coinView = Cast<CashSymbolView>(view);
+    const auto data = ActiveController()->Data<CoinTrailSlotDataSTO>();
+    if (!coinView || !data) return view;
+    const auto coin = data->CoinOnStrip(ReelNumber(), symbolIndex);
+    coinView->SetValue(coin ? coin->Text() : "");
+    return view;
+}
+
+// Those that are lit stay so until they leave, so the sound comes once a spin.
+void CoinTrailResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
+    Base::HighlightAllWinningSymbols(playSounds);
+    const auto data = Logic()->Data<CoinTrailSlotDataSTO>();
+    const auto reels = CurrentReels();
+    bool areNew = false;
+    for (const auto& coin : data->CoinSymbolsInfo) {
+        if (!coin || !data->IsWon(*coin)) continue;
+        const auto [col, row] = coin->Cell();
+        const auto reel = reels.At(col);
+        const auto view = reel ? Cast<CashSymbolView>(reel->CurrentResultSymbols().At(row)) : nullptr;
+        if (!view || view->IsHighlighted()) continue;
+        view->Hold();
+        areNew = true;
+    }
+    if (areNew && playSounds) AudioUtils::PlayAudioClip(parentMachineView->OwnSetting("CoinSymbolSoundId"));
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/cash/coinTrail/CoinTrailRecords.h"
+#include "game/slots/SlotMachine.h"
+
+// For machines whose strips have places for coins. What lands there, and whether it pays, is in the reply.
+namespace Com::Velquor::Corvane {
+
+template <class Mode> class CoinTrailLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    virtual bool IsPlaceholder(const std::string& id) const = 0;
+
+    void Replace(Shown& shown) const override {
+        if (!IsPlaceholder(shown.Id())) return;
+        for (const auto& coin : this->template Data<CoinTrailSlotDataSTO>()->CoinSymbolsInfo) {
+            if (!coin) continue;
+            const Cell cell = coin->Cell();
+            if (shown.IsDrawn() ? shown.IsOnStrip(cell.col, coin->ResultIndex) : shown.IsAt(cell)) return shown.As(coin->CoinSymbolId);
+        }
+    }
+};
+
+// Its coins land with what they are worth.
+class CoinTrailReelView : public BaseReelView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
+
+    FIELDS(CoinTrailReelView, BaseReelView)
+};
+
+// Lights the coins that pay, besides the other wins.
+class CoinTrailResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override;
+
+    FIELDS(CoinTrailResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+}

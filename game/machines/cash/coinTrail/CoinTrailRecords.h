@@ -1,0 +1,35 @@
+#pragma once
+#include "game/casino/services/BaseSlotDataSTO.h"
+#include "rules/slots/Cell.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// A coin that has landed.
+struct TrailCoin {
+    std::string Location; // "2~1"
+    std::string CoinSymbolId;
+    std::string Jackpot; // empty for a plain amount
+    std::int64_t Value = 0;
+    int ResultIndex = 0; // its position on the strip
+    bool IsWon = false;
+
+    Rules::Cell Cell() const { return Rules::CellText::Read(Location).At(0, {-1, -1}); }
+    // As `Values` takes it.
+    std::string Text() const { return Jackpot.empty() ? std::to_string(Value) : Jackpot; }
+
+    FIELDS(TrailCoin, void, Location, CoinSymbolId, Jackpot, Value, ResultIndex, IsWon)
+};
+
+struct CoinTrailSlotDataSTO : BaseSlotDataSTO {
+    List<Ptr<TrailCoin>> CoinSymbolsInfo;
+    std::int64_t HyperBonusMultiplier = 0;
+
+    Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
+        return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
+    }
+    virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }
+
+    FIELDS(CoinTrailSlotDataSTO, BaseSlotDataSTO, CoinSymbolsInfo, HyperBonusMultiplier)
+};
+
+}

@@ -222,8 +222,11 @@ private:
         }
         const bool isBackFromAnotherGrid = size(shown) == size(before) && size(shown) != size(last);
         const bool haveReelsRested = BoughtOption() >= 0 && (isBackFromAnotherGrid || replies.Count() == 1);
+        // The free game's own reels may also have been of the same size.
+        const bool mayHaveRested = BoughtOption() >= 0 && replies.Last().record["SlotConfigId"] != Plan().title;
         if (!isBackFromAnotherGrid || !wasResumed) {
-            const List<std::string> allowed{last, haveReelsRested ? before : lastOfBaseGame, isBackFromAnotherGrid ? lastOfGrid : last};
+            const List<std::string> allowed{last, haveReelsRested ? before : lastOfBaseGame, isBackFromAnotherGrid ? lastOfGrid : last,
+                                            mayHaveRested ? before : last};
             EXPECT_TRUE(allowed.Contains(shown) || allowed.Contains(bare)) << shown << "\nis none of\n" << Text::Join(allowed, "\n");
         }
         ChangeBet(1);

@@ -1,0 +1,215 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/OlympusBoltMax/OlympusBoltMaxSlotDataSTO.h"
+#include "game/machines/cash/coinTrail/CoinTrail.h"
+#include "game/machines/kit/CarrySpinOver.h"
+#include "game/machines/kit/MachineChangeViews.h"
+#include "game/slots/blocks/ReelSets.h"
+
+namespace Com::Velquor::Corvane::OlympusBoltMax {
+
+using Record = OlympusBoltMaxSlotDataSTO;
+
+constexpr const char* EyeSymbolId = "OBM_Eye";
+
+template <class Mode> class OlympusBoltMaxLogic : public CoinTrailLogic<Mode> {
+public:
+    using CoinTrailLogic<Mode>::CoinTrailLogic;
+
+    int NumberOfReels() const override { return Record::NumberOfReels; }
+
+    // Of the result. A free spin has landed before it raises the grid.
+    int NumberOfRowsInReel(int) const override {
+        const auto data = this->template Data<Record>();
+        const int rows = data ? data->CurrentNumRows - (IsFreeGame && data->IsExtendedSpinTriggered) : Record::FewestRows;
+        return std::clamp(rows, Record::FewestRows, IsFreeGame ? Record::MostRows : Record::MostBaseRows);
+    }
+
+    std::string ExtraAnalyticsParam() const override {
+        const auto data = this->template Data<Record>();
+        const std::string multiplier = data->HyperBonusMultiplier < 1 ? "N/A" : ToText(data->HyperBonusMultiplier);
+        return Format(this->OwnSetting("AnalyticsExtraParam"), multiplier, data->CurrentNumRows, Record::NumberOfReels);
+    }
+
+protected:
+    bool IsPlaceholder(const std::string& id) const override { return id == this->OwnSetting("CoinSymbolId"); }
+
+    // The row that an eye adds to a result never shows another one, which would raise nothing.
+    void Replace(Shown& shown) const override {
+        if (shown.IsDrawn() && shown.Row() < 0) shown.Symbol(EyeSymbolId, "OBM_Moon");
+        CoinTrailLogic<Mode>::Replace(shown);
+    }
+
+private:
+    static constexpr bool IsFreeGame = std::is_same_v<Mode, BaseFreeGameLogicController>;
+};
+
+using OlympusBoltMaxBaseGameLogicController = OlympusBoltMaxLogic<BaseGameLogicController>;
+using OlympusBoltMaxFreeGameLogicController = OlympusBoltMaxLogic<BaseFreeGameLogicController>;
+
+MACHINE(OlympusBoltMax, OlympusBoltMaxBaseGameLogicController, OlympusBoltMaxFreeGameLogicController)
+
+// Lightning raises the grid: in the base game at times for one spin, in the free game for good whenever an eye of the god lands.
+class OlympusBoltMaxMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override {
+        return baseMachineLayouts.Count() == Record::MostBaseRows - Record::FewestRows + 1 &&
+               freeMachineLayouts.Count() == Record::MostRows - Record::FewestRows + 1 && Base::IsValidComponent();
+    }
+    int NumberOfReels() const override { return Record::NumberOfReels; }
+    std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        intro->onArrival = {this, [this] { OnGameModeChange(true); }};
+        outro->onArrival = {this, [this] { OnGameModeChange(false); }};
+    }
+
+    // A spin
+
+    // After a pause the result may be there already.
+    void PreReelsSpinLoopStart() override {
+        if (!IsInFreeGame() && !IsResultReceived()) SetReelsConfig(false, Record::FewestRows);
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        const Delegate<void()> goOn{this, [=, this] { Base::OnSpinResultReadyEvent(event); }};
+        if (!IsInFreeGame() && Data<Record>()->IsExtendedSpinTriggered) {
+            Start(HandleReelExtension(Hold("the lightning", goOn)));
+        } else {
+            SetReelsConfig(IsInFreeGame(), ActiveController()->NumberOfRowsInReel(0));
+            goOn();
+        }
+    }
+
+    void OnAllReelsStopped() override {
+        Base::OnAllReelsStopped();
+        AnimateZeusEyeSymbolsInReels();
+    }
+
+    void OnResultRenderCompleted() override {
+        const auto data = Data<Record>();
+        if (!IsInFreeGame() || !data->IsExtendedSpinTriggered || data->IsFreeGameTriggered) return Base::OnResultRenderCompleted();
+        Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));
+    }
+
+    // What it has raised before stays so.
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
+            data->IsExtendedSpinTriggered = false;
+            SetReelsConfig(true, data->CurrentNumRows);
+            ShowMachine(true);
+        }
+        Base::ResumeGameSession(reply);
+    }
+
+protected:
+    // The base game lists its reels once for each height, and the free game has the same ones for itself.
+    void PopulateReels() override {
+        AddReels("Base", *BaseGameLogicController(), baseMachineLayouts);
+        AddReels("Free", *FreeGameLogicController(), freeMachineLayouts);
+        SetReelsConfig(false, Record::FewestRows);
+    }
+
+private:
+    static constexpr float FlashSeconds = 0.05f;
+
+    void AddReels(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& layouts) {
+        const List<Ptr<SlotReelVO>> all = BaseGameLogicController()->SlotsConfigVO()->ReelsVOs();
+        const ReelStrips strips = logic.GetPositionReelsSymbols(logic.SlotsConfigVO()->ReelSetsVOs().First()->Id);
+        for (int height = 0; height < layouts.Count(); ++height) {
+            List<Ptr<SlotReelVO>> rows;
+            for (int reel = 0; reel < NumberOfReels(); ++reel) rows.Add(all[height * NumberOfReels() + reel]);
+            const Ref<SceneObject> parent = layouts[height]->FindChild("reelParent");
+            sets.Add(name + ToText(height), CreateReels(rows, strips, parent), parent, layouts[height]);
+        }
+    }
+
+    void SetReelsConfig(bool isFreeGame, int rows) {
+        rows = std::clamp(rows, Record::FewestRows, isFreeGame ? Record::MostRows : Record::MostBaseRows);
+        const ReelViews before = Reels();
+        sets.Use((isFreeGame ? "Free" : "Base") + ToText(rows - Record::FewestRows));
+        CarrySpinOver(*this, before);
+        std::int64_t ways = 1;
+        for (int reel = 0; reel < NumberOfReels(); ++reel) ways *= rows;
+        waysCounterText->SetText(Format(GetLocalizedString("OlympusBoltMaxDynamicWays"), ways));
+    }
+
+    Routine HandleReelExtension(Delegate<void()> done) {
+        if (IsInFreeGame()) {
+            co_await Seconds{1};
+            zeusSkeleton->Play("BonusAnimation", {}, {}, true);
+        }
+        AudioUtils::PlayAudioClip(OwnSetting("ReelExpandSoundId"));
+        co_await Seconds{1};
+        lightningAnimator->SetTrigger("FlashTrigger");
+        AudioUtils::PlayAudioClip(OwnSetting("LightningSoundId"));
+        co_await Seconds{FlashSeconds};
+        SetReelsConfig(IsInFreeGame(), Data<Record>()->CurrentNumRows);
+        if (IsInFreeGame()) SetSymbolsAfterExtension();
+        co_await Seconds{1};
+        done();
+    }
+
+    // The same face, with one more row.
+    void SetSymbolsAfterExtension() {
+        const auto logic = ActiveController();
+        for (int col = 0; col < NumberOfReels(); ++col)
+            Reels()[col]->SetReelDisplayedSymbols(logic->CurrentSpinIndices()[col].First(), logic->CurrentReelsSymbols()[col]);
+        ResultsRenderer()->HighlightAllWinningSymbols(false);
+        AnimateZeusEyeSymbolsInReels();
+    }
+
+    void AnimateZeusEyeSymbolsInReels() {
+        if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
+        for (const SymbolViews& ofReel : GetSymbolViewsInResult(EyeSymbolId))
+            for (const auto& eye : ofReel) eye->ToggleAnimation(true);
+    }
+
+    void ShowMachine(bool isFreeGame) {
+        baseMachineAnimator->SetBool("IsVisible", !isFreeGame);
+        freeMachineAnimator->SetBool("IsVisible", isFreeGame);
+        zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
+    }
+
+    void OnGameModeChange(bool isFreeGame) {
+        for (const auto& reel : Reels()) {
+            reel->ToggleAllSymbolsAnimations(false);
+            reel->ClearAllSymbolsHighlights();
+        }
+        HomeViewAnimator()->SetTrigger(isFreeGame ? "TriggerFreeGame" : "TriggerBaseGame");
+        SetReelsConfig(isFreeGame, Record::FewestRows);
+        zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
+    }
+
+    ReelSets sets{*this};
+
+    // By height, each with a `reelParent`.
+    List<Ref<SceneObject>> baseMachineLayouts, freeMachineLayouts;
+    Ref<Animator> baseMachineAnimator, freeMachineAnimator, lightningAnimator;
+    Ref<SkeletonAnimationControllerComponent> zeusSkeleton;
+    Ref<Label> waysCounterText;
+    Ref<MachineChangeIntroView> intro;
+    Ref<MachineChangeOutroView> outro;
+
+    FIELDS(OlympusBoltMaxMachineView, BaseSlotsMachineView, baseMachineLayouts, freeMachineLayouts, baseMachineAnimator,
+           freeMachineAnimator, lightningAnimator, zeusSkeleton, waysCounterText, intro, outro)
+};
+
+// Once the last free spin's win is counted, it is not lit again.
+class OlympusBoltMaxResultsRenderer : public CoinTrailResultsRenderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        const bool isOver = parentMachineView->IsInFreeGame() && Logic()->CurrentSpinData()->NumberOfFreeSpins == 0;
+        if (playSounds || !isOver || WinMeter().IsCounting()) Base::HighlightAllWinningSymbols(playSounds);
+    }
+
+    FIELDS(OlympusBoltMaxResultsRenderer, CoinTrailResultsRenderer)
+};
+
+COMPONENT(OlympusBoltMaxMachineView)
+COMPONENT(OlympusBoltMaxResultsRenderer)
+
+}

@@ -1,0 +1,150 @@
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/PixieGlow/PixieGlowViews.h"
+#include "game/machines/cash/queues/QueueLogic.h"
+#include "game/slots/blocks/StickyMap.h"
+
+namespace Com::Velquor::Corvane::PixieGlow {
+
+struct PixieGlowOrbMatrixVO : QueuePrizeVO {
+    FIELDS(PixieGlowOrbMatrixVO, QueuePrizeVO)
+};
+CONFIG_TABLE(PixieGlowOrbsMatrix, PixieGlowOrbMatrixVO)
+
+// Only the backend has a use for these two tables: how many wilds the dragon adds to each reel, and what it makes of the reveal symbol.
+struct PixieGlowAddedWildsWeightVO : BaseValueObject {
+    int Reel2 = 0, Reel3 = 0, Reel4 = 0;
+
+    FIELDS(PixieGlowAddedWildsWeightVO, BaseValueObject, Reel2, Reel3, Reel4)
+};
+CONFIG_TABLE(PixieGlowAddedWildsWeights, PixieGlowAddedWildsWeightVO)
+
+struct PixieGlowRevealWeightVO : BaseValueObject {
+    std::string SymbolId;
+
+    FIELDS(PixieGlowRevealWeightVO, BaseValueObject, SymbolId)
+};
+CONFIG_TABLE(PixieGlowRevealWeights, PixieGlowRevealWeightVO)
+
+MACHINE(PixieGlow, QueueBaseLogic, QueueFreeLogic)
+COMPONENT(PixieGlowMachineView)
+
+void PixieGlowMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                    Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    pixieGlowInstantOrbSequence->Hide();
+    winMultiplierParent->SetActive(false);
+    TogglePixieHands(false);
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+}
+
+List<Ptr<QueuePrizeVO>> PixieGlowMachineView::CreatePrizes() const {
+    return GameEngine::GetVOList<PixieGlowOrbMatrixVO>().Select([](const auto& row) -> Ptr<QueuePrizeVO> { return row; });
+}
+
+void PixieGlowMachineView::TogglePixieHands(bool isVisible) {
+    if (std::exchange(isPixieVfxVisible, isVisible) == isVisible) return;
+    for (const auto& hand : pixieHandVfx) Tween::Fade(hand, isVisible ? 1 : 0, isVisible ? 0.2f : 0.5f);
+}
+
+void PixieGlowMachineView::ShiftQueues() {
+    TogglePixieHands(true);
+    Base::ShiftQueues();
+}
+
+// Wilds onto the turning reels
+
+void PixieGlowMachineView::StartSpin() {
+    if (!IsSpinning()) StickyMap(Reels()).Release();
+    Base::StartSpin();
+}
+
+List<Cell> PixieGlowMachineView::AddedWilds() const {
+    return Rules::CellText::Read(Record()->AddedWildsPositions).Where([&](Cell cell) {
+        const bool isInWindow = Reels().HasIndex(cell.col) && cell.row < Reels()[cell.col]->NumberOfDisplayedSymbols();
+        if (!isInWindow) GameEngine::LogError("No reel has a place for the wild at [{0}@{1}]", cell.col, cell.row);
+        return isInWindow;
+    });
+}
+
+void PixieGlowMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
+    if (AddedWilds().IsEmpty()) return Base::OnSpinResultReadyEvent(event);
+    waitingResult = event;
+    if (!IsSpinPaused()) SendDragon();
+}
+
+// Reels that start only now would shake off the wilds.
+void PixieGlowMachineView::ResumeSpin(const ReelViews& pausedReels) {
+    Base::ResumeSpin(pausedReels);
+    if (waitingResult && !IsSpinPaused()) SendDragon();
+}
+
+void PixieGlowMachineView::SendDragon() {
+    const auto event = std::exchange(waitingResult, nullptr);
+    dragon->ToggleFire(false);
+    Start(BreatheWilds(AddedWilds(), Hold("the dragon's wilds", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }})));
+    AudioUtils::PlayAudioClip(GameSettings().PixieGlowAddWildSoundId());
+}
+
+// It visits each reel once.
+Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> done) {
+    constexpr float AimSeconds = 0.5f, FireSeconds = 0.3f, GlowSeconds = 0.7f;
+    List<int> visited;
+    for (const Cell wild : wilds) {
+        if (visited.Contains(wild.col)) continue;
+        const auto reel = Reels()[visited.Add(wild.col)];
+        const Rect topCell = reel->GetImageWorldRect(0);
+        NoteProgress();
+        dragon->FlyTo({topCell.Center().x, topCell.max.y});
+        co_await Seconds{PixieGlowDragon::FlightSeconds};
+        dragon->ToggleFire(true);
+        co_await Seconds{AimSeconds};
+        dragon->Breathe();
+        co_await Seconds{FireSeconds};
+        reel->Covers().Stick(wilds, "PG_WI");
+        reel->Covers().Animate("Explode");
+        co_await Seconds{GlowSeconds};
+        dragon->ToggleFire(false);
+    }
+    dragon->FlyHome();
+    co_await Seconds{PixieGlowDragon::FlightSeconds};
+    done();
+}
+
+// Orbs
+
+void PixieGlowMachineView::OnAllReelsStopped() {
+    const auto instantOrb = Record()->InstantQueue() > 0 ? FrontOrb(Record()->InstantQueue()) : nullptr;
+    if (instantOrb) {
+        const auto showResults = Hold("the instant orb", {this, [this] { Base::OnAllReelsStopped(); }});
+        return pixieGlowInstantOrbSequence->StartSequence(dragon, instantOrb, showResults);
+    }
+    for (int queue = Backend::FirstQueue; queue < Backend::FirstQueue + Backend::Queues; ++queue)
+        if (Record()->HasWon(queue) && FrontOrb(queue)) FrontOrb(queue)->OnWon();
+    Base::OnAllReelsStopped();
+}
+
+// The free game
+
+void PixieGlowMachineView::StartFreeGameSequence() {
+    Base::StartFreeGameSequence();
+    PopulateQueues();
+}
+
+void PixieGlowMachineView::OnFreeGamesSequenceComplete() {
+    RefreshWinMultiplierText();
+    Base::OnFreeGamesSequenceComplete();
+}
+
+void PixieGlowMachineView::SwitchToStandardGame() {
+    winMultiplierParent->SetActive(false);
+    Base::SwitchToStandardGame();
+}
+
+void PixieGlowMachineView::RefreshWinMultiplierText() {
+    const int multiplier = Record()->HyperBonusMultiplier;
+    winMultiplierParent->SetActive(multiplier > 1);
+    winMultiplierText->SetText(Format(GetLocalizedString("PixieGlowMultiplierBadge"), multiplier));
+}
+
+}

@@ -1,0 +1,117 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "engine/ui/graphics/Image.h"
+#include "game/machines/cash/PixieGlow/PixieGlowSlotDataSTO.h"
+#include "game/machines/cash/queues/QueueMachineView.h"
+
+namespace Com::Velquor::Corvane::PixieGlow {
+
+// An orb, which may hide its prize until that is won. Only the look is drawn here, never the prize.
+class PixieGlowOrbSymbolView : public QueuedPrizeView {
+public:
+    void Recycle(Ptr<QueuePrizeVO> next) override;
+    void OnWon();
+
+protected:
+    void Display() override;
+    void Enter() override;
+
+private:
+    enum class MysteryOrbEnum { None, True, False, Won };
+
+    MysteryOrbEnum CalculateMysteryState() const;
+    void OnEntered();
+
+    MysteryOrbEnum mysteryState = MysteryOrbEnum::None;
+    bool isEntering = false;
+    Tween entrance;
+
+    Ref<CanvasGroup> content;
+    Ref<Image> mysteryOrb;
+    Ref<SceneObject> mysteryVfx;
+
+    FIELDS(PixieGlowOrbSymbolView, QueuedPrizeView, content, mysteryOrb, mysteryVfx)
+};
+
+// Breathes wilds onto the reels, and carries orbs.
+class PixieGlowDragon : public BaseViewComponent {
+public:
+    // In world units.
+    void FlyTo(Vec2 place) { Tween::MoveWorld(&OwnerSceneObject(), place, FlightSeconds); }
+    void FlyHome(float seconds = FlightSeconds) { Tween::Move(&OwnerSceneObject(), {}, seconds); }
+    void ToggleFire(bool isOn);
+    void Breathe() { fireProjectile->SetActive(true); }
+    const Ref<SceneObject>& Claws() const { return dragonOrbParent; }
+
+    static constexpr float FlightSeconds = 1;
+
+protected:
+    void OnComponentReady() override { ToggleFire(false); }
+
+private:
+    Ref<SceneObject> idleDragon, fireDragon, fireProjectile, dragonOrbParent;
+
+    FIELDS(PixieGlowDragon, BaseViewComponent, idleDragon, fireDragon, fireProjectile, dragonOrbParent)
+};
+
+// The dragon brings the front orb of a queue to the player.
+class PixieGlowInstantOrbSequence : public BaseViewComponent {
+public:
+    void StartSequence(Ref<PixieGlowDragon> dragon, Ref<PixieGlowOrbSymbolView> orb, Delegate<void()> done);
+
+private:
+    Routine Run(Ref<PixieGlowDragon> dragon, Ref<PixieGlowOrbSymbolView> orb, Delegate<void()> done);
+
+    Ref<Animator> sequenceAnimator;
+    Ref<SceneObject> popupOrbParent;
+    Ref<Label> prizeTypeText, prizeAmountText;
+
+    FIELDS(PixieGlowInstantOrbSequence, BaseViewComponent, sequenceAnimator, popupOrbParent, prizeTypeText, prizeAmountText)
+};
+
+class PixieGlowMachineView : public QueueMachineView {
+public:
+    static constexpr int PixieHands = 2;
+
+    bool IsValidComponent() override { return pixieHandVfx.Count() == PixieHands && Base::IsValidComponent(); }
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
+    void ResumeSpin(const ReelViews& pausedReels) override;
+    void OnAllReelsStopped() override;
+    void StartFreeGameSequence() override;
+    void OnFreeGamesSequenceComplete() override;
+    void SwitchToStandardGame() override;
+
+    // They are there while the queues move.
+    void TogglePixieHands(bool isVisible);
+    const char* LayoutName() const override { return "OrbSymbol"; }
+
+protected:
+    List<Ptr<QueuePrizeVO>> CreatePrizes() const override;
+    void ShiftQueues() override;
+
+private:
+    Ptr<PixieGlowSlotDataSTO> Record() const { return Data<PixieGlowSlotDataSTO>(); }
+    Ref<PixieGlowOrbSymbolView> FrontOrb(int queue) const { return Cast<PixieGlowOrbSymbolView>(Queue(queue)->Front()); }
+    List<Cell> AddedWilds() const;
+    void SendDragon();
+    Routine BreatheWilds(List<Cell> wilds, Delegate<void()> done);
+    void RefreshWinMultiplierText();
+
+    Ptr<IGameEvent> waitingResult; // until its dragon may fly
+    bool isPixieVfxVisible = true;
+
+    List<Ref<CanvasGroup>> pixieHandVfx;
+    Ref<PixieGlowDragon> dragon;
+    Ref<PixieGlowInstantOrbSequence> pixieGlowInstantOrbSequence;
+    Ref<SceneObject> winMultiplierParent;
+    Ref<Label> winMultiplierText;
+
+    FIELDS(PixieGlowMachineView, QueueMachineView, pixieHandVfx, dragon, pixieGlowInstantOrbSequence, winMultiplierParent,
+           winMultiplierText)
+};
+
+}

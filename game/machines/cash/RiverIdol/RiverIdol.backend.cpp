@@ -1,0 +1,10 @@
+#include "game/machines/cash/RiverIdol/RiverIdolSlotDataSTO.h"
+#include "game/machines/cash/queues/Queues.backend.h"
+
+namespace Com::Velquor::Server {
+namespace {
+
+const MachineHooks riverIdolHooks("RiverIdol", PrizeQueues::HooksOf<Corvane::Backend::RiverIdolSlotDataSTO>());
+
+}
+}

@@ -1,0 +1,112 @@
+#include "engine/ui/graphics/CanvasGroup.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/cash/RiverIdol/RiverIdolSlotDataSTO.h"
+#include "game/machines/cash/queues/QueueLogic.h"
+#include "game/machines/cash/queues/QueueMachineView.h"
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane::RiverIdol {
+
+struct RiverIdolJewelMatrixVO : QueuePrizeVO {
+    FIELDS(RiverIdolJewelMatrixVO, QueuePrizeVO)
+};
+CONFIG_TABLE(RiverIdolJewelMatrix, RiverIdolJewelMatrixVO)
+
+// Only the backend has a use for this table.
+struct RiverIdolFGReelWeightsVO : BaseValueObject {
+    std::string ReelSetId;
+    bool Reel2 = false, Reel3 = false, Reel4 = false;
+
+    FIELDS(RiverIdolFGReelWeightsVO, BaseValueObject, ReelSetId, Reel2, Reel3, Reel4)
+};
+CONFIG_TABLE(RiverIdolFGReelWeights, RiverIdolFGReelWeightsVO)
+
+// In the free game a reveal symbol only looks like its target, and pays as itself.
+class RiverIdolFreeGameLogicController : public QueueFreeLogic {
+public:
+    using QueueFreeLogic::QueueFreeLogic;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (shown.IsDrawn()) QueueFreeLogic::Replace(shown);
+    }
+};
+
+MACHINE(RiverIdol, QueueBaseLogic, RiverIdolFreeGameLogicController)
+
+// A jewel, in the shadow until it is in front.
+class RiverIdolJewelSymbolView : public QueuedPrizeView {
+public:
+    void SetIsFront(bool isFront) override {
+        dimmer->SetAlpha(isFront ? 0 : 1);
+        ToggleShine(false, false);
+    }
+
+    void ToggleShine(bool isOn, bool playsSound) override {
+        shine->SetActive(isOn);
+        if (!isOn || !playsSound) return;
+        const bool isJackpot = Type() != QueuePrizeEnum::Credit && Type() != QueuePrizeEnum::FreeGame;
+        AudioUtils::PlayAudioClip(isJackpot ? GameSettings().RiverIdolGemJpCollectSoundId() : GameSettings().RiverIdolGemCollectSoundId());
+    }
+
+private:
+    Ref<CanvasGroup> dimmer;
+    Ref<SceneObject> shine;
+
+    FIELDS(RiverIdolJewelSymbolView, QueuedPrizeView, dimmer, shine)
+};
+
+class RiverIdolMachineView : public QueueMachineView {
+public:
+    const char* LayoutName() const override { return "JewelSymbol"; }
+
+protected:
+    List<Ptr<QueuePrizeVO>> CreatePrizes() const override {
+        return GameEngine::GetVOList<RiverIdolJewelMatrixVO>().Select([](const auto& row) -> Ptr<QueuePrizeVO> { return row; });
+    }
+    void ShiftQueues() override {
+        Base::ShiftQueues();
+        AudioUtils::PlayAudioClip(GameSettings().RiverIdolGemMoveSoundId());
+    }
+
+    FIELDS(RiverIdolMachineView, QueueMachineView)
+};
+
+// Brings new jewels with the free game.
+class RiverIdolFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0), Music(GameSettings().RiverIdolFreeGameIntroSoundId())});
+        rows.Insert(1, {Step::Finish, At(0), {this, &RiverIdolFreeIntroSequenceView::ShowJewels}});
+        return rows;
+    }
+
+private:
+    void ShowJewels() {
+        const auto machine = Cast<RiverIdolMachineView>(OwnerMachineView());
+        if (machine->Data<RiverIdolSlotDataSTO>()->FGTriggered) machine->PopulateQueues();
+    }
+
+    FIELDS(RiverIdolFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
+};
+
+class RiverIdolFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        Rows rows = Base::CreateTimetable();
+        rows.Insert(0, {Step::Message, At(0), Music(GameSettings().RiverIdolFreeGameOutroSoundId())});
+        return rows;
+    }
+
+    FIELDS(RiverIdolFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
+};
+
+COMPONENT(RiverIdolJewelSymbolView)
+COMPONENT(RiverIdolMachineView)
+COMPONENT(RiverIdolFreeIntroSequenceView)
+COMPONENT(RiverIdolFreeOutroSequenceView)
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/cash/queues/QueueRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// A reveal symbol is the one that the reply names for this spin.
+template <class Mode> class QueueLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (const auto data = this->template Data<QueueSlotDataSTO>())
+            shown.Symbol(this->OwnSetting("RevealSymbolId"), data->RevealSymbolId);
+    }
+};
+
+using QueueBaseLogic = QueueLogic<BaseGameLogicController>;
+
+// Leaves its last record, which has the newest queues, to the base game.
+class QueueFreeLogic : public QueueLogic<BaseFreeGameLogicController> {
+public:
+    using QueueLogic::QueueLogic;
+
+    void GameEnded() override {
+        BaseGameLogicController()->SetCurrentSpinData(CurrentSpinData());
+        QueueLogic::GameEnded();
+    }
+};
+
+}

@@ -1,0 +1,111 @@
+#include "game/machines/cash/queues/QueueMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+void QueueMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
+                                Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+    prizesByIndex.Clear();
+    for (const auto& prize : CreatePrizes()) prizesByIndex.Set(prize->Index, prize);
+    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    PopulateQueues();
+}
+
+Ptr<QueuePrizeVO> QueueMachineView::PrizeOf(int index) const {
+    const auto prize = prizesByIndex.Get(index);
+    if (!prize) GameEngine::LogError("No prize of {0} has the index [{1}]", Title(), index);
+    return prize;
+}
+
+void QueueMachineView::ShowQueues(const Ptr<Backend::QueueSlotDataSTO>& record) {
+    shouldShift = false;
+    if (!record) return;
+    const List<List<int>> maps = record->Maps();
+    for (int i = 0; i < queues.Count(); ++i) queues[i]->Populate(this, Backend::FirstQueue + i, maps[i]);
+}
+
+void QueueMachineView::ShiftQueues() {
+    const List<List<int>> maps = Record()->Maps();
+    for (int i = 0; i < queues.Count(); ++i) queues[i]->Shift(maps[i]);
+}
+
+void QueueMachineView::StartSpin() {
+    if (IsSpinning()) return;
+    if (std::exchange(shouldShift, true)) ShiftQueues();
+    Base::StartSpin();
+}
+
+// The base step may start the next spin.
+void QueueMachineView::SwitchToStandardGame() {
+    PopulateQueues();
+    Base::SwitchToStandardGame();
+}
+
+void QueueMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+    Base::OnBettingChanged(std::move(view));
+    for (const auto& queue : queues)
+        for (const auto& prize : queue->Prizes()) prize->RefreshNumberText();
+}
+
+void QueueMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    ShowQueues(Cast<Backend::QueueSlotDataSTO>(reply->CurrentGameSTO));
+    Base::ResumeGameSession(reply);
+}
+
+void QueueMachineView::HighlightWonPrizes() {
+    for (const auto& queue : queues)
+        if (queue->Front()) queue->Front()->ToggleShine(Record()->HasWon(queue->Number()), true);
+}
+
+void QueueMachineView::ClearWonPrizesHighlight() {
+    for (const auto& queue : queues)
+        if (queue->Front()) queue->Front()->ToggleShine(false, false);
+}
+
+// Lights what has brought the prizes down, and the prizes.
+class QueueResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void OnSpinStopped() override {
+        arePrizesHighlighted = false;
+        Base::OnSpinStopped();
+    }
+
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        if (std::exchange(arePrizesHighlighted, true)) return;
+        Machine().HighlightWonPrizes();
+        if (!HasWonPrizes()) return;
+        const auto words = Record()->Words();
+        for (const auto& reel : CurrentReels())
+            for (const char* id : {words.caller, words.holder})
+                if (const int row = reel->GetFirstResultSymbolIndex(id, false); row >= 0) {
+                    HighlightSymbol(*reel, row, false);
+                    reel->GetSymbolView(row)->ToggleAnimation(true);
+                }
+    }
+
+    void ClearAllSymbolsHighlights() override {
+        Base::ClearAllSymbolsHighlights();
+        Machine().ClearWonPrizesHighlight();
+    }
+
+protected:
+    // Free games are won without a coin.
+    void ExecuteHighlightAllWinningSymbols() override {
+        if (HasWins() || !HasWonPrizes()) return Base::ExecuteHighlightAllWinningSymbols();
+        HighlightAllWinningSymbols(true);
+        CreateHighlightAllPauseTask();
+    }
+
+private:
+    QueueMachineView& Machine() const { return *Cast<QueueMachineView>(parentMachineView); }
+    Ptr<Backend::QueueSlotDataSTO> Record() const { return Machine().Data<Backend::QueueSlotDataSTO>(); }
+    bool HasWonPrizes() const { return Record() && !Record()->WonQueues().empty(); }
+
+    bool arePrizesHighlighted = false;
+
+    FIELDS(QueueResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(QueueResultsRenderer)
+
+}

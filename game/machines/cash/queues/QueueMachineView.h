@@ -1,0 +1,48 @@
+#pragma once
+#include "game/machines/cash/queues/QueueRecords.h"
+#include "game/machines/cash/queues/QueueViews.h"
+#include "game/slots/SlotMachine.h"
+
+namespace Com::Velquor::Corvane {
+
+// Queues of prizes stand over its middle reels. A reply has the queues of the next spin, so they move on as that begins.
+class QueueMachineView : public BaseSlotsMachineView {
+public:
+    bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override;
+    void StartSpin() override;
+    void SwitchToStandardGame() override;
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+
+    // Shows the queues of the current reply at once; the next spin plays for them as they are.
+    void PopulateQueues() { ShowQueues(Record()); }
+    void HighlightWonPrizes();
+    void ClearWonPrizesHighlight();
+
+    // Null, and logged, for a number that no prize has.
+    Ptr<QueuePrizeVO> PrizeOf(int index) const;
+    // "Orb": what the settings of its layout begin with.
+    virtual const char* LayoutName() const = 0;
+
+protected:
+    virtual List<Ptr<QueuePrizeVO>> CreatePrizes() const = 0;
+    virtual void ShiftQueues();
+
+    Ptr<Backend::QueueSlotDataSTO> Record() const { return Data<Backend::QueueSlotDataSTO>(); }
+    // From 2 to 4.
+    const Ref<PrizeQueueView>& Queue(int number) const { return queues[number - Backend::FirstQueue]; }
+
+private:
+    void ShowQueues(const Ptr<Backend::QueueSlotDataSTO>& record);
+
+    Dictionary<int, Ptr<QueuePrizeVO>> prizesByIndex;
+    bool shouldShift = false;
+
+    List<Ref<PrizeQueueView>> queues;
+
+    FIELDS(QueueMachineView, BaseSlotsMachineView, queues)
+};
+
+}

@@ -1,0 +1,123 @@
+#include "engine/core/text/Parse.h"
+#include "engine/core/text/Text.h"
+#include "framework/core/extensions/MiscUtils.h"
+#include "game/machines/cash/queues/QueueMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(PrizeQueueView)
+
+QueuePrizeEnum QueuePrizeVO::PrizeTypeEnum() const {
+    return PrizeType.empty() ? QueuePrizeEnum::None : MiscUtils::TryParseEnum<QueuePrizeEnum>(PrizeType);
+}
+
+// A prize
+
+void QueuedPrizeView::Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> first, int place) {
+    ownerQueue = std::move(queue);
+    prize = std::move(first);
+    PlaceAt(place);
+    Display();
+}
+
+std::int64_t QueuedPrizeView::Amount() const {
+    if (!prize) return 0;
+    const std::int64_t value =
+        std::array{prize->Reel2Value, prize->Reel3Value, prize->Reel4Value}[ownerQueue->Number() - Backend::FirstQueue];
+    if (Type() != QueuePrizeEnum::Credit) return value;
+    const auto logic = ownerQueue->OwnerMachine()->ActiveController();
+    return Saturate::Multiply(value, std::int64_t(logic->MinBetRatio() * double(logic->PendingPlayerBetMultiplier())));
+}
+
+void QueuedPrizeView::Display() {
+    RefreshNumberText();
+    const QueuePrizeEnum type = Type();
+    numberText->OwnerSceneObject().SetActive(type == QueuePrizeEnum::Credit || type == QueuePrizeEnum::FreeGame);
+    const std::pair<const Ref<SceneObject>&, QueuePrizeEnum> looks[] = {{credit, QueuePrizeEnum::Credit},
+                                                                        {freeGame, QueuePrizeEnum::FreeGame},
+                                                                        {platinum, QueuePrizeEnum::Platinum},
+                                                                        {gold, QueuePrizeEnum::Gold},
+                                                                        {silver, QueuePrizeEnum::Silver}};
+    for (const auto& [look, shows] : looks) look->SetActive(shows == type);
+}
+
+void QueuedPrizeView::PlaceAt(int place) {
+    move.Kill();
+    growth.Kill();
+    OwnerSceneObject().SetLocalPosition(ownerQueue->PositionOf(place));
+    OwnerSceneObject().SetScale(ownerQueue->ScaleOf(place));
+}
+
+void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
+    // One that is still on its way out has to enter before it can move on.
+    growth.Kill(true);
+    move.Kill();
+    move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);
+    growth = Tween::Scale(&OwnerSceneObject(), ownerQueue->ScaleOf(place), MoveSeconds).OnComplete(std::move(onArrived));
+}
+
+void QueuedPrizeView::Recycle(Ptr<QueuePrizeVO> next) {
+    MoveTo(0, {this, [=, this] {
+                   prize = next;
+                   PlaceAt(ownerQueue->LastPlace());
+                   Enter();
+               }});
+}
+
+// Its queue
+
+void PrizeQueueView::Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map) {
+    ownerMachine = std::move(machine);
+    number = queue;
+    // A won one may be out of the queue.
+    for (const auto& prize : prizes)
+        if (prize) prize->Destroy();
+    prizes.Clear();
+    for (const int index : map) {
+        const auto prize = ownerMachine->PrizeOf(index);
+        if (!prize) continue;
+        const auto view = prizeTemplate->Instantiate<QueuedPrizeView>(&OwnerSceneObject());
+        prizes.Add(view);
+        view->Populate(this, prize, prizes.Count());
+    }
+    Arrange();
+}
+
+void PrizeQueueView::Shift(const List<int>& map) {
+    const auto next = map.IsEmpty() ? nullptr : ownerMachine->PrizeOf(map.Last());
+    if (!next || map.Count() != prizes.Count()) return Populate(ownerMachine, number, map);
+    const auto leaving = prizes.TakeAt(0);
+    for (int i = 0; i < prizes.Count(); ++i) prizes[i]->MoveTo(i + 1);
+    leaving->Recycle(next);
+    prizes.Add(leaving);
+    Arrange();
+}
+
+// The front one is drawn on top.
+void PrizeQueueView::Arrange() {
+    for (int i = 0; i < prizes.Count(); ++i) {
+        prizes[i]->OwnerSceneObject().SetAsFirstSibling();
+        prizes[i]->SetIsFront(i == 0);
+    }
+}
+
+List<std::string> PrizeQueueView::Layout(const char* what) const {
+    return Text::Split(ownerMachine->OwnSetting(std::string(ownerMachine->LayoutName()) + what), '&');
+}
+
+float PrizeQueueView::Layout(const char* what, int place) const {
+    const List<std::string> values = Layout(what);
+    return Parse::Float(values[std::min(place, values.Count() - 1)]).value_or(0);
+}
+
+int PrizeQueueView::LastPlace() const { return Layout("YValues").Count() - 1; }
+
+// The outer queues lean away from each other, or towards each other with a negative step.
+Vec2 PrizeQueueView::PositionOf(int place) const {
+    const int side = number == Backend::FirstQueue ? 1 : number == Backend::FirstQueue + Backend::Queues - 1 ? -1 : 0;
+    return {float(side * place) * Layout("XIncrement", 0), Layout("YValues", place)};
+}
+
+float PrizeQueueView::ScaleOf(int place) const { return Layout("ScaleValues", place); }
+
+}

@@ -1,0 +1,101 @@
+#pragma once
+#include "engine/animation/Tween.h"
+#include "engine/core/text/Format.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/ui/view/BaseViewComponent.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(QueuePrizeEnum, None, FreeGame, Platinum, Gold, Silver, Credit)
+
+// What may stand in the queues. Its amount differs by the reel below; the weights are the backend's.
+struct QueuePrizeVO : BaseValueObject {
+    QueuePrizeEnum PrizeTypeEnum() const;
+
+    int Index = 0;
+    std::string PrizeType;
+    std::int64_t Reel2Value = 0, Reel3Value = 0, Reel4Value = 0;
+    int Reel2BGWeight = 0, Reel3BGWeight = 0, Reel4BGWeight = 0;
+    int Reel2FGWeight = 0, Reel3FGWeight = 0, Reel4FGWeight = 0;
+
+    FIELDS(QueuePrizeVO, BaseValueObject, Index, PrizeType, Reel2Value, Reel3Value, Reel4Value, Reel2BGWeight, Reel3BGWeight, Reel4BGWeight,
+           Reel2FGWeight, Reel3FGWeight, Reel4FGWeight)
+};
+
+class PrizeQueueView;
+class QueueMachineView;
+
+// One prize in its queue. Derived classes show it in their way.
+class QueuedPrizeView : public BaseViewComponent {
+public:
+    void Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> prize, int place);
+    const Ptr<QueuePrizeVO>& Prize() const { return prize; }
+    QueuePrizeEnum Type() const { return prize ? prize->PrizeTypeEnum() : QueuePrizeEnum::None; }
+    const Ref<PrizeQueueView>& OwnerQueue() const { return ownerQueue; }
+    // At the chosen bet, in coins or free games.
+    std::int64_t Amount() const;
+    std::string NumberText() const { return FormatCount(Amount(), {CountForm::Short}); }
+    void RefreshNumberText() { numberText->SetText(NumberText()); }
+
+    void MoveTo(int place, Delegate<void()> onArrived = {});
+    // Leaves past the front, and comes back at the end as another prize.
+    virtual void Recycle(Ptr<QueuePrizeVO> next);
+    virtual void SetIsFront(bool) {}
+    virtual void ToggleShine(bool /*isOn*/, bool /*playsSound*/) {}
+
+protected:
+    static constexpr float MoveSeconds = 0.5f;
+
+    virtual void Display();
+    virtual void Enter() { Display(); }
+
+private:
+    void PlaceAt(int place);
+
+    Ref<PrizeQueueView> ownerQueue;
+    Ptr<QueuePrizeVO> prize;
+    Tween move, growth;
+
+    Ref<Label> numberText;
+    Ref<SceneObject> credit, freeGame, platinum, gold, silver; // its looks
+
+    FIELDS(QueuedPrizeView, BaseViewComponent, numberText, credit, freeGame, platinum, gold, silver)
+};
+
+// The prizes over one reel. The front one is played for in this spin, and each further spin brings the next. Place 0 is the way out, 1 the
+// front, and the last place of the layout where a new prize enters.
+class PrizeQueueView : public BaseViewComponent {
+public:
+    void Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map);
+    // All move on, and the last prize of the map joins them.
+    void Shift(const List<int>& map);
+
+    const Ref<QueueMachineView>& OwnerMachine() const { return ownerMachine; }
+    // Of its reel, from 1.
+    int Number() const { return number; }
+    // From the front.
+    const List<Ref<QueuedPrizeView>>& Prizes() const { return prizes; }
+    Ref<QueuedPrizeView> Front() const { return prizes.At(0); }
+
+    int LastPlace() const;
+    Vec2 PositionOf(int place) const;
+    float ScaleOf(int place) const;
+
+private:
+    void Arrange();
+    List<std::string> Layout(const char* what) const;
+    float Layout(const char* what, int place) const;
+
+    Ref<QueueMachineView> ownerMachine;
+    int number = 0;
+    List<Ref<QueuedPrizeView>> prizes;
+
+    Ptr<Template> prizeTemplate;
+
+    FIELDS(PrizeQueueView, BaseViewComponent, prizeTemplate)
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "game/machines/cash/queues/QueueMachineView.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+
+// Looks at the queues of prizes over the reels.
+struct QueueMachineFixture : WildMachineFixture {
+    static Ref<PrizeQueueView> Queue(int number) { return Child(Format("queues{0}", number - Backend::FirstQueue))->Get<PrizeQueueView>(); }
+    // Each from the front, by the prizes' Index.
+    static List<List<int>> Shown() {
+        List<List<int>> shown;
+        for (int number = 2; number <= 4; ++number)
+            shown.Add(Queue(number)->Prizes().Select([](const auto& prize) { return prize->Prize()->Index; }));
+        return shown;
+    }
+    static List<List<int>> Announced() { return Machine()->Data<Backend::QueueSlotDataSTO>()->Maps(); }
+    // What the front prizes of the won queues say.
+    static std::int64_t WonCoins() {
+        std::int64_t coins = 0;
+        for (int number = 2; number <= 4; ++number)
+            if (Machine()->Data<Backend::QueueSlotDataSTO>()->HasWon(number) && Queue(number)->Front()->Type() == QueuePrizeEnum::Credit)
+                coins += Queue(number)->Front()->Amount();
+        return coins;
+    }
+};
+
+}

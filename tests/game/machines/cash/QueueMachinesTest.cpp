@@ -1,0 +1,91 @@
+// The queues of PixieGlow and RiverIdol.
+#include "tests/game/machines/cash/QueueMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct QueueMachinesTest : QueueMachineFixture, testing::WithParamInterface<const char*> {
+    std::string prizes = GetParam() == std::string("PixieGlow") ? "oneOrb twoOrbs threeOrbs" : "oneJewel twoJewels threeJewels";
+};
+
+TEST_P(QueueMachinesTest, EachSpinPlaysForTheFrontPrizesThatTheLastReplyAnnouncedAndPaysWhatTheySay) {
+    Enter(GetParam());
+    EXPECT_EQ(Shown(), Announced());
+    const Vec2 front = Queue(2)->Front()->OwnerSceneObject().LocalPosition();
+    Ask(prizes + " lose " + prizes);
+    for (int spin = 1; spin <= 7; ++spin) {
+        const List<List<int>> announced = Announced();
+        Spin();
+        StepSeconds(0.6);
+        EXPECT_EQ(Shown(), announced) << spin;
+        EXPECT_EQ(Queue(2)->Front()->OwnerSceneObject().LocalPosition(), front) << spin;
+        PlayUntil([] { return !Machine()->IsSpinning(); });
+        EXPECT_EQ(WonCoins(), replies.Last().record["TotalAdditionalPay"].AsInt64()) << spin;
+        if (Machine()->IsFreeGameTriggered()) break; // a prize as good as any
+        WaitIdle();
+    }
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_P(QueueMachinesTest, TheFreeGameGoesOnWithTheSameQueuesAlsoAfterARestart) {
+    Enter(GetParam());
+    ChangeBet(1);
+    PlayOutcome("lose");
+    Ask("freeGames");
+    for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
+    PlayUntil([&] { return replies.Last().record["CurrentSpin"].AsInt() == 2; });
+    const List<List<int>> announced = Announced();
+    EXPECT_TRUE(Machine()->IsInFreeGame());
+    const std::string front = Queue(2)->Prizes()[1]->NumberText();
+    RestartAndResume();
+    EXPECT_EQ(Shown(), announced);
+    EXPECT_EQ(Queue(2)->Front()->OwnerSceneObject().Find("numberText")->Get<Label>()->Text(), front);
+    PlayUntil([&] { return !Machine()->IsInFreeGame(); });
+    EXPECT_EQ(Shown(), Announced()) << "the base game has the last free spin's";
+    const List<List<int>> next = Announced();
+    WaitIdle();
+    Spin();
+    StepSeconds(0.6);
+    EXPECT_EQ(Shown(), next);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_P(QueueMachinesTest, OnlyCoinsFollowTheBet) {
+    Enter(GetParam());
+    List<std::pair<Ref<QueuedPrizeView>, std::int64_t>> before;
+    for (int number = 2; number <= 4; ++number)
+        for (const auto& prize : Queue(number)->Prizes()) before.Add({prize, prize->Amount()});
+    ChangeBet(1);
+    const std::int64_t bets[] = {Plan().multipliers[0], Plan().multipliers[1]};
+    for (const auto& [prize, amount] : before) {
+        const bool isCredit = prize->Type() == QueuePrizeEnum::Credit;
+        EXPECT_EQ(prize->Amount(), isCredit ? amount / bets[0] * bets[1] : amount);
+        EXPECT_EQ(prize->OwnerSceneObject().Find("numberText")->Get<Label>()->Text(), FormatCount(prize->Amount(), {CountForm::Short}));
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, QueueMachinesTest, testing::Values("PixieGlow", "RiverIdol"),
+                         [](const auto& info) { return std::string(info.param); });
+
+struct RiverIdolTest : QueueMachineFixture {
+    static bool Shines(int queue) { return Queue(queue)->Front()->OwnerSceneObject().Find("shine")->IsActive(); }
+};
+
+TEST_F(RiverIdolTest, AWonJackpotJewelShinesWithASoundOfItsOwn) {
+    Enter("RiverIdol");
+    Ask("platinum");
+    for (int spin = 0; spin < 5; ++spin) WaitIdle(), Spin();
+    PlayUntil([] { return IsHeard("RiverIdolTreasure"); });
+    EXPECT_FALSE(IsHeard("RiverIdolGem"));
+    for (int queue = 2; queue <= 4; ++queue) EXPECT_EQ(Shines(queue), Machine()->Data<Backend::QueueSlotDataSTO>()->HasWon(queue)) << queue;
+    EXPECT_GE(LastRecord()["ProgressivesWins"].AsInt64(), 400 * replies.Last().cost);
+    WaitIdle();
+    Spin();
+    StepSeconds(0.6);
+    EXPECT_FALSE(Shines(2) || Shines(3) || Shines(4));
+}
+
+}
+}

@@ -1,27 +1,6 @@
 #include "game/machines/kit/pick/JackpotPick.h"
-#include "game/slots/SlotMachine.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
-
-// Both messages of the free game have music of their own.
-class SilkRoadSecretFreeIntroSequence : public BaseFreeGameIntroSequenceView {
-protected:
-    void ExecuteMessageStepAdditionalLogic() override { Music(GameSettings().SilkRoadSecretFreeGameIntroLoopSoundId())(); }
-
-    FIELDS(SilkRoadSecretFreeIntroSequence, BaseFreeGameIntroSequenceView)
-};
-
-class SilkRoadSecretFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Message, At(0), Music(GameSettings().SilkRoadSecretFreeGameMusicOutroSoundId())});
-        return rows;
-    }
-
-    FIELDS(SilkRoadSecretFreeOutroSequence, BaseFreeGameOutroSequenceView)
-};
 
 class SilkRoadSecretFeatureIntroSequence : public PickSequenceView {
 protected:
@@ -58,8 +37,6 @@ protected:
     FIELDS(SilkRoadSecretFeatureOutroSequence, PickSequenceView)
 };
 
-COMPONENT(SilkRoadSecretFreeIntroSequence)
-COMPONENT(SilkRoadSecretFreeOutroSequence)
 COMPONENT(SilkRoadSecretFeatureIntroSequence)
 COMPONENT(SilkRoadSecretFeatureOutroSequence)
 

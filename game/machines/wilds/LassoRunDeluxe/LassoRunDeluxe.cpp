@@ -1,9 +1,10 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeLogic.h"
-#include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeMessages.h"
+#include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
@@ -196,7 +197,7 @@ private:
         Base::OnResultRenderCompleted();
     }
 
-    Ref<LassoRunDeluxeWildMessageView> additionalRespinSequence, featureEndSequence;
+    Ref<AnnouncementView> additionalRespinSequence, featureEndSequence;
     Ref<Animator> DreamCatcherAnimatior, GoldOrbVfxAnimator;
 
     FIELDS(LassoRunDeluxeMachineView, BaseSlotsMachineView, additionalRespinSequence, featureEndSequence, DreamCatcherAnimatior,
@@ -215,8 +216,5 @@ public:
 
 COMPONENT(LassoRunDeluxeMachineView)
 COMPONENT(LassoRunDeluxeHyperBonusPopupView)
-COMPONENT(LassoRunDeluxeWildMessageView)
-COMPONENT(LassoRunDeluxeFreeIntroSequence)
-COMPONENT(LassoRunDeluxeFreeOutroSequence)
 
 }

@@ -1,0 +1,26 @@
+#include "game/machines/kit/AnnouncementView.h"
+
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+COMPONENT(AnnouncementView)
+
+void AnnouncementView::Announce(Ref<BaseSlotsMachineView> owner, const std::string& words, Delegate<void()> done,
+                                const std::string& secondLine) {
+    StartSequence(std::move(owner));
+    messageText->SetText(words);
+    secondText->SetText(secondLine);
+    secondText->OwnerSceneObject().Parent()->SetActive(!secondLine.empty());
+    onDone = std::move(done);
+    Begin();
+}
+
+BaseSlotGameUISequenceView::Rows AnnouncementView::CreateTimetable() {
+    return {{Step::Message, At(0), Visible(introAnimator, true)},
+            {Step::Message, At(0.5), Ready(ShortAutoDismissMS())},
+            {Step::Finish, At(0), Visible(introAnimator, false)},
+            {Step::Finish, At(0.5), Done()}};
+}
+
+}

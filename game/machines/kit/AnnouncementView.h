@@ -1,0 +1,25 @@
+#pragma once
+#include "game/slots/sequences/BaseSlotGameUISequenceView.h"
+
+namespace Com::Velquor::Corvane {
+
+// A short word over the reels, such as the number of respins. A tap anywhere passes it.
+class AnnouncementView : public BaseSlotGameUISequenceView {
+public:
+    // The smaller second line shows only where there is one.
+    void Announce(Ref<BaseSlotsMachineView> owner, const std::string& words, Delegate<void()> done, const std::string& secondLine = {});
+
+protected:
+    Rows CreateTimetable() override;
+    void ExecuteOnSequenceCompleteLogic() override { std::exchange(onDone, {})(); }
+
+private:
+    Delegate<void()> onDone;
+
+    Ref<Animator> introAnimator;
+    Ref<Label> messageText, secondText;
+
+    FIELDS(AnnouncementView, BaseSlotGameUISequenceView, introAnimator, messageText, secondText)
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "game/slots/sequences/FreeGameSequenceViews.h"
+
+namespace Com::Velquor::Corvane {
+
+// A message of the free game that brings music of its own.
+template <class Message> class MusicMessageView : public Message {
+protected:
+    Timetable::Rows CreateTimetable() override {
+        Timetable::Rows rows = Message::CreateTimetable();
+        rows.Insert(0, {SequenceStep::Message, Timetable::At(0), this->Music(this->OwnerMachineView()->OwnSetting(musicSetting))});
+        return rows;
+    }
+
+private:
+    // Without the machine's title.
+    std::string musicSetting;
+
+    FIELDS(MusicMessageView, Message, musicSetting)
+};
+
+class MusicIntroView : public MusicMessageView<BaseFreeGameIntroSequenceView> {
+    FIELDS(MusicIntroView, MusicMessageView)
+};
+
+class MusicOutroView : public MusicMessageView<BaseFreeGameOutroSequenceView> {
+    FIELDS(MusicOutroView, MusicMessageView)
+};
+
+}

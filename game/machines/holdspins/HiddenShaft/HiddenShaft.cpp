@@ -1,0 +1,183 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
+#include "game/machines/holdspins/HiddenShaft/HiddenShaftReelView.h"
+#include "game/machines/kit/AnnouncementView.h"
+#include "game/machines/kit/GiveBackAutoSpin.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/slots/blocks/Join.h"
+
+namespace Com::Velquor::Corvane::HiddenShaft {
+
+MACHINE(HiddenShaft, HiddenShaftBaseGameLogicController, HiddenShaftFreeGameLogicController)
+CONFIG_TABLE(HiddenShaftDynamiteWeights, HiddenShaftDynamiteWeightVO)
+CONFIG_TABLE(HiddenShaftRevealWeights, HiddenShaftRevealWeightVO)
+
+// Dynamite blows open cells or whole reels. While wild reels stand, the others respin: at the player's taps, or by themselves where auto
+// spins or free spins were running.
+class HiddenShaftMachineView : public BaseSlotsMachineView {
+public:
+    Ptr<HiddenShaftSlotDataSTO> Record() const { return Data<HiddenShaftSlotDataSTO>(); }
+    bool HasRespinsLeft() const { return Record() && Record()->HasRespinsLeft(); }
+
+    bool BlockCriticalButtons() const override {
+        return HasRespinsLeft() || (Record() && Record()->IsRespin) || Base::BlockCriticalButtons();
+    }
+    // Free games that are won with respins wait for the last of them.
+    bool IsFreeGameTriggered() const override { return !HasRespinsLeft() && Base::IsFreeGameTriggered(); }
+
+    void ToggleBettingControlsActiveState(bool isActive) override { Base::ToggleBettingControlsActiveState(isActive && !HasRespinsLeft()); }
+
+    // A long press plays the respins that are left.
+    void ToggleAutoSpinSelector(bool isOn) override {
+        if (!HasRespinsLeft()) return Base::ToggleAutoSpinSelector(isOn);
+        if (!isOn) return;
+        SetNumberOfAutoSpins(Record()->RemainingRespins);
+        ToggleAutoSpin(true);
+    }
+
+    bool RequestSpin() override {
+        const bool isRespin = HasRespinsLeft();
+        // Auto spins that were running go on after the last respin, which may itself win more.
+        if (isRespin && IsReadyToSpin() && PreFreeGameNumOfAutoSpins() > 0 && NumberOfAutoSpins() == 1) GiveBackAutoSpin(*this);
+        if (!Base::RequestSpin()) return false;
+        if (isRespin) UpdateRespinsCounter(remainingRespins - 1);
+        return true;
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        Base::RecordSpinResultAnalytics(Record()->IsRespin ? "RESPIN" : featureGameType);
+    }
+
+    void OnResultRenderCompleted() override {
+        const auto data = Record();
+        if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
+        if (data->IsLastRespin()) {
+            respinCounterAnimator->SetBool("IsVisible", false);
+            if (IsInStandardGame()) ReturnAutoSpins();
+        } else if (data->HasRespinsLeft() && IsAutoSpin()) {
+            SetNumberOfAutoSpins(data->RemainingRespins);
+        }
+        Base::OnResultRenderCompleted();
+    }
+
+    void StartFreeGameSequence() override {
+        respinCounterAnimator->SetBool("IsVisible", false);
+        Base::StartFreeGameSequence();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        const auto data = Cast<HiddenShaftSlotDataSTO>(reply->CurrentGameSTO);
+        UpdateRespinsCounter(data->RemainingRespins);
+        if (data->IsBaseGameRespin && data->HasRespinsLeft()) {
+            StartBaseGameAudio();
+            Replay(data);
+            ShowRecordFace(*this);
+        } else {
+            if (data->IsBaseGameRespin) data->CurrentSpin = 0; // the free game that they have won is still to come
+            Base::ResumeGameSession(reply);
+        }
+        for (const auto& reel : Reels()) Cast<HiddenShaftReelView>(reel)->ShowRevealed();
+        if (!data->HasRespinsLeft()) return;
+        respinCounterAnimator->SetBool("IsVisible", true);
+        ToggleTopBarCriticalButtons(false);
+    }
+
+    // For the results renderer
+
+    void StartDynamiteRevealSequence(Delegate<void()> done) {
+        const auto lit = Reels().Where([](const auto& reel) { return Cast<HiddenShaftReelView>(reel)->HasLitDynamite(); });
+        const bool blowsReel = Record()->NumberOfWildStacks() > 0;
+        AudioUtils::PlayAudioClip(blowsReel ? GameSettings().HiddenShaftDynamiteStackSoundId()
+                                            : GameSettings().HiddenShaftSingleDynamiteSoundId());
+        const auto blown = Join(lit.Count(), std::move(done));
+        for (const auto& reel : lit) Start(Cast<HiddenShaftReelView>(reel)->StartDynamiteReveal(blown));
+    }
+
+    void ShowExtraRespinSequence(Delegate<void()> done) {
+        const int extra = Record()->ExtraRespins;
+        const std::string words =
+            extra < 2 ? GetLocalizedString("HiddenShaftExtraRespin") : Format(GetLocalizedString("HiddenShaftExtraRespins"), extra);
+        const auto goOn = [=, this] {
+            UpdateRespinsCounter(Record()->RemainingRespins);
+            done();
+        };
+        respinMessage->Announce(this, words, {this, goOn});
+    }
+
+private:
+    // The counter's own number runs ahead of the reply, and behind it until extra respins are announced.
+    void UpdateRespinsCounter(int count) {
+        remainingRespins = count;
+        const char* key = count > 1 ? "HiddenShaftMultiRespinCounter" : "HiddenShaftSingleRespinCounter";
+        respinCounterText->SetText(Format(GetLocalizedString(key), count));
+    }
+
+    void AnnounceRespins() {
+        const int count = Record()->RemainingRespins, freeSpins = IsInStandardGame() ? Record()->NumberOfFreeSpins : 0;
+        Base::ToggleAutoSpinSelector(false);
+        if (IsInStandardGame() && NumberOfAutoSpins() > 0) {
+            ParkAutoSpins();
+            SetNumberOfAutoSpins(count);
+        }
+        UpdateRespinsCounter(count);
+        const auto goOn = [this] {
+            respinCounterAnimator->SetBool("IsVisible", true);
+            ToggleBettingControlsActiveState(false);
+            Base::OnResultRenderCompleted();
+        };
+        respinMessage->Announce(
+            this, Format(GetLocalizedString(count == 1 ? "HiddenShaftSingleRespinAwarded" : "HiddenShaftRespinsAwarded"), count),
+            Hold("the respins' message", {this, goOn}),
+            freeSpins > 0 ? Format(GetLocalizedString("HiddenShaftAndFreeSpins"), freeSpins) : "");
+    }
+
+    int remainingRespins = 0;
+
+    Ref<AnnouncementView> respinMessage;
+    Ref<Animator> respinCounterAnimator;
+    Ref<Label> respinCounterText;
+
+    FIELDS(HiddenShaftMachineView, BaseSlotsMachineView, respinMessage, respinCounterAnimator, respinCounterText)
+};
+
+// Lets the dynamite burst before any win is shown.
+class HiddenShaftResultsRenderer : public BaseSlotSymbolsResultRenderer {
+protected:
+    void ExecutePlayFeatureSound() override {
+        if (!Machine().Record()->HasDynamiteReveal()) return Base::ExecutePlayFeatureSound();
+        Machine().StartDynamiteRevealSequence(
+            Machine().Hold("the dynamite", ForThisStep({this, &HiddenShaftResultsRenderer::OnRevealCompleted})));
+    }
+
+    void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {
+        List<std::string> ids{INSTANT_SILVER_SYMBOL_ID, INSTANT_GOLD_SYMBOL_ID, INSTANT_PLATINUM_SYMBOL_ID};
+        if (Machine().Record()->HasRegularJP) ids.Add(JACKPOT_SYMBOL_ID);
+        for (const std::string& id : ids)
+            for (const auto& ofReel : Machine().GetSymbolViewsInResult(id))
+                for (const auto& symbol : ofReel) {
+                    symbol->ToggleAnimation(isAnimated);
+                    symbol->ToggleHighlight(showHighlight);
+                }
+        if (isAnimated && playAudio) PlayJackpotSounds(GameSettings().HiddenShaftEurekaSoundId());
+    }
+
+private:
+    HiddenShaftMachineView& Machine() const { return *Cast<HiddenShaftMachineView>(parentMachineView); }
+
+    void OnRevealCompleted() {
+        const auto data = Machine().Record();
+        const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
+        // With respins ahead there is no other bell to ring.
+        if (data->IsRespinTriggered() && data->NumberOfWildStacks() > 1) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
+        else if (data->ExtraRespins > 0) Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));
+        else goOn();
+    }
+
+    FIELDS(HiddenShaftResultsRenderer, BaseSlotSymbolsResultRenderer)
+};
+
+COMPONENT(HiddenShaftMachineView)
+COMPONENT(HiddenShaftResultsRenderer)
+
+}

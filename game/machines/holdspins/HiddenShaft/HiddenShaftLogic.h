@@ -1,0 +1,72 @@
+#pragma once
+#include "framework/core/GameEngine.h"
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/holdspins/HiddenShaft/HiddenShaftSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::HiddenShaft {
+
+inline constexpr const char *REPLACE_SYMBOL_ID = "HIS_IN", *DYNAMITE_SYMBOL_ID = "HIS_MR", *WILD_SYMBOL_ID = "HIS_WI";
+inline constexpr const char *JACKPOT_SYMBOL_ID = "HIS_JP", *INSTANT_SILVER_SYMBOL_ID = "HIS_GR", *INSTANT_GOLD_SYMBOL_ID = "HIS_MJ",
+                            *INSTANT_PLATINUM_SYMBOL_ID = "HIS_MX";
+
+// What the dynamites of one spin reveal.
+struct HiddenShaftDynamiteWeightVO : BaseValueObject {
+    std::string SymbolOn(int reel) const {
+        const std::string& feature = DynamiteFeatureOf(reel, AssignedFeature1, AssignedFeature2, AssignedFeature3);
+        return feature == RespinFeature ? WILD_SYMBOL_ID : feature;
+    }
+
+    int Index = 0, NumberOfReels = 0;
+    std::string AssignedFeature1, AssignedFeature2, AssignedFeature3, Type;
+
+    FIELDS(HiddenShaftDynamiteWeightVO, BaseValueObject, Index, NumberOfReels, AssignedFeature1, AssignedFeature2, AssignedFeature3, Type)
+};
+
+// Only the backend has a use for these.
+struct HiddenShaftRevealWeightVO : BaseValueObject {
+    int Index = 0;
+    std::string SymbolId;
+
+    FIELDS(HiddenShaftRevealWeightVO, BaseValueObject, Index, SymbolId)
+};
+
+// Empty for a reel without dynamite.
+inline std::string RevealedOn(int reel, const HiddenShaftSlotDataSTO& data) {
+    const std::string id = data.DynamiteVoIds.At(reel);
+    const auto row = id.empty() ? nullptr : GameEngine::GetVO<HiddenShaftDynamiteWeightVO>(id);
+    return row ? row->SymbolOn(reel) : "";
+}
+
+// The reels roll in with their dynamite and are blown open afterwards, but wins are those of what they reveal.
+template <class Mode> class HiddenShaftLogic : public Mode {
+public:
+    using Mode::Mode;
+
+protected:
+    bool HasRespinsLeft() const {
+        const auto data = this->template Data<HiddenShaftSlotDataSTO>();
+        return data && data->HasRespinsLeft();
+    }
+
+    void Replace(Shown& shown) const override {
+        const auto data = this->template Data<HiddenShaftSlotDataSTO>();
+        if (!shown.IsDrawn() && data->IsWildStack(shown.Col())) return shown.As(WILD_SYMBOL_ID);
+        if (!shown.IsDrawn() && shown.Id() == DYNAMITE_SYMBOL_ID) return shown.As(RevealedOn(shown.Col(), *data));
+        shown.Symbol(REPLACE_SYMBOL_ID, data->RevealSymbolId);
+    }
+};
+
+class HiddenShaftBaseGameLogicController : public HiddenShaftLogic<BaseGameLogicController> {
+public:
+    using HiddenShaftLogic::HiddenShaftLogic;
+    bool IsFreeOfCharge() const override { return HasRespinsLeft(); }
+};
+
+class HiddenShaftFreeGameLogicController : public HiddenShaftLogic<BaseFreeGameLogicController> {
+public:
+    using HiddenShaftLogic::HiddenShaftLogic;
+    bool CountsAsFreeSpin() const override { return !HasRespinsLeft(); }
+};
+
+}

@@ -1,0 +1,166 @@
+#include "framework/services/audio/IAudioManager.h"
+#include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct HiddenShaftTest : WildMachineFixture {
+    void SetUp() override {
+        WildMachineFixture::SetUp();
+        Enter("HiddenShaft");
+    }
+
+    static int WildReels() {
+        return Machine()->Reels().Count([](const auto& reel) {
+            return reel->CurrentResultSymbols().All([](const auto& symbol) { return symbol->SymbolId() == "HIS_WI"; });
+        });
+    }
+    static int Dynamites() {
+        int count = 0;
+        for (const auto& ofReel : Machine()->GetSymbolViewsInResult("HIS_MR")) count += ofReel.Count();
+        return count;
+    }
+    static bool IsCounterShown() { return Child("respinCounterAnimator")->Get<Animator>()->GetBool("IsVisible"); }
+    static std::string Counter() { return Child("respinCounterText")->Get<Label>()->Text(); }
+    static std::string MessageText(const char* label) {
+        const auto text = Child(Format("respinMessage/{0}", label));
+        return text->IsActiveInHierarchy() ? text->Get<Label>()->Text() : "";
+    }
+
+    void PlayUntilMessage() {
+        PlayUntil([] { return !MessageText("messageText").empty(); });
+    }
+    int PaidSpins() const {
+        return replies.Count([](const Reply& reply) { return reply.cost > 0; });
+    }
+};
+
+TEST(HiddenShaftDynamite, HasFeaturesOfTheirOwnForTheThirdAndFourthReel) {
+    HiddenShaft::HiddenShaftDynamiteWeightVO row;
+    row.AssignedFeature1 = "HIS_GR";
+    row.AssignedFeature2 = "RESPIN";
+    EXPECT_EQ(row.SymbolOn(1), "HIS_GR");
+    EXPECT_EQ(row.SymbolOn(2), "HIS_WI");
+    EXPECT_EQ(row.SymbolOn(3), "HIS_GR");
+    row.AssignedFeature3 = "HIS_MX";
+    EXPECT_EQ(row.SymbolOn(3), "HIS_MX");
+}
+
+TEST_F(HiddenShaftTest, TwoDynamitesBlowTwoReelsThatStandThroughTheRespinsAlsoWithoutSound) {
+    GameEngine::AudioManager()->ToggleMuteAllChannels(true);
+    Ask("motherLode");
+    Spin();
+    PlayUntilHeld();
+    EXPECT_EQ(Dynamites(), 2);
+    StepSeconds(1);
+    EXPECT_EQ(WildReels(), 0);
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
+    EXPECT_EQ(WildReels(), 2);
+    EXPECT_EQ(Dynamites(), 0);
+    EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());
+
+    PlayUntilMessage();
+    EXPECT_EQ(MessageText("messageText"), "3 RESPINS");
+    EXPECT_EQ(MessageText("secondText"), "");
+    EXPECT_FALSE(IsCounterShown());
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }));
+    StepSeconds(5);
+    EXPECT_EQ(replies.Count(), 1) << "the player starts the respins";
+    EXPECT_EQ(Counter(), "RESPINS LEFT: 3");
+    EXPECT_FALSE(Machine()->InfoButton()->Interactable());
+
+    const std::int64_t before = Stats()->RegularCurrency();
+    Ask("lose");
+    Spin();
+    EXPECT_EQ(TurningReels(), 3);
+    EXPECT_EQ(WildReels(), 2);
+    EXPECT_EQ(Counter(), "RESPINS LEFT: 2");
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsSpinning(); }));
+    EXPECT_EQ(Stats()->RegularCurrency(), before + LastRecord()["MatchesWins"].AsInt64());
+    WaitIdle();
+    EXPECT_FALSE(IsCounterShown());
+    EXPECT_TRUE(Machine()->InfoButton()->Interactable());
+    Spin();
+    EXPECT_EQ(TurningReels(), 5);
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 2);
+}
+
+TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhenTheLastOneWinsMore) {
+    Ask("lastRespinWinsMore lose lose lose lose");
+    StartAutoSpins(5);
+    PlayUntil([&] { return replies.Count() == 2; });
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);
+    PlayUntil([&] { return replies.Count() == 4; });
+    PlayUntilMessage();
+    EXPECT_EQ(MessageText("messageText"), "EXTRA RESPIN");
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 6; })) << "nobody taps";
+    EXPECT_EQ(Machine()->NumberOfAutoSpins(), 3);
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 9);
+    EXPECT_EQ(PaidSpins(), 5);
+}
+
+TEST_F(HiddenShaftTest, FreeGamesThatComeWithRespinsWaitForTheLastOneAlsoOverAResume) {
+    Ask("respinsAndFreeGames");
+    Spin();
+    PlayUntilMessage();
+    EXPECT_EQ(MessageText("secondText"), "AND 8 FREE SPINS");
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }));
+
+    RestartAndResume();
+    EXPECT_TRUE(Machine()->IsInStandardGame());
+    EXPECT_EQ(WildReels(), 1);
+    EXPECT_TRUE(IsCounterShown());
+    EXPECT_EQ(Counter(), "RESPINS LEFT: 3");
+    EXPECT_FALSE(Child("betUpButton")->Get<Button>()->Interactable());
+    PlayUntil([&] { return Machine()->IsInFreeGame(); });
+    EXPECT_EQ(LastRecord()["RemainingRespins"], 0);
+    EXPECT_EQ(Machine()->TotalSpinsText()->Text(), "8");
+
+    RestartAndResume(); // during the intro, before the first free spin
+    ASSERT_TRUE(Machine()->IsInFreeGame());
+    EXPECT_EQ(Machine()->TotalSpinsText()->Text(), "8");
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(HiddenShaftTest, RespinsOfTheLastFreeSpinUseNoSpinAndGoOnAfterAResume) {
+    Ask("lastSpin");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 4; });
+    EXPECT_EQ(LastRecord()["ExtraRespins"], 1);
+    EXPECT_EQ(Machine()->CurrentSpinText()->Text(), "2");
+    RestartAndResume();
+    ASSERT_TRUE(Machine()->IsInFreeGame());
+    EXPECT_EQ(WildReels(), 3);
+    EXPECT_TRUE(IsCounterShown());
+    EXPECT_EQ(Counter(), "RESPINS LEFT: 2") << "the next one has started";
+    EXPECT_EQ(Machine()->CurrentSpinText()->Text(), "2");
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 7);
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(HiddenShaftTest, BronzeOreCelebratesOnlyWhenItHasWon) {
+    const auto celebrates = [](const char* id) {
+        return Machine()->GetSymbolViewsInResult(id).Any(
+            [](const auto& symbols) { return symbols.Any([](const auto& symbol) { return symbol->IsAnimating(); }); });
+    };
+    Ask("bronze");
+    Spin();
+    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    EXPECT_TRUE(celebrates("HIS_JP"));
+    EXPECT_TRUE(IsHeard("HiddenShaftEureka"));
+    WaitIdle();
+    Ask("silverAndBronzeOre");
+    Spin();
+    PlayUntil([&] { return celebrates("HIS_GR"); });
+    EXPECT_FALSE(celebrates("HIS_JP"));
+}
+
+}
+}

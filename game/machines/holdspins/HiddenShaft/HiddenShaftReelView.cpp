@@ -34,6 +34,7 @@ Routine HiddenShaftReelView::StartDynamiteReveal(Delegate<void()> done) {
     const int row = GetFirstResultSymbolIndex(DYNAMITE_SYMBOL_ID, false);
     GetSymbolView(row)->ToggleAnimation(true);
     blast->SetWorldPosition(GetImageWorldRect(row).Center());
+    blastAnimator->SetTrigger("Fuse");
     co_await Seconds{FuseSeconds};
     blastAnimator->SetTrigger("Blast");
     co_await Seconds{BlastSeconds};

@@ -16,8 +16,16 @@ auto PlaceOf(const HeldSymbol& symbol) { return std::tuple(symbol.grid, symbol.c
 bool IsHeldSymbol(const Spin& spin, const std::string& id) { return id == RulesOf(spin).symbol || RulesOf(spin).also.Contains(id); }
 std::string KeyOf(const Spin& spin, const std::string& field) { return RulesOf(spin).keys.Get(field, field); }
 
+List<int> HeightsOf(const Face& face) {
+    List<int> rows;
+    for (int col = 0; col < face.Reels(); ++col) rows.Add(face.Rows(col));
+    return rows;
+}
+
 // The heights of each grid's columns, the main grid first.
 List<List<int>> GridsOf(const Spin& spin) {
+    if (spin.kind == Spin::Kind::Respin && !spin.windows.IsEmpty())
+        return spin.windows.Select([](const Window& window) { return HeightsOf(window.face); });
     const SecondGridRules& second = RulesOf(spin).secondGrid;
     List<List<int>> grids{spin.step.rows.IsEmpty() ? spin.mode.rows : spin.step.rows};
     if (!second.rows.IsEmpty() && second.in == spin.mode.name) grids.Add(second.rows);
@@ -104,9 +112,25 @@ void PayAll(Spin& spin) {
     else spin.Pay(spin.TimesBet(full.AsDouble()));
 }
 
-JsonValue InfosOf(const Spin& spin, const List<HeldSymbol>& held) {
+List<HeldSymbol> HeldIn(const Spin& spin, int grid) {
+    return spin.round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == grid; });
+}
+
+std::string CellsOf(const Spin& spin, int grid, const std::string& kind) {
+    const auto ofKind = HeldIn(spin, grid).Where([&](const HeldSymbol& symbol) { return symbol.symbol == kind; });
+    return CellText::Write(ofKind.Select(CellOf), CellText::HeldCells);
+}
+
+// After this reply.
+int RespinsLeft(const Spin& spin) { return IsMadeOf(spin.mode) ? spin.round.spinsLeft - 1 + spin.step.extraFree : spin.round.respinsLeft; }
+
+}
+
+bool IsMadeOf(const ModePlan& mode) { return mode.fields["IsRespin"] == true; }
+
+JsonValue InfosOf(const Spin& spin, int grid) {
     JsonValue infos = JsonValue::Array();
-    for (const HeldSymbol& symbol : held)
+    for (const HeldSymbol& symbol : HeldIn(spin, grid))
         infos.Add(JsonValue::Object({{"Index", infos.Count()},
                                      {"Col", symbol.col},
                                      {"Row", symbol.row},
@@ -117,12 +141,7 @@ JsonValue InfosOf(const Spin& spin, const List<HeldSymbol>& held) {
     return infos;
 }
 
-std::string CellsOf(const List<HeldSymbol>& held, const std::string& kind) {
-    const auto ofKind = held.Where([&](const HeldSymbol& symbol) { return symbol.symbol == kind; });
-    return CellText::Write(ofKind.Select(CellOf), CellText::HeldCells);
-}
-
-}
+std::string CellsOf(const Spin& spin, int grid) { return CellsOf(spin, grid, RulesOf(spin).symbol); }
 
 List<HeldSymbol> FreePlaces(const Spin& spin) {
     List<HeldSymbol> free;
@@ -153,10 +172,13 @@ void Turn(Spin& spin) {
     Round& round = spin.round;
     const List<HeldSymbol> landing = Landing(spin, FreePlaces(spin));
     Hold(spin, landing);
-    for (const List<int>& rows : GridsOf(spin)) {
+    const List<List<int>> grids = GridsOf(spin);
+    spin.windows.Clear();
+    for (const List<int>& rows : grids) {
         spin.windows.Add({.reelSet = rules.reelSet, .strips = &spin.machine.plan.reelSets[rules.reelSet], .face = Face(rows)});
         Fill(spin, spin.windows.Count() - 1);
     }
+    if (IsMadeOf(spin.mode)) return;
     round.respinsLeft = IsFull(spin) ? 0 : rules.resets && !landing.IsEmpty() ? round.respinsAwarded : round.respinsLeft - 1;
 }
 
@@ -168,21 +190,19 @@ void Settle(Spin& spin) {
     if (isAward && IsFull(spin)) Throw("Respins need a free cell");
     if (isAward) round.respinsAwarded = spin.step.respins;
     if (!IsFull(spin)) round.respinsLeft += spin.step.respins;
-    if (isRespin && round.respinsLeft == 0) PayAll(spin);
+    if (isRespin && RespinsLeft(spin) == 0) PayAll(spin);
 
-    const auto heldIn = [&](int grid) { return round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == grid; }); };
-    const List<HeldSymbol> held = heldIn(0), further = heldIn(1);
-    const bool hasSecond = GridsOf(spin).Count() > 1;
-    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), InfosOf(spin, held));
-    spin.Suggest(KeyOf(spin, "NumberOfRespinSymbols"), held.Count());
-    if (hasSecond) spin.Suggest(KeyOf(spin, "AdditionalRespinSymbolsInfo"), InfosOf(spin, further));
+    const bool hasSecond = !rules.secondGrid.rows.IsEmpty() && GridsOf(spin).Count() > 1;
+    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), InfosOf(spin, 0));
+    spin.Suggest(KeyOf(spin, "NumberOfRespinSymbols"), HeldIn(spin, 0).Count());
+    if (hasSecond) spin.Suggest(KeyOf(spin, "AdditionalRespinSymbolsInfo"), InfosOf(spin, 1));
     if (!isRespin && !isAward) return;
     spin.Suggest("IsRespin", isRespin);
     spin.Suggest("IsRespinTriggered", isAward);
-    spin.Suggest("NumberOfRespins", round.respinsLeft);
-    spin.Suggest(KeyOf(spin, "CurrentRespinSymbols"), CellsOf(held, rules.symbol));
-    for (const auto& [symbol, also] : rules.also) spin.Suggest(also.field, CellsOf(held, symbol));
-    if (hasSecond) spin.Suggest(KeyOf(spin, "CurrentAdditionalRespinSymbols"), CellsOf(further, rules.symbol));
+    spin.Suggest("NumberOfRespins", RespinsLeft(spin));
+    spin.Suggest(KeyOf(spin, "CurrentRespinSymbols"), CellsOf(spin, 0));
+    for (const auto& [symbol, also] : rules.also) spin.Suggest(also.field, CellsOf(spin, 0, symbol));
+    if (hasSecond) spin.Suggest(KeyOf(spin, "CurrentAdditionalRespinSymbols"), CellsOf(spin, 1));
     if (hasSecond && isRespin) spin.Suggest(KeyOf(spin, "AdditionalRespinResultIndices"), JsonValueOf(spin.windows[1].stops));
 }
 

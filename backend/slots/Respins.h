@@ -4,8 +4,15 @@
 // Hold and respin: the respin symbols stay, each other cell turns on its own, and their values are paid at the end.
 namespace Com::Velquor::Server::Respins {
 
-// The cells that hold no respin symbol: grid by grid, column by column.
+// A mode whose `fields` say "IsRespin": each of its free spins is a respin, and nothing else ends them.
+bool IsMadeOf(const ModePlan& mode);
+
+// The cells that hold no respin symbol: grid by grid, column by column. The grids are those of the rules, unless `prepare` has given the
+// respin windows of its own, of which only the faces' sizes count.
 List<HeldSymbol> FreePlaces(const Spin& spin);
+// How replies tell what a grid holds: each symbol with its worth, and the cells.
+JsonValue InfosOf(const Spin& spin, int grid);
+std::string CellsOf(const Spin& spin, int grid);
 
 // Gives the respin symbols of an ordinary spin their values. They are in Round::held for this reply, or until its respins end.
 void Land(Spin& spin);

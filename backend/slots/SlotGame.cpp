@@ -61,7 +61,8 @@ Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
     if (startsRound) StartRound(bet), round.again = !isPaid;
     else if (!round.IsRespinning() && round.mode != mode.name) Throw(Format("{0} has no spin left", mode.id));
 
-    Spin spin(round.respinsLeft > 0 ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);
+    const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
+    Spin spin(isRespin ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);
     spin.parameter = bet.parameter;
     spin.cost = spin.record.DeductedBet = isPaid ? spin.Bet() : 0;
     spin.step = NextStep(mode);
@@ -87,7 +88,7 @@ Spin SlotGame::Purchase(int option, const Bet& bet) {
 // Choosing the step
 
 Step SlotGame::NextStep(const ModePlan& mode) {
-    const bool isRespin = round.respinsLeft > 0;
+    const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
     while (!session.scripts.IsEmpty()) {
         const Script& script = session.scripts.Last();
         const Step& step = machine.OutcomeNamed(script.outcome).steps[script.step];

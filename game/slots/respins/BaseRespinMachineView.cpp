@@ -67,6 +67,9 @@ void View::ShowGrid(bool isShown) {
     if (respinCounterContainer) respinCounterContainer->SetActive(isShown);
     if (const Ref<Label> total = CollectionTotalText(); total && !CollectsInWinMeter()) total->SetText("");
     if (isShown) ShowRespinsLeft(TotalNumOfRespins());
+    const auto ladder = OwnerSceneObject().GetInChildren<PrizeLadder>();
+    if (ladder && isShown) ladder->Open(*CurrentRespinSTO());
+    else if (ladder) ladder->Close();
 }
 
 void View::ShowRespinsLeft(int left) {
@@ -133,7 +136,6 @@ void View::PreStartRespinGame() {
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
     ShowGrid(true);
-    if (const auto ladder = OwnerSceneObject().GetInChildren<PrizeLadder>()) ladder->Open(*CurrentRespinSTO());
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
 
@@ -266,7 +268,6 @@ void View::EndRespinGame() {
         else StatsView()->AnimateCurrencyById(currency, 0.5f);
     }
     ShowGrid(false);
-    if (const auto ladder = OwnerSceneObject().GetInChildren<PrizeLadder>()) ladder->Close();
     CurrentRespinSTO()->EndRespinFeature();
     if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false, 0);
     Release();

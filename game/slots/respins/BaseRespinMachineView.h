@@ -111,6 +111,11 @@ protected:
     virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
+    // Keeps the machine still over several steps of the feature. A second hold is none.
+    void HoldUntilReleased(const char* reason, Waits waits);
+    void Release() { std::exchange(release, nullptr)(); }
+    // In the reels' place, with the counter and the ladder of prizes.
+    void ShowGrid(bool isShown);
     // On the counter: as a respin starts, it is out of those left.
     virtual void ShowRespinsLeft(int left);
     // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
@@ -144,9 +149,6 @@ protected:
     bool isRespinSequenceIntroCompleted = false, isRespinAutoSpin = false;
 
 private:
-    void HoldUntilReleased(const char* reason, Waits waits);
-    void Release() { std::exchange(release, nullptr)(); }
-    void ShowGrid(bool isShown);
     void PlayRespinsAutomatically();
     void GoOnWithFreeGame();
     void ForgetFinishedRespins(const Ptr<BaseSlotDataSTO>& stored, const ISlotsLogicController& logic) const;

@@ -14,8 +14,6 @@ namespace {
 using Awarded = BaseRespinAwardedSequenceView;
 using Completed = BaseRespinCompletedSequenceView;
 
-constexpr float FlightSeconds = 0.5f, CountSeconds = 0.5f;
-
 }
 
 // The award
@@ -153,7 +151,7 @@ void Completed::FlyToTotal(const SceneObject& from, const Delegate<void()>& done
     const Ref<SceneObject> target = RespinMachineView->CollectionTarget();
     if (!target) return done();
     collectionTweener =
-        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), FlightSeconds).Delay(flightDelay).OnComplete(done);
+        Tween::MoveWorld(&effect->OwnerSceneObject(), target->WorldPosition(), flightSeconds).Delay(flightDelay).OnComplete(done);
 }
 
 void Completed::OnCollectionAnimationComplete() {
@@ -166,8 +164,8 @@ void Completed::OnCollectionAnimationComplete() {
 void Completed::CountToTarget(const Delegate<void()>& done) {
     RespinMachineView->NoteProgress();
     if (RespinMachineView->CollectsInWinMeter())
-        RespinMachineView->ResultsRenderer()->SetWinsTextTo(targetCollectedValue, int(CountSeconds * 1000), done);
-    else if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, CountSeconds, done);
+        RespinMachineView->ResultsRenderer()->SetWinsTextTo(targetCollectedValue, int(countSeconds * 1000), done);
+    else if (RespinMachineView->CollectionTotalText()) collectedTotal.CountTo(targetCollectedValue, countSeconds, done);
     else done();
 }
 

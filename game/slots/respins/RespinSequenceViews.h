@@ -84,8 +84,8 @@ protected:
 
     Ref<Animator> homeAnimator, messageAnimator;
     Ref<Label> winningsText;
-    // How long the effect stays on a held symbol before it flies.
-    float flightDelay = 0.25f;
+    // How long the effect stays on a held symbol, then flies, and how long its value is counted.
+    float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
     // As a symbol's collection starts, and as its value reaches the total.
     std::string musicSetting, collectSoundSetting, arrivalSoundSetting;
 

@@ -73,6 +73,13 @@ void ClanChatDrawer::ToggleClanChat() {
     AudioUtils::PlaySwipeSound();
 }
 
+// Asked to shut twice, it remembers the first time.
+void ClanChatDrawer::ToggleChatPanelIfApplicable(bool enable) {
+    if (!chatPanelAnimator->GetBool("IsVisible")) return;
+    const bool wasOpen = enable ? std::exchange(wasChatPanelOpen, false) : (wasChatPanelOpen |= IsExtended());
+    if (wasOpen && IsExtended() != enable) ToggleClanChat();
+}
+
 void ClanChatDrawer::ToggleChatBlockerVisibility(bool isVisible) {
     chatBlocker->SetActive(isVisible);
     clansChatView->ToggleEntriesVisibility(!isVisible);

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/core/events/GameEvents.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/Corvane.h"
+#include "game/features/clanchat/ClanChatContract.h"
 
 namespace Com::Velquor {
 class Animator;
@@ -15,9 +15,10 @@ class ClansChatView;
 class PlayerTopBarView;
 
 // The clan's chat beside a machine. Shut, it is a handle at the screen's edge that lights up for unread messages.
-class ClanChatDrawer : public BaseViewComponent {
+class ClanChatDrawer : public BaseViewComponent, public IChatPanel {
 public:
     void Populate(Ref<PlayerTopBarView> topBar);
+    void ToggleChatPanelIfApplicable(bool enable) override;
 
 protected:
     void OnComponentDestroyed() override { Listen(false); }
@@ -33,6 +34,7 @@ private:
 
     std::string clanId;
     bool isSettingsVisible = false, isOpponentProfileVisible = false;
+    bool wasChatPanelOpen = false;
 
     Vec2 uprightPlace; // above the reels, which fill the width of an upright screen
     Ref<Animator> chatPanelAnimator, chatPopAnimator;

@@ -23,7 +23,8 @@ public:
 // One mode to choose. A machine's own card says what is in it.
 class FreeGameModeCard : public BaseViewComponent {
 public:
-    virtual void Populate(const ModesFreeGameLogicController& modes, int mode) { spinsText->SetText(ToText(modes.SpinsOfMode(mode))); }
+    virtual void Populate(const ModesFreeGameLogicController& modes, int mode) { ShowSpins(modes.SpinsOfMode(mode)); }
+    void ShowSpins(int spins) { spinsText->SetText(ToText(spins)); }
     void SetOnClick(Delegate<void()> onClick) { button->SetOnClick(std::move(onClick)); }
     void SetChosen(bool isChosen);
 

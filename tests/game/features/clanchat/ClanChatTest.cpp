@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/render/text/TextLayout.h"
@@ -96,6 +97,24 @@ TEST_F(ClanChatTest, TheClansWindowOpensOnWhatIsUnreadAndListsWhoIsThere) {
     EXPECT_FALSE(secondStatus()->IsActive());
     EXPECT_THAT(Said(), ElementsAre("anybody here?"));
     Play("backend clan kick \n wait for joinButton within 2s");
+}
+
+TEST_F(ClanChatTest, ItIsShutBehindAMachinesDoorsAndOnlyWhatWasOpenComesBack) {
+    Play("enter TaikoStack \n wait idle \n wait for chatButton");
+    const Ref<SceneObject> drawer = Scene::Root().Find("ClanChatDrawer");
+    const auto isOpen = [&] { return drawer->Get<Animator>()->GetBool("IsExtended"); };
+    for (const bool wasOpen : {true, false}) {
+        Play("tap chatButton \n wait 500ms");
+        ASSERT_EQ(isOpen(), wasOpen);
+        Play("backend next freeGames \n tap spinButton \n wait for modeCards0/button \n tap modeCards0/button");
+        EXPECT_FALSE(isOpen());
+        Play("tap continueButton \n wait 1s");
+        EXPECT_EQ(isOpen(), wasOpen);
+        Play("wait for respinCompleteSequence/nextButton within 90s");
+        EXPECT_FALSE(isOpen());
+        Play("tap respinCompleteSequence/nextButton \n wait idle");
+        EXPECT_EQ(isOpen(), wasOpen);
+    }
 }
 
 TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {

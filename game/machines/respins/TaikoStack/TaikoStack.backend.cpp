@@ -1,0 +1,91 @@
+#include "backend/slots/Prizes.h"
+#include "backend/slots/Respins.h"
+#include "game/machines/respins/TaikoStack/TaikoStackRecords.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::TaikoStackRespinModeInfo;
+
+// Of a free cell, so that in eight spins a window of either height lands as many coins.
+double CoinChance(const TaikoStackRespinModeInfo& mode) { return mode.numOfRows > 3 ? 0.055 : 0.08; }
+
+List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.machine.plan.settings["RespinModes"], '&'); }
+
+// The first free spin names the mode; a bought game has one. What a mode that is offered no more has held is paid at once.
+TaikoStackRespinModeInfo TakeMode(Spin& spin) {
+    const List<std::string> modes = ModesOf(spin);
+    JsonValue& mode = spin.round.kept.Ensure("RespinMode");
+    if (mode.IsNull() || !modes.Contains(mode.AsText())) {
+        mode = spin.parameter.empty() ? modes.First() : spin.parameter;
+        if (!modes.Contains(mode.AsText())) Throw(Format("{0} has no mode \"{1}\"", spin.machine.plan.title, spin.parameter));
+        for (const HeldSymbol& coin : std::exchange(spin.round.held, {})) spin.Pay(coin.value);
+        spin.round.spinsLeft = TaikoStackRespinModeInfo(0, mode.AsText()).numOfFreeSpins;
+    }
+    return {modes.IndexOf(mode.AsText()), mode.AsText()};
+}
+
+// Outcomes and values are written for one window. With more of them there are as many more coins, each worth less, and prizes and extra
+// spins are as rare as in one, so no choice is a bad one.
+JsonValue DrawCoin(const Spin& spin, double share) {
+    const Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.respins);
+    if (cash.prize.empty() && cash.value > 0) return share * double(cash.value) / double(spin.Bet());
+    if (!spin.random.Chance(share)) return DrawCoin(spin, share);
+    return cash.prize.empty() ? JsonValue(0) : JsonValue(cash.prize);
+}
+
+void DealCoins(Spin& spin, const TaikoStackRespinModeInfo& mode) {
+    Step& step = spin.step;
+    const int free = Respins::FreePlaces(spin).Count();
+    int coins = 0;
+    if (step.hold == "all") coins = free;
+    else if (!step.hold.IsNull()) coins = std::min(free, step.hold.AsInt() * mode.numOfMachines);
+    else
+        for (int place = 0; place < free; ++place) coins += spin.random.Chance(CoinChance(mode));
+    step.hold = coins;
+    while (step.values.Count() < coins) step.values.Add(DrawCoin(spin, 1.0 / mode.numOfMachines));
+    for (int coin = 0; coin < coins; ++coin) step.extraFree += step.values[coin] == 0;
+}
+
+void Prepare(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) {
+        spin.round.kept.Set("RespinMode", ModesOf(spin)[spin.option]);
+        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HBSpinMultipliersStr")[spin.option]);
+    }
+    if (!Respins::IsMadeOf(spin.mode)) return;
+    const TaikoStackRespinModeInfo mode = TakeMode(spin);
+    spin.fields.Set("NumOfFixedRows", mode.numOfRows);
+    for (int window = 0; window < mode.numOfMachines; ++window)
+        spin.windows.Add({.face = Face(List<int>::Filled(mode.numOfColumns, mode.numOfRows))});
+    DealCoins(spin, mode);
+}
+
+// Full windows end the game, and win its jackpot.
+void Settle(Spin& spin) {
+    if (!Respins::IsMadeOf(spin.mode)) return;
+    if (spin.round.isBought)
+        for (HeldSymbol& coin : spin.round.held) coin.multiplier = spin.round.kept["HyperBonusMultiplier"].AsInt();
+    if (!Respins::FreePlaces(spin).IsEmpty()) return;
+    spin.round.spinsLeft = 1;
+    spin.step.extraFree = 0;
+}
+
+void Describe(Spin& spin) {
+    if (!Respins::IsMadeOf(spin.mode)) return;
+    spin.fields.Set("IsMajorJackpotWin", !spin.jackpotsWon.IsEmpty());
+    JsonValue& further = spin.fields.Set("AdditionalMachineInfo", JsonValue::Array());
+    for (int window = 1; window < spin.windows.Count(); ++window) {
+        const JsonValue coins = Respins::InfosOf(spin, window);
+        further.Add(JsonValue::Object({{"NumberOfAdditionalRespinSymbols", coins.Count()},
+                                       {"CurrentAdditionalRespinSymbols", Respins::CellsOf(spin, window)},
+                                       {"AdditionalSpinResults", JsonValueOf(spin.windows[window].stops)},
+                                       {"AdditionalRespinSymbolsInfo", coins}}));
+    }
+}
+
+const MachineHooks hooks("TaikoStack", {.prepare = Prepare, .settle = Settle, .describe = Describe});
+
+}
+
+}

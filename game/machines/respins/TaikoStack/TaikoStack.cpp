@@ -1,0 +1,111 @@
+#include "framework/services/audio/AudioUtils.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/TaikoStack/TaikoStackMachineView.h"
+#include "game/slots/purchase/BaseHyperBonusPopupView.h"
+
+namespace Com::Velquor::Corvane::TaikoStack {
+
+MACHINE(TaikoStack, TaikoStackBaseGameLogicController, TaikoStackFreeGameLogicController)
+
+// Coins lie still while the others turn.
+class TaikoStackReelSymbolView : public BaseRespinReelSymbolView {
+public:
+    void ToggleAnimation(bool isAnimating) override {
+        if (!isAnimating || IsDimmable()) Base::ToggleAnimation(isAnimating);
+    }
+
+    FIELDS(TaikoStackReelSymbolView, BaseRespinReelSymbolView)
+};
+
+COMPONENT(TaikoStackReelSymbolView)
+
+class TaikoStackIndependentReelView : public BaseRespinIndependentReelView {
+public:
+    Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override {
+        const auto info = symbolId == GameSettings().TaikoStackRespinSymbolId() ? GetCurrentSymbolInfo() : nullptr;
+        return Base::GetViewFromThePool(info ? CoinOf(*info) : symbolId, symbolIndex, forSymbolSwap);
+    }
+
+private:
+    // One without a value is worth an extra spin.
+    static std::string CoinOf(const BaseRespinSymbolInfo& info) {
+        if (info.JackpotType == "Bronze") return "TS_COB";
+        if (info.JackpotType == "Silver") return "TS_COS";
+        if (!info.JackpotType.empty()) GameEngine::LogError("TaikoStack has no coin for the jackpot [{0}]", info.JackpotType);
+        return info.Value > 0 || !info.JackpotType.empty() ? GameSettings().TaikoStackRespinSymbolId()
+                                                           : TaikoStackConstants::EXTRA_SPIN_COIN_SYMBOL_ID;
+    }
+
+    FIELDS(TaikoStackIndependentReelView, BaseRespinIndependentReelView)
+};
+
+COMPONENT(TaikoStackIndependentReelView)
+
+class TaikoStackHyperBonusButton : public BaseHyperBonusButtonView {
+protected:
+    std::string PopupSelectSoundId() const override { return GameSettings().TaikoStackRespinModeButtonSoundId(); }
+
+    FIELDS(TaikoStackHyperBonusButton, BaseHyperBonusButtonView)
+};
+
+COMPONENT(TaikoStackHyperBonusButton)
+
+class TaikoStackResultsRenderer : public BaseRespinResultRenderer {
+public:
+    bool IsManualRacking() const override { return RespinMachine()->IsRespin(); }
+
+    FIELDS(TaikoStackResultsRenderer, BaseRespinResultRenderer)
+};
+
+COMPONENT(TaikoStackResultsRenderer)
+
+// Collects all windows in the same time, however many coins they hold, and tells the total behind closed doors.
+class TaikoStackRespinCompleteSequence : public BaseRespinCompletedSequenceView {
+protected:
+    Rows CreateTimetable() override {
+        return {{Step::Collect, At(0), RespinMachineView->IsPlatinumWon() ? Next() : Action(this, [this] { StartCollectionSequence(); })},
+                {Step::Message, At(0), {this, &TaikoStackRespinCompleteSequence::CloseDoors}},
+                {Step::Message, At(1), {this, [this] { ExecuteMessageStepLogic(); }}},
+                {Step::Message, At(1.1), Ready()},
+                {Step::Finish, At(0), Visible(messageAnimator, false)},
+                {Step::Finish, At(0.5), Active(messageAnimator, false)},
+                {Step::Finish, Then(0), Done()}};
+    }
+
+    void StartCollectionSequence() override {
+        const float timePerCollection = TaikoStackConstants::TOTAL_COLLECTION_TIME / float(std::max(1, Record().NumberOfCoins()));
+        flightDelay = timePerCollection * 0.2f;
+        flightSeconds = countSeconds = timePerCollection * 0.4f;
+        Base::StartCollectionSequence();
+    }
+
+    std::string RespinCollectionSoundId() const override { return GameSettings().TaikoStackCoinCollectEffectSoundId(); }
+
+    // An extra spin has been paid already.
+    RespinCells CurrentIndependentReelsList() const override {
+        return Base::CurrentIndependentReelsList().Where([&](const auto& cell) { return GetCurrentSymbolValue(*cell) > 0; });
+    }
+
+    std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override {
+        return Saturate::Multiply(Base::GetCurrentSymbolValue(cell), std::max<std::int64_t>(1, Record().HyperBonusMultiplier));
+    }
+
+private:
+    const TaikoStackSlotDataSTO& Record() const { return *RespinMachineView->Data<TaikoStackSlotDataSTO>(); }
+
+    void CloseDoors() {
+        const bool hasWon = targetCollectedValue > 0 || Record().IsMajorJackpotWin;
+        popupWithScore->SetActive(hasWon);
+        popupWithoutScore->SetActive(!hasWon);
+        AudioUtils::PlayAudioClip(GameSettings().TaikoStackFreeGameOutroSoundId());
+        Cast<TaikoStackMachineView>(RespinMachineView)->ToggleDoors(false);
+    }
+
+    Ref<SceneObject> popupWithScore, popupWithoutScore;
+
+    FIELDS(TaikoStackRespinCompleteSequence, BaseRespinCompletedSequenceView, popupWithScore, popupWithoutScore)
+};
+
+COMPONENT(TaikoStackRespinCompleteSequence)
+
+}

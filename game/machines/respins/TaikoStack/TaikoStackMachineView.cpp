@@ -1,0 +1,168 @@
+#include "game/machines/respins/TaikoStack/TaikoStackMachineView.h"
+
+#include "engine/core/Clock.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/features/clanchat/ClanChatContract.h"
+#include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
+#include "game/slots/topbar/SlotsTopBarHostcomponent.h"
+
+namespace Com::Velquor::Corvane::TaikoStack {
+
+COMPONENT(TaikoStackMachineView)
+
+namespace {
+
+using View = TaikoStackMachineView;
+using Constants = TaikoStackConstants;
+
+constexpr int WindowsOfMode[] = {1, 2, 4};
+constexpr float DoorSeconds = 1;
+
+}
+
+// Set-up
+
+bool View::IsValidComponent() {
+    const auto windows = RespinSetups.Select([](const Ref<SceneObject>& setup) { return setup->Children().Count(); });
+    return std::ranges::equal(windows, WindowsOfMode) && Base::IsValidComponent();
+}
+
+void View::PopulateIndependentReels() {
+    if (!layouts.IsEmpty()) return;
+    int extraGrids = 0;
+    for (const TaikoStackRespinModeInfo& mode : Modes()) {
+        const char* name = Constants::RESPIN_MODES[mode.modeIndex];
+        const auto rows = List<int>::Filled(mode.numOfColumns, mode.numOfRows);
+        Layout& layout = layouts.Add({.firstExtraGrid = extraGrids, .extraGrids = mode.numOfMachines - 1});
+        layout.first.Build(rows, *independentReelTemplate, CellsOf(mode.modeIndex, 0), this, Format("ts_{0}_IndReel", name));
+        for (int window = 1; window < mode.numOfMachines; ++window, ++extraGrids)
+            AddGrid(rows, CellsOf(mode.modeIndex, window), Format("ts_{0}_AddIndReel", name));
+    }
+}
+
+GridResult View::ExtraGridResult(int extraGrid) const {
+    return FreeGameModeIndex() < 0 ? GridResult() : CurrentSTO()->AdditionalGrid(extraGrid - layouts[FreeGameModeIndex()].firstExtraGrid);
+}
+
+// The choice
+
+void View::StartSpin() {
+    if (IsInStandardGame()) FreeGame().FreeGameModeIndex = currentHBIndex = -1;
+    Base::StartSpin();
+}
+
+void View::StartBought(int option) {
+    currentHBIndex = option;
+    Base::StartBought(option);
+}
+
+void View::ToggleDoors(bool isOpen) {
+    DoorAnimator->SetTrigger(isOpen ? "Open" : "Close");
+    AudioUtils::PlayAudioClip(isOpen ? GameSettings().TaikoStackDoorsOpenSoundId() : GameSettings().TaikoStackDoorsCloseSoundId());
+    const SceneObject& topBar = OwnerHomeView()->TopBarHostcomponent()->OwnerSceneObject();
+    if (const auto chat = topBar.GetInChildren<IChatPanel>()) chat->ToggleChatPanelIfApplicable(isOpen);
+}
+
+// The countdown of the choice begins with the closing of the doors.
+void View::StartFreeGameSequence() {
+    HoldUntilReleased("the choice of the windows", Waits::ForPlayer);
+    ToggleDoors(false);
+    CallAfter(DoorSeconds, {this, &View::OnDoorsClosed});
+    homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
+    Base::StartFreeGameSequence();
+}
+
+void View::OnDoorsClosed() {
+    if (currentHBIndex < 0) FreeGameSelectionView->StartView();
+    else FreeGameSelectionView->OnContinueButtonClicked();
+}
+
+// From now on the cells are the machine's reels, and every free spin tells the backend the mode.
+void View::SetFreeGameModeIndex(int index) {
+    FreeGame().FreeGameModeIndex = index;
+    FreeGame().SetAdditionalParams(GameSettings().TaikoStackRespinModesArr()[index]);
+    const Layout& layout = layouts[index];
+    grid = layout.first;
+    for (int i = 0; i < layout.extraGrids; ++i) grid.Grow(ExtraGrid(layout.firstExtraGrid + i).Cells());
+
+    independentReelsContainer = CellsOf(index, 0);
+    BaseMachineSetup->SetActive(false);
+    for (int mode = 0; mode < RespinSetups.Count(); ++mode) RespinSetups[mode]->SetActive(mode == index);
+    for (int window = 0; window <= layout.extraGrids; ++window) CellsOf(index, window)->SetActive(true);
+}
+
+void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
+    ResultsRenderer()->ClearResults(false); // of the reels, as long as they are the machine's
+    SetFreeGameModeIndex(freeGameModeIndex);
+    const int bought = currentHBIndex < 0 ? 0 : GameSettings().TaikoStackHyperSpinInfoDic()[currentHBIndex].first;
+    FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);
+    RefreshSpinCounters();
+    MatchSymbolsForRespin();
+}
+
+// The free game
+
+// The base step asks for the first spin, which waits for the hold. The coins are counted only at the end, from nothing.
+void View::OnFreeGamesSequenceComplete() {
+    Base::OnFreeGamesSequenceComplete();
+    ResultsRenderer()->OnGameChanged(false, 0);
+    if (!IsResuming()) PreStartRespinGame();
+}
+
+void View::SwitchToBaseGame() {
+    for (const auto& setup : RespinSetups) setup->SetActive(false);
+    BaseMachineSetup->SetActive(true);
+    ShowGrid(false);
+    // What has started the game may have been bought, or have come before a restart.
+    const auto record = BaseGameLogicController()->CurrentSpinData();
+    const ReelStrips strips = BaseGameLogicController()->GetPositionReelsSymbols(record->ReelsSetId);
+    for (const auto& reel : ColumnReels())
+        reel->SetReelDisplayedSymbols(record->ResultIndices.At(reel->ReelNumber(), -1), strips.At(reel->ReelNumber()));
+    homeViewAnimator->SetTrigger("TriggerBaseGame");
+    currentHBIndex = -1;
+}
+
+// The collection has told the total, so no further message does.
+void View::OnRespinCompleteSequenceComplete() {
+    isRespinSequenceIntroCompleted = false;
+    SwitchToBaseGame();
+    ToggleDoors(true);
+    FreeGame().GameEnded();
+    Release();
+    BecomeIdle();
+    OnFeatureCompleteSequenceEnded();
+}
+
+// The backend learns the mode with the first free spin, so before that one the player chooses again; also when the settings have lost it.
+void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    const auto record = Cast<TaikoStackSlotDataSTO>(reply->CurrentGameSTO);
+    const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
+    isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
+    if (isHyperBonusActive) currentHBIndex = mode;
+    if (mode >= 0 && record->CurrentSpin > 0) {
+        SetFreeGameModeIndex(mode);
+        return Base::ResumeGameSession(reply);
+    }
+    ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
+    StartBaseGameAudio();
+    StartFreeGameSequence();
+}
+
+void View::PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) {
+    if (IsOnGrids() && std::exchange(lastStopFrame, Clock::Frame()) == Clock::Frame()) return;
+    Base::PlayReelStopSound(std::move(reel), overrideStopSoundId);
+}
+
+void View::RecordSpinResultAnalytics(const std::string&) {
+    const std::string mode = IsInFreeGame() ? Constants::RESPIN_MODES[FreeGameModeIndex()] : "N/A";
+    const std::int64_t multiplier = CurrentSTO()->HyperBonusMultiplier;
+    RecordSpinResultWith([&](FinishedSpin& spin) {
+        spin.extraParams = Format(GameSettings().TaikoStackAnalyticsExtraParam(), mode, multiplier < 1 ? "N/A" : ToText(multiplier) + "x");
+        if (!IsInFreeGame()) return;
+        spin.gameId += "_" + mode;
+        spin.featureGameType = mode;
+    });
+}
+
+}

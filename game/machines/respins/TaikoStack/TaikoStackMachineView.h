@@ -1,0 +1,114 @@
+#pragma once
+#include "game/machines/respins/TaikoStack/TaikoStackRecords.h"
+#include "game/machines/respins/TaikoStack/TaikoStackSlotDataSTO.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane::TaikoStack {
+
+struct TaikoStackConstants {
+    // By mode.
+    static constexpr const char* RESPIN_MODES[] = {"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
+    static constexpr int FIXED_RESPIN_SYMBOL_INDEX = 10;
+    static constexpr float TOTAL_COLLECTION_TIME = 10;
+    static constexpr int RESPIN_SELECTION_COUNTER_TIME = 30;
+    static constexpr const char* EXTRA_SPIN_COIN_SYMBOL_ID = "TS_COE";
+};
+
+template <class Mode> class CoinLogic : public Mode {
+public:
+    using Mode::Mode;
+    int FixedRespinSymbolIndex() const override { return TaikoStackConstants::FIXED_RESPIN_SYMBOL_INDEX; }
+    std::string RespinSymbolId() const override { return GameSettings().TaikoStackRespinSymbolId(); }
+};
+
+class TaikoStackBaseGameLogicController : public CoinLogic<BaseRespinBaseGameLogicController> {
+public:
+    using CoinLogic::CoinLogic;
+    int FixedNumberOfRows() const override { return 3; }
+};
+
+// Each of its spins is a respin, and uses up a free spin.
+class TaikoStackFreeGameLogicController : public CoinLogic<BaseRespinFreeGameLogicController> {
+public:
+    using CoinLogic::CoinLogic;
+    int FixedNumberOfRows() const override { return Data<TaikoStackSlotDataSTO>()->NumOfFixedRows; }
+    int NumberOfRowsInReel(int) const override { return FixedNumberOfRows(); }
+    bool CountsAsFreeSpin() const override { return true; }
+    // Before the first reply nothing else is known of the cells.
+    bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains({col, row}); }
+    void SetTotalNumberOfFreeSpins(int value) { totalNumberOfFreeSpins = value; }
+
+    int FreeGameModeIndex = -1;
+};
+
+class TaikoStackFreeGameSelectionView;
+
+// Its free game is played on one, two or four windows of single cells. The player chooses which behind closed doors.
+class TaikoStackMachineView : public BaseRespinMachineView {
+public:
+    bool IsValidComponent() override;
+
+    Ptr<TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
+    static const List<TaikoStackRespinModeInfo>& Modes() {
+        return GameSettings().TaikoStackRespinModeInfoArray<TaikoStackRespinModeInfo>();
+    }
+    // -1 from each spin of the standard game until the next choice.
+    int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }
+    // The option that was bought, which is also its mode; -1 for none.
+    int CurrentHBIndex() const { return currentHBIndex; }
+
+    std::string RespinMusicLoopId() const override { return GameSettings().TaikoStackFreeGameIntroLoopSoundId(); }
+    std::string IncrementLoopId() const override { return {}; }
+    bool IsPlatinumWon() const override { return CurrentSTO()->IsMajorJackpotWin; }
+    GridResult ExtraGridResult(int extraGrid) const override;
+    Ref<Label> CollectionTotalText() const override { return WinNumberText(); }
+    Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
+    const ReelViews& Reels() const override { return IsOnGrids() ? grid.Reels() : Base::Reels(); }
+    int NumberOfReels() const override { return IsOnGrids() ? grid.Reels().Count() : Base::NumberOfReels(); }
+
+    void StartSpin() override;
+    void StartFreeGameSequence() override;
+    void OnFreeGameSelectionComplete(int freeGameModeIndex);
+    void OnFreeGamesSequenceComplete() override;
+    void OnRespinCompleteSequenceComplete() override;
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    // Of the cells that stop together, one is heard.
+    void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
+    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override { return !IsOnGrids() && Base::ShouldPlayWindUpSound(reel); }
+    void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+
+    // With their sound. The clan's chat goes behind them.
+    void ToggleDoors(bool isOpen);
+
+protected:
+    void PopulateIndependentReels() override;
+    void StartBought(int option) override;
+
+private:
+    // The cells of a mode: those of its first window, and the numbers of the other windows' grids.
+    struct Layout {
+        Grid first;
+        int firstExtraGrid = 0, extraGrids = 0;
+    };
+
+    TaikoStackFreeGameLogicController& FreeGame() const { return *Cast<TaikoStackFreeGameLogicController>(FreeGameLogicController()); }
+    bool IsOnGrids() const { return IsInFreeGame() && FreeGameModeIndex() >= 0; }
+    Ref<SceneObject> CellsOf(int mode, int window) const { return RespinSetups[mode]->Children()[window]->Find("cells"); }
+    void OnDoorsClosed();
+    void SetFreeGameModeIndex(int index);
+    void SwitchToBaseGame();
+
+    List<Layout> layouts;
+    int currentHBIndex = -1;
+    std::int64_t lastStopFrame = 0;
+
+    Ref<SceneObject> BaseMachineSetup;
+    // By mode; each has its windows as children.
+    List<Ref<SceneObject>> RespinSetups;
+    Ref<TaikoStackFreeGameSelectionView> FreeGameSelectionView;
+    Ref<Animator> DoorAnimator;
+
+    FIELDS(TaikoStackMachineView, BaseRespinMachineView, BaseMachineSetup, RespinSetups, FreeGameSelectionView, DoorAnimator)
+};
+
+}

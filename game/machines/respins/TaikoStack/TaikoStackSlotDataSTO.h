@@ -1,0 +1,41 @@
+#pragma once
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// What a free spin has brought to a window beside the first.
+struct TaikoStackAdditionalMachinesInfo {
+    int NumberOfAdditionalRespinSymbols = 0;
+    std::string CurrentAdditionalRespinSymbols;
+    List<int> AdditionalSpinResults;
+    List<Ptr<BaseRespinSymbolInfo>> AdditionalRespinSymbolsInfo;
+
+    FIELDS(TaikoStackAdditionalMachinesInfo, void, NumberOfAdditionalRespinSymbols, CurrentAdditionalRespinSymbols, AdditionalSpinResults,
+           AdditionalRespinSymbolsInfo)
+};
+
+struct TaikoStackSlotDataSTO : BaseRespinSlotDataSTO {
+    // Empty for a window that the mode doesn't have.
+    GridResult AdditionalGrid(int window) const {
+        const auto info = AdditionalMachineInfo.At(window);
+        if (!info) return {};
+        return {info->AdditionalSpinResults, info->CurrentAdditionalRespinSymbols, info->AdditionalRespinSymbolsInfo};
+    }
+    int NumberOfCoins() const {
+        int coins = NumberOfRespinSymbols;
+        for (const auto& info : AdditionalMachineInfo) coins += info ? info->NumberOfAdditionalRespinSymbols : 0;
+        return coins;
+    }
+
+    std::string RespinMode; // its text in the settings; empty until it is chosen
+    bool IsRespinTriggered = false;
+    int NumOfFixedRows = 0;
+    std::int64_t HyperBonusMultiplier = 0; // of every coin that a bought game collects
+    bool IsMajorJackpotWin = false;
+    List<Ptr<TaikoStackAdditionalMachinesInfo>> AdditionalMachineInfo;
+
+    FIELDS(TaikoStackSlotDataSTO, BaseRespinSlotDataSTO, RespinMode, IsRespinTriggered, NumOfFixedRows, HyperBonusMultiplier,
+           IsMajorJackpotWin, AdditionalMachineInfo)
+};
+
+}

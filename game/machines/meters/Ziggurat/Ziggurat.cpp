@@ -46,6 +46,7 @@ public:
     void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
         Base::OnBettingChanged(std::move(view));
         if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
+        StickyMap(Reels()).Release(); // a column that the next bet has too would keep the light of this bet's win
         RefreshReels();
     }
 
@@ -76,10 +77,10 @@ public:
         }
     }
 
-    // A tap that cuts the show of new gems short starts no spin.
+    // A tap that cuts the show of new gems short starts no spin. The base step may end the results, and ask for one, before it returns.
     void SkipWinnings(bool clearMainWinnings, bool spinIfValid) override {
-        Base::SkipWinnings(clearMainWinnings, spinIfValid);
         if (newGems > 0) isSkipped = false;
+        Base::SkipWinnings(clearMainWinnings, spinIfValid);
     }
 
     void OnFreeGamesSequenceComplete() override {
@@ -153,12 +154,12 @@ private:
     FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews)
 };
 
-// Rings when it brings a gem or an extra spin.
+// Rings when it brings a gem or an extra spin. A column of the base game still lets its gems out.
 class ZigguratReelView : public BaseReelView {
 protected:
     void StartBounceSequence() override {
         const SettingsConfigController& settings = GameSettings();
-        if (Covers().IsEmpty()) {
+        if (Covers().IsEmpty() || OwnerMachineView()->IsInStandardGame()) {
             if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
             if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
         }

@@ -10,7 +10,10 @@ COMPONENT(ZigguratGemView)
 void ZigguratGemView::OnComponentReady() {
     Base::OnComponentReady();
     flight->sounds = {GameSettings().ZigguratGemFlySoundId(), GameSettings().ZigguratGemIncrementSoundId()};
-    flight->onArrival.Add({this, [this] { gems->Show(float(count.Shown())); }});
+    flight->onArrival.Add({this, [this] {
+                               gems->Show(float(count.Shown()));
+                               burst->Instantiate(landing);
+                           }});
 }
 
 void ZigguratGemView::ShowGems(int newCount) {

@@ -28,8 +28,9 @@ private:
     List<Ref<SceneObject>> sockets, lostGems;
     // Where the flight ends: at the last of the new gems.
     Ref<SceneObject> landing;
+    Ptr<Template> burst;
 
-    FIELDS(ZigguratGemView, BaseViewComponent, reel, gems, flight, sockets, lostGems, landing)
+    FIELDS(ZigguratGemView, BaseViewComponent, reel, gems, flight, sockets, lostGems, landing, burst)
 };
 
 }

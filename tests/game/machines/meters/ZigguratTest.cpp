@@ -55,6 +55,17 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
     EXPECT_EQ(CountedFace(), Face());
 }
 
+TEST_F(ZigguratTest, ATapThatSkipsTheWinOfANewGemStartsNoSpin) {
+    Enter("Ziggurat");
+    Ask("column");
+    SpinAndRest();
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    ASSERT_TRUE(TryTap(*Machine()->SpinButton()));
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 2);
+}
+
 TEST_F(ZigguratTest, EachBetHasItsOwnGemsAndColumnsAlsoAfterARestart) {
     Enter("Ziggurat");
     Ask("column");

@@ -40,11 +40,30 @@ TEST_F(GildedBoughTest, TheFrameTurnsToLongReelsWhoseWildReelsGrowWithTheApples)
     PlayUntilResult(4);
     RestartAndResume();
     EXPECT_TRUE(IsLongFace());
+    EXPECT_TRUE(Child("accumulationMeterView/main/dragons/three")->IsActive());
 
     WaitIdle();
     EXPECT_FALSE(Child("longWindow")->IsActive());
     EXPECT_EQ(Machine()->Reels()[0]->NumberOfDisplayedSymbols(), 3);
     EXPECT_FALSE(Child("accumulationMeterView/main")->IsActive());
+}
+
+TEST_F(GildedBoughTest, AGameResumedBeforeItsFirstSpinHasOneDragonAwake) {
+    Enter("GildedBough");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    RestartAndResume();
+    EXPECT_TRUE(IsLongFace());
+    EXPECT_FALSE(Child("accumulationMeterView/main/dragons/three")->IsActive());
+    WaitIdle();
+}
+
+TEST_F(GildedBoughTest, TheShortReelsComeBackWithoutTheLightsOfTheWinThatTurnedThemAway) {
+    Enter("GildedBough");
+    PlayOutcome("freeGames");
+    for (const auto& reel : Machine()->Reels())
+        EXPECT_FALSE(reel->CurrentResultSymbols().Any([](const auto& view) { return view->IsWinning() || view->IsAnimating(); }));
 }
 
 TEST_F(GildedBoughTest, AnAppleIsShownForTwoSecondsBeforeTheWins) {

@@ -6,6 +6,25 @@
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
 
+// Compasses keep a player in suspense, and so do dice once two are equal. The reel with the second one counts both.
+class VeldTrekDiceBaseGameLogicController : public BaseGameLogicController {
+public:
+    using BaseGameLogicController::BaseGameLogicController;
+
+    int NumberOfScattersInLastSpin(int reelIndex) const override { return MostAlike(reelIndex + 1) - MostAlike(reelIndex); }
+
+private:
+    int MostAlike(int reels) const {
+        int most = 0;
+        for (const Ptr<SlotSymbolVO>& scatter : SlotsConfigVO()->ScatterSymbolsVOs()) {
+            int alike = 0;
+            for (int reel = 0; reel < reels; ++reel) alike += NumberOfSymbolInLastSpin(scatter->Id, reel);
+            if (alike > 1 || scatter->Id == "VTD_Bonus") most = std::max(most, alike);
+        }
+        return most;
+    }
+};
+
 class VeldTrekDiceFreeGameLogicController : public VeldTrek::VeldTrekFreeGameLogicController {
 public:
     using VeldTrekFreeGameLogicController::VeldTrekFreeGameLogicController;
@@ -14,7 +33,7 @@ protected:
     int MostTransformed() const override { return GameSettings().VeldTrekDiceMinRequiredNumberToTransform(); }
 };
 
-MACHINE(VeldTrekDice, VeldTrekDiceFreeGameLogicController)
+MACHINE(VeldTrekDice, VeldTrekDiceBaseGameLogicController, VeldTrekDiceFreeGameLogicController)
 COMPONENT(VeldTrekDiceMachineView)
 
 namespace {
@@ -52,8 +71,9 @@ void VeldTrekDiceMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
     UpdateBaseGameMeterInfo(ActiveController()->PendingPlayerBetMultiplier());
 }
 
-// The meters show what this very spin can win.
+// The meters show what this very spin can win. Free spins don't count.
 void VeldTrekDiceMachineView::StartSpin() {
+    if (IsInFreeGame()) return Base::StartSpin();
     const std::int64_t betMultiplier = ActiveController()->CurrentSpinBetMultiplier();
     const VeldTrekDiceCashpotMeterInfo::Rules rules = CashpotRules();
     const auto cashpot = CashpotOf(betMultiplier);

@@ -96,7 +96,7 @@ TEST_F(VeldTrekDiceTest, TheMetersAreStillThereAfterAFreeGameTheLobbyAndARestart
 
 TEST_F(VeldTrekDiceTest, APurchaseSendsItsSpinsAndPriceAndLeavesTheMetersAlone) {
     Enter("VeldTrekDice");
-    PlayLosses(31);
+    PlayLosses(38);
     Buy(1);
     const auto offers = Machine()->OwnerSceneObject().GetAllInChildren<BaseHyperBonusButtonView>(Search::IncludeInactive);
     EXPECT_EQ(Text::Join(offers.Select([](const auto& offer) { return offer->AdditionalParam(); }), " "), "[8, 5000] [12, 14000]");
@@ -105,6 +105,31 @@ TEST_F(VeldTrekDiceTest, APurchaseSendsItsSpinsAndPriceAndLeavesTheMetersAlone) 
     EXPECT_EQ(replies.Last().record["IsHyperBonus"], true);
     WaitIdle();
     EXPECT_EQ(FreeSpins(), "9");
+    // The cashpots still need two spins to grow.
+    Ask("lose");
+    Spin();
+    EXPECT_EQ(Level(), "2.5");
+}
+
+TEST_F(VeldTrekDiceTest, TwoDiceKeepThePlayerWaitingOnlyWhenTheyAreEqual) {
+    Enter("VeldTrekDice");
+    int equal = 0, different = 0;
+    for (int i = 0; i < 60 && (equal < 1 || different < 4); ++i) {
+        Ask(equal < 1 ? "twoSixes" : "lose");
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+        const bool waits = Machine()->Reels().Last()->IsDramaticAnticipation();
+        const std::string face = replies.Last().record["SlotFace"].AsText();
+        const List<std::string> reels = Text::Split(face, '&');
+        const auto share = [&](std::string_view die) { return Text::Contains(reels[0], die) && Text::Contains(reels[2], die); };
+        WaitIdle();
+        if (!share("VTD_D") || Text::Contains(face, "VTD_Bonus")) continue;
+        const bool areEqual = List<int>{1, 2, 3, 4, 5, 6}.Any([&](int die) { return share(Format("VTD_D{0}", die)); });
+        EXPECT_EQ(waits, areEqual) << face;
+        ++(areEqual ? equal : different);
+    }
+    EXPECT_GE(equal, 1);
+    EXPECT_GE(different, 4);
 }
 
 TEST_F(VeldTrekDiceTest, TheBackendTellsTheMetersOfAnyBet) {

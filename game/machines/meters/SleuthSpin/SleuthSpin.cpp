@@ -4,6 +4,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/meters/SleuthSpin/SleuthSpinGlasses.h"
+#include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -108,19 +109,18 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        const List<Position> winners = CurrentCORPosition().Where([](const Position& position) { return position.IsWin; });
+        const List<Position> winners = CurrentCORPosition().Where(
+            [&](const Position& position) { return position.IsWin && glasses->GetMagnifyingGlass(position.Id); });
         if (winners.IsEmpty()) return Base::PreOnAllReelsStopped();
 
-        Delegate<void()> done = Hold("the glasses", {this, [this] { OnCorWinAnimationComplete(); }});
+        // All of them: each one ends by putting its symbol to rest, which may have to dance in a line next.
+        const auto done = Join(winners.Count(), Hold("the glasses", {this, [this] { OnCorWinAnimationComplete(); }}));
         ShowMultiplierAnimation("TrailInitiation");
         for (const Position& winner : winners) {
-            const auto glass = glasses->GetMagnifyingGlass(winner.Id);
-            if (!glass) continue;
             const auto reel = Reels().At(winner.Col);
-            // They take equally long, so the first one speaks for all.
-            glass->PlayWin(Record()->CorMultiplier, reel ? reel->CurrentResultSymbols().At(winner.Row) : nullptr, std::exchange(done, {}));
+            glasses->GetMagnifyingGlass(winner.Id)->PlayWin(Record()->CorMultiplier,
+                                                            reel ? reel->CurrentResultSymbols().At(winner.Row) : nullptr, done);
         }
-        done(); // when none of them is on screen
     }
 
     void StartFreeGameSequence() override {

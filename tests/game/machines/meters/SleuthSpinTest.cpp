@@ -54,6 +54,19 @@ TEST_F(SleuthSpinTest, AGlassWalksInAndPaysOverAClueForAsManyAsAreInView) {
     EXPECT_EQ(Glasses().Count(), 0);
 }
 
+TEST_F(SleuthSpinTest, TwoGlassesWinTogetherAndThenTheirCluesDanceInTheLine) {
+    Enter("SleuthSpin");
+    Ask("twoClues");
+    SpinAndRest();
+    SpinAndRest();
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
+    EXPECT_EQ(Glasses().Count([](const auto& glass) { return glass->IsWin(); }), 2);
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    StepSeconds(0.1);
+    for (const auto& reel : Machine()->Reels()) EXPECT_TRUE(reel->GetSymbolView(1)->IsAnimating()) << reel->ReelNumber();
+}
+
 TEST_F(SleuthSpinTest, EachBetKeepsItsGlassesAndSpinsThroughAFreeGameAndARestart) {
     Enter("SleuthSpin");
     Ask("clue");

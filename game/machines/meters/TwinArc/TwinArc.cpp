@@ -204,8 +204,8 @@ private:
 
     void SwapRevealSymbols() {
         for (const auto& surprise : Surprises()) {
-            const auto symbol = surprise->OwnerReelView()->SwapSymbol(surprise->ResultIndex() + 1, Record()->RevealSymbolId, true);
-            if (!symbol) continue;
+            auto symbol = surprise->OwnerReelView()->SwapSymbol(surprise->ResultIndex() + 1, Record()->RevealSymbolId, true);
+            if (!symbol) symbol = surprise; // an unknown one leaves no hole
             symbol->OwnerSceneObject().Get<CanvasGroup>()->SetAlpha(0);
             Fade(symbol, 1);
         }

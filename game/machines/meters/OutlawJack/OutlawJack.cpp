@@ -100,7 +100,8 @@ public:
         List<Ref<OutlawJackExpSymbolView>> dynamite;
         for (const auto& ofReel : GetSymbolViewsInResult(GameSettings().OutlawJackExpansionSymbolId()))
             for (const auto& view : ofReel)
-                if (Record()->IsHit(view->OwnerReelView()->ReelNumber())) dynamite.Add(Cast<OutlawJackExpSymbolView>(view));
+                if (IReelView& reel = *view->OwnerReelView(); Record()->IsHit(reel.ReelNumber()) && !reel.Covers().At(view->ResultIndex()))
+                    dynamite.Add(Cast<OutlawJackExpSymbolView>(view));
         const auto showResults = [this] {
             ShowStrongboxes(false);
             Base::PreOnAllReelsStopped();
@@ -153,6 +154,12 @@ public:
     }
 
     bool BlockCriticalButtons() const override { return HasHyperSpinsLeft() || Base::BlockCriticalButtons(); }
+
+    // A big win stops the music, and then asks for that of the base game.
+    void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audio) override {
+        Base::SwitchGameAudio(audio);
+        if (IsInHyperSpins()) PlayHyperSpinsMusic();
+    }
 
     // The free game
 
@@ -307,6 +314,9 @@ private:
         UpdateHyperSpinsCounter(Record()->NumberOfHyperSpins - 1);
         ResultsRenderer()->SetWinsTextTo(Record()->AccumulatedWinnings);
         OpenHyperSpins({});
+        // The hyper spins are played at their bet, and no spin has locked it yet.
+        RefreshBettingControls();
+        ToggleTopBarCriticalButtons(false);
         ScheduleHyperSpin();
     }
 

@@ -1,14 +1,13 @@
 #include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/machines/meters/OutlawJack/OutlawJackSlotDataSTO.h"
-#include "game/slots/SlotMachine.h"
-#include "game/slots/blocks/StickyMap.h"
-#include "tests/support/MachineFixture.h"
+#include "game/slots/betting/BaseSlotsBettingView.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct OutlawJackTest : MachineFixture {
+struct OutlawJackTest : WildMachineFixture {
     static std::string TextOf(std::string_view label) { return Machine()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
 
     // What covers a reel, from the top: "4 2 1" is untouched, "-" an open cell.
@@ -78,12 +77,29 @@ TEST_F(OutlawJackTest, ResumedHyperSpinsGoOnByThemselvesWithTheirOpenCells) {
     Spin();
     PlayUntil([&] { return replies.Count() == 1; });
     RestartAndResume();
+    EXPECT_FALSE(Machine()->BettingView()->IsBettingControlsActive());
     EXPECT_EQ(TextOf("hyperSpinsText"), "4");
     EXPECT_EQ(Boxes(2), "- - -");
     WaitIdle();
     EXPECT_GE(replies.Count(), 6);
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(OutlawJackTest, TheHyperSpinsMusicComesBackAfterABigWin) {
+    Enter("OutlawJack");
+    Ask("hyperSpins");
+    Spin();
+    AwaitReply(2);
+    const auto winTuneEnds = [] { Machine()->SwitchGameAudio(Machine()->ActiveSlotsConfigVO()->AudioConfigVO()); };
+    winTuneEnds();
+    StepSeconds(1);
+    EXPECT_TRUE(IsHeard("OutlawJackChase"));
+    EXPECT_FALSE(IsHeard("OutlawJackMusic"));
+    WaitIdle();
+    winTuneEnds();
+    StepSeconds(1);
+    EXPECT_TRUE(IsHeard("OutlawJackMusic"));
 }
 
 TEST_F(OutlawJackTest, AFurtherReelAddsHyperSpinsWhichAreToldBeforeTheWins) {

@@ -45,6 +45,8 @@ public:
             reel->ClearAllSymbolsHighlights();
         }
         ShowState();
+        // After a wild spin the numbers are hidden, which are those of another voyage now.
+        ShowSpinsCounter();
     }
 
     // A spin
@@ -68,7 +70,7 @@ public:
         if (IsInFreeGame()) StickWilds(stopped);
         else if (BaseLogic()->IsWildSpin()) TurnStuckCellsWild(stopped, true);
         else MarkWheels(stopped);
-        if (reel->GetFirstResultSymbolIndex(GameSettings().ReefCaptainExtraFreeSpinSymbolId()) >= 0)
+        if (!VisibleViews(*reel, GameSettings().ReefCaptainExtraFreeSpinSymbolId()).IsEmpty())
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainExtraFreeSpinWinSoundId());
         Base::OnReelStopped(std::move(reel));
     }
@@ -76,9 +78,9 @@ public:
     void OnAllReelsStopped() override {
         Base::OnAllReelsStopped();
         if (!IsWildSpin()) return;
-        spinsCounter->SetTrigger("Alive");
-        for (const auto& ofReel : GetSymbolViewsInResult(CurrentMultiplierSymbolId()))
-            for (const auto& wild : ofReel) wild->ToggleAnimation(true);
+        ShowSpinsCounter();
+        for (const auto& reel : Reels())
+            for (const auto& wild : VisibleViews(*reel, CurrentMultiplierSymbolId())) wild->ToggleAnimation(true);
     }
 
     // The free game
@@ -96,10 +98,12 @@ public:
     void SwitchToStandardGame() override {
         StickyMap(Reels()).Release();
         ToggleAllSymbolsAnimations(false);
+        const bool wasBought = IsHyperBonusActive();
         Base::SwitchToStandardGame();
         if (IsSpinning()) return MarkReels(MarkedCells());
         ShowRecordFace(*this);
-        if (BaseLogic()->IsWildSpin())
+        // The face of a purchase is not that of the voyage's last spin.
+        if (BaseLogic()->IsWildSpin() && !wasBought)
             for (const auto& reel : Reels()) TurnStuckCellsWild(*Cast<ReefCaptainReelView>(reel), false);
         ShowState();
     }
@@ -119,6 +123,11 @@ private:
     bool IsWildSpin() const { return IsInFreeGame() ? FreeLogic()->IsWildSpin() : BaseLogic()->IsWildSpin(); }
     std::string CurrentMultiplierSymbolId() const {
         return Format("RC_WR_{0}X", GameSettings().ReefCaptainWildMultipliersArr().At(ActiveController()->AdditionalBetIndex(), "1"));
+    }
+
+    // Not what a stuck wild covers.
+    static SymbolViews VisibleViews(const IReelView& reel, const std::string& symbolId) {
+        return reel.GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(symbolId));
     }
 
     // The stuck cells
@@ -169,6 +178,8 @@ private:
     }
 
     // The counter
+
+    void ShowSpinsCounter() { spinsCounter->SetTrigger(IsWildSpin() ? "Alive" : "Accumulation"); }
 
     void RefreshSpinCounterText() {
         if (IsInStandardGame()) return ShowSpins(BaseLogic()->CurrentState()->BGSpin);

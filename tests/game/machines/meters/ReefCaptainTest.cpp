@@ -96,6 +96,32 @@ TEST_F(ReefCaptainTest, AWheelWildMultipliesEachOfItsWinsOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ReefCaptainTest, AWildSpinsFreeGameLeadsBackToItsWilds) {
+    Enter("ReefCaptain");
+    PlayOutcome("wildShips");
+    EXPECT_EQ(Showing("RC_WR_1X"), "1~0&3~2");
+    EXPECT_EQ(ShownFace(), replies[1].record["SlotFace"].AsText());
+    EXPECT_EQ(Marked(), "");
+    EXPECT_EQ(Counter(), "10/10");
+
+    Buy(0);
+    const int before = replies.Count();
+    WaitIdle();
+    EXPECT_GT(replies.Count(), before);
+    EXPECT_EQ(Showing("RC_WR_1X"), "") << "a purchase has another face";
+    EXPECT_EQ(Marked(), "");
+}
+
+TEST_F(ReefCaptainTest, ABetChangeAfterAWildSpinShowsTheCountOfTheOtherVoyage) {
+    Enter("ReefCaptain");
+    PlayOutcome("wildReels");
+    EXPECT_FALSE(Child("spinsCounter/numbers")->IsActive());
+    ChangeBet(1);
+    StepSeconds(0.1);
+    EXPECT_TRUE(Child("spinsCounter/numbers")->IsActive());
+    EXPECT_EQ(Counter(), "0/10");
+}
+
 TEST_F(ReefCaptainTest, AFreeGameCollectsWildsThatStayAndCountsItsWildSpinsAnew) {
     Enter("ReefCaptain");
     SetSideBet(2);

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
+#include "game/machines/respins/RespinReport.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -10,9 +11,7 @@ COMPONENT(BlankCellsMachineView)
 using View = BlankCellsMachineView;
 
 void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
-    if (!IsRespin()) return Base::RecordSpinResultAnalytics(featureGameType);
-    RecordSpinResultAnalyticsWithGameId(ActiveSlotsConfigVO()->Id + OwnSetting("AnalyticsRespinSuffix"),
-                                        OwnSetting(IsInFreeGame() ? "AnalyticsRespinModeFG" : "AnalyticsRespinModeBG"));
+    if (!ReportRespin(*this)) Base::RecordSpinResultAnalytics(featureGameType);
 }
 
 // A backend that has drawn the replacements, so that they line up to no win, names them in its face.

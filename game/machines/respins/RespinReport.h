@@ -1,0 +1,15 @@
+#pragma once
+#include "game/slots/respins/BaseRespinMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// For a machine on which each respin is a record of its own for analytics, under names from its settings. False for any other spin.
+inline bool ReportRespin(BaseRespinMachineView& machine) {
+    if (!machine.IsRespin()) return false;
+    machine.RecordSpinResultAnalyticsWithGameId(
+        machine.ActiveSlotsConfigVO()->Id + machine.OwnSetting("AnalyticsRespinSuffix"),
+        machine.OwnSetting(machine.IsInFreeGame() ? "AnalyticsRespinModeFG" : "AnalyticsRespinModeBG"));
+    return true;
+}
+
+}

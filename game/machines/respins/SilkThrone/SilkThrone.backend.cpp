@@ -1,0 +1,20 @@
+#include "backend/slots/Spin.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+// The client opens curtains whenever a symbol is named, so a spin without any names none.
+void ForgetUnseenSymbol(Spin& spin) {
+    const Window& main = spin.Main();
+    const SymbolNumber curtain = spin.Symbol(spin.machine.plan.settings["RevealSymbolId"]);
+    const bool hasLanded = spin.kind != Spin::Kind::Respin &&
+                           main.face.Cells().Any([&](Cell cell) { return (*main.strips)[cell.col][main.IndexAt(cell)] == curtain; });
+    if (!hasLanded) spin.fields.Set("RevealSymbolId", "");
+}
+
+const MachineHooks silkThroneHooks("SilkThrone", {.settle = ForgetUnseenSymbol});
+
+}
+
+}

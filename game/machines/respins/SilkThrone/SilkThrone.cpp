@@ -1,0 +1,293 @@
+#include "engine/core/values/Random.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/respins/RespinReport.h"
+#include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
+#include "game/slots/respins/RespinMachine.h"
+
+namespace Com::Velquor::Corvane::SilkThrone {
+
+template <class Mode> class SilkThroneLogic : public Mode {
+public:
+    using Mode::Mode;
+    int FixedNumberOfRows() const override { return 3; }
+    int FixedRespinSymbolIndex() const override { return 0; }
+    std::string RespinSymbolId() const override { return GameSettings().SilkThroneRespinSymbolId(); }
+};
+
+using SilkThroneBaseGameLogicController = SilkThroneLogic<BaseRespinBaseGameLogicController>;
+
+// Its curtains land closed, but count as what is behind them.
+class SilkThroneFreeGameLogicController : public SilkThroneLogic<BaseRespinFreeGameLogicController> {
+public:
+    using SilkThroneLogic::SilkThroneLogic;
+
+protected:
+    void Replace(Shown& shown) const override {
+        if (!shown.IsDrawn()) shown.Symbol(GameSettings().SilkThroneRevealSymbolId(), Data<SilkThroneSlotDataSTO>()->RevealSymbolId);
+    }
+};
+
+MACHINE(SilkThrone, SilkThroneBaseGameLogicController, SilkThroneFreeGameLogicController)
+
+class SilkThroneReelView : public BaseRespinReelView {
+public:
+    void Spin(int result, const ReelStrip& strip, int extendTimeByMS, std::string_view stopSoundId) override {
+        Covers().Release();
+        Base::Spin(result, strip, extendTimeByMS, stopSoundId);
+    }
+
+    // What is behind them stays until the reel spins again.
+    void OpenCurtains(const SilkThroneSlotDataSTO& data) {
+        for (const auto& curtain : currentResultSymbols) {
+            if (curtain->SymbolId() != GameSettings().SilkThroneRevealSymbolId()) continue;
+            const int row = curtain->ResultIndex();
+            const auto revealed = Cast<BaseRespinReelSymbolView>(Covers().Stick(row, data.RevealSymbolId));
+            if (const auto info = data.GetRespinSymbolInfo(ReelNumber(), row); revealed && info)
+                revealed->SetDisplayedRespinSymbolValue(Values::TextOf(info.Get(), {}, 0));
+            curtain->ToggleAnimation(true);
+        }
+    }
+
+protected:
+    // However many scatters and cocoons have landed, only the first is heard.
+    void OnBounceSequenceDone() override {
+        const auto isHeard = [](const auto& symbol) {
+            return symbol->IsScatterSymbol() || symbol->SymbolId() == GameSettings().SilkThroneRespinSymbolId();
+        };
+        if (const auto first = currentResultSymbols.Find(isHeard))
+            AudioUtils::PlayAudioClip(first->IsScatterSymbol() ? GameSettings().SilkThroneScatterLandingSoundId()
+                                                               : GameSettings().SilkThroneOrbLandingSoundId());
+        Base::OnBounceSequenceDone();
+    }
+
+    FIELDS(SilkThroneReelView, BaseRespinReelView)
+};
+
+// A cell, on whose strip a setting says where its column has the cocoon.
+class SilkThroneIndependentReelView : public BaseRespinIndependentReelView {
+public:
+    void MatchSymbol(const std::string& symbolId) override {
+        const bool isHeld = symbolId == GameSettings().SilkThroneRespinSymbolId();
+        const ReelStrip& strip = RespinMachineView->RespinSet(col);
+        const int found = strip.FindIndex([&](const auto& symbol) { return symbol->Id() == symbolId; });
+        SetReelDisplayedSymbols(isHeld ? GameSettings().SilkThroneFixedRespinSymbolIndices().At(col) : found < 0 ? 1 : found, strip);
+        if (isHeld) DisplayedSymbol()->ToggleAnimation(true);
+    }
+
+    FIELDS(SilkThroneIndependentReelView, BaseRespinIndependentReelView)
+};
+
+// Cocoons are gathered in respins, also in free games, where curtains all open onto the same symbol. The empress flies ahead into those.
+class SilkThroneMachineView : public BaseRespinMachineView {
+public:
+    static constexpr float RevealSeconds = 2, FlightSeconds = 2;
+
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        // Cocoons that only pass by all promise the same.
+        const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(baseGame->MinBet());
+        fillerValues = {{Format("{0}", timesBet), 1}};
+        currentKeyArtAnimation.clear();
+        UpdateKeyArtAnimation("BaseIdle");
+        ShowBesideReels(throneContainer);
+        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    }
+
+    // One that she plays already goes on.
+    void UpdateKeyArtAnimation(const std::string& name, bool loops = true) {
+        if (std::exchange(currentKeyArtAnimation, name) != name) keyArtSkeleton->Play(name, {}, {}, loops);
+    }
+
+    bool IsGridFull() const { return IsRespin() && CurrentRespinSTO()->NumberOfRespinSymbols >= MaximumNumberOfRespinSymbols(); }
+    // A full grid is collected like any other, and celebrated afterwards.
+    bool IsPlatinumWon() const override { return false; }
+    std::string GetRandomNonRespinSymbolId() override { return Random::Shared().Pick(GameSettings().SilkThroneRandNonRespinSymbolIds()); }
+    std::string RespinSetId() const override { return GameSettings().SilkThroneRespinReelSetId(); }
+
+    // A spin
+
+    void StartSpin() override {
+        isFreeGameSequenceStarted = false;
+        UpdateKeyArtAnimation(IsInFreeGame() ? "FeatureIdle" : "BaseIdle");
+        Base::StartSpin();
+    }
+
+    void PreOnAllReelsStopped() override {
+        const auto data = Data<SilkThroneSlotDataSTO>();
+        if (data->RevealSymbolId.empty()) return Base::PreOnAllReelsStopped();
+        const auto goOn = Hold("the curtains", {this, [this] { Base::PreOnAllReelsStopped(); }});
+        for (const auto& reel : ColumnReels()) Cast<SilkThroneReelView>(reel)->OpenCurtains(*data);
+        AudioUtils::PlayAudioClip(GameSettings().SilkThroneDoorSoundId());
+        Tween::After(RevealSeconds, goOn);
+    }
+
+    bool ShouldRackMainWins() const override { return !(IsInStandardGame() && IsGridFull()) && Base::ShouldRackMainWins(); }
+
+    void OnResultRenderCompleted() override {
+        ShowCollected();
+        Base::OnResultRenderCompleted();
+    }
+
+    void RecordSpinResultAnalytics(const std::string& featureGameType) override {
+        if (!ReportRespin(*this)) Base::RecordSpinResultAnalytics(featureGameType);
+    }
+
+    // The respins
+
+    void StartRespinGame() override {
+        ResultsRenderer()->ResetCurrentTotalWinnings();
+        ShowBesideReels(respinCollectionContainer);
+        ShowCollected();
+        Base::StartRespinGame();
+    }
+
+    void StartRespinEndSequence() override {
+        ShowBesideReels(respinWinContainer);
+        Base::StartRespinEndSequence();
+    }
+
+    void EndRespinGame() override {
+        ShowBesideReels(throneContainer);
+        if (IsOnLastFreeSpin()) homeViewAnimator->SetTrigger("TriggerRespinEnd");
+        Base::EndRespinGame();
+    }
+
+    // The free game
+
+    void StartFreeGameSequence() override {
+        if (std::exchange(isFreeGameSequenceStarted, true)) return;
+        Fly("BaseToFeatureTransition", "TriggerFreeGame",
+            Hold("the flight to the free game", {this, [this] { Base::StartFreeGameSequence(); }}));
+    }
+
+    void SwitchToFeatureEnded() override {
+        ToggleNextButtonMode(true);
+        Fly("FeatureTo BaseTransition", "TriggerBaseGame", Hold("the flight back", {this, [this] { Base::SwitchToFeatureEnded(); }}));
+    }
+
+    void OnFeatureCompleteSequenceEnded() override {
+        UpdateKeyArtAnimation("BaseIdle");
+        Base::OnFeatureCompleteSequenceEnded();
+    }
+
+protected:
+    List<int> StopsAfterRespins() const override { return {5, 5, 5, 5, 5}; }
+
+    // What the curtains have shown is on the grid by now.
+    void SwapBaseGameSymbolsOnRespinEnd() override {
+        for (const auto& reel : ColumnReels()) reel->Covers().Release();
+        Base::SwapBaseGameSymbolsOnRespinEnd();
+    }
+
+    // On the last free spin the end of the respins' outro ends the free game.
+    void TriggerFreeGamePostRespin() override {
+        if (!IsOnLastFreeSpin()) Base::TriggerFreeGamePostRespin();
+    }
+
+private:
+    bool IsOnLastFreeSpin() const { return IsInFreeGame() && FreeGameLogicController()->IsLastSpin(); }
+    void ShowCollected() { respinCollectedText->SetText(ToText(CurrentRespinSTO()->NumberOfRespinSymbols)); }
+
+    // The empress on her throne, how many cocoons are held, or what they have won.
+    void ShowBesideReels(const Ref<SceneObject>& shown) {
+        for (const auto& container : {throneContainer, respinCollectionContainer, respinWinContainer})
+            container->SetActive(container == shown);
+        keyArtSkeleton->ToggleVisibility(shown == throneContainer);
+    }
+
+    // The sky changes as she leaves.
+    void Fly(const char* animation, const char* sky, const Delegate<void()>& done) {
+        UpdateKeyArtAnimation(animation, false);
+        homeViewAnimator->SetTrigger(sky);
+        Tween::After(FlightSeconds, done);
+    }
+
+    std::string currentKeyArtAnimation;
+    bool isFreeGameSequenceStarted = false;
+
+    Ref<Skeleton4AnimationControllerComponent> keyArtSkeleton;
+    Ref<SceneObject> throneContainer, respinCollectionContainer, respinWinContainer;
+    Ref<Label> respinCollectedText;
+
+    FIELDS(SilkThroneMachineView, BaseRespinMachineView, keyArtSkeleton, throneContainer, respinCollectionContainer, respinWinContainer,
+           respinCollectedText)
+};
+
+class SilkThroneResultsRenderer : public BaseRespinResultRenderer {
+public:
+    // Counts up what a full grid has won, with the tune of a jackpot and the shower that the win deserves.
+    void RackFullGrid(Delegate<void()> done) {
+        onFullGridRacked = std::move(done);
+        SetCurrentTotalWinnings(Logic()->AllWinnings());
+        RefreshAccumulatedWinningsValue();
+        OverwriteCurrentStep(ResultStepEnum::MatchesWin);
+        RackWinnings();
+    }
+
+    // A banner is lit as a whole, whichever of its parts have won.
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Base::HighlightAllWinningSymbols(playSounds);
+        static const List<std::string> bannerParts = {"SIT_W1", "SIT_W2", "SIT_W3"};
+        for (const auto& reel : CurrentReels()) {
+            const SymbolViews banner =
+                reel->CurrentResultSymbols().Where([](const auto& symbol) { return bannerParts.Contains(symbol->SymbolId()); });
+            if (!banner.Any([](const auto& part) { return part->IsAnimating(); })) continue;
+            for (const auto& part : banner) {
+                part->ToggleAnimation(true);
+                part->ToggleDim(false);
+            }
+        }
+    }
+
+protected:
+    Ptr<SlotWinTunesEntryVO> GetWinTuneVO() override {
+        const auto tune = Base::GetWinTuneVO();
+        if (!Machine()->IsGridFull()) return tune;
+        shouldPlayIncrementSound = false;
+        return GameEngine::GetConfigController<SlotWinTunesSetsConfigController>()->GetWinTune(
+            *Machine()->ActiveSlotsConfigVO(), Logic()->PlayerBet(), CurrentTotalWinnings(), Logic()->MinBet(), true);
+    }
+
+    void RackWinnings() override {
+        Machine()->UpdateKeyArtAnimation(Machine()->IsInFreeGame() ? "FeatureWin" : "BaseWin");
+        Base::RackWinnings();
+    }
+
+    // The step behind the count.
+    void ExecuteMiniTournamentWins() override {
+        if (!onFullGridRacked) return Base::ExecuteMiniTournamentWins();
+        OverwriteCurrentStep(ResultStepEnum::Idle);
+        std::exchange(onFullGridRacked, nullptr)();
+    }
+
+private:
+    Ref<SilkThroneMachineView> Machine() const { return Cast<SilkThroneMachineView>(parentMachineView); }
+
+    Delegate<void()> onFullGridRacked;
+
+    FIELDS(SilkThroneResultsRenderer, BaseRespinResultRenderer)
+};
+
+// Between the last cocoon of a full grid and the message, the win is counted up.
+class SilkThroneRespinCompleteSequence : public BaseRespinCompletedSequenceView {
+protected:
+    void OnAllSymbolsCollected() override {
+        if (!Cast<SilkThroneMachineView>(RespinMachineView)->IsGridFull()) return Base::OnAllSymbolsCollected();
+        ToggleCollectionFx(false);
+        Cast<SilkThroneResultsRenderer>(RespinMachineView->ResultsRenderer())->RackFullGrid({this, [this] {
+                                                                                                 Base::OnAllSymbolsCollected();
+                                                                                             }});
+    }
+
+    FIELDS(SilkThroneRespinCompleteSequence, BaseRespinCompletedSequenceView)
+};
+
+COMPONENT(SilkThroneReelView)
+COMPONENT(SilkThroneIndependentReelView)
+COMPONENT(SilkThroneMachineView)
+COMPONENT(SilkThroneResultsRenderer)
+COMPONENT(SilkThroneRespinCompleteSequence)
+
+}

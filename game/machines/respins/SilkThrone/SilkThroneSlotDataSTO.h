@@ -1,0 +1,21 @@
+#pragma once
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct SilkThroneSlotDataSTO : BaseRespinSlotDataSTO {
+    std::int64_t JackpotValue(JackpotTypeEnum kind) const override {
+        switch (kind) {
+        case JackpotTypeEnum::Mini: return BronzeJpValue;
+        case JackpotTypeEnum::Minor: return SilverJpValue;
+        case JackpotTypeEnum::Major: return GoldJpValue;
+        default: return 0;
+        }
+    }
+
+    std::string RevealSymbolId; // behind all curtains of this spin; empty when none has landed
+
+    FIELDS(SilkThroneSlotDataSTO, BaseRespinSlotDataSTO, RevealSymbolId)
+};
+
+}

@@ -1,0 +1,138 @@
+#include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
+#include "game/slots/respins/RespinMachine.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct SilkThroneTest : MachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("SilkThrone");
+    }
+
+    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
+    static Ptr<SilkThroneSlotDataSTO> Record() { return View()->Data<SilkThroneSlotDataSTO>(); }
+    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
+    static std::string TextOf(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
+    static bool IsCollected() { return Shows("respinCompleteSequence/message"); }
+
+    void SpinToRespins(const char* outcome) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    }
+
+    void ExpectTotalOfValues() {
+        std::int64_t sum = 0;
+        for (const auto& info : Record()->RespinSymbolsInfo) sum += Record()->ValueOf(*info);
+        EXPECT_EQ(Record()->TotalAdditionalPay, sum);
+        EXPECT_EQ(TextOf("respinWinContainer/number"), FormatCount(sum));
+        EXPECT_EQ(TextOf("respinCompleteSequence/message/number"), FormatCount(sum));
+    }
+};
+
+TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
+    SpinToRespins("jackpots");
+    EXPECT_FALSE(Shows("throneContainer"));
+    EXPECT_EQ(TextOf("respinCollectionContainer/number"), "6");
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
+    PlayUntil([&] { return replies.Last().record["NumberOfRespins"].AsInt() == 1 && !View()->IsSpinning(); });
+    EXPECT_EQ(TextOf("respinCounterContainer/label"), "1 RESPIN LEFT");
+    EXPECT_EQ(TextOf("respinCollectionContainer/number"), "8");
+    PlayUntil(IsCollected);
+    ExpectTotalOfValues();
+    EXPECT_GE(Record()->TotalAdditionalPay, 135 * View()->ActiveController()->PlayerBet());
+    WaitIdle();
+    EXPECT_TRUE(Shows("throneContainer"));
+    EXPECT_TRUE(IsInSync());
+}
+
+// Its win is counted up, with a shower if it is large enough, between the collection and the message.
+TEST_F(SilkThroneTest, AFullGridIsCelebratedBeforeItsMessage) {
+    for (const char* outcome : {"fullGrid", "poorFullGrid"}) {
+        SpinToRespins(outcome);
+        PlayUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin && View()->IsHeld(); });
+        EXPECT_EQ(Record()->NumberOfRespinSymbols, 15);
+        EXPECT_FALSE(IsCollected());
+        EXPECT_EQ(TextOf("respinWinContainer/number"), FormatCount(Record()->TotalAdditionalPay));
+        PlayUntil(IsCollected);
+        EXPECT_FALSE(View()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed());
+        ExpectTotalOfValues();
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(SilkThroneTest, AFullGridOnTheLastFreeSpinEndsTheFreeGame) {
+    Ask("fullGridOnLastSpin");
+    Spin();
+    PlayUntil(IsCollected);
+    EXPECT_TRUE(View()->IsInFreeGame());
+    const std::int64_t won = replies.Last().record["AccumulatedWinnings"].AsInt64();
+    PlayUntil([] { return Shows("featureCompleteSequenceView/message/number"); });
+    EXPECT_EQ(TextOf("featureCompleteSequenceView/message/number"), FormatCount(won));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(View()->IsInStandardGame());
+}
+
+TEST_F(SilkThroneTest, CurtainsOpenForTwoSecondsAndCountAsWhatIsBehindThem) {
+    for (const char* outcome : {"curtains", "curtainsOfCocoons"}) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return View()->WaitsFor() == "the curtains"; });
+        int opened = 0;
+        for (const auto& reel : View()->Reels())
+            for (const auto& cover : reel->Covers().Views()) {
+                ++opened;
+                EXPECT_EQ(cover->SymbolId(), Record()->RevealSymbolId);
+                const auto info = Record()->GetRespinSymbolInfo(reel->ReelNumber(), cover->ResultIndex());
+                if (outcome == std::string("curtains")) continue;
+                ASSERT_TRUE(info);
+                EXPECT_EQ(Cast<BaseRespinReelSymbolView>(cover)->GetDisplayedRespinSymbolValue(),
+                          Values::Shown(Values::TextOf(info.Get(), {}, 0)));
+            }
+        EXPECT_GT(opened, 0);
+        StepSeconds(1.9);
+        EXPECT_EQ(View()->WaitsFor(), "the curtains");
+        StepSeconds(0.2);
+        EXPECT_NE(View()->WaitsFor(), "the curtains");
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+    }
+}
+
+TEST_F(SilkThroneTest, ABannerIsLitAsAWhole) {
+    Ask("banner");
+    Spin();
+    PlayUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll; });
+    int lit = 0;
+    for (const auto& reel : View()->Reels()) {
+        const auto parts = reel->CurrentResultSymbols().Where([](const auto& symbol) { return symbol->SymbolId().starts_with("SIT_W"); });
+        const int animated = parts.Count([](const auto& part) { return part->IsAnimating(); });
+        EXPECT_TRUE(animated == 0 || animated == parts.Count());
+        lit += animated;
+    }
+    EXPECT_GT(lit, 0);
+    WaitIdle();
+}
+
+TEST_F(SilkThroneTest, AResumeInTheRespinsOfAFreeGamePlaysOnToTheSameEnd) {
+    for (const char* outcome : {"jackpots", "respinsOnLastSpin"}) {
+        SpinToRespins(outcome);
+        const int before = replies.Count();
+        PlayUntil([&] { return replies.Count() > before && !View()->IsSpinning(); });
+        RestartAndResume();
+        EXPECT_TRUE(Shows("respinCollectionContainer"));
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+        EXPECT_TRUE(Shows("throneContainer"));
+        PlayOutcome("lose");
+    }
+    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+}
+
+}
+}

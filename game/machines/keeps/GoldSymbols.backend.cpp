@@ -2,14 +2,15 @@
 
 namespace Com::Velquor::Server {
 
-void ShowGoldSymbols(const Spin& spin, Face& face) {
+void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count) {
     const auto& symbols = spin.evaluator.Rules().symbols;
-    int level = 0;
-    for (int number = 1; number < symbols.Count() && level < spin.round.sideBet; ++number) {
-        if (!symbols[number].id.ends_with("_G")) continue;
-        ++level;
+    for (int number = 1; number < symbols.Count() && count > 0; ++number) {
+        if (!symbols[number].id.ends_with(ending)) continue;
+        --count;
         for (const Cell cell : face.CellsOf(SymbolNumber(number - 1))) face[cell] = SymbolNumber(number);
     }
 }
+
+void ShowGoldSymbols(const Spin& spin, Face& face) { ShowGold(spin, face, "_G", spin.round.sideBet); }
 
 }

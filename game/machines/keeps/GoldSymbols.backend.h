@@ -3,7 +3,9 @@
 
 namespace Com::Velquor::Server {
 
-// For a `show` hook: each golden symbol ("…_G") stands right behind its plain one, in the order of the side bet's levels.
+// Shows the first `count` symbols that have a golden form in that one. It stands right behind its plain one, with an id that ends so.
+void ShowGold(const Spin& spin, Face& face, std::string_view ending, int count);
+// For a `show` hook: each level of the side bet turns one more symbol ("…_G").
 void ShowGoldSymbols(const Spin& spin, Face& face);
 
 }

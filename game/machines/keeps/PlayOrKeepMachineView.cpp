@@ -92,10 +92,11 @@ void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>
 }
 
 void PlayOrKeepMachineView::PreOnAllReelsStopped() {
-    if (!Record()->BonusGameType.empty()) lastPlayedBonusGameType = Record()->BonusGameType;
-    SymbolViews landed;
-    if (IsInStandardGame())
-        for (const auto& ofReel : GetSymbolViewsInResult(Logic().CollectSymbolId())) landed.AddRange(ofReel);
+    if (!Record()->BonusGameType.empty()) {
+        lastPlayedBonusGameType = Record()->BonusGameType;
+        lastBonusCount = Record()->Collected().bonusCount;
+    }
+    const SymbolViews landed = SymbolsToCollect();
     if (landed.IsEmpty()) return Base::PreOnAllReelsStopped();
     SilenceReels(*this);
     Collect(landed, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
@@ -104,8 +105,8 @@ void PlayOrKeepMachineView::PreOnAllReelsStopped() {
 // Of a bonus game only the last spin is told, with what it was.
 void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!UseBonusReels()) return Base::RecordSpinResultAnalytics(featureGameType);
-    if (Logic().IsBonusGameOver() && !lastPlayedBonusGameType.empty())
-        Base::RecordSpinResultAnalytics(std::exchange(lastPlayedBonusGameType, {}));
+    const bool isOver = Record()->BonusGameReward > 0 || Record()->RemainingBonusGameSpins <= 0;
+    if (isOver && !lastPlayedBonusGameType.empty()) RecordBonusGame(std::exchange(lastPlayedBonusGameType, {}), lastBonusCount);
 }
 
 void PlayOrKeepMachineView::OnResultRenderCompleted() {
@@ -200,15 +201,17 @@ void PlayOrKeepMachineView::EndBonusGame() {
 
 void PlayOrKeepMachineView::OnBonusGameEnded() {
     sets.Use(BaseSet);
-    if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) {
-        StatsView()->AnimateCurrencyById(Logic().CurrencyId(), RewardSeconds);
-        if (showsRewardAsWin) ResultsRenderer()->SetWinsTextTo(reward, RewardMS);
-    }
+    if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) ShowReward(reward);
     RefreshTargetAndMeter();
     ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);
     ReturnAutoSpins();
+}
+
+void PlayOrKeepMachineView::ShowReward(std::int64_t reward) {
+    StatsView()->AnimateCurrencyById(Logic().CurrencyId(), RewardSeconds);
+    if (showsRewardAsWin) ResultsRenderer()->SetWinsTextTo(reward, RewardMS);
 }
 
 void PlayOrKeepMachineView::SwitchToStandardGame() {

@@ -100,6 +100,10 @@ protected:
     virtual void StartBonusGame();
     virtual void KeepCollecting();
     virtual void OnBonusGameEnded();
+    // It is on the balance already.
+    virtual void ShowReward(std::int64_t reward);
+    // Tells analytics of a whole bonus game, in its last spin.
+    virtual void RecordBonusGame(const std::string& tier, int /*collected*/) { Base::RecordSpinResultAnalytics(tier); }
 
     // The meters
     int NumberInCurrentMode() const;
@@ -109,8 +113,12 @@ protected:
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
     void SetBonusGameNumberOfSpins(int spins);
+    // What the last spin has landed for a meter. Here: the symbols that the machine collects.
+    virtual SymbolViews SymbolsToCollect() const;
     // One after the other, the symbols send what they hold to the meter.
     virtual void Collect(const SymbolViews& symbols, Delegate<void()> done);
+    // The symbol's own show, and then the way of what it sends there. `sound` is heard first.
+    void AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound);
     void ToggleSymbols(const std::string& symbolId, bool isAnimated, bool isHighlighted);
 
     ReelSets sets{*this};
@@ -123,14 +131,15 @@ private:
     void ResetMeters();
     void EndBonusGame();
     void PlayBonusSpins(int spins);
-    void ShowLaunch(Ref<BaseReelSymbolComponent> symbol, int number);
     void CollectOne(int number, int newSymbols);
 
     Delegate<void()> endShow, endExtraSpins;
     bool continuesToBonus = false, isBonusGameStart = false;
     // Once it is set, the spins of this and all later bonus games follow each other.
     bool isRespinAutoSpin = false;
+    // Kept for analytics, which hears of the last spin only after its results, and so after the game's end.
     std::string lastPlayedBonusGameType;
+    int lastBonusCount = 0;
     int target = 1;
 
 protected:
@@ -154,9 +163,11 @@ protected:
     Ref<SceneObject> flyItem;
     // The symbol's own show goes on for so long before that.
     float launchSeconds = 0, flySeconds = 0.7f;
+    // Before and after each flight.
+    float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
-    // A setting's name without the title, and how many sounds it is the prefix of.
-    std::string collectSoundSetting;
+    // Settings' names without the title, and how many sounds each is the prefix of. The second is heard when it arrives.
+    std::string collectSoundSetting, landSoundSetting;
     int collectSounds = 5;
     bool highlightsExtraSpins = false;
     // A further setting: the music that a resumed bonus game has.
@@ -170,8 +181,8 @@ protected:
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
            bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusNumberOfSpinsText, collectMeter,
            bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, tierBadges,
-           flyItem, launchSeconds, flySeconds, flyEase, collectSoundSetting, collectSounds, highlightsExtraSpins, bonusMusicSetting,
-           extendsForThirdScatterOnly, showsRewardAsWin)
+           flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting, collectSounds,
+           highlightsExtraSpins, bonusMusicSetting, extendsForThirdScatterOnly, showsRewardAsWin)
 };
 
 // Lets the extra spins of the bonus game be announced.

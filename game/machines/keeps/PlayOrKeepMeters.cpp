@@ -7,12 +7,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(BonusGameRewardView)
 COMPONENT(CollectSymbolView)
 
-namespace {
-
-constexpr float PauseSeconds = 0.01f;
-
-}
-
 std::int64_t BonusGamePayVO::PayOf(BonusTier tier) const {
     switch (tier) {
     case BonusTier::Bronze: return BronzePay;
@@ -134,35 +128,45 @@ void PlayOrKeepMachineView::SetBonusGameNumberOfSpins(int spins) {
 
 // The flight
 
+SymbolViews PlayOrKeepMachineView::SymbolsToCollect() const {
+    SymbolViews landed;
+    if (IsInStandardGame())
+        for (const auto& ofReel : GetSymbolViewsInResult(Logic().CollectSymbolId())) landed.AddRange(ofReel);
+    return landed;
+}
+
 void PlayOrKeepMachineView::Collect(const SymbolViews& symbols, Delegate<void()> done) {
     const Vec2 place = (UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton)->OwnerSceneObject().WorldPosition();
     const Sequence steps = Sequence::New(this);
     int number = 0;
     for (const Ref<BaseReelSymbolComponent>& symbol : symbols) {
         ++number;
-        steps.AppendCallback({this, [=, this] { ShowLaunch(symbol, number); }}).AppendInterval(launchSeconds);
-        if (flyItem) {
-            const auto takeOff = [=, this] {
-                flyItem->SetActive(true);
-                flyItem->SetWorldPosition(symbol->SymbolImage()->OwnerSceneObject().WorldPosition());
-            };
-            steps.AppendCallback({this, takeOff}).AppendInterval(PauseSeconds);
-            steps.Append(Tween::MoveWorld(flyItem, place, flySeconds).Ease(flyEase));
-        }
-        steps.AppendCallback({this, [=, this] { CollectOne(number, symbols.Count()); }}).AppendInterval(PauseSeconds);
+        AppendFlight(steps, symbol, place, OwnSetting(collectSoundSetting) + ToText(std::min(number, collectSounds)));
+        steps.AppendCallback({this, [=, this] { CollectOne(number, symbols.Count()); }}).AppendInterval(pauseSeconds);
     }
     steps.AppendCallback(std::move(done));
 }
 
-void PlayOrKeepMachineView::ShowLaunch(Ref<BaseReelSymbolComponent> symbol, int number) {
-    NoteProgress();
-    AudioUtils::PlayAudioClip(OwnSetting(collectSoundSetting) + ToText(std::min(number, collectSounds)));
-    Cast<CollectSymbolView>(symbol)->Launch();
+void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymbolComponent> symbol, Vec2 place, const std::string& sound) {
+    const auto launch = [=, this] {
+        NoteProgress();
+        AudioUtils::PlayAudioClip(sound);
+        Cast<CollectSymbolView>(symbol)->Launch();
+    };
+    steps.AppendCallback({this, launch}).AppendInterval(launchSeconds);
+    if (!flyItem) return;
+    const auto takeOff = [=, this] {
+        flyItem->SetActive(true);
+        flyItem->SetWorldPosition(symbol->SymbolImage()->OwnerSceneObject().WorldPosition());
+    };
+    steps.AppendCallback({this, takeOff}).AppendInterval(pauseSeconds);
+    steps.Append(Tween::MoveWorld(flyItem, place, flySeconds).Ease(flyEase));
+    steps.AppendCallback({this, [this] { flyItem->SetActive(false); }});
 }
 
 // The record has the new count already.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
-    if (flyItem) flyItem->SetActive(false);
+    if (!landSoundSetting.empty()) AudioUtils::PlayAudioClip(OwnSetting(landSoundSetting) + ToText(std::min(number, collectSounds)));
     (UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton)->Play("Attention");
     UpdateMeter(number + NumberInCurrentMode() - newSymbols);
 }

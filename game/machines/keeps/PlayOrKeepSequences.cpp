@@ -123,13 +123,14 @@ void PlayOrKeepIntroView::ExecuteOnSequenceCompleteLogic() {
 
 BaseSlotGameUISequenceView::Rows PlayOrKeepOutroView::CreateTimetable() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
-    Rows rows = {{Step::Message, At(0), Play(machine.OwnSetting(enterSound))}};
+    Rows rows = {{Step::Message, At(0), Play(machine.OwnSetting(enterSound))},
+                 {Step::Message, At(0), Visible(bonusMachineAnimator, false)},
+                 {Step::Message, At(0), Play(machine.OwnSetting(messageSound))},
+                 {Step::Message, At(0), Music(machine.OwnSetting(music))},
+                 {Step::Finish, At(0), Play(machine.OwnSetting(exitSound))},
+                 {Step::Finish, At(0), Music(machine.ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}};
+    // Last: what follows the end of its animations in a step would wait for that.
     rows.AddRange(Base::CreateTimetable());
-    rows.AddRange({{Step::Message, At(0), Visible(bonusMachineAnimator, false)},
-                   {Step::Message, At(0), Play(machine.OwnSetting(messageSound))},
-                   {Step::Message, At(0), Music(machine.OwnSetting(music))},
-                   {Step::Finish, At(0), Play(machine.OwnSetting(exitSound))},
-                   {Step::Finish, At(0), Music(machine.ActiveSlotsConfigVO()->AudioConfigVO()->MusicLoopId)}});
     return rows;
 }
 

@@ -8,14 +8,15 @@ namespace Com::Velquor::Corvane {
 // What the side bet's level multiplies the wilds by, from the machine's setting "WildMultipliersList".
 std::int64_t WildMultiplierOf(const ISlotsLogicController& logic);
 
-// Whichever wild the strips have (its id ends with X), the reels show that of the level. `Id` takes its multiplier: "HK_WR_{0}X".
+// Whichever of the levels' wilds the strips have, the reels show that of the chosen one. `Id` takes its multiplier: "HK_WR_{0}X".
 template <class Mode, const char* Id> class WithLevelWilds : public Mode {
 public:
     using Mode::Mode;
 
 protected:
     void Replace(Shown& shown) const override {
-        if (shown.Id().ends_with('X')) shown.As(Format(Id, WildMultiplierOf(*this)));
+        constexpr std::string_view id = Id;
+        if (shown.Id().starts_with(id.substr(0, id.find('{')))) shown.As(Format(Id, WildMultiplierOf(*this)));
     }
 };
 

@@ -8,7 +8,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr const char* Family[] = {"LotusNights", "ApeIdol", "SandOpal"};
+constexpr const char* Family[] = {"LotusNights", "ApeIdol", "SandOpal", "KingTouch"};
 const auto titleOf = [](const auto& info) { return std::string(info.param); };
 
 struct PlayOrKeepTest : MachineFixture, testing::WithParamInterface<const char*> {

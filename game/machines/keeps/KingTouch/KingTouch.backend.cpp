@@ -1,0 +1,58 @@
+#include "engine/core/Json.h"
+#include "game/machines/keeps/GoldSymbols.backend.h"
+#include "game/machines/keeps/KingTouch/KingTouchSlotDataSTO.h"
+#include "game/machines/keeps/PlayOrKeep.backend.h"
+#include "game/machines/kit/sidebet/LevelWilds.backend.h"
+
+namespace Com::Velquor::Server {
+
+namespace {
+
+using Corvane::Backend::KingTouchSlotDataSTO;
+
+constexpr int HandsInMeter = KingTouchSlotDataSTO::HandsInMeter, SpinsForFullMeter = 2;
+constexpr std::string_view Gold = "_W";
+
+bool IsTouched(const Spin& spin) { return spin.mode.name == "Free"; }
+
+// The round remembers all hands of its free game.
+int HandsBefore(const Spin& spin) { return spin.round.memory.IsNull() ? 0 : spin.round.memory.AsInt(); }
+
+// Only one of each reel counts.
+int HandsWith(const Spin& spin, const Face& face) {
+    List<int> reels;
+    for (const Cell cell : face.CellsOf(spin.Symbol("KT_EFS")))
+        if (!reels.Contains(cell.col)) reels.Add(cell.col);
+    return HandsBefore(spin) + reels.Count();
+}
+
+// The more is gold, the more a win is worth.
+void RaiseWins(Spin& spin) {
+    if (!IsTouched(spin) || !spin.step.win.IsArray()) return;
+    for (JsonValue& end : spin.step.win.Items()) end = end.AsDouble() * (1 + 0.3 * std::min(HandsBefore(spin) / HandsInMeter, 4));
+}
+
+void ShowTouched(const Spin& spin, Face& face) {
+    ShowLevelWilds(spin, face);
+    if (IsTouched(spin)) ShowGold(spin, face, Gold, HandsWith(spin, face) / HandsInMeter);
+}
+
+void CollectHands(Spin& spin) {
+    if (!IsTouched(spin)) return;
+    const int before = HandsBefore(spin), hands = HandsWith(spin, spin.Main().face);
+    List<std::string> gold;
+    for (const auto& symbol : spin.evaluator.Rules().symbols)
+        if (symbol.id.ends_with(Gold) && gold.Count() < hands / HandsInMeter) gold.Add(symbol.id.substr(0, symbol.id.size() - Gold.size()));
+    spin.step.extraFree = (hands / HandsInMeter - before / HandsInMeter) * SpinsForFullMeter;
+    spin.fields.Set("FreeGameExtraSpinSymbolCount", hands % HandsInMeter);
+    spin.fields.Set("CollectedEFS", hands);
+    spin.fields.Set("CollectedSymbols", JsonValueOf(gold));
+    spin.round.memory = hands;
+}
+
+const MachineHooks kingTouchMeter("KingTouch", PlayOrKeep::HooksOf<KingTouchSlotDataSTO>());
+const MachineHooks kingTouchHooks("KingTouch", {.prepare = RaiseWins, .show = ShowTouched, .settle = CollectHands});
+
+}
+
+}

@@ -1,0 +1,195 @@
+#include "engine/core/text/Text.h"
+#include "framework/core/config/ConfigTable.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "game/analytics/AnalyticsRecords.h"
+#include "game/casino/registry/Machine.h"
+#include "game/hud/doobers/DooberManager.h"
+#include "game/machines/keeps/KingTouch/KingTouchMeter.h"
+#include "game/machines/keeps/PlayOrKeepMachineView.h"
+#include "game/machines/kit/sidebet/LevelWilds.h"
+
+namespace Com::Velquor::Corvane::KingTouch {
+
+constexpr char KingsWild[] = "KT_WR_{0}";
+
+// What the golden hands have touched is gold, and so wild, to the end of the free game.
+class KingTouchFreeGameLogicController : public WithLevelWilds<SideBetFreeLogic<>, KingsWild> {
+public:
+    using WithLevelWilds::WithLevelWilds;
+
+protected:
+    void Replace(Shown& shown) const override {
+        WithLevelWilds::Replace(shown);
+        const auto data = Data<KingTouchSlotDataSTO>();
+        if (data && data->CollectedSymbols.Any([&](const std::string& touched) { return Text::Contains(touched, shown.Id()); }))
+            shown.As(shown.Id() + "_W");
+    }
+};
+
+MACHINE(KingTouch, WithLevelWilds<PlayOrKeepLogic, KingsWild>, KingTouchFreeGameLogicController)
+
+struct KingTouchBonusGamePayVO : BonusGamePayVO {
+    FIELDS(KingTouchBonusGamePayVO, BonusGamePayVO)
+};
+CONFIG_TABLE(KingTouchBonusGamePays, KingTouchBonusGamePayVO)
+
+// Roses fill a meter toward four bonus games, and in the free game golden hands another one that turns the symbols to gold.
+class KingTouchMachineView : public PlayOrKeepMachineView {
+public:
+    static constexpr int ExtraSpinSounds = 3;
+    static constexpr float ExtraSpinSeconds = 1.2f;
+
+    void StartSpin() override {
+        numberOfCollectedAcc = 0;
+        Base::StartSpin();
+    }
+
+    void OnFreeGamesIntroSequenceDisplayed() override { ShowFreeMachine(); }
+    void OnFreeGamesOutroSequenceDisplayed() override { ShowBaseMachine(); }
+
+    void SwitchToStandardGame() override {
+        ShowBaseMachine();
+        Base::SwitchToStandardGame();
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        Base::ResumeGameSession(reply);
+        if (IsInFreeGame()) ShowFreeMachine();
+    }
+
+    // What adds spins: in the bonus game each of them, in the free game three together.
+    std::string EFSSymbolId() const { return OwnSetting(Logic().IsBonusSpin() ? "ExtraSpinSymbolId" : "ExtraFreeSpinSymbolId"); }
+    // Of the reels that have landed with a symbol to collect, this one's place.
+    int CountCollectingReel() { return ++numberOfCollectedAcc; }
+
+protected:
+    static constexpr const char* FreeSet = "Free";
+
+    Pays BonusGamePays() const override { return PaysOf<KingTouchBonusGamePayVO>(); }
+
+    void PopulateReels() override {
+        Base::PopulateReels();
+        sets.Add(BaseSet, Reels(), reelsContainer, baseMachineFit);
+        sets.Add(FreeSet, Reels(), freeGameReelsContainer, freeMachineFit);
+    }
+
+    SymbolViews SymbolsToCollect() const override {
+        SymbolViews landed = Base::SymbolsToCollect();
+        for (const auto& ofReel : GetSymbolViewsInResult(EFSSymbolId())) {
+            if (!IsInFreeGame()) landed.AddRange(ofReel);
+            else if (!ofReel.IsEmpty()) landed.Add(ofReel.First()); // one hand of each reel counts
+        }
+        return landed;
+    }
+
+    void Collect(const SymbolViews& symbols, Delegate<void()> done) override {
+        const auto addsSpins = [id = EFSSymbolId()](const auto& view) { return view->Symbol()->Id() == id; };
+        const SymbolViews extras = symbols.Where(addsSpins), others = symbols.Where([&](const auto& view) { return !addsSpins(view); });
+        const Delegate<void()> next{this, [=, this] { IsInFreeGame() ? CollectHands(extras, 1, done) : CollectExtraSpins(extras, done); }};
+        if (others.IsEmpty()) next();
+        else Base::Collect(others, next);
+    }
+
+    void ShowReward(std::int64_t reward) override {
+        DooberManager* doobers = GameEngine::FindService<DooberManager>();
+        if (doobers) doobers->CollectDoobers(reward, DooberManager::GetDooberTypeFromCurrencyId(Logic().CurrencyId()));
+        else Base::ShowReward(reward);
+    }
+
+    void RecordBonusGame(const std::string& tier, int collected) override {
+        RecordSpinResultWith([&](FinishedSpin& spin) {
+            spin.gameId += "_BONUS";
+            spin.featureGameType = tier;
+            spin.win = Record()->BonusGameReward;
+            spin.jackpotWin = spin.finalBet = spin.finalWin = 0;
+            spin.progressiveVOId.clear();
+            spin.isHyperBonus = false;
+            spin.bingoDroppedNumbers.reset();
+            spin.extraParams = Format("Ac={0}", collected);
+        });
+    }
+
+private:
+    // In the free game the reels stand in a frame of gold, below the meter of hands.
+    void ShowFreeMachine() {
+        sets.Use(FreeSet);
+        progressBarBase->SetActive(false);
+        efsMeterView->Show();
+        efsMeterView->Refresh(this);
+    }
+
+    void ShowBaseMachine() {
+        sets.Use(BaseSet);
+        progressBarBase->SetActive(true);
+        efsMeterView->Hide();
+    }
+
+    // The next hand waits for the award of a meter that this one fills.
+    void CollectHands(const SymbolViews& hands, int number, const Delegate<void()>& done) {
+        if (number > hands.Count()) return done();
+        const Sequence steps = Sequence::New(this);
+        AppendExtra(steps, hands[number - 1], number, efsMeterView->GetAvailableEfsLocation());
+        const Delegate<void()> next{this, [=, this] { CollectHands(hands, number + 1, done); }};
+        steps.AppendCallback({this, [=, this] { efsMeterView->Collect(this, next); }});
+    }
+
+    void CollectExtraSpins(const SymbolViews& symbols, const Delegate<void()>& done) {
+        const Sequence steps = Sequence::New(this);
+        const int before = Record()->RemainingBonusGameSpins - Record()->AwardedExtraBonusSpins;
+        int number = 0;
+        for (const auto& symbol : symbols) {
+            AppendExtra(steps, symbol, ++number, bonusNumberOfSpinsText->OwnerSceneObject().WorldPosition());
+            const auto arrive = [=, this] {
+                SetBonusGameNumberOfSpins(before + number);
+                additionalBonusSpinsSequenceView->StartSequence(this, 1);
+            };
+            steps.AppendCallback({this, arrive}).AppendInterval(ExtraSpinSeconds);
+        }
+        steps.AppendCallback(done);
+    }
+
+    void AppendExtra(const Sequence& steps, const Ref<BaseReelSymbolComponent>& symbol, int number, Vec2 place) {
+        const std::string ending = ToText(std::min(number, ExtraSpinSounds));
+        steps.AppendInterval(2 * pauseSeconds);
+        AppendFlight(steps, symbol, place, OwnSetting("TrailEFSStartSoundIdPrefix") + ending);
+        steps.AppendCallback({this, [=, this] { AudioUtils::PlayAudioClip(OwnSetting("TrailEFSLandSoundIdPrefix") + ending); }});
+    }
+
+    int numberOfCollectedAcc = 0;
+
+    Ref<SceneObject> baseMachineFit, freeMachineFit, freeGameReelsContainer, progressBarBase;
+    Ref<KingTouchEFSMeterView> efsMeterView;
+
+    FIELDS(KingTouchMachineView, PlayOrKeepMachineView, baseMachineFit, freeMachineFit, freeGameReelsContainer, progressBarBase,
+           efsMeterView)
+};
+
+// Its extra spins have been announced before the results: those of the free game by the meter of hands.
+class KingTouchResultsRenderer : public PlayOrKeepResultsRenderer {
+protected:
+    void ExecuteAdditionalSpinsSequence() override { Advance(); }
+
+    FIELDS(KingTouchResultsRenderer, PlayOrKeepResultsRenderer)
+};
+
+// Calls out when it stops with something to collect.
+class KingTouchReelView : public SideBetReelView {
+protected:
+    void StartBounceSequence() override {
+        KingTouchMachineView& machine = *Cast<KingTouchMachineView>(OwnerMachineView());
+        const auto has = [&](const std::string& id) { return ActiveController()->NumberOfSymbolInLastSpin(id, ReelNumber()) > 0; };
+        if (has(machine.EFSSymbolId()))
+            AudioUtils::PlayAudioClip(machine.OwnSetting("AttentionEFSSoundIdPrefix") + ToText(ReelNumber() - machine.UseBonusReels()));
+        if (has(machine.Logic().CollectSymbolId()))
+            AudioUtils::PlayAudioClip(machine.OwnSetting("AttentionAccSoundIdPrefix") + ToText(std::min(machine.CountCollectingReel(), 5)));
+        Base::StartBounceSequence();
+    }
+
+    FIELDS(KingTouchReelView, SideBetReelView)
+};
+
+COMPONENT(KingTouchMachineView)
+COMPONENT(KingTouchResultsRenderer)
+COMPONENT(KingTouchReelView)
+
+}

@@ -1,0 +1,134 @@
+#include "game/machines/keeps/KingTouch/KingTouchMeter.h"
+
+#include "engine/animation/Tween.h"
+#include "game/machines/keeps/PlayOrKeepSequences.h"
+#include "game/machines/kit/sidebet/LevelWilds.h"
+
+// The meter of hands and the machine's messages.
+namespace Com::Velquor::Corvane::KingTouch {
+
+namespace {
+
+// With as many hands everything is gold that can be, and the award says only the spins.
+constexpr int HandsForAll = 15;
+constexpr float LongAwardSeconds = 4, ShortAwardSeconds = 2;
+
+bool TurnsSymbol(const BaseSlotsMachineView& machine) { return machine.Data<KingTouchSlotDataSTO>()->CollectedEFS < HandsForAll; }
+float AwardSeconds(const BaseSlotsMachineView& machine) { return TurnsSymbol(machine) ? LongAwardSeconds : ShortAwardSeconds; }
+
+}
+
+void KingTouchEFSMeterView::Refresh(Ref<BaseSlotsMachineView> machine) {
+    currentSymbolCount = std::clamp(machine->Data<KingTouchSlotDataSTO>()->FreeGameExtraSpinSymbolCount, 0, Slots - 1);
+    for (int slot = 0; slot < Slots; ++slot) efsSkeletonControllers[slot]->Play(slot < currentSymbolCount ? "Alive" : "Clear");
+    ShowLevel(*machine);
+}
+
+void KingTouchEFSMeterView::Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done) {
+    const auto& slot = efsSkeletonControllers[currentSymbolCount];
+    if (++currentSymbolCount == Slots) {
+        slot->Play("Alive");
+        return PlayAward(machine, std::move(done));
+    }
+    slot->Play("Attention");
+    PlayWild("Attention");
+    done();
+}
+
+void KingTouchEFSMeterView::PlayAward(const Ref<BaseSlotsMachineView>& machine, Delegate<void()> done) {
+    machine->NoteProgress();
+    machine->ShowAdditionalSpinsSequence();
+    const auto empty = [=, this] {
+        PlayWild("Win");
+        for (const auto& slot : efsSkeletonControllers) slot->Play("Clear");
+        ShowLevel(*machine);
+        currentSymbolCount = 0;
+    };
+    Sequence::New(this).AppendInterval(AwardSeconds(*machine)).AppendCallback({this, empty}).AppendCallback(std::move(done));
+}
+
+void KingTouchEFSMeterView::PlayWild(const char* animation) {
+    const auto rest = [this] { wildSymbolsSkeletonController->Play("Alive", {}, {}, true); };
+    wildSymbolsSkeletonController->Play(animation, {}, {this, rest});
+}
+
+void KingTouchEFSMeterView::ShowLevel(const BaseSlotsMachineView& machine) {
+    wildSymbolsSkeletonController->SetSkin(Format("LVL{0}", machine.Data<KingTouchSlotDataSTO>()->CollectedSymbols.Count()));
+}
+
+// Announces the spins of a full meter, and what it has turned to gold.
+class KingTouchAdditionalSequenceView : public BaseFreeGameAdditionalSequenceView {
+public:
+    using BaseFreeGameAdditionalSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        Base::StartSequence(owner, spins);
+        if (TurnsSymbol(*owner)) efsPopupSkeleton->SetSkin(Format("M{0}", owner->Data<KingTouchSlotDataSTO>()->CollectedSymbols.Count()));
+        efsPopupSkeleton->Play(TurnsSymbol(*owner) ? "Win4" : "Win5");
+    }
+
+protected:
+    float MessageAnimatorCallbackDuration() const override { return AwardSeconds(*OwnerMachineView()) - 0.4f; }
+    float MessageAnimationCompleteDuration() const override { return AwardSeconds(*OwnerMachineView()); }
+    std::string ExtraSpinAudioId() const override {
+        return OwnerMachineView()->OwnSetting(TurnsSymbol(*OwnerMachineView()) ? "EFSAwardLongSoundId" : "EFSAwardShortSoundId");
+    }
+
+private:
+    Ref<SkeletonAnimationControllerComponent> efsPopupSkeleton;
+
+    FIELDS(KingTouchAdditionalSequenceView, BaseFreeGameAdditionalSequenceView, efsPopupSkeleton)
+};
+
+// Shows the wild of the side bet.
+class KingTouchFreeIntroView : public PlayOrKeepFreeIntroView {
+public:
+    using PlayOrKeepFreeIntroView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
+        if (const std::int64_t multiplier = WildMultiplierOf(*owner->ActiveController()); multiplier > 0)
+            wildMultiplierSkeleton->SetSkin(Format("WR_{0}X", multiplier));
+        Base::StartSequence(std::move(owner), spins);
+    }
+
+private:
+    Ref<SkeletonAnimationControllerComponent> wildMultiplierSkeleton;
+
+    FIELDS(KingTouchFreeIntroView, PlayOrKeepFreeIntroView, wildMultiplierSkeleton)
+};
+
+// A message before a cloud of golden dust, which comes with the first of its steps and goes with the others.
+template <class Message, auto Comes, auto... Goes> class WithCloud : public Message {
+protected:
+    using typename Message::Rows;
+
+    Rows CreateTimetable() override {
+        Rows rows = {{Comes, this->At(0), {this, [this] { Appear(); }}},
+                     {Goes, this->At(0), {this, [this] { cloudAnimationController->Play("Disappear"); }}}...};
+        rows.AddRange(Message::CreateTimetable());
+        return rows;
+    }
+
+    Ref<SkeletonAnimationControllerComponent> cloudAnimationController;
+
+private:
+    void Appear() {
+        const auto rest = [this] { cloudAnimationController->Play("Alive", {}, {}, true); };
+        cloudAnimationController->Play("Appear", {}, {this, rest});
+    }
+};
+
+class KingTouchBonusIntroView
+    : public WithCloud<PlayOrKeepIntroView, BonusIntroStep::Prompt, BonusIntroStep::Finish, BonusIntroStep::Cancel> {
+    FIELDS(KingTouchBonusIntroView, PlayOrKeepIntroView, cloudAnimationController)
+};
+
+class KingTouchBonusOutroView : public WithCloud<PlayOrKeepOutroView, SequenceStep::Message, SequenceStep::Finish> {
+    FIELDS(KingTouchBonusOutroView, PlayOrKeepOutroView, cloudAnimationController)
+};
+
+COMPONENT(KingTouchEFSMeterView)
+COMPONENT(KingTouchAdditionalSequenceView)
+COMPONENT(KingTouchFreeIntroView)
+COMPONENT(KingTouchBonusIntroView)
+COMPONENT(KingTouchBonusOutroView)
+
+}

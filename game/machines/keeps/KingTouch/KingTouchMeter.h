@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/keeps/KingTouch/KingTouchSlotDataSTO.h"
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane::KingTouch {
+
+using Backend::KingTouchSlotDataSTO;
+
+// The free game's meter of three golden hands. A full one adds spins and turns the next symbol to gold; the symbols beside it show how far
+// that has come.
+class KingTouchEFSMeterView : public BaseViewComponent {
+public:
+    static constexpr int Slots = KingTouchSlotDataSTO::HandsInMeter;
+
+    bool IsValidComponent() override { return efsSkeletonControllers.Count() == Slots && Base::IsValidComponent(); }
+
+    // Shows what the machine's record says.
+    void Refresh(Ref<BaseSlotsMachineView> machine);
+    // One more has arrived.
+    void Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done);
+    // Where the next one belongs.
+    Vec2 GetAvailableEfsLocation() const { return efsSkeletonControllers[currentSymbolCount]->OwnerSceneObject().WorldPosition(); }
+
+private:
+    void PlayAward(const Ref<BaseSlotsMachineView>& machine, Delegate<void()> done);
+    void PlayWild(const char* animation);
+    void ShowLevel(const BaseSlotsMachineView& machine);
+
+    // Always fewer than Slots.
+    int currentSymbolCount = 0;
+
+    Ref<SkeletonAnimationControllerComponent> wildSymbolsSkeletonController;
+    List<Ref<SkeletonAnimationControllerComponent>> efsSkeletonControllers;
+
+    FIELDS(KingTouchEFSMeterView, BaseViewComponent, wildSymbolsSkeletonController, efsSkeletonControllers)
+};
+
+}

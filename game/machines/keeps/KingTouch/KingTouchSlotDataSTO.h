@@ -1,0 +1,24 @@
+#pragma once
+#include "game/machines/keeps/PlayOrKeepRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+struct KingTouchSlotDataSTO : PlayOrKeepSlotDataSTO {
+    static constexpr int HandsInMeter = 3;
+
+    int NumberOfAcc = 0, TargetAcc = 0, BonusAcCount = 0;
+    // The golden hands of the free game ("EFS"): in the meter, and in all.
+    int FreeGameExtraSpinSymbolCount = 0, CollectedEFS = 0;
+    // What they have turned to gold.
+    List<std::string> CollectedSymbols;
+
+    Collection Collected() override { return {NumberOfAcc, TargetAcc, BonusAcCount}; }
+    CollectWords Words() const override {
+        return {"NumberOfAcc", "TargetAcc", "BonusAcCount", "AccSymbolId", "BonusAccSymbolId", "KT_ES", "Acc="};
+    }
+
+    FIELDS(KingTouchSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfAcc, TargetAcc, BonusAcCount, FreeGameExtraSpinSymbolCount, CollectedEFS,
+           CollectedSymbols)
+};
+
+}

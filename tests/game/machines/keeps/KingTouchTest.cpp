@@ -1,0 +1,105 @@
+#include "game/machines/keeps/PlayOrKeepMachineView.h"
+#include "tests/game/analytics/AnalyticsTest.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+struct KingTouchTest : WildMachineFixture {
+    void SetUp() override {
+        MachineFixture::SetUp();
+        Enter("KingTouch");
+    }
+
+    // The hands in the meter, and the symbols that they have turned to gold.
+    static std::string Meter() {
+        std::string shown;
+        for (const auto& hand : Child("efsMeterView")->Children())
+            if (const auto lit = hand->Find("lit")) shown += lit->IsActive() ? "+" : "-";
+        return shown + " " + Child("wildSymbolsSkeletonController")->Get<Skeleton>()->Skin();
+    }
+    static bool IsAnnounced(const char* view) { return Child(view)->IsActive(); }
+};
+
+TEST_F(KingTouchTest, TheThirdHandAddsSpinsAndTurnsTheFirstSymbolToGold) {
+    Ask("hands");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && !Machine()->IsSpinning(); });
+    EXPECT_EQ(Meter(), "++- LVL0");
+    PlayUntil([] { return IsAnnounced("additionalFreeSpinsSequenceView"); });
+    EXPECT_EQ(Meter(), "+++ LVL0");
+    EXPECT_EQ(Child("efsPopupSkeleton")->Get<Skeleton>()->Skin(), "M1");
+    StepSeconds(3.8);
+    EXPECT_TRUE(IsAnnounced("additionalFreeSpinsSequenceView"));
+
+    // The spin's other two hands start the meter anew.
+    PlayUntil([] { return !Machine()->IsSpinning(); });
+    EXPECT_EQ(Meter(), "++- LVL1");
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5);
+    PlayUntil([&] { return replies.Count() == 4 && !Machine()->IsSpinning(); });
+    EXPECT_THAT(ShownFace(), testing::HasSubstr("KT_M1_W"));
+    EXPECT_EQ(ShownFace(), LastRecord()["SlotFace"].AsText());
+    RestartAndResume();
+    EXPECT_EQ(Meter(), "++- LVL1");
+    WaitIdle();
+    EXPECT_TRUE(Child("baseMachine/meter")->IsActive());
+    EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(KingTouchTest, PastTheLastSymbolTheHandsStillAddSpins) {
+    Ask("allGold");
+    Spin();
+    int longAwards = 0, shortAwards = 0;
+    const auto isOpen = [] { return IsAnnounced("additionalFreeSpinsSequenceView"); };
+    for (int award = 0; award < 5; ++award) {
+        PlayUntil(isOpen);
+        StepSeconds(2.5);
+        ++(isOpen() ? longAwards : shortAwards);
+        PlayUntil([&] { return !isOpen(); });
+    }
+    EXPECT_EQ(longAwards, 4);
+    EXPECT_EQ(shortAwards, 1);
+    PlayUntil([] { return !Machine()->IsSpinning(); });
+    EXPECT_EQ(Meter(), "--- LVL4");
+    EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 11);
+}
+
+TEST_F(KingTouchTest, EachStarOfTheBonusGameAddsASpinBeforeTheNextOneFlies) {
+    Ask("extraSpins");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 4 && Machine()->IsHeld(); });
+    List<std::string> shown;
+    int announced = 0;
+    bool wasOpen = false;
+    PlayUntil([&] {
+        const std::string spins = Child("bonusNumberOfSpinsText")->Get<Label>()->Text();
+        if (shown.IsEmpty() || shown.Last() != spins) shown.Add(spins);
+        const bool isOpen = IsAnnounced("additionalBonusSpinsSequenceView");
+        announced += isOpen && !std::exchange(wasOpen, isOpen);
+        wasOpen = isOpen;
+        return Machine()->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle;
+    });
+    EXPECT_THAT(shown, testing::ElementsAre("1 SPIN LEFT", "2 SPINS LEFT", "3 SPINS LEFT"));
+    EXPECT_EQ(announced, 2);
+}
+
+TEST_F(KingTouchTest, AnalyticsHearsOfABonusGameOnce) {
+    const auto events = Create<RawEvents>();
+    GameEngine::GameServicesManager()->UnregisterService<IAnalyticsManager>(true);
+    GameEngine::RegisterService<IAnalyticsManager>(events);
+    Ask("poorBonus");
+    Spin();
+    PlayUntil([] { return Cast<PlayOrKeepMachineView>(Machine())->UseBonusReels(); });
+    events->FireSpinResultEvent();
+    events->Take();
+    PlayUntil([&] { return replies.Count() == 3 && Machine()->CurrentMachineState() == BaseSlotsMachineView::MachineState::Idle; });
+    events->FireSpinResultEvent();
+    EXPECT_THAT(events->Take(), testing::Not(testing::HasSubstr("KingTouch")));
+    WaitIdle();
+    events->FireSpinResultEvent();
+    EXPECT_THAT(events->Take(),
+                testing::AllOf(testing::HasSubstr("KingTouch_BONUS"), testing::HasSubstr("Bronze"), testing::HasSubstr("Ac=18")));
+}
+
+}
+}

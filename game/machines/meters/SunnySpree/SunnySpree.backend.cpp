@@ -27,6 +27,7 @@ Ptr<SlotPayResultInfo> LesserSpreeWin(const Spin& spin, const Rules::Win& win) {
     if (!win.line || !IsSpreeWild(spin, win.pay->match) || win.matchCount >= face.Reels()) return nullptr;
     const auto at = [&](int col) -> const std::string& { return spin.IdOf(face[{col, win.line->rows[col]}]); };
     const std::string& symbol = at(win.matchCount);
+    if (spin.evaluator.Symbol(spin.Symbol(symbol)).isScatter) return nullptr; // it pays without a line
     int count = win.matchCount;
     while (count < face.Reels() && (at(count) == symbol || at(count) == win.pay->match)) ++count;
     const Rules::PayRule* pay = nullptr;

@@ -1,3 +1,4 @@
+#include "engine/ui/layout/Layout.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
@@ -63,6 +64,7 @@ void SunnySpreeMachineView::AddCollectedSymbolToMeter(const SlotSymbolVO& symbol
     view->Populate(symbol);
     if (!from) return;
     AudioUtils::PlayAudioClip(GameSettings().SunnySpreeCollectSymbolSoundId());
+    Layout::Rebuild(*collectedSymbolsContainer); // the figure would move along when its slot gets its place
     const auto figure = view->OwnerSceneObject().Find("figure");
     figure->SetWorldPosition(*from);
     Tween::MoveAnchored(figure, {0, 0}, FlightSeconds);

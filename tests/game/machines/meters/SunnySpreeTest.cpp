@@ -1,3 +1,4 @@
+#include "engine/ui/layout/Layout.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 
@@ -9,6 +10,7 @@ struct SunnySpreeTest : WildMachineFixture {
     static int Slots() { return int(Child("symbolCollectionMeterTransform")->Width() - 25) / 89; }
     int Told() const { return LastRecord()["CollectedSymbols"].Count(); }
     static int SlotsFor(int symbols) { return symbols >= 8 ? 11 : symbols >= 4 ? 8 : 4; }
+    static Ref<SceneObject> LastFigure() { return Child("collectedSymbolsContainer")->Children().Last()->Find("figure"); }
 };
 
 TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
@@ -40,6 +42,20 @@ TEST_F(SunnySpreeTest, WhatWinsWithAWildGoesIntoTheBagAndIsWildInTheBonusGame) {
         }
     WaitIdle();
     EXPECT_FALSE(Child("symbolCollectionMeterTransform")->IsActive());
+}
+
+TEST_F(SunnySpreeTest, ASymbolSetsOutForTheBagFromItsPlaceOnTheReels) {
+    Enter("SunnySpree");
+    Ask("freeGames");
+    Spin();
+    PlayUntil([] { return InMeter() == 1; });
+    const auto machine = Cast<SunnySpree::SunnySpreeMachineView>(Machine());
+    const Vec2 place = machine->Reels()[4]->GetImageWorldRect(2).Center();
+    machine->AddCollectedSymbolToMeter(*machine->FreeLogic().CollectedSymbolsList().First(), place);
+    Layout::RebuildAll();
+    EXPECT_LT((LastFigure()->WorldPosition() - place).Length(), 0.01f);
+    StepSeconds(1);
+    EXPECT_EQ(LastFigure()->AnchoredPosition(), Vec2());
 }
 
 }

@@ -130,7 +130,6 @@ void CaravanTroveBonusGameLogicController::GameEnded() {
     BaseBonusGameLogicController::GameEnded();
 }
 
-// Counted by the outro, which a battle leaves out.
 std::int64_t CaravanTroveBonusGameLogicController::CrystalsReward() const {
     const auto data = Data<CaravanTroveSlotDataSTO>();
     return data && !Battle() ? data->TotalCrystalsReward : 0;

@@ -52,13 +52,15 @@ public:
     std::int64_t TotalWildsValue() const { return totalWildsValue; }
     int TotalNumberOfGoldCrystals() const { return totalNumberOfGoldCrystals; }
     const List<Cell>& LastSpinCrystals() const { return lastSpinCrystals; }
+    // The crystal balls' pay, which waits for the outro. None in a battle, which may end without one: there it counts at once.
+    std::int64_t CrystalsReward() const;
 
     void NewGameReadyToStart() override;
     void SetResumeSTO(const Ptr<BaseSlotDataSTO>& sto) override;
     SlotPayResults ProcessResult() override;
     void GameEnded() override;
 
-    // Without the crystal balls' pay, which the outro adds.
+    // Without that pay.
     std::int64_t AccumulatedWinnings() const override;
     std::int64_t AllWinnings() const override;
     // "3 X 12500" with the last spin.
@@ -69,8 +71,6 @@ protected:
     WinTotals GetWinsForValidation() const override;
 
 private:
-    std::int64_t CrystalsReward() const;
-
     std::int64_t totalWildsValue = 0;
     int totalNumberOfGoldCrystals = 0;
     List<Cell> lastSpinCrystals;

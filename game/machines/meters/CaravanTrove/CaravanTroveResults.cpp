@@ -123,7 +123,7 @@ public:
         crystalsText->SetText(FormatCount(crystalsCollected));
         wildsText->SetText(FormatCount(wildsCollected));
         for (const auto& label : {animatedCrystalsText, animatedTotalText}) label->SetText("");
-        Base::StartSequence(std::move(owner), winnings + Saturate::Multiply(wildsCollected, crystalsCollected));
+        Base::StartSequence(std::move(owner), winnings + logic.CrystalsReward());
     }
 
 protected:

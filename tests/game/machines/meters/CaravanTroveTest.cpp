@@ -1,6 +1,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
+#include "tests/game/features/battles/BattleFixture.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -95,6 +96,17 @@ TEST_F(CaravanTroveTest, AVisionIsNotSeenAgainBehindAResumedGame) {
     RestartAndResume();
     WaitIdle();
     EXPECT_EQ(replies.Count(), 1 + 8 + 5);
+}
+
+// There the balls' pay counts at once, so the outro has none to add.
+using CaravanTroveBattleTest = BattleFixture;
+TEST_F(CaravanTroveBattleTest, ItsOutroTellsTheGoldenBallsPayOnce) {
+    Begin("CaravanTrove");
+    Ask("threeBalls");
+    Spin();
+    PlayUntil([] { return IsShown("youHaveWonAnimator/number"); });
+    ASSERT_GT(replies.Last().record["TotalCrystalsReward"].AsInt64(), 0);
+    EXPECT_EQ(TextOf("youHaveWonAnimator/number"), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64()));
 }
 
 }

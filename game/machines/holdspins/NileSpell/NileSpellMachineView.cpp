@@ -221,6 +221,8 @@ void View::StartChosenFeature() {
     } else {
         data->NumberOfRespins = GameSettings().NileSpellRespinCount();
         data->holdsNothing = true;
+        // Auto spins that the map has parked play the respins, too.
+        SetNumberOfAutoSpins(PreFreeGameNumOfAutoSpins());
         Base::OnResultRenderCompleted();
     }
 }

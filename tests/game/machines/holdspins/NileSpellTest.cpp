@@ -107,6 +107,9 @@ TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
         ASSERT_TRUE(StepUntil([&] { return CanTap(choice); }, 120));
         EXPECT_EQ(replies.Last().record["IsEndOfRespin"], true);
         Tap(choice);
+        // Free spins and respins alike need no tap.
+        const int before = replies.Count();
+        ASSERT_TRUE(StepUntil([&] { return replies.Count() == before + 2; }, 60));
         WaitIdle();
         EXPECT_EQ(PaidReplies(), 4);
         EXPECT_FALSE(Machine()->IsAutoSpin());

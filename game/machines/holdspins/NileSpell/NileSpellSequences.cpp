@@ -26,8 +26,9 @@ protected:
         if (Machine()->CurrentState()->NewMapStepReached) Advance();
         else Base::ExecutePlayFeatureSound();
     }
+    // A mystery jackpot may fall with any paid spin, and is celebrated before the choice.
     void ExecuteMatchesWins() override {
-        if (IsAtChoice()) Advance();
+        if (IsAtChoice() && !Machine()->HasMysteryJackpotWins()) Advance();
         else Base::ExecuteMatchesWins();
     }
     // The player's choice starts it.

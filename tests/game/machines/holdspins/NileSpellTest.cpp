@@ -1,4 +1,5 @@
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+#include "game/slots/celebration/BaseCoinShowerController.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
 #include "tests/support/SpinReports.h"
 
@@ -96,6 +97,17 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_EQ(Meter(), "7/40"); // two were left of the spin before
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), won);
     EXPECT_TRUE(IsInSync());
+}
+
+// It may fall with any paid spin, also with one whose other results the map covers.
+TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
+    ChangeBet(1);
+    backend.Command("jackpot next MysteryLobby");
+    Ask("mapStep");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->ResultsRenderer()->CoinShowerController()->IsCoinShowerDisplayed(); }, 15));
+    EXPECT_FALSE(CanTap("bonusSelectionView/respinButton"));
+    EXPECT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 15));
 }
 
 // Respins, the orbs that they have held, the map, its feature, and back.

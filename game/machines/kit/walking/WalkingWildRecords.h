@@ -21,8 +21,8 @@ struct WalkingWildVO : BaseValueObject {
 
 // The bars of one bet and side-bet level: the kind and the row of each.
 struct WalkingWildStateEntry {
-    // A bar of an unknown kind, or without a row, covers nothing.
-    template <std::derived_from<WalkingWildVO> Row> List<Rules::Cell> Cells() const {
+    // A bar of an unknown kind, or without a row, covers nothing. `Row` is the class of the machine's table.
+    template <class Row> List<Rules::Cell> Cells() const {
         List<Rules::Cell> cells;
         for (int i = 0; i < std::min(WalkingWildVosIdsList.Count(), WalkingWildsIndexList.Count()); ++i) {
             const Ptr<Row> kind = GameEngine::GetVO<Row>(WalkingWildVosIdsList[i]);

@@ -1,13 +1,28 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// The bars in the state of a spin's bet. A `table` is the machine's own, of their kinds.
-namespace Com::Velquor::Server::WalkingBars {
+// The bars in the state of a spin's bet. They walk down in the base game; in the free game wilds stay where they land.
+namespace Com::Velquor::Server {
 
-// Each moves one row down, or leaves.
-void Walk(Spin& spin);
-// One enters at the top.
-void Add(Spin& spin, const std::string& kind);
-List<Cell> Cells(Spin& spin, std::string_view table);
+struct WalkingBars {
+    std::string_view table;  // of their kinds
+    std::string_view wild;   // as what their cells count
+    std::string_view hidden; // a symbol that no spin may show
+    double chance = 0;       // that one enters in a spin
+    // A setting that names a symbol which counts also under a wild, as scatters do.
+    std::string_view counted = {};
+
+    // For `prepare`, in an ordinary spin. A step's `own` names the bar that enters, or with "" none; beside other wishes it is its `bar`.
+    void Prepare(Spin& spin) const;
+    // For `show`: such a symbol may not lie under a wild, where nobody would see it.
+    void MarkHidden(const Spin& spin, Face& face) const;
+
+private:
+    void Walk(Spin& spin) const;
+    void Lay(Spin& spin) const;
+    double LeastWin(Spin& spin, const List<Cell>& wilds) const;
+    void LimitStuckWilds(Spin& spin) const;
+    List<Cell> Cells(Spin& spin) const;
+};
 
 }

@@ -1,11 +1,13 @@
 #include "game/machines/kit/walking/WalkingWilds.h"
 
+#include "game/machines/kit/walking/WalkingWildsMachine.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "game/slots/machine/BaseSlotsMachineView.h"
 
 namespace Com::Velquor::Corvane {
 
-WalkingWilds::Steps WalkingWilds::Walk() {
+COMPONENT(WalkingWildView)
+
+WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
     // A start that was put off has its result already, which lists the wilds in their new rows.
     if (machine.IsResultReceived()) Clear();
 
@@ -14,10 +16,14 @@ WalkingWilds::Steps WalkingWilds::Walk() {
         for (const auto& wild : reel->Covers().Views())
             (wild->ResultIndex() + 1 < reel->NumberOfDisplayedSymbols() ? steps.walking : steps.leaving).Add(wild);
 
-    isWalking = !steps.walking.IsEmpty();
+    isWalking = isSlide && !steps.walking.IsEmpty();
     const StickyMap map(machine.Reels());
     if (isWalking) delay = Tween::After(DelaySeconds, {this, [=, this] { map.Walk(1, {this, &WalkingWilds::OnWalked}, StepSeconds); }});
-    else if (!steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
+    else if (!steps.walking.IsEmpty() || !steps.leaving.IsEmpty()) map.Walk(1, {}, StepSeconds);
+    // The walk starts from where they are, and so ends there.
+    if (!isSlide)
+        for (const auto& wild : steps.walking)
+            wild->OwnerSceneObject().SetAnchoredPosition({0, wild->OwnerReelView()->RowY(wild->ResultIndex())});
     return steps;
 }
 
@@ -39,6 +45,14 @@ void WalkingWilds::Clear() {
     delay.Kill();
     for (const auto& reel : machine.Reels()) reel->Covers().Release();
     OnWalked();
+}
+
+void WalkingWildView::ToggleAnimation(bool animating) {
+    Base::ToggleAnimation(animating);
+    if (OwnerReelView()->Covers().At(ResultIndex()).Get() != this) return;
+    if (animating) Cast<IWalkingWildsMachine>(Machine())->OnWildWins();
+    const auto covered = OwnerReelView()->CurrentResultSymbols().At(ResultIndex());
+    if (covered && covered->IsScatterSymbol()) covered->ToggleAnimation(animating);
 }
 
 }

@@ -16,8 +16,8 @@ public:
 
     explicit WalkingWilds(BaseSlotsMachineView& machine) : machine(machine) {}
 
-    // Before the base step of StartSpin. Those in the bottom row leave.
-    Steps Walk();
+    // Before the base step of StartSpin. Those in the bottom row leave. The others slide, or stand in their next row at once.
+    Steps Walk(bool isSlide = true);
     // For OnSpinResultReadyEvent: runs its base step, under a hold while wilds are still walking.
     void AfterWalk(Delegate<void()> step);
     // Adds those that are missing, and answers them.

@@ -1,0 +1,189 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "framework/services/audio/AudioUtils.h"
+#include "framework/services/audio/BaseAudioEvent.h"
+#include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/kit/walking/WalkingWilds.h"
+#include "game/machines/kit/walking/WildCovers.h"
+
+namespace Com::Velquor::Corvane {
+
+// What its symbols and its results ask of a machine with walking wilds.
+class IWalkingWildsMachine {
+public:
+    virtual ~IWalkingWildsMachine() = default;
+    virtual void OnWildWins() = 0;
+    virtual void ToggleFreeGameExtraSpinsSymbolsAnimation(bool isOn) = 0;
+};
+
+// The view of a machine whose wilds walk down the reels in the base game, one row a spin, and stay where they land in the free game. Its
+// logics are a WalkingWildsLogic and a StuckWildsLogic. The sounds are the settings "WW…SoundId".
+template <class View> class WithWalkingWilds : public View, public IWalkingWildsMachine {
+public:
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
+                  Ref<IBonusGameLogicController> bonusGame) override {
+        View::Populate(homeView, baseGame, freeGame, bonusGame);
+        GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &WithWalkingWilds::OnAudioPlayEndedEvent});
+        GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &WithWalkingWilds::OnBetStateChanged});
+    }
+
+    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+        View::OnBettingChanged(std::move(view));
+        OnBetStateChanged();
+    }
+
+    void StartSpin() override {
+        if (AreWildsWalking() && !this->IsSpinning()) {
+            const auto [walking, leaving] = wilds.Walk(wildsSlide);
+            Play(walking, "Walk", "WWMoveSoundId");
+            Play(leaving, "Disappear", "WWDisappearSoundId");
+        }
+        View::StartSpin();
+    }
+
+    void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
+        wilds.AfterWalk({this, [=, this] { View::OnSpinResultReadyEvent(event); }});
+    }
+
+    void SetReelsSpinData() override {
+        View::SetReelsSpinData();
+        if (this->IsInFreeGame()) ShowStuckWilds();
+        else if (AreWildsWalking()) Play(AddWalkingWilds(), "Appear", "WWAppear1SoundId");
+    }
+
+    void OnResultRenderCompleted() override {
+        isWalkingWildWinAudioPlayed = false;
+        View::OnResultRenderCompleted();
+    }
+
+    void StartFreeGameSequence() override {
+        wilds.Clear();
+        View::StartFreeGameSequence();
+    }
+
+    // The base step may start a spin, whose wilds must be there to walk.
+    void SwitchToStandardGame() override {
+        this->ResultsRenderer()->ClearAllSymbolsHighlights();
+        this->ToggleAllSymbolsAnimations(false);
+        ClearAndRefreshWildState();
+        View::SwitchToStandardGame();
+        // The wilds belong to the face that started the free game.
+        ShowRecordFace(*this);
+    }
+
+    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
+        View::ResumeGameSession(reply);
+        if (!this->IsInFreeGame()) return;
+        wilds.Clear();
+        ShowStuckWilds();
+    }
+
+    void OnWildWins() override {
+        if (!std::exchange(isWalkingWildWinAudioPlayed, true)) PlayWalkingWildAudio("WWWinSoundId");
+    }
+
+    void ToggleFreeGameExtraSpinsSymbolsAnimation(bool isOn) override {
+        for (const auto& ofReel : this->GetSymbolViewsInResult(this->OwnSetting("BonusExtraFreeSpinSymbolId")))
+            for (const auto& symbol : ofReel) {
+                symbol->ToggleAnimation(isOn);
+                symbol->ToggleHighlight(false);
+                symbol->ToggleDim(false);
+            }
+    }
+
+protected:
+    // False in a feature of the base game in which they rest.
+    virtual bool AreWildsWalking() const { return this->IsInStandardGame(); }
+    // Those of a new bet, or of the base game after a free game.
+    virtual void OnWildsShown(const SymbolViews&) {}
+    virtual void OnWildsStuck(const SymbolViews& stuck) { Play(stuck, "Appear", "WWAppear2SoundId"); }
+
+    void PopulateReels() override {
+        View::PopulateReels();
+        AddWalkingWilds();
+    }
+
+    void OnComponentDestroyed() override {
+        GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &WithWalkingWilds::OnAudioPlayEndedEvent});
+        GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &WithWalkingWilds::OnBetStateChanged});
+        View::OnComponentDestroyed();
+    }
+
+    // The sound is a setting's name. A machine without that setting is silent.
+    void Play(const SymbolViews& views, const char* animation, const char* soundSetting) {
+        for (const auto& view : views) view->OwnerSceneObject().template Get<Animator>()->SetTriggerIfActive(animation);
+        if (!views.IsEmpty()) PlayWalkingWildAudio(soundSetting);
+    }
+
+private:
+    void OnBetStateChanged() {
+        if (!AreWildsWalking() || this->IsSpinning()) return;
+        this->ResultsRenderer()->ClearAllSymbolsHighlights();
+        this->ResultsRenderer()->Skip(false);
+        if (this->IsSpinning() || !AreWildsWalking()) return; // the end of the results may start what follows them
+        ClearAndRefreshWildState();
+        this->ToggleAllSymbolsAnimations(false);
+    }
+
+    void ClearAndRefreshWildState() {
+        wilds.Clear();
+        OnWildsShown(AddWalkingWilds());
+    }
+
+    SymbolViews AddWalkingWilds() { return AddWilds(*Cast<IWildCovers>(this->BaseGameLogicController())); }
+    void ShowStuckWilds() { OnWildsStuck(AddWilds(*Cast<IWildCovers>(this->FreeGameLogicController()))); }
+    SymbolViews AddWilds(const IWildCovers& covers) { return wilds.Add(covers.WildCells(), covers.WildId()); }
+
+    // A sound that is still playing does not start again.
+    void PlayWalkingWildAudio(const char* setting) {
+        const std::string soundId = this->OwnSetting(setting);
+        if (soundId.empty() || walkingWildPlayingAudioList.Contains(soundId)) return;
+        if (AudioUtils::PlayAudioClip(soundId)) walkingWildPlayingAudioList.Add(soundId);
+    }
+
+    void OnAudioPlayEndedEvent(const BaseAudioEvent& event) { walkingWildPlayingAudioList.Remove(event.AudioClipId()); }
+
+    WalkingWilds wilds{*this};
+    List<std::string> walkingWildPlayingAudioList;
+    bool isWalkingWildWinAudioPlayed = false;
+
+    // Else they stand in their next row at once.
+    bool wildsSlide = true;
+
+    FIELDS(WithWalkingWilds, View, wildsSlide)
+};
+
+// A wild that covers cells. There it takes that cell's part in a win, which a scatter under it shares.
+class WalkingWildView : public BaseReelSymbolComponent {
+public:
+    void ToggleAnimation(bool animating) override;
+
+    FIELDS(WalkingWildView, BaseReelSymbolComponent)
+};
+
+// The symbols that add free spins celebrate with the wins.
+template <class Renderer> class WithExtraSpinSymbols : public Renderer {
+public:
+    void HighlightAllWinningSymbols(bool playSounds) override {
+        Renderer::HighlightAllWinningSymbols(playSounds);
+        Toggle(true);
+    }
+
+    void ClearAllSymbolsHighlights() override {
+        Toggle(false);
+        Renderer::ClearAllSymbolsHighlights();
+    }
+
+protected:
+    void ExecuteAdditionalSpinsSequence() override {
+        if (this->parentMachineView->IsExtraSpinsAwarded()) Toggle(true);
+        Renderer::ExecuteAdditionalSpinsSequence();
+    }
+
+private:
+    void Toggle(bool isOn) { Cast<IWalkingWildsMachine>(this->parentMachineView)->ToggleFreeGameExtraSpinsSymbolsAnimation(isOn); }
+
+    FIELDS(WithExtraSpinSymbols, Renderer)
+};
+
+}

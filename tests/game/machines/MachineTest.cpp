@@ -208,7 +208,7 @@ private:
     }
 
     // A free game with reels of its own leaves the base game's as they were. After a purchase that is the face from before it;
-    // after a resume no reply has it, and only its size is known.
+    // after a resume no reply has it, and only its size is known. So it is with a meter's bonus game, whose reels may be of the same size.
     void ExpectFace(const std::string& before) {
         const auto size = [](const std::string& face) { return std::ranges::count(face, '~'); };
         // What stood on the reels before a purchase stands there still, and no reply's face has it.
@@ -220,7 +220,8 @@ private:
             if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = face;
             if (size(face) == size(shown)) lastOfGrid = face;
         }
-        const bool isBackFromAnotherGrid = size(shown) == size(before) && size(shown) != size(last);
+        const bool isBackFromAnotherGrid =
+            size(shown) == size(before) && (size(shown) != size(last) || replies.Last().record["IsBonusSpin"] == true);
         const bool haveReelsRested = BoughtOption() >= 0 && (isBackFromAnotherGrid || replies.Count() == 1);
         // The free game's own reels may also have been of the same size.
         const bool mayHaveRested = BoughtOption() >= 0 && replies.Last().record["SlotConfigId"] != Plan().title;
@@ -242,7 +243,9 @@ private:
         const std::int64_t before = Stats()->RegularCurrency();
         replies.Clear();
         PlayOutcome("lose");
-        EXPECT_EQ(Stats()->RegularCurrency(), before - bet + replies.Last().won) << "the next spin";
+        std::int64_t won = 0; // it may fill a meter, and so lead to a feature
+        for (const Reply& reply : replies) won += reply.won;
+        EXPECT_EQ(Stats()->RegularCurrency(), before - bet + won) << "the next spin";
         EXPECT_TRUE(IsInSync());
     }
 

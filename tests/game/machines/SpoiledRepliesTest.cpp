@@ -152,8 +152,8 @@ private:
             if (beat % 4 == 0 && ErrorPopup()) return;
             if (beat > 5 * Patience) Throw(Format("The machine waits for \"{0}\"", machine ? machine->WaitsFor() : "its screen"));
             const bool isIdle = machine && machine->IsReadyToSpin() && machine->SpinButton()->Interactable();
-            if (isIdle && machine->IsAtRest() && !replies.IsEmpty() && !Session().round) return;
-            if (machine && (isIdle || machine->IsShowingWinnings()) && Session().round.has_value() == !replies.IsEmpty())
+            if (isIdle && machine->IsAtRest() && !replies.IsEmpty() && !IsFeatureOpen()) return;
+            if (machine && (isIdle || machine->IsShowingWinnings()) && IsFeatureOpen() == !replies.IsEmpty())
                 TryTap(*machine->SpinButton());
             if (machine && !machine->IsSpinning() && !ErrorPopup()) PressSomething();
             else if (machine && machine->IsHeld() && !ErrorPopup()) PressSomething();
@@ -172,8 +172,9 @@ private:
         ForgetErrors();
         AwaitStart();
         EXPECT_TRUE(IsInSync()) << "after the restart";
-        if (!Session().round) return Enter(Plan().title);
-        if (IsInLobby()) Play("resume");
+        if (!Session().round) Play("enter " + Plan().title + "\n wait machine");
+        else if (IsInLobby()) Play("resume");
+        StepSeconds(1); // the machine may open on a choice
         PlayOn();
     }
 

@@ -62,7 +62,6 @@ Meter MeterOf(const Machine& machine, const BetStates& states) {
 }
 
 bool IsInBaseGame(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.mode.name.empty(); }
-bool IsBonusSpin(const Spin& spin) { return IsInBaseGame(spin) && spin.round.memory.IsObject(); }
 
 // The meter, not the client, knows its price and its prizes.
 BonusGame Buy(Spin& spin, Meter& meter) {
@@ -85,6 +84,8 @@ std::int64_t RewardOf(const Spin& spin, const BonusGame& bonus) {
 }
 
 }
+
+bool IsBonusSpin(const Spin& spin) { return IsInBaseGame(spin) && spin.round.memory.IsObject(); }
 
 std::string Collected(const Machine& machine, const BetStates& states) {
     const Meter meter = MeterOf(machine, states);

@@ -12,6 +12,8 @@ using Corvane::Backend::CollectWords;
 void Prepare(Spin& spin, const CollectWords& words);
 void Settle(Spin& spin, const CollectWords& words);
 void Describe(Spin& spin, const CollectWords& words);
+// Of a tier's bonus game. It is known from `prepare` on.
+bool IsBonusSpin(const Spin& spin);
 // The name of the tier that the meter has reached.
 std::string Collected(const Machine& machine, const BetStates& states);
 

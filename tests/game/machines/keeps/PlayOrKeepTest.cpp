@@ -8,7 +8,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-constexpr const char* Family[] = {"LotusNights", "ApeIdol", "SandOpal", "KingTouch"};
+constexpr const char* Family[] = {"LotusNights", "ApeIdol", "SandOpal", "KingTouch", "LuckyPouch", "UndeadEmpress"};
 const auto titleOf = [](const auto& info) { return std::string(info.param); };
 
 struct PlayOrKeepTest : MachineFixture, testing::WithParamInterface<const char*> {

@@ -1,0 +1,31 @@
+#pragma once
+#include "game/machines/keeps/PlayOrKeepRecords.h"
+#include "game/machines/kit/walking/WalkingWildRecords.h"
+
+namespace Com::Velquor::Corvane::Backend {
+
+// The record of the machines that also have walking wilds.
+struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
+    int NumberOfCollection = 0, TargetCollection = 0, BonusCollectionCount = 0;
+    int FreeGameExtraSpinSymbolCount = 0;
+    WalkingWildStates WalkingWildStateMap;
+    std::string StuckWilds; // of the free game: "0@2,3@1,"
+
+    Collection Collected() override { return {NumberOfCollection, TargetCollection, BonusCollectionCount}; }
+
+    FIELDS(CollectionSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfCollection, TargetCollection, BonusCollectionCount,
+           FreeGameExtraSpinSymbolCount, WalkingWildStateMap, StuckWilds)
+
+protected:
+    static CollectWords WordsWith(const char* extraSpinSymbol) {
+        return {"NumberOfCollection",
+                "TargetCollection",
+                "BonusCollectionCount",
+                "CollectionSymbolId",
+                "BonusCollectionSymbolId",
+                extraSpinSymbol,
+                "e="};
+    }
+};
+
+}

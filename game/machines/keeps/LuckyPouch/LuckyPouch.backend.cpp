@@ -1,0 +1,14 @@
+#include "game/machines/keeps/LuckyPouch/LuckyPouchSlotDataSTO.h"
+#include "game/machines/keeps/WalkingKeeps.backend.h"
+
+namespace Com::Velquor::Server {
+
+static constexpr PlayOrKeep::Walkers kangaroos{
+    .bars = {.table = "LuckyPouchWalkingWilds", .wild = "LP_WR_X", .hidden = "LP_Hidden", .chance = 0.24, .counted = "CollectionSymbolId"},
+    .extraSpin = "LP_Extra",
+    .shownAs = "LP_Wild{0}X",
+    .shownInFreeGame = "LP_Wild{0}X"};
+
+static const MachineHooks luckyPouchHooks("LuckyPouch", PlayOrKeep::WalkingHooksOf<Corvane::Backend::LuckyPouchSlotDataSTO, kangaroos>());
+
+}

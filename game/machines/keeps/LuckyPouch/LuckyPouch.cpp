@@ -1,0 +1,47 @@
+#include "framework/core/config/ConfigTable.h"
+#include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/LuckyPouch/LuckyPouchSlotDataSTO.h"
+#include "game/machines/keeps/WalkingKeeps.h"
+
+namespace Com::Velquor::Corvane::LuckyPouch {
+
+// Kangaroos stand on every second reel.
+struct LuckyPouchWalkingWildVO : BaseValueObject {
+    static constexpr int FirstReel = 0, LastReel = 4;
+
+    bool IsWalkingWildReel(int reel) const { return (reel == 0 && Reel0) || (reel == 2 && Reel2) || (reel == 4 && Reel4); }
+
+    bool Reel0 = false, Reel2 = false, Reel4 = false;
+
+    FIELDS(LuckyPouchWalkingWildVO, BaseValueObject, Reel0, Reel2, Reel4)
+};
+CONFIG_TABLE(LuckyPouchWalkingWilds, LuckyPouchWalkingWildVO)
+
+struct LuckyPouchBonusGamePayVO : BonusGamePayVO {
+    FIELDS(LuckyPouchBonusGamePayVO, BonusGamePayVO)
+};
+CONFIG_TABLE(LuckyPouchBonusGamePays, LuckyPouchBonusGamePayVO)
+
+struct LuckyPouchWilds {
+    using Record = LuckyPouchSlotDataSTO;
+    using Row = LuckyPouchWalkingWildVO;
+    static constexpr const char *plainWild = "LP_WR_X", *wildOfLevel = "LP_Wild{0}X";
+};
+
+MACHINE(LuckyPouch, WalkingKeepsLogic<LuckyPouchWilds>, StuckKeepsLogic<LuckyPouchWilds>)
+
+// Boomerangs fill a pouch toward four bonus games, while kangaroos hop down the reels.
+class LuckyPouchMachineView : public WalkingKeepsMachineView {
+protected:
+    Pays BonusGamePays() const override { return PaysOf<LuckyPouchBonusGamePayVO>(); }
+    void OnWildsStuck(const SymbolViews& stuck) override {
+        Play(stuck, "Alive", "WWAppear2SoundId");
+        Play(InTopRow(stuck), "Appear", "");
+    }
+
+    FIELDS(LuckyPouchMachineView, WalkingKeepsMachineView)
+};
+
+COMPONENT(LuckyPouchMachineView)
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "game/machines/keeps/PlayOrKeep.backend.h"
+#include "game/machines/kit/sidebet/LevelWilds.backend.h"
+#include "game/machines/kit/walking/WalkingWilds.backend.h"
+
+// What the machines of the family whose wilds walk have beside its meter.
+namespace Com::Velquor::Server::PlayOrKeep {
+
+struct Walkers {
+    WalkingBars bars;
+    // A free spin for each that lands in the free game.
+    const char* extraSpin;
+    // The wild as it is shown, with the level's multiplier.
+    const char *shownAs, *shownInFreeGame;
+};
+
+void CountExtraSpins(Spin& spin, std::string_view symbol);
+
+// In place of HooksOf: the meter decides first what kind of spin it is.
+template <class Record, const Walkers& Wilds> MachineHooks::Set WalkingHooksOf() {
+    return {.prepare =
+                [](Spin& spin) {
+                    Prepare(spin, Record().Words());
+                    if (spin.kind == Spin::Kind::Ordinary && !IsBonusSpin(spin)) Wilds.bars.Prepare(spin);
+                },
+            .show = [](const Spin& spin, Face& face) { Wilds.bars.MarkHidden(spin, face); },
+            .settle =
+                [](Spin& spin) {
+                    Settle(spin, Record().Words());
+                    MultiplyWinsOfLevelWild(spin, Wilds.bars.wild);
+                    CountExtraSpins(spin, Wilds.extraSpin);
+                },
+            .describe =
+                [](Spin& spin) {
+                    Describe(spin, Record().Words());
+                    NameLevelWild(spin, Wilds.bars.wild, spin.mode.name.empty() ? Wilds.shownAs : Wilds.shownInFreeGame);
+                },
+            .collected = Collected};
+}
+
+}

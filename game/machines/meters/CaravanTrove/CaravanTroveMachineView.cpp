@@ -41,9 +41,11 @@ void CaravanTroveMachineView::RefreshBettingControls() {
     if (ShouldStartRandomFeature()) ToggleBettingControlsActiveState(false);
 }
 
+// The spin that wins the feature is no part of it. Without a win its results end, and the feature starts, before the base step returns.
 void CaravanTroveMachineView::OnAllReelsStopped() {
+    const bool hasWonRandomFeature = ShouldStartRandomFeature();
     Base::OnAllReelsStopped();
-    shouldLogRandomFeature |= ShouldStartRandomFeature();
+    shouldLogRandomFeature |= hasWonRandomFeature;
 }
 
 void CaravanTroveMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {

@@ -35,6 +35,11 @@ void GoldenBonusMachineView::StartSpin() {
     Base::StartSpin();
 }
 
+// In the next frame: a last free spin without a win gets here before analytics hears of it, and would be told as one of the bonus game.
+void GoldenBonusMachineView::SwitchToBonusGame() {
+    CallAfter(0, Hold("the bonus game", {this, [this] { Base::SwitchToBonusGame(); }}));
+}
+
 void GoldenBonusMachineView::OnBonusGamesSequenceComplete() {
     RefreshMarks();
     Base::OnBonusGamesSequenceComplete();

@@ -35,6 +35,7 @@ public:
     std::string FreeGameOutroLoopSoundId() const override { return OwnSetting(outroLoopSetting); }
 
     void StartSpin() override;
+    void SwitchToBonusGame() override;
     void OnBonusGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
 

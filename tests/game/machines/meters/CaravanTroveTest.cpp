@@ -3,6 +3,7 @@
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "tests/game/features/battles/BattleFixture.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
+#include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -96,6 +97,16 @@ TEST_F(CaravanTroveTest, AVisionIsNotSeenAgainBehindAResumedGame) {
     RestartAndResume();
     WaitIdle();
     EXPECT_EQ(replies.Count(), 1 + 8 + 5);
+}
+
+TEST_F(CaravanTroveTest, AnalyticsHearsWhatEachSpinBelongsToAlsoWhenNoneHasWon) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
+    Enter("CaravanTrove");
+    PlayOutcome("noBalls");
+    EXPECT_EQ(replies.Count(), 3);
+    EXPECT_EQ(Told("AccumulatedWinnings"), 0);
+    EXPECT_EQ(ReportedSpins("Random Feature"), 2);
+    for (const char* game : {"CaravanTrove", "CaravanTroveFree", "CaravanTroveBonus"}) EXPECT_EQ(ReportedSpins(game), 1) << game;
 }
 
 // There the balls' pay counts at once, so the outro has none to add.

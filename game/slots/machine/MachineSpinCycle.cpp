@@ -132,7 +132,8 @@ void BaseSlotsMachineView::StartSpin() {
     ResultsRenderer()->OnNewSpin();
     SetIsSpinning(true);
     PlayInteractiveSpinMusic();
-    numberOfStoppedReels = currentStopSoundIndex = 0;
+    // Reels that stand still stop before the reply plans this spin's sounds.
+    numberOfStoppedReels = currentStopSoundIndex = numberOfScatterSoundsPlayed = 0;
     isResultProcessed = false;
     hangWatch.NoteProgress();
     PreReelsSpinLoopStart();

@@ -180,11 +180,7 @@ void View::StartSpin() {
 }
 
 void View::PreReelsSpinLoopStart() {
-    if (HasRespins()) {
-        CurrentRespinSTO()->IsRespin = true;
-        // Held cells stop before the reply plans this spin's sounds.
-        numberOfScatterSoundsPlayed = 0;
-    }
+    if (HasRespins()) CurrentRespinSTO()->IsRespin = true;
     Base::PreReelsSpinLoopStart();
 }
 

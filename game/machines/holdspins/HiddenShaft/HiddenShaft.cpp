@@ -28,10 +28,11 @@ public:
 
     void ToggleBettingControlsActiveState(bool isActive) override { Base::ToggleBettingControlsActiveState(isActive && !HasRespinsLeft()); }
 
-    // A long press plays the respins that are left.
+    // A long press plays the respins that are left. Before they are announced it does nothing, or their number would be parked for paid
+    // spins.
     void ToggleAutoSpinSelector(bool isOn) override {
-        if (!HasRespinsLeft()) return Base::ToggleAutoSpinSelector(isOn);
-        if (!isOn) return;
+        Base::ToggleAutoSpinSelector(isOn && !HasRespinsLeft());
+        if (!isOn || !HasRespinsLeft() || !respinCounterAnimator->GetBool("IsVisible")) return;
         SetNumberOfAutoSpins(Record()->RemainingRespins);
         ToggleAutoSpin(true);
     }
@@ -54,7 +55,8 @@ public:
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
         if (data->IsLastRespin()) {
             respinCounterAnimator->SetBool("IsVisible", false);
-            if (IsInStandardGame()) ReturnAutoSpins();
+            // Those that the player has only now chosen stay.
+            if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
         } else if (data->HasRespinsLeft() && IsAutoSpin()) {
             SetNumberOfAutoSpins(data->RemainingRespins);
         }
@@ -115,7 +117,7 @@ private:
 
     void AnnounceRespins() {
         const int count = Record()->RemainingRespins, freeSpins = IsInStandardGame() ? Record()->NumberOfFreeSpins : 0;
-        Base::ToggleAutoSpinSelector(false);
+        ToggleAutoSpinSelector(false);
         if (IsInStandardGame() && NumberOfAutoSpins() > 0) {
             ParkAutoSpins();
             SetNumberOfAutoSpins(count);

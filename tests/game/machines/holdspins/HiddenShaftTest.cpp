@@ -103,6 +103,36 @@ TEST_F(HiddenShaftTest, AutoSpinsPlayTheRespinsAndThenGoOnWithTheirCountAlsoWhen
     EXPECT_EQ(PaidSpins(), 5);
 }
 
+TEST_F(HiddenShaftTest, ALongPressBeforeTheRespinsAreAnnouncedStartsNoSpinsThatCost) {
+    Ask("motherLode");
+    Spin();
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1 && Machine()->SpinButton()->Interactable(); }));
+    Play("hold spinButton 1s");
+    PlayUntilMessage();
+    EXPECT_FALSE(Machine()->IsAutoSpin());
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 1);
+}
+
+TEST_F(HiddenShaftTest, AutoSpinsThatAreChosenDuringTheLastRespinFollowIt) {
+    Ask("lastRespinWinsMore lose lose");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 5; });
+    ASSERT_EQ(LastRecord()["RemainingRespins"], 0);
+    StartAutoSpins(2);
+    WaitIdle();
+    EXPECT_EQ(PaidSpins(), 3);
+}
+
+TEST_F(HiddenShaftTest, ReelsThatStandRaiseNoHopesOfTheLastSpinsScatters) {
+    Ask("respinsAndFreeGames");
+    Spin();
+    PlayUntilMessage();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }));
+    Spin();
+    EXPECT_FALSE(IsHeard(Machine()->WindUpSoundId()));
+}
+
 TEST_F(HiddenShaftTest, FreeGamesThatComeWithRespinsWaitForTheLastOneAlsoOverAResume) {
     Ask("respinsAndFreeGames");
     Spin();

@@ -163,7 +163,7 @@ Routine View::StartWheelSequence(Done done) {
         GameEngine::DebugMsg("No applicable reward was found on Wheel spin.");
     }
     ToggleHyperBonusOffer(true);
-    done();
+    if (!DisplayBigWinRateUsPopup(double(TotalAdditionalPay()) / double(ActiveController()->PlayerBet()), done)) done();
 }
 
 // The next spin waits for both, or the late count would write over its meter.

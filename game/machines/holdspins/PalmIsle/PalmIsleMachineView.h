@@ -25,6 +25,10 @@ public:
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
+    // It praises a win, so it waits until the orbs have shown that.
+    bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
+        return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
+    }
     void StartFreeGameSequence() override;
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
@@ -37,6 +41,8 @@ public:
     // The end's message has done so.
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
+    // Auto spins that are chosen during the last cash spin would be forgotten at its end.
+    void ToggleAutoSpinSelector(bool isOn) override { Base::ToggleAutoSpinSelector(isOn && !IsEndOfRespinFeature()); }
     // Into the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
     const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }

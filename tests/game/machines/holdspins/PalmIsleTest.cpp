@@ -1,5 +1,6 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
 #include "tests/support/Meddler.h"
 #include "tests/support/SpinReports.h"
@@ -82,6 +83,23 @@ TEST_F(PalmIsleTest, TheWheelMultipliesTheCashThatHasWonIt) {
     EXPECT_TRUE(IsInSync());
 }
 
+struct PalmIsleWinnerTest : HoldSpinFixture {
+    void SetUp() override { MachineFixture::SetUp(); }
+};
+
+TEST_F(PalmIsleWinnerTest, IsAskedAboutHisBigWinOnlyOnceHeHasSeenIt) {
+    SetSetting("RateUsPopupMinPlayerAge", 0);
+    SetSetting("RateUsBigWinMultiplierRequired", 10);
+    Enter("PalmIsle");
+    Ask("multiplier");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Shows("RateUsBigWinPopup") || Shows("wheelView/sparks"); }, 60));
+    EXPECT_FALSE(Shows("RateUsBigWinPopup"));
+    EXPECT_TRUE(StepUntil([] { return Shows("RateUsBigWinPopup"); }, 20));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     PlayOutcome("metersFill");
@@ -126,6 +144,18 @@ TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
     WaitIdle();
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(PalmIsleTest, OffersNoAutoSpinsThatTheEndOfTheCashSpinsWouldForget) {
+    Ask("cashSpinsX2");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 6; });
+    ASSERT_EQ(replies.Last().record["NumberOfRespins"], 0);
+    View()->ToggleAutoSpinSelector(true);
+    EXPECT_FALSE(View()->AutoSpinSelector()->IsVisible());
+    WaitIdle();
+    View()->ToggleAutoSpinSelector(true);
+    EXPECT_TRUE(View()->AutoSpinSelector()->IsVisible());
 }
 
 TEST_F(PalmIsleTest, BoughtCashSpinsHaveTheSpinsAndTheLevelOfTheirOffer) {

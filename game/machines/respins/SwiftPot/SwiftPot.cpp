@@ -93,7 +93,6 @@ public:
 protected:
     void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) override {
         Base::ResumeRespins(record);
-        Ladder()->SetIsUpdateStopped(true);
         HighlightProgressives();
     }
 

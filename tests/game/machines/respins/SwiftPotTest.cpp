@@ -54,8 +54,9 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
     RestartAndResume();
+    StepSeconds(1);
     EXPECT_EQ(Ladder()->LitSlot(), 6);
-    EXPECT_TRUE(Ladder()->IsUpdateStopped());
+    EXPECT_NE(Rung(6), "0");
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);

@@ -154,7 +154,7 @@ void View::OnRespinCompleteSequenceComplete() {
 
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
-    ShowFeature(true);
+    ShowFeature(false);
 }
 
 void View::SwitchToStandardGame() {

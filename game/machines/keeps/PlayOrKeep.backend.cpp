@@ -94,7 +94,7 @@ std::string Collected(const Machine& machine, const BetStates& states) {
 
 void Prepare(Spin& spin, const CollectWords& words) {
     Prizes::SellSideBet(spin);
-    if (!IsInBaseGame(spin)) return;
+    if (!IsInBaseGame(spin) && spin.kind != Spin::Kind::Purchase) return;
     Meter meter = MeterOf(spin.machine, spin.states);
     JsonValue& memory = spin.round.memory;
     const bool isBonusSpin = spin.round.again;
@@ -116,7 +116,7 @@ void Prepare(Spin& spin, const CollectWords& words) {
             spin.step.see = {{spin.machine.plan.settings[words.bonusSymbol], wish.collect}, {words.extraSpinSymbol, wish.extra}};
             memory = JsonValueOf(bonus);
         }
-    } else if (meter.count >= meter.target) { // he keeps on collecting
+    } else if (meter.count >= meter.target) { // he keeps on collecting, also when he buys free games first
         meter.target = TargetAbove(spin.machine, meter.count);
         meter.wishes.Clear();
     }

@@ -69,6 +69,18 @@ TEST_P(PlayOrKeepTest, KeepingAimsAtTheNextTierAndTheNextSpinIsPaid) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_P(PlayOrKeepTest, WhoKeepsOnCollectingIsNotAskedAgainAfterFreeGamesThatHeBuys) {
+    if (!Machine()->HasHyperBonus()) return;
+    Reach("bronze");
+    Tap("collectMoreButton");
+    WaitIdle();
+    Buy(0);
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    PlayUntil([] { return Machine()->IsInStandardGame(); });
+    EXPECT_FALSE(View().IsBonusPending());
+    EXPECT_EQ(Logic().NextBonusTarget(), Logic().Targets().Of(BonusTier::Silver));
+}
+
 TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
     for (const auto& [outcome, tier] : {std::pair{"bronze", BonusTier::Bronze},
                                         {"silver", BonusTier::Silver},

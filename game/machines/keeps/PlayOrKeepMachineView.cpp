@@ -132,7 +132,7 @@ void PlayOrKeepMachineView::ToggleAutoSpinSelector(bool isOn) {
 }
 
 void PlayOrKeepMachineView::PlayBonusSpins(int spins) {
-    isRespinAutoSpin = true;
+    isRespinAutoSpin |= spins > 0;
     SetNumberOfAutoSpins(spins);
     ToggleAutoSpin(spins > 0);
 }
@@ -159,6 +159,9 @@ void PlayOrKeepMachineView::StartBonusGame() {
     Logic().PlayBonusGame();
     RefreshTargetAndMeter();
     isBonusGameStart = true;
+    // Else the reels would come back with the lights of their last win.
+    ResultsRenderer()->ClearAllSymbolsHighlights();
+    ToggleAllSymbolsAnimations(false);
     sets.Use(BonusSet);
     UpdateMeter(0);
     ToggleTopBarCriticalButtons(false);

@@ -97,6 +97,9 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         PlayUntil([] { return View().UseBonusReels(); });
         EXPECT_EQ(Logic().NumberCollected(), 0);
         ExpectReward(tier, Stats()->RegularCurrency());
+        // The reels come back without the lights of the win that they were left with.
+        for (const auto& reel : Machine()->Reels())
+            EXPECT_FALSE(reel->CurrentResultSymbols().Any([](const auto& symbol) { return symbol->IsWinning(); }));
     }
 }
 

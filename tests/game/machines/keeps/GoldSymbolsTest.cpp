@@ -1,3 +1,5 @@
+#include "backend/slots/SlotGame.h"
+#include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
 #include "tests/support/MachineFixture.h"
 
@@ -29,6 +31,25 @@ TEST_P(GoldSymbolsTest, EachLevelOfTheSideBetTurnsOneMoreSymbolToGold) {
         }
     }
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_P(GoldSymbolsTest, FiveOfTheFirstGoldenSymbolOnALineAlwaysWinTheJackpot) {
+    const Server::Machine& machine = Server::Machine::OfTitle(CookedContent::Folder(), GetParam());
+    Server::SlotSession session{.seed = 1};
+    Server::BetStates states;
+    for (int i = 0; i < 200; ++i) {
+        session = {.seed = session.seed, .asked = {i == 0 ? "jackpot" : "bigWin"}};
+        Server::SlotGame game(machine, session, states);
+        const Server::Spin spin = game.Play(game.NextMode(), {machine.plan.multipliers.First(), 1});
+        const Server::Face& face = spin.Main().face;
+        const auto golden = spin.Symbol(machine.plan.settings["JackpotSymbolsArrStr"]);
+        const bool isLineFull = spin.Payer().Rules().lines.Any([&](const Rules::PayLine& line) {
+            for (int col = 0; col < face.Reels(); ++col)
+                if (face[{col, line.rows[col]}] != golden) return false;
+            return true;
+        });
+        EXPECT_EQ(isLineFull, !spin.jackpotsWon.IsEmpty()) << i;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(, GoldSymbolsTest, testing::Values("ApeIdol", "SandOpal"),

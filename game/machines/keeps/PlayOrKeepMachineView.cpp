@@ -142,6 +142,7 @@ void PlayOrKeepMachineView::PlayBonusSpins(int spins) {
 void PlayOrKeepMachineView::ShowBonusGameIntro() {
     ParkAutoSpins();
     ToggleAutoSpin(false);
+    ToggleAutoSpinSelector(false);
     ToggleHyperBonusOffer(false);
     endShow = Hold("the choice", {this, [this] { continuesToBonus ? StartBonusGame() : KeepCollecting(); }}, Waits::ForPlayer);
     CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});

@@ -130,7 +130,7 @@ TEST_P(EveryJackpotTest, HasAMeterOnTheScreen) {
     Step(2);
     const float edge = Machine()->ActiveSlotsConfigVO()->IsVertical ? 540 : 960;
     List<Ref<Label>> labels;
-    for (const auto& display : Machine()->OwnerSceneObject().GetAllInChildren<ProgressivesValuesDisplayView>())
+    for (const auto& display : Scene::Root().GetAllInChildren<ProgressivesValuesDisplayView>()) // the machine has some, and the top bar
         labels.AddRange(display->OwnerSceneObject().GetAllInChildren<Label>(Search::IncludeInactive));
     // A hidden meter counts only where it takes turns with a shown one.
     const auto placeOf = [](const Ref<Label>& label) { return label->OwnerSceneObject().LocalToCanvas().origin; };

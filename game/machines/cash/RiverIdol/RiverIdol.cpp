@@ -93,20 +93,8 @@ private:
     FIELDS(RiverIdolFreeIntroSequenceView, BaseFreeGameIntroSequenceView)
 };
 
-class RiverIdolFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Message, At(0), Music(GameSettings().RiverIdolFreeGameOutroSoundId())});
-        return rows;
-    }
-
-    FIELDS(RiverIdolFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
-};
-
 COMPONENT(RiverIdolJewelSymbolView)
 COMPONENT(RiverIdolMachineView)
 COMPONENT(RiverIdolFreeIntroSequenceView)
-COMPONENT(RiverIdolFreeOutroSequenceView)
 
 }

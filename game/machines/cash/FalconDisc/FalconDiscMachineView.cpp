@@ -53,7 +53,8 @@ void FalconDiscMachineView::ResumeFeature() {
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
-    if (IsFeature() && IsResuming()) ResumeFeature();
+    // Resumed. In a battle that may have had to wait for the connection.
+    if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
     // A request that failed has its orb already.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
     orbsStack->PopOrb(Hold("the next orb", {this, [this] { Base::RequestSpin(); }}));
@@ -135,6 +136,7 @@ void FalconDiscMachineView::SwitchToFeatureEnded() {
 }
 
 void FalconDiscMachineView::SwitchToStandardGame() {
+    Jackpots().EndWin(); // or it would stay at the won amount when the player changes the bet
     Base::SwitchToStandardGame();
     for (const auto& reel : OrbReels()) {
         reel->Covers().Release();

@@ -123,6 +123,17 @@ TEST_F(FalconDiscTest, FiveOrbsInTheBaseGameNeedNoFreeSpins) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(FalconDiscTest, AfterAJackpotOnTheLastOrbTheMetersFollowTheBetAgain) {
+    const auto mini = [] { return Child("jackpots/progressiveParents1/progressiveValueText1")->Get<Label>()->Text(); };
+    Start("lastLamp");
+    WaitIdle();
+    ASSERT_GT(replies.Last().record["ProgressivesWins"].AsInt64(), 0);
+    const std::string before = mini();
+    ChangeBet(1);
+    StepSeconds(0.1);
+    EXPECT_NE(mini(), before);
+}
+
 // A reply that has no feature to follow the free spins.
 struct FalconDiscMeddledTest : FalconDiscTest {
     void SetUp() override {

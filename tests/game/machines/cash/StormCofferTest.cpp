@@ -99,6 +99,14 @@ TEST_F(StormCofferTest, EachSpinAtABetBringsItsNextFreeSpinsNearer) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(StormCofferTest, ABoughtFreeGameShowsOnlyItsOwnBonusSymbol) {
+    Enter("StormCoffer");
+    Buy(1);
+    WaitIdle();
+    EXPECT_GE(replies.Count(), 21);
+    for (const Reply& reply : replies) EXPECT_EQ(reply.record["ScatterSymbolId"].AsText(), "STC_Bonus1");
+}
+
 TEST(StormCofferLevel, GrowsToItsMostFreeSpinsWhereItsRingStaysEmpty) {
     const struct {
         StormCofferLevel level;

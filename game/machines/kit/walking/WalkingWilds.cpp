@@ -10,6 +10,9 @@ COMPONENT(WalkingWildView)
 WalkingWilds::Steps WalkingWilds::Walk(bool isSlide) {
     // A start that was put off has its result already, which lists the wilds in their new rows.
     if (machine.IsResultReceived()) Clear();
+    // Those that leave their reel are out of reach when the new spin ends the show of the last win.
+    machine.ResultsRenderer()->ClearAllSymbolsHighlights();
+    machine.ToggleAllSymbolsAnimations(false);
 
     Steps steps;
     for (const auto& reel : machine.Reels())

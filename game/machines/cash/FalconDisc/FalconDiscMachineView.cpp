@@ -33,7 +33,8 @@ void FalconDiscMachineView::ShowBackground(bool isFeature) {
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     Base::ResumeGameSession(reply);
     ShowBackground(IsInFreeGame());
-    if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS) return;
+    // Those beside the scatters that have won the free spins do not stick.
+    if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS || Record()->CurrentSpin == 0) return;
     for (const auto& reel : OrbReels()) {
         reel->UpdateStickySymbols();
         reel->PlayLandingAnimation();

@@ -99,6 +99,11 @@ TEST_F(FalconDiscTest, OrbsPayTheirCoinsMultiplyTheirSpinAndWinAJackpotWithItsLa
 
 TEST_F(FalconDiscTest, AResumeFindsTheStuckOrbsAndThenTheStackAndItsLamps) {
     Start("fullFlight");
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    ASSERT_THAT(replies[0].record["SlotFace"].AsText(), testing::HasSubstr("FD_Orb")) << "beside the scatters";
+    RestartAndResume();
+    EXPECT_EQ(Stuck(), 0);
+
     PlayUntil([&] { return replies.Count() == 2; });
     RestartAndResume();
     EXPECT_EQ(Stuck(), 1);

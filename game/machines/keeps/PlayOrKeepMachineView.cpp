@@ -160,9 +160,6 @@ void PlayOrKeepMachineView::StartBonusGame() {
     Logic().PlayBonusGame();
     RefreshTargetAndMeter();
     isBonusGameStart = true;
-    // Else the reels would come back with the lights of their last win.
-    ResultsRenderer()->ClearAllSymbolsHighlights();
-    ToggleAllSymbolsAnimations(false);
     sets.Use(BonusSet);
     UpdateMeter(0);
     ToggleTopBarCriticalButtons(false);

@@ -26,9 +26,15 @@ void ReelSets::AddGroups(const std::string& name, const ISlotsLogicController& l
     }
 }
 
-// The new frame comes first, so that what moves is never switched off on the way.
+// The new frame comes first, so that what moves is never switched off on the way. The reels that go must come back without the lights of
+// their last win.
 void ReelSets::Use(std::string_view name) {
     const Set& set = sets[name];
+    for (const auto& reel : machine.Reels()) {
+        if (set.reels.Contains(reel)) continue;
+        reel->ClearAllSymbolsHighlights();
+        reel->ToggleAllSymbolsAnimations(false);
+    }
     if (set.frame) set.frame->SetActive(true);
     Reparent(set);
     for (const auto& [otherName, other] : sets)

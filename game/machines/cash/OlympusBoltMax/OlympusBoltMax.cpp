@@ -175,10 +175,6 @@ private:
     }
 
     void OnGameModeChange(bool isFreeGame) {
-        for (const auto& reel : Reels()) {
-            reel->ToggleAllSymbolsAnimations(false);
-            reel->ClearAllSymbolsHighlights();
-        }
         HomeViewAnimator()->SetTrigger(isFreeGame ? "TriggerFreeGame" : "TriggerBaseGame");
         SetReelsConfig(isFreeGame, Record::FewestRows);
         zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);

@@ -76,13 +76,11 @@ protected:
     }
 
 private:
-    // The faces change while the frame is seen from its edge. The one that comes still has the lights of its last win.
+    // The faces change while the frame is seen from its edge.
     void TurnTo(const char* face, float seconds, Delegate<void()> done) {
         const auto turn = [this](float degrees) { frameContainer->SetLocalEulerAngles({0, degrees, 0}); };
         const auto showFace = [=, this] {
             faces.Use(face);
-            ResultsRenderer()->ClearAllSymbolsHighlights();
-            ToggleAllSymbolsAnimations(false);
             Tween::Value(-90, 0, seconds / 2, {this, turn}).Ease(Ease::OutQuad).OnComplete(done);
         };
         Tween::Value(0, 90, seconds / 2, {this, turn}).Ease(Ease::InQuad).OnComplete({this, showFace});

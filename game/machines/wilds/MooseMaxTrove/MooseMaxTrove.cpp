@@ -60,7 +60,7 @@ public:
         for (const auto& lock : lockedRowAnimators) lock->SetBool("IsVisible", true);
         miniWindow->Reset();
         UpdateWaysBadgeText(MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS);
-        UseReels("Free");
+        sets.Use("Free");
     }
 
     // The first free spin waits for the mini window of the spin that won it.
@@ -73,7 +73,7 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        UseReels("Base");
+        sets.Use("Base");
         Base::SwitchToStandardGame();
     }
 
@@ -82,7 +82,7 @@ public:
         const auto record = Cast<MooseMaxTroveSlotDataSTO>(reply->CurrentGameSTO);
         baseMachineAnimator->SetBool("IsVisible", false);
         freeMachineAnimator->SetBool("IsVisible", true);
-        UseReels("Free");
+        sets.Use("Free");
         UnlockRows(*record);
         UpdateWaysBadgeText(record->OpenRows());
         miniWindow->UpdateMooseCountersOnResume(
@@ -129,13 +129,6 @@ private:
     Ptr<MooseMaxTroveSlotDataSTO> Record() const { return Data<MooseMaxTroveSlotDataSTO>(); }
     MooseMaxTroveBaseGameLogicController& BaseLogic() const {
         return *Cast<MooseMaxTroveBaseGameLogicController>(BaseGameLogicController());
-    }
-
-    // The reels that go must come back without their last win.
-    void UseReels(const char* set) {
-        for (const auto& reel : Reels()) reel->ClearAllSymbolsHighlights();
-        ToggleAllSymbolsAnimations(false);
-        sets.Use(set);
     }
 
     void CheckMiniWindowWin(Delegate<void()> onComplete) {

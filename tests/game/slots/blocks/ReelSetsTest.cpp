@@ -15,10 +15,16 @@ struct ReelSetsTest : MachineFixture {
         frame->SetActive(false);
         return parent;
     }
+    static bool HasLights() {
+        const auto isLit = [](const auto& symbol) { return symbol->IsWinning() || symbol->IsAnimating(); };
+        return Machine()->Reels().Any([&](const auto& reel) { return reel->CurrentResultSymbols().Any(isLit); });
+    }
 };
 
-TEST_F(ReelSetsTest, ASetWithReelsOfItsOwnPlaysWhileTheOtherKeepsItsFace) {
+TEST_F(ReelSetsTest, ASetWithReelsOfItsOwnPlaysWhileTheOtherKeepsItsFaceButNotItsLights) {
     Enter("SavannaHunt");
+    PlayOutcome("win");
+    ASSERT_TRUE(HasLights());
     const Ref<SceneObject> base = Machine()->Reels()[0]->Transform()->Parent(), own = NewParent();
     const std::string face = ShownFace();
     ReelSets sets(*Machine());
@@ -35,6 +41,7 @@ TEST_F(ReelSetsTest, ASetWithReelsOfItsOwnPlaysWhileTheOtherKeepsItsFace) {
     EXPECT_FALSE(own->IsActiveInHierarchy());
     EXPECT_TRUE(Machine()->ResultsRenderer()->OwnerSceneObject().IsActiveInHierarchy());
     EXPECT_EQ(ShownFace(), face);
+    EXPECT_FALSE(HasLights());
 }
 
 TEST_F(ReelSetsTest, EachGroupTakesItsShareOfTheRowsAndNumbersItsReelsFromZero) {

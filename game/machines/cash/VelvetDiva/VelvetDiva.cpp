@@ -62,6 +62,7 @@ public:
         Base::Populate(homeView, baseGame, freeGame, bonusGame);
         intro->onArrival = {this, [this] {
                                 ToggleBonusMachine(true);
+                                DescribeFreeGame();
                                 for (const auto& reel : sets["Free"]) reel->SetReelDisplayedSymbols();
                             }};
     }
@@ -98,10 +99,7 @@ public:
 
     void OnFreeGamesSequenceComplete() override {
         sets.Use("Free");
-        const auto data = Data<VelvetDivaSlotDataSTO>();
-        SetRemainingSpinsText(data->NumberOfFreeSpins);
-        multiplierBadge->SetActive(data->HyperBonusMultiplier > 1);
-        multiplierText->SetText(Format("×{0}", data->HyperBonusMultiplier));
+        DescribeFreeGame();
         Base::OnFreeGamesSequenceComplete();
     }
 
@@ -129,6 +127,12 @@ private:
     static constexpr float FireSeconds = 2;
 
     void ToggleBonusMachine(bool isOn) { bonusMachineAnimator->OwnerSceneObject().SetActive(isOn); }
+    void DescribeFreeGame() {
+        const auto data = Data<VelvetDivaSlotDataSTO>();
+        SetRemainingSpinsText(data->NumberOfFreeSpins);
+        multiplierBadge->SetActive(data->HyperBonusMultiplier > 1);
+        multiplierText->SetText(Format("×{0}", data->HyperBonusMultiplier));
+    }
     void SetRemainingSpinsText(int spins) { remainingSpinsText->SetText(ToText(spins)); }
     void ShowMachines(bool isBaseShown, bool isBonusShown) {
         baseMachineAnimator->SetBool("IsVisible", isBaseShown);

@@ -51,6 +51,11 @@ public:
         Base::ResumeGameSession(reply);
     }
 
+    // Its meter lights up once the chips that win it have been counted.
+    void DispatchJackpotWonEvent() override {
+        if (!ShouldCollect()) Base::DispatchJackpotWonEvent();
+    }
+
 protected:
     void PopulateReels() override {
         Base::PopulateReels();
@@ -66,6 +71,7 @@ protected:
     bool ShouldCollect() const override { return ShownCount() < CollectedCount(); }
     void OnCollectionCompleted(Delegate<void()> done) override {
         ShowCounter();
+        if (HasJackpotWins()) Base::DispatchJackpotWonEvent();
         done();
     }
 

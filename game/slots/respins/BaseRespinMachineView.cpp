@@ -158,9 +158,10 @@ void View::PlayRespinsAutomatically() {
     ToggleAutoSpin(true);
 }
 
+// What is chosen during the last respin would be forgotten at its end.
 void View::ToggleAutoSpinSelector(bool isOn) {
     if (isOn && HasRespins() && isRespinSequenceIntroCompleted) PlayRespinsAutomatically();
-    Base::ToggleAutoSpinSelector(isOn && !HasRespins());
+    Base::ToggleAutoSpinSelector(isOn && !HasRespins() && !IsRespin());
 }
 
 void View::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger) {

@@ -90,6 +90,15 @@ TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
     EXPECT_EQ(replies.Count(), 8);
 }
 
+TEST_F(RespinsTest, TheLastOneOffersNoAutoSpinsThatItsEndWouldForget) {
+    SpinToGrid("mini");
+    PlayUntil([] { return !View()->HasRespins(); });
+    Play("hold spinButton 600ms");
+    EXPECT_TRUE(View()->IsSpinning());
+    EXPECT_FALSE(Shows("buttonsArr0")) << "the auto-spin selector";
+    WaitIdle();
+}
+
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);

@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/machines/kit/SilenceReels.h"
 
 // The choice and the bonus game. The meters are in PlayOrKeepMeters.cpp.
 namespace Com::Velquor::Corvane {
@@ -98,7 +97,6 @@ void PlayOrKeepMachineView::PreOnAllReelsStopped() {
     }
     const SymbolViews landed = SymbolsToCollect();
     if (landed.IsEmpty()) return Base::PreOnAllReelsStopped();
-    SilenceReels(*this);
     Collect(landed, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 

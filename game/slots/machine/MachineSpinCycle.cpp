@@ -197,6 +197,8 @@ void BaseSlotsMachineView::OnReelStopped(Ref<IReelView> reelView) {
 
 void BaseSlotsMachineView::ProcessStoppedReels() {
     if (!isResultReceived || std::exchange(isResultProcessed, true)) return;
+    // Not in the next step: a machine may hold that for a show, and the reels would be heard all through it.
+    AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     SetCurrentPayResultsList(ActiveController()->ProcessResult());
     if (HasJackpotWins()) DispatchJackpotWonEvent();
     PreOnAllReelsStopped();
@@ -210,7 +212,6 @@ void BaseSlotsMachineView::PreOnAllReelsStopped() {
     SetIsSpinning(false);
     ToggleSpinButtonInteraction(true);
     RefreshSpinButton();
-    AudioUtils::StopAudioClip(SoundOf(*ActiveSlotsConfigVO(), &SlotAudioConfigVO::SpinSound), SoundFadeSeconds);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnReelsStopped, ActiveController());
     OnAllReelsStopped();
 }

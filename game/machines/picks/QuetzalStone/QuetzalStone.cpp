@@ -1,7 +1,6 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/SilenceReels.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneSlotDataSTO.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
@@ -76,7 +75,6 @@ public:
 
     void PreOnAllReelsStopped() override {
         if (Record()->WheelWedgeVoId.empty()) return Base::PreOnAllReelsStopped();
-        SilenceReels(*this);
         const Delegate<void()> endSpin = Hold("the wheel", {this, [this] { Base::PreOnAllReelsStopped(); }},
                                               Record()->IsFeatureGameStarted ? Waits::ForPlayer : Waits::ForAnimation);
         const Delegate<void()> pause{this, [endSpin] { CallAfter(PauseSeconds, endSpin); }};

@@ -1,5 +1,4 @@
 #include "game/machines/kit/CarrySpinOver.h"
-#include "game/machines/kit/SilenceReels.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
@@ -44,7 +43,6 @@ public:
         for (const auto& ofReel : GetSymbolViewsInResult(OwnSetting("WildSymbolId"))) wilds.AddRange(ofReel);
         if (!IsInStandardGame() || wilds.IsEmpty()) return PickOrEndSpin();
         GameEngine::LogEntry("Wild Found");
-        SilenceReels(*this);
         coinBowl->Collect(wilds, Data<Record>()->NumberOfCoinInsideBowl,
                           Hold("the wilds' coins", {this, &SilkRoadSecretMachineView::PickOrEndSpin}));
     }
@@ -122,7 +120,6 @@ private:
             ShowLogo(Logo::AfterPick);
             Base::PreOnAllReelsStopped();
         };
-        SilenceReels(*this);
         featureView->Run(Data<Record>()->JackpotWinsArray, true, Hold("the jackpot pick", {this, endSpin}, Waits::ForPlayer));
     }
 

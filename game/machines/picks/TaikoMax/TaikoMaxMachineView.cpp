@@ -1,7 +1,5 @@
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
 
-#include "game/machines/kit/SilenceReels.h"
-
 namespace Com::Velquor::Corvane::TaikoMax {
 
 COMPONENT(TaikoMaxMachineView)
@@ -50,7 +48,6 @@ void TaikoMaxMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 void TaikoMaxMachineView::PreOnAllReelsStopped() {
     if (!IsInStandardGame() || !Record()->IsJackpotTriggered) return Base::PreOnAllReelsStopped();
     endSpin = Hold("the jackpot pick", {this, [this] { Base::PreOnAllReelsStopped(); }}, Waits::ForPlayer);
-    SilenceReels(*this);
     featureStart.Start(FeatureDelayMS, {this, &TaikoMaxMachineView::StartFeatureGame});
 }
 

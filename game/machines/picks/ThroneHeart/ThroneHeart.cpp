@@ -1,5 +1,4 @@
 #include "framework/services/audio/AudioUtils.h"
-#include "game/machines/kit/SilenceReels.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
 #include "game/slots/SlotMachine.h"
@@ -44,7 +43,6 @@ public:
         if (!IsInStandardGame() || Hearts().LastNumberOfHearts == 0) return Base::PreOnAllReelsStopped();
         SymbolViews hearts;
         for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting("HeartSymbolId"))) hearts.AddRange(ofReel);
-        SilenceReels(*this);
         const auto arrived = Join(hearts.Count(), Hold("the hearts", {this, &ThroneHeartMachineView::HeartCollected}));
         for (const auto& heart : hearts) Fly(*heart, arrived);
     }

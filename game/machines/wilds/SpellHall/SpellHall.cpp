@@ -3,7 +3,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/casino/registry/Machine.h"
-#include "game/machines/kit/SilenceReels.h"
 #include "game/machines/wilds/SpellHall/SpellHallViews.h"
 #include "game/slots/blocks/Join.h"
 
@@ -81,7 +80,7 @@ void SpellHallMachineView::CloseShutters() {
 
 void SpellHallMachineView::OnShutterClosed() {
     if (!std::exchange(isWaitingForShutters, false)) return;
-    SilenceReels(*this);
+    AudioUtils::StopAudioClip(ActiveSlotsConfigVO()->AudioConfigVO()->SpinSound, 0.2f); // these reels stand
     if (IsInStandardGame() && AudioUtils::PlayAudioClip(GameSettings().SpellHallShutterIntroSoundId()))
         GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &SpellHallMachineView::OnAudioPlayEnded});
     Start(WakeGargoyles());

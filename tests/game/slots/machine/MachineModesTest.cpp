@@ -26,6 +26,10 @@ struct MachineModesTest : MachineFixture {
         Enter("SavannaHunt");
     }
     static SlotsConfigVO& Row() { return *Machine()->ActiveSlotsConfigVO(); }
+    static Ref<AudioSource> Playing(std::string_view soundId) {
+        return Scene::Root().GetAllInChildren<AudioSource>().Find(
+            [&](const Ref<AudioSource>& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
+    }
     static bool IsUsable(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
 
     void ExpectRest() {
@@ -99,10 +103,6 @@ TEST_F(MachineModesTest, InteractiveMusicTakesItsNextLayerWithEachSpinAndStartsO
 }
 
 TEST_F(MachineModesTest, TheIncrementLoopIsHeardOnlyWhileAFreeSpinCountsUp) {
-    const auto loop = [] {
-        return Scene::Root().GetAllInChildren<AudioSource>().Find(
-            [](const Ref<AudioSource>& source) { return source->IsPlaying() && source->GetSound()->Id() == "countLoopSound"; });
-    };
     Play("leave");
     Enter("MaskedRider");
     Ask("freeGames");
@@ -110,14 +110,29 @@ TEST_F(MachineModesTest, TheIncrementLoopIsHeardOnlyWhileAFreeSpinCountsUp) {
     int framesHeard = 0;
     PlayUntil([&] {
         if (!Machine()->IsInFreeGame()) return Machine()->IsAtRest();
-        const auto source = loop();
+        const auto source = Playing("countLoopSound");
         if (!source || source->Volume() == 0) return false;
         ++framesHeard;
         EXPECT_TRUE(Machine()->ResultsRenderer()->WinMeter().IsCounting());
         return HasFailure();
     });
     EXPECT_GT(framesHeard, 0);
-    EXPECT_FALSE(loop());
+    EXPECT_FALSE(Playing("countLoopSound"));
+}
+
+TEST_F(MachineModesTest, ReelsThatStandAreNotHeardThroughAShowThatDelaysTheWins) {
+    Play("leave");
+    Enter("FrostRealm");
+    const std::string whirr = Row().AudioConfigVO()->SpinSound;
+    Ask("fullReel");
+    Spin();
+    EXPECT_TRUE(Playing(whirr));
+    WaitIdle();
+    Spin();
+    PlayUntil([] { return Machine()->IsHeld(); });
+    StepSeconds(0.5);
+    EXPECT_TRUE(Machine()->IsHeld());
+    EXPECT_FALSE(Playing(whirr));
 }
 
 TEST_F(MachineModesTest, ASpinSurvivesTheAppGoingToTheBackgroundAtAnyMoment) {

@@ -48,8 +48,13 @@ void PlayOrKeepMachineView::RestoreBonusGame() {
     baseMachineAnimator->SetBool("IsVisible", false);
     bonusMachineAnimator->SetBool("IsVisible", true);
     ToggleHyperBonusOffer(false);
-    ToggleTopBarCriticalButtons(false);
     ToggleBettingControlsActiveState(false);
+}
+
+// The features' own buttons have joined the screen only now.
+void PlayOrKeepMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
+    Base::ResumeGameSession(reply);
+    if (UseBonusReels()) ToggleTopBarCriticalButtons(false);
 }
 
 void PlayOrKeepMachineView::ShowBaseMachineOnGameStart() {

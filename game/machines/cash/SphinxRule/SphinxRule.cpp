@@ -237,7 +237,8 @@ private:
             } else {
                 const Vec2 centre = Machine().Reels()[col]->GetImageWorldRect(row).Center();
                 const Vec2 target = centre + BelowTheSymbol + (col == result.MatchCount - 1 ? BesideTheSymbol : Vec2{});
-                steps.Append(Tween::MoveWorld(runner, target, MoveSeconds));
+                // The badge appears as the scarab comes near.
+                steps.AppendCallback({this, [=] { Tween::MoveWorld(runner, target, MoveSeconds).Ease(Ease::Linear); }});
             }
             steps.AppendInterval(BadgeSeconds);
             steps.AppendCallback({this, [=] { symbol->ShowPayLineMultiplier(multiplier); }});

@@ -23,8 +23,8 @@ void ShowOrHide(Label& label, const std::string& text) {
 // The spin button
 
 void BaseSlotsMachineView::OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger>) {
-    // A press on NEXT must not spin, and take a bet, when the message ends before the finger lifts.
-    if (isPointerDown && isNextButtonMode) isSpinHoldTriggered = true;
+    // A press on NEXT, or during a show, must not spin, and take a bet, when that ends before the finger lifts.
+    if (isPointerDown && (isNextButtonMode || IsHeld())) isSpinHoldTriggered = true;
     // Every release ends a hold, also one on a button that was switched off meanwhile.
     const bool endsHold = !isPointerDown && std::exchange(isSpinHoldTriggered, false);
     if (isPointerDown || endsHold || !ActiveController() || !SpinButton()->Interactable() || isNextButtonMode || IsHeld()) return;

@@ -99,6 +99,20 @@ TEST_F(RespinsTest, TheLastOneOffersNoAutoSpinsThatItsEndWouldForget) {
     WaitIdle();
 }
 
+TEST_F(RespinsTest, APressThatBeganBeforeTheReelsCameBackTakesNoBet) {
+    SpinToGrid("noNewCoin");
+    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    StepSeconds(0.5);
+    Tap("respinCompleteSequence/nextButton");
+    ASSERT_TRUE(StepUntil([] { return CanTap("spinButton"); }, 30));
+    ASSERT_TRUE(View()->IsHeld());
+    const int before = replies.Count();
+    Play("hold spinButton 500ms");
+    EXPECT_FALSE(View()->IsHeld());
+    StepSeconds(1);
+    EXPECT_EQ(replies.Count(), before);
+}
+
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);

@@ -20,7 +20,7 @@ TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     if (mode.IsNull() || !modes.Contains(mode.AsText())) {
         mode = spin.parameter.empty() ? modes.First() : spin.parameter;
         if (!modes.Contains(mode.AsText())) Throw(Format("{0} has no mode \"{1}\"", spin.machine.plan.title, spin.parameter));
-        for (const HeldSymbol& coin : std::exchange(spin.round.held, {})) spin.Pay(coin.value);
+        for (const HeldSymbol& coin : std::exchange(spin.round.held, {})) spin.Pay(Saturate::Multiply(coin.value, coin.multiplier));
         spin.round.spinsLeft = TaikoStackRespinModeInfo(0, mode.AsText()).numOfFreeSpins;
     }
     return {modes.IndexOf(mode.AsText()), mode.AsText()};

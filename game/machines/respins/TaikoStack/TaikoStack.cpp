@@ -94,6 +94,7 @@ private:
     const TaikoStackSlotDataSTO& Record() const { return *RespinMachineView->Data<TaikoStackSlotDataSTO>(); }
 
     void CloseDoors() {
+        ToggleCollectionFx(false);
         const bool hasWon = targetCollectedValue > 0 || Record().IsMajorJackpotWin;
         popupWithScore->SetActive(hasWon);
         popupWithoutScore->SetActive(!hasWon);

@@ -139,7 +139,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     const auto record = Cast<TaikoStackSlotDataSTO>(reply->CurrentGameSTO);
     const int mode = GameSettings().TaikoStackRespinModesArr().IndexOf(record->RespinMode);
     isHyperBonusActive = HasHyperBonus() && !ActiveSlotsConfigVO()->ShouldDisableHyperBonus && record->ResumeHyperBonus;
-    if (isHyperBonusActive) currentHBIndex = mode;
+    if (record->ResumeHyperBonus) currentHBIndex = mode; // even if it is sold no more
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
         return Base::ResumeGameSession(reply);

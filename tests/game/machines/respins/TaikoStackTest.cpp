@@ -122,20 +122,29 @@ TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) 
 }
 
 TEST_F(TaikoStackTest, AModeThatIsNoLongerOfferedIsChosenAnewAndItsCoinsArePaid) {
-    SpinToChoice("prizes");
-    Choose(0);
-    PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
-    const std::int64_t held = WorthOf(replies.Last().record);
-    Server::Round& round = *LiveSession().round;
-    for (JsonValue* fields : {&round.kept, &round.lastRecord}) fields->Set("RespinMode", "2~2~1~8");
+    for (const bool isBought : {false, true}) {
+        SCOPED_TRACE(isBought);
+        replies.Clear();
+        if (isBought) {
+            Buy(2);
+        } else {
+            SpinToChoice("prizes");
+            Choose(0);
+        }
+        PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
+        const std::int64_t held = WorthOf(replies.Last().record);
+        ASSERT_GT(held, 0);
+        Server::Round& round = *LiveSession().round;
+        for (JsonValue* fields : {&round.kept, &round.lastRecord}) fields->Set("RespinMode", "2~2~1~8");
 
-    RestartAndResume();
-    ASSERT_TRUE(StepUntil(IsChoosing, 5));
-    Choose(1);
-    PlayUntil([&] { return replies.Count() == 3 && !View()->IsSpinning(); });
-    EXPECT_EQ(replies.Last().won, held);
-    WaitIdle();
-    EXPECT_TRUE(IsInSync());
+        RestartAndResume();
+        ASSERT_TRUE(StepUntil(IsChoosing, 5));
+        Choose(1);
+        PlayUntil([&] { return replies.Count() == 3 && !View()->IsSpinning(); });
+        EXPECT_EQ(replies.Last().won, (isBought ? 3 : 1) * held);
+        WaitIdle();
+        EXPECT_TRUE(IsInSync());
+    }
 }
 
 TEST_F(TaikoStackTest, ABoughtGameHasItsModeAndMultipliesEveryCoin) {

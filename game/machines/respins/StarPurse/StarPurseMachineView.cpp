@@ -1,7 +1,6 @@
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
 
 #include "engine/ui/layout/Layout.h"
-#include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/analytics/AnalyticsRecords.h"
@@ -85,9 +84,9 @@ void View::WritePrizes() {
     for (int col = 0; col < Record::Reels; ++col) {
         const auto prize = prizes.At(col);
         if (!prize) continue;
-        bonusPrizesTextArray[col]->SetText(prize->Type == "MULT"     ? Format("{0}X", prize->Multiplier)
-                                           : prize->Type == "CREDIT" ? IntegerExtensions::FormatWithCommas(prize->Value, true)
-                                                                     : prize->Jackpot);
+        Values::Write(*bonusPrizesTextArray[col], prize->Type == "MULT"     ? Format("{0}X", prize->Multiplier)
+                                                  : prize->Type == "CREDIT" ? ToText(prize->Value)
+                                                                            : prize->Jackpot);
     }
 }
 
@@ -157,6 +156,7 @@ void View::EndRespinGame() {
 void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
     if (!Cast<StarPurseSlotDataSTO>(record)->OwesBoughtSpin()) return Base::ResumeRespins(record);
     Replay(record);
+    StartBaseGameAudio();
     RequestSpin();
 }
 

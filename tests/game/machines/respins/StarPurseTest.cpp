@@ -63,7 +63,7 @@ struct StarPurseTest : MachineFixture {
 TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
     SpinToRespins("fullReels");
     EXPECT_EQ(TextOf("saucers/0/prize"), "3X");
-    EXPECT_EQ(TextOf("saucers/3/prize"), "Silver");
+    EXPECT_EQ(TextOf("saucers/3/prize"), "SILVER");
     EXPECT_EQ(Purses(0), "....") << "its purses are in the air";
     WaitForFall();
     EXPECT_EQ(Purses(0), "..oo");

@@ -41,8 +41,6 @@ public:
     // The end's message has done so.
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
-    // Auto spins that are chosen during the last cash spin would be forgotten at its end.
-    void ToggleAutoSpinSelector(bool isOn) override { Base::ToggleAutoSpinSelector(isOn && !IsEndOfRespinFeature()); }
     // Into the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
     const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }

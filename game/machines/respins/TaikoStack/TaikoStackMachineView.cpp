@@ -142,7 +142,9 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     if (record->ResumeHyperBonus) currentHBIndex = mode; // even if it is sold no more
     if (mode >= 0 && record->CurrentSpin > 0) {
         SetFreeGameModeIndex(mode);
-        return Base::ResumeGameSession(reply);
+        Base::ResumeGameSession(reply);
+        homeViewAnimator->ResetTrigger("TriggerRespin"); // a sky that this free game doesn't have
+        return homeViewAnimator->SetTrigger(AnimatorFreeGameTriggerName());
     }
     ActiveController()->SetCurrentSpinBetMultiplier(record->BetMultiplier);
     StartBaseGameAudio();

@@ -38,14 +38,16 @@ Ref<Button> ButtonAt(std::string_view path) {
 
 struct ReplyRecorder {
     static void Hear(Server::Call&, const Server::Spin& spin, JsonValue&) {
-        if (current) current->replies.Add({spin.cost, spin.record.AllWinnings(), spin.ToJsonValue()});
+        if (!current) return;
+        const auto machine = spin.kind == Server::Spin::Kind::Purchase ? nullptr : MachineFixture::Machine();
+        current->replies.Add({spin.cost, spin.record.AllWinnings(), spin.ToJsonValue(), machine ? machine->Reels().At(0) : nullptr});
     }
     static void HearOffer(Server::Call&, const Server::Round& round, std::int64_t coins) {
         JsonValue record = round.lastRecord;
         record.Set("DeductedBet", 0);
         record.Set("FeatureRewardAmount", coins);
         record.Set("AccumulatedWinnings", round.won + coins);
-        if (current) current->replies.Add({0, coins, record});
+        if (current) current->replies.Add({0, coins, record, {}});
     }
 };
 static const Server::SpinHook recorder({.answer = ReplyRecorder::Hear, .offerTaken = ReplyRecorder::HearOffer});

@@ -24,6 +24,8 @@ public:
     struct Reply {
         std::int64_t cost = 0, won = 0;
         JsonValue record;
+        // The first of the reels that turned for it; empty for a purchase.
+        Ref<IReelView> reel;
     };
     static constexpr std::int64_t StartCoins = 100'000'000;
     static constexpr double Patience = 600;

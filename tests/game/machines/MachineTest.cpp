@@ -207,29 +207,20 @@ private:
             << "the win meter";
     }
 
-    // A free game with reels of its own leaves the base game's as they were. After a purchase that is the face from before it;
-    // after a resume no reply has it, and only its size is known. So it is with a meter's bonus game, whose reels may be of the same size.
+    // The reels show the last reply, or again that of the base game. Those that a feature has left alone, as it has reels of its own, show
+    // their last one; after a purchase that is the face from before it, and after a resume it may be any.
     void ExpectFace(const std::string& before) {
-        const auto size = [](const std::string& face) { return std::ranges::count(face, '~'); };
-        // What stood on the reels before a purchase stands there still, and no reply's face has it.
-        const std::string shown = ShownFace(), bare = BoughtOption() >= 0 ? ShownFace(false) : shown,
-                          last = replies.Last().record["SlotFace"].AsText();
-        std::string lastOfBaseGame, lastOfGrid;
+        const auto rows = [](const std::string& face) { return std::ranges::count(face, '~'); };
+        const auto firstReel = Machine()->Reels().First();
+        const std::string shown = ShownFace();
+        std::string last, ofBaseGame, ofTheseReels = wasResumed ? shown : before;
         for (const Reply& reply : replies) {
-            const std::string face = reply.record["SlotFace"].AsText();
-            if (reply.record["SlotConfigId"] == Plan().title) lastOfBaseGame = face;
-            if (size(face) == size(shown)) lastOfGrid = face;
+            last = reply.record["SlotFace"].AsText();
+            if (reply.record["SlotConfigId"] == Plan().title) ofBaseGame = last;
+            // Its spin may have gone on to a larger grid.
+            if (reply.reel == firstReel && rows(last) == rows(shown)) ofTheseReels = last;
         }
-        const bool isBackFromAnotherGrid =
-            size(shown) == size(before) && (size(shown) != size(last) || replies.Last().record["IsBonusSpin"] == true);
-        const bool haveReelsRested = BoughtOption() >= 0 && (isBackFromAnotherGrid || replies.Count() == 1);
-        // The free game's own reels may also have been of the same size.
-        const bool mayHaveRested = BoughtOption() >= 0 && replies.Last().record["SlotConfigId"] != Plan().title;
-        if (!isBackFromAnotherGrid || !wasResumed) {
-            const List<std::string> allowed{last, haveReelsRested ? before : lastOfBaseGame, isBackFromAnotherGrid ? lastOfGrid : last,
-                                            mayHaveRested ? before : last};
-            EXPECT_TRUE(allowed.Contains(shown) || allowed.Contains(bare)) << shown << "\nis none of\n" << Text::Join(allowed, "\n");
-        }
+        EXPECT_THAT(shown, testing::AnyOf(last, ofBaseGame, ofTheseReels));
         ChangeBet(1);
         ChangeBet(-1);
         WaitIdle(); // a machine may show the change before it gives the buttons back

@@ -204,5 +204,24 @@ TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     }
 }
 
+TEST_F(MiniTournamentsTest, AChoiceThatIsOpenOnResumePushesTheWidgetNowhere) {
+    const auto place = [] { return WidgetCheck::Widget()->OwnerSceneObject().LocalPosition(); };
+    StartWith("ends 470");
+    Play("enter WyrmOrbMax \n wait idle");
+    const Vec2 usual = place();
+    Play("backend next freeGames \n tap spinButton \n wait for freeGameSelectionView/continueButton");
+    Restart();
+    Play("resume \n wait for freeGameSelectionView/continueButton");
+    EXPECT_EQ(place(), usual);
+}
+
+TEST_F(MiniTournamentsTest, AfterAResumedFeatureTheOfferToBuyItIsNotUnderTheWidget) {
+    StartWith("ends 470");
+    Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait for freeGamesSequenceView/nextButton");
+    Restart();
+    Play("resume \n wait idle within 300s \n wait 3s");
+    EXPECT_TRUE(CanTap("hyperBonusButton"));
+}
+
 }
 }

@@ -63,11 +63,21 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
     Listen(false);
 }
 
-// The machine is laid out only after its first frames, which the loading screen covers.
+// The machine is laid out only after its first frames, which the loading screen covers. A feature that is resumed hides buttons, such as
+// the offer to buy it. Once the player has had the machine back for a moment, the widget makes room for them.
 Routine BaseMiniTournamentView::TakePlace() {
+    const Ref<BaseSlotsMachineView> machine = slotsHomeView->SlotMachineView();
+    const Ref<SceneObject> screen = &slotsHomeView->OwnerSceneObject();
+    const bool isInFeature = machine->IsResuming();
     co_await NextFrame();
     co_await NextFrame();
-    PlaceWhereItHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject());
+    PlaceWhereItHidesLeast(OwnerSceneObject(), sizes, *screen);
+    if (!isInFeature) co_return;
+    for (int calmSeconds = 0; calmSeconds < 2;) {
+        co_await Seconds{1};
+        calmSeconds = machine->IsAtRest() && !machine->ActiveController()->IsFreeOfCharge() ? calmSeconds + 1 : 0;
+    }
+    if (CoversReelOrButton(OwnerSceneObject(), *screen)) PlaceWhereItHidesLeast(OwnerSceneObject(), sizes, *screen);
 }
 
 Ref<SceneObject> BaseMiniTournamentView::OpenPopup(const std::string& assetId) const {

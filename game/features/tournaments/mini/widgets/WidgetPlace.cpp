@@ -1,6 +1,7 @@
 #include "game/features/tournaments/mini/widgets/WidgetPlace.h"
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Canvas.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/slots/machine/ReelWindow.h"
@@ -17,6 +18,8 @@ struct Obstacle {
 
 constexpr float Forbidden = 1000, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
 constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
+// From this sorting order on come messages, choices and popups. One may be open while a game is resumed, and goes again.
+constexpr int PassingOrder = 200;
 
 Rect RectIn(const SceneObject& space, const SceneObject& object) {
     const std::array<Vec2, 4> corners = object.WorldCorners();
@@ -27,6 +30,7 @@ Rect RectIn(const SceneObject& space, const SceneObject& object) {
 
 void FindObstacles(const SceneObject& object, const SceneObject& widget, List<Obstacle>& found) {
     if (!object.IsActive() || &object == &widget) return;
+    if (const auto canvas = object.Get<Canvas>(); canvas && canvas->OverridesSorting() && canvas->SortingOrder() >= PassingOrder) return;
     const Rect rect = RectIn(*widget.Parent(), object);
     const auto label = object.Get<Label>();
     if (object.Get<ReelWindow>()) {
@@ -45,6 +49,12 @@ float CostOfShape(Vec2 usualSize, Vec2 size, float scale) {
     return (1 - scale * scale + (size == usualSize ? 0 : 0.6f)) * usualSize.x * usualSize.y * PictureWeight;
 }
 
+List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget) {
+    List<Obstacle> found;
+    FindObstacles(screen, widget, found);
+    return found;
+}
+
 float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
     float cost = 0;
     for (const Obstacle& obstacle : obstacles)
@@ -55,10 +65,14 @@ float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
 
 }
 
+bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen) {
+    const Rect covered = RectIn(*widget.Parent(), widget);
+    return ObstaclesOn(screen, widget).Any([&](const Obstacle& each) { return each.weight == Forbidden && each.rect.Overlaps(covered); });
+}
+
 void PlaceWhereItHidesLeast(SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen) {
     const Rect room = widget.Parent()->LocalRect();
-    List<Obstacle> obstacles;
-    FindObstacles(screen, widget, obstacles);
+    List<Obstacle> obstacles = ObstaclesOn(screen, widget);
     // A sky or a veil is the same everywhere.
     obstacles.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
 

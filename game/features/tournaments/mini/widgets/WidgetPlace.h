@@ -8,5 +8,6 @@ namespace Com::Velquor::Corvane {
 // shrinks it or gives it another than the first of its sizes if it must, to where it covers no reel and no button of the screen, and the
 // least of all else.
 void PlaceWhereItHidesLeast(SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
+bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen);
 
 }

@@ -50,10 +50,15 @@ void AccountSettingsView::RefreshProfileButtons() {
     profileDetailsText->OwnerSceneObject().SetActive(offersSocial || offersPlatform);
     appleButton->OwnerSceneObject().SetActive(offersPlatform);
     facebookButton->OwnerSceneObject().SetActive(offersSocial);
-    facebookButton->SetInteractable(true);
+    ToggleSignIn(maySignIn);
     if (!offersSocial) return;
     const char* login = hasSocialId ? "SettingsFacebookLoginShort" : "SettingsFacebookLogin";
     facebookButtonText->SetText(GetLocalizedString(social->IsLoggedIn() ? "SettingsFacebookLogout" : login));
+}
+
+void AccountSettingsView::ToggleSignIn(bool isOn) {
+    maySignIn = isOn;
+    for (const Ref<Button>& button : {facebookButton, appleButton}) button->SetInteractable(isOn);
 }
 
 Ref<ILoginProvider> AccountSettingsView::Provider() const {

@@ -11,6 +11,8 @@ class PlayerStatsView;
 class AccountSettingsView : public BaseViewComponent {
 public:
     void RefreshProfileButtons();
+    // Signing in takes the backend's balances, or leads away to another player: not while a game has yet to show what it has won.
+    void ToggleSignIn(bool isOn);
 
 protected:
     void OnComponentReady() override;
@@ -32,7 +34,7 @@ private:
     Network network = Network::Social;
     Ref<ProfileConflictView> conflictView;
     Ref<PlayerStatsView> frozenCounter; // so that a login bonus is not shown before its popup
-    bool cachedAutoUpdateCurrency = true;
+    bool cachedAutoUpdateCurrency = true, maySignIn = true;
 
     Ref<SceneObject> playerPortraitContainer;
     Ref<PlayerProfileImageView> playerPortrait;

@@ -67,6 +67,8 @@ void SettingsPopupView::Refresh() {
     EmailButtonUpdate();
 }
 
+void SettingsPopupView::ToggleSignIn(bool isOn) { account->ToggleSignIn(isOn); }
+
 void SettingsPopupView::Close() { topBarView->CloseSettings(); }
 
 void SettingsPopupView::SyncHapticsToggle() {

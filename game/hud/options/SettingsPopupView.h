@@ -18,6 +18,7 @@ class PlayerTopBarView;
 class SettingsPopupView : public BaseWindowView {
 public:
     void Populate(Ref<PlayerTopBarView> topBar);
+    void ToggleSignIn(bool isOn);
     void Close() override;
 
 protected:

@@ -161,7 +161,10 @@ bool PlayerTopBarView::IsCompetitive() const { return host && host->IsCompetitiv
 
 void PlayerTopBarView::ToggleSettingsButton(bool isOn) { settingsButton->SetInteractable(isOn); }
 void PlayerTopBarView::ToggleVipButton(bool isOn) { vipButton->SetInteractable(isOn); }
-void PlayerTopBarView::ToggleHomeButton(bool isOn) { homeButton->SetInteractable(isOn); }
+void PlayerTopBarView::ToggleHomeButton(bool isOn) {
+    homeButton->SetInteractable(isOn);
+    settingsView->ToggleSignIn(isOn);
+}
 
 void PlayerTopBarView::ToggleStoreButton(bool isOn) {
     storeButton->SetInteractable(isOn);

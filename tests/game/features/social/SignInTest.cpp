@@ -165,8 +165,10 @@ TEST_F(SignInTest, AScreenThatNeedsFriendsAsksUntilTheyAreShared) {
 }
 
 TEST_F(SignInTest, ALinkAtAMachinePaysThereAndPlayGoesOn) {
-    Play("enter ScorchPepper \n wait idle");
-    Press("settingsButton"), Press("facebookButton"), Press("ownAccount"), Press("primaryButton"), CloseWelcome();
+    Play("enter ScorchPepper \n wait idle \n backend next win \n tap spinButton \n tap settingsButton \n wait 300ms");
+    EXPECT_FALSE(IsOn("facebookButton")) << "his record would bring a win that the reels have yet to pay";
+    Play("wait idle");
+    Press("facebookButton"), Press("ownAccount"), Press("primaryButton"), CloseWelcome();
     StepSeconds(4);
     EXPECT_EQ(ShownCoins(), Coins());
     Press("settingsView/closeButton");

@@ -22,12 +22,6 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-bool HasStarted() {
-    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
-    return !Scene::IsLoadPending() && modules && !modules->IsInitializing() &&
-           !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
-}
-
 void PutRow(JsonValue& table, const JsonValue& row) {
     for (JsonValue& other : table.Items())
         if (std::as_const(other)["Id"] == row["Id"]) return void(other = row);
@@ -93,10 +87,16 @@ void UnstartedGameTest::PrepareDevice() {
 
 void UnstartedGameTest::Launch() {
     static const std::string usual = Gzip::Compress(UsualConfiguration().ToText());
-    Resources::Add(CookedContent::TextKind, AssetsManifest::DefaultGameConfigLocalPath,
-                   configuration.IsNull() ? usual : Gzip::Compress(configuration.ToText()));
+    if (packedConfiguration.empty()) packedConfiguration = configuration.IsNull() ? usual : Gzip::Compress(configuration.ToText());
+    Resources::Add(CookedContent::TextKind, AssetsManifest::DefaultGameConfigLocalPath, packedConfiguration);
     Scene::Load(CorvaneEngine::SceneName);
     FrameLoop::Run(FramePhase::Cleanup);
+}
+
+bool UnstartedGameTest::HasStarted() {
+    const auto* modules = GameEngine::FindService<CorvaneGameModulesManger>();
+    return !Scene::IsLoadPending() && modules && !modules->IsInitializing() &&
+           !GameEngine::GetService<ILoadingScreenManager>()->IsLoadingScreenVisible();
 }
 
 void UnstartedGameTest::Start() {
@@ -122,6 +122,7 @@ void UnstartedGameTest::AddRows(std::string_view json) {
     for (const auto& [table, rows] : added.Members())
         for (const JsonValue& row : rows.Items()) PutRow(configuration.Ensure(table), row);
 
+    packedConfiguration.clear();
     backend.Core().Config().Use(configuration);
     if (auto* store = dynamic_cast<BaseGameConfigManager*>(GameEngine::FindService<IGameConfigManager>()))
         store->CreateConfigFromSerializer(*store->GetConfigSerializer(configuration.ToText()), true);

@@ -16,6 +16,7 @@ public:
     void Launch();
     // Launches, and steps until the start-up is over and its loading screen is gone. Throws when that does not happen.
     void Start();
+    static bool HasStarted();
     // The same wait, for a game that was launched or has reloaded itself.
     void AwaitStart();
     // Ends the client as the system would, without a chance to save. Its data folder stays, and the backend runs on.
@@ -49,6 +50,7 @@ private:
 
     std::string dataFolder;
     JsonValue configuration; // null until a test changes it
+    std::string packedConfiguration;
 };
 
 // The same, started with a new player in the lobby before the test's body. A derived fixture's constructor can change the configuration

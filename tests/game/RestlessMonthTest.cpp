@@ -1,0 +1,210 @@
+#include "backend/players/Account.h"
+#include "backend/players/Bots.h"
+#include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
+#include "engine/platform/Device.h"
+#include "engine/ui/controls/Button.h"
+#include "framework/core/economy/EconomyItemVO.h"
+#include "framework/core/economy/IStorage.h"
+#include "framework/core/economy/IStorageManager.h"
+#include "game/data/economy/PlayerLevelVO.h"
+#include "game/features/collections/CollectionsManager.h"
+#include "game/settings/SettingsConfigController.h"
+#include "tests/game/lobby/LobbyScreenTest.h"
+
+namespace Com::Velquor::Corvane {
+namespace {
+
+// A player who lives with all features at once for thirty days of the backend's clock. He taps what he knows least, wherever it leads. His
+// line breaks, his phone dies, and much happens at the same moment; yet he is never stuck, and each evening both sides own the same.
+// CORVANE_FUZZ_SEED gives another player, and CORVANE_FUZZ_SECONDS lets him live on for so long.
+class RestlessMonthTest : public LobbyScreenTest {
+protected:
+    RestlessMonthTest() {
+        Random::SeedAll(seed);
+        for (const char* feature : {"holiday on", "chain on", "pass on", "journey on", "puzzle on", "offers on", "social on", "quest on",
+                                    "raid on", "chests on", "tournament on", "mini on", "clan live", "jackpot live"})
+            backend.Command(feature);
+        const JsonValue cooked = Server::GameConfig(backend.Core().CdnFolder()).Document();
+        AddRows(JsonValue::Object({{"Settings", cooked["Settings"]}, {"HolidayEvents", cooked["HolidayEvents"]}}).ToText());
+    }
+
+    void Visit(int moves) {
+        for (; moves > 0 && !HasFailure(); --moves) {
+            if (whim.Chance(0.03)) BreakSomething();
+            if (whim.Chance(0.03)) LetMuchHappenAtOnce();
+            if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
+            else if (whim.Chance(0.7) && CanTap("betButton0")) Do("tap betButton0");
+            else if (whim.Chance(0.4) && CanTap("spinButton")) Do("tap spinButton");
+            else TapSomething(false);
+            Step(whim.Index(whim.Chance(0.3) ? 150 : 15));
+            CheckErrors();
+        }
+    }
+
+    void GoHome() {
+        backend.Command("heal");
+        for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
+            if (looks > 300) BeStuck("He can't get back to the lobby");
+            StepSeconds(1.5);
+            if (IsHome()) ++quietLooks;
+            else quietLooks = 0, TapSomething(true);
+        }
+        CheckErrors();
+    }
+
+    // In the background or killed. He likes to be back just before the hour ends, and with it the tournaments.
+    void Sleep() {
+        const bool isKilled = whim.Chance(0.5);
+        Note(isKilled ? "is killed and sleeps" : "sleeps");
+        if (isKilled) Kill();
+        else Device::SetPaused(true), Step();
+        const DateTime morning = DateTime::UtcNow().AddHours(whim.Range(12, 24));
+        const TimeSpan toTheHour = TimeSpan::FromMinutes(59 - morning.Minute()) + TimeSpan::FromSeconds(whim.Range(0, 50));
+        WallClock::Advance(morning - DateTime::UtcNow() + (whim.Chance(0.5) ? toTheHour : TimeSpan()));
+        if (isKilled) Launch();
+        else Device::SetPaused(false), Step();
+        Arrive();
+    }
+
+    void ExpectBothSidesToOwnTheSame() {
+        EXPECT_TRUE(IsInSync());
+        Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
+        const auto storages = GameEngine::GetService<IStorageManager>();
+        const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests when it is opened
+        for (const Ptr<EconomyItemVO>& item : GameEngine::GetVOList<EconomyItemVO>()) {
+            const std::string& id = item->Id;
+            const Ref<IStorage> storage = storages->GetStorage(id);
+            if (!storage || storage->IsStandInFor(id) || id == GameSettings().ClanXpId() ||
+                (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
+                continue;
+            EXPECT_EQ(storages->GetStoredAmount(id), Server::Account(call).Holds(id)) << id;
+        }
+    }
+
+    bool IsToLiveOn() const {
+        const char* seconds = std::getenv("CORVANE_FUZZ_SECONDS");
+        return day < 30 || (seconds && std::chrono::steady_clock::now() - birth < std::chrono::seconds(std::atoi(seconds)));
+    }
+
+    void TearDown() override {
+        if (HasFailure()) std::cout << Format("Seed {0}, day {1}. He did, by frame:\n", seed, day) << Text::Join(story, "\n") << std::endl;
+        LobbyScreenTest::TearDown();
+    }
+
+    const std::uint64_t seed = std::getenv("CORVANE_FUZZ_SEED") ? std::strtoull(std::getenv("CORVANE_FUZZ_SEED"), nullptr, 10) : 1;
+    Random whim{seed};
+    int day = 0;
+
+private:
+    static constexpr const char* Games = "gamesListView/scrollView";
+
+    // With the coins that the client has too many, which a game that is still on show explains.
+    void Note(std::string_view deed) {
+        const std::int64_t surplus = Stats() ? Stats()->RegularCurrency() - ServerStats().RegularCurrency : 0;
+        story.Add(Format("{0}: {1}{2}", Clock::Frame(), deed, surplus ? Format("   [{0}]", surplus) : ""));
+        if (story.Count() > 60) story.RemoveAt(0);
+    }
+
+    void Do(const std::string& step) {
+        Note(step);
+        Play(step);
+    }
+
+    void TapSomething(bool isLeaving) {
+        // Tiles and days with numbers in their names are much alike to him.
+        const auto kindOf = [](const Ref<Selectable>& control) {
+            std::string kind = control->OwnerSceneObject().Path();
+            std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
+            return kind;
+        };
+        const auto leads = [&](const Ref<Selectable>& control) {
+            static const List<std::string> waysOut{"closeButton",     "backButton",     "homeButton",   "primaryButton",
+                                                   "secondaryButton", "continueButton", "collectButton"};
+            return isLeaving && waysOut.Contains(control->OwnerSceneObject().Name());
+        };
+        List<Ref<Selectable>> controls = Scene::Root().GetAllInChildren<Selectable>();
+        whim.Shuffle(controls);
+        std::ranges::stable_sort(controls, {}, [&](const auto& control) { return std::pair(!leads(control), taps[kindOf(control)]); });
+        const Ref<Selectable> chosen = controls.Find([&](const Ref<Selectable>& control) {
+            const SceneObject& object = control->OwnerSceneObject();
+            const bool isRefusal = List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name()) &&
+                                   object.Path().starts_with("StandIn"); // the game logs it as an error
+            return control->CanBeUsed() && !isRefusal && ScriptPlayer::CanTap(object);
+        });
+        if (!chosen) return;
+        ++taps[kindOf(chosen)];
+        Note(chosen->OwnerSceneObject().Path());
+        Tap(chosen->OwnerSceneObject());
+    }
+
+    void BreakSomething() {
+        const std::string trouble =
+            whim.Pick(List<const char*>{"fail http", "fail silence", "fail lose", "fail cut", "fail damage", "fail echo", "fail 1",
+                                        "fail lose spinV2", "fail cut collect", "kill socket", "delay 300", "delay 2500", "heal", "kill"});
+        Note(trouble);
+        if (trouble == "kill") Kill(), Launch(), Arrive();
+        else backend.Command(trouble);
+    }
+
+    // His next spin completes a level, a quest, a location, pieces of the puzzle and a round of bingo.
+    void LetMuchHappenAtOnce() {
+        if (!HasStarted()) return;
+        Note("much happens");
+        for (const char* event :
+             {"quest do all", "journey step", "pass exp 3000", "puzzle points 500", "bingo win", "piggy full", "raid attack"})
+            backend.Command(event);
+        PlayerStatsTO& stats = *Stats()->PlayerStatsTO();
+        const Ptr<PlayerLevelVO> next = GameEngine::GetVO<PlayerLevelVO>(ToText(stats.Level + 1));
+        if (!next || !IsInSync()) return;
+        stats.XP = next->XPRequired - 1;
+        backend.Command(Format("set PlayerStatsTO.XP {0}", stats.XP));
+    }
+
+    void Arrive() {
+        for (int looks = 0; !HasStarted(); ++looks) {
+            if (looks > 60) BeStuck("The game doesn't start");
+            StepSeconds(3);
+            if (CanTap("primaryButton")) Do("tap primaryButton");
+        }
+    }
+
+    static bool IsHome() {
+        return HasStarted() && Home() && !Home()->IsSuspended() && CanTap(Games) && CanTap("settingsButton") &&
+               !GameEngine::UIManager()->HasBlockerSpinner();
+    }
+
+    void BeStuck(std::string what) {
+        for (const Ref<Selectable>& control : Scene::Root().GetAllInChildren<Selectable>())
+            if (control->CanBeUsed() && ScriptPlayer::CanTap(control->OwnerSceneObject()))
+                what += "\n  he can tap " + control->OwnerSceneObject().Path();
+        throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
+    }
+
+    // Broken lines are logged as errors, and so is what he chose himself.
+    void CheckErrors() {
+        static const List<std::string> expected{"HTTP error", "Failed to execute service batch", "Batch execution failed",
+                                                "This receipt was honoured before", "linked to another account"};
+        for (const std::string& error : Errors())
+            if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); })) ADD_FAILURE() << error;
+        ForgetErrors();
+    }
+
+    const std::chrono::steady_clock::time_point birth = std::chrono::steady_clock::now();
+    std::map<std::string, int> taps;
+    List<std::string> story;
+};
+
+TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
+    Start();
+    while (IsToLiveOn() && !HasFailure()) {
+        ++day;
+        Visit(whim.Chance(0.1) ? 150 : 15);
+        GoHome();
+        ExpectBothSidesToOwnTheSame();
+        Sleep();
+    }
+}
+
+}
+}

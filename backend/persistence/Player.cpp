@@ -17,7 +17,7 @@ void Player::SetText(const std::string& name, std::string json) {
 
 Player::Document& Player::Touch(const std::string& name) {
     Document& document = documents[name];
-    document.isTouched = true;
+    document.isTouched = isTouched = true;
     return document;
 }
 

@@ -74,6 +74,8 @@ private:
     std::string id;
     std::int64_t secret;
     bool isStored = false;
+    bool isTouched = false; // as one of the documents is
+    bool hasNews = false;   // accepted, but not yet in the database
     std::map<std::string, Document> documents;
 };
 

@@ -49,30 +49,40 @@ Player& PlayerStore::Use(Player& player) {
 }
 
 void PlayerStore::Accept() {
-    for (Player* player : used)
-        for (auto& [name, document] : player->documents) {
-            if (!std::exchange(document.isTouched, false)) continue;
-            if (document.record) document.text = document.record->Write();
-            document.accepted = document.text;
-        }
+    ForEachTouched([](Player& player, Player::Document& document) {
+        if (document.record) document.text = document.record->Write();
+        if (document.text == document.accepted) return;
+        document.accepted = document.text;
+        player.hasNews = true;
+    });
 }
 
 void PlayerStore::Undo() {
-    for (Player* player : used)
+    ForEachTouched([](Player&, Player::Document& document) {
+        document.record.reset();
+        document.text = document.accepted;
+    });
+}
+
+// The backend commits several times in each frame, mostly for players that nobody has changed.
+template <class Settle> void PlayerStore::ForEachTouched(Settle settle) {
+    for (Player* player : used) {
+        if (!player->isTouched) continue;
         for (auto& [name, document] : player->documents) {
-            if (!std::exchange(document.isTouched, false)) continue;
-            document.record.reset();
-            document.text = document.accepted;
+            if (!document.isTouched) continue;
+            settle(*player, document);
+            document.isTouched = false;
         }
+        player->isTouched = false;
+    }
 }
 
 void PlayerStore::Commit() {
     if (used.empty()) return;
     try {
         Accept();
-        const auto differs = [](const auto& entry) { return entry.second.text != entry.second.stored; };
-        const auto hasNews = [&](const Player* player) { return !player->isStored || std::ranges::any_of(player->documents, differs); };
-        if (std::ranges::any_of(used, hasNews)) {
+        std::erase_if(used, [](const Player* player) { return player->isStored && !player->hasNews; });
+        if (!used.empty()) {
             database.Run("BEGIN");
             for (Player* player : used) Write(*player);
             database.Run("COMMIT");
@@ -94,6 +104,7 @@ void PlayerStore::Write(Player& player) {
             database.Run("INSERT INTO documents VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = ?3", {player.id, name, document.text});
         document.stored = document.text;
     }
+    player.hasNews = false;
 }
 
 }

@@ -28,6 +28,7 @@ private:
     Player& Ensure(const std::string& id);
     Player& Use(Player& player);
     void Write(Player& player);
+    template <class Settle> void ForEachTouched(Settle settle);
 
     Database database;
     std::map<std::string, Player> players;

@@ -14,23 +14,23 @@ namespace Com::Velquor {
 namespace {
 
 // `names` are the parts of the path that are still to be met on the way down.
-void Collect(const SceneObject& parent, std::span<const std::string> names, List<Ref<SceneObject>>& found) {
+void Collect(const SceneObject& parent, std::span<const std::string> names, Search search, List<Ref<SceneObject>>& found) {
     for (SceneObject* child : parent.Children()) {
+        if (search == Search::ActiveOnly && !child->IsActive()) continue;
         const bool isNamed = child->Name() == names.front();
         if (isNamed && names.size() == 1) found.Add(child);
-        Collect(*child, isNamed && names.size() > 1 ? names.subspan(1) : names, found);
+        if (child->ChildCount() > 0) Collect(*child, isNamed && names.size() > 1 ? names.subspan(1) : names, search, found);
     }
 }
 
-List<Ref<SceneObject>> FindAll(std::string_view path) {
+List<Ref<SceneObject>> FindAll(std::string_view path, Search search) {
     const List<std::string> names = Text::Split(path, '/');
     List<Ref<SceneObject>> found;
     Layout::RebuildAll();
-    Collect(Scene::Root(), {names.data(), names.size()}, found);
+    Collect(Scene::Root(), {names.data(), names.size()}, search, found);
     return found;
 }
 
-bool IsShown(const Ref<SceneObject>& object) { return object->IsActiveInHierarchy(); }
 Vec2 CenterOf(const SceneObject& object) { return Screen::FromWorld(object.LocalToWorld(object.LocalRect().Center())); }
 
 // Why a finger can't reach the object; empty when it can.
@@ -109,11 +109,11 @@ void ScriptPlayer::Type(std::string_view text) {
 }
 
 Ref<SceneObject> ScriptPlayer::FindShown(std::string_view path) {
-    const List<Ref<SceneObject>> shown = FindAll(path).Where(IsShown);
+    const List<Ref<SceneObject>> shown = FindAll(path, Search::ActiveOnly);
     return shown.At(std::max(0, shown.FindIndex(IsReachable)));
 }
 
-bool ScriptPlayer::CanTap(std::string_view path) { return FindAll(path).Any(IsReachable); }
+bool ScriptPlayer::CanTap(std::string_view path) { return FindAll(path, Search::ActiveOnly).Any(IsReachable); }
 
 bool ScriptPlayer::CanTap(const SceneObject& object) {
     Layout::RebuildAll();
@@ -122,7 +122,7 @@ bool ScriptPlayer::CanTap(const SceneObject& object) {
 
 Vec2 ScriptPlayer::PlaceOf(std::string_view path) {
     Ref<SceneObject> object = FindShown(path);
-    if (!object) object = FindAll(path).At(0);
+    if (!object) object = FindAll(path, Search::IncludeInactive).At(0);
     if (!object) throw ScriptFailure(Format("there is no {0}", path));
     return ReachablePlaceOf(*object);
 }

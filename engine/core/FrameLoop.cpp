@@ -33,7 +33,8 @@ void FrameLoop::Step(double realSeconds) {
 void FrameLoop::Run(FramePhase phase) {
     for (int i = 0; i < Systems().Count(); ++i) {
         FrameSystem* system = Systems()[i];
-        if (system->phase != phase) continue;
+        if (system->phase < phase) continue;
+        if (system->phase > phase) return;
         Guarded([&] { system->Step(); });
         while (i < Systems().Count() - 1 && Systems()[i] != system) ++i; // others may have joined before it meanwhile
     }

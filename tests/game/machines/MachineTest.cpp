@@ -242,13 +242,19 @@ private:
 
     // What is left over has a line more than before. The player's state may be saved only 10 s after the last spin has begun.
     void ExpectClean() {
-        const auto leftOver = [&] {
-            List<std::string> lines = Load();
+        const auto more = [&](List<std::string> lines) {
             for (const std::string& line : load) lines.Remove(line);
             return lines;
         };
-        for (int seconds = 0; seconds < 3 * SettleSeconds && !leftOver().IsEmpty(); ++seconds) StepSeconds(1);
-        EXPECT_EQ(Text::Join(leftOver(), "\n"), "") << "left over";
+        List<std::string> leftOver;
+        for (int seconds = 0;; ++seconds, StepSeconds(1)) {
+            // Looking for symbols takes longer than playing a second, so it waits until nothing else is left.
+            const bool isLast = seconds == int(3 * SettleSeconds);
+            leftOver = more(WhatRuns());
+            if (leftOver.IsEmpty() || isLast) leftOver = more(Load());
+            if (leftOver.IsEmpty() || isLast) break;
+        }
+        EXPECT_EQ(Text::Join(leftOver, "\n"), "") << "left over";
     }
 
     // The backend doesn't know the machine's record, so a misspelt field would pass unnoticed.
@@ -270,8 +276,8 @@ private:
         return UsableControls().Select([](const Ref<Selectable>& control) { return control->OwnerSceneObject().Path(); });
     }
 
-    // One line for each tween, timed task, listener and looping sound, and for each symbol that neither a pool nor a reel has.
-    static List<std::string> Load() {
+    // One line for each tween, timed task, listener and looping sound.
+    static List<std::string> WhatRuns() {
         List<std::string> lines;
         for (const std::string& line : FrameLoop::Report())
             if (line.starts_with("tween") || line.starts_with("sequence") || line.starts_with("time") ||
@@ -284,7 +290,12 @@ private:
             if (!line.starts_with('\t')) event = line;
             else lines.Add(event + line);
         }
+        return lines;
+    }
 
+    // The same, with one for each symbol that neither a pool nor a reel has.
+    static List<std::string> Load() {
+        List<std::string> lines = WhatRuns();
         auto strays = Scene::Root().GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive);
         const auto pools = Scene::Root().Find(BaseObjectPoolManager::PoolManagerRootObjectName);
         strays.RemoveAll([&](const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().IsInside(*pools); });

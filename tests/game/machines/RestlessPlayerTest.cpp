@@ -26,7 +26,7 @@ protected:
         const bool isUpright = Machine()->ActiveSlotsConfigVO()->IsVertical;
         if (isUpright) WidgetCheck::AddTeamWidget(*Machine()), Step(4);
         ASSERT_TRUE(WidgetCheck::Widget());
-        EXPECT_EQ(WidgetCheck::Covered<ReelWindow>() + WidgetCheck::Covered<Button>(), "") << "under the mini tournament's widget";
+        EXPECT_EQ(WidgetCheck::CoveredReelsAndButtons(), "") << "under the mini tournament's widget";
         if (isUpright) WidgetCheck::Widget()->Destroy();
     }
 

@@ -72,6 +72,8 @@ struct MiniTournamentDetailsTO {
     std::int64_t TopTeamScore() const;
     bool IsAtTargetScore() const { return TargetScore() != 0 && TopTeamScore() >= TargetScore(); }
     std::int64_t MyCurrentWinnings() const;
+    // His or his team's, from 1; 0 until he has scored.
+    std::int64_t MyPlace() const { return MyTeamTO() ? MyTeamTO()->Rank + 1 : MyEntity ? MyEntity->Rank : 0; }
 
     Ptr<Backend::MiniTournamentTO> MiniTournamentTO;
     std::int64_t PoolSize = 0;

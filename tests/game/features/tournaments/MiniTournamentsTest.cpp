@@ -3,7 +3,6 @@
 #include "game/features/tournaments/mini/MiniTournamentsState.h"
 #include "game/features/tournaments/mini/widgets/MiniTournamentView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
-#include "game/slots/machine/ReelWindow.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
 #include "tests/game/features/tournaments/WidgetCheck.h"
@@ -101,7 +100,8 @@ TEST_F(MiniTournamentsTest, CyclesAreCountedFromTheEpochAndTheTeamRoomHasItsOwnB
 
 TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePrizeWaitsInTheLobby) {
     StartWith("ends 200");
-    Play("enter ScorchPepper \n wait idle \n wait 1s \n expect MiniTournamentView/statusText LIVE");
+    Play("enter ScorchPepper \n wait idle \n wait 1s \n expect placeText LIVE \n tap tabButton \n wait 1s \n"
+         "expect MiniTournamentView/statusText LIVE");
     Play("expect entryViewContainers2/titleText 3rd");
     const std::int64_t won = Win();
     EXPECT_EQ(Standings("sprint")->MyEntity->Score, won);
@@ -110,7 +110,8 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     backend.Command("mini rank 1");
     Play("backend next lose \n tap spinButton \n wait 300ms");
     EXPECT_FALSE(IsShown("entryViewContainers0/isPlayerTransforms0")) << "the reels still turn";
-    Play("wait idle \n wait 1s \n expect entryViewContainers0/isPlayerTransforms0 \n tap prizeButton \n wait 1s");
+    Play("wait idle \n wait 1s \n expect entryViewContainers0/isPlayerTransforms0 \n"
+         "tap foldButton \n wait 1s \n expect placeText 1st \n tap tabButton \n wait 1s \n tap prizeButton \n wait 1s");
     EXPECT_EQ(TextOf("remainderRangeText"), "4th – 10th");
     Press("MiniTournamentInfoView/continueButton");
 
@@ -156,7 +157,8 @@ TEST_F(MiniTournamentsTest, AnotherBetLeadsToItsOwnTournamentAndOneThatIsGoneTak
 TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPaysHisShare) {
     StartWith("ends 400");
     EnterTeamRoom();
-    Play("enter ScorchPepper 25 \n wait idle \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n expect goalAmountText 1.5M");
+    Play("enter ScorchPepper 25 \n wait idle \n tap tabButton \n wait 500ms \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n "
+         "expect goalAmountText 1.5M");
     EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
     Win();
     const std::string team = Standings("relay")->MyTeam;
@@ -185,7 +187,8 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
 TEST_F(MiniTournamentsTest, TheWidgetIsLockedWhileAWheelWaitsAndFreeAfterIt) {
     StartWith("ends 400");
     const auto isOn = [] { return ScriptPlayer::FindShown("MiniTournamentView/prizeButton")->Get<Button>()->Interactable(); };
-    Play("enter SnapBlaze \n wait idle \n backend next wheelCoins \n tap spinButton \n wait 12s \n wait for wheelSpinButton");
+    Play("enter SnapBlaze \n wait idle \n tap tabButton \n backend next wheelCoins \n tap spinButton \n wait 12s \n wait for "
+         "wheelSpinButton");
     EXPECT_FALSE(isOn());
     Play("tap wheelSpinButton \n wait idle within 120s");
     EXPECT_TRUE(isOn());
@@ -199,7 +202,7 @@ TEST_F(MiniTournamentsTest, TheTeamRoomsWidgetsCoverNoReelAndNoButton) {
     for (const char* title : {"SnapBlaze", "PepperFiesta"}) {
         Play(Format("enter {0} 25 \n wait idle", title));
         ASSERT_TRUE(WidgetCheck::Widget());
-        EXPECT_EQ(WidgetCheck::Covered<ReelWindow>() + WidgetCheck::Covered<Button>(), "");
+        EXPECT_EQ(WidgetCheck::CoveredReelsAndButtons(), "");
         Play("leave \n wait lobby");
     }
 }

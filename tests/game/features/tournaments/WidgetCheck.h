@@ -6,6 +6,8 @@
 #include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/ReelWindow.h"
+#include "tests/support/Play.h"
 
 // For a test that has a machine open, with the mini tournaments on.
 namespace Com::Velquor::Corvane::WidgetCheck {
@@ -28,6 +30,15 @@ template <class Kind> std::string Covered(float share = 1) {
     for (const Ref<Kind>& each : Scene::Root().GetAllInChildren<Kind>())
         if (const SceneObject& object = each->OwnerSceneObject(); !object.IsInside(widget) && covering.Overlaps(rectOf(object)))
             paths += object.Path() + "\n";
+    return paths;
+}
+
+// The reels and buttons under its tab, and under its board.
+inline std::string CoveredReelsAndButtons() {
+    std::string paths = Covered<ReelWindow>() + Covered<Button>();
+    Play("tap tabButton \n wait 1s");
+    paths += Covered<ReelWindow>() + Covered<Button>();
+    Play("tap foldButton \n wait 500ms");
     return paths;
 }
 

@@ -1,7 +1,10 @@
 #include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -10,7 +13,6 @@
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
 #include "game/data/AssetsManifest.h"
-#include "game/features/tournaments/mini/widgets/WidgetPlace.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -51,6 +53,8 @@ void BaseMiniTournamentView::Populate(Ptr<MiniTournament> schedule, Ref<BaseSlot
     slotsHomeView = std::move(screen);
     alphaSyncTarget = slotsHomeView->TopBarHostcomponent()->TopBarParent()->Get<CanvasGroup>();
     GameEngine::AddOnLateUpdateListener({this, &BaseMiniTournamentView::OnFrame});
+    tabButton->SetOnClick({this, &BaseMiniTournamentView::Open});
+    foldButton->SetOnClick({this, &BaseMiniTournamentView::Fold});
     ResetDetails();
     Listen(true);
     MiniTournaments().RequestCurrentDetails(*config);
@@ -64,20 +68,40 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
 }
 
 // The machine is laid out only after its first frames, which the loading screen covers. A feature that is resumed hides buttons, such as
-// the offer to buy it. Once the player has had the machine back for a moment, the widget makes room for them.
+// the offer to buy it. Once the player has had the machine back for a moment, the tab makes room for them.
 Routine BaseMiniTournamentView::TakePlace() {
     const Ref<BaseSlotsMachineView> machine = slotsHomeView->SlotMachineView();
-    const Ref<SceneObject> screen = &slotsHomeView->OwnerSceneObject();
     const bool isInFeature = machine->IsResuming();
     co_await NextFrame();
     co_await NextFrame();
-    PlaceWhereItHidesLeast(OwnerSceneObject(), sizes, *screen);
+    PlaceTab();
     if (!isInFeature) co_return;
     for (int calmSeconds = 0; calmSeconds < 2;) {
         co_await Seconds{1};
         calmSeconds = machine->IsAtRest() && !machine->ActiveController()->IsFreeOfCharge() ? calmSeconds + 1 : 0;
     }
-    if (CoversReelOrButton(OwnerSceneObject(), *screen)) PlaceWhereItHidesLeast(OwnerSceneObject(), sizes, *screen);
+    Fold();
+    if (CoversReelOrButton(OwnerSceneObject(), slotsHomeView->OwnerSceneObject())) PlaceTab();
+}
+
+void BaseMiniTournamentView::PlaceTab() {
+    tabPlace = PlaceThatHidesLeast(OwnerSceneObject(), {OwnerSceneObject().Size()}, slotsHomeView->OwnerSceneObject());
+    tabPlace.Give(OwnerSceneObject());
+}
+
+void BaseMiniTournamentView::Open() {
+    PlaceThatHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject()).Give(OwnerSceneObject());
+    tabButton->OwnerSceneObject().SetActive(false);
+    board->SetActive(true);
+    ResetDetails(); // what has come meanwhile could not move its rows
+    ShowLatest();
+}
+
+void BaseMiniTournamentView::Fold() {
+    if (!board->IsActive()) return;
+    board->SetActive(false);
+    tabButton->OwnerSceneObject().SetActive(true);
+    tabPlace.Give(OwnerSceneObject());
 }
 
 Ref<SceneObject> BaseMiniTournamentView::OpenPopup(const std::string& assetId) const {
@@ -123,8 +147,18 @@ void BaseMiniTournamentView::ShowStatus() {
         SceneObjectExtensions::ToggleVisibilityForEach(liveTransforms, isLive);
     }
     const TimeSpan left = (isLive ? config->CurrentEndTime() : config->NextStartTime()) - ServerTime::UtcNow();
-    if (const std::int64_t seconds = left.WholeMilliseconds() / 1000; std::exchange(shownSeconds, seconds) != seconds)
+    if (const std::int64_t seconds = left.WholeMilliseconds() / 1000; std::exchange(shownSeconds, seconds) != seconds) {
         miniTournamentTimerText->SetText(TimeSpanExtensions::ToFriendlyShortString(left));
+        ShowTab(isLive);
+    }
+}
+
+void BaseMiniTournamentView::ShowTab(bool isLive) {
+    tabTimerText->SetText(miniTournamentTimerText->Text());
+    const std::int64_t place = isLive && displayedUpdate ? displayedUpdate->MyPlace() : 0;
+    placeText->SetText(place != 0 ? IntegerExtensions::FormatOrdinal(place) : statusText->Text());
+    if (const std::int64_t last = std::exchange(shownPlace, place); place != 0 && place < last)
+        tabButton->OwnerSceneObject().Get<Animator>()->SetTrigger("Climb");
 }
 
 void BaseMiniTournamentView::TryPollingUpdate() {

@@ -1,9 +1,11 @@
 #pragma once
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
+#include "game/features/tournaments/mini/widgets/WidgetPlace.h"
 #include "game/hud/ScreenGuests.h"
 
 namespace Com::Velquor {
+class Animator;
 class Button;
 class CanvasGroup;
 class Label;
@@ -14,8 +16,8 @@ namespace Com::Velquor::Corvane {
 class BaseSlotsHomeView;
 class SlotsViewEvent;
 
-// A mini tournament's widget beside the reels: it counts down, and asks for the standings while no spin brings them. Those of a spin wait
-// until its reels have stopped.
+// A mini tournament's widget beside the reels: a small tab, which opens to the standings. It counts down, and asks for the standings while
+// no spin brings them. Those of a spin wait until its reels have stopped.
 class BaseMiniTournamentView : public BaseViewComponent, public IScreenGuest {
 public:
     // Adds the widget for the machine's bet, if it has one.
@@ -44,15 +46,19 @@ protected:
 private:
     Ref<SceneObject> OpenPopup(const std::string& assetId) const;
     Routine TakePlace();
+    void PlaceTab();
+    void Open();
+    void Fold();
     void Listen(bool isOn);
     void ListenToSpins(bool isOn);
     void OnFrame();
     void ShowStatus();
+    void ShowTab(bool isLive);
     void ShowLatest();
     void OnDetailsUpdated(const MiniTournamentEvent& event);
     void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
     void OnSpinStarted() { ToggleCriticalContent(false); }
-    void OnFreeGameShown() { ToggleCriticalContent(false), ListenToSpins(false); }
+    void OnFreeGameShown() { Fold(), ToggleCriticalContent(false), ListenToSpins(false); }
     void OnBaseGameShown() { ToggleCriticalContent(true), ListenToSpins(true); }
     void OnBetChanged(const SlotsViewEvent& event);
 
@@ -61,17 +67,20 @@ private:
     DateTime updateDetailsAt, cycleStart;
     std::string currentDetailsId;
     std::optional<bool> isShownLive;
-    std::int64_t shownSeconds = -1;
+    std::int64_t shownSeconds = -1, shownPlace = 0;
+    WidgetPlace tabPlace;
 
-    Ref<Label> miniTournamentTimerText, statusText;
+    Ref<Button> tabButton, foldButton;
+    Ref<SceneObject> board;
+    Ref<Label> miniTournamentTimerText, statusText, tabTimerText, placeText;
     List<Ref<SceneObject>> idleTransforms, liveTransforms;
     Ref<CanvasGroup> canvasGroup;
     std::string startsInLocalizationKey, liveLocalizationKey;
-    List<Vec2> sizes; // that its layout suits
+    List<Vec2> sizes; // that the board's layout suits
 
     OPTIONAL(idleTransforms, liveTransforms)
-    FIELDS(BaseMiniTournamentView, BaseViewComponent, miniTournamentTimerText, statusText, idleTransforms, liveTransforms, canvasGroup,
-           startsInLocalizationKey, liveLocalizationKey, sizes)
+    FIELDS(BaseMiniTournamentView, BaseViewComponent, tabButton, foldButton, board, miniTournamentTimerText, statusText, tabTimerText,
+           placeText, idleTransforms, liveTransforms, canvasGroup, startsInLocalizationKey, liveLocalizationKey, sizes)
 };
 
 }

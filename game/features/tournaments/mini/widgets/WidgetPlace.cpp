@@ -20,6 +20,7 @@ constexpr float Forbidden = 1000, TextWeight = 12, PictureWeight = 3, FigureWeig
 constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
 // From this sorting order on come messages, choices and popups. One may be open while a game is resumed, and goes again.
 constexpr int PassingOrder = 200;
+constexpr float SmallWidth = 200, InsetOfSmall = 320;
 
 Rect RectIn(const SceneObject& space, const SceneObject& object) {
     const std::array<Vec2, 4> corners = object.WorldCorners();
@@ -70,31 +71,38 @@ bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen) {
     return ObstaclesOn(screen, widget).Any([&](const Obstacle& each) { return each.weight == Forbidden && each.rect.Overlaps(covered); });
 }
 
-void PlaceWhereItHidesLeast(SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen) {
+void WidgetPlace::Give(SceneObject& widget) const {
+    widget.SetSize(size);
+    widget.SetScale(scale);
+    widget.SetLocalPosition(centre);
+}
+
+WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen) {
     const Rect room = widget.Parent()->LocalRect();
     List<Obstacle> obstacles = ObstaclesOn(screen, widget);
     // A sky or a veil is the same everywhere.
     obstacles.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
 
+    WidgetPlace best;
     float leastCost = std::numeric_limits<float>::max();
-    const auto tryAlongEdges = [&](Vec2 size, float scale) {
+    const auto tryColumn = [&](Vec2 size, float scale, float x) {
         const Vec2 half = size * scale / 2;
-        const bool isStrip = half.x > room.Width() / 4;
-        const float reach = isStrip ? 0 : room.Width() / 2 - half.x - EdgeMargin;
-        for (const float side : {-1.0f, 1.0f})
-            for (float y = room.min.y + half.y; y <= room.max.y - half.y; y += SearchStep) {
-                const Vec2 centre{room.Center().x + side * reach, y};
-                const float cost = CostOfShape(sizes.First(), size, scale) + CostOfCovering({centre - half, centre + half}, obstacles) +
-                                   std::abs(y - room.Center().y);
-                if (cost >= leastCost) continue;
-                leastCost = cost;
-                widget.SetSize(size);
-                widget.SetScale(scale);
-                widget.SetLocalPosition(centre);
-            }
+        for (float y = room.min.y + half.y; y <= room.max.y - half.y; y += SearchStep) {
+            const Vec2 centre{room.Center().x + x, y};
+            const float cost = CostOfShape(sizes.First(), size, scale) + CostOfCovering({centre - half, centre + half}, obstacles) +
+                               std::abs(y - room.Center().y);
+            if (cost < leastCost) leastCost = cost, best = {size, centre, scale};
+        }
     };
     for (const Vec2 size : sizes)
-        for (const float scale : {1.0f, 0.85f, 0.7f}) tryAlongEdges(size, scale);
+        for (const float scale : {1.0f, 0.85f, 0.7f}) {
+            const float width = size.x * scale;
+            const bool isStrip = width > room.Width() / 2;
+            const float reach = isStrip ? 0 : (room.Width() - width) / 2 - EdgeMargin;
+            for (float inset = 0; inset <= (width < SmallWidth ? InsetOfSmall : 0); inset += SearchStep)
+                for (const float side : {-1.0f, 1.0f}) tryColumn(size, scale, side * (reach - inset));
+        }
+    return best;
 }
 
 }

@@ -4,10 +4,17 @@
 
 namespace Com::Velquor::Corvane {
 
-// Every machine has its meters, wheels and figures somewhere else. This moves a widget along the left and right edges of its parent, and
-// shrinks it or gives it another than the first of its sizes if it must, to where it covers no reel and no button of the screen, and the
-// least of all else.
-void PlaceWhereItHidesLeast(SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
+struct WidgetPlace {
+    void Give(SceneObject& widget) const;
+
+    Vec2 size, centre;
+    float scale = 1;
+};
+
+// Every machine has its meters, wheels and figures somewhere else. This looks along the left and right edges of the widget's parent, and
+// shrinks the widget or gives it another than the first of its sizes if it must, for where it covers no reel and no button of the screen,
+// and the least of all else. A small one may also stand between the edge and the reels.
+WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen);
 bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen);
 
 }

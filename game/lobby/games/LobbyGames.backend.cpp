@@ -19,20 +19,41 @@ struct ListedGame {
     FIELDS(ListedGame, void, CasinoGame, Label, DisplayOrder, UnlockLevel, HalfSized)
 };
 
+// Two half tiles share a column. So a full one goes before the pair that it would part, and a last one without a partner is full as well.
+void PairHalfTiles(List<Ptr<LobbyTileInfoTO>>& tiles) {
+    bool isAlone = false;
+    for (int i = 0; i < tiles.Count(); ++i)
+        if (tiles[i]->HalfSized) isAlone = !isAlone;
+        else if (isAlone) std::swap(tiles[i - 1], tiles[i]);
+    if (isAlone) tiles.Last()->HalfSized = false;
+}
+
+// A word on half of all tiles would stand out on none.
+void LabelFewAsNew(List<Ptr<LobbyTileInfoTO>>& tiles) {
+    constexpr int Most = 12;
+    int labelled = 0;
+    for (const Ptr<LobbyTileInfoTO>& tile : tiles)
+        if (tile->Label == "LobbyTileNew" && ++labelled > Most) tile->Label.clear();
+}
+
 const PlayerPayloadHook lobbyGames([](Call& call, Corvane::FetchPlayerServiceResponse& payload) {
     const int level = Account(call).Stats().Level;
     const auto isLocked = [&](const Ptr<ListedGame>& game) { return level < game->UnlockLevel; };
-    // Locked games go last, where they part no pair of half tiles.
     auto games = call.Config().Rows<ListedGame>("GamesLauncher").Values();
-    games.Sort(
-        [&](const auto& a, const auto& b) { return std::pair(isLocked(a), a->DisplayOrder) < std::pair(isLocked(b), b->DisplayOrder); });
+    games.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
 
+    // Locked games go last, where they part no pair.
     LobbyGamesConfigTO config;
+    List<Ptr<LobbyTileInfoTO>> locked;
     for (const Ptr<ListedGame>& game : games) {
-        config.GameTiles.Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{
-            .GameName = game->CasinoGame, .Order = game->DisplayOrder, .HalfSized = game->HalfSized, .Label = game->Label}));
+        (isLocked(game) ? locked : config.GameTiles)
+            .Add(Create<LobbyTileInfoTO>(LobbyTileInfoTO{
+                .GameName = game->CasinoGame, .Order = game->DisplayOrder, .HalfSized = game->HalfSized, .Label = game->Label}));
         if (isLocked(game)) config.LobbyExcludedGames.Add(game->CasinoGame);
     }
+    PairHalfTiles(config.GameTiles);
+    LabelFewAsNew(config.GameTiles);
+    config.GameTiles.AddRange(locked);
     config.HRRExcludedGames = config.LobbyExcludedGames;
     payload.Shares.Add(LobbyGamesShare{Create<LobbyGamesConfigTO>(config)});
 });

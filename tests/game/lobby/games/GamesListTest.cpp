@@ -24,6 +24,19 @@ TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
     EXPECT_TRUE(!IsShown(first) && IsShown(last));
 }
 
+TEST_F(GamesListTest, TheBackendLeavesNoHalfTileAloneAndCallsFewGamesNew) {
+    const auto& tiles = Config().GameTiles;
+    int halves = 0, labelled = 0;
+    for (const Ptr<LobbyTileInfoTO>& tile : tiles) {
+        if (Config().LobbyExcludedGames.Contains(tile->GameName)) continue;
+        if (tile->HalfSized) ++halves;
+        else EXPECT_EQ(halves % 2, 0) << "before " << tile->GameName;
+        labelled += tile->Label == "LobbyTileNew";
+    }
+    EXPECT_TRUE(halves > 50 && halves % 2 == 0) << halves;
+    EXPECT_TRUE(labelled > 5 && labelled < 20) << labelled;
+}
+
 TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) {
     EXPECT_FALSE(IsShown("earlierButton"));
     for (const char* event : {"chainSalesButton", "collectionsButton", "invitationalButton"}) Scene::Root().Find(event)->SetActive(true);

@@ -231,7 +231,7 @@ void PlayOrKeepResultsRenderer::ExecuteAdditionalSpinsSequence() {
 }
 
 void PlayOrKeepResultsRenderer::ExecuteLowCoinsCheck() {
-    if (Machine()->UseBonusReels() && !checksCoinsInBonusGame) Advance();
+    if (Machine()->UseBonusReels()) Advance();
     else Base::ExecuteLowCoinsCheck();
 }
 

@@ -193,10 +193,7 @@ protected:
     void ExecuteLowCoinsCheck() override;
     Ref<PlayOrKeepMachineView> Machine() const { return Cast<PlayOrKeepMachineView>(parentMachineView); }
 
-private:
-    bool checksCoinsInBonusGame = true;
-
-    FIELDS(PlayOrKeepResultsRenderer, BaseSlotSymbolsResultRenderer, checksCoinsInBonusGame)
+    FIELDS(PlayOrKeepResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
 // A symbol that can be collected: its `launch` plays in its place.

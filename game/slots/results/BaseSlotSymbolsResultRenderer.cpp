@@ -264,12 +264,12 @@ void Renderer::ExecuteCheckRateUsPopup() {
     if (!parentMachineView->DisplayBigWinRateUsPopup(ratio, goOn)) goOn();
 }
 
-// The key holds the last machine that made the offer, so no machine makes it twice in a row.
+// Not between the spins of a feature. The key holds the last machine that made the offer, so no machine makes it twice in a row.
 void Renderer::ExecuteLowCoinsCheck() {
     BaseSlotsMachineView& machine = *parentMachineView;
     const std::string_view game = NameOf(machine.CasinoGameEnum());
     const bool isDue = !machine.IsInCompetitiveGame() && !HasWins() && machine.CanAffordSpin() && machine.IsInStandardGame() &&
-                       !machine.IsFreeGameTriggered() && !machine.IsInvitational() &&
+                       !machine.IsFreeGameTriggered() && !machine.ActiveController()->IsFreeOfCharge() && !machine.IsInvitational() &&
                        machine.ActiveCurrency() < GameSettings().LowCoinsThreashold() &&
                        GameEngine::LocalPlayerDataManager()->GetString(LOW_COINS_CHECK_KEY) != game;
     if (!isDue) return Advance();

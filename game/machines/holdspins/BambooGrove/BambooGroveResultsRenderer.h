@@ -19,11 +19,6 @@ protected:
         Base::ExecutePreHighlightAll();
     }
 
-    void ExecuteLowCoinsCheck() override {
-        if (BambooGroveMachine()->Record()->HasFreeRespin()) Advance();
-        else Base::ExecuteLowCoinsCheck();
-    }
-
 private:
     Ref<BambooGroveMachineView> BambooGroveMachine() const { return Cast<BambooGroveMachineView>(parentMachineView); }
 

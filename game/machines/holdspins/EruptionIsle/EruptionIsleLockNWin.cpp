@@ -171,10 +171,6 @@ protected:
         if (Data().IsLockNWinSpin) Advance();
         else Base::ExecuteHighlightAllWinningSymbols();
     }
-    void ExecuteLowCoinsCheck() override {
-        if (Data().NumberOfLockNWinSpins > 0) Advance();
-        else Base::ExecuteLowCoinsCheck();
-    }
 
 private:
     const EruptionIsleSlotDataSTO& Data() const { return *parentMachineView->Data<EruptionIsleSlotDataSTO>(); }

@@ -6,6 +6,7 @@
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "tests/game/features/RewardsTest.h"
+#include "tests/support/HeadlessMachine.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -360,6 +361,28 @@ TEST_F(DailyRewardsTest, ThirtyFiveDaysWithSomeSkippedComeAsTheTablesSay) {
     }
     EXPECT_EQ(spins, 15);
     EXPECT_EQ(jackpots, 4);
+}
+
+// He takes the chest, the wheel and the login bonus, and plays the highest bet that his coins are enough for two hundred times.
+TEST_F(DailyRewardsTest, CoinsLastForAMonthOfPlayWithoutAPurchase) {
+    std::int64_t fewest = Coins();
+    for (int day = 1; day <= 30; ++day) {
+        Tell({"clock +1d"});
+        for (const char* reward : {"LoginBonus", "LargeChest", "DailyWheel"}) Collect(reward);
+        const Ref<HeadlessScreen> screen = HeadlessMachine::Enter(CasinoGamesEnum::ScorchPepperSlots);
+        for (int spin = 0; spin < 100; ++spin) {
+            std::int64_t bet = 1;
+            for (const std::int64_t each : screen->baseGame->SlotsConfigVO()->MultipliersList())
+                if (each * screen->baseGame->MinBet() <= Coins() / 200) bet = std::max(bet, each);
+            screen->baseGame->SetPendingPlayerBetMultiplier(bet);
+            ASSERT_TRUE(screen->Spin());
+            fewest = std::min(fewest, Coins());
+            backend.ForgetRequests();
+        }
+        Play("leave");
+    }
+    EXPECT_GT(fewest, 200'000);
+    EXPECT_TRUE(IsInSync());
 }
 
 }

@@ -115,8 +115,7 @@ void GamesLauncherListView::RefreshBetLevelButtons() {
 void GamesLauncherListView::OnCloseLauncher() {
     ownerGamesListView->ToggleLauncher(false);
     homeView->ToggleLobbyBarForSdIfApplicable(true, CorvaneEngine::IsStandard());
-    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> GamesLauncherListView::OnCloseLauncher");
-    homeView->CheckForPendingTournaments();
+    homeView->CheckForPendingTournaments("GamesLauncherListView::OnCloseLauncher");
 }
 
 void GamesLauncherListView::ToggleNavButtonsIntarction(bool isInteractable) {

@@ -41,7 +41,9 @@ bool TournamentResults::CheckForPendingTournaments() {
         GameEngine::LogEntry("CheckForPendingTournaments: Returning early due to deeplinks view being active");
         return false;
     }
-    for (const std::string& entry : Pieces(GameEngine::GetService<ITournaments>()->WonTournaments(), ',', Text::Empties::Drop)) {
+    const std::string won = GameEngine::GetService<ITournaments>()->WonTournaments();
+    GameEngine::DebugMsg("CheckForPendingTournaments [{0}]", won);
+    for (const std::string& entry : Pieces(won, ',', Text::Empties::Drop)) {
         if (const List<std::string> fields = Pieces(entry, '@'); fields.Count() >= 2) return ShowWonTournament(fields);
         GameEngine::LogWarning("CheckForPendingTournaments cannot read [{0}]", entry);
     }
@@ -52,6 +54,8 @@ bool TournamentResults::CheckForPendingTournaments() {
 bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
     const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;
+    GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Opening {1}", Text::Join(fields, "@"),
+                         tournament->IsInvitational ? "InvitationalWinnerView" : "Tournament Result View");
     return ShowResult(
         tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
@@ -61,6 +65,7 @@ bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
 bool TournamentResults::ShowWonMiniTournament() {
     auto* tournaments = GameEngine::FindService<IMiniTournaments>();
     if (!tournaments) return false;
+    GameEngine::DebugMsg("CheckForPendingMiniTournaments [{0}]", tournaments->WonMiniTournaments());
     List<std::string> entries = Pieces(tournaments->WonMiniTournaments(), ',', Text::Empties::Drop);
     if (entries.RemoveAll([&](const std::string& entry) { return DisplayedWonMiniTournaments.Contains(entry); }) > 0) {
         GameEngine::LogWarning("Processing duplicate MT Entry - removing from Won MT List. WonMiniTournaments was probably written too "
@@ -74,12 +79,15 @@ bool TournamentResults::ShowWonMiniTournament() {
             continue;
         }
         if (!PlayerHomeView::CanOpen(LobbyWindow::TournamentResult)) break;
+        GameEngine::LogEntry("Adding {0} to DisplayedWonMiniTournaments", entry);
         DisplayedWonMiniTournaments.Add(entry);
         if (DisplayedWonMiniTournaments.Count() > RememberedMiniTournaments) DisplayedWonMiniTournaments.RemoveAt(0);
         const std::int64_t rank = fields.Count() == 3 ? Number(fields[1]) : -1;
+        GameEngine::LogEntry("Would Display results view!! -- {0}", entry);
         return ShowResult(LobbyWindow::TournamentResult,
                           JsonValue::Object({{"TID", fields[0]}, {"RANK", rank}, {"REWARD", Number(fields.Last())}, {"IsMini", true}}));
     }
+    GameEngine::LogEntry("Clearing Processed MT Entires");
     return false;
 }
 

@@ -67,7 +67,7 @@ void PlayerHomeView::Listen(bool isOn) {
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnPushNotificationClicked, {this, &PlayerHomeView::OnPushNotificationClicked});
     ToggleListener(isOn, CorvanePushNotificationsEvent::OnLocalNotificationClicked, {this, &PlayerHomeView::OnLocalNotificationClicked});
     ToggleListener(isOn, BaseUIElementEvent::OnClosed, {this, &PlayerHomeView::OnBaseUIElementedClosed});
-    if (!isOn) ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+    if (!isOn) ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
 LobbyPopupQueue& PlayerHomeView::PopupQueue() const { return *popupQueue; }
@@ -158,7 +158,7 @@ void PlayerHomeView::ToggleMainContent(bool isVisible) {
     if (isVisible && !gamesListView->IsResumed()) gamesListView->Resume();
     ShowRoomControls(isVisible);
     if (isVisible) OnContentShown();
-    else ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+    else ToggleListener(false, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
 }
 
 void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
@@ -179,8 +179,8 @@ void PlayerHomeView::OnContentShown() {
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;
     if (GameSettings().AllowTournament()) {
-        if (CheckForPendingTournaments()) return;
-        ToggleListener(true, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::CheckForPendingTournaments});
+        if (CheckForPendingTournaments("PlayerHomeView::ToggleMainContent")) return;
+        ToggleListener(true, TournamentEvents::OnTournamentEnded, {this, &PlayerHomeView::OnTournamentEndedEvent});
     }
     if (std::exchange(needToCheckPNPopup, false) && LobbyPopupCheck::Run(LobbyCheck::PushNotificationStatus, *this)) return;
 
@@ -240,6 +240,9 @@ void PlayerHomeView::OpenBattleLobby() { rooms->Open(GameMode::Battle); }
 void PlayerHomeView::OpenMiniTournamentTeamLobby() { rooms->Open(GameMode::TeamMiniTournaments); }
 void PlayerHomeView::ExitCurtains() { rooms->ExitCurtains(); }
 
-bool PlayerHomeView::CheckForPendingTournaments() { return tournamentResults->CheckForPendingTournaments(); }
+bool PlayerHomeView::CheckForPendingTournaments(std::string_view caller) {
+    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> {0}", caller);
+    return tournamentResults->CheckForPendingTournaments();
+}
 
 }

@@ -89,8 +89,8 @@ public:
     void OpenMiniTournamentTeamLobby();
     void ExitCurtains();
 
-    // True when a won tournament's result is now showing.
-    bool CheckForPendingTournaments();
+    // True when a won tournament's result is now showing. The log says who asked.
+    bool CheckForPendingTournaments(std::string_view caller);
 
     // While set, a long stay in the background does not restart the game.
     bool BlockAutoReload() const { return blockAutoReload; }
@@ -122,6 +122,7 @@ private:
     void OnContentShown();
 
     void OnStoreDisplayedEvent() { ToggleMainContent(false); }
+    void OnTournamentEndedEvent() { CheckForPendingTournaments("PlayerHomeView::OnTournamentEndedEvent"); }
     void OnInvitationalDeepLinkReceived();
     void OnDeepLinkReceived(const DeepLinksManagerEvent& event);
     void OnPushNotificationClicked() { SetLoginSource("PushNotification"); }

@@ -202,7 +202,7 @@ void LobbyWindows::Close(LobbyWindow window, const JsonValue& result) {
 
     switch (RowOf(window).after) {
     case AfterClosing::NextResult:
-        if (lobby.CheckForPendingTournaments()) break;
+        if (lobby.CheckForPendingTournaments("PlayerHomeView::OnTournamentCollectedCallback")) break;
         [[fallthrough]];
     case AfterClosing::ContinueQueue: lobby.ContinueQueueOrShowContent(); break;
     case AfterClosing::ShowContent: lobby.ToggleMainContent(true); break;

@@ -176,7 +176,7 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
     Start();
     AddTournaments()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
-    ASSERT_TRUE(Home()->CheckForPendingTournaments());
+    ASSERT_TRUE(Home()->CheckForPendingTournaments("test"));
     for (int i = 0; i < 3; ++i) Home()->CloseWindow(LobbyWindow::TournamentResult);
     const auto told = fills.Select(
         [](const JsonValue& won) { return Format("{0} {1} {2}", won["TID"].AsText(), won["RANK"].AsInt(), won["REWARD"].AsInt()); });
@@ -188,7 +188,7 @@ TEST_F(LobbyWindowsTest, AResultThatCannotBeFilledLeavesAUsableLobby) {
     const LobbyWindowFeature result(LobbyWindow::TournamentResult, {.fill = [](auto, auto, const JsonValue&) { Throw("broken"); }});
     Start();
     AddTournaments()->won = "over@1,";
-    Home()->CheckForPendingTournaments();
+    Home()->CheckForPendingTournaments("test");
     EXPECT_TRUE(IsUsable());
     ExpectError("broken");
 }
@@ -198,7 +198,7 @@ TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
     for (const auto& [entries, isShown] : {std::pair{"running@1,over@2", false}, {"odd, over @ 3", true}}) {
         Restart();
         AddTournaments()->won = entries;
-        EXPECT_EQ(Home()->CheckForPendingTournaments(), isShown) << entries;
+        EXPECT_EQ(Home()->CheckForPendingTournaments("test"), isShown) << entries;
     }
     ASSERT_EQ(fills.Count(), 1);
     EXPECT_EQ(fills[0].ToText(), R"({"TID":"over","RANK":3,"TIER":"","REWARD":-1})");

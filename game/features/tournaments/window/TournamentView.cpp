@@ -114,10 +114,7 @@ void TournamentView::OnTournamentServiceSuccess(const TournamentsManagerEvent& e
     PopulateTier();
 }
 
-void TournamentView::OnTournamentEndedEvent() {
-    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> TournamentView::OnTournamentEndedEvent");
-    homeView->CheckForPendingTournaments();
-}
+void TournamentView::OnTournamentEndedEvent() { homeView->CheckForPendingTournaments("TournamentView::OnTournamentEndedEvent"); }
 
 void TournamentView::HideTier() {
     isTierHidden = true;

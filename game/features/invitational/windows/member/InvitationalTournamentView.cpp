@@ -83,8 +83,7 @@ void InvitationalTournamentView::OnTournamentServiceSuccess(const TournamentsMan
 }
 
 void InvitationalTournamentView::OnTournamentEndedEvent() {
-    GameEngine::LogEntry("Exec CheckingForPendingTournaments() >> InvitationalTournamentView::OnTournamentEndedEvent");
-    ownerView->HomeView()->CheckForPendingTournaments();
+    ownerView->HomeView()->CheckForPendingTournaments("InvitationalTournamentView::OnTournamentEndedEvent");
 }
 
 void InvitationalTournamentView::ShowQuickInfo(const Ptr<Tournament>& tournament) {

@@ -72,28 +72,30 @@ bool WhatsNewPopups::CheckForWhatsNew() {
     const DateTime start = ServerTime::UtcNow();
     // The player did not ask for this popup, so one that can't be loaded is passed over without a word.
     const Delegate<void(bool)> whenLoaded(this, [this, row, start](bool isLoaded) {
-        if (isLoaded) DisplayWhatsNewPopup({row, start, false});
+        if (isLoaded) DisplayWhatsNewPopup(*row, start, false);
         else lobby.Windows().GiveUp();
     });
-    if (lobby.Windows().CheckIfAssetsAreLoaded({row->PopupAssetId}, whenLoaded)) DisplayWhatsNewPopup({row, start});
+    if (lobby.Windows().CheckIfAssetsAreLoaded({row->PopupAssetId}, whenLoaded)) DisplayWhatsNewPopup(*row, start, true);
     return true;
 }
 
-void WhatsNewPopups::DisplayWhatsNewPopup(Showing showing) {
-    const WhatsNewTO& row = *showing.row;
+void WhatsNewPopups::DisplayWhatsNewPopup(const WhatsNewTO& row, DateTime startLoadTime, bool isCached) {
     const auto text = [&](const std::string& given) {
         return row.UseLocalization && !given.empty() ? GameEngine::GetLocalizedString(given) : given;
     };
-    showing.loadTime = (ServerTime::UtcNow() - showing.startLoadTime).TotalMilliseconds();
+    const double loadTime = (ServerTime::UtcNow() - startLoadTime).TotalMilliseconds();
     lobby.ToggleMainContent(false);
     const Ref<IModalPopupView> popup = GameEngine::UIManager()->ShowModalPopup(
-        row.PopupAssetId,
-        {.title = text(row.Title),
-         .content = text(row.Body),
-         .confirmText = text(row.PrimaryActionText),
-         .cancelText = row.IsSecondaryActionVisible ? text(row.SecondaryActionText) : "",
-         .resultCallback = {this, [this, showing](int result, const JsonValue&) { WhatsNewResultCallback(result, showing); }},
-         .showCloseButton = row.IsCloseVisible});
+        row.PopupAssetId, {.title = text(row.Title),
+                           .content = text(row.Body),
+                           .confirmText = text(row.PrimaryActionText),
+                           .cancelText = row.IsSecondaryActionVisible ? text(row.SecondaryActionText) : "",
+                           .resultCallback = {this, &WhatsNewPopups::WhatsNewResultCallback},
+                           .showCloseButton = row.IsCloseVisible,
+                           .optionalParams = JsonValue::Object({{WHATS_NEW_TO_PARAM_KEY, JsonValueOf(row)},
+                                                                {WHATS_NEW_START_LOAD_TIME, startLoadTime.ToString()},
+                                                                {WHATS_NEW_LOAD_TIME, loadTime},
+                                                                {PLAYER_HOME_VIEW_ASSET_IS_LOAD, isCached}})});
     if (!popup) return lobby.Windows().GiveUp();
 
     whatsNewPopup = Cast<BaseViewComponent>(popup);
@@ -108,19 +110,19 @@ void WhatsNewPopups::DisplayWhatsNewPopup(Showing showing) {
     if (whatsNewPopup)
         for (const auto& prize : whatsNewPopup->OwnerSceneObject().GetAllInChildren<ISeasonPrizeView>(Search::IncludeInactive))
             prize->Populate(row.ContextId);
-    GameEngine::LogEntry("Whats New Load Time AssetId:{0}, loadTime:{1}, isCached: {2}", row.PopupAssetId, showing.loadTime,
-                         showing.isCached);
+    GameEngine::LogEntry("Whats New Load Time AssetId:{0}, loadTime:{1}, isCached: {2}", row.PopupAssetId, loadTime, isCached);
 }
 
-void WhatsNewPopups::WhatsNewResultCallback(int result, const Showing& showing) {
-    const WhatsNewTO& row = *showing.row;
+void WhatsNewPopups::WhatsNewResultCallback(int result, const JsonValue& parameters) {
+    const WhatsNewTO row = *FromJsonValue<WhatsNewTO>(parameters[WHATS_NEW_TO_PARAM_KEY]);
     const auto [action, label] = result == ModalPopupResultCode::PrimaryAction     ? std::pair(row.PrimaryEnum(), row.PrimaryActionText)
                                  : result == ModalPopupResultCode::SecondaryAction ? std::pair(row.SecondaryEnum(), row.SecondaryActionText)
                                                                                    : std::pair(row.CloseEnum(), std::string("close"));
     whatsNewPopup = nullptr;
     OnWhatsNewAction(row, action);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
-        analytics->RecordWhatsNewDisplayed(row.Id, label, showing.loadTime, showing.isCached);
+        analytics->RecordWhatsNewDisplayed(row.Id, label, parameters[WHATS_NEW_LOAD_TIME].AsDouble(),
+                                           parameters[PLAYER_HOME_VIEW_ASSET_IS_LOAD].AsBool());
 }
 
 void WhatsNewPopups::OnWhatsNewDisplayed(const WhatsNewTO& row) {

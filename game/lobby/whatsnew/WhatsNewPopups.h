@@ -13,6 +13,11 @@ class PlayerHomeView;
 class WhatsNewPopups : public Object {
 public:
     static constexpr const char* WHATS_NEW_LAST_DISPLAY_DATE_KEY = "WhatsNew.LastDisplayDate.";
+    // What the popup is given beside its texts.
+    static constexpr const char* WHATS_NEW_TO_PARAM_KEY = "WhatsNewTO";
+    static constexpr const char* WHATS_NEW_START_LOAD_TIME = "WhatsNewTO.StartLoadTime";
+    static constexpr const char* WHATS_NEW_LOAD_TIME = "WhatsNewTO.LoadTime"; // in milliseconds
+    static constexpr const char* PLAYER_HOME_VIEW_ASSET_IS_LOAD = "PlayerHomeView.IsAssetLoaded";
 
     static List<Ptr<WhatsNewTO>> GetActiveWhatsNewPopups();
     static bool CanSeeWhatsNew(const Ptr<WhatsNewTO>& row);
@@ -26,17 +31,10 @@ public:
     const Ref<BaseViewComponent>& WhatsNewPopup() const { return whatsNewPopup; }
 
 private:
-    struct Showing {
-        Ptr<WhatsNewTO> row;
-        DateTime startLoadTime;
-        bool isCached = true;
-        double loadTime = 0; // milliseconds
-    };
-
     static void OnWhatsNewDisplayed(const WhatsNewTO& row);
 
-    void DisplayWhatsNewPopup(Showing showing);
-    void WhatsNewResultCallback(int result, const Showing& showing);
+    void DisplayWhatsNewPopup(const WhatsNewTO& row, DateTime startLoadTime, bool isCached);
+    void WhatsNewResultCallback(int result, const JsonValue& parameters);
     void OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions action);
 
     PlayerHomeView& lobby;

@@ -11,7 +11,6 @@
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/journey/JourneyContract.h"
 #include "game/features/social/SocialContract.h"
-#include "game/features/tournaments/TournamentsContract.h"
 #include "game/profile/popup/ProfileStatsViews.h"
 
 namespace Com::Velquor::Corvane {
@@ -42,8 +41,6 @@ void PlayerProfileViewV2::Populate(const Ptr<PlayerProfile>& profile) {
     journeyStatsView->Populate(*profile);
     if (PrivateVisible()) collectionChestStatsView->Populate(*profile);
 
-    battleStatsView->ToggleVisibility(profile->BattlesPlayed > 0 || profile->Shields > 0);
-    tournamentStatsView->ToggleVisibility(GameEngine::HasService<ITournaments>() || !profile->TournamentTrophy.IsEmpty());
     journeyStatsView->ToggleVisibility(GameEngine::HasService<IJourney>());
     collectionChestStatsView->ToggleVisibility(PrivateVisible() &&
                                                (GameEngine::HasService<ICollections>() || !profile->CollectedChests.IsEmpty()));

@@ -14,7 +14,7 @@ class JourneyStatsView;
 class PrimaryStatsView;
 class TournamentStatsView;
 
-// One player's profile, in a popup of its own. A block is left out while its feature is closed and the player has nothing to show in it.
+// One player's profile, in a popup of its own.
 class PlayerProfileViewV2 : public WindowOf<BasePlayerProfileComponent> {
 public:
     // Empty when the asset is missing.

@@ -87,6 +87,10 @@ void JourneyStatsView::Populate(const PlayerProfile& profile) {
 }
 
 void TournamentTierStatsView::Populate(const Ptr<TierTrophy>& trophy) {
+    if (trophy)
+        for (const Ptr<TotalEarnRankTO>& place : trophy->RankDetails)
+            if (place && !List<std::string>{"1", "2", "3"}.Contains(place->Rank))
+                GameEngine::LogWarning("Unexpected Rank {0} in TierTrophy Data", place->Rank);
     for (int i = 0; i < earnedTextFields.Count(); ++i) {
         const auto isThisRank = [i](const TotalEarnRankTO& each) { return each.Rank == ToText(i + 1); };
         const Ptr<TotalEarnRankTO> rank = trophy ? FirstOf(trophy->RankDetails, isThisRank) : nullptr;

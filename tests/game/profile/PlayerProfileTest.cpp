@@ -84,8 +84,9 @@ TEST_F(PlayerProfileTest, TheOwnProfileRemembersAJackpot) {
     EXPECT_EQ(TextOf("ProfilePopup_v2/coins/label"), FormatCount(ServerStats().RegularCurrency));
     EXPECT_EQ(ServerStats().TotalJackpotWon, 1);
     EXPECT_EQ(ServerStats().TotalSpinCount, 2);
-    for (const char* block : {"battleStatsView", "buttonsContainer"}) EXPECT_FALSE(Shows(block)) << block;
-    for (const char* block : {"collectionChestStatsView", "tournamentStatsView", "journeyStatsView"}) EXPECT_TRUE(Shows(block)) << block;
+    EXPECT_FALSE(Shows("buttonsContainer"));
+    for (const char* block : {"battleStatsView", "collectionChestStatsView", "tournamentStatsView", "journeyStatsView"})
+        EXPECT_TRUE(Shows(block)) << block;
 }
 
 TEST_F(PlayerProfileTest, EachViewerSeesHisShare) {

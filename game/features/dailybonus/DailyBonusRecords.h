@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/config/ConfigRecords.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/casino/jackpots/ProgressivesRecords.h"
 #include "game/data/player/PlayerStatsTO.h"
 
 // What client and backend both know of the timed bonus.
@@ -36,7 +37,7 @@ struct RefreshDailyBonusServiceResponse : BaseServiceResponse {
 
 struct CollectBonusServiceResponse : BaseServiceResponse {
     Ptr<PlayerStatsTO> PlayerTO;
-    JsonValue ProgressivesDataTO;
+    Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     std::int64_t RewardAmount = 0;
     int NumberOfSpins = 0;
     bool HasJackpots = false;

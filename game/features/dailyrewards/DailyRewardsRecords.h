@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigRecords.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
+#include "game/casino/jackpots/ProgressivesRecords.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/data/vip/VIPRecords.h"
 
@@ -76,7 +77,7 @@ struct CollectDailyRewardsServiceResponse : BaseServiceResponse {
 
     std::string RewardId;
     Ptr<PlayerStatsTO> PlayerTO;
-    JsonValue ProgressivesDataTO;
+    Ptr<Backend::ProgressivesDataTO> ProgressivesDataTO;
     std::int64_t RewardAmount = 0;
     std::string BonusWheelVoId; // empty without a wheel
     List<Ptr<DailyRewardTO>> DailyRewards;

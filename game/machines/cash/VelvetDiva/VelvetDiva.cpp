@@ -1,4 +1,5 @@
 #include "engine/core/text/Parse.h"
+#include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
@@ -9,6 +10,14 @@
 #include "game/slots/blocks/ReelSets.h"
 
 namespace Com::Velquor::Corvane::VelvetDiva {
+
+// A prize of the coin show, for the backend.
+struct VelvetDivaBonusRewardWeightsVO : BaseValueObject {
+    int Index = 0;
+
+    FIELDS(VelvetDivaBonusRewardWeightsVO, BaseValueObject, Index)
+};
+CONFIG_TABLE(VelvetDivaBonusRewardWeights, VelvetDivaBonusRewardWeightsVO)
 
 // The diva may set the middle of the reels on fire, which makes it wild.
 class VelvetDivaBaseGameLogicController : public BaseGameLogicController {

@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-const StartUpStep startUp(StartUp::Raffle, RegisterNew<RaffleManager>);
+const StartUpStep raffleStartUp(StartUp::Raffle, RegisterNew<RaffleManager>);
 
 constexpr BackendService<GetRaffleTicketsInfoResponse, std::string> GetOwnedRaffleTicketsService{"raffleService", "getOwnedTicketsInfo"};
 

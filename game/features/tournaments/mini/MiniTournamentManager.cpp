@@ -25,7 +25,7 @@ struct MiniTournamentWinSTO : BaseNodeJSIncomingMessageSTO {
 
 namespace {
 
-const StartUpStep startUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
+const StartUpStep miniStartUp(StartUp::MiniTournaments, RegisterNew<MiniTournamentManager, IMiniTournaments>);
 
 // Each names a cycle; a claim also the rank.
 constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string> MiniTournamentLeaderBoardService{
@@ -37,7 +37,7 @@ constexpr BackendService<MiniTournamentLeaderboardServiceResponse, std::string, 
 
 constexpr int LauncherBets = 4;
 
-MiniTournamentsShare& Share() { return GameEngine::GetStateController<MiniTournamentsState>()->Records(); }
+MiniTournamentsShare& Records() { return GameEngine::GetStateController<MiniTournamentsState>()->Records(); }
 
 void AddSorted(List<std::int64_t>& numbers, std::int64_t number) {
     if (numbers.Contains(number)) return;
@@ -71,7 +71,7 @@ MiniTournamentTypeEnum MiniTournamentManager::PreferredMiniTournamentType(GameMo
 }
 
 void MiniTournamentManager::RefreshConfig() {
-    const Ptr<MiniTournamentsConfigTO> config = Share().MiniTournamentsConfigTO;
+    const Ptr<MiniTournamentsConfigTO> config = Records().MiniTournamentsConfigTO;
     if (!config) return;
     miniTournamentConfigs.Clear();
     for (const Ptr<MiniTournamentTO>& record : config->Tournaments)
@@ -190,8 +190,8 @@ void MiniTournamentManager::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& de
 
 // Prizes
 
-std::string MiniTournamentManager::WonMiniTournaments() const { return Share().WonMiniTournaments; }
-void MiniTournamentManager::SetWonMiniTournaments(std::string_view entries) { Share().WonMiniTournaments = entries; }
+std::string MiniTournamentManager::WonMiniTournaments() const { return Records().WonMiniTournaments; }
+void MiniTournamentManager::SetWonMiniTournaments(std::string_view entries) { Records().WonMiniTournaments = entries; }
 
 void MiniTournamentManager::TakeWonList(const std::string& entries, Ptr<MiniTournamentDetailsTO> details) {
     if (entries == WonMiniTournaments()) return;

@@ -3,7 +3,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/cash/CloudPups/CloudPupsSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::CloudPups {
 
 namespace {
 

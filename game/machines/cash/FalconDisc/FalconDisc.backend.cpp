@@ -5,7 +5,7 @@
 
 #include <tuple>
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::FalconDisc {
 
 namespace {
 

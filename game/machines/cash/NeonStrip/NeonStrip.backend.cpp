@@ -1,7 +1,7 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/kit/collect/Forms.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::NeonStrip {
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/machines/cash/OlympusBolt/OlympusBoltSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::OlympusBolt {
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/machines/cash/PixieGlow/PixieGlowSlotDataSTO.h"
 #include "game/machines/cash/queues/Queues.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::PixieGlow {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/machines/cash/RiverIdol/RiverIdolSlotDataSTO.h"
 #include "game/machines/cash/queues/Queues.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::RiverIdol {
 namespace {
 
 const MachineHooks riverIdolHooks("RiverIdol", PrizeQueues::HooksOf<Corvane::Backend::RiverIdolSlotDataSTO>());

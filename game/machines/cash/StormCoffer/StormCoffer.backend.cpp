@@ -2,7 +2,7 @@
 #include "engine/core/text/Format.h"
 #include "game/machines/cash/StormCoffer/StormCofferSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::StormCoffer {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/classic/GlintTowerMax/GlintTowerRecords.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::GlintTowerMax {
 namespace {
 
 // A step that wins the jackpot names its symbol as "own".

@@ -4,7 +4,7 @@
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MintPress {
 
 namespace {
 

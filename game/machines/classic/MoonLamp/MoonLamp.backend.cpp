@@ -1,7 +1,7 @@
 #include "backend/slots/Cascades.h"
 #include "game/machines/classic/MoonLamp/MoonLampSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MoonLamp {
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "backend/slots/Spin.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::PepperFiesta {
 namespace {
 
 // The machine's texts tell the player these numbers.

@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::BambooGrove {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::EruptionIsle {
 
 namespace {
 

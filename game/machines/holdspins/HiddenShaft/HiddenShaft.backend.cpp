@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::HiddenShaft {
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::PalmIsle {
 
 namespace {
 

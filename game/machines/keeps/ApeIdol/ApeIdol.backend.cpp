@@ -2,7 +2,7 @@
 #include "game/machines/keeps/GoldSymbols.backend.h"
 #include "game/machines/keeps/PlayOrKeep.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ApeIdol {
 
 static const MachineHooks apeIdolMeter("ApeIdol", PlayOrKeep::HooksOf<Corvane::Backend::ApeIdolSlotDataSTO>());
 static const MachineHooks apeIdolHooks("ApeIdol", {.show = ShowGoldSymbols});

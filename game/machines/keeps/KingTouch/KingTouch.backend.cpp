@@ -4,7 +4,7 @@
 #include "game/machines/keeps/PlayOrKeep.backend.h"
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::KingTouch {
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/machines/keeps/PlayOrKeep.backend.h"
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::LotusNights {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "game/machines/keeps/LuckyPouch/LuckyPouchSlotDataSTO.h"
 #include "game/machines/keeps/WalkingKeeps.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::LuckyPouch {
 
 static constexpr PlayOrKeep::Walkers kangaroos{
     .bars = {.table = "LuckyPouchWalkingWilds", .wild = "LP_WR_X", .hidden = "LP_Hidden", .chance = 0.24, .counted = "CollectionSymbolId"},

@@ -2,7 +2,7 @@
 #include "game/machines/keeps/PlayOrKeep.backend.h"
 #include "game/machines/keeps/SandOpal/SandOpalSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SandOpal {
 
 static const MachineHooks sandOpalMeter("SandOpal", PlayOrKeep::HooksOf<Corvane::Backend::SandOpalSlotDataSTO>());
 static const MachineHooks sandOpalHooks("SandOpal", {.show = ShowGoldSymbols});

@@ -1,7 +1,7 @@
 #include "game/machines/keeps/UndeadEmpress/UndeadEmpressSlotDataSTO.h"
 #include "game/machines/keeps/WalkingKeeps.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::UndeadEmpress {
 
 static constexpr PlayOrKeep::Walkers empresses{.bars = {.table = "UndeadEmpressWalkingWilds",
                                                         .wild = "UE_WR_X",

@@ -2,7 +2,7 @@
 #include "engine/core/text/Format.h"
 #include "game/machines/kit/collect/Forms.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::AmberFields {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "backend/slots/Spin.h"
 #include "game/machines/meters/ObeliskLords/ObeliskLordsSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ObeliskLords {
 
 namespace {
 

@@ -5,7 +5,7 @@
 
 // Dynamite in an open cell blows the next lock of its reel's strongboxes. A reel without a lock starts the hyper spins, in which its cells
 // are open; then each bet begins anew. A step's `own` may say how many locks each reel has left.
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::OutlawJack {
 
 namespace {
 

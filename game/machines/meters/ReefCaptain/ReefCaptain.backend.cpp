@@ -4,7 +4,7 @@
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 
 // A voyage lasts some spins. The wheels that land in it leave their cells wild for its last one; in a free game they are wild at once.
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ReefCaptain {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SleuthSpin {
 
 namespace {
 

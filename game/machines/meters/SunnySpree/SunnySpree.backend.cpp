@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/text/Text.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SunnySpree {
 
 namespace {
 

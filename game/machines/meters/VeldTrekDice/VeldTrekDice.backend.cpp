@@ -5,7 +5,7 @@
 #include "engine/core/text/Parse.h"
 #include "game/machines/meters/VeldTrekDice/VeldTrekDiceSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::VeldTrekDice {
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::CauldronCoins {
 
 namespace {
 

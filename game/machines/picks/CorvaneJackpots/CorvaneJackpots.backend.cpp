@@ -2,7 +2,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::CorvaneJackpots {
 
 namespace {
 

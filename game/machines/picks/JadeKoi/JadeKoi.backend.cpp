@@ -2,7 +2,7 @@
 #include "engine/core/text/Text.h"
 #include "game/machines/picks/JadeKoi/JadeKoiSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::JadeKoi {
 
 namespace {
 

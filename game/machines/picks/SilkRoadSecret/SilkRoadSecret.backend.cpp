@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SilkRoadSecret {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::TaikoMax {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "rules/slots/StackedStrips.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ThroneHeart {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "engine/core/text/Text.h"
 #include "rules/slots/Cell.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::BigTopRing {
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 
 // A night has four spins, from the new moon to the full one. Bats and castles stay until it is over, or until enough of them are together.
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::CrimsonCount {
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MaskedRider {
 
 namespace {
 

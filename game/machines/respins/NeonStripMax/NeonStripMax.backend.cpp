@@ -4,7 +4,7 @@
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
 
 // Chips open the upper rows one by one, from the lowest: in respins those that are held, in a free game all that have landed in it.
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::NeonStripMax {
 
 namespace {
 

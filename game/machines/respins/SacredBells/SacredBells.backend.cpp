@@ -3,7 +3,7 @@
 
 // Bells feed the meters of three features. Those that start the respins bring their features along, and what their meters show is
 // added to the win of each grid.
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SacredBells {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "backend/slots/Respins.h"
 #include "game/machines/respins/TaikoStack/TaikoStackRecords.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::TaikoStack {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
 #include "game/machines/kit/stops/StopPicks.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::WyrmOrbMax {
 
 namespace {
 

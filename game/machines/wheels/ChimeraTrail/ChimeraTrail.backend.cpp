@@ -2,7 +2,7 @@
 #include "backend/slots/Prizes.h"
 #include "engine/core/text/Format.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ChimeraTrail {
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "game/machines/wheels/offerGame/Offers.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::GrandCoin {
 
 namespace {
 

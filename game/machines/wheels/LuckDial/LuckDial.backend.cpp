@@ -1,6 +1,6 @@
 #include "backend/slots/Spin.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::LuckDial {
 namespace {
 
 // The single bet plays on strips without the wheel and the two further wilds.

@@ -2,7 +2,7 @@
 #include "engine/core/text/Text.h"
 #include "game/machines/wheels/NeonBayDial/NeonBayDialSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::NeonBayDial {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/wheels/offerGame/Offers.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ZanyCoin {
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "backend/slots/Spin.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::BrightCarat {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::HarlequinKing {
 
 namespace {
 

@@ -2,7 +2,7 @@
 #include "engine/core/Json.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::JazzCellar {
 
 namespace {
 

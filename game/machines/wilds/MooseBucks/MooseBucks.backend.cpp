@@ -1,6 +1,6 @@
 #include "game/machines/wilds/moose/Moose.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MooseBucks {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/wilds/moose/Moose.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MooseMax {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "engine/core/text/Parse.h"
 #include "game/machines/kit/collect/Forms.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MooseMaxTrove {
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "game/machines/kit/collect/Forms.backend.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::MooseVintage {
 
 namespace {
 

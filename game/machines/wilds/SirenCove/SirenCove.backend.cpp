@@ -1,7 +1,7 @@
 #include "backend/slots/Prizes.h"
 #include "backend/slots/Spin.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SirenCove {
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "backend/slots/Prizes.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::SkyTalon {
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/wilds/ValorShrine/ValorShrineSlotDataSTO.h"
 
-namespace Com::Velquor::Server {
+namespace Com::Velquor::Server::ValorShrine {
 
 namespace {
 

@@ -70,15 +70,13 @@ struct CardCollectionProgress {
 ENUM(LoyaltyRewardBookingTypeEnum, None, Room, Buffet)
 
 struct RoomBookingSummary {
-    std::string startDate, endDate, firstName, lastName;
+    std::string startDate, endDate;
     std::int64_t bookedNights = 0, totalGem = 0;
     std::string roomCode, hotelId;
 };
 
 struct BuffetBookingSummary {
-    std::int64_t date = 0;
-    std::string firstName, lastName;
-    std::int64_t totalGem = 0;
+    std::int64_t date = 0, totalGem = 0;
 };
 
 }

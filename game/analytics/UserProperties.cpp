@@ -13,6 +13,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansContract.h"
+#include "game/features/puzzle/PuzzleContract.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -65,6 +66,8 @@ void AddPlayer(AnalyticsData& data, const PlayerStatsStateController& player) {
     if (std::string favorites; storage && storage->GetString("GLV_Favorite_Tiles", favorites))
         data.Set("favorite_games", Text::Replace(favorites, "Slots", ""));
     data.Set("last_seen", Today());
+    auto* puzzle = GameEngine::FindService<IPuzzle>();
+    if (const auto points = puzzle ? puzzle->EarnedPoints() : std::nullopt) data.Set("total_puzzle_points", *points);
 }
 
 void AddUnknownPlayer(AnalyticsData& data) {

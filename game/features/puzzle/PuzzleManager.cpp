@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-const StartUpStep startUp(StartUp::Puzzle, RegisterNew<PuzzleManager>);
+const StartUpStep startUp(StartUp::Puzzle, RegisterNew<PuzzleManager, IPuzzle>);
 
 const bool hasTile = MenuTiles::Register(MenuTileType::Puzzle, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
     return GameEngine::HasService<PuzzleManager>() ? Puzzle().ActiveMenuTileInfo() : nullptr;

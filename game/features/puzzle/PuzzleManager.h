@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Routine.h"
 #include "framework/core/events/GameEvents.h"
-#include "framework/core/services/IGameService.h"
+#include "game/features/puzzle/PuzzleContract.h"
 #include "game/features/puzzle/PuzzleRecords.h"
 #include "game/features/quests/QuestItemVO.h"
 
@@ -22,13 +22,14 @@ struct PuzzleGameEvent : BaseGameEvent {
 };
 
 // The jigsaw puzzle: play earns points, points unlock milestones, and most milestones bring a piece. The backend decides all of it.
-class PuzzleManager : public Object, public virtual IGameService {
+class PuzzleManager : public Object, public virtual IPuzzle {
 public:
     static constexpr int TotalNumberOfPieces = 15;
 
     // Empty without a puzzle. Asking while it runs also starts the watch for its end.
     Ptr<PuzzleInfo> ActivePuzzleInfo();
     bool IsEventActive();
+    std::optional<std::int64_t> EarnedPoints() override { return ActivePuzzleInfo() ? std::optional(Points()) : std::nullopt; }
 
     // These need a puzzle.
     PlayerPuzzleTO& ActivePuzzleTO() { return *ActivePuzzleInfo()->PuzzleTO; }

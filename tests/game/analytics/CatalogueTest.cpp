@@ -12,8 +12,8 @@ const ScratcherSummary scratcher{"s", "Gold", "Big"};
 const ClanSummary clan{"c", "Owls", 3, 40, true, List<std::string>{"boss", "deputy"}, 5};
 const RewardTotals rewards{1, 2, 3, 4, 5, 6, 7, 8};
 const CardCollectionProgress cards{"e", 1, 2, 3, 4, {5, 6, 7}, true};
-const BuffetBookingSummary buffet{1, "Ada", "Byron", 2};
-const RoomBookingSummary room{"in", "out", "Ada", "Byron", 2, 800, "r", "h"};
+const BuffetBookingSummary buffet{1, 2};
+const RoomBookingSummary room{"in", "out", 2, 800, "r", "h"};
 
 struct Operation {
     void (*call)(CorvaneAnalyticsManager&);

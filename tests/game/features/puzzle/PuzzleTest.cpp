@@ -50,6 +50,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     EXPECT_EQ(TextOf("milestoneListView/titleText"), "King of the Reef Progress");
     EXPECT_FALSE(IsOn("milestone3/claimButton"));
 
+    EXPECT_THAT(Typed(analytics->EventsCommonData()), HasSubstr(Format("total_puzzle_points={0}L", Puzzle().Points())));
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
     Play("wait 5s \n expect milestone1/claimButton/label CLAIMED \n expect marker0/check \n expect puzzleTab/notification/label 1");

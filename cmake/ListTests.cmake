@@ -1,5 +1,5 @@
-# Read by ctest: hands it the tests of `program`, a suite to a process. A sanitized process takes seconds to touch its memory for the first
-# time, which is more than most tests need. A suite that runs for every machine has a process for each, and so have the parts of a long one.
+# Read by ctest: hands it the tests of `program`, a suite to a process. A sanitized process takes a second to start and the first game in it two
+# more, which is more than most tests need, so all that is played on one machine shares a process. The parts of a long test have one each.
 cmake_policy(VERSION 3.25)
 
 execute_process(COMMAND ${program} --gtest_list_tests WORKING_DIRECTORY ${root} OUTPUT_VARIABLE listing COMMAND_ERROR_IS_FATAL ANY)
@@ -16,10 +16,15 @@ foreach(line ${lines})
         continue()
     endif()
     set(test ${suite}${CMAKE_MATCH_1})
+    if(NOT test MATCHES "$ENV{CORVANE_CHOSEN_TESTS}")
+        continue()
+    endif()
     string(REGEX REPLACE "\\.$" "" group ${suite})
-    string(REGEX MATCH "/([A-Za-z]+)[^/]*$" parameter ${line})
-    if(parameter AND CMAKE_MATCH_1 IN_LIST titles)
-        string(APPEND group /${CMAKE_MATCH_1})
+    string(REGEX REPLACE "Test$" "" subject ${group})
+    if(line MATCHES "/([A-Za-z]+)[^/]*$" AND CMAKE_MATCH_1 IN_LIST titles)
+        set(group Machine/${CMAKE_MATCH_1})
+    elseif(subject IN_LIST titles)
+        set(group Machine/${subject})
     elseif(line MATCHES "/(Part[0-9]+)$")
         string(APPEND group /${CMAKE_MATCH_1})
     endif()

@@ -16,7 +16,7 @@ int main() {
         std::string svg(size, '\0'), answer;
         std::cin.read(svg.data(), std::streamsize(size));
         try {
-            answer = "+" + Com::Velquor::Cook::Picture::FromSvg(svg, width, height, detail).Png();
+            answer = "+" + Com::Velquor::Cook::Picture::FromSvg(svg, width, height, detail).Png(1);
         } catch (const std::exception& error) {
             answer = std::string("!") + error.what();
         }

@@ -2,8 +2,11 @@
 
 #include "tools/cook/art/Formula.h"
 
+#include <algorithm>
 #include <cstring>
+#include <libdeflate.h>
 #include <librsvg/rsvg.h>
+#include <vector>
 
 namespace Com::Velquor::Cook {
 
@@ -15,6 +18,37 @@ auto BrushFor(cairo_surface_t* surface) { return std::unique_ptr<cairo_t, declty
     std::string message = error ? error->message : "cannot draw it";
     g_clear_error(&error);
     throw ArtError(message);
+}
+
+void AddNumber(std::string& bytes, std::uint32_t number) {
+    for (int shift = 24; shift >= 0; shift -= 8) bytes += char(number >> shift);
+}
+
+void AddChunk(std::string& png, std::string_view kind, std::string_view content) {
+    AddNumber(png, content.size());
+    const std::size_t start = png.size();
+    png.append(kind).append(content);
+    AddNumber(png, libdeflate_crc32(0, png.data() + start, png.size() - start));
+}
+
+// Cairo keeps colours multiplied by their alpha, PNG does not.
+void ReadRow(const unsigned char* pixels, std::vector<std::uint8_t>& row) {
+    for (std::size_t i = 0; i < row.size(); i += 4) {
+        std::uint32_t pixel;
+        std::memcpy(&pixel, pixels + i, 4);
+        const std::uint32_t alpha = pixel >> 24;
+        for (int color = 0; color < 3; ++color) {
+            const std::uint32_t value = pixel >> (16 - 8 * color) & 255;
+            row[i + color] = alpha == 255 ? value : alpha == 0 ? 0 : (value * 255 + alpha / 2) / alpha;
+        }
+        row[i + 3] = alpha;
+    }
+}
+
+// What is left of a byte once its neighbours have foretold it.
+std::uint8_t Surprise(int byte, int left, int above, int corner) {
+    const int toLeft = std::abs(above - corner), toAbove = std::abs(left - corner), toCorner = std::abs(left + above - 2 * corner);
+    return byte - (toLeft <= toAbove && toLeft <= toCorner ? left : toAbove <= toCorner ? above : corner);
 }
 
 }
@@ -51,14 +85,33 @@ int Picture::Width() const { return cairo_image_surface_get_width(surface.get())
 
 int Picture::Height() const { return cairo_image_surface_get_height(surface.get()); }
 
-std::string Picture::Png() const {
-    std::string png;
-    auto write = [](void* closure, const unsigned char* data, unsigned length) {
-        static_cast<std::string*>(closure)->append(reinterpret_cast<const char*>(data), length);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    if (cairo_status_t status = cairo_surface_write_to_png_stream(surface.get(), write, &png))
-        throw ArtError(cairo_status_to_string(status));
+// Cairo's own writer takes three times as long.
+std::string Picture::Png(int effort) const {
+    constexpr int PaethFilter = 4;
+    cairo_surface_flush(surface.get());
+    const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
+    std::vector<std::uint8_t> row(4 * Width()), above(row.size());
+    std::string lines;
+    lines.reserve(Height() * (row.size() + 1));
+    for (int y = 0; y < Height(); ++y, std::swap(row, above)) {
+        ReadRow(pixels + std::size_t(y) * cairo_image_surface_get_stride(surface.get()), row);
+        lines += char(PaethFilter);
+        for (std::size_t i = 0; i < row.size(); ++i)
+            lines += char(i < 4 ? Surprise(row[i], 0, above[i], 0) : Surprise(row[i], row[i - 4], above[i], above[i - 4]));
+    }
+
+    const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> compressor(libdeflate_alloc_compressor(effort),
+                                                                                                   libdeflate_free_compressor);
+    std::string packed(libdeflate_zlib_compress_bound(compressor.get(), lines.size()), '\0');
+    packed.resize(libdeflate_zlib_compress(compressor.get(), lines.data(), lines.size(), packed.data(), packed.size()));
+
+    std::string png = "\x89PNG\r\n\x1a\n", header;
+    AddNumber(header, Width());
+    AddNumber(header, Height());
+    header.append("\x08\x06\0\0\0", 5); // eight bits each of red, green, blue and alpha
+    AddChunk(png, "IHDR", header);
+    AddChunk(png, "IDAT", packed);
+    AddChunk(png, "IEND", "");
     return png;
 }
 

@@ -19,7 +19,8 @@ public:
 
     int Width() const;
     int Height() const;
-    std::string Png() const;
+    // The effort to make it small is 1 to 12. One that is soon read again and thrown away deserves little.
+    std::string Png(int effort = 6) const;
     Picture Reduced(int factor) const;
     // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
     void Paste(const Picture& picture, int x, int y, int bleed);

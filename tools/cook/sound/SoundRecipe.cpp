@@ -48,7 +48,9 @@ std::string SoundRecipe::Record() const {
     if (!midi.empty()) {
         if (!std::filesystem::exists(SoundFont)) throw SoundError("the instruments are missing: install timgm6mb-soundfont");
         booth.Write("tune.mid", midi);
-        RunIn(booth, std::string("fluidsynth -niq -C 0 -g 0.4 -r 44100 -O float -F played.wav ") + SoundFont + " tune.mid");
+        // It reads only the instruments that play, and works in large pieces: otherwise its start costs more than the tune.
+        RunIn(booth, std::string("fluidsynth -niq -C 0 -g 0.4 -r 44100 -z 8192 -o synth.dynamic-sample-loading=1 -O float -F played.wav ") +
+                         SoundFont + " tune.mid");
         // Without its run-up, a loop begins with the echo of its own end.
         RunIn(booth,
               sox + "played.wav" + format + "tune.wav " + (loops ? "trim " + std::to_string(runUp) + " " + seconds : "") + " norm -1");

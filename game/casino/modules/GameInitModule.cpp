@@ -132,6 +132,7 @@ void GameInitModule::OnServiceFailed(const Ptr<IRemoteService>& service) {
 
 void GameInitModule::OnPlayerDataReady() {
     Checkpoint("OnPlayerDataReady");
+    CorvaneEngine::OnPlayerDataReady();
     playerDataLoadTime = TakeStepTime();
     GameEngine::LogEntry("Player [{0}] data is ready with ActiveSocketsServer [{1}] ActiveChatServer [{2}]", CorvaneEngine::PlayerId(),
                          CorvaneEngine::ActiveSocketsServer(), CorvaneEngine::ActiveChatServer());

@@ -1,7 +1,9 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "engine/assets/CookedContent.h"
+#include "framework/services/assets/IAssetsManager.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/Meddler.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -38,6 +40,28 @@ TEST_F(EnvironmentConfigTest, AfterThreeFailedDownloadsThePackedCopyServes) {
     ExpectError("Error downloading environment config", 3);
     ExpectError("Failed to download local environment config", 1);
     EXPECT_THAT(reports, testing::ElementsAre(true, false));
+}
+
+// Describes a thousand CDNs: the backend's own, which serves while no player is known, and one under another name for all the rest.
+struct ManyCdns : Meddler {
+    using Meddler::Meddler;
+
+    HostReply OnRequest(const HttpRequest& request) override {
+        HostReply reply = backend.OnRequest(request);
+        if (!Text::Contains(request.url, "Environment/")) return reply;
+        JsonValue description = JsonValue::Parse(reply.body);
+        for (int i = 1; i < 1000; ++i) description.Ensure("Cdn").Add("http://other.test/cdn/");
+        reply.body = description.ToText();
+        return reply;
+    }
+};
+
+TEST_F(EnvironmentConfigTest, OnceThePlayerIsKnownTheGameLoadsFromHisOwnCdn) {
+    ManyCdns cdns(backend);
+    cdns.StepIn();
+    InProcess::Mount("other.test", &cdns);
+    Start();
+    EXPECT_EQ(GameEngine::AssetsManager()->CdnBaseURL(), "http://other.test/cdn/");
 }
 
 TEST_F(EnvironmentConfigTest, ADescriptionThatCannotBeReadStopsTheStartAtOnce) {

@@ -17,7 +17,7 @@ public:
         for (const BaseApplicationHooks* hooks : All()) Guarded([&] { hooks->Run(moment); });
     }
     static bool IsReloadBlocked() {
-        return All().Any([](const BaseApplicationHooks* hooks) { return hooks->BlocksReload(); });
+        return All().Count([](const BaseApplicationHooks* hooks) { return hooks->BlocksReload(); }) > 0; // each tells the log
     }
 
 protected:

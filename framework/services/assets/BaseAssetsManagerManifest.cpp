@@ -50,7 +50,7 @@ void BaseAssetsManager::PopulateAssetsManifestFromText(const std::string& jsonTe
         ReadJson(jsonText, &manifest, TypeOf<BaseAssetsManifestSerializer>());
         if (manifest.Version.empty()) throw JsonError({}, "it has no version");
     }
-    GameEngine::LogEntry("Serialize assets manifest from JSON completed.", start);
+    GameEngine::LogElapsed("Serialize assets manifest from JSON completed.", start);
 
     start = ServerTime::Now();
     manifestEntries.Clear();
@@ -83,7 +83,7 @@ Routine BaseAssetsManager::DownloadManifestFile(std::string version, ManifestSyn
         Http::Get(location, response);
         co_await response;
         GameTimeLogger::LogTime("BaseAssetsManager.DownloadManifestFile - Download Complete");
-        GameEngine::LogEntry("Asset manifest download completed", start);
+        GameEngine::LogElapsed("Asset manifest download completed", start);
 
         error = response.value.error;
         if (error.empty() && response.value.body.empty()) error = "The file is empty.";

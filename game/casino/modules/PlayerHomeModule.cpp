@@ -15,8 +15,10 @@ namespace Com::Velquor::Corvane {
 
 constinit static Lobby registeredLobby;
 
-static const ApplicationHooks<IPlayerHomeController>
-    lobbyHooks({.blocksReload = [](IPlayerHomeController& lobby) { return lobby.BlockAutoReload(); }});
+static const ApplicationHooks<IPlayerHomeController> lobbyHooks({.blocksReload = [](IPlayerHomeController& lobby) {
+    GameEngine::DebugMsg("CHECK FOR INVITATIONAL [{0}]", lobby.BlockAutoReload());
+    return lobby.BlockAutoReload();
+}});
 
 bool Lobby::Register(const Lobby& lobby) {
     registeredLobby = lobby;

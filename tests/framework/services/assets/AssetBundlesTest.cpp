@@ -29,6 +29,7 @@ TEST_F(AssetBundlesTest, TheManifestIsDownloadedOnceAndKeptForTheNextStart) {
     EXPECT_EQ(assets->ManifestVersion(), "packed");
 
     Publish("reef");
+    EXPECT_TRUE(WasLogged("Asset manifest download completed Time[ 00h:"));
     Restart();
     backend->ForgetRequests();
     Sync("1");

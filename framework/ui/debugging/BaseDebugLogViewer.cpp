@@ -5,6 +5,7 @@
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
+#include "framework/core/config/StaticConfig.h"
 #include "framework/core/extensions/StringExtensions.h"
 #include "framework/core/time/ServerTime.h"
 
@@ -17,7 +18,7 @@ void BaseDebugLogViewer::OnComponentReady() {
     nextEntryButton->OnClick().Add({this, [this] { CycleLogEntry(1); }});
     previousEntryButton->OnClick().Add({this, [this] { CycleLogEntry(-1); }});
     emailButton->OnClick().Add({this, &BaseDebugLogViewer::EmailCurrentLog});
-    emailInputfield->SetText(defaultRecipient);
+    emailInputfield->SetText(StaticConfig::DefaultLoggerSendToAccount);
     emailStatsContainer->SetActive(false);
 }
 

@@ -33,10 +33,9 @@ private:
     Ref<Label> titleText, contentText, entriesCountText, emailStatsMsgText;
     Ref<Button> nextEntryButton, previousEntryButton, emailButton;
     Ref<InputField> emailInputfield;
-    std::string defaultRecipient;
 
     FIELDS(BaseDebugLogViewer, BaseWindowView, viewerContainer, titleText, contentText, entriesCountText, nextEntryButton,
-           previousEntryButton, emailButton, emailInputfield, emailStatsContainer, emailStatsMsgText, defaultRecipient)
+           previousEntryButton, emailButton, emailInputfield, emailStatsContainer, emailStatsMsgText)
 };
 
 }

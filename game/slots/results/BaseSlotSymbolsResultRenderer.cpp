@@ -305,8 +305,9 @@ void Renderer::Skip(bool clearMainWinnings) {
     }
     RestoreMusic();
     UnlockSpinButton();
-    if (parentMachineView->IsInCompetitiveGame() || (parentMachineView->IsInStandardGame() && !parentMachineView->IsFreeGameTriggered()))
-        ShowBalance();
+    const bool isPaidOut =
+        parentMachineView->IsInStandardGame() && !parentMachineView->IsFreeGameTriggered() && parentMachineView->ShouldShowBalanceOnSpin();
+    if (isPaidOut || parentMachineView->IsInCompetitiveGame()) ShowBalance();
 
     if (currentResultStep == Idle || currentResultStep >= FreeGameSequence) return;
     // The extra-spins message ends by itself, and the win behind it is still to be racked.

@@ -149,6 +149,8 @@ Routine View::StartWheelSequence(Done done) {
     orbMeterView->Hide(); // the wheel has one of its own
     co_await turned;
     NoteProgress();
+    for (const auto& reel : ColumnReels())
+        for (const auto& symbol : reel->CurrentResultSymbols()) Cast<BaseRespinReelSymbolView>(symbol)->ResetProgValueAlpha();
     if (!Record()->IsCashMultiplied() && HasRespins()) {
         done();
         co_return;
@@ -221,7 +223,13 @@ void View::StartRespinEndSequence() {
     Base::StartRespinEndSequence();
 }
 
-// The reels come back as they were.
+// The reels come back as they were. After a restart they have to be told, and the cells know no cash that a full grid has taken along.
+void View::SwapBaseGameSymbolsOnRespinEnd() {
+    const auto shown = ColumnReels().Select(
+        [](const auto& reel) { return reel->CurrentResultSymbols().Select([](const auto& symbol) { return symbol->SymbolId(); }); });
+    if (shown != ActiveController()->SlotFace()) Base::SwapBaseGameSymbolsOnRespinEnd();
+}
+
 std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) {
     return ActiveController()->SlotFace().At(cell.IndependentCol()).At(cell.IndependentRow());
 }

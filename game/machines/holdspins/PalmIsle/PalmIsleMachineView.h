@@ -46,12 +46,13 @@ public:
     const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }
 
     // Full grids included.
-    std::int64_t WonInRespins() const override { return ResultsRenderer()->AccumulatedWinnings(); }
+    std::int64_t WonInRespins() const { return ResultsRenderer()->AccumulatedWinnings(); }
 
 protected:
     void OnComponentReady() override;
     void MatchSymbolsForRespin() override { BaseRespinMachineView::MatchSymbolsForRespin(); }
     void ShowRespinsLeft(int left) override;
+    void SwapBaseGameSymbolsOnRespinEnd() override;
     std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;
     void DescribeRespins(FinishedSpin& spin) const override;
 

@@ -28,8 +28,31 @@ struct PalmIsleTest : HoldSpinFixture {
     }
     static std::string Centre(const char* label) { return TheWheel()->CentreWedge()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
 
+    // What the coconuts on the reels say; one whose value has faded says nothing.
+    static List<std::string> Cash() {
+        List<std::string> cash;
+        for (const auto& reel : View()->Reels())
+            for (const auto& symbol : reel->CurrentResultSymbols())
+                if (const auto orb = Cast<BaseRespinReelSymbolView>(symbol); orb->IsRespinSymbol())
+                    cash.Add(orb->OwnerSceneObject().GetInChildren<Label>()->Alpha() > 0 ? orb->GetDisplayedRespinSymbolValue() : "");
+        return cash;
+    }
+
     Meddler meddler{backend};
 };
+
+TEST_F(PalmIsleTest, TheReelsComeBackWithTheirCash) {
+    for (const char* outcome : {"multiplier", "cashSpinsX2", "fullGrid"}) {
+        Ask(outcome);
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
+        const List<std::string> landed = Cash();
+        EXPECT_GE(landed.Count(), 3);
+        EXPECT_FALSE(landed.Contains(""));
+        WaitIdle();
+        EXPECT_EQ(Cash(), landed) << outcome;
+    }
+}
 
 TEST_F(PalmIsleTest, EachSpinFillsTheMetersOfItsBetAsTheReplyWillSay) {
     EXPECT_EQ(Counts(), "5 5 5");

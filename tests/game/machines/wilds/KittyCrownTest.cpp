@@ -51,6 +51,19 @@ TEST_F(KittyCrownTest, WildsStickOneByOneAndTheirSeriesTakesOneBetAndPaysAtItsEn
     EXPECT_EQ(Stuck(), "");
 }
 
+TEST_F(KittyCrownTest, SkippingAResultOfASeriesDoesNotPutItsWinInTheTopBar) {
+    Enter("KittyCrown");
+    const std::int64_t afterBet = StartCoins - Machine()->ActiveController()->PendingPlayerBet();
+    Ask("threeRespins");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2 && Machine()->IsShowingWinnings(); });
+    ASSERT_GT(replies.Last().record["AccumulatedWinnings"].AsInt64(), 0);
+    Machine()->SkipWinnings(false, true);
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), afterBet);
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(KittyCrownTest, AResumedSeriesHasItsWildsAndItsWinAndGoesOnByItself) {
     Enter("KittyCrown");
     ChangeBet(1);

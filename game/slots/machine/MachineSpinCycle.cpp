@@ -218,10 +218,11 @@ void BaseSlotsMachineView::PreOnAllReelsStopped() {
 
 void BaseSlotsMachineView::OnAllReelsStopped() {
     currentMachineState = MachineState::ShowingResults;
+    // Results without a win are over, and what they start has begun, before the renderer returns.
+    RecordSpinResultAnalytics();
     ResultsRenderer()->OnSpinStopped();
     RefreshSpinButton();
     RefreshBettingControls();
-    RecordSpinResultAnalytics();
     UnDimAllReels();
 }
 

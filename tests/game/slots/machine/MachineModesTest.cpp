@@ -16,6 +16,7 @@
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/sequences/BaseSlotGameUISequenceView.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -215,7 +216,7 @@ struct BonusGameTest : MachineModesTest {
         bonus.id = "SavannaHuntBonus";
         List<Server::Outcome> added;
         ReadJson(R"([{ "name": "noBonus", "steps": [{ "free": 1, "win": true }, { "win": true }] },
-                     { "name": "bonus", "steps": [{ "free": 2, "win": true }, { "bonus": 2, "win": true }, { "win": false },
+                     { "name": "bonus", "steps": [{ "free": 2, "win": true }, { "bonus": 2, "win": false }, { "win": false },
                                                   { "win": true }, { "extraBonus": 1, "win": true }, { "win": true }] }])",
                  &added, TypeOf<List<Server::Outcome>>());
         plan.outcomes.AddRange(added);
@@ -226,6 +227,7 @@ struct BonusGameTest : MachineModesTest {
         row.Set("Id", bonus.id);
         AddRows(JsonValue::Object({{"SlotsConfig", JsonValue::Array({row})}}).ToText());
         SetSetting("SavannaHuntBonusGameConfigId", "SavannaHuntBonus");
+        SetSetting("AnalyticsSpinResultBatchSize", 1);
         description.createBonusGame =
             DescribeMachine<BaseCasinoSlotController, BaseSlotDataSTO, BaseBonusGameLogicController>(description.game).createBonusGame;
     }
@@ -277,6 +279,7 @@ TEST_F(BonusGameTest, WithoutMessagesItStartsAtOnceAndWithoutSpinsNotAtAll) {
     Ask("bonus");
     Spin();
     ExpectWholeBonusGame();
+    EXPECT_EQ(ReportedSpins("SavannaHuntFree"), 2) << "the second of which has won nothing but the bonus game";
     PlayOutcome("noBonus");
     EXPECT_EQ(replies.Count(), 8);
     ExpectRest();

@@ -19,9 +19,9 @@ void HoldSpinMachineView::RecordSpinResultAnalytics(const std::string& featureGa
 }
 
 void HoldSpinMachineView::EndRespinGame() {
-    const std::int64_t won = WonInRespins();
+    const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
     Base::EndRespinGame();
-    if (IsAtRest()) ResultsRenderer()->SetWinsTextTo(won, 1000);
+    if (IsAtRest()) ResultsRenderer()->SetWinsTextTo(won);
 }
 
 void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {

@@ -16,7 +16,6 @@ public:
 
 protected:
     void MatchSymbolsForRespin() override;
-    virtual std::int64_t WonInRespins() const { return ActiveController()->AllWinnings(); }
 
     FIELDS(HoldSpinMachineView, BaseRespinMachineView)
 };

@@ -135,6 +135,8 @@ void View::PreStartRespinGame() {
     // The wins of the awarding spin would still be lit when the reels come back.
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
+    // The win meter goes on from what has been won before.
+    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true, ResultsRenderer()->AccumulatedWinnings());
     ShowGrid(true);
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);

@@ -13,6 +13,11 @@ bool BaseRespinResultRenderer::IsEndOfRespins() const {
     return machine && machine->IsEndOfRespinFeature();
 }
 
+std::int64_t BaseRespinResultRenderer::PreviousSpinAccumulatedWinnings() const {
+    const auto machine = RespinMachine();
+    return machine && machine->IsRespin() ? AccumulatedWinnings() - Logic()->AllWinnings() : Base::PreviousSpinAccumulatedWinnings();
+}
+
 void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
     if (!parentMachineView->HasJackpotWins()) return StartRespinEnd();

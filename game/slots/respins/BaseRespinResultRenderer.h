@@ -10,6 +10,7 @@ class BaseRespinMachineView;
 class BaseRespinResultRenderer : public WindowsResultsRenderer {
 public:
     Ref<BaseRespinMachineView> RespinMachine() const;
+    std::int64_t PreviousSpinAccumulatedWinnings() const override;
     void OnSpinStopped() override;
 
 protected:

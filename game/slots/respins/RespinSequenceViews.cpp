@@ -93,6 +93,10 @@ std::string Completed::SoundOf(const std::string& setting) const {
 
 // Its collection
 
+std::int64_t Completed::WonBeforeCollection() const {
+    return RespinMachineView->CollectsInWinMeter() ? RespinMachineView->ResultsRenderer()->PreviousSpinAccumulatedWinnings() : 0;
+}
+
 void Completed::StartCollectionSequence() {
     for (const auto& cell : CurrentIndependentReelsList()) cell->ToggleOnTop(false);
     currentSymbolIndex = 0;

@@ -62,8 +62,8 @@ protected:
     virtual void OnSymbolCollected();
     virtual void OnAllSymbolsCollected() { NextStep(); }
 
-    // Where the running total begins.
-    virtual std::int64_t WonBeforeCollection() const { return 0; }
+    // Where the running total begins. Here: in the win meter, with all that has been won before.
+    virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
     virtual bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
     virtual std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const;

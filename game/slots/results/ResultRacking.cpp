@@ -168,7 +168,8 @@ void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delega
 void Renderer::KillMainWinningsTween(bool complete) {
     StopWinningVfx();
     if (!winMeter.IsCounting()) return;
-    if (complete) winMeter.Set(parentMachineView->IsInStandardGame() ? CurrentTotalWinnings() : AccumulatedWinnings());
+    const bool isOfOneSpin = parentMachineView->IsInStandardGame() && !isAccumulateWinnings;
+    if (complete) winMeter.Set(isOfOneSpin ? CurrentTotalWinnings() : AccumulatedWinnings());
     else winMeter.Stop();
 }
 

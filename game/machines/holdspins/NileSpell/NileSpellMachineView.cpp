@@ -160,9 +160,10 @@ void View::MatchSymbolsForRespin() {
         if (cell->DisplayedSymbol()->IsRespinSymbol()) cell->MatchSymbol(GetRandomNonRespinSymbolId());
 }
 
+// The win meter starts from nothing, too.
 void View::StartRespinGame() {
-    ResultsRenderer()->ClearMainWinnings();
     Base::StartRespinGame();
+    ResultsRenderer()->OnGameChanged(false, 0);
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() {

@@ -137,7 +137,6 @@ public:
     // The respins
 
     void StartRespinGame() override {
-        ResultsRenderer()->ResetCurrentTotalWinnings();
         ShowBesideReels(respinCollectionContainer);
         ShowCollected();
         Base::StartRespinGame();

@@ -54,6 +54,8 @@ void Prepare(Spin& spin) {
         spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HBSpinMultipliersStr")[spin.option]);
     }
     if (!Respins::IsMadeOf(spin.mode)) return;
+    // Its message tells the coins' worth alone, so the free game counts from nothing.
+    if (spin.round.spinsPlayed == 0) spin.round.won = 0;
     const TaikoStackRespinModeInfo mode = TakeMode(spin);
     spin.fields.Set("NumOfFixedRows", mode.numOfRows);
     for (int window = 0; window < mode.numOfMachines; ++window)

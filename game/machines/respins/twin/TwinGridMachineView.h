@@ -79,7 +79,6 @@ private:
 // Collects the small grid first, straight into the win meter.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
-    std::int64_t WonBeforeCollection() const override;
     RespinCells CurrentIndependentReelsList() const override;
     std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override;
     bool IsMultiplied(const StopCellView& cell) const override { return FactorOf(cell) > 1; }

@@ -5,11 +5,6 @@ namespace Com::Velquor::Corvane {
 COMPONENT(TwinGridRespinCompleteSequence)
 COMPONENT(TwinGridFreeOutroSequence)
 
-std::int64_t TwinGridRespinCompleteSequence::WonBeforeCollection() const {
-    const auto logic = RespinMachineView->ActiveController();
-    return logic->AccumulatedWinnings() - logic->AllWinnings();
-}
-
 RespinCells TwinGridRespinCompleteSequence::CurrentIndependentReelsList() const {
     const auto isIn = [](int grid) { return [grid](const auto& cell) { return cell->ExtraGrid() == grid; }; };
     const RespinCells& all = RespinMachineView->IndependentReelsList();

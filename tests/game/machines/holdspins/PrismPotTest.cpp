@@ -41,11 +41,11 @@ TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
     Spin();
     PlayUntil([] { return Shows("respinCompleteSequence/message"); });
     EXPECT_EQ(Prisms().first, before);
-    const std::int64_t won = replies.Last().record["TotalAdditionalPay"].AsInt64();
-    EXPECT_EQ(TextOf("potTotal/total"), FormatCount(won));
+    const JsonValue& last = replies.Last().record;
+    EXPECT_EQ(TextOf("potTotal/total"), FormatCount(last["TotalAdditionalPay"].AsInt64()));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_TRUE(StepUntil([&] { return View()->ResultsRenderer()->WinMeter().Shown() == won; }, 2));
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
 }
 
 TEST_F(PrismPotTest, ResumedRespinsOfTheBaseGameShowTheSameGrid) {

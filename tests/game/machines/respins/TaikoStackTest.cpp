@@ -73,6 +73,7 @@ TEST_F(TaikoStackTest, EachModeSpinsItsWindowsTogetherAndPaysWhatIsOnThem) {
         EXPECT_GT(WorthOf(last), 0);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), WorthOf(last));
         EXPECT_EQ(Reads("respinCompleteSequence/number"), FormatCount(WorthOf(last)));
+        EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), WorthOf(last)) << "without what the drums have paid";
         WaitIdle();
         EXPECT_TRUE(IsInSync());
     }

@@ -161,6 +161,34 @@ INSTANTIATE_TEST_SUITE_P(, RespinResumeTest,
                                          std::pair{"respinsThenFreeGames", 5}, std::pair{"respinsOnLastSpin", 3},
                                          std::pair{"respinsOnLastSpin", 5}, std::pair{"respinsThenExtraSpins", 5}));
 
+// On machines of different shows: straight into the win meter or beside it, and of a full grid, which has its own count.
+struct RespinWinMeterTest : RespinFixture, testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {
+    Enter(GetParam().first);
+    Ask(GetParam().second);
+    Spin();
+    const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
+    PlayUntil([] { return Shows("respinAwardedSequence/message"); });
+    std::int64_t last = replies.First().won;
+    ASSERT_GT(last, 0);
+    List<std::int64_t> falls;
+    PlayUntil([&] {
+        if (shown() < last) falls.AddRange({last, shown()});
+        last = shown();
+        return Shows("respinCompleteSequence/message");
+    });
+    EXPECT_EQ(falls, List<std::int64_t>());
+    EXPECT_EQ(last, replies.Last().record["AccumulatedWinnings"].AsInt64());
+    WaitIdle();
+}
+
+INSTANTIATE_TEST_SUITE_P(, RespinWinMeterTest,
+                         testing::Values(std::pair{"MaskedRider", "noNewCoin"}, std::pair{"BigTopRing", "noNewBall"},
+                                         std::pair{"BigTopRing", "fullGrid"}, std::pair{"CrimsonCount", "noNewBat"},
+                                         std::pair{"NeonStripMax", "noNewChip"}, std::pair{"SilkThrone", "fullGrid"}),
+                         [](const auto& info) { return std::string(info.param.first) + "_" + info.param.second; });
+
 TEST(RespinRecordTest, HeldCellsAreComparedWhole) {
     BaseRespinSlotDataSTO record;
     record.CurrentRespinSymbols = "11@2,0@0,";

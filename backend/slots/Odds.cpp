@@ -3,6 +3,8 @@
 #include "backend/slots/SlotGame.h"
 #include "engine/core/text/Text.h"
 
+#include <cmath>
+
 namespace Com::Velquor::Server {
 
 namespace {
@@ -11,56 +13,80 @@ constexpr int LongestRound = 2000;
 // Below this chance an outcome adds little to the sum, and its face is dear to find.
 constexpr double Rare = 0.002;
 
-struct Table {
-    const Machine& machine;
-    int sideBet;
-    SlotSession session{.seed = 1};
-    BetStates states;
-    double cost = 0, won = 0, paid = 0, collected = 0;
+// An outcome of the base game, a purchase, or what comes with every spin.
+struct Sample {
+    std::string name;
+    double chance = 0;
+    int option = -1;
+    int plays = 0;
+    double sum = 0, squares = 0; // of what each play has won for each coin
     List<std::int64_t> offersSeen;
 
-    // With all that follows from it.
-    void Play(const Outcome& outcome, int option) {
-        SlotGame game(machine, session, states);
-        SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
-        if (option < 0) session.asked = {outcome.name};
-        const double paidBefore = cost;
-        Count(option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(option, bet));
-        Finish(game, bet, outcome.name);
-        paid += cost - paidBefore;
+    void Add(double win) {
+        ++plays;
+        sum += win;
+        squares += win * win;
+    }
+    Odds::Row Row() const {
+        const double mean = sum / plays;
+        return {name, chance, mean, std::sqrt(std::max(squares / plays - mean * mean, 0.0) / plays)};
+    }
+};
 
-        // What he has collected for he plays at once. It belongs to every spin that has filled the meter.
-        const double wonBefore = won;
-        while (!(bet.parameter = machine.Collected(states)).empty()) {
-            Count(game.Play(game.NextMode(), bet));
-            Finish(game, {bet.multiplier, sideBet}, bet.parameter);
-        }
-        collected += won - wonBefore;
-        won = wonBefore;
+// A player at the machine.
+struct Visit {
+    const Machine& machine;
+    int sideBet;
+    SlotSession session;
+    BetStates states;
+    double cost = 0, won = 0;
+
+    // With all that follows from it.
+    void Play(Sample& sample) {
+        SlotGame game(machine, session, states);
+        const SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
+        cost = won = 0;
+        if (sample.option < 0) session.asked = {sample.name};
+        Count(sample.option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(sample.option, bet));
+        Finish(game, bet, sample.offersSeen);
+        sample.Add(won / cost);
     }
 
-    void Finish(SlotGame& game, const SlotGame::Bet& bet, const std::string& name) {
+    // What he has collected for; answers its win.
+    double PlayCollected() {
+        SlotGame game(machine, session, states);
+        SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
+        List<std::int64_t> offersSeen;
+        won = 0;
+        while (!(bet.parameter = machine.Collected(states)).empty()) {
+            Count(game.Play(game.NextMode(), bet));
+            Finish(game, {bet.multiplier, sideBet}, offersSeen);
+        }
+        return won;
+    }
+
+    void Finish(SlotGame& game, const SlotGame::Bet& bet, List<std::int64_t>& offersSeen) {
         for (int spins = 0; session.round || !session.scripts.IsEmpty(); ++spins) {
-            if (spins == LongestRound) Throw(Format("\"{0}\" of {1} does not end", name, machine.plan.title));
-            if (session.round && !session.round->offers.IsEmpty()) Choose(std::exchange(session.round, {})->offers);
+            if (spins == LongestRound) Throw(Format("A round of {0} does not end", machine.plan.title));
+            if (session.round && !session.round->offers.IsEmpty()) Choose(std::exchange(session.round, {})->offers, offersSeen);
             else Count(game.Play(game.NextMode(), bet));
         }
     }
 
     // As a shrewd player does: he takes the first offer that beats what he can expect of the rest.
-    void Choose(const List<std::int64_t>& offers) {
-        offersSeen.AddRange(offers);
+    void Choose(const List<std::int64_t>& offers, List<std::int64_t>& seen) {
+        seen.AddRange(offers);
         int index = 0;
-        while (double(offers[index]) < Prospect(offers.Count() - 1 - index)) ++index;
+        while (double(offers[index]) < Prospect(offers.Count() - 1 - index, seen)) ++index;
         won += double(offers[index]);
     }
 
-    double Prospect(int offersLeft) const {
+    static double Prospect(int offersLeft, const List<std::int64_t>& seen) {
         if (offersLeft == 0) return 0;
-        const double rest = Prospect(offersLeft - 1);
+        const double rest = Prospect(offersLeft - 1, seen);
         double sum = 0;
-        for (const std::int64_t offer : offersSeen) sum += std::max(double(offer), rest);
-        return sum / offersSeen.Count();
+        for (const std::int64_t offer : seen) sum += std::max(double(offer), rest);
+        return sum / seen.Count();
     }
 
     void Count(const Spin& spin) {
@@ -70,30 +96,62 @@ struct Table {
     }
 };
 
+List<Sample> SamplesOf(const Machine& machine, int sideBet) {
+    const MachinePlan& plan = machine.plan;
+    List<Sample> samples;
+    double weights = 0;
+    for (const Outcome& outcome : plan.outcomes) {
+        if (!outcome.in.empty() || outcome.sideBet > sideBet || outcome.weight <= 0) continue;
+        samples.Add({outcome.name, outcome.weight});
+        weights += outcome.weight;
+    }
+    for (Sample& sample : samples) sample.chance /= weights;
+    for (int option = 0; option < plan.buy.Count(); ++option) samples.Add({MachinePlan::BuyOutcome(option), 0, option});
+    return samples;
 }
 
-Odds::Odds(const Machine& machine, int plays, std::optional<int> sideBet) {
-    const MachinePlan& plan = machine.plan;
-    Table table{machine, sideBet.value_or(plan.minBets.Count() - 1)};
-    const auto measure = [&](const Outcome& outcome, double chance, int option) {
-        table.cost = table.won = 0;
-        table.offersSeen.Clear();
-        for (int play = 0; play < (chance < Rare ? plays / 4 + 1 : plays); ++play) table.Play(outcome, option);
-        rows.Add({outcome.name, chance, table.won / table.cost});
-    };
-    double weights = 0;
-    const auto isDrawn = [&](const Outcome& outcome) { return outcome.in.empty() && outcome.sideBet <= table.sideBet; };
-    for (const Outcome& outcome : plan.outcomes) weights += isDrawn(outcome) ? outcome.weight : 0;
-    for (const Outcome& outcome : plan.outcomes)
-        if (isDrawn(outcome) && outcome.weight > 0) measure(outcome, outcome.weight / weights, -1);
-    if (table.collected > 0) rows.Add({"what is collected", 1, table.collected / table.paid});
-    for (int option = 0; option < plan.buy.Count(); ++option) measure(machine.OutcomeNamed(MachinePlan::BuyOutcome(option)), 0, option);
+Sample& Draw(List<Sample>& samples, Random& random) {
+    double sum = 0;
+    Sample* drawn = nullptr;
+    for (Sample& sample : samples)
+        if (sample.chance > 0 && random.Chance(sample.chance / (sum += sample.chance))) drawn = &sample;
+    return *drawn;
+}
+
+}
+
+Odds::Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet) {
+    const int level = sideBet.value_or(machine.plan.minBets.Count() - 1);
+    List<Sample> samples = SamplesOf(machine, level);
+    Sample collected{"what is collected", 1};
+    Random random(1);
+    Visit visit{machine, level, {.seed = 1}, {}};
+    for (int spin = 1; spin <= spins; ++spin) {
+        visit.Play(Draw(samples, random));
+        const double bet = visit.cost;
+        collected.Add(visit.PlayCollected() / bet);
+        for (Sample& sample : samples) {
+            const int needed = sample.option < 0 && sample.chance < Rare ? plays / 4 + 1 : plays;
+            if (sample.plays >= needed * spin / spins) continue;
+            Visit aside = visit;
+            aside.session.seed = std::int64_t(random.NextBits() >> 1);
+            aside.Play(sample);
+        }
+    }
+    if (collected.sum > 0) samples.Add(collected);
+    for (const Sample& sample : samples) rows.Add(sample.Row());
 }
 
 double Odds::ReturnToPlayer() const {
     double sum = 0;
     for (const Row& row : rows) sum += row.chance * row.win;
     return sum;
+}
+
+double Odds::Error() const {
+    double squares = 0;
+    for (const Row& row : rows) squares += std::pow(row.chance * row.error, 2);
+    return std::sqrt(squares);
 }
 
 std::string Odds::ToText() const {
@@ -104,7 +162,7 @@ std::string Odds::ToText() const {
                     ? Format("1 in {0:0.0}, pays {1:0.00} bets: {2:0.0} %\n", 1 / row.chance, row.win, 100 * row.chance * row.win)
                     : Format("returns {0:0} % of its price\n", 100 * row.win);
     }
-    return text + Format("Return to the player: {0:0.0} %", 100 * ReturnToPlayer());
+    return text + Format("Return to the player: {0:0.0} %, give or take {1:0.0}", 100 * ReturnToPlayer(), 100 * Error());
 }
 
 }

@@ -3,18 +3,21 @@
 
 namespace Com::Velquor::Server {
 
-// What a machine pays, measured by playing each outcome of the base game and each purchase to its end. The same machine always gives the
-// same figures. Throws for an outcome that cannot be played.
+// What a machine pays, measured by playing it spin after spin, with all that it keeps of the player in between. He plays at once what he
+// has collected for. What comes too seldom to judge by is also tried aside, from where a spin has left him. The same machine always gives
+// the same figures. Throws for an outcome that cannot be played.
 struct Odds {
     struct Row {
         std::string name;
-        double chance = 0; // 0 for a purchase
-        double win = 0;    // on average, for each coin that it cost
+        double chance = 0;         // 0 for a purchase
+        double win = 0, error = 0; // on average, for each coin that it cost, and the standard error of that
     };
 
-    // Common outcomes are played `plays` times, rare ones less often. The side bet is the highest unless one is given.
-    Odds(const Machine& machine, int plays, std::optional<int> sideBet = {});
+    // Each outcome and purchase is played `plays` times at least, a rare one a quarter of that. The side bet is the highest unless one is
+    // given.
+    Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const;
+    double Error() const;
     std::string ToText() const;
 
     List<Row> rows;

@@ -15,6 +15,8 @@ namespace CellText = Rules::CellText;
 
 // Large wins need many starts and rare symbols long ones, so every second start has twice the turns, every fourth four times, and so on.
 constexpr int Starts = 256, TurnsPerStart = 150;
+// Symbols that stay may leave no room for a win, and after so many starts another one will do.
+constexpr int StartsBesideCovers = 16;
 
 struct Range {
     double least = 0, most = HUGE_VAL;
@@ -203,8 +205,8 @@ void OpenWindows(Spin& spin) {
     }
 }
 
-// Turns one reel at a time and keeps what is no worse.
-bool Search(List<Goal>& goals, Range total, int turns, Random& random) {
+// Turns one reel at a time and keeps what is no worse. Answers how far that is from the wish: below 1, only the win is another.
+double Search(List<Goal>& goals, Range total, int turns, Random& random) {
     const auto missOfAll = [&] {
         double coins = 0, miss = 0;
         for (const Goal& goal : goals) coins += goal.coins, miss += goal.miss;
@@ -221,7 +223,7 @@ bool Search(List<Goal>& goals, Range total, int turns, Random& random) {
         if (const double miss = missOfAll(); miss <= best) best = miss;
         else std::tie(goal.window->stops[col], goal.window->face, goal.coins, goal.miss) = before;
     }
-    return best == 0;
+    return best;
 }
 
 JsonValue ExtraWindow(const WindowRules& keys, const Window& window) {
@@ -247,10 +249,12 @@ void TurnReels(Spin& spin, const JsonValue& shownBy) {
     }
     ApplyReplacements(spin, shownBy, goals);
 
-    int start = 1;
-    while (start <= Starts && !Search(goals, WinRange(spin, spin.step.win), (start & -start) * TurnsPerStart, spin.random)) ++start;
+    spin.isAsWished = false;
+    for (int start = 1; start <= Starts && !spin.isAsWished; ++start) {
+        const double miss = Search(goals, WinRange(spin, spin.step.win), (start & -start) * TurnsPerStart, spin.random);
+        spin.isAsWished = miss == 0 || (miss < 1 && start >= StartsBesideCovers && !spin.step.show.IsEmpty());
+    }
     // The last face is near the wish and is paid honestly, so the game can go on.
-    spin.isAsWished = start <= Starts;
     if (!spin.isAsWished)
         Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, ToJson(static_cast<const Wish&>(spin.step))));
     for (Window& window : spin.windows) window.pays = spin.Award(window.face);

@@ -7,7 +7,7 @@ namespace Com::Velquor::Server {
 
 namespace {
 
-constexpr int OddsPlays = 2000;
+constexpr int OddsSpins = 40000, OddsPlays = 1000;
 
 const Machine& MachineOf(Call& call, const std::string& title) { return Machine::OfTitle(call.Core().Options().cookedFolder, title); }
 
@@ -18,8 +18,9 @@ const DevCommand next("next <outcome>...", [](Call& call, const DevCommand::Word
     return "Next: " + Text::Join(session->asked, " ");
 });
 
-const DevCommand odds("odds <title>",
-                      [](Call& call, const DevCommand::Words& words) { return Odds(MachineOf(call, words[0]), OddsPlays).ToText(); });
+const DevCommand odds("odds <title>", [](Call& call, const DevCommand::Words& words) {
+    return Odds(MachineOf(call, words[0]), OddsSpins, OddsPlays).ToText();
+});
 
 }
 

@@ -56,6 +56,7 @@ ComponentClass::ComponentClass(std::string className, const std::type_info& type
                                void (*addCalls)(List<NamedCall>&), Maker make)
     : name(std::move(className)), type(type), fields(fields), make(make) {
     addCalls(calls);
+    number = Classes().all.Count();
     Classes().all.Add(this);
     if (!fields) return;
     if (Find(name)) Throw("Two component classes are named " + name);
@@ -68,6 +69,14 @@ const ComponentClass* ComponentClass::BroughtBy(std::string_view key) { return C
 const ComponentClass& ComponentClass::Of(const std::type_info& type, Maker make) {
     const ComponentClass* known = Classes().all.Find([&](const ComponentClass* other) { return other->type == type; });
     return known ? *known : *new ComponentClass(TypeName(type), type, nullptr, Component::AddCalls, make);
+}
+
+void PlacesInComponents::Grow() {
+    const int grown = Classes().all.Count();
+    int* larger = new int[grown];
+    std::fill_n(std::copy_n(places, count, larger), grown - count, Unknown);
+    delete[] std::exchange(places, larger);
+    count = grown;
 }
 
 bool ComponentClass::ComesWith(std::string_view key) const {

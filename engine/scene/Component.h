@@ -44,6 +44,8 @@ public:
     const Fields* GetFields() const { return fields ? &fields() : nullptr; }
     // Those of its bases included.
     const List<NamedCall>& Calls() const { return calls; }
+    // They are numbered from 0.
+    int Number() const { return number; }
 
 private:
     friend class Component;
@@ -54,6 +56,7 @@ private:
     const std::type_info& type;
     const Fields& (*fields)();
     Maker make;
+    int number = 0;
     List<NamedCall> calls;
     // By frame hook; cleared when the class turns out not to override it.
     mutable bool hasHook[3] = {true, true, true};
@@ -133,6 +136,35 @@ private:
 
     FIELDS(Component, void, isEnabled)
 };
+
+// Where some class or interface lies in the components of each class, by the classes' numbers.
+class PlacesInComponents {
+public:
+    static constexpr int Unknown = INT32_MIN, None = INT32_MAX;
+
+    int& In(const ComponentClass& componentClass) {
+        if (componentClass.Number() >= count) Grow();
+        return places[componentClass.Number()];
+    }
+
+private:
+    void Grow();
+
+    int* places = nullptr;
+    int count = 0;
+};
+
+// The component as another class or interface; null when it is none. A scene is searched so often that a dynamic_cast, which compares
+// the names of classes, is made only once for each class of component.
+template <class T> T* ComponentAs(Component* component) {
+    static constinit PlacesInComponents places;
+    int& place = places.In(component->GetClass());
+    if (place == PlacesInComponents::Unknown) {
+        T* found = dynamic_cast<T*>(component);
+        place = found ? int(reinterpret_cast<char*>(found) - reinterpret_cast<char*>(component)) : PlacesInComponents::None;
+    }
+    return place == PlacesInComponents::None ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + place);
+}
 
 }
 

@@ -71,7 +71,7 @@ public:
     }
     template <class T> Ref<T> Get() const {
         for (Component* component : components)
-            if (T* found = dynamic_cast<T*>(component)) return {found, component->GetWatch()};
+            if (T* found = ComponentAs<T>(component)) return {found, component->GetWatch()};
         return {};
     }
     template <class T> List<Ref<T>> GetAll() const {
@@ -179,7 +179,7 @@ private:
     bool IsSearched(Search search) const { return isActive || search == Search::IncludeInactive; }
     template <class T> void Collect(List<Ref<T>>& all) const {
         for (Component* component : components)
-            if (T* found = dynamic_cast<T*>(component)) all.Add({found, component->GetWatch()});
+            if (T* found = ComponentAs<T>(component)) all.Add({found, component->GetWatch()});
     }
     template <class T> void CollectBelow(List<Ref<T>>& all, Search search) const {
         Collect(all);

@@ -35,6 +35,12 @@ List<Mounted>& Mounts() {
     return mounts;
 }
 
+// Whatever any pack gave lately, so that not all of them are asked each time; until the packs change.
+ByKindAndId<Resources::Any>& Recent() {
+    static auto& recent = *new ByKindAndId<Resources::Any>;
+    return recent;
+}
+
 Mounted* MountOf(const Ptr<ResourcePack>& pack) {
     const int index = Mounts().FindIndex([&](const Mounted& mounted) { return mounted.pack == pack; });
     return index < 0 ? nullptr : &Mounts()[index];
@@ -42,20 +48,26 @@ Mounted* MountOf(const Ptr<ResourcePack>& pack) {
 
 struct Unmounting final : FrameSystem {
     Unmounting() : FrameSystem(FramePhase::Platform, -100) {}
-    void Restore() override { std::exchange(Mounts(), {}); }
+    void Restore() override {
+        Recent().Clear();
+        std::exchange(Mounts(), {});
+    }
 } unmounting;
 
 }
 
 void Resources::Mount(Ptr<ResourcePack> pack) {
+    Recent().Clear();
     if (!MountOf(pack)) Mounts().Insert(1, {std::move(pack)});
 }
 
 void Resources::Unmount(const Ptr<ResourcePack>& pack) {
+    Recent().Clear();
     if (const Mounted* mounted = MountOf(pack)) Mounts().RemoveAt(int(mounted - Mounts().data()));
 }
 
 void Resources::Add(std::string_view kind, std::string_view id, std::string bytes) {
+    Recent().Clear();
     Mounted& loose = Mounts().First();
     Cast<LoosePack>(loose.pack)->entries.Ensure(kind).Set(id, Create<std::string>(std::move(bytes)));
     loose.decoded.Ensure(kind).Remove(id);
@@ -75,10 +87,16 @@ List<std::string> Resources::Ids(std::string_view kind) {
 }
 
 Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, Decode decode, bool logsMissing) {
+    const auto* recentOfKind = Recent().Find(kind);
+    if (const Any* recent = recentOfKind ? recentOfKind->Find(id) : nullptr) return *recent;
+
     const auto name = [&] { return std::string(kind) + " [" + std::string(id) + "]"; };
     for (const Mounted& mounted : Mounts()) {
         const auto* ofKind = mounted.decoded.Find(kind);
-        if (const Any* known = ofKind ? ofKind->Find(id) : nullptr) return *known;
+        if (const Any* known = ofKind ? ofKind->Find(id) : nullptr) {
+            if (known->object) Recent().Ensure(kind).Set(id, *known);
+            return *known;
+        }
         const std::optional<ResourceBytes> bytes = mounted.pack->Find(kind, id);
         if (!bytes) continue;
 

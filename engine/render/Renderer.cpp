@@ -66,6 +66,9 @@ void Renderer::Draw(const DrawList& list, Texture* target) {
         SDL_RenderSetViewport(device, &area);
         hasPicture = true;
     }
+    // Pictures that are new decode side by side.
+    for (const DrawList::Batch& batch : list.Batches())
+        if (batch.texture) batch.texture->Prepare();
     for (const DrawList::Batch& batch : list.Batches()) {
         SDL_Texture* texture = (batch.texture ? batch.texture : white.Get())->Handle();
         if (!texture || (target && batch.texture == target)) continue;

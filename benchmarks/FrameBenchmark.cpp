@@ -1,3 +1,4 @@
+#include "benchmarks/support/FrameWatch.h"
 #include "benchmarks/support/Memory.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Particles.h"
@@ -126,18 +127,29 @@ void Still(benchmark::State& state) {
     MeasureFrames(state, machine);
 }
 
-// The worst hitch that text causes: the first frame of the largest amount, whose digits are not in the atlas yet.
+// The worst hitch that text causes: the largest amount appears, and none of its digits is in the atlas yet.
 void FirstBigWin(benchmark::State& state) {
     Machine machine;
-    Template::Load("bigAmount")->Instantiate()->Get<Label>()->SetText("1,250,000");
-    machine.ShowFrame();
+    const Ref<SceneObject> amount = Template::Load("bigAmount")->Instantiate();
+    amount->Get<Label>()->SetText("1,250,000");
+    double worst = 0;
     for (auto _ : state) {
-        GlyphAtlas::Get().Clear();
-        Painter::Paint();
         state.PauseTiming();
-        machine.window.Present();
+        amount->SetActive(false);
+        GlyphAtlas::Get().MakeRoom();
+        machine.ShowFrame();
+        amount->SetActive(true);
         state.ResumeTiming();
+        for (int frame = 0; frame < 15; ++frame) {
+            const double start = CpuMilliseconds();
+            machine.Frame();
+            worst = std::max(worst, CpuMilliseconds() - start);
+            state.PauseTiming();
+            machine.window.Present();
+            state.ResumeTiming();
+        }
     }
+    state.counters["worst_frame_ms"] = worst;
 }
 
 void Instantiate500(benchmark::State& state) {

@@ -29,11 +29,12 @@ void Cover(Font::Coverage& coverage, FT_Glyph outline) {
         const int width = int(rendered->bitmap.width), height = int(rendered->bitmap.rows);
         if (coverage.values.empty()) coverage = {rendered->left, rendered->top, width, height, std::vector<std::uint8_t>(width * height)};
         const int left = rendered->left - coverage.left, top = coverage.top - rendered->top;
-        for (int y = std::max(0, -top); y < std::min(height, coverage.height - top); ++y)
-            for (int x = std::max(0, -left); x < std::min(width, coverage.width - left); ++x) {
-                std::uint8_t& value = coverage.values[(top + y) * coverage.width + left + x];
-                value = std::max(value, rendered->bitmap.buffer[y * rendered->bitmap.pitch + x]);
-            }
+        const int first = std::max(0, -left), end = std::min(width, coverage.width - left);
+        for (int y = std::max(0, -top); y < std::min(height, coverage.height - top); ++y) {
+            std::uint8_t* to = coverage.values.data() + (top + y) * coverage.width + left;
+            const std::uint8_t* from = rendered->bitmap.buffer + y * rendered->bitmap.pitch;
+            for (int x = first; x < end; ++x) to[x] = to[x] > from[x] ? to[x] : from[x];
+        }
     }
     FT_Done_Glyph(outline);
 }

@@ -9,9 +9,13 @@
 namespace Com::Velquor {
 namespace {
 
-constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 6, StepsPerOctave = 4;
+constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
+constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
 constexpr float LargestGlowSize = 64;                              // a glow has no detail to lose
+constexpr float LargestThickSize = 152, ThickOutline = 0.05f;      // nor have broad outlines below a letter
+// What a frame may spend on large letters: one or two digits of a celebration.
+constexpr int PixelsPerFrame = 150'000;
 
 // Adds clear pixels all round and `extraBottom` more below.
 Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {
@@ -56,6 +60,10 @@ int GlyphAtlas::SizeStepFor(float pixelSize) {
 const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32_t character) {
     const auto keyOf = [&](char32_t letter) { return std::uint64_t(style.Serial()) << 32 | std::uint64_t(sizeStep) << 24 | letter; };
     if (const auto found = letters.find(keyOf(character)); found != letters.end()) return found->second;
+    if (isHurried && sizeStep > RoughStep) {
+        if (pixelsLeft <= 0) return ++roughCount, Find(style, RoughStep, character);
+        return letters[keyOf(character)] = Bake(style, sizeStep, character);
+    }
     // A counter shows every digit sooner or later: they come together, so that it runs without a hitch.
     if (style.digitWidth > 0 && character >= '0' && character <= '9')
         for (char32_t digit = '0'; digit <= '9'; ++digit) letters[keyOf(digit)] = Bake(style, sizeStep, digit);
@@ -70,7 +78,8 @@ GlyphLayers GlyphAtlas::Bake(const TextStyle& style, int sizeStep, char32_t char
     layers[0] = Place(Padded(style.font->Rasterize(glyph, pixelSize, 0), 1, 0), &style, pixelSize);
     for (int i = 0; i < style.outlines.Count(); ++i) {
         const TextStyle::Outline& outline = style.outlines[i];
-        const float size = outline.blur >= 0.03f ? std::min(pixelSize, LargestGlowSize) : pixelSize;
+        const float largest = outline.blur >= 0.03f ? LargestGlowSize : outline.width >= ThickOutline ? LargestThickSize : pixelSize;
+        const float size = std::min(pixelSize, largest);
         const int drop = int(std::lround(outline.drop * size)), blur = int(std::ceil(outline.blur * size));
         Font::Coverage shape = Padded(style.font->Rasterize(glyph, size, outline.width * size / 2), 1 + 3 * blur, drop);
         AddShadow(shape, drop);
@@ -89,8 +98,8 @@ GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillO
     if (shelf == shelves.end()) {
         const int height = std::min((shape.height + 7) / 8 * 8, PageHeight);
         int y = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
-        if (pages.IsEmpty() || y + height > PageHeight) {
-            pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"));
+        if (pageCount == 0 || y + height > PageHeight) {
+            if (pageCount++ == pages.Count()) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"));
             shelves.clear();
             y = 0;
         }
@@ -98,35 +107,55 @@ GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillO
     }
     const int x = std::exchange(shelf->used, shelf->used + shape.width);
 
-    std::vector<std::uint8_t> rgba(shape.values.size() * 4);
-    for (int row = 0, at = 0; row < shape.height; ++row) {
+    pixelsLeft -= int(shape.values.size());
+    pixels.resize(shape.values.size());
+    for (int row = 0; row < shape.height; ++row) {
+        const std::uint8_t* coverage = &shape.values[row * shape.width];
+        std::uint32_t* pixel = &pixels[row * shape.width];
+        if (!fillOf) {
+            for (int column = 0; column < shape.width; ++column) pixel[column] = coverage[column] * 0x01010101u;
+            continue;
+        }
         const float aboveBaseline = (float(shape.top - row) - 0.5f) / pixelSize;
-        const Color color = fillOf ? fillOf->FillAt(1 - aboveBaseline / fillOf->font->CapHeight()) : Color{1, 1, 1, 1};
+        const Color color = fillOf->FillAt(1 - aboveBaseline / fillOf->font->CapHeight());
         const auto weight = [&](float channel) { return unsigned(std::clamp(channel * color.a, 0.f, 1.f) * 257 + 0.5f); };
-        const unsigned weights[] = {weight(color.r), weight(color.g), weight(color.b), weight(1)};
-        for (int column = 0; column < shape.width; ++column, ++at)
-            if (const unsigned coverage = shape.values[at])
-                for (int channel = 0; channel < 4; ++channel) rgba[at * 4 + channel] = std::uint8_t(weights[channel] * coverage >> 8);
+        const unsigned red = weight(color.r), green = weight(color.g), blue = weight(color.b), alpha = weight(1);
+        for (int column = 0; column < shape.width; ++column) {
+            const unsigned share = coverage[column];
+            pixel[column] = red * share >> 8 | (green * share >> 8) << 8 | (blue * share >> 8) << 16 | (alpha * share >> 8) << 24;
+        }
     }
-    pages.Last()->UploadBlock(x, shelf->y, shape.width, shape.height, rgba.data());
+    Texture* page = pages[pageCount - 1].Get();
+    page->UploadBlock(x, shelf->y, shape.width, shape.height, reinterpret_cast<const std::uint8_t*>(pixels.data()));
 
     // The quad ends in the middle of the clear margin, so that filtering never reaches a neighbour.
     const Vec2 size{float(shape.width - 1), float(shape.height - 1)}, texel{1.f / PageWidth, 1.f / PageHeight};
     const Vec2 low{shape.left + 0.5f, shape.top - 0.5f - size.y}, lowOnPage{x + 0.5f, PageHeight - shelf->y - 0.5f - size.y};
-    return {pages.Last().Get(), {low / pixelSize, (low + size) / pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
+    return {page, {low / pixelSize, (low + size) / pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
 }
 
-void GlyphAtlas::Tidy() {
+void GlyphAtlas::Tidy(bool hurried) {
+    isHurried = hurried;
+    pixelsLeft = PixelsPerFrame;
     const int serial = Renderer::Current() ? Renderer::Current()->Serial() : 0;
-    // A picture that needs more than the usual pages by itself may keep them.
-    if (std::exchange(isFresh, false)) pageLimit = std::max(MaxPages, pages.Count() + 1);
-    if (std::exchange(rendererSerial, serial) != serial || pages.Count() > pageLimit) Clear();
+    if (std::exchange(rendererSerial, serial) != serial) return pages.Clear(), Clear();
+    // A picture that needs more than the usual pages by itself may keep them. It has all its letters when none was rough.
+    const bool isComplete = std::exchange(lastRoughCount, roughCount) == roughCount;
+    if (isFresh && isComplete) isFresh = false, pageLimit = std::max(MaxPages, pageCount + 1);
+    if (!isFresh && pageCount > pageLimit) Clear();
+}
+
+void GlyphAtlas::MakeRoom() {
+    Clear();
+    if (!Renderer::Current()) return;
+    while (pages.Count() <= MaxPages) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"))->Handle();
 }
 
 void GlyphAtlas::Clear() {
     letters.clear();
     shelves.clear();
-    pages.Clear();
+    if (pages.Count() > MaxPages + 1) pages.Resize(MaxPages + 1);
+    pageCount = 0;
     isFresh = true;
     ++generation;
 }

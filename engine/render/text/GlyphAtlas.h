@@ -24,8 +24,12 @@ public:
     // Valid for as long as `Generation` stays the same.
     const GlyphLayers& Find(const TextStyle& style, int sizeStep, char32_t character);
     int Generation() const { return generation; }
-    // Starts afresh when the pages have piled up or the renderer is another one. Only between pictures.
-    void Tidy();
+    // Counts how often large letters were late: those that a hurried picture has no time for are rough at first.
+    int RoughCount() const { return roughCount; }
+    // Before each picture. Starts afresh when the pages have piled up or the renderer is another one.
+    void Tidy(bool isHurried = false);
+    // Starts afresh with all its pages, which takes long: for a moment when nobody sees it, as behind a loading screen.
+    void MakeRoom();
     void Clear();
 
 private:
@@ -36,11 +40,15 @@ private:
         int y, height, used;
     };
 
+    // The device takes long to make a page, so they stay for the next letters.
     List<Ptr<Texture>> pages;
-    std::vector<Shelf> shelves; // of the last page
+    int pageCount = 0; // in use
+    std::vector<std::uint32_t> pixels;
+    std::vector<Shelf> shelves; // of the last page in use
     std::unordered_map<std::uint64_t, GlyphLayers> letters;
     int generation = 1, rendererSerial = 0, pageLimit = 0;
-    bool isFresh = true;
+    bool isFresh = true, isHurried = false;
+    int pixelsLeft = 0, roughCount = 0, lastRoughCount = 0;
 };
 
 }

@@ -182,13 +182,14 @@ void Label::FindGlyphs(float pixelSize) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     if (glyphGeneration == atlas.Generation() && glyphPixelSize == pixelSize) return;
     glyphGeneration = atlas.Generation(), glyphPixelSize = pixelSize;
-    const int sizeStep = GlyphAtlas::SizeStepFor(pixelSize);
+    const int sizeStep = GlyphAtlas::SizeStepFor(pixelSize), roughBefore = atlas.RoughCount();
     glyphs.Clear();
     glyphs.Reserve(layout.characters.Count());
     for (const TextCharacter& letter : layout.characters) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
         glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(*style, step, letter.character) : nullptr);
     }
+    if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // the next picture asks again
 }
 
 void Label::DrawLetters(DrawList& list, int layer, Color tint) {

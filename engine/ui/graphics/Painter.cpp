@@ -122,7 +122,12 @@ struct Painting final : FrameSystem {
 
     void Step() override {
         const Renderer* renderer = Renderer::Current();
-        if (renderer && !isOnDemand && (Scene::Revision() != paintedRevision || renderer->Serial() != rendererSerial)) Painter::Paint();
+        if (!renderer || isOnDemand || (Scene::Revision() == paintedRevision && renderer->Serial() == rendererSerial)) return;
+        const int roughBefore = GlyphAtlas::Get().RoughCount();
+        isHurried = true;
+        Painter::Paint();
+        isHurried = false;
+        if (GlyphAtlas::Get().RoughCount() != roughBefore) Scene::Touch(); // the next frame has better letters
     }
     void Restore() override { isOnDemand = false; }
 
@@ -130,7 +135,7 @@ struct Painting final : FrameSystem {
     DrawList lists[1 + MaxFilmDepth];
     std::uint64_t paintedRevision = 0, pictureNumber = 0;
     int rendererSerial = 0;
-    bool isOnDemand = false;
+    bool isOnDemand = false, isHurried = false;
 } painting;
 
 // From a rectangle, y up, to a target of that many pixels, y down.
@@ -218,7 +223,7 @@ void Painter::Paint() {
     painting.paintedRevision = Scene::Revision();
     painting.rendererSerial = renderer->Serial();
     ++painting.pictureNumber;
-    GlyphAtlas::Get().Tidy();
+    GlyphAtlas::Get().Tidy(painting.isHurried);
     const Vec2 half = Screen::ReferenceSize() / 2;
     Fill(painting.lists[0], Scene::Root(), Screen::Size(), ViewOf({-half, half}, Screen::Size()));
     FilmTargetsOf(painting.lists[0], 1);

@@ -1,6 +1,7 @@
 #include "game/casino/modules/CasinoGameModule.h"
 
 #include "engine/core/values/Decimal.h"
+#include "engine/render/text/GlyphAtlas.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/services/multiplayer/IMultiplayerManager.h"
@@ -48,6 +49,7 @@ void CasinoGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     const List<std::string> onDisplay = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
                                          SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
     GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(onDisplay));
+    GlyphAtlas::Get().MakeRoom();
     LoadTargetCasinoGame();
 }
 

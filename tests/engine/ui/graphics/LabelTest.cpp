@@ -2,6 +2,8 @@
 
 #include "engine/assets/Resources.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/text/GlyphAtlas.h"
+#include "engine/ui/graphics/Painter.h"
 #include "tests/support/PictureTest.h"
 
 namespace Com::Velquor {
@@ -56,6 +58,21 @@ TEST_F(LabelTest, ACounterKeepsItsWidthAndMakesNoTexture) {
         Look();
     }
     EXPECT_EQ(Renderer::Current()->TextureCount(), textures);
+}
+
+// A frame has no time for ten large digits. They are rough at first, and the painting goes on until the last one is as it should be.
+TEST_F(LabelTest, ALargeAmountIsCompletedOverSeveralFrames) {
+    const int before = GlyphAtlas::Get().RoughCount();
+    Make(R"("text": "1234567890", "style": "counter", "fontSize": 500)");
+    Painter::SetOnDemand(false);
+    Step();
+    EXPECT_GT(GlyphAtlas::Get().RoughCount(), before);
+    Step(30);
+    const int after = GlyphAtlas::Get().RoughCount();
+    const std::uint64_t revision = Scene::Revision();
+    Step(3);
+    EXPECT_EQ(GlyphAtlas::Get().RoughCount(), after);
+    EXPECT_EQ(Scene::Revision(), revision);
 }
 
 TEST_F(LabelTest, TagsAreReadAndAllElseIsTextWhichIsGivenBackUntouched) {

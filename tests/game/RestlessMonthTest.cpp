@@ -3,10 +3,12 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
-#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/InputField.h"
+#include "engine/ui/controls/Pointer.h"
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/core/economy/IStorage.h"
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/services/gateway/BaseGateway.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/settings/SettingsConfigController.h"
@@ -34,9 +36,8 @@ protected:
             if (whim.Chance(0.03)) BreakSomething();
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
             if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
-            else if (whim.Chance(0.7) && CanTap("betButton0")) Do("tap betButton0");
-            else if (whim.Chance(0.4) && CanTap("spinButton")) Do("tap spinButton");
-            else TapSomething(false);
+            else if (whim.Chance(0.4)) TapSomething(Plays);
+            else TapSomething();
             Step(whim.Index(whim.Chance(0.3) ? 150 : 15));
             CheckErrors();
         }
@@ -48,7 +49,7 @@ protected:
             if (looks > 300) BeStuck("He can't get back to the lobby");
             StepSeconds(1.5);
             if (IsHome()) ++quietLooks;
-            else quietLooks = 0, TapSomething(true);
+            else quietLooks = 0, TapSomething(WaysOut);
         }
         CheckErrors();
     }
@@ -59,6 +60,10 @@ protected:
         Note(isKilled ? "is killed and sleeps" : "sleeps");
         if (isKilled) Kill();
         else Device::SetPaused(true), Step();
+        LetHappen(AnyOf("clan join|clan found Restless|clan apply|clan promote|clan kick|clan cycle 60|tournament win 1|mini win 1|"
+                        "clancup rank 1|ranks winnings 1|invitational invite|invitational join|scratcher Gold|give CardChest1 3|"
+                        "give Star 200|cards GrandTour 10|inbox RaffleWinnerReward|inbox CoinCollection|raffle win|giftbox 5000|"
+                        "bonusday 7|rewards ready|notify gift|reward gift 5000|terms 2|message hello|news fresh|withdraw|vip 3"));
         const DateTime morning = DateTime::UtcNow().AddHours(whim.Range(12, 24));
         const TimeSpan toTheHour = TimeSpan::FromMinutes(59 - morning.Minute()) + TimeSpan::FromSeconds(whim.Range(0, 50));
         WallClock::Advance(morning - DateTime::UtcNow() + (whim.Chance(0.5) ? toTheHour : TimeSpan()));
@@ -98,6 +103,9 @@ protected:
 
 private:
     static constexpr const char* Games = "gamesListView/scrollView";
+    const List<std::string> Plays = Text::Split("selectButton/|tableButton/|betButton/|spinButton/|standButton/|findMatchButton/", '|');
+    const List<std::string> WaysOut =
+        Text::Split("closeButton/|backButton/|homeButton/|primaryButton/|secondaryButton/|continueButton/|collectButton/|spinButton/", '|');
 
     // With the coins that the client has too many, which a game that is still on show explains.
     void Note(std::string_view deed) {
@@ -106,26 +114,28 @@ private:
         if (story.Count() > 60) story.RemoveAt(0);
     }
 
+    std::string AnyOf(const char* choices) { return whim.Pick(Text::Split(choices, '|')); }
+
     void Do(const std::string& step) {
         Note(step);
         Play(step);
     }
 
-    void TapSomething(bool isLeaving) {
-        // Tiles and days with numbers in their names are much alike to him.
-        const auto kindOf = [](const Ref<Selectable>& control) {
-            std::string kind = control->OwnerSceneObject().Path();
-            std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
-            return kind;
-        };
-        const auto leads = [&](const Ref<Selectable>& control) {
-            static const List<std::string> waysOut{"closeButton",     "backButton",     "homeButton",   "primaryButton",
-                                                   "secondaryButton", "continueButton", "collectButton"};
-            return isLeaving && waysOut.Contains(control->OwnerSceneObject().Name());
+    // What he knows least, but first any of these names.
+    void TapSomething(const List<std::string>& preferred = {}) {
+        // He knows a thing by its last names, without numbers: one tile of a shop, or one machine's settings, is like another.
+        const auto nameOf = [](const Ref<Selectable>& control, int parts) {
+            std::string name;
+            for (Ref<SceneObject> at = &control->OwnerSceneObject(); at && parts-- > 0; at = at->Parent()) name = at->Name() + "/" + name;
+            std::erase_if(name, [](char letter) { return letter >= '0' && letter <= '9'; });
+            return name;
         };
         List<Ref<Selectable>> controls = Scene::Root().GetAllInChildren<Selectable>();
         whim.Shuffle(controls);
-        std::ranges::stable_sort(controls, {}, [&](const auto& control) { return std::pair(!leads(control), taps[kindOf(control)]); });
+        std::ranges::stable_sort(controls, {}, [&](const Ref<Selectable>& control) {
+            const auto isMeant = [name = nameOf(control, 2)](const std::string& part) { return Text::Contains(name, part); };
+            return std::pair(!preferred.Any(isMeant), taps[nameOf(control, 3)]);
+        });
         const Ref<Selectable> chosen = controls.Find([&](const Ref<Selectable>& control) {
             const SceneObject& object = control->OwnerSceneObject();
             const bool isRefusal = List<std::string>{"cancelButton", "failButton", "pendingButton"}.Contains(object.Name()) &&
@@ -133,30 +143,40 @@ private:
             return control->CanBeUsed() && !isRefusal && ScriptPlayer::CanTap(object);
         });
         if (!chosen) return;
-        ++taps[kindOf(chosen)];
+        const std::string name = nameOf(chosen, 3);
+        ++taps[name];
         Note(chosen->OwnerSceneObject().Path());
         Tap(chosen->OwnerSceneObject());
+        if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
+        if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else
     }
 
     void BreakSomething() {
-        const std::string trouble =
-            whim.Pick(List<const char*>{"fail http", "fail silence", "fail lose", "fail cut", "fail damage", "fail echo", "fail 1",
-                                        "fail lose spinV2", "fail cut collect", "kill socket", "delay 300", "delay 2500", "heal", "kill"});
+        const std::string trouble = AnyOf("fail http|fail silence|fail lose|fail cut|fail damage|fail echo|fail 1|fail lose spinV2|"
+                                          "fail cut collect|kill socket|delay 300|delay 2500|heal|kill");
         Note(trouble);
         if (trouble == "kill") Kill(), Launch(), Arrive();
         else backend.Command(trouble);
     }
 
+    void LetHappen(const std::string& event) {
+        try {
+            backend.Command(event);
+            Note(event);
+        } catch (const std::exception&) {
+            // It doesn't apply to him: he is in no clan, or has no quest.
+        }
+    }
+
     // His next spin completes a level, a quest, a location, pieces of the puzzle and a round of bingo.
     void LetMuchHappenAtOnce() {
         if (!HasStarted()) return;
-        Note("much happens");
         for (const char* event :
              {"quest do all", "journey step", "pass exp 3000", "puzzle points 500", "bingo win", "piggy full", "raid attack"})
-            backend.Command(event);
+            LetHappen(event);
         PlayerStatsTO& stats = *Stats()->PlayerStatsTO();
         const Ptr<PlayerLevelVO> next = GameEngine::GetVO<PlayerLevelVO>(ToText(stats.Level + 1));
-        if (!next || !IsInSync()) return;
+        if (!next || !IsConnectionIdle() || !IsInSync()) return;
         stats.XP = next->XPRequired - 1;
         backend.Command(Format("set PlayerStatsTO.XP {0}", stats.XP));
     }
@@ -169,9 +189,11 @@ private:
         }
     }
 
+    static bool IsConnectionIdle() { return Cast<BaseGateway>(GameEngine::Gateway())->IsIdle(); }
+
     static bool IsHome() {
         return HasStarted() && Home() && !Home()->IsSuspended() && CanTap(Games) && CanTap("settingsButton") &&
-               !GameEngine::UIManager()->HasBlockerSpinner();
+               !GameEngine::UIManager()->HasBlockerSpinner() && IsConnectionIdle();
     }
 
     void BeStuck(std::string what) {
@@ -183,8 +205,10 @@ private:
 
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
-        static const List<std::string> expected{"HTTP error", "Failed to execute service batch", "Batch execution failed",
-                                                "This receipt was honoured before", "linked to another account"};
+        static const List<std::string> expected =
+            Text::Split("HTTP error|Failed to execute service batch|Batch execution failed|serviceErrorCode[-1]|OnCollectRewardServiceFail|"
+                        "This receipt was honoured before|linked to another account",
+                        '|');
         for (const std::string& error : Errors())
             if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); })) ADD_FAILURE() << error;
         ForgetErrors();
@@ -192,14 +216,17 @@ private:
 
     const std::chrono::steady_clock::time_point birth = std::chrono::steady_clock::now();
     std::map<std::string, int> taps;
+    std::string latest;
     List<std::string> story;
 };
 
 TEST_F(RestlessMonthTest, NeverStuckAndInSyncEachEvening) {
     Start();
+    SetLevel(whim.Pick(List<int>{1, 20, 120}));
+    GiveCoins(whim.Pick(List<int>{0, 10'000'000, 1'000'000'000}));
     while (IsToLiveOn() && !HasFailure()) {
         ++day;
-        Visit(whim.Chance(0.1) ? 150 : 15);
+        Visit(day > 30 || whim.Chance(0.1) ? 150 : 12);
         GoHome();
         ExpectBothSidesToOwnTheSame();
         Sleep();

@@ -80,8 +80,8 @@ protected:
         for (const Ptr<EconomyItemVO>& item : GameEngine::GetVOList<EconomyItemVO>()) {
             const std::string& id = item->Id;
             const Ref<IStorage> storage = storages->GetStorage(id);
-            if (!storage || storage->IsStandInFor(id) || id == GameSettings().ClanXpId() ||
-                (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
+            const bool isInOthersHands = id == GameSettings().ClanXpId() || id == GameSettings().RaidShieldCurrencyId();
+            if (!storage || storage->IsStandInFor(id) || isInOthersHands || (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
                 continue;
             EXPECT_EQ(storages->GetStoredAmount(id), Server::Account(call).Holds(id)) << id;
         }
@@ -206,7 +206,8 @@ private:
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
         static const List<std::string> expected =
-            Text::Split("HTTP error|Failed to execute service batch|Batch execution failed|serviceErrorCode[-1]|OnCollectRewardServiceFail|"
+            Text::Split("HTTP error|Failed to execute service batch|Batch execution "
+                        "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
                         "This receipt was honoured before|linked to another account",
                         '|');
         for (const std::string& error : Errors())

@@ -338,15 +338,6 @@ protected:
     FIELDS(ObeliskLordsBonusOutroSequence, BaseFreeGameOutroSequenceView)
 };
 
-// The base step shows the whole balance, and may already have started the next spin.
-void ObeliskLordsResultsRenderer::Skip(bool clearMainWinnings) {
-    const auto logic = BaseLogic();
-    const bool isBonusSpin = logic && logic->IsInBonusSpin() && !parentMachineView->IsInCompetitiveGame();
-    const std::int64_t won = isBonusSpin ? logic->AccumulatedWinnings() : 0;
-    Base::Skip(clearMainWinnings);
-    if (isBonusSpin) parentMachineView->StatsView()->AnimateCurrencyById(logic->CurrencyId(), 0, -won);
-}
-
 COMPONENT(ObeliskLordsMachineView)
 COMPONENT(ObeliskLordsReelSymbolView)
 COMPONENT(ObeliskLordsReelView)

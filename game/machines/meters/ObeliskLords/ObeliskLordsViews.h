@@ -45,15 +45,13 @@ public:
     FIELDS(ObeliskLordsReelView, BaseReelView)
 };
 
-// Adds up the bonus spins on the win meter, and keeps their wins from the top bar until they end.
+// Begins the count of the bonus spins on an empty win meter.
 class ObeliskLordsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnNewSpin() override {
         Base::OnNewSpin();
         if (const auto logic = BaseLogic(); logic && logic->IsBonusGameTriggered()) EmptyWinNumberText();
     }
-
-    void Skip(bool clearMainWinnings) override;
 
 private:
     // Empty in the free game.

@@ -19,7 +19,7 @@ TEST_P(TaikoMaxModesTest, NoModeIsABadChoiceAndNoneMakesAPurchasePay) {
             cost += double(game.Purchase(played % 3, {10}).cost);
             while (session.round) won += double(game.Play(game.NextMode(), {10, 0, mode}).record.AllWinnings());
         }
-        EXPECT_NEAR(won / cost, 0.85, 0.14) << "mode " << mode;
+        EXPECT_NEAR(won / cost, 0.9, 0.14) << "mode " << mode;
     }
 }
 

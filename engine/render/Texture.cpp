@@ -111,7 +111,11 @@ void Texture::PaintStandIn() {
 void Texture::Prepare() {
     if (!Renderer::Current() || handle || preparation || !pixels.empty() || encoded.view.empty()) return;
     IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG); // two threads must not both be the first to need a decoder
-    const auto decode = [bytes = encoded.view, size = Size{width, height}] { return Premultiplied(PixelsOf(bytes, size)); };
+    const auto decode = [bytes = encoded.view, size = Size{width, height}] {
+        Pixels decoded = Premultiplied(PixelsOf(bytes, size));
+        SDL_TLSCleanup(); // what it has noted about a damaged picture would outlive the thread
+        return decoded;
+    };
     preparation = std::make_unique<Preparation>(std::async(std::launch::async, decode));
 }
 

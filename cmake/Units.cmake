@@ -1,8 +1,8 @@
 # The sources of a folder are compiled as one unit, which takes less than half the time: most of a small file's cost is its headers.
 # A unit names its files from the root, so that it reads the same in every checkout and the compiler's cache serves them all.
 
-# Each is slow by itself or brings a library's macros along.
-set(filesCompiledAlone engine/net/NetworkLink.cpp game/settings/SettingsGetters.cpp)
+# Each is slow by itself, brings a library's macros along or has flags of its own.
+set(filesCompiledAlone engine/net/NetworkLink.cpp game/settings/SettingsGetters.cpp tools/cook/art/Picture.cpp)
 list(JOIN filesCompiledAlone "|" alone)
 # Who names the tests to build changes them, and mostly a machine's own.
 if(CORVANE_ONLY_TESTS)

@@ -43,7 +43,7 @@ struct ScriptedTournaments : Object, ITournaments, IMiniTournaments {
 
     void RefreshConfig() override {}
     std::string MiniTournamentId(const BaseSlotsLogicController&) const override { return ""; }
-    std::string MiniTournamentTeam(const BaseSlotsLogicController&) const override { return ""; }
+    std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController&) const override { return {}; }
     void RequestDetailsFor(const BaseSlotsLogicController&) override {}
     std::string WonMiniTournaments() const override { return wonMini; }
     void SetWonMiniTournaments(std::string_view entries) override { wonMini = entries; }

@@ -220,14 +220,14 @@ std::string BaseSlotsLogicController::MiniTournamentId() const {
     return tournaments ? tournaments->MiniTournamentId(*this) : "";
 }
 
-std::string BaseSlotsLogicController::MiniTournamentTeam() const {
+std::optional<std::string> BaseSlotsLogicController::MiniTournamentTeam() const {
     const auto* tournaments = GameEngine::FindService<IMiniTournaments>();
-    return tournaments ? tournaments->MiniTournamentTeam(*this) : "";
+    return tournaments ? tournaments->MiniTournamentTeam(*this) : std::nullopt;
 }
 
-std::string BaseSlotsLogicController::CurrentBingoDroppedNumbers() const {
+std::optional<std::string> BaseSlotsLogicController::CurrentBingoDroppedNumbers() const {
     const auto* bingo = GameEngine::FindService<IBingo>();
-    return bingo ? bingo->DroppedNumbers() : "";
+    return bingo ? bingo->DroppedNumbers() : std::nullopt;
 }
 
 std::string BaseSlotsLogicController::GetStoString() const { return ToJson(currentSpinData); }

@@ -159,8 +159,8 @@ public:
     virtual std::string ExtraAnalyticsParam() const { return {}; }
     std::string TournamentId() const;
     std::string MiniTournamentId() const;
-    std::string MiniTournamentTeam() const;
-    std::string CurrentBingoDroppedNumbers() const;
+    std::optional<std::string> MiniTournamentTeam() const;
+    std::optional<std::string> CurrentBingoDroppedNumbers() const;
     std::string GetStoString() const;
     // The client's face in the server's form.
     std::string SlotFaceStr() const;

@@ -17,7 +17,7 @@ struct BingoEvents {
 class IBingo : public virtual IGameService {
 public:
     // Those of the round so far, as "5,17".
-    virtual std::string DroppedNumbers() const = 0;
+    virtual std::optional<std::string> DroppedNumbers() const = 0;
     // What analytics call the player's round; nothing while none is running.
     virtual std::optional<std::string> AnalyticsId() const = 0;
 };

@@ -64,7 +64,7 @@ std::optional<std::string> BingoManager::AnalyticsId() const {
 }
 
 int BingoManager::SeenNumbersCount() const { return CountPieces(BingoCachingManager::SeenDroppedNumbers()); }
-int BingoManager::NewNumbersCount() const { return CountPieces(DroppedNumbers()) - SeenNumbersCount(); }
+int BingoManager::NewNumbersCount() const { return CountPieces(DroppedNumbers().value_or("")) - SeenNumbersCount(); }
 
 void BingoManager::CacheCardData() const {
     if (const Ptr<BingoCardTO> card = CurrentBingoCardTo(); card->IsRoundRunning) BingoCachingManager::SetCard(*card);

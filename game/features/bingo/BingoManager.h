@@ -21,7 +21,7 @@ public:
     // Both are blank until the backend has sent one.
     Ptr<BingoCardTO> CurrentBingoCardTo() const;
     Ptr<BingoConfigTO> BingoConfigTo() const;
-    std::string DroppedNumbers() const override { return CurrentBingoCardTo()->DroppedNumbers.value_or(""); }
+    std::optional<std::string> DroppedNumbers() const override { return CurrentBingoCardTo()->DroppedNumbers; }
     std::optional<std::string> AnalyticsId() const override;
     int SeenNumbersCount() const;
     int NewNumbersCount() const;

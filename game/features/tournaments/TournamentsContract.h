@@ -85,7 +85,8 @@ public:
     // Takes the schedules anew from the player's state.
     virtual void RefreshConfig() = 0;
     virtual std::string MiniTournamentId(const BaseSlotsLogicController& logic) const = 0;
-    virtual std::string MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
+    // Absent without standings; an empty text is a player who has no team yet.
+    virtual std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const = 0;
     // Asks anew for the standings of the one that runs at this machine and bet, if any does.
     virtual void RequestDetailsFor(const BaseSlotsLogicController& logic) = 0;
     // The prizes to claim, each as "id#rank#reward,".

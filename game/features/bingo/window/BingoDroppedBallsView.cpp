@@ -115,7 +115,7 @@ void BingoDroppedBallsView::EndCalling() {
 
 void BingoDroppedBallsView::ExecuteAnimationEndedLogic() {
     if (!isAnimationEnded || !ownerView) return;
-    BingoCachingManager::SetSeenDroppedNumbers(BingoView::Manager()->DroppedNumbers());
+    BingoCachingManager::SetSeenDroppedNumbers(BingoView::Manager()->DroppedNumbers().value_or(""));
     ownerView->SetNumberOfBallsToAnimate(0);
     if (BingoView::Manager()->IsPrizeDue()) GameEngine::DispatchEvent(BingoEvents::OnCardWon);
 }

@@ -109,10 +109,10 @@ void MiniTournamentManager::RequestDetailsFor(const BaseSlotsLogicController& lo
     if (const Ptr<MiniTournament> config = LiveConfigOf(logic)) RequestCurrentDetails(*config);
 }
 
-std::string MiniTournamentManager::MiniTournamentTeam(const BaseSlotsLogicController& logic) const {
+std::optional<std::string> MiniTournamentManager::MiniTournamentTeam(const BaseSlotsLogicController& logic) const {
     const Ptr<MiniTournament> config = LiveConfigOf(logic);
     const Ptr<MiniTournamentDetailsTO> details = config ? GetDetails(config->CurrentDetailsId()) : nullptr;
-    if (!details) return "";
+    if (!details) return {};
     if (config->TournamentType() == MiniTournamentTypeEnum::Solo) return "solo";
     return details->MyTeamTO() ? Text::ToLower(details->MyTeamTO()->TeamName) : "";
 }

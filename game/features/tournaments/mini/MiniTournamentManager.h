@@ -38,7 +38,7 @@ public:
     Ptr<MiniTournament> FindNextConfigForGameId(const std::string& gameId, std::int64_t betLevel) const;
 
     std::string MiniTournamentId(const BaseSlotsLogicController& logic) const override;
-    std::string MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;
+    std::optional<std::string> MiniTournamentTeam(const BaseSlotsLogicController& logic) const override;
     void RequestDetailsFor(const BaseSlotsLogicController& logic) override;
 
     // The team room

@@ -160,6 +160,7 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
     Play("enter ScorchPepper 25 \n wait idle \n tap tabButton \n wait 500ms \n expect TeamTournamentView/titleText SCORCH PEPPER RELAY \n "
          "expect goalAmountText 1.5M");
     EXPECT_FALSE(IsShown("visibleWhenAssignedTeam0"));
+    EXPECT_EQ(Machine()->ActiveController()->MiniTournamentTeam(), "") << "he has none yet";
     Win();
     const std::string team = Standings("relay")->MyTeam;
     const std::string row = Format("entryViews{0}", List<std::string>{"Red", "Blue", "Yellow"}.IndexOf(team));

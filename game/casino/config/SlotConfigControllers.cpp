@@ -141,7 +141,8 @@ List<Ptr<SlotWinTunesEntryVO>> SlotWinTunesSetsConfigController::GetWinTunesSetE
 
 Ptr<SlotWinTunesEntryVO> SlotWinTunesSetsConfigController::GetWinTune(const SlotsConfigVO& machine, std::int64_t bet, std::int64_t win,
                                                                       std::int64_t minBet, bool forceJackpot) const {
-    const List<Ptr<SlotWinTunesEntryVO>> entries = GetWinTunesSetEntries(machine.AudioConfigVO()->WinTunesSetId);
+    const Ptr<SlotAudioConfigVO> audio = machine.AudioConfigVO();
+    const List<Ptr<SlotWinTunesEntryVO>> entries = audio ? GetWinTunesSetEntries(audio->WinTunesSetId) : List<Ptr<SlotWinTunesEntryVO>>();
     const int credits = Saturate::ToInt(float(win) / float(bet) * float(minBet));
     const Ptr<SlotWinTunesEntryVO> fitting = entries.Find([&](const Ptr<SlotWinTunesEntryVO>& entry) {
         return entry->MinCredit <= credits && (entry->MaxCredit >= credits || entry->MaxCredit == -1);

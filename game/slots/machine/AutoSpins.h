@@ -14,7 +14,6 @@ public:
     bool CountSpin();
 
     void Schedule(bool isTurbo, const TimedTaskListener& onDue);
-    bool IsScheduled() const { return bool(autoSpinTimedTask); }
     void Unschedule();
 
     bool isOn = false;

@@ -276,11 +276,7 @@ CasinoGamesEnum BaseSlotsMachineView::CasinoGameEnum() const {
 
 std::string BaseSlotsMachineView::Title() const { return std::string(MachineDescription::TitleOf(CasinoGameEnum())); }
 
-std::string BaseSlotsMachineView::OwnSetting(std::string_view name) const {
-    const auto& settings = GameSettings();
-    const std::string key = Title().append(name);
-    return baseLogic && settings.Has(key) ? settings.GetText(key) : "";
-}
+std::string BaseSlotsMachineView::OwnSetting(std::string_view name) const { return baseLogic ? baseLogic->OwnSetting(name) : ""; }
 
 bool BaseSlotsMachineView::IsInvitational() { return CorvaneEngine::IsInvitational(); }
 bool BaseSlotsMachineView::IsHighRoller() { return CorvaneEngine::IsHighRoller(); }

@@ -115,7 +115,6 @@ public:
     std::string Title() const;
     // The text of the setting that is called the title and `name`; empty when the machine has none.
     std::string OwnSetting(std::string_view name) const;
-    SlotsGameModeEnum CurrentGameMode() const { return currentGameMode; }
     bool IsInStandardGame() const { return currentGameMode == SlotsGameModeEnum::Standard; }
     bool IsInFreeGame() const { return currentGameMode == SlotsGameModeEnum::Free; }
     bool IsInBonusGame() const { return currentGameMode == SlotsGameModeEnum::Bonus; }

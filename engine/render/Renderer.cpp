@@ -1,5 +1,6 @@
 #include "engine/render/Renderer.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Texture.h"
@@ -68,7 +69,7 @@ void Renderer::Draw(const DrawList& list, Texture* target) {
     }
     // Pictures that are new decode side by side.
     for (const DrawList::Batch& batch : list.Batches())
-        if (batch.texture) batch.texture->Prepare();
+        if (batch.texture) batch.texture->lastShown = Clock::Frame(), batch.texture->Prepare();
     for (const DrawList::Batch& batch : list.Batches()) {
         SDL_Texture* texture = (batch.texture ? batch.texture : white.Get())->Handle();
         if (!texture || (target && batch.texture == target)) continue;

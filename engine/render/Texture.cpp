@@ -1,5 +1,6 @@
 #include "engine/render/Texture.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
@@ -15,6 +16,9 @@
 
 namespace Com::Velquor {
 namespace {
+
+// A picture that was out of sight for so long lends its place on the device, unless it takes long to decode again.
+constexpr int FramesInMind = Clock::FramesPerSecond, LargestLent = 1 << 20;
 
 struct Size {
     int width = 0, height = 0;
@@ -181,12 +185,29 @@ void Texture::UploadBlock(int x, int y, int blockWidth, int blockHeight, const s
     if (Handle()) SDL_UpdateTexture(handle, &block, premultiplied, blockWidth * 4);
 }
 
+SDL_Texture* Texture::TakeUnusedHandle() {
+    if (IsTarget() || encoded.view.empty() || width * height > LargestLent) return nullptr;
+    std::vector<Texture*>& textures = Renderer::Current()->textures;
+    const auto unused = std::ranges::find_if(textures, [&](const Texture* other) {
+        return other->width == width && other->height == height && !other->encoded.view.empty() &&
+               Clock::Frame() - other->lastShown > FramesInMind;
+    });
+    if (unused == textures.end()) return nullptr;
+    SDL_Texture* taken = std::exchange((*unused)->handle, nullptr);
+    textures.erase(unused);
+    return taken;
+}
+
 SDL_Texture* Texture::Handle() {
     Renderer* renderer = Renderer::Current();
     if (handle || !renderer) return handle;
-    handle = SDL_CreateTexture(renderer->device, SDL_PIXELFORMAT_RGBA32, IsTarget() ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                               width, height);
+    // Making one takes the device far longer than filling it, and a lobby's strip has a hundred pictures of one size.
+    handle = TakeUnusedHandle();
+    if (!handle)
+        handle = SDL_CreateTexture(renderer->device, SDL_PIXELFORMAT_RGBA32,
+                                   IsTarget() ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC, width, height);
     if (!handle) return nullptr;
+    lastShown = Clock::Frame();
     renderer->textures.push_back(this);
     SDL_SetTextureBlendMode(handle,
                             SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,

@@ -66,6 +66,9 @@ protected:
 private:
     struct Preparation;
 
+    // The device's copy of a picture as large as this one, which has been out of sight for a while and can be decoded again.
+    SDL_Texture* TakeUnusedHandle();
+
     void KeepPixels();
     void PaintStandIn();
     void Upload();
@@ -76,6 +79,7 @@ private:
     std::unique_ptr<Preparation> preparation; // reads `encoded`, so it must go first
     int width, height;
     int revision = 0;
+    std::int64_t lastShown = 0;       // the frame
     std::vector<std::uint8_t> pixels; // RGBA from the top, straight alpha; only of textures that are read or written
     SDL_Texture* handle = nullptr;
 };

@@ -72,7 +72,7 @@ Routine SharedTileHolder::LoadGameTile(Ref<GameTileLoader> loader) {
     gameTiles.Add(tile);
     tile->Populate(ownerView, info, HalfSized(), loader->RequestedAnimationData());
     loader->Destroy();
-    hasNewPictures = true;
+    isNear = false;
     PreparePicturesIfNear();
     info->OnLoaded()(tile);
 }
@@ -104,11 +104,10 @@ void SharedTileHolder::RefreshVisibility() {
 }
 
 // Each game's art is a page of its own, which takes most of a frame to decode: that is done a screen's width before it scrolls in.
+// The device keeps no copy of what has been out of sight for long, so it is done each time.
 void SharedTileHolder::PreparePicturesIfNear() {
-    if (!hasNewPictures) return;
     const float fromMiddle = std::abs(OwnerSceneObject().WorldPosition().x) * CanvasUnitsPerWorldUnit;
-    if (fromMiddle > 1.5f * Screen::ReferenceSize().x) return;
-    hasNewPictures = false;
+    if (std::exchange(isNear, fromMiddle < 1.5f * Screen::ReferenceSize().x) || !isNear) return;
     PreparePicturesBelow(*tileParent);
 }
 

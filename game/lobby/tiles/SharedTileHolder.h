@@ -39,7 +39,7 @@ private:
     List<Ref<GameTileLoader>> loaders; // those that wait for their start
     List<Ref<BaseLobbyTile>> gameTiles;
     List<Running> startedRoutines;
-    bool hasNewPictures = false;
+    bool isNear = false; // to the screen, with its pictures prepared
 
     Ref<SceneObject> tileParent;
     float narrowWidth = 0, fullWidth = 0; // a game's full tile alone is wide

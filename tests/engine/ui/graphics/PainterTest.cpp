@@ -119,6 +119,24 @@ TEST_F(PainterTest, TexturesShareBatchesUnlessThatWouldChangeThePicture) {
     EXPECT_EQ(SeenAt({10, 0}), 'R') << "the last tile covers the badge of the middle one";
 }
 
+TEST_F(PainterTest, APictureOutOfSightLendsItsPlaceToTheNextOfItsSize) {
+    const char* colors[] = {"red", "green", "blue"};
+    for (const char* color : colors) AddSprite(color, {std::string(1, char(std::toupper(*color)))}, 100);
+    const auto row = Instantiate(R"({ "children": { "red": { "at": [-200, 0], "sprite": "red" },
+        "green": { "sprite": "green", "active": false }, "blue": { "at": [200, 0], "sprite": "blue", "active": false } } })");
+    const auto show = [&](std::string_view shown) {
+        for (const char* color : colors) row->Find(color)->SetActive(shown.find(color) != std::string::npos);
+        Look();
+        return Renderer::Current()->TextureCount();
+    };
+    const int one = show("red");
+    EXPECT_EQ(show("green"), one + 1) << "red was seen a moment ago";
+    StepSeconds(2);
+    EXPECT_EQ(show("green blue"), one + 1);
+    EXPECT_EQ(show("red green blue"), one + 2);
+    EXPECT_EQ(std::string({SeenAt({-200, 0}), SeenAt({0, 0}), SeenAt({200, 0})}), "RGB");
+}
+
 TEST_F(PainterTest, ACameraFilmsForAllItsImagesAndOnlyWhileOneIsSeen) {
     AddSprite("flag", {"RG", "B."}, 100);
     const auto stage =

@@ -139,8 +139,6 @@ std::string Renderer::WaitsFor() const {
 
 void Renderer::OnSpinStopped() {
     OverwriteCurrentStep(ResultStepEnum::Start);
-    currentLineIndex = -1;
-    lineByLineResults.Clear();
     KillLineDisplayTimedTask();
     playingSymbolsSoundsIdsList.Clear();
     completedSymbolsSoundsIdsList.Clear();

@@ -147,9 +147,11 @@ void Renderer::OnAllLinesDisplayed() {
     CheckIfMatchWinsMatchesIsCompleted();
 }
 
+// No timer shows the remaining lines now, so nothing may wait for them.
 void Renderer::KillLineDisplayTimedTask() {
     KillHighlightAllWinsTimedTask();
     nextLineTimedTask.Cancel();
+    lineByLineResults.Clear();
 }
 
 void Renderer::CreateHighlightAllPauseTask() {

@@ -28,8 +28,9 @@ std::int64_t Renderer::PreviousSpinAccumulatedWinnings() const { return Logic()-
 Ref<Animator> Renderer::WinBoxAnimator() const { return parentMachineView->WinBoxAnimator(); }
 
 std::string Renderer::IncrementStopSoundId() const {
-    const std::string own = parentMachineView->OwnSetting("IncrementStopSoundId");
-    return own.empty() ? "countStopSound" : own;
+    for (const char* name : {"IncrementStopSoundId", "FreeGameIncrementStopSoundId"})
+        if (const std::string own = parentMachineView->OwnSetting(name); !own.empty()) return own;
+    return "countStopSound";
 }
 
 Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
@@ -270,8 +271,6 @@ void Renderer::OnCoinShowerSkipped() {
     if (const Ref<PlayerStatsView> stats = parentMachineView->StatsView()) stats->KillUpdateTween();
     KillMainWinningsTween(true);
     KillLineDisplayTimedTask();
-    // No timer shows the remaining lines now, so they must not be waited for.
-    currentLineIndex = lineByLineResults.Count();
     StopWinTuneAudio();
     CheckIfMatchWinsMatchesIsCompleted();
 }

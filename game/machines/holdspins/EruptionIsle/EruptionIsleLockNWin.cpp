@@ -164,7 +164,6 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
 class EruptionIsleResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     bool IsManualRacking() const override { return Data().IsLastLockNWinSpin() || Base::IsManualRacking(); }
-    std::string IncrementStopSoundId() const override { return GameSettings().EruptionIsleIncrementStopSoundId(); }
 
 protected:
     void ExecuteHighlightAllWinningSymbols() override {

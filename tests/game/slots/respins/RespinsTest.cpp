@@ -90,6 +90,22 @@ TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
     EXPECT_EQ(replies.Count(), 8);
 }
 
+// A grid that fills at once: no ordinary result comes between the award's and the jackpot's.
+TEST_F(RespinsTest, AJackpotDoesNotWaitForTheLinesThatWereSkippedAtTheAward) {
+    SetTurbo(false);
+    Ask("noNewCoin");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return View()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::MatchesWin; }));
+    View()->SkipWinnings();
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    GameEngine::AddEventListener(SlotsViewEvent::OnReelsStopped, {this, [] {
+                                                                      View()->CurrentRespinSTO()->NumberOfRespins = 0;
+                                                                      View()->Data()->ProgressivesWins = 1000;
+                                                                  }});
+    Spin();
+    EXPECT_TRUE(StepUntil([] { return Shows("respinCompleteSequence"); }, 600)) << View()->WaitsFor();
+}
+
 TEST_F(RespinsTest, TheLastOneOffersNoAutoSpinsThatItsEndWouldForget) {
     SpinToGrid("mini");
     PlayUntil([] { return !View()->HasRespins(); });

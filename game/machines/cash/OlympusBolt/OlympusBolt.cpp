@@ -147,11 +147,6 @@ public:
     }
 
 protected:
-    void OnComponentReady() override {
-        ToggleMiniLevelUpPopup(true);
-        Base::OnComponentReady();
-    }
-
     // The base game lists all low reels and then all tall ones; the first two of these never come into play.
     void PopulateReels() override {
         const List<Ptr<SlotReelVO>> rows = ActiveSlotsConfigVO()->ReelsVOs();

@@ -50,7 +50,6 @@ public:
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
                   Ref<IBonusGameLogicController> bonusGame) override {
         Base::Populate(homeView, baseGame, freeGame, bonusGame);
-        ToggleMiniLevelUpPopup(true);
         UpdateDynamicWays();
         ShowStrongboxes(false);
     }

@@ -85,12 +85,6 @@ public:
                                                         }});
     }
 
-protected:
-    void OnComponentDestroyed() override {
-        ToggleMiniLevelUpPopup(true);
-        Base::OnComponentDestroyed();
-    }
-
 private:
     static constexpr double PauseSeconds = 1;
 

@@ -35,12 +35,6 @@ MACHINE(SwiftPot, SwiftPotBaseGameLogicController, BaseFreeGameLogicController)
 // Respins that are played for jackpots: the number of held pots lights the one that it wins.
 class SwiftPotMachineView : public BaseRespinMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
-        ToggleMiniLevelUpPopup(true);
-    }
-
     std::string GetRandomNonRespinSymbolId() override {
         static const List<std::string> fillers = {"SWP_SE", "SWP_BE", "SWP_CH", "SWP_3B", "SWP_2B", "SWP_1B"};
         return Random::Shared().Pick(fillers);

@@ -1,3 +1,4 @@
+#include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
 #include "framework/core/pooling/IObjectPoolManager.h"
 #include "framework/services/assets/IAssetsManager.h"
@@ -111,6 +112,13 @@ TEST_F(CasinoModulesTest, AMachineLoadsBehindItsLogoAfterTenFramesAndTheLobbyRes
     EXPECT_THAT(lobby->calls, ElementsAre("Init", "Suspend", "Resume"));
     EXPECT_EQ(Games()->CurrentCasinoGame(), CasinoGamesEnum::None);
     EXPECT_EQ(CasinoGameLoadSourceExtensions::GetAnalyticsName(CasinoGameLoadSource::Category), "new games");
+}
+
+TEST_F(CasinoModulesTest, ADeviceThatStaysSlowGetsTheLighterViews) {
+    Start();
+    EXPECT_FALSE(GameEngine::IsSdPerformance());
+    for (int frame = 0; frame < 400; ++frame) FrameLoop::Step(0.1);
+    EXPECT_TRUE(GameEngine::IsSdPerformance());
 }
 
 TEST_F(CasinoModulesTest, TheLobbysTickersArePooledOnceTheirAssetIsLoaded) {

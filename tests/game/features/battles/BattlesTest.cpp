@@ -104,6 +104,27 @@ TEST_F(BattlesTest, AutoSpinsGoOnWhenTheConnectionIsBack) {
     ForgetErrors();
 }
 
+TEST_F(BattlesTest, TheMachineSpinsForAPlayerWhoForgetsTo) {
+    Begin();
+    Ask("lose lose");
+    StepSeconds(4);
+    EXPECT_FALSE(IsShown("spinTimeout"));
+    StepSeconds(2);
+    EXPECT_TRUE(IsShown("spinTimeout"));
+    StepSeconds(8);
+    EXPECT_TRUE(replies.IsEmpty());
+    StepSeconds(2);
+    EXPECT_EQ(replies.Count(), 1);
+    EXPECT_FALSE(IsShown("spinTimeout"));
+
+    // His own spin stops the clock.
+    ASSERT_TRUE(StepUntil([] { return IsShown("spinTimeout"); }, 30));
+    Spin();
+    EXPECT_FALSE(IsShown("spinTimeout"));
+    StepSeconds(16);
+    EXPECT_EQ(replies.Count(), 2);
+}
+
 TEST_F(BattlesTest, TheOpponentsLuckIsAnnouncedOnceForEachSpin) {
     backend.Command("battle bot stall");
     Begin();

@@ -88,6 +88,11 @@ public:
         countedPrize = 0;
     }
 
+    // Only every other reel has wheels.
+    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override {
+        return reelIndex % 2 == 0 && Base::ShouldExtendSpinTime(reelIndex, scattersFound);
+    }
+
     void OnReelStopped(Ref<IReelView> reel) override {
         for (const auto& symbol : reel->CurrentResultSymbols()) {
             if (symbol->SymbolId() != GameSettings().NeonBayDialExtraFreeSpinSymbolId()) continue;

@@ -50,6 +50,14 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
     EXPECT_EQ(Meters("baseFSMeter"), "7 7 5");
 }
 
+TEST_F(NeonBayDialTest, OnlyAReelWithWheelsKeepsThePlayerWaitingForTheThird) {
+    Ask("wheelCoins");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+    EXPECT_THAT(Machine()->ExtendedReelSpinTimesArr(), testing::ElementsAre(0, 0, 0, 0, testing::Gt(0)));
+    WaitIdle();
+}
+
 TEST_F(NeonBayDialTest, AFullMeterStaysAtFifteen) {
     for (int turn = 0; turn < 11; ++turn) PlayOutcome("wheelCoins");
     EXPECT_EQ(Meters("baseFSMeter"), "15 15 15");

@@ -53,18 +53,25 @@ std::string MaintenanceEnd(const Ptr<IServiceResponse>& response) {
     return end ? "<br>" + Format(Localized("ServerMaintanenceETA"), end->ToUniversalTime()) : "";
 }
 
-void ShowPopup(IUIManager& ui, int code, const std::string& moreContent = {}) {
-    const ErrorPopup& popup = PopupFor(code);
+// The popup that is up. All of them end in a restart, so a second one that says the same would only have to be closed first.
+struct Latest {
+    const ErrorPopup* kind = nullptr;
+    Ref<IModalPopupView> view;
+};
+auto& latest = *new Latest;
+
+void ShowPopup(IUIManager& ui, const ErrorPopup& popup, const std::string& moreContent = {}) {
     const std::string subject(popup.subject);
-    ui.ShowModalPopup(
+    const auto view = ui.ShowModalPopup(
         AssetsManifest::ModalPopupAssetIdOrPath(),
         {.title = Localized(subject + "Title"),
          .content = Localized(subject + "Content") + moreContent,
          .confirmText = Localized(popup.confirm),
          .cancelText = Localized(popup.cancel),
          .resultCallback = {&ObjectOf(ui), [action = popup.action](int result, const JsonValue& params) { action(result, params); }},
-         .optionalParams = popup.passesCode ? JsonValue::Object({{ErrorHandler::ErrorCodeParamName, code}}) : JsonValue(),
+         .optionalParams = popup.passesCode ? JsonValue::Object({{ErrorHandler::ErrorCodeParamName, popup.code}}) : JsonValue(),
          .secondaryButtonClosePopup = popup.cancel != Support});
+    latest = {&popup, view};
 }
 
 void ContactSupportAbout(const JsonValue& optionalParams, std::string code) {
@@ -89,23 +96,19 @@ void BackendGatewayErrorHandler::HandleExecutionError(const Ptr<IServiceResponse
     ShowServiceErrorPopup(failedResponse, "BackendGatewayErrorHandler.HandleExecutionError");
 }
 
-void BackendGatewayErrorHandler::LogServiceError(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName,
-                                                 std::string_view errorMessage, std::string_view casinoGame, std::string_view battleId) {
-    GameEngine::LogError("Caller [{0}] encountered an error serviceErrorCode[{1}] serviceErrorMsg[{2}] customErrorMessage[{3}] "
-                         "CasinoGame [{4}] battleId [{5}]",
-                         logCallerName, GetErrorCodeFromResponse(failedResponse), GetErrorMessageFromResponse(failedResponse), errorMessage,
-                         casinoGame, battleId);
-}
-
 void BackendGatewayErrorHandler::ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName,
                                                        std::string_view errorMessage, std::string_view casinoGame,
                                                        std::string_view battleId) {
-    if (!logCallerName.empty()) LogServiceError(failedResponse, logCallerName, errorMessage, casinoGame, battleId);
-
     const int code = GetErrorCodeFromResponse(failedResponse);
+    if (!logCallerName.empty())
+        GameEngine::LogError("Caller [{0}] encountered an error serviceErrorCode[{1}] serviceErrorMsg[{2}] customErrorMessage[{3}] "
+                             "CasinoGame [{4}] battleId [{5}]",
+                             logCallerName, code, GetErrorMessageFromResponse(failedResponse), errorMessage, casinoGame, battleId);
+
     if (const auto ui = GameEngine::UIManager()) {
         ui->HideBlockerSpinner(); // whoever waits behind it may never be answered
-        ShowPopup(*ui, code, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");
+        const ErrorPopup& popup = PopupFor(code);
+        if (!latest.view || latest.kind != &popup) ShowPopup(*ui, popup, code == Codes::MAINTENANCE ? MaintenanceEnd(failedResponse) : "");
     }
     GameEngine::DispatchEvent(OnBlockGameEvent);
 }
@@ -133,7 +136,7 @@ void BackendGatewayErrorHandler::PlayerNotFoundErrorPopupAction(int result, cons
     ContactSupportAbout(optionalParams, "");
     // The confirm button closes its popup, which would leave the player in a blocked game without a way to restart it.
     const JsonValue* code = optionalParams.Find(ErrorCodeParamName);
-    ShowPopup(*GameEngine::UIManager(), code ? code->AsInt() : Codes::PLAYER_NOT_FOUND);
+    ShowPopup(*GameEngine::UIManager(), PopupFor(code ? code->AsInt() : Codes::PLAYER_NOT_FOUND));
 }
 
 void BackendGatewayErrorHandler::UpdateRequiredPopupAction(int result, const JsonValue& optionalParams) {

@@ -14,11 +14,10 @@ public:
     void HandleExecutionError(const Ptr<IServiceResponse>& failedResponse, std::int64_t httpResponseCode) const;
 
     // Without a reply it is the connection error. With a caller's name the failure is logged; `casinoGame` is the name of the enum value.
+    // A feature and the gateway may both report one failure: the player sees one popup.
     static void ShowServiceErrorPopup(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName = {},
                                       std::string_view errorMessage = {}, std::string_view casinoGame = "None",
                                       std::string_view battleId = {});
-    static void LogServiceError(const Ptr<IServiceResponse>& failedResponse, std::string_view logCallerName,
-                                std::string_view errorMessage = {}, std::string_view casinoGame = "None", std::string_view battleId = {});
     static void ShowFailedToDownloadTC(std::string_view errorMsg, std::string_view logCallerName);
     static void OnOutOfSyncSpin(std::string_view logCallerName, std::string_view message, const OutOfSyncSpin& spin);
 

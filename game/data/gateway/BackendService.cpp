@@ -5,7 +5,6 @@
 #include "framework/services/gateway/IGateway.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
-#include "game/data/gateway/ServicesErrorCodesEnum.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,13 +21,9 @@ void BaseServiceCall::Send(Ptr<IRemoteService> service) {
 void BaseServiceCall::OnAnswered(const IRemoteService& service) {
     response = service.Response();
     spinner = nullptr;
-    if (const int code = ResultCode(); !*this && code != options.expectedError && !options.isRecoverable) {
-        const std::string caller = options.caller ? options.caller : service.ServiceMethod();
-        // For all other codes the gateway is about to show the popup.
-        if (ServicesErrorCodes::IsStoreError(code) || ServicesErrorCodes::IsSoftError(code))
-            BackendGatewayErrorHandler::ShowServiceErrorPopup(response, caller, options.failure);
-        else BackendGatewayErrorHandler::LogServiceError(response, caller, options.failure);
-    }
+    if (!*this && ResultCode() != options.expectedError && !options.isRecoverable)
+        BackendGatewayErrorHandler::ShowServiceErrorPopup(response, options.caller ? options.caller : service.ServiceMethod(),
+                                                          options.failure);
     hasCome = true;
     WakeAtOnce(*this);
 }

@@ -83,7 +83,7 @@ TEST_F(TroubleInPlayTest, AForcedResultCodeShowsItsPopupWhichLeadsBackIntoTheGam
         backend.Command(Format("fail {0}", fault));
         Spin();
         AwaitPopup();
-        EXPECT_THAT(PopupTitles(), testing::Each(Localized(title)));
+        EXPECT_THAT(PopupTitles(), ElementsAre(Localized(title)));
         ForgetErrors();
         if (supportButton) Tap(supportButton), AwaitPopup();
 

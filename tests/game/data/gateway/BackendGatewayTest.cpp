@@ -81,6 +81,7 @@ TEST_F(BackendGatewayTest, EachFatalFailureHasItsPopup) {
                           {"40", 1, "UpdateRequiredTitle", "UpdateRequiredButton", 2, "40"},
                           {"210", 1, "PlayerNotFoundTitle", "ContactSupportButton", 1, "210"},
                           {"213", 1, "PlayerBannedTitle", "ContactSupportButton", 1, "213"},
+                          {"213 metadata", 1, "PlayerBannedTitle", "ContactSupportButton", 1, "213"},
                           {"2005 metadata", 1, "MultipleDeviceDetectedTitle", "Okay"},
                           {"5003 metadata", 1, "FBAccountAlreadyLinkedTitle", "RestartGame", 2, "1"}};
     SetSetting("CustomerSupportURL", "https://support.example/");

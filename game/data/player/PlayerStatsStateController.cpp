@@ -157,8 +157,11 @@ void PlayerStatsStateController::RequestFetchStateIfInLobby() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();
     if (!modules || !modules->IsInLobby() || (store && store->IsInOfferUpsellFlow())) return;
-    const RemoteServiceCallback onFetched(
-        this, [this](Ptr<IRemoteService> service) { OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service)); });
+    const RemoteServiceCallback onFetched(this, [this, asked = *record](Ptr<IRemoteService> service) {
+        // The reply may not know yet what he has earned or spent meanwhile.
+        if (record->IsEqualTO(asked)) OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
+        else RequestFetchStateIfInLobby();
+    });
     const RemoteServiceCallback onFailed(this, [](Ptr<IRemoteService> service) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStatsStateController.OnFetchPlayerOnFocusFailed");
     });

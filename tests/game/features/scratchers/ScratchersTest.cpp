@@ -64,6 +64,20 @@ struct ScratchersTest : LobbyScreenTest {
     void SetUp() override { Start(); }
 };
 
+// Its reply was written before the card was collected.
+TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
+    Deal({"Gold2"});
+    backend.Command("delay 1000");
+    Stats()->RequestFetchStateIfInLobby();
+    Step(10);
+    const Ptr<ScratcherTO> ticket = Manager()->GetNextScratcher(true);
+    std::optional<bool> isPaid;
+    Manager()->CollectScratcher(ticket, GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId), {this, [&](bool value) { isPaid = value; }});
+    StepSeconds(5);
+    EXPECT_EQ(isPaid, true);
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFlyOnce) {
     const std::int64_t before = ShownCoins();
     Deal({"Gold2 QuestComplete", "Bronze1"});

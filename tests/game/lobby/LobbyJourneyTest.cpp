@@ -67,7 +67,8 @@ TEST_F(LobbyJourneyTest, TheBackendIsCutAtEachStepOfTheStart) {
         Launch();
         ASSERT_TRUE(StepUntil([&] { return backend.Requests().Count() >= answered; }));
         backend.Kill();
-        ASSERT_TRUE(StepUntil([] { return CanTap("primaryButton") || CanTap("ScorchPepperTile"); }, 180));
+        // Long enough for a busy machine: the packed description names a real address, whose refusal takes real time.
+        ASSERT_TRUE(StepUntil([] { return CanTap("primaryButton") || CanTap("ScorchPepperTile"); }, 3600));
         if (CanTap("primaryButton")) ++popups, ExpectAWayOn();
         else backend.Start(), ForgetErrors(); // the lobby had all it needs, and only the push token is late
     }

@@ -158,7 +158,7 @@ void GameInitModule::OnAssetManifestSyncFailed(const std::string& version) {
 
 void GameInitModule::SetupIAPManager() {
     Checkpoint("SetupIAPManager");
-    StartUpStep::Run(StartUp::CustomerSupport, StartUp::Store);
+    StartUpStep::Run(StartUp::Store, StartUp::Store);
     if (IStore* store = GameEngine::FindService<IStore>())
         store->InitializePurchases({this, &GameInitModule::PostIAPInit}, {this, &GameInitModule::OnIAPInitFail});
     else PostIAPInit();

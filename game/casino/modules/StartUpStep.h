@@ -11,7 +11,7 @@ enum class StartUp {
     // Configuration and player are there, assets are not.
     GameSocket, ChatSocket, Raids,
     // The manifest is synced.
-    CustomerSupport, Store,
+    Store,
     // Bundles are loaded and audio exists. A feature that nobody counts on needs no place of its own: it takes OtherServices.
     SocialLogin, PlatformLogin, Progressives, VIP, MysteryProgressives, Battles, Triggers, Scratchers, Quests, CasinoGames, DeepLinks,
     Tournaments, ClanTournaments, MiniTournaments, Raffle, EmailSubscription, Bingo, TimedBonus, DailyRewards, Loyalty, Leaderboards,

@@ -8,6 +8,7 @@
 #include "game/data/localization/LocalizationManager.h"
 #include "game/data/validation/ConfigCheckEngine.h"
 #include "tests/support/GameTest.h"
+#include "tests/support/Meddler.h"
 #include "tests/support/StaticHost.h"
 
 namespace Com::Velquor::Corvane {
@@ -70,6 +71,29 @@ TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfte
     AwaitStart();
     EXPECT_EQ(CorvaneEngine::GameConfigVersion(), "9.6.1.2");
     EXPECT_EQ(GameEngine::GetLocalizedString("Yes"), "Aye");
+}
+
+// Serves a configuration that is newer than the app.
+struct NewerCdn : Meddler {
+    using Meddler::Meddler;
+
+    HostReply OnRequest(const HttpRequest& request) override {
+        return Text::Contains(request.url, "game_config_9_6_1") ? HostReply{.body = packed} : backend.OnRequest(request);
+    }
+
+    std::string packed;
+};
+
+TEST_F(GameConfigManagerTest, AVersionRequiredDuringTheStartIsLoadedWithoutAWord) {
+    NewerCdn cdn(backend);
+    cdn.packed = Packed("9.6.1");
+    cdn.StepIn();
+    backend.Core().Faults().requiredConfigVersion = "9.6.1";
+    Launch();
+    const auto firstRun = Scene::Root().GetInChildren<CorvaneEngine>();
+    ASSERT_TRUE(StepUntil([&] { return !firstRun; }, 2)) << "the restart waits for a popup";
+    AwaitStart();
+    EXPECT_EQ(CorvaneEngine::GameConfigVersion(), "9.6.1");
 }
 
 TEST_F(GameConfigManagerTest, ADamagedDownloadRestartsOnWhatWasThere) {

@@ -135,7 +135,6 @@ void LobbyInvitationalTournamentTimer::OnComponentReady() {
 }
 
 void LobbyInvitationalTournamentTimer::OnComponentDestroyed() {
-    StopTimer();
     GameEngine::RemoveEventListener(TournamentEvents::OnLinkSuccess, {this, &LobbyInvitationalTournamentTimer::OnLinkSuccess});
 }
 
@@ -148,8 +147,6 @@ void LobbyInvitationalTournamentTimer::Populate() {
     isVisibleSet = tournaments && tournaments->IsInvitationalMember();
     ToggleVisibilityForEach(visibleWhenActive, isVisibleSet);
     ApplyStates();
-    if (isVisibleSet) StartTimer();
-    else StopTimer();
 }
 
 void LobbyInvitationalTournamentTimer::ApplyStates() {
@@ -158,22 +155,13 @@ void LobbyInvitationalTournamentTimer::ApplyStates() {
     animator->SetBool(Active, isActiveSet);
 }
 
-void LobbyInvitationalTournamentTimer::StartTimer() {
-    GameEngine::AddOnUpdateListener({this, &LobbyInvitationalTournamentTimer::RefreshLabel});
-}
-
-void LobbyInvitationalTournamentTimer::StopTimer() {
-    GameEngine::RemoveOnUpdateListener({this, &LobbyInvitationalTournamentTimer::RefreshLabel});
-}
-
-void LobbyInvitationalTournamentTimer::RefreshLabel() {
+void LobbyInvitationalTournamentTimer::OnUpdate() {
+    if (!isVisibleSet) return;
     auto tournament = ITournaments::Active(TournamentDataSource::Invitational);
     if (!tournament || tournament->HasEnded()) tournament = ITournaments::Next(TournamentDataSource::Invitational);
-    if (!tournament || tournament->HasEnded()) {
-        ToggleVisibilityForEach(visibleWhenActive, false);
-        return StopTimer();
-    }
-    isVisibleSet = true;
+    const bool isAnnounced = tournament && !tournament->HasEnded();
+    ToggleVisibilityForEach(visibleWhenActive, isAnnounced);
+    if (!isAnnounced) return;
     isActiveSet = tournament->IsRunning();
     ApplyStates();
     invitationalNotificationText->SetText(TimeSpanExtensions::ToFriendlyString(CountdownOf(*tournament), true));

@@ -78,18 +78,16 @@ public:
     static constexpr const char *Visible = "IsVisible", *Active = "IsActive";
 
     void Populate();
-    void StartTimer();
-    void StopTimer();
 
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
     // An animator forgets its values while it is hidden.
     void OnEnable() override { ApplyStates(); }
+    void OnUpdate() override;
 
 private:
     void ApplyStates();
-    void RefreshLabel();
     void OnLinkSuccess();
 
     bool isVisibleSet = false, isActiveSet = false;

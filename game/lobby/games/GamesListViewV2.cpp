@@ -45,6 +45,7 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
     if (loadedGameMode != CorvaneEngine::GameMode()) {
         currentListMode = ListMode::All;
         InstantiateLobbyCategories();
+        currentCategory = firstCategory; // a room has all its games behind the tab that is lit
     }
     BeginFill(std::move(home));
     ShowPartsOfGameMode();
@@ -53,10 +54,9 @@ void GamesListViewV2::Populate(Ref<PlayerHomeView> home, bool attemptAutoloadLau
 
     const auto tournament = TournamentOfRoom();
     if (CorvaneEngine::IsInvitational() && tournament && tournament->IsBlackjack) InstantiateCIVTBlackjackTile(attemptAutoloadLauncher);
-    const TileInfos tiles = OrderedGameTiles();
-    const bool lacksFavorites = currentListMode == ListMode::Favorite && tiles.IsEmpty();
+    List<TileInfos> columns = GameColumns(OrderedGameTiles(), tournament);
+    const bool lacksFavorites = currentListMode == ListMode::Favorite && columns.IsEmpty();
     favoritesTutorial->SetActive(lacksFavorites);
-    List<TileInfos> columns = GameColumns(tiles, tournament);
     if (!lacksFavorites && CorvaneEngine::IsStandard() && currentCategory && currentCategory->ShouldDisplayMenuTiles) {
         const List<TileInfos> menus = MenuColumns();
         for (int i = 0; i < menus.Count(); ++i)
@@ -145,7 +145,7 @@ void GamesListViewV2::InstantiateLobbyCategories() {
     auto categories = GameEngine::GetVOList<LobbyCategoriesVO>();
     categories.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
     for (const Ptr<LobbyCategoriesVO>& category : categories) {
-        if (category->DisplayOrder == 0) currentCategory = category;
+        if (category->DisplayOrder == 0) firstCategory = category;
         const auto tab = lobbyCategoryTabs.Add(categoryTabTemplate->Instantiate<LobbyCategoryTab>(categoryTabContainer));
         tab->OwnerSceneObject().SetName(category->Id + "Tab");
         tab->Populate(category->IconAssetId, category->Title, category->Id);

@@ -59,7 +59,7 @@ private:
     List<Ref<SharedTileHolder>> sharedTileHolders;
     List<TileInfos> queuedGameTileHolders;
     List<Ref<LobbyCategoryTab>> lobbyCategoryTabs;
-    Ptr<LobbyCategoriesVO> currentCategory;
+    Ptr<LobbyCategoriesVO> firstCategory, currentCategory;
     ListMode currentListMode = ListMode::None;
     FavoriteTiles favoriteTiles;
     CasinoGamesEnum centerOnTileOnceLoaded = CasinoGamesEnum::None;

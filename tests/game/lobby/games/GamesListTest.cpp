@@ -94,6 +94,19 @@ TEST_F(GamesListTest, ACategoryShowsItsGamesInFullSize) {
     EXPECT_EQ(Games()->CurrentLoadSource(), CasinoGameLoadSource::Category);
 }
 
+TEST_F(GamesListTest, EveryRoomOpensWithAllItsGames) {
+    Offer("ScorchPepper SavannaHunt");
+    CorvaneEngine::SetGameMode(GameMode::HighRoller);
+    Refill();
+    Play("tap ClassicTab \n wait 2s");
+    EXPECT_EQ(Strip(), "ScorchPepper");
+
+    CorvaneEngine::SetGameMode(GameMode::Standard);
+    Refill();
+    EXPECT_EQ(Strip(), "ScorchPepper SavannaHunt");
+    EXPECT_TRUE(IsShown("AllTab/activeGraphics0") && !IsShown("ClassicTab/activeGraphics0"));
+}
+
 TEST_F(GamesListTest, FavoritesKeepTheirOrderOverARestart) {
     Offer("PeakPrize MoonLamp");
     Refill();

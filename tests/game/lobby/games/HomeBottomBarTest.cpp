@@ -93,10 +93,26 @@ TEST_F(HomeBottomBarTest, AClanWelcomesItsMemberOnceAndItsCountHidesTheChatBadge
 
     RebuildBar();
     EXPECT_TRUE(IsShown("clansChatNotificationContainer"));
+    StepSeconds(0.5);
+    EXPECT_FALSE(ScriptPlayer::FindShown("clansChatNotificationContainer")->Get<Animator>()->GetBool("Pop")) << "the next message pops too";
     clans->news = 1200;
     GameEngine::DispatchEvent(ClansChatEvents::OnNewChatMessage);
     EXPECT_EQ(TextOf("clansNotificationContainer/label"), "1,200");
     EXPECT_FALSE(IsShown("clansChatNotificationContainer"));
+}
+
+TEST_F(HomeBottomBarTest, AMembersCountdownWaitsForTheNextInvitational) {
+    for (const char* setting : {"IsInvitationalEnabled", "EnableInvitationalLink", "InvitationalBottomBarButtonEnabled"})
+        SetSetting(setting, true);
+    const auto tournaments = ScriptedTournaments::Register();
+    tournaments->active = ScriptedTournaments::Between("First", -10, 1);
+    RebuildBar();
+    const auto isCounting = [] { return Step(2), IsShown("invitationalTournamentTimer/label"); };
+    EXPECT_TRUE(isCounting());
+    StepSeconds(1.2);
+    EXPECT_FALSE(isCounting());
+    tournaments->active = ScriptedTournaments::Between("Second", 10, 20);
+    EXPECT_TRUE(isCounting());
 }
 
 TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTournament) {

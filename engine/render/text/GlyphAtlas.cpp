@@ -1,5 +1,6 @@
 #include "engine/render/text/GlyphAtlas.h"
 
+#include "engine/core/Clock.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 
@@ -14,8 +15,9 @@ constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 p
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
 constexpr float LargestGlowSize = 64;                              // a glow has no detail to lose
 constexpr float LargestThickSize = 152, ThickOutline = 0.05f;      // nor have broad outlines below a letter
-// What a frame may spend on large letters: one or two digits of a celebration.
-constexpr int PixelsPerFrame = 150'000;
+// What a frame may spend on letters that can wait: one or two large digits of a celebration, or a line of small ones. However small,
+// a layer takes as long as so many pixels.
+constexpr int PixelsPerFrame = 150'000, PixelsPerLayer = 4'000;
 
 // Adds clear pixels all round and `extraBottom` more below.
 Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {
@@ -57,18 +59,33 @@ int GlyphAtlas::SizeStepFor(float pixelSize) {
                : SmallestStep;
 }
 
+static std::uint64_t KeyOf(const TextStyle& style, int sizeStep, char32_t letter) {
+    return std::uint64_t(style.Serial()) << 32 | std::uint64_t(sizeStep) << 24 | letter;
+}
+
 const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32_t character) {
-    const auto keyOf = [&](char32_t letter) { return std::uint64_t(style.Serial()) << 32 | std::uint64_t(sizeStep) << 24 | letter; };
-    if (const auto found = letters.find(keyOf(character)); found != letters.end()) return found->second;
-    if (isHurried && sizeStep > RoughStep) {
-        if (pixelsLeft <= 0) return ++roughCount, Find(style, RoughStep, character);
-        return letters[keyOf(character)] = Bake(style, sizeStep, character);
+    const auto make = [&](char32_t letter) -> const GlyphLayers& {
+        const auto [entry, isNew] = letters.try_emplace(KeyOf(style, sizeStep, letter));
+        if (isNew) entry->second = Bake(style, sizeStep, letter);
+        return entry->second;
+    };
+    if (const auto found = letters.find(KeyOf(style, sizeStep, character)); found != letters.end()) return found->second;
+    if (isHurried && pixelsLeft <= 0) {
+        if (const GlyphLayers* standIn = StandInFor(style, sizeStep, character)) return ++roughCount, *standIn;
+        if (sizeStep > RoughStep) return ++roughCount, Find(style, RoughStep, character);
     }
     // A counter shows every digit sooner or later: they come together, so that it runs without a hitch.
-    if (style.digitWidth > 0 && character >= '0' && character <= '9')
-        for (char32_t digit = '0'; digit <= '9'; ++digit) letters[keyOf(digit)] = Bake(style, sizeStep, digit);
-    else letters[keyOf(character)] = Bake(style, sizeStep, character);
-    return letters[keyOf(character)];
+    if (style.digitWidth > 0 && character >= '0' && character <= '9' && !(isHurried && sizeStep > RoughStep) && !vacated)
+        for (char32_t digit = '0'; digit <= '9'; ++digit) make(digit);
+    return make(character);
+}
+
+// The same letter from before, or a size larger or smaller.
+const GlyphLayers* GlyphAtlas::StandInFor(const TextStyle& style, int sizeStep, char32_t character) const {
+    if (const auto old = oldLetters.find(KeyOf(style, sizeStep, character)); old != oldLetters.end()) return &old->second;
+    for (const int difference : {1, -1, 2, -2, 3, -3})
+        if (const auto other = letters.find(KeyOf(style, sizeStep + difference, character)); other != letters.end()) return &other->second;
+    return nullptr;
 }
 
 GlyphLayers GlyphAtlas::Bake(const TextStyle& style, int sizeStep, char32_t character) {
@@ -100,6 +117,7 @@ GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillO
         int y = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
         if (pageCount == 0 || y + height > PageHeight) {
             if (pageCount++ == pages.Count()) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"));
+            needsRoom |= pageCount >= MaxPages && !vacated;
             shelves.clear();
             y = 0;
         }
@@ -107,7 +125,7 @@ GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillO
     }
     const int x = std::exchange(shelf->used, shelf->used + shape.width);
 
-    pixelsLeft -= int(shape.values.size());
+    pixelsLeft -= PixelsPerLayer + int(shape.values.size());
     pixels.resize(shape.values.size());
     for (int row = 0; row < shape.height; ++row) {
         const std::uint8_t* coverage = &shape.values[row * shape.width];
@@ -139,10 +157,33 @@ void GlyphAtlas::Tidy(bool hurried) {
     pixelsLeft = PixelsPerFrame;
     const int serial = Renderer::Current() ? Renderer::Current()->Serial() : 0;
     if (std::exchange(rendererSerial, serial) != serial) return pages.Clear(), Clear();
-    // A picture that needs more than the usual pages by itself may keep them. It has all its letters when none was rough.
-    const bool isComplete = std::exchange(lastRoughCount, roughCount) == roughCount;
-    if (isFresh && isComplete) isFresh = false, pageLimit = std::max(MaxPages, pageCount + 1);
-    if (!isFresh && pageCount > pageLimit) Clear();
+    // A picture has all its letters when none was late.
+    if (std::exchange(lastRoughCount, roughCount) != roughCount) return;
+    if (vacated) FinishVacating();
+    if (pageCount < MaxPages) return;
+    const Ptr<Texture>& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
+                                                   [](const auto& a, const auto& b) { return a->lastShown < b->lastShown; });
+    // A picture that needs more than the usual pages by itself may keep them.
+    if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen->lastShown > Clock::FramesPerSecond))
+        Vacate(unseen);
+}
+
+void GlyphAtlas::Vacate(Ptr<Texture> page) {
+    for (auto letter = letters.begin(); letter != letters.end();) {
+        const auto next = std::next(letter);
+        if (std::ranges::find(letter->second, page.Get(), &GlyphLayer::page) != letter->second.end())
+            oldLetters.insert(letters.extract(letter));
+        letter = next;
+    }
+    vacated = std::move(page);
+    ++generation;
+}
+
+void GlyphAtlas::FinishVacating() {
+    oldLetters.clear();
+    const auto place = std::find(pages.data(), pages.data() + pageCount, std::exchange(vacated, nullptr));
+    std::rotate(place, place + 1, pages.data() + pageCount--);
+    if (pages.Count() > MaxPages + 1) pages.Resize(std::max(MaxPages + 1, pageCount));
 }
 
 void GlyphAtlas::MakeRoom() {
@@ -152,11 +193,12 @@ void GlyphAtlas::MakeRoom() {
 }
 
 void GlyphAtlas::Clear() {
-    letters.clear();
+    letters.clear(), oldLetters.clear();
     shelves.clear();
     if (pages.Count() > MaxPages + 1) pages.Resize(MaxPages + 1);
     pageCount = 0;
-    isFresh = true;
+    vacated = nullptr;
+    needsRoom = false;
     ++generation;
 }
 

@@ -24,15 +24,19 @@ public:
     // Valid for as long as `Generation` stays the same.
     const GlyphLayers& Find(const TextStyle& style, int sizeStep, char32_t character);
     int Generation() const { return generation; }
-    // Counts how often large letters were late: those that a hurried picture has no time for are rough at first.
+    // Counts how often letters were late: those that a hurried picture has no time for are rough or old at first.
     int RoughCount() const { return roughCount; }
-    // Before each picture. Starts afresh when the pages have piled up or the renderer is another one.
+    // Before each picture. Starts afresh when the renderer is another one. When the pages have piled up, it clears the one that was
+    // out of sight for longest; what is still shown of it moves to another over some frames.
     void Tidy(bool isHurried = false);
     // Starts afresh with all its pages, which takes long: for a moment when nobody sees it, as behind a loading screen.
     void MakeRoom();
     void Clear();
 
 private:
+    const GlyphLayers* StandInFor(const TextStyle& style, int sizeStep, char32_t character) const;
+    void Vacate(Ptr<Texture> page);
+    void FinishVacating();
     GlyphLayers Bake(const TextStyle& style, int sizeStep, char32_t character);
     GlyphLayer Place(const Font::Coverage& shape, const TextStyle* fillOf, float pixelSize);
 
@@ -42,12 +46,13 @@ private:
 
     // The device takes long to make a page, so they stay for the next letters.
     List<Ptr<Texture>> pages;
-    int pageCount = 0; // in use
+    int pageCount = 0;    // in use
+    Ptr<Texture> vacated; // the page that the old letters lie on
     std::vector<std::uint32_t> pixels;
     std::vector<Shelf> shelves; // of the last page in use
-    std::unordered_map<std::uint64_t, GlyphLayers> letters;
-    int generation = 1, rendererSerial = 0, pageLimit = 0;
-    bool isFresh = true, isHurried = false;
+    std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
+    int generation = 1, rendererSerial = 0;
+    bool needsRoom = false, isHurried = false;
     int pixelsLeft = 0, roughCount = 0, lastRoughCount = 0;
 };
 

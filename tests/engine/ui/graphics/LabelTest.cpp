@@ -75,6 +75,22 @@ TEST_F(LabelTest, ALargeAmountIsCompletedOverSeveralFrames) {
     EXPECT_EQ(Scene::Revision(), revision);
 }
 
+// Far more letters than the pages hold. A text that stays is right in every frame, and the pages are used again.
+TEST_F(LabelTest, ATextStaysWhileCountlessLettersComeAndGo) {
+    const std::string thin = R"({ "width": 0.04 })", all = thin + "," + thin + "," + thin + "," + thin;
+    Resources::Add("style", "rich", R"({ "base": "default", "outlines": [)" + all + "] }");
+    Make(R"("text": "I", "fontSize": 300, "at": [-600, 0])");
+    const auto other = Make(R"("text": "", "style": "rich", "fontSize": 600, "at": [400, 0])");
+    Painter::SetOnDemand(false);
+    for (char letter = 'A'; letter <= 'z'; ++letter) {
+        other->SetText({&letter, 1});
+        Step(2);
+        picture = Renderer::Current()->Read();
+        ASSERT_EQ(SeenAt({-600, 0}), 'W') << "beside " << letter;
+    }
+    EXPECT_LE(Renderer::Current()->TextureCount(), 8);
+}
+
 TEST_F(LabelTest, TagsAreReadAndAllElseIsTextWhichIsGivenBackUntouched) {
     AddSprite("coin", {"G"}, 20);
     const auto label = Make(R"("text": "")");

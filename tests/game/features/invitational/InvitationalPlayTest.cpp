@@ -120,7 +120,7 @@ TEST_F(InvitationalPlayTest, BlackjackForChipsScoresAndItsRoundWaitsOnlyForItsOw
     StartAsMemberOf("Aces");
     const std::string before = Purse();
     EnterRoom();
-    EXPECT_TRUE(IsShown("BlackjackTile"));
+    EXPECT_TRUE(IsShown("BlackjackTile") && IsShown("BlackjackLauncher")) << "its only game opens by itself";
     EXPECT_FALSE(IsShown("SavannaHuntTile"));
     Play("sit \n backend stack KH 9 QH 8 \n tap betButton \n wait 1s \n wait idle \n tap standButton \n wait 1s \n wait idle");
     EXPECT_EQ(Chips(), 25'100);

@@ -305,6 +305,14 @@ TEST_F(RaidsTest, TheCheatsSetUpASpinAndASenselessOneStillStops) {
     EXPECT_NE(raidsConfig.GetVersion(), "");
 }
 
+TEST_F(RaidsTest, HisClansChatStandsBesideThisMachineToo) {
+    Start();
+    SetLevel(3);
+    Play("backend clan join \n fetch \n wait 500ms");
+    Raids().RequestRaidsInfo();
+    Play("wait 500ms \n raid \n wait for chatButton");
+}
+
 // CORVANE_RAID_SPINS is their number.
 TEST_F(RaidsTest, AutoSpinsByChanceStayInSync) {
     const char* wanted = std::getenv("CORVANE_RAID_SPINS");

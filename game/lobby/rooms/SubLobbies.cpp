@@ -103,9 +103,9 @@ void SubLobbies::OnHideCurtainContent(const CurtainsEvent& event) {
     const Room* room = FindRoom(&Room::tag, event.Tag());
     if (!room) return;
     CorvaneEngine::SetGameMode(GameMode::Standard);
-    lobby.ToggleMainContent(true);
     lobby.ShowGameMode(false, true);
-    if (room->mode == GameMode::Invitational) lobby.OpenInvitationalView();
+    lobby.ShowRoomControls(true);
+    if (room->mode != GameMode::Invitational || !lobby.OpenWindow(LobbyWindow::Invitational)) lobby.ToggleMainContent(true);
 }
 
 }

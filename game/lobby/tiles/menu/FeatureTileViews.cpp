@@ -59,6 +59,10 @@ void BlackjackTileView::Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> in
     heartButton->OnClick().Add({this, &BlackjackTileView::OnHeartClicked});
 }
 
+void BlackjackTileView::OnComponentDestroyed() {
+    if (launcherView) launcherView->Destroy();
+}
+
 void BlackjackTileView::OnHeartClicked() {
     const auto list = Cast<GamesListViewV2>(ownerView);
     list->ToggleFavorite(*tileInfo);

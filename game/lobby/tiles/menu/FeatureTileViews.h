@@ -34,13 +34,14 @@ private:
            tapForResultsText, tournamentTypeText)
 };
 
-// Opens the choice of tables. Like a machine, it can be a favourite.
+// Opens the choice of tables, which goes with it. Like a machine, it can be a favourite.
 class BlackjackTileView : public MenuTileView {
 public:
     void Populate(Ref<BaseGamesListView> owner, Ptr<ITileInfo> info, bool isHalf, bool requestedAnimationData) override;
     void OnAutoOpen() override { OnTileButtonClicked(); }
 
 protected:
+    void OnComponentDestroyed() override;
     void OnTileButtonClicked() override;
 
 private:

@@ -40,8 +40,9 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
         PiggyBankUpgradeView::Instantiate(PiggyBankManager::Level(),
                                           {&lobby, [&lobby, isOpenedByUser] { CloseInLobby(lobby, isOpenedByUser, false); }}))
         return true;
-    auto* incentive = GameEngine::FindService<ISocialIncentive>();
-    return isOpenedByUser && incentive && incentive->OnCoinOfferClosed() && LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, lobby);
+    if (!isOpenedByUser) return false;
+    if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnCoinOfferClosed();
+    return LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, lobby);
 }
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<PiggyBankManager, IPiggyBank>);

@@ -90,8 +90,8 @@ class ISocialIncentive : public virtual IGameService {
 public:
     // Makes it the reason for the lobby's next such popup, if one is due after a login bonus.
     virtual void OnDailyLoginBonusShown() = 0;
-    // The player has closed an offer of coins. True when that has made the incentive due, for the lobby's next check of it.
-    virtual bool OnCoinOfferClosed() = 0;
+    // The player has closed an offer of coins, which may make it due.
+    virtual void OnCoinOfferClosed() = 0;
     // A spin has paid "FacebookIncentiveBigWinMultiplier" times its bet.
     virtual void OnBigWin() = 0;
     // The lobby has shown all that it would: a popup that was to follow the login bonus is too late now.

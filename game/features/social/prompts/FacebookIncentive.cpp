@@ -87,10 +87,8 @@ void FacebookIncentive::OnDailyLoginBonusShown() {
     if (ShouldDisplayFacebookIncentiveAfterDailyLoginBonus()) pendingPopupIncentive = Reason::DailyLoginBonus;
 }
 
-bool FacebookIncentive::OnCoinOfferClosed() {
-    if (!ShouldDisplayFacebookIncentiveAfterCoinOffer()) return false;
-    pendingPopupIncentive = Reason::LowCoins;
-    return true;
+void FacebookIncentive::OnCoinOfferClosed() {
+    if (ShouldDisplayFacebookIncentiveAfterCoinOffer()) pendingPopupIncentive = Reason::LowCoins;
 }
 
 void FacebookIncentive::OnBigWin() {

@@ -23,7 +23,7 @@ public:
     FacebookIncentive();
 
     void OnDailyLoginBonusShown() override;
-    bool OnCoinOfferClosed() override;
+    void OnCoinOfferClosed() override;
     void OnBigWin() override;
     void OnLobbyContentShown() override;
     void Destroy() override {}

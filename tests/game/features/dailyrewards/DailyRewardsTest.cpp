@@ -174,7 +174,7 @@ TEST_F(DailyRewardsTest, WheelsThatCannotBeLaidStillShowTheirCoinsAndEnd) {
 
 TEST_F(DailyRewardsTest, TheLobbyCollectsTheLoginBonusFromTheSecondDayOn) {
     struct Incentive : Object, ISocialIncentive {
-        bool OnCoinOfferClosed() override { return false; }
+        void OnCoinOfferClosed() override {}
         void OnDailyLoginBonusShown() override { ++asked; }
         void OnBigWin() override {}
         void OnLobbyContentShown() override {}

@@ -15,7 +15,7 @@ struct OfferNeighbours : Object, IRaids, ISocialIncentive, IHoliday, IHolidayOff
     void OnDailyLoginBonusShown() override {}
     void OnBigWin() override {}
     void OnLobbyContentShown() override {}
-    bool OnCoinOfferClosed() override { return ++closedOffers, false; }
+    void OnCoinOfferClosed() override { ++closedOffers; }
     const Event* ActiveEvent() const override { return isHoliday ? &holiday : nullptr; }
     void RefreshAll() override {}
     void RequestOwnedLootBoxesAndKeys(Delegate<void()> onComplete) override { onComplete(); }

@@ -65,16 +65,26 @@ TEST_F(SocialPromptsTest, ABigWinBringsTheIncentiveOnceAndAFailedLoginLeavesItAl
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home())) << "that moment has passed";
 
     SetCoins(0), PassHours(49);
-    ASSERT_TRUE(Incentive()->OnCoinOfferClosed() && LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home()));
+    Incentive()->OnCoinOfferClosed();
+    ASSERT_TRUE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home()));
     Press("facebookSignInButton"), Press("ownAccount"), CloseWelcome();
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("button_clicked='login' reward_type='coins' reward_amount=100000L"));
     EXPECT_FALSE(LobbyPopupCheck::Run(LobbyCheck::FacebookIncentive, *Home()));
     EXPECT_TRUE(IsUsable() && IsInSync());
 }
 
+TEST_F(SocialPromptsTest, WhateverMadeItDueTheIncentiveFollowsThePiggyBankThatThePlayerOpened) {
+    SetCoins(25'000'001);
+    for (const bool isOpenedByUser : {false, true}) {
+        Home()->OpenPiggyBankView(isOpenedByUser);
+        Press("PiggyBankView/closeButton"), StepSeconds(1);
+        EXPECT_EQ(IsShown("FacebookIncentivePopup"), isOpenedByUser);
+    }
+}
+
 TEST_F(SocialPromptsTest, ALinkThatComesWhileTheIncentiveLoadsIsPaidAfterItsOnePopup) {
     SetCoins(0);
-    ASSERT_TRUE(Incentive()->OnCoinOfferClosed());
+    Incentive()->OnCoinOfferClosed();
     ASSERT_TRUE(Home()->PopupQueue().StartLobbyPopupChecks({LobbyCheck::FacebookIncentive}, 3));
     ASSERT_FALSE(IsShown("FacebookIncentivePopup"));
     Device::OpenLink("corvane-vq://reward/web-welcome");

@@ -98,7 +98,7 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     PopulateClans();
     PopulateInbox();
     CloseDailyRewards();
-    tournamentTimerContainer->SetActive(home->CanOpen(LobbyWindow::Tournaments));
+    tournamentTimerContainer->SetActive(GameSettings().AllowTournament());
     tournamentTimer->Populate(ownerView, TournamentDataSource::Regular);
     if (GameSettings().AllowTournament()) tournamentTimer->StartTimer();
     invitationalTournamentTimer->ToggleVisibility(GameSettings().IsInvitationalEnabled());

@@ -2,6 +2,8 @@
 
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "game/data/AssetsManifest.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -21,14 +23,10 @@ std::int64_t Number(std::string_view text) { return Parse::Long(text).value_or(-
 
 }
 
-// A window that fails at once brings the lobby's content back, which asks here again.
 bool TournamentResults::ShowResult(LobbyWindow window, const JsonValue& result) {
-    if (isOpening || !PlayerHomeView::CanOpen(window)) return false;
+    if (!PlayerHomeView::CanOpen(window)) return false;
     lobby.GamesListView()->ToggleLauncher(false);
-    isOpening = true;
-    lobby.OpenWindow(window, result);
-    isOpening = false;
-    return true;
+    return lobby.OpenWindow(window, result);
 }
 
 bool TournamentResults::CheckForPendingTournaments() {
@@ -44,18 +42,19 @@ bool TournamentResults::CheckForPendingTournaments() {
     const std::string won = GameEngine::GetService<ITournaments>()->WonTournaments();
     GameEngine::DebugMsg("CheckForPendingTournaments [{0}]", won);
     for (const std::string& entry : Pieces(won, ',', Text::Empties::Drop)) {
-        if (const List<std::string> fields = Pieces(entry, '@'); fields.Count() >= 2) return ShowWonTournament(fields);
+        if (const List<std::string> fields = Pieces(entry, '@'); fields.Count() >= 2) return ShowWonTournament(won, fields);
         GameEngine::LogWarning("CheckForPendingTournaments cannot read [{0}]", entry);
     }
     return ShowWonMiniTournament();
 }
 
 // id@rank, id@rank@tier or id@rank@tier@reward
-bool TournamentResults::ShowWonTournament(const List<std::string>& fields) {
+bool TournamentResults::ShowWonTournament(const std::string& won, const List<std::string>& fields) {
     const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;
-    GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Opening {1}", Text::Join(fields, "@"),
-                         tournament->IsInvitational ? "InvitationalWinnerView" : "Tournament Result View");
+    if (!tournament->IsInvitational) GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Opening Tournament Result View", won);
+    else if (!GameEngine::AssetsManager()->IsAssetLoaded(AssetsManifest::UiAssetInvitationalWinnerView))
+        GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Need to Load Assets, will Open Invitational View After Load", won);
     return ShowResult(
         tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
@@ -78,14 +77,15 @@ bool TournamentResults::ShowWonMiniTournament() {
             GameEngine::LogWarning("CheckForPendingMiniTournaments cannot read [{0}]", entry);
             continue;
         }
-        if (!PlayerHomeView::CanOpen(LobbyWindow::TournamentResult)) break;
+        const std::int64_t rank = fields.Count() == 3 ? Number(fields[1]) : -1;
+        if (!ShowResult(LobbyWindow::TournamentResult,
+                        JsonValue::Object({{"TID", fields[0]}, {"RANK", rank}, {"REWARD", Number(fields.Last())}, {"IsMini", true}})))
+            break;
         GameEngine::LogEntry("Adding {0} to DisplayedWonMiniTournaments", entry);
         DisplayedWonMiniTournaments.Add(entry);
         if (DisplayedWonMiniTournaments.Count() > RememberedMiniTournaments) DisplayedWonMiniTournaments.RemoveAt(0);
-        const std::int64_t rank = fields.Count() == 3 ? Number(fields[1]) : -1;
         GameEngine::LogEntry("Would Display results view!! -- {0}", entry);
-        return ShowResult(LobbyWindow::TournamentResult,
-                          JsonValue::Object({{"TID", fields[0]}, {"RANK", rank}, {"REWARD", Number(fields.Last())}, {"IsMini", true}}));
+        return true;
     }
     GameEngine::LogEntry("Clearing Processed MT Entires");
     return false;

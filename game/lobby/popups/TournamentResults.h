@@ -19,12 +19,11 @@ public:
 
 private:
     bool ShowResult(LobbyWindow window, const JsonValue& result);
-    bool ShowWonTournament(const List<std::string>& fields);
+    bool ShowWonTournament(const std::string& won, const List<std::string>& fields);
     bool ShowWonMiniTournament();
 
     PlayerHomeView& lobby;
     List<std::string> DisplayedWonMiniTournaments;
-    bool isOpening = false;
 };
 
 }

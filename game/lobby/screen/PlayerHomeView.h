@@ -94,7 +94,6 @@ public:
 
     // While set, a long stay in the background does not restart the game.
     bool BlockAutoReload() const { return blockAutoReload; }
-    void SetBlockAutoReload(bool value) { blockAutoReload = value; }
     // What opened the game, for the day's login report: "PushNotification", "LocalNotification" or a link's source.
     void SetLoginSource(std::string_view source) { lastLoginSource = source; }
 

@@ -85,13 +85,20 @@ Row RowOf(LobbyWindow window) {
 
 bool Has(LobbyWindow window, Trait trait) { return RowOf(window).traits & trait; }
 
+void LogFailedOpening(LobbyWindow window, const std::string& assetId) {
+    if (window == EmailSubscription) GameEngine::LogError("Unable to load the email subscription views {0}", assetId);
+    else if (window == NewChainSale || window == ChainSale || window == ChainSaleComplete)
+        GameEngine::LogWarning("Could not find chain sale asset for [{0}]", assetId);
+    else GameEngine::LogWarning("Could not open [{1}] with [{0}]", assetId, window);
+}
+
 }
 
 LobbyWindows::LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer)
     : lobby(lobby), container(std::move(container)), featureFUEContainer(std::move(featureFUEContainer)) {}
 
 bool LobbyWindows::Open(LobbyWindow window, const JsonValue& parameters, Delegate<void()> onClosed) {
-    if (!LobbyWindowFeature::IsAvailable(window)) return false;
+    if (!LobbyWindowFeature::IsAvailable(window) || window == givenUp) return false;
     if (const auto enter = LobbyWindowFeature::Of(window)->enter) return enter(), true;
     if (onClosed) closeActions.Set(window, std::move(onClosed));
     Start(Opening(window, parameters));
@@ -159,14 +166,14 @@ bool LobbyWindows::Present(LobbyWindow window, const std::string& assetId, const
 
 Ref<BaseViewComponent> LobbyWindows::MakeView(LobbyWindow window, const std::string& assetId) {
     const Ref<SceneObject> object = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(assetId);
-    if (!object) return {};
+    const Ref<BaseViewComponent> view = object ? object->Get<BaseViewComponent>() : nullptr;
+    if (!view) {
+        LogFailedOpening(window, assetId);
+        if (object) object->Destroy();
+        return {};
+    }
     object->SetName(assetId);
     object->SetParentAndResetTransform(container);
-    const Ref<BaseViewComponent> view = object->Get<BaseViewComponent>();
-    if (!view) {
-        GameEngine::LogWarning("Could not find a view on [{0}] for [{1}]", assetId, window);
-        object->Destroy();
-    }
 
     if (const auto closable = Cast<BaseWindowView>(view)) closable->SetOnClose({this, [this, window] { Close(window, {}); }});
     if (const auto helped = Cast<FeatureWindowView>(view); helped && !FirstUseOf(window).assetId.empty())
@@ -176,15 +183,17 @@ Ref<BaseViewComponent> LobbyWindows::MakeView(LobbyWindow window, const std::str
 
 void LobbyWindows::OnOpeningFailed(LobbyWindow window, const std::string& assetId) {
     if (lobby.IsSuspended()) return GiveUpWindow(window);
-    if (window == NewChainSale || window == ChainSale || window == ChainSaleComplete)
-        GameEngine::LogWarning("Could not find chain sale asset for [{0}]", assetId);
+    LogFailedOpening(window, assetId);
     LobbyNotices::ShowMessage("LobbyWindowFailedTitle", "LobbyWindowFailedContent", "Okay", {},
                               {this, [this, window] { GiveUpWindow(window); }});
 }
 
+// What the lobby shows next may ask for this very window, as a won prize does, and the player would never get past the message.
 void LobbyWindows::GiveUpWindow(LobbyWindow window) {
     if (lobby.IsSuspended()) return void(closeActions.Remove(window));
-    GiveUp();
+    givenUp = window;
+    Guarded([&] { GiveUp(); });
+    givenUp.reset();
     TellOpener(window);
 }
 

@@ -3,6 +3,8 @@
 #include "engine/core/Routine.h"
 #include "game/lobby/windows/LobbyWindow.h"
 
+#include <optional>
+
 namespace Com::Velquor {
 class SceneObject;
 }
@@ -55,6 +57,7 @@ private:
     Dictionary<LobbyWindow, Ref<BaseViewComponent>> views;
     Dictionary<LobbyWindow, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
+    std::optional<LobbyWindow> givenUp;
 };
 
 }

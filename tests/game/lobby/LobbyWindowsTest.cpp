@@ -3,8 +3,10 @@
 #include "backend/players/Account.h"
 #include "engine/platform/Device.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
+#include "game/features/pushnotifications/PushNotificationsContract.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/rooms/SubLobbies.h"
+#include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 #include "tests/support/ScriptedFeatures.h"
 
@@ -184,13 +186,63 @@ TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
     EXPECT_TRUE(IsUsable());
 }
 
-TEST_F(LobbyWindowsTest, AResultThatCannotBeFilledLeavesAUsableLobby) {
-    const LobbyWindowFeature result(LobbyWindow::TournamentResult, {.fill = [](auto, auto, const JsonValue&) { Throw("broken"); }});
+TEST_F(LobbyWindowsTest, AResultThatCannotBeShownLeavesAUsableLobby) {
+    const auto fill = [](auto, auto, const JsonValue&) { Throw("broken"); };
+    const auto unknown = [](const JsonValue&) { return List<std::string>{"unknown"}; };
     Start();
     AddTournaments()->won = "over@1,";
-    Home()->CheckForPendingTournaments("test");
-    EXPECT_TRUE(IsUsable());
+    for (const LobbyWindowFeature::Hooks& hooks : {LobbyWindowFeature::Hooks{.fill = fill}, {.fill = fill, .assetIds = unknown}}) {
+        const LobbyWindowFeature result(LobbyWindow::TournamentResult, hooks);
+        Home()->CheckForPendingTournaments("test");
+        if (hooks.assetIds) Press("primaryButton");
+        EXPECT_TRUE(IsUsable());
+    }
     ExpectError("broken");
+    ExpectError("unknown");
+}
+
+TEST_F(LobbyWindowsTest, TheInvitationalRoomIsLeftForItsWindowAndAPrizeComesAfterThat) {
+    const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
+    Start();
+    const auto tournaments = AddTournaments();
+    tournaments->active->IsBlackjack = true;
+    Home()->OpenInvitationalLobby();
+    Play("wait idle \n wait for tableButton0");
+    tournaments->won = "over@2";
+    Play("tap backButton \n wait idle \n wait gone Curtains \n expect InvitationalInactiveModal");
+    EXPECT_EQ(fills.Count(), 0);
+    EXPECT_FALSE(ScriptPlayer::FindShown("tableButton0")) << "the choice of tables belongs to the room";
+    Press("InvitationalInactiveModal/closeButton");
+    EXPECT_EQ(fills.Count(), 1);
+}
+
+TEST_F(LobbyWindowsTest, TournamentsOpenUnexplainedWhileTheyAreSwitchedOff) {
+    Start();
+    SetSetting("AllowTournament", false);
+    Home()->OpenTournamentsView();
+    Press("TournamentView/closeButton");
+    EXPECT_TRUE(IsUsable());
+}
+
+TEST_F(LobbyWindowsTest, TheDaysLoginIsReportedOnceWithWhatLedToIt) {
+    Start();
+    const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
+    const auto follow = [](const char* id) {
+        return [id] { GameEngine::Dispatch<DeepLinksManagerEvent>(DeepLinkEvents::OnDeepLinkReceived, id); };
+    };
+    const std::pair<std::function<void()>, const char*> days[] = {
+        {[] {}, "organic"},
+        {follow("email-spring-1"), "email"},
+        {follow("spring"), "DeepLink"},
+        {[] { GameEngine::DispatchEvent(CorvanePushNotificationsEvent::OnPushNotificationClicked); }, "PushNotification"},
+        {[] { GameEngine::DispatchEvent(CorvanePushNotificationsEvent::OnLocalNotificationClicked); }, "LocalNotification"}};
+    for (const auto& [open, source] : days) {
+        WallClock::Advance(TimeSpan::FromHours(25));
+        open();
+        analytics->Take();
+        for (int i = 0; i < 2; ++i) Home()->ToggleMainContent(true);
+        EXPECT_EQ(analytics->Take(), Format("daily_login_event source='{0}'", source));
+    }
 }
 
 TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {

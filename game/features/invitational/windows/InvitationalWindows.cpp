@@ -43,6 +43,8 @@ class InvitationalFuePopupView : public BaseFeatureFUEPopupView {
 class InvitationalWinnerView : public BaseViewComponent {
 public:
     void Populate(Ref<PlayerHomeView> lobby, const JsonValue& result) {
+        GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Opening InvitationalWinnerView",
+                             GameEngine::GetService<ITournaments>()->WonTournaments());
         GameEngine::ChangeOrientation(GameEngine::GameOrientation::Horizontal);
         homeView = std::move(lobby);
         tournament = Tournaments().GetTournamentById(result["TID"].AsText())->TournamentTO();

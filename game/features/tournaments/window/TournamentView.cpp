@@ -12,7 +12,6 @@
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/BaseTooltip.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -29,8 +28,7 @@ void OpenTournaments(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, con
         analytics->RecordOpenTournaments(active ? OptionalText(active->TournamentTO()->TournamentType) : OptionalText());
 }
 
-const LobbyWindowFeature tournamentsWindow(LobbyWindow::Tournaments,
-                                           {.fill = OpenTournaments, .isActive = [] { return GameSettings().AllowTournament(); }});
+const LobbyWindowFeature tournamentsWindow(LobbyWindow::Tournaments, {.fill = OpenTournaments});
 
 }
 

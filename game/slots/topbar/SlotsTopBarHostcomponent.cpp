@@ -13,8 +13,8 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SlotsTopBarHostcomponent)
 
-void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool, bool isVertical) {
-    Base::Populate(isCompetitive, gameMode, true, isVertical);
+void SlotsTopBarHostcomponent::Populate(bool isCompetitive, GameMode gameMode, bool isAtMachine, bool isVertical) {
+    Base::Populate(isCompetitive, gameMode, isAtMachine, isVertical);
     Listen(true);
 }
 

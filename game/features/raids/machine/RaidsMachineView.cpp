@@ -25,7 +25,7 @@ class RaidsHomeView : public BaseSlotsHomeView {
 public:
     void Populate(Ref<IBaseGameLogicController> logic, Ref<IFreeGameLogicController>, Ref<IBonusGameLogicController>,
                   const Ptr<RequestResumeGameServiceResponse>&) override {
-        TopBarHostcomponent()->Populate(false, GameMode::Standard, false, logic->SlotsConfigVO()->IsVertical);
+        TopBarHostcomponent()->Populate(false, GameMode::Standard, true, logic->SlotsConfigVO()->IsVertical);
         SlotMachineView()->Populate(this, logic, nullptr, nullptr);
         PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);
         TopBarHostcomponent()->CheckProgressivesView();

@@ -1,4 +1,5 @@
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
@@ -164,9 +165,22 @@ TEST_F(MachineViewTest, ALowBalanceEndsAutoSpinWithOnePopup) {
     EXPECT_FALSE(machine->RequestSpin());
     Play("wait 1s \n tap LowCoinsPopup/closeButton \n wait gone LowCoinsPopup");
     EXPECT_FALSE(machine->IsModalPopupDisplayed());
+
+    Play("tap spinButton \n wait 1s \n tap LowCoinsPopup/primaryButton \n wait 2s");
+    EXPECT_FALSE(machine->RequestSpin()) << "the store is open";
+    Play("tap MainStoreView/closeButton \n wait gone MainStoreView");
     ExpectRest();
     EXPECT_EQ(baseSpins, 2);
     EXPECT_EQ(Stats()->RegularCurrency(), 1);
+}
+
+TEST_F(MachineViewTest, TheEndOfAnInvitationalEndsTheVisit) {
+    CorvaneEngine::SetGameMode(GameMode::Invitational);
+    GameEngine::DispatchEvent(TournamentEvents::OnInvitationalOutOfChips);
+    GameEngine::DispatchEvent(TournamentEvents::OnInvitationalEnded);
+    EXPECT_FALSE(machine->RequestSpin());
+    Play("wait 1s \n tap primaryButton \n wait lobby");
+    EXPECT_TRUE(CorvaneEngine::IsStandard());
 }
 
 TEST_F(MachineViewTest, AFreeGamePlaysItselfAndTakesNoBets) {
@@ -264,6 +278,24 @@ TEST_F(MachineViewTest, TheItemsOfATriggeringSpinAreStoredOnce) {
     machine->ActiveController()->SetRewards({Create<StorageItemSTO>(StorageItemSTO{"Gems", 3})});
     ASSERT_TRUE(StepUntil([&] { return machine->IsAtRest(); }, 600));
     EXPECT_EQ(Stats()->PremiumCurrency(), gems + 3);
+}
+
+TEST_F(MachineViewTest, OnlyItemsThatCanBeKeptAreShownAndReported) {
+    const auto events = Create<RawEvents>();
+    GameEngine::GameServicesManager()->UnregisterService<IAnalyticsManager>(true);
+    GameEngine::RegisterService<IAnalyticsManager>(events);
+    const auto item = [](const char* id, int amount) { return Create<StorageItemSTO>(StorageItemSTO{id, amount}); };
+    const auto season = Create<CollectionRewardsSTO>();
+    season->SeasonId = "forgotten";
+    season->Rewards = {item("Gems", 2)};
+    machine->ActiveController()->SetRewards({item("Gems", 3), item("Unheard", 1)});
+    machine->ActiveController()->SetCollectionsRewards({season});
+    machine->EvaluateRewards();
+    ForgetErrors(); // the log names the unknown item
+    EXPECT_THAT(
+        Text::Split(events->Take(), '\n'),
+        testing::ElementsAre(testing::ContainsRegex("spin_loot_drop .*'Gems' reward_amount=3L .* event_id=null"),
+                             testing::ContainsRegex("spin_loot_drop .*'Gems' reward_amount=2L .* event_id='forgotten' is_prestige=False")));
 }
 
 TEST_F(MachineViewTest, ARankIsAnnouncedOnceItIsATenthBetter) {

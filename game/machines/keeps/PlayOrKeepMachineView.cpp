@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 constexpr float ResetSeconds = 1.5f, RewardSeconds = 1;
-constexpr int RewardMS = 500, ScattersForFreeGame = 3;
+constexpr int RewardMS = 500;
 
 }
 
@@ -78,10 +78,6 @@ bool PlayOrKeepMachineView::BlockCriticalButtons() const { return IsBonusPending
 std::string PlayOrKeepMachineView::AnticipationSoundPrefix() const {
     const std::string own = OwnSetting("AnticipationPrefix");
     return own.empty() ? Base::AnticipationSoundPrefix() : own;
-}
-
-bool PlayOrKeepMachineView::ShouldExtendSpinTime(int reelIndex, int scattersFound) const {
-    return extendsForThirdScatterOnly ? scattersFound == ScattersForFreeGame - 1 : Base::ShouldExtendSpinTime(reelIndex, scattersFound);
 }
 
 void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {

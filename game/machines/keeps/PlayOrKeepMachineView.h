@@ -70,7 +70,6 @@ public:
     void RefreshBettingControls() override;
     // In the bonus game there is nothing to choose: all its spins follow.
     void ToggleAutoSpinSelector(bool isOn) override;
-    bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;
     std::string AnticipationSoundPrefix() const override;
 
     // What the sequences call back
@@ -173,8 +172,6 @@ protected:
     bool highlightsExtraSpins = false;
     // A further setting: the music that a resumed bonus game has.
     std::string bonusMusicSetting = "BonusGameIntroLoopSoundId";
-    // Before the third scatter can land, and not after it.
-    bool extendsForThirdScatterOnly = false;
     // The win meter counts the bonus game's reward, too.
     bool showsRewardAsWin = false;
 
@@ -183,7 +180,7 @@ protected:
            bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusNumberOfSpinsText, collectMeter,
            bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, tierBadges,
            flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting, collectSounds,
-           highlightsExtraSpins, bonusMusicSetting, extendsForThirdScatterOnly, showsRewardAsWin)
+           highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
 };
 
 // Lets the extra spins of the bonus game be announced.

@@ -414,6 +414,8 @@ protected:
     bool hasHyperBonus = false;
     // The spins of a bought feature go to analytics as soon as it ends.
     bool reportsBoughtSpins = false;
+    // Reels turn longer for the third scatter, and not once it has landed.
+    bool extendsForThirdScatterOnly = false;
     Ref<SceneObject> hyperBonusContainer;
     Ref<Button> hyperBonusButton;
     Ref<Animator> hyperBonusTextAnimator;
@@ -494,7 +496,7 @@ private:
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
            hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate, startTrigger,
-           reportsBoughtSpins, multiValuesProgressiveViewView)
+           reportsBoughtSpins, extendsForThirdScatterOnly, multiValuesProgressiveViewView)
 };
 
 }

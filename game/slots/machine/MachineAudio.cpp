@@ -63,6 +63,7 @@ bool BaseSlotsMachineView::SetAnticipationSounds() {
 }
 
 bool BaseSlotsMachineView::ShouldExtendSpinTime(int reelIndex, int scattersFound) const {
+    if (extendsForThirdScatterOnly) return scattersFound == ScattersForFreeGame - 1;
     if (reelIndex == NumberOfReels() - 1 && ActiveSlotsConfigVO()->ScatterConfigTypeEnum() == ScattersConfigTypeEnum::MiddleReels)
         return false;
     return scattersFound >= ScattersForFreeGame - 1;

@@ -92,8 +92,6 @@ public:
         frameSkeleton->SetAnimation(0, "Alive 1");
     }
 
-    bool ShouldExtendSpinTime(int, int scattersFound) const override { return scattersFound == 2; }
-
     void PreOnAllReelsStopped() override {
         if (Record()->IsLastHyperSpin()) CloseHyperSpins();
         List<Ref<OutlawJackExpSymbolView>> dynamite;

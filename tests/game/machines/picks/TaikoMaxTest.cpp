@@ -31,6 +31,15 @@ struct TaikoMaxTest : PickMachineFixture {
     }
 };
 
+TEST_F(TaikoMaxTest, NoReelIsAwaitedLongerOnceTheThirdGateHasLanded) {
+    Ask("freeGames");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
+    const int extra = Machine()->ExtendedReelSpinTimesArr()[2];
+    EXPECT_GT(extra, 0);
+    EXPECT_EQ(Machine()->ExtendedReelSpinTimesArr(), (List<int>{0, 0, extra, extra, extra}));
+}
+
 TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem) {
     PlayOutcome("lose lose lose");
     StepSeconds(20);

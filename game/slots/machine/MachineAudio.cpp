@@ -38,7 +38,9 @@ AnticipationPlan PlanAnticipation(const BaseSlotsMachineView& machine) {
     for (int reel = 0; reel < count; ++reel) {
         if (machine.ShouldExtendSpinTime(reel, plan.scatters)) {
             for (int later = reel; later < count; ++later) plan.extraMS[later] += extraMS;
-            machine.Reels()[reel]->SetIsDramaticAnticipation(true);
+            // A reel that rests would keep the mark for the next spin.
+            const Ref<IReelView> view = machine.Reels()[reel];
+            if (view->IsSpinning() || machine.IsSpinPaused()) view->SetIsDramaticAnticipation(true);
         }
         const int landed = machine.ActiveController()->NumberOfScattersInLastSpin(reel);
         plan.scatters += landed;

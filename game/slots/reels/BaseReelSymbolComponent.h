@@ -96,7 +96,6 @@ protected:
     Ref<Image> symbolImage;
     Ref<MotionBlur> blur;
     Ref<SceneObject> animationContainer;
-    bool disableAnimationInBonusGame = false;
     Ptr<Template> offScreenAnimationTemplate;
     Ref<SceneObject> highlighter, winHighlighter;
     Ptr<Template> offScreenWinHighlighterTemplate;
@@ -116,8 +115,8 @@ private:
     OPTIONAL(animationContainer, offScreenAnimationTemplate, winHighlighter, collectionHighlighter, offScreenCollectedHighlighterTemplate,
              backing, blur)
     FIELDS(BaseReelSymbolComponent, BaseViewComponent, unmaskOnStop, unmaskOnAnimation, alwaysOnTop, regularSymbolContainer, symbolImage,
-           animationContainer, disableAnimationInBonusGame, offScreenAnimationTemplate, highlighter, winHighlighter,
-           offScreenWinHighlighterTemplate, collectionHighlighter, offScreenCollectedHighlighterTemplate, backing, blur, playsLanding)
+           animationContainer, offScreenAnimationTemplate, highlighter, winHighlighter, offScreenWinHighlighterTemplate,
+           collectionHighlighter, offScreenCollectedHighlighterTemplate, backing, blur, playsLanding)
 };
 
 using SymbolViews = List<Ref<BaseReelSymbolComponent>>;

@@ -140,7 +140,6 @@ protected:
     Vec2 spinSpeed;
     int framesSinceSpinStart = 0, totalSpinFrames = 0;
     int spinResult = -1;
-    Ptr<BaseSlotSymbol> spinSymbol;
     Ref<BaseReelSymbolComponent> resultSymbolComp;
     Tween reelSequence;
     Ref<BaseReelAnticipationView> anticipationView;

@@ -61,7 +61,6 @@ void BaseReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int, std::s
 void BaseReelView::SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     if (!reelSymbolsSet.IsEmpty()) currentSymbolsSet = reelSymbolsSet;
     faceIndex = spinResult = OnStrip(result);
-    spinSymbol = currentSymbolsSet[spinResult];
     AimFeed();
     totalSpinFrames += FramesIn(extendTimeByMS);
     overrideStopSoundId = stopSoundId;
@@ -246,6 +245,7 @@ void BaseReelView::StopMotion() {
 void BaseReelView::CancelSpin() {
     if (!isSpinning) return;
     StopMotion();
+    isDramaticAnticipation = false;
     for (const auto& view : currentDisplayedSymbolsList) Place(*view, maskedSymbolsContainer, 0);
     PlaceInRows(-RowsAbove());
     CollectResultSymbols();

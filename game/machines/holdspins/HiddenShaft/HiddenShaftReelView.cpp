@@ -24,7 +24,6 @@ void HiddenShaftReelView::Spin(int result, const ReelStrip& reelSymbolsSet, int 
 
 void HiddenShaftReelView::SetSpinResult(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) {
     if (IsSpinning()) Base::SetSpinResult(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-    else SetIsDramaticAnticipation(false); // it would play the drama in the next spin
 }
 
 bool HiddenShaftReelView::HasLitDynamite() const {

@@ -202,7 +202,9 @@ TEST_F(BaseReelViewTest, PauseHoldsAReelAndCancelRestsItWithoutAReport) {
     Answer({5, 6, 7});
     reels[0]->SetIsPaused(true);
     Step(12);
+    reels[1]->SetIsDramaticAnticipation(true);
     reels[1]->CancelSpin();
+    EXPECT_FALSE(reels[1]->IsDramaticAnticipation()) << "it would play the drama in the next spin";
     StepSeconds(4);
     EXPECT_THAT(machine->stops, ElementsAre(2));
     EXPECT_EQ(reels[1]->GetSymbolView(0)->RectTransform()->AnchoredPosition().y, 315);

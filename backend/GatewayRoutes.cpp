@@ -23,6 +23,9 @@ struct LastBatch {
     std::int64_t time = 0;
     List<std::string> entries; // their digests: an entry may hold a receipt, or a guest's address
     List<std::string> replies;
+    // What the other entries in front of those were told: run again, they would tell of what came after them. Never written, as a
+    // payload holds the player's secret.
+    List<std::string> earlierReads;
 
     FIELDS(LastBatch, void, time, entries, replies)
 };
@@ -103,26 +106,28 @@ void RunEntries(Call& call, BaseBatchResponse& reply) {
     const std::int64_t now = call.Core().Options().timeSource();
     LastBatch latest{now, reply.BatchEntries.Select(DigestOf)};
     const LastBatch earlier = RepeatedBatch(call, latest.entries);
-    bool isWorthKeeping = false;
+    int kept = 0; // up to the last entry that must not run twice
 
     for (int i = 0; i < reply.BatchEntries.Count(); ++i) {
         const ServiceMethod* method = MethodOf(reply.BatchEntries[i]);
         const Repeat repeat = method ? method->options.repeat : Repeat::RunAgain;
-        const bool wasAnswered =
-            i < earlier.replies.Count() && !earlier.replies[i].empty() && (repeat == Repeat::ByToken || now - earlier.time <= RetryTimeMs);
-        Reply answer = wasAnswered            ? Reply{.json = earlier.replies[i]}
+        const std::string stored = (repeat == Repeat::RunAgain ? earlier.earlierReads : earlier.replies).At(i);
+        const bool wasAnswered = !stored.empty() && (repeat == Repeat::ByToken || now - earlier.time <= RetryTimeMs);
+        Reply answer = wasAnswered            ? Reply{.json = stored}
                        : reply.IsSuccessful() ? Run(call, reply.BatchEntries[i])
                                               : Failure(Codes::GENERAL_ERROR, "An earlier entry failed");
 
-        const bool isKept = repeat != Repeat::RunAgain && answer.resultCode == Codes::SUCCESS_CODE;
-        latest.replies.Add(isKept ? answer.json : "");
-        isWorthKeeping |= isKept;
+        const bool isRead = repeat == Repeat::RunAgain, isGood = answer.resultCode == Codes::SUCCESS_CODE;
+        latest.replies.Add(isGood && !isRead ? answer.json : "");
+        latest.earlierReads.Add(isGood && isRead ? answer.json : "");
+        if (isGood && !isRead) kept = i + 1;
         if (answer.resultCode != Codes::SUCCESS_CODE) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
         reply.BatchResponses.Add(std::move(answer.json));
     }
 
     if (!call.HasPlayer()) return;
-    if (isWorthKeeping) *call.Player().Get<LastBatch>() = std::move(latest);
+    latest.earlierReads.Resize(kept);
+    if (kept > 0) *call.Player().Get<LastBatch>() = std::move(latest);
     else if (reply.IsSuccessful()) call.Player().Remove<LastBatch>(); // a refused one may be a straggler from before the last
     call.Core().Store().Accept();                                     // the entries are done, even if a hook fails after them
 }

@@ -134,6 +134,11 @@ TEST_F(BackendCoreTest, ARepeatedBatchGetsItsStoredRepliesAlsoAfterARestart) {
     EXPECT_THAT(Said(Batch(batch)), ElementsAre("122", "132"));
 }
 
+TEST_F(BackendCoreTest, ARepeatedBatchReadsWhatItReadBeforeItsClaims) {
+    Batch("jar/add/0&&&jar/addOnce/10&&&jar/add/0");
+    EXPECT_THAT(Said(Batch("jar/add/0&&&jar/addOnce/10&&&jar/add/0&&&jar/addOnce/5")), ElementsAre("100", "110", "110", "115"));
+}
+
 TEST_F(BackendCoreTest, AHookThatFailsDoesNotMakeTheResendRunTwice) {
     {
         const BatchReplyHook broken([](Call&, BaseBatchResponse&) { Throw("broken hook"); });

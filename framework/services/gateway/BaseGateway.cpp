@@ -41,6 +41,7 @@ std::string BaseGateway::ServiceReport() const {
 }
 
 void BaseGateway::InvokeService(Ptr<IRemoteService> service) {
+    latest = service.Get();
     if (allowBatching) {
         CollectingBatch().AddService(std::move(service));
     } else if (IsIdle() && !suspendExecution && framesSinceLastCall >= executionIntervalFrames) {

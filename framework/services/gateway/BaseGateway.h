@@ -19,6 +19,7 @@ public:
     const std::string& GatewayRoot() const override { return gatewayRoot; }
     void SetGatewayRoot(std::string root) { gatewayRoot = std::move(root); }
     void InvokeService(Ptr<IRemoteService> service) override;
+    bool IsLatest(const IRemoteService& service) const override { return latest == &service; }
     void OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,
                          std::int64_t httpResponseCode = 200) override;
     void OnServiceExecuted(IRemoteService& service, bool success, Ptr<IServiceResponse> response,
@@ -58,6 +59,7 @@ private:
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
     List<Ptr<IRemoteService>> servicesQueue;
     Ptr<IRemoteService> executingService;
+    const IRemoteService* latest = nullptr; // only to compare: it may be gone
 };
 
 }

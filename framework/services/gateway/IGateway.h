@@ -9,6 +9,8 @@ class IGateway : public virtual IGameService {
 public:
     virtual const std::string& GatewayRoot() const = 0; // ends with "/"
     virtual void InvokeService(Ptr<IRemoteService> service) = 0;
+    // Whether nothing has been asked for since. Else a reply that tells of the player as a whole is out of date already.
+    virtual bool IsLatest(const IRemoteService& service) const = 0;
 
     // Batches and services report their ends here.
     virtual void OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError,

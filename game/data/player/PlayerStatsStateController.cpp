@@ -157,15 +157,18 @@ void PlayerStatsStateController::RequestFetchStateIfInLobby() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();
     if (!modules || !modules->IsInLobby() || (store && store->IsInOfferUpsellFlow())) return;
-    const RemoteServiceCallback onFetched(this, [this, asked = *record](Ptr<IRemoteService> service) {
-        // The reply may not know yet what he has earned or spent meanwhile.
-        if (record->IsEqualTO(asked)) OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
-        else RequestFetchStateIfInLobby();
-    });
     const RemoteServiceCallback onFailed(this, [](Ptr<IRemoteService> service) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStatsStateController.OnFetchPlayerOnFocusFailed");
     });
-    GameEngine::Gateway()->InvokeService(Create<FetchPlayerService>(onFetched, onFailed));
+    latestFetch = Create<FetchPlayerService>(RemoteServiceCallback(this, &PlayerStatsStateController::OnFetched), onFailed);
+    GameEngine::Gateway()->InvokeService(latestFetch);
+}
+
+void PlayerStatsStateController::OnFetched(Ptr<IRemoteService> service) {
+    if (service != latestFetch) return;
+    latestFetch = nullptr;
+    if (GameEngine::Gateway()->IsLatest(*service)) OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
+    else RequestFetchStateIfInLobby();
 }
 
 bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {

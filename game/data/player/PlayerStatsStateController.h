@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/economy/IStorage.h"
 #include "framework/core/events/GameEvents.h"
+#include "framework/services/gateway/IRemoteService.h"
 #include "game/data/player/PlayerRecordsController.h"
 #include "rules/economy/Ledger.h"
 
@@ -67,6 +68,7 @@ public:
     // The reply of a fetch or of the creation. Throws, and changes nothing, when it has no player.
     void OnDataReceived(const FetchPlayerServiceResponse& reply) { ApplyServerRecords(reply, RecordsRoad::Fetch); }
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
+    // The reply replaces all that the client knows, so one that the player has overtaken is not taken, and asked for again.
     void RequestFetchStateIfInLobby();
 
     // An id that is the end of a shown one counts as shown.
@@ -104,8 +106,10 @@ private:
 
     bool Supports(std::string_view itemId) const;
     void OnApplicationPauseChange(const GameEngineEvent& event);
+    void OnFetched(Ptr<IRemoteService> service);
 
     Ptr<Backend::PlayerStatsTO> record;
+    Ptr<IRemoteService> latestFetch;
     List<std::string> supprotedStorage;
     Dictionary<std::string, Holding> holdings; // the items that are counted here, by id
 };

@@ -81,6 +81,18 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomFo
     EXPECT_EQ(backend.CountRequests("cancelResume"), 0);
 }
 
+TEST_F(LobbyPopupQueueTest, ADeclinedGameStaysDeclinedWhenAFetchWasUnderWay) {
+    Start();
+    LeaveAGameUnfinished();
+    Start();
+    backend.Command("delay 2000");
+    Stats()->RequestFetchStateIfInLobby();
+    Press("secondaryButton");
+    StepSeconds(9);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_EQ(backend.CountRequests("fetchPlayer/"), 3) << "the start, the outdated one and its repeat";
+}
+
 TEST_F(LobbyPopupQueueTest, ADeclinedMessageThatRestartsTheGameComesAgain) {
     backend.Command(R"(message must {"Title": "MUST", "CancelText": "NO", "ReloadOnCancel": true})");
     backend.Command(R"(message mute {"Title": "MUTE", "ConfirmText": ""})");

@@ -61,8 +61,9 @@ std::string ScratchersManager::GetScratcherTitleKeyFromEnum(ScratcherTypeEnum ty
 
 Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
-    Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
     co_await collect;
+    // Not before: an earlier call that is still under way may bring the whole record, from before this prize.
+    if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
     // Either failure ends in the error popup, whose restart brings the backend's balance.
     const bool isPaid = collect && collect->PlayerRegularCurrency == CorvaneEngine::PlayerStats()->RegularCurrency();

@@ -19,7 +19,8 @@ public:
     Ptr<EconomyItemVO> GetScratcherEconomyItemVo(ScratcherTypeEnum type) const override;
     std::string GetScratcherTitleKeyFromEnum(ScratcherTypeEnum type) const override;
 
-    // The row's coins are the player's at once. `onAnswered` always comes, and tells whether the backend has paid the same.
+    // The row's coins are the player's once the backend has answered. `onAnswered` always comes, and tells whether the backend has paid the
+    // same.
     void CollectScratcher(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
         Start(Collect(std::move(ticket), std::move(row), std::move(onAnswered)));
     }

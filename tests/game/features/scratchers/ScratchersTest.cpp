@@ -201,6 +201,19 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(ScratchersTest, APrizeOutlivesAFetchThatWasUnderWay) {
+    Deal({"Bronze1"});
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Reveal();
+    ASSERT_TRUE(Reaches(CardStep::Win));
+    backend.Command("delay 3000");
+    Stats()->RequestFetchStateIfInLobby();
+    ASSERT_TRUE(Reaches(CardStep::Outro));
+    StepSeconds(10);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(ScratchersTest, AFailedOrDisputedCollectEndsInARestartWithTheBackendsBalance) {
     Deal({"Gold1"});
     Home()->OpenWindow(LobbyWindow::Scratcher);

@@ -276,7 +276,9 @@ GetPlayerCardCollectionResponse Prestige(Call& call, const SeasonRequest& reques
 // Drops
 
 void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
-    if (spin.cost <= 0 || spin.record.IsFromCIVT || call.Core().Store().Shared().Get<ChestSwitch>()->IsOff) return;
+    // The reply to a purchase has no room for a drop.
+    if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return;
+    if (call.Core().Store().Shared().Get<ChestSwitch>()->IsOff) return;
     if (Album::Plans(call).IsEmpty() || !call.Config().FlagSetting("AllowCollections")) return;
     const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
     const int betLevel =

@@ -74,7 +74,8 @@ template <class Row, class Test> Ptr<Row> FindRow(Call& call, const char* table,
 // Drops
 
 void DropItem(Call& call, const Spin& spin, JsonValue& reply) {
-    if (spin.cost <= 0 || spin.record.IsFromCIVT) return;
+    // The reply to a purchase has no room for a drop.
+    if (spin.cost <= 0 || spin.kind == Spin::Kind::Purchase || spin.record.IsFromCIVT) return;
     const auto ladder = spin.record.LobbyType == NameOf(LobbyTypeEnum::HRR) ? Rules::BetLadder::HighRoller : Rules::BetLadder::Regular;
     const int betLevel =
         Rules::BetLevelOf(spin.round.multiplier, spin.machine.plan.multipliers, spin.machine.plan.highRollerMultipliers, ladder);

@@ -99,6 +99,18 @@ TEST_F(CollectionsTest, FromADroppedChestToAClaimedSeasonAndPrestige) {
     EXPECT_FALSE(Season()->EligibleForPrestige()) << "once is all";
 }
 
+// Its reply has no room for a drop.
+TEST_F(CollectionsTest, ABoughtFeatureDropsNothing) {
+    AddRows(R"({"SlotSpinChestDrop": [{"Id": "GrandTour1", "CollectionSeasonId": "GrandTour", "SlotBetLevel": 1,
+                                      "RewardDropWeight": "CardChest1~1", "TotalWeight": 1}]})");
+    backend.Command("chests on");
+    GiveCoins(100'000'000);
+    Refresh();
+    Play("enter SavannaHunt \n wait idle \n tap hyperBonusButton \n wait 2s \n tap buttons0/mainButton \n wait 1s"
+         "\n tap hyperBonusPopupView/window/confirmButton \n wait for freeGamesSequenceView/message/window/nextButton");
+    EXPECT_TRUE(HasTheBackendsAlbum());
+}
+
 TEST_F(CollectionsTest, ChestsOpenByThemselvesOneAfterAnotherAndALostReplyOpensOne) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     OpenAlbum({"give CardChest1 1", "give CardChest2 2", "cards next Reef8 Reef8 Reef1 Reef1 Safari1 Safari2", "fail lose openChest"});

@@ -78,6 +78,20 @@ TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     EXPECT_TRUE(IsInSync());
 }
 
+// As a linked account, a reward link or a booking brings him, whose call was under way before.
+TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrize) {
+    Deal({"Gold2"});
+    const auto earlier = Create<Backend::PlayerStatsTO>(*Stats()->PlayerStatsTO());
+    backend.Command("delay 1000");
+    const Ptr<ScratcherTO> ticket = Manager()->GetNextScratcher(true);
+    Manager()->CollectScratcher(ticket, GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId), {});
+    Step(10);
+    Stats()->SetPlayerStatsTO(earlier);
+    StepSeconds(5);
+    EXPECT_TRUE(IsInSync());
+    EXPECT_TRUE(IsUsable());
+}
+
 TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFlyOnce) {
     const std::int64_t before = ShownCoins();
     Deal({"Gold2 QuestComplete", "Bronze1"});
@@ -197,19 +211,6 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
     StepSeconds(3);
     EXPECT_EQ(ShownCoins(), before + 50'000);
     EXPECT_FALSE(Manager()->HasScratchers());
-    EXPECT_TRUE(IsInSync());
-    EXPECT_TRUE(IsUsable());
-}
-
-TEST_F(ScratchersTest, APrizeOutlivesAFetchThatWasUnderWay) {
-    Deal({"Bronze1"});
-    Home()->OpenWindow(LobbyWindow::Scratcher);
-    Reveal();
-    ASSERT_TRUE(Reaches(CardStep::Win));
-    backend.Command("delay 3000");
-    Stats()->RequestFetchStateIfInLobby();
-    ASSERT_TRUE(Reaches(CardStep::Outro));
-    StepSeconds(10);
     EXPECT_TRUE(IsInSync());
     EXPECT_TRUE(IsUsable());
 }

@@ -1,5 +1,6 @@
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "backend/slots/Machine.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "engine/platform/Device.h"
@@ -9,9 +10,14 @@
 #include "framework/core/economy/IStorage.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "framework/services/gateway/BaseGateway.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/modules/CorvaneGameModulesManger.h"
+#include "game/casino/registry/MachineDescription.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/features/collections/CollectionsManager.h"
+#include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
+#include "game/slots/SlotMachine.h"
 #include "tests/game/lobby/LobbyScreenTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -35,7 +41,9 @@ protected:
         for (; moves > 0 && !HasFailure(); --moves) {
             if (whim.Chance(0.03)) BreakSomething();
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
+            if (whim.Chance(0.05)) AskForAnyOutcome();
             if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
+            else if (whim.Chance(0.3) && IsHome()) EnterAMachineHeNeverSaw();
             else if (whim.Chance(0.4)) TapSomething(Plays);
             else TapSomething();
             Step(whim.Index(whim.Chance(0.3) ? 150 : 15));
@@ -63,7 +71,8 @@ protected:
         LetHappen(AnyOf("clan join|clan found Restless|clan apply|clan promote|clan kick|clan cycle 60|tournament win 1|mini win 1|"
                         "clancup rank 1|ranks winnings 1|invitational invite|invitational join|scratcher Gold|give CardChest1 3|"
                         "give Star 200|cards GrandTour 10|inbox RaffleWinnerReward|inbox CoinCollection|raffle win|giftbox 5000|"
-                        "bonusday 7|rewards ready|notify gift|reward gift 5000|terms 2|message hello|news fresh|withdraw|vip 3"));
+                        "bonusday 7|rewards ready|notify gift|reward gift 5000|terms 2|message hello|news fresh|withdraw|vip 3|"
+                        "tournament win 1 invitational|link corvane-vq://reward/web-welcome"));
         const DateTime morning = DateTime::UtcNow().AddHours(whim.Range(12, 24));
         const TimeSpan toTheHour = TimeSpan::FromMinutes(59 - morning.Minute()) + TimeSpan::FromSeconds(whim.Range(0, 50));
         WallClock::Advance(morning - DateTime::UtcNow() + (whim.Chance(0.5) ? toTheHour : TimeSpan()));
@@ -93,6 +102,9 @@ protected:
     }
 
     void TearDown() override {
+        if (day > 30)
+            std::cout << Format("Seed {0}, {1} days. He never saw: {2} {3}\n", seed, day, Text::Join(unseenMachines, " "),
+                                Text::Join(unseenWindows.Select([](LobbyWindow window) { return std::string(NameOf(window)); }), " "));
         if (HasFailure()) std::cout << Format("Seed {0}, day {1}. He did, by frame:\n", seed, day) << Text::Join(story, "\n") << std::endl;
         LobbyScreenTest::TearDown();
     }
@@ -112,6 +124,16 @@ private:
         const std::int64_t surplus = Stats() ? Stats()->RegularCurrency() - ServerStats().RegularCurrency : 0;
         story.Add(Format("{0}: {1}{2}", Clock::Frame(), deed, surplus ? Format("   [{0}]", surplus) : ""));
         if (story.Count() > 60) story.RemoveAt(0);
+    }
+
+    static List<std::string> AllMachines() {
+        return MachineDescription::All().Select([](const auto& machine) { return std::string(machine.TitleOf(machine.game)); });
+    }
+
+    void CrossOffWhatIsOpen() {
+        if (const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>())
+            unseenMachines.Remove(machine->Title());
+        unseenWindows.RemoveAll([](LobbyWindow window) { return Home() && Home()->Windows().ViewOf(window); });
     }
 
     std::string AnyOf(const char* choices) { return whim.Pick(Text::Split(choices, '|')); }
@@ -146,9 +168,29 @@ private:
         const std::string name = nameOf(chosen, 3);
         ++taps[name];
         Note(chosen->OwnerSceneObject().Path());
+        CrossOffWhatIsOpen();
         Tap(chosen->OwnerSceneObject());
         if (chosen && Cast<InputField>(chosen) && Pointer::Selected()) Do(Format("type {0}", AnyOf("Robin|robin@corvane.example|4711")));
         if (std::exchange(latest, name) == name) StepSeconds(3); // there is little else
+    }
+
+    // The lobby has far more machines than he would find by chance.
+    void EnterAMachineHeNeverSaw() {
+        const std::string title = whim.Pick(unseenMachines.IsEmpty() ? AllMachines() : unseenMachines);
+        Note("enters " + title);
+        const auto game = ValueOf<CasinoGamesEnum>(title + "Slots");
+        const auto row = GameEngine::GetVO<SlotsConfigVO>(MachineDescription::Setting(game, "ConfigId"));
+        GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(game, row->MinBet, row->GetMultiplierFromBetLevel(1));
+    }
+
+    // Of the machine where he is.
+    void AskForAnyOutcome() {
+        const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+        if (!machine || machine->Title().empty()) return;
+        const Server::Machine& rules = Server::Machine::OfTitle(backend.Core().Options().cookedFolder, machine->Title());
+        const auto outcomes = rules.plan.outcomes.Where(
+            [](const Server::Outcome& each) { return each.in.empty() && each.sideBet == 0 && !each.name.starts_with("buy"); });
+        LetHappen("next " + whim.Pick(outcomes).name);
     }
 
     void BreakSomething() {
@@ -208,7 +250,7 @@ private:
         static const List<std::string> expected =
             Text::Split("HTTP error|Failed to execute service batch|Batch execution "
                         "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
-                        "This receipt was honoured before|linked to another account",
+                        "This receipt was honoured before|linked to another account|OnGetAccount failed",
                         '|');
         for (const std::string& error : Errors())
             if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); })) ADD_FAILURE() << error;
@@ -218,6 +260,8 @@ private:
     const std::chrono::steady_clock::time_point birth = std::chrono::steady_clock::now();
     std::map<std::string, int> taps;
     std::string latest;
+    List<std::string> unseenMachines = AllMachines();
+    List<LobbyWindow> unseenWindows = ValuesOf<LobbyWindow>();
     List<std::string> story;
 };
 

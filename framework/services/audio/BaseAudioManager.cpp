@@ -69,8 +69,9 @@ void BaseAudioManager::ApplyPlayerPrefrences(float) {
     for (const auto& [type, channel] : audioChannelsDic) {
         bool isMuted = false;
         float volume = 0;
+        // The volume first: it is what a muted channel goes back to.
+        if (storage->GetFloat(VolumeKey(*channel), volume)) channel->SetVolume(volume);
         if (storage->GetBool(MuteKey(*channel), isMuted)) channel->SetIsMuted(isMuted);
-        if (!isMuted && storage->GetFloat(VolumeKey(*channel), volume)) channel->SetVolume(volume);
     }
 }
 

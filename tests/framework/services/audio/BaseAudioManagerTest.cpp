@@ -214,6 +214,7 @@ TEST_F(AudioManagerTest, MutingAllAndRecallingLosesNoLevel) {
 }
 
 TEST_F(AudioManagerTest, SavedChoicesSurviveARestart) {
+    audio->SetChannelVolume(Music, -12);
     audio->ToggleChannelMute(true, Music);
     audio->ToggleChannelMute(true, UI, false);
     audio->SetChannelVolume(SFX, -6);
@@ -224,6 +225,8 @@ TEST_F(AudioManagerTest, SavedChoicesSurviveARestart) {
     EXPECT_EQ(next->GetChannelVolume(Music), -80);
     EXPECT_FALSE(next->IsChannelMuted(UI));
     EXPECT_EQ(next->GetChannelVolume(SFX), -6);
+    next->ToggleChannelMute(false, Music);
+    EXPECT_EQ(next->GetChannelVolume(Music), -12);
 }
 
 TEST_F(AudioManagerTest, AServiceThatCouldNotBeBuiltLogsAndStaysSilent) {

@@ -11,6 +11,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/features/emailsubscription/EmailSubscriptionContract.h"
+#include "game/features/social/SocialContract.h"
 #include "game/features/vip/VIPContract.h"
 #include "game/hud/options/AccountSettingsView.h"
 #include "game/hud/options/AudioSettingView.h"
@@ -43,7 +44,7 @@ void SettingsPopupView::Populate(Ref<PlayerTopBarView> topBar) {
 
 void SettingsPopupView::OnVisibilityChanged(bool isVisible) {
     if (!topBarView) return;
-    ToggleListener(isVisible, IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
+    Listen(isVisible);
     const bool wasOpen = std::exchange(logEvent, isVisible);
     if (isVisible) return Refresh();
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && wasOpen)
@@ -51,9 +52,15 @@ void SettingsPopupView::OnVisibilityChanged(bool isVisible) {
 }
 
 void SettingsPopupView::OnComponentDestroyed() {
-    GameEngine::RemoveEventListener(IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
+    Listen(false);
     if (auto* subscription = GameEngine::FindService<IEmailSubscription>(); subscription && hasOpenedEmailViews)
         subscription->DestroyAllPopupViews();
+}
+
+void SettingsPopupView::Listen(bool isOn) {
+    ToggleListener(isOn, IInGameHostManager::UnreadMessageUpdated, {this, &SettingsPopupView::OnInGameHostUnreadUpdated});
+    // A linked account may bring its address along.
+    ToggleListener(isOn, SocialEvents::OnWelcomeBackPopup, {this, &SettingsPopupView::EmailButtonUpdate});
 }
 
 void SettingsPopupView::Refresh() {

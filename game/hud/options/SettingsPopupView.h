@@ -26,6 +26,7 @@ protected:
     void OnComponentDestroyed() override;
 
 private:
+    void Listen(bool isOn);
     void Refresh();
     void SyncHapticsToggle();
     void OnHapticsChanged(bool isOn);

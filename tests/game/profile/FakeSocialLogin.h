@@ -15,7 +15,10 @@ struct FakeSocialLogin : Object, ISocialLogin {
         answerConflict = conflict;
     }
     void RequestLinkAccount(LinkProfileCallback result) override { answerLink = result; }
-    void OpenWelcomeBackPopup(std::int64_t bonus, bool, bool autoUpdate) override { welcome = Format("{0} {1}", bonus, autoUpdate); }
+    void OpenWelcomeBackPopup(std::int64_t bonus, bool, bool autoUpdate) override {
+        welcome = Format("{0} {1}", bonus, autoUpdate);
+        GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopup);
+    }
     bool AllowLogin() const override { return true; }
     bool IsLoggedIn() const override { return isLoggedIn; }
     void RequestLogout(Delegate<void()> done) override { isLoggedIn = false, done(); }

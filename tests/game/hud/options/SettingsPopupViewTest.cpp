@@ -190,7 +190,9 @@ TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     Play("wait 1s \n tap primaryButton \n wait 1s");
     Stats()->PlayerStatsTO()->CallSign = "Ada";
     Stats()->PlayerStatsTO()->AppleId = "device";
+    Stats()->PlayerStatsTO()->EmailAddress = "ada@mail.test";
     social->answerLink(true, false, 500);
+    Play("expect emailButton/label CHANGE E-MAIL");
     EXPECT_EQ(social->welcome, "500 True");
     EXPECT_FALSE(IsCounting()) << "the welcome has yet to pay";
     EXPECT_TRUE(Shows("playerPortrait"));

@@ -14,8 +14,6 @@ bool GlintTowerMachineView::DividersFollow(int window, MachineStates state) cons
 // Also shows the lines that have won a jackpot, which are not among the pays.
 class GlintTowerResultsRenderer : public WindowsResultsRenderer {
 public:
-    std::string IncrementStopSoundId() const override { return {}; }
-
     void HighlightAllWinningSymbols(bool playSounds) override {
         Base::HighlightAllWinningSymbols(playSounds);
         CheckProgressivesWin();

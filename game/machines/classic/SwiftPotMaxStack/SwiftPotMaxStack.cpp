@@ -49,7 +49,6 @@ MACHINE_WITH_OWN_CONTROLLER(SwiftPotMaxStack, BoughtWindowsLogic, SwiftPotMaxSta
 class SwiftPotMaxStackMachineView : public BoughtWindowsMachineView {
 public:
     bool IsValidComponent() override { return additionalReelParents.Count() == 2 && Base::IsValidComponent(); }
-    std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
 
     void SetReelsSpinData() override {
         additionalReelsSymbols = StripsOfSet(AdditionalReelSet);

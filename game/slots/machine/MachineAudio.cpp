@@ -76,8 +76,7 @@ bool BaseSlotsMachineView::IsPossibleToHitFreeGame(int reelIndex, int scattersFo
     switch (ActiveSlotsConfigVO()->ScatterConfigTypeEnum()) {
     case ScattersConfigTypeEnum::Special: return false;
     case ScattersConfigTypeEnum::MiddleReels: return scattersFound >= reelIndex;
-    case ScattersConfigTypeEnum::AllReels:
-        return scattersFound + ActiveSlotsConfigVO()->NumberOfReels() - reelIndex - 1 >= ScattersForFreeGame;
+    case ScattersConfigTypeEnum::AllReels: return scattersFound + NumberOfReels() - reelIndex - 1 >= ScattersForFreeGame;
     case ScattersConfigTypeEnum::Connected:
     case ScattersConfigTypeEnum::FirstReels: return scattersFound > reelIndex;
     default: return true;

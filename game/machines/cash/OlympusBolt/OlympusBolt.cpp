@@ -118,11 +118,6 @@ public:
         Base::OnSpinResultReadyEvent(event);
     }
 
-    // On five reels there is no sixth one to hope for.
-    bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override {
-        return scattersFound + NumberOfReels() - reelIndex > ScattersForFreeGame && Base::IsPossibleToHitFreeGame(reelIndex, scattersFound);
-    }
-
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (!Data<Record>()->IsCoinFeature) return Base::RecordSpinResultAnalytics(featureGameType);
         Base::RecordSpinResultAnalytics(IsInFreeGame() ? "FREEGAME_COIN_FEATURE" : "BASEGAME_COIN_FEATURE");
@@ -165,7 +160,7 @@ protected:
     }
 
 private:
-    static constexpr int ReelsOfAllSizes = 2 * Record::MostReels - Record::LowReels, ScattersForFreeGame = 3;
+    static constexpr int ReelsOfAllSizes = 2 * Record::MostReels - Record::LowReels;
 
     void SetReelsConfig(const Record& record) {
         const List<int>& rows = record.Rows();

@@ -63,6 +63,12 @@ TEST_F(OlympusBoltMaxTest, AnEyeGivesTheResultOfAFreeSpinOneMoreRowAndAResumeKee
     EXPECT_EQ(Rows(), 3);
 }
 
+TEST_F(OlympusBoltMaxTest, HopesCountTheReelsOnScreenAndNotThoseOfAllHeights) {
+    Enter("OlympusBoltMax");
+    EXPECT_TRUE(Machine()->IsPossibleToHitFreeGame(2, 1));
+    EXPECT_FALSE(Machine()->IsPossibleToHitFreeGame(3, 1));
+}
+
 TEST_F(OlympusBoltMaxTest, CoinsFromTheFirstReelOnPayWhatTheySay) {
     Enter("OlympusBoltMax");
     for (const char* outcome : {"threeCoins", "grand"}) {

@@ -26,7 +26,10 @@ void PlayerProfileImageView::Populate(const std::optional<std::string>& picture)
     PlayerProfileUtils::CancelLoad(playerImage);
     StopWaiting();
     loaderContainer->SetActive(!picture);
-    if (picture && !picture->empty()) LoadProfileImage(*picture);
+    if (!picture) return;
+    // A view that is filled anew must not keep the face of the player before.
+    if (picture->empty()) playerImage->SetOverrideSprite(nullptr);
+    else LoadProfileImage(*picture);
 }
 
 void PlayerProfileImageView::LoadProfileImage(const std::string& picture) {

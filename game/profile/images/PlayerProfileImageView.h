@@ -16,7 +16,7 @@ namespace Com::Velquor::Corvane {
 class PlayerProfileImageView : public BaseViewComponent {
 public:
     void Populate(Ptr<Sprite> sprite);
-    // An avatar's asset id or a web address. None: not known yet, so the loader shows. Empty: the image stays as it is.
+    // An avatar's asset id or a web address; empty for a player without one. None: not known yet, so the loader shows.
     void Populate(const std::optional<std::string>& picture);
     void LoadProfileImage(const std::string& picture);
 

@@ -48,6 +48,9 @@ TEST_F(ProfileImageTest, APictureBelongsToItsLatestRequest) {
     Show(Serve("slow"));
     EXPECT_EQ(Shown()->GetTexture()->Name(), "http://pictures.test/slow");
     EXPECT_EQ(host->requests.Count(), 2) << "what came too late was kept";
+
+    Show("");
+    EXPECT_FALSE(Shown()) << "a player without a picture has the guest's";
 }
 
 TEST_F(ProfileImageTest, TheLastSixteenDownloadsAndTheOwnPictureAreKept) {

@@ -34,7 +34,6 @@ public:
     // Emitting, or with particles in the air.
     bool IsPlaying() const { return isPlaying || !live.IsEmpty(); }
     int ParticleCount() const { return live.Count(); }
-    void SetRate(float perSecond) { rate = perSecond; }
     const List<Ptr<Sprite>>& Sprites() const { return sprites; }
     void SetSprites(List<Ptr<Sprite>> value);
     // Keeps the object where the other one is, for as long as that lives; an empty one ends it.

@@ -81,11 +81,6 @@ int Skeleton::TrackCount() {
 
 std::string Skeleton::AnimationName(int track) { return TrackAt(track)->name; }
 
-float Skeleton::AnimationLength(const std::string& name) {
-    Prepare();
-    return float(HasAnimation(name) ? player->Bind(clips[name])->length : ClipPlayer::StandInSeconds);
-}
-
 void Skeleton::SetAnimation(int index, const std::string& name, bool loops) {
     const Ptr<Track> track = TrackAt(index);
     if (!HasAnimation(name)) Log::Error("The skeleton of " + OwnerSceneObject().Path() + " has no animation \"" + name + "\".");
@@ -107,11 +102,6 @@ void Skeleton::SetEmptyAnimation(int index) {
     track->isPlaying = track->owesCompletion = false;
     ++track->run;
     if (const Ptr<BoundClip> former = std::exchange(track->clip, nullptr)) player->Abandon(*former, ClipPlayer::Leave::AtRest);
-}
-
-float Skeleton::TrackTime(int index) {
-    const Ptr<Track> track = TrackAt(index);
-    return track->clip ? float(track->passesTime + track->clip->time) : 0;
 }
 
 void Skeleton::SetTrackTime(int index, float seconds) {

@@ -29,8 +29,6 @@ public:
     void SetEmptyAnimation(int track);
     int TrackCount();
     std::string AnimationName(int track = 0);
-    float AnimationLength(const std::string& name);
-    float TrackTime(int track);
     // Plays on from there, also when it had ended.
     void SetTrackTime(int track, float seconds);
 

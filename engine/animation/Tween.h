@@ -43,8 +43,6 @@ public:
     static Tween Punch(Ref<SceneObject> object, float amount, float seconds, int swings = 0);
     // Numeric goes from the angle read in [0, 360) to exactly `degrees` and shows every turn on the way.
     static Tween Rotate(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
-    static Tween RotateX(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
-    static Tween RotateY(Ref<SceneObject> object, float degrees, float seconds, Turn turn = Turn::Numeric);
     static Tween Size(Ref<SceneObject> object, Vec2 sizeDelta, float seconds);
     static Tween AnchorMin(Ref<SceneObject> object, Vec2 to, float seconds);
     static Tween AnchorMax(Ref<SceneObject> object, Vec2 to, float seconds);
@@ -61,7 +59,6 @@ public:
 
     // Anything else; these end with the owner of `set`. A count never passes its end value and is exact over all 64 bits.
     static Tween Value(float from, float to, float seconds, Delegate<void(float)> set);
-    static Tween Vector(Vec2 from, Vec2 to, float seconds, Delegate<void(Vec2)> set);
     static Tween Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set);
     static Tween After(float seconds, Delegate<void()> call);
 

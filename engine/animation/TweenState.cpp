@@ -97,7 +97,6 @@ void TweenState::End(Status status) {
         if (const Entry entry = entries.TakeLast(); entry.tween) entry.tween->End(status);
     onUpdate = onComplete = nullptr;
     setValue = nullptr;
-    setVector = nullptr;
     setWhole = nullptr;
     material = nullptr;
     curve = {};

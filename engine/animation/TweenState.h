@@ -69,7 +69,6 @@ struct TweenState final : Held {
     Ptr<Material> material;
     std::string name;
     Delegate<void(float)> setValue;
-    Delegate<void(Vec2)> setVector;
     Delegate<void(std::int64_t)> setWhole;
 
 private:

@@ -53,19 +53,6 @@ template <auto get, auto set, auto axis> Tween Axis(const Ref<SceneObject>& obje
     return Make(object.Get(), seconds, read, WriteAxis<get, set, axis>, [&](State& state) { state.to = {to}; });
 }
 
-template <auto axis> Tween TurnTo(const Ref<SceneObject>& object, float degrees, float seconds, Turn turn) {
-    const State::Reader numeric = [](State& state) {
-        const float angle = state.Target<SceneObject>().LocalEulerAngles().*axis;
-        return Pack(angle - 360 * std::floor(angle / 360));
-    };
-    const State::Reader shortest = [](State& state) {
-        return Pack(state.to[0] + std::remainder(state.Target<SceneObject>().LocalEulerAngles().*axis - state.to[0], 360.0f));
-    };
-    return Make(object.Get(), seconds, turn == Turn::Numeric ? numeric : shortest,
-                WriteAxis<&SceneObject::LocalEulerAngles, &SceneObject::SetLocalEulerAngles, axis>,
-                [&](State& state) { state.to = {degrees}; });
-}
-
 // A Catmull-Rom curve whose segments share the time by their lengths.
 Vec2 PointOnPath(const List<Vec2>& points, float progress) {
     if (progress == 1 || points.Count() == 1) return points.Last();
@@ -140,9 +127,17 @@ Tween Tween::Punch(Ref<S> object, float amount, float seconds, int swings) {
     return Make(object.Get(), seconds, read, write, [&](State& state) { state.to = {amount, float(std::max(swings, 0) + 1)}; });
 }
 
-Tween Tween::Rotate(Ref<S> object, float degrees, float seconds, Turn turn) { return TurnTo<&Vec3::z>(object, degrees, seconds, turn); }
-Tween Tween::RotateX(Ref<S> object, float degrees, float seconds, Turn turn) { return TurnTo<&Vec3::x>(object, degrees, seconds, turn); }
-Tween Tween::RotateY(Ref<S> object, float degrees, float seconds, Turn turn) { return TurnTo<&Vec3::y>(object, degrees, seconds, turn); }
+Tween Tween::Rotate(Ref<S> object, float degrees, float seconds, Turn turn) {
+    const State::Reader numeric = [](State& state) {
+        const float angle = state.Target<S>().Rotation();
+        return Pack(angle - 360 * std::floor(angle / 360));
+    };
+    const State::Reader shortest = [](State& state) {
+        return Pack(state.to[0] + std::remainder(state.Target<S>().Rotation() - state.to[0], 360.0f));
+    };
+    const auto write = [](State& state, float progress) { state.Target<S>().SetRotation(state.At(progress)); };
+    return Make(object.Get(), seconds, turn == Turn::Numeric ? numeric : shortest, write, [&](State& state) { state.to = {degrees}; });
+}
 
 Tween Tween::Size(Ref<S> object, Vec2 to, float seconds) { return Property<&S::SizeDelta, &S::SetSizeDelta>(object, to, seconds); }
 Tween Tween::AnchorMin(Ref<S> object, Vec2 to, float seconds) { return Property<&S::AnchorMin, &S::SetAnchorMin>(object, to, seconds); }
@@ -188,12 +183,6 @@ Tween Tween::Value(float from, float to, float seconds, Delegate<void(float)> se
     const auto write = [](State& state, float progress) { state.setValue(state.At(progress)); };
     return Make(set.OwnerObject(), seconds, nullptr, write,
                 [&](State& state) { state.from = {from}, state.to = {to}, state.setValue = set; });
-}
-
-Tween Tween::Vector(Vec2 from, Vec2 to, float seconds, Delegate<void(Vec2)> set) {
-    const auto write = [](State& state, float progress) { state.setVector(state.VectorAt(progress)); };
-    return Make(set.OwnerObject(), seconds, nullptr, write,
-                [&](State& state) { state.from = Pack(from), state.to = Pack(to), state.setVector = set; });
 }
 
 Tween Tween::Count(std::int64_t from, std::int64_t to, float seconds, Delegate<void(std::int64_t)> set) {

@@ -51,10 +51,6 @@ int Input::TouchCount() { return input.isTouch && (input.isDown || input.wasRele
 bool Input::IsMousePresent() { return !input.isTouch; }
 Vec2 Input::Wheel() { return input.wheel; }
 
-bool Input::WasKeyPressed(Key key) {
-    return input.strokes.Any([key](const KeyStroke& stroke) { return stroke.key == key; });
-}
-
 const List<KeyStroke>& Input::KeyStrokes() { return input.strokes; }
 
 void Input::MovePointer(Vec2 screenPoint) {

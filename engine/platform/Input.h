@@ -34,7 +34,6 @@ bool IsMousePresent();
 // Notches; y is positive when the wheel turns away from the player.
 Vec2 Wheel();
 
-bool WasKeyPressed(Key key);
 const List<KeyStroke>& KeyStrokes();
 
 // What the window and scripts feed; the next frame sees it. A frame takes one press or release, so even the quickest tap has two.

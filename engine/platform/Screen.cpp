@@ -21,14 +21,12 @@ public:
         size = LandscapeSize;
         orientation = Orientation::Landscape;
         requested.reset();
-        safeArea.reset();
         Scene::Root().SetSize(LandscapeSize);
     }
 
     Vec2 size = LandscapeSize;
     Orientation orientation = Orientation::Landscape;
     std::optional<Orientation> requested;
-    std::optional<Rect> safeArea;
     Listeners<> sizeChanged;
     Listeners<Orientation> orientationChanged;
 };
@@ -54,9 +52,6 @@ float Screen::Scale() { return std::min(Size().x / ReferenceSize().x, Size().y /
 
 Vec2 Screen::ToWorld(Vec2 screenPoint) { return (screenPoint - Size() / 2) / (Scale() * CanvasUnitsPerWorldUnit); }
 Vec2 Screen::FromWorld(Vec2 worldPoint) { return worldPoint * (Scale() * CanvasUnitsPerWorldUnit) + Size() / 2; }
-
-Rect Screen::SafeArea() { return screen.safeArea.value_or(Rect{{}, Size()}); }
-void Screen::SetSafeArea(Rect area) { screen.safeArea = area; }
 
 Orientation Screen::CurrentOrientation() { return screen.orientation; }
 bool Screen::IsPortrait() { return screen.orientation == Orientation::Portrait; }

@@ -24,10 +24,6 @@ float Scale();
 Vec2 ToWorld(Vec2 screenPoint);
 Vec2 FromWorld(Vec2 worldPoint);
 
-// The part that no notch covers: the whole picture unless one was set.
-Rect SafeArea();
-void SetSafeArea(Rect area);
-
 Orientation CurrentOrientation();
 bool IsPortrait();
 // Turns the picture at once. Listeners hear of it only when it was the other way round.

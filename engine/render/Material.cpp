@@ -51,11 +51,6 @@ void Material::SetAdditive(bool isAdditive) {
     Scene::Touch();
 }
 
-bool Material::HasProperty(std::string_view property) const {
-    const std::string key(property);
-    return floats.Contains(key) || vectors.Contains(key) || textures.Contains(key);
-}
-
 float Material::GetFloat(std::string_view property) const { return ValueIn(floats, property); }
 Vec3 Material::GetVector(std::string_view property) const { return ValueIn(vectors, property); }
 Ptr<Texture> Material::GetTexture(std::string_view property) const { return ValueIn(textures, property); }

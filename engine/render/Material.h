@@ -48,7 +48,6 @@ public:
     const Ptr<Sprite>& GetSprite() const { return sprite; }
 
     // A name that was never set reads as zero or empty.
-    bool HasProperty(std::string_view property) const;
     float GetFloat(std::string_view property) const;
     void SetFloat(std::string_view property, float value);
     Vec3 GetVector(std::string_view property) const;

@@ -66,7 +66,6 @@ public:
 
     const std::string& Name() const { return name; }
     const std::string& Tag() const { return record.tag.empty() ? name : record.tag; }
-    int SpriteCount() const { return record.sprites.Count(); }
     bool CanBindTo(const Sprite& sprite) const { return record.sprites.Contains(sprite.Name()); }
     // Empty when it has none of that name.
     Ptr<Sprite> GetSprite(std::string_view spriteName) const;

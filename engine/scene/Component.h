@@ -72,7 +72,6 @@ public:
     void SetEnabled(bool enabled);
     // Enabled, on an object that is active in the hierarchy: between OnEnable and OnDisable.
     bool IsActiveAndEnabled() const { return isRunning; }
-    bool IsAwake() const { return isAwake; }
     // Whether it is a Visual: the painter asks this of every component in every frame, where a cast would be too slow.
     bool IsVisual() const { return isVisual; }
     // Disables the component now and takes it off its object at the frame's end.

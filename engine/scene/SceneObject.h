@@ -155,7 +155,6 @@ public:
     Vec2 WorldScale() const;
     // Each in [0, 360).
     Vec3 WorldEulerAngles() const;
-    void SetWorldEulerAngles(Vec3 angles);
 
     // To the world in canvas units, which is what drawing and the pointer use.
     const Affine& LocalToCanvas() const {

@@ -65,8 +65,6 @@ Vec3 SceneObject::WorldEulerAngles() const {
     return {Wrapped(sum.x), Wrapped(sum.y), Wrapped(sum.z)};
 }
 
-void SceneObject::SetWorldEulerAngles(Vec3 angles) { SetLocalEulerAngles(parent ? angles - parent->WorldEulerAngles() : angles); }
-
 void SceneObject::ClearTransformChanged() {
     LocalToCanvas(); // only a fresh matrix notices the next move
     hasTransformChanged = false;

@@ -93,11 +93,6 @@ void WallClock::Set(DateTime utcNow) { timeAtFrameClockStart = utcNow.Ticks() - 
 void WallClock::Advance(TimeSpan span) { Set(DateTime::UtcNow() + span); }
 void WallClock::SetZone(TimeSpan offset) { zoneOffset = offset.Ticks(); }
 
-void WallClock::UseDevice() {
-    timeAtFrameClockStart = FromDevice;
-    zoneOffset = FromDevice;
-}
-
 TimeSpan WallClock::ZoneOffsetAt(DateTime utc) {
     if (const std::int64_t offset = zoneOffset; offset != FromDevice) return TimeSpan(offset);
     const std::time_t seconds = utc.UnixMilliseconds() / 1000;

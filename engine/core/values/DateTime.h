@@ -92,7 +92,6 @@ void Set(DateTime utcNow);
 void Advance(TimeSpan span);
 // A fixed distance of local time from UTC in place of the device's zone.
 void SetZone(TimeSpan offset);
-void UseDevice();
 
 TimeSpan ZoneOffsetAt(DateTime utc);
 

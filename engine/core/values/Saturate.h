@@ -45,7 +45,4 @@ template <class From> constexpr std::int64_t ToLong(From value) { return Cast<st
 inline int RoundToInt(double value) { return ToInt(std::nearbyint(value)); }
 inline std::int64_t RoundToLong(double value) { return ToLong(std::nearbyint(value)); }
 
-// For the few 32-bit products that wrap by definition.
-constexpr int WrappingMultiply(int a, int b) { return static_cast<int>(static_cast<unsigned>(a) * static_cast<unsigned>(b)); }
-
 }

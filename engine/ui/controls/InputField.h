@@ -21,8 +21,6 @@ public:
     // In characters; 0 is none.
     int CharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int limit);
-    bool IsReadOnly() const { return readOnly; }
-    void SetReadOnly(bool isReadOnly) { readOnly = isReadOnly; }
     void SetTextColor(Color color);
     void SetValidator(Validator to) { validator = std::move(to); }
 

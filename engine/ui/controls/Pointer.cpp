@@ -71,10 +71,7 @@ public:
         event = {};
         touched = pressed = selected = {};
     }
-    void Restore() override { dragThreshold = DefaultDragThreshold; }
 
-    static constexpr int DefaultDragThreshold = 10;
-    int dragThreshold = DefaultDragThreshold;
     Ref<SceneObject> selected;
 
 private:
@@ -97,7 +94,7 @@ private:
 
     void Move() {
         const Vec2 way = event.position - event.pressPosition;
-        if (touched && way.Length() >= float(dragThreshold)) BeginDrag(DragTakerOf(std::exchange(touched, {}), way));
+        if (touched && way.Length() >= float(Pointer::DragThreshold)) BeginDrag(DragTakerOf(std::exchange(touched, {}), way));
         if (!event.dragged) return;
         Hover();
         Send(event.dragged, &IDragHandler::OnDrag, event);
@@ -142,8 +139,5 @@ void Pointer::SetSelected(Ref<SceneObject> object) {
     Send(std::exchange(pointer.selected, object), &ISelectHandler::OnDeselect);
     if (object == pointer.selected) Send(object, &ISelectHandler::OnSelect);
 }
-
-int Pointer::DragThreshold() { return pointer.dragThreshold; }
-void Pointer::SetDragThreshold(int pixels) { pointer.dragThreshold = pixels; }
 
 }

@@ -79,9 +79,8 @@ Ref<SceneObject> PressHandlerOf(Ref<SceneObject> object);
 Ref<SceneObject> Selected();
 void SetSelected(Ref<SceneObject> object);
 
-// How many pixels a press moves before it is a drag; may be 0.
-int DragThreshold();
-void SetDragThreshold(int pixels);
+// How many pixels a press moves before it is a drag.
+constexpr int DragThreshold = 10;
 
 }
 }

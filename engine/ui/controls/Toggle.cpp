@@ -41,10 +41,4 @@ List<Ref<Toggle>> ToggleGroup::Toggles() const {
     return members;
 }
 
-Ref<Toggle> ToggleGroup::ActiveToggle() const {
-    for (const Ref<Toggle>& toggle : Toggles())
-        if (toggle->IsOn()) return toggle;
-    return {};
-}
-
 }

@@ -34,7 +34,6 @@ private:
 class ToggleGroup : public Component {
 public:
     List<Ref<Toggle>> Toggles() const;
-    Ref<Toggle> ActiveToggle() const;
     bool AllowsSwitchOff() const { return allowSwitchOff; }
 
 private:

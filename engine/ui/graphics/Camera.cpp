@@ -36,8 +36,6 @@ void Camera::OnEnable() {
     SetDirty();
 }
 
-Vec2 Camera::WorldToScreenPoint(Vec2 worldPoint) { return Screen::FromWorld(worldPoint); }
-Vec2 Camera::ScreenToWorldPoint(Vec2 screenPoint) { return Screen::ToWorld(screenPoint); }
 Vec2 Camera::ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint) { return object.WorldToLocal(Screen::ToWorld(screenPoint)); }
 
 bool Camera::ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint) {

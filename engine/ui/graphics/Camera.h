@@ -32,8 +32,6 @@ public:
     const Ptr<RenderTexture>& TargetTexture() const { return target; }
     void SetTargetTexture(Ptr<RenderTexture> value);
 
-    static Vec2 WorldToScreenPoint(Vec2 worldPoint);
-    static Vec2 ScreenToWorldPoint(Vec2 screenPoint);
     // From the object's pivot, in its canvas units.
     static Vec2 ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint);
     static bool ContainsScreenPoint(const SceneObject& object, Vec2 screenPoint);

@@ -13,11 +13,6 @@ COMPONENT(CanvasGroup)
 COMPONENT(CanvasScaler)
 COMPONENT(RectMask)
 
-bool Canvas::IsRootCanvas() const {
-    const Ref<SceneObject> parent = OwnerSceneObject().Parent();
-    return !parent || !parent->GetInParent<Canvas>();
-}
-
 float Canvas::ScaleFactor() const {
     const Ref<CanvasScaler> scaler = OwnerSceneObject().GetInParent<CanvasScaler>();
     return scaler ? scaler->ScaleFactor() : Screen::Scale();

@@ -13,7 +13,6 @@ public:
     void SetSortingOrder(int value) { sortingOrder = value, SetDirty(); }
     bool OverridesSorting() const { return overrideSorting; }
     void SetOverrideSorting(bool value) { overrideSorting = value, SetDirty(); }
-    bool IsRootCanvas() const;
     // Pixels per unit of this canvas.
     float ScaleFactor() const;
 

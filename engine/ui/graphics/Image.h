@@ -25,9 +25,7 @@ public:
     ImageType GetType() const { return type; }
     void SetType(ImageType value) { Change(type, value); }
     bool PreservesAspect() const { return preserveAspect; }
-    void SetPreserveAspect(bool value) { Change(preserveAspect, value); }
     FillMethod GetFillMethod() const { return fillMethod; }
-    void SetFillMethod(FillMethod method, bool isReversed = false) { Change(fillMethod, method), Change(fillReversed, isReversed); }
     float FillAmount() const { return fillAmount; }
     // Clamped to 0..1.
     void SetFillAmount(float value);

@@ -98,7 +98,6 @@ const Ptr<TextStyle>& Label::Style() {
 }
 
 void Label::SetStyle(Ptr<TextStyle> value) { ChangeLayout(style, value); }
-Ptr<Material> Label::FontMaterial() { return Style(); }
 
 void Label::SetFontMaterial(const Ptr<Material>& value) {
     if (const Ptr<TextStyle> asStyle = Cast<TextStyle>(value); asStyle || !value) SetStyle(asStyle);

@@ -25,7 +25,6 @@ public:
 
     const Ptr<TextStyle>& Style();
     void SetStyle(Ptr<TextStyle> value);
-    Ptr<Material> FontMaterial();
     // Logs when it is no text style.
     void SetFontMaterial(const Ptr<Material>& value);
     // Replaces the colour of the style's innermost outline; a clear one gives that back.
@@ -36,13 +35,8 @@ public:
     // The size that it has when the text fits.
     float MaxFontSize();
     void SetMaxFontSize(float value) { ChangeLayout(fontSize, value); }
-    void SetFontSize(float value) { SetMaxFontSize(value); }
     void SetShrinks(bool value) { ChangeLayout(shrink, value); }
-    void SetWraps(bool value) { ChangeLayout(wrap, value); }
     void SetRichText(bool value) { ChangeLayout(richText, value); }
-    TextAlign Align() const { return align; }
-    void SetAlign(TextAlign value) { ChangeLayout(align, value); }
-    void SetVerticalAlign(VerticalAlign value) { ChangeLayout(verticalAlign, value); }
 
     // True from a change until the next rebuild, which comes before the frame is drawn.
     bool HasPendingChanges() const;

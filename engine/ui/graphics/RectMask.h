@@ -10,7 +10,6 @@ public:
 
     // Inwards; a negative one lets glow and shadow out.
     Vec2 Padding() const { return padding; }
-    void SetPadding(Vec2 value) { padding = value, SetDirty(); }
 
 private:
     Vec2 padding;

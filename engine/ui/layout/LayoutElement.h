@@ -14,7 +14,6 @@ public:
     // Its shares of the room that is left over.
     Vec2 Flexible() const { return {flexibleWidth, flexibleHeight}; }
     bool IgnoresLayout() const { return ignoreLayout; }
-    void SetIgnoreLayout(bool ignores) { Change(ignoreLayout, ignores); }
 
 protected:
     void OnEnable() override { TellGroup(); }

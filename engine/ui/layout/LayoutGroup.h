@@ -89,10 +89,7 @@ public:
 // Children in cells of one size, row by row or, when the number of rows is given, column by column.
 class GridLayout : public LayoutGroup {
 public:
-    Vec2 CellSize() const { return cellSize; }
-    void SetCellSize(Vec2 value) { cellSize = value, SetDirty(); }
     Vec2 Spacing() const { return spacing; }
-    void SetColumns(int count) { columns = count, rows = 0, SetDirty(); }
 
 private:
     // How many cells a row has, or a column when those fill first.

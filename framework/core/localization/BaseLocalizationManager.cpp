@@ -69,11 +69,6 @@ std::string BaseLocalizationManager::GetString(std::string_view id, std::string_
     return text ? *text : std::string(id) + "_NOT_FOUND";
 }
 
-std::optional<std::string> BaseLocalizationManager::FindString(std::string_view id) const {
-    const std::string* text = Find(id, mainStringsSheetName);
-    return text ? std::optional(*text) : std::nullopt;
-}
-
 void BaseLocalizationManager::SetLanguage(std::string_view language) {
     GameEngine::LocalPlayerDataManager()->SetString(LocalDataKey, language);
 }

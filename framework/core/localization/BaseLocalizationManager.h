@@ -29,7 +29,6 @@ public:
     std::string GetString(std::string_view id, std::string_view sheetName) const override;
     bool HasString(std::string_view id) const override { return Find(id, mainStringsSheetName); }
     bool HasString(std::string_view id, std::string_view sheetName) const override { return Find(id, sheetName); }
-    std::optional<std::string> FindString(std::string_view id) const override;
 
     void SetLanguage(std::string_view language) override;
     const std::string& SelectedLanguage() const override { return selectedLanguage; }

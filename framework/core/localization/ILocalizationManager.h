@@ -2,8 +2,6 @@
 #include "engine/core/Delegate.h"
 #include "framework/core/services/IGameService.h"
 
-#include <optional>
-
 namespace Com::Velquor::Pelmont {
 
 // Every text that the player reads, by id.
@@ -17,8 +15,6 @@ public:
     virtual std::string GetString(std::string_view id, std::string_view sheetName) const = 0;
     virtual bool HasString(std::string_view id) const = 0;
     virtual bool HasString(std::string_view id, std::string_view sheetName) const = 0;
-    // The text in the main sheet, if there is one.
-    virtual std::optional<std::string> FindString(std::string_view id) const = 0;
 
     // Takes effect at the next start.
     virtual void SetLanguage(std::string_view language) = 0;

@@ -388,7 +388,6 @@ protected:
     void OnFreeGamePurchaseFail();
 
     SlotsGameModeEnum currentGameMode = SlotsGameModeEnum::Standard;
-    std::int64_t freeGameStartWins = 0;
     int numberOfStoppedReels = 0;
     bool isResultReceived = false, isForcedStop = false, isSkipped = false, isSpinHoldTriggered = false;
     bool isNextButtonMode = false, isModalPopupDisplayed = false, isHyperBonusActive = false;

@@ -46,7 +46,6 @@ void BaseSlotsMachineView::StartFreeGameSequence() {
     EvaluateRewards();
     ParkAutoSpins();
     ToggleHyperBonusOffer(false);
-    freeGameStartWins = ActiveController()->AllWinnings();
     EnterFeature(SlotsGameModeEnum::Free, freeLogic);
     freeLogic->NewGameReadyToStart(baseLogic->CurrentSpinBetMultiplier());
     ToggleAutoSpin(false);
@@ -62,7 +61,7 @@ void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
     ToggleNextButtonMode(false);
     ToggleFreeGamesContainer(true);
     const auto renderer = ResultsRenderer();
-    renderer->OnGameChanged(true, freeGameStartWins);
+    renderer->OnGameChanged(true);
     renderer->OverwriteCurrentStep(ResultStepEnum::FreeGameSequence);
     renderer->OnFreeGameSequenceCompleted();
     RequestSpin();
@@ -137,7 +136,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     ToggleSpinButtonInteraction(true);
     ReturnAutoSpins();
     ToggleFreeGamesContainer(false);
-    ResultsRenderer()->OnGameChanged(false, 0);
+    ResultsRenderer()->OnGameChanged(false);
     isHyperBonusActive = false;
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToBaseGame, baseLogic, 1);
 }

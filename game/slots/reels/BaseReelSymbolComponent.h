@@ -72,9 +72,7 @@ public:
     // As a cover it hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
-    void SetOffScreenAnimationTemplate(Ptr<Template> value) { offScreenAnimationTemplate = std::move(value); }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }
-    void SetOffScreenWinHighlighter(Ptr<Template> value) { offScreenWinHighlighterTemplate = std::move(value); }
 
     // A machine whose symbols exchange their looks overrides both.
     virtual bool CanGraphicSwap() const { return false; }

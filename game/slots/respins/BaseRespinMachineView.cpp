@@ -136,7 +136,7 @@ void View::PreStartRespinGame() {
     for (const auto& reel : ColumnReels()) reel->ToggleAllSymbolsAnimations(false);
     if (!IsRespin()) ResultsRenderer()->ClearResults(false);
     // The win meter goes on from what has been won before.
-    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true, ResultsRenderer()->AccumulatedWinnings());
+    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
     ShowGrid(true);
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
@@ -268,7 +268,7 @@ void View::EndRespinGame() {
     }
     ShowGrid(false);
     CurrentRespinSTO()->EndRespinFeature();
-    if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false, 0);
+    if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false);
     Release();
     BecomeIdle();
 

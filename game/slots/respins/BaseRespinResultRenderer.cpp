@@ -22,7 +22,6 @@ void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
     if (!parentMachineView->HasJackpotWins()) return StartRespinEnd();
     SetCurrentTotalWinnings(Logic()->AllWinnings());
-    RefreshAccumulatedWinningsValue();
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
     RackWinnings();
 }
@@ -36,11 +35,6 @@ void BaseRespinResultRenderer::StartRespinEnd() {
 void BaseRespinResultRenderer::ExecuteFreeGameSequence() {
     if (IsEndOfRespins()) Advance();
     else Base::ExecuteFreeGameSequence();
-}
-
-void BaseRespinResultRenderer::ExecuteLowCoinsCheck() {
-    if (RespinMachine() && RespinMachine()->IsInRespinFeature()) Advance();
-    else Base::ExecuteLowCoinsCheck();
 }
 
 void BaseRespinResultRenderer::ExecuteResultRenderEnd() {

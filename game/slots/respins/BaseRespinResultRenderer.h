@@ -15,7 +15,6 @@ public:
 
 protected:
     void ExecuteFreeGameSequence() override;
-    void ExecuteLowCoinsCheck() override;
     void ExecuteResultRenderEnd() override;
 
 private:

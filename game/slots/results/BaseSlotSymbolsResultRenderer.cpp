@@ -144,7 +144,6 @@ void Renderer::OnSpinStopped() {
     completedSymbolsSoundsIdsList.Clear();
     GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &Renderer::OnAudioEndedEvent});
     CalculateTotalWins(CurrentPayResult());
-    RefreshAccumulatedWinningsValue();
 }
 
 void Renderer::CalculateTotalWins(const SlotPayResults&) {

@@ -62,7 +62,7 @@ public:
     // Goes on with the extra spins when they are still ahead, else with the free game. It never takes the chain back or starts it again.
     virtual void Skip(bool clearMainWinnings = true);
     virtual void ClearResults(bool clearMainWinnings);
-    virtual void OnGameChanged(bool accumulateWinnings, std::int64_t startedAccumulationAt);
+    virtual void OnGameChanged(bool accumulateWinnings);
     void ResumeSession(const Ptr<BaseSlotDataSTO>& spinData);
     // For good.
     void AbortExecution() { abortExecution = true; }
@@ -131,7 +131,6 @@ protected:
     virtual Ptr<BaseCoinShowerController> CreateCoinShowerController();
     virtual void OnCoinShowerClosedEvent();
     virtual void RackWinnings();
-    virtual void RefreshAccumulatedWinningsValue();
     virtual void TweenWinningsText(float duration);
     virtual void OnWinsTextTweenCompleted();
     virtual void KillMainWinningsTween(bool complete = true);
@@ -177,9 +176,8 @@ protected:
     std::string currentWinTuneSoundId;
     SlotPayResults lineByLineResults;
     int currentLineIndex = -1;
-    std::int64_t startAccumulationAt = 0;
     bool defaultCoinShowerDisplay = true;
-    bool isAccumulateWinnings = false, isAccumulationRefreshed = false, shouldPlayIncrementSound = false;
+    bool isAccumulateWinnings = false, shouldPlayIncrementSound = false;
     List<std::string> playingSymbolsSoundsIdsList, completedSymbolsSoundsIdsList;
 
     Ref<Label> lineWinText;

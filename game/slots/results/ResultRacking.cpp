@@ -40,29 +40,20 @@ Ptr<BaseCoinShowerController> Renderer::CreateCoinShowerController() {
 void Renderer::OnNewSpin() {
     KillPreviousWinTimedTask();
     ClearMainWinnings();
-    isAccumulationRefreshed = false;
     ShowFinalWin();
     if (!isAccumulateWinnings) previousWinTimedTask.Start(GameSettings().PreviousWinMeterTimeMS(), {this, &Renderer::EmptyWinNumberText});
     ToggleJackpotSymbols(false, false, false);
 }
 
-void Renderer::OnGameChanged(bool accumulateWinnings, std::int64_t startedAccumulationAt) {
+void Renderer::OnGameChanged(bool accumulateWinnings) {
     if (!accumulateWinnings) {
         ClearMainWinnings();
         SetCurrentTotalWinnings(0);
     }
-    startAccumulationAt = accumulateWinnings ? startedAccumulationAt : 0;
     isAccumulateWinnings = accumulateWinnings;
 }
 
-void Renderer::ResumeSession(const Ptr<BaseSlotDataSTO>&) {
-    startAccumulationAt = AccumulatedWinnings();
-    winMeter.Set(startAccumulationAt);
-}
-
-void Renderer::RefreshAccumulatedWinningsValue() {
-    if (isAccumulateWinnings && !std::exchange(isAccumulationRefreshed, true)) startAccumulationAt = AccumulatedWinnings();
-}
+void Renderer::ResumeSession(const Ptr<BaseSlotDataSTO>&) { winMeter.Set(AccumulatedWinnings()); }
 
 void Renderer::RefreshCoinsText() { winMeter.Set(isAccumulateWinnings ? AccumulatedWinnings() : CurrentTotalWinnings()); }
 
@@ -89,7 +80,6 @@ void Renderer::RackWinnings() {
     rackingTurn = turn;
     // A quick spin gets here before the last one's win has left the meter, and that timer would wipe the new count.
     KillPreviousWinTimedTask();
-    if (!isAccumulateWinnings) startAccumulationAt = 0;
 
     currentWinTuneVO = GetWinTuneVO();
     bool hasTuneStarted = false;

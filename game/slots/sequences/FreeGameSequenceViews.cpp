@@ -75,6 +75,10 @@ void BaseFreeGameAdditionalSequenceView::StartSequence(Ref<BaseSlotsMachineView>
     Begin();
 }
 
+std::string BaseFreeGameAdditionalSequenceView::ExtraSpinAudioId() const {
+    return soundSetting.empty() ? "" : GameSettings().GetText(soundSetting);
+}
+
 Timetable::Rows BaseFreeGameAdditionalSequenceView::CreateTimetable() {
     Rows rows = {{Step::Message, At(0), Play(ExtraSpinAudioId())},
                  {Step::Message, At(0), Active(additionalSpinsAnimator, true)},

@@ -88,7 +88,7 @@ protected:
 
     virtual float MessageAnimatorCallbackDuration() const { return hideTime; }
     virtual float MessageAnimationCompleteDuration() const { return doneTime; }
-    virtual std::string ExtraSpinAudioId() const { return {}; }
+    virtual std::string ExtraSpinAudioId() const;
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override;
 
@@ -100,11 +100,13 @@ protected:
     float hideTime = 1.5f, doneTime = 2;
     // It stays until its next button or the short auto skip, in place of hideTime, and takes as long to come as to go.
     bool canBePassed = false;
+    // The full name of the setting that has its sound, besides that of the template.
+    std::string soundSetting;
     std::string oneSpinKey = "ExtraSpin", manySpinsKey = "ExtraSpins";
 
     OPTIONAL(nextButton, skeletonController)
     FIELDS(BaseFreeGameAdditionalSequenceView, BaseSlotGameUISequenceView, spinsText, spinsLabelText, additionalSpinsAnimator,
-           skeletonController, hideTime, doneTime, canBePassed, oneSpinKey, manySpinsKey)
+           skeletonController, hideTime, doneTime, canBePassed, soundSetting, oneSpinKey, manySpinsKey)
 };
 
 // Announces free, bonus or extra games over the machine. The clips of its message report their ends.

@@ -25,14 +25,6 @@ protected:
     FIELDS(CloudPupsFreeIntroSequence, BaseFreeGameIntroSequenceView)
 };
 
-class CloudPupsAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().CloudPupsExtraSpinsAudioId(); }
-
-    FIELDS(CloudPupsAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(CloudPupsFreeIntroSequence)
-COMPONENT(CloudPupsAdditionalSequence)
 
 }

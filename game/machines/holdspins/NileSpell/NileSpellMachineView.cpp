@@ -163,7 +163,7 @@ void View::MatchSymbolsForRespin() {
 // The win meter starts from nothing, too.
 void View::StartRespinGame() {
     Base::StartRespinGame();
-    ResultsRenderer()->OnGameChanged(false, 0);
+    ResultsRenderer()->OnGameChanged(false);
 }
 
 void View::SwapBaseGameSymbolsOnRespinEnd() {

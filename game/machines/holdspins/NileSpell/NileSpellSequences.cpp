@@ -16,8 +16,8 @@ public:
         Machine()->ToggleSpinButtonInteraction(false);
     }
 
-    void OnGameChanged(bool accumulateWinnings, std::int64_t startedAccumulationAt) override {
-        Base::OnGameChanged(accumulateWinnings, IsAtChoice() ? 0 : startedAccumulationAt);
+    void OnGameChanged(bool accumulateWinnings) override {
+        Base::OnGameChanged(accumulateWinnings);
         if (IsAtChoice()) ClearMainWinnings();
     }
 

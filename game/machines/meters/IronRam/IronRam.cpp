@@ -4,7 +4,6 @@
 #include "game/machines/meters/IronRam/IronRamSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::IronRam {
 
@@ -139,16 +138,8 @@ private:
     FIELDS(IronRamResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
-class IronRamAdditionalSpinsSequenceView : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().IronRamExtraSpinAwardSoundId(); }
-
-    FIELDS(IronRamAdditionalSpinsSequenceView, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(IronRamCounterView)
 COMPONENT(IronRamMachineView)
 COMPONENT(IronRamResultsRenderer)
-COMPONENT(IronRamAdditionalSpinsSequenceView)
 
 }

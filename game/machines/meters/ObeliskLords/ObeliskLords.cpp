@@ -106,7 +106,7 @@ public:
         data->IsBonusSpin = false;
         ToggleAllSymbolsAnimations(false);
         ResultsRenderer()->ClearResults(true);
-        ResultsRenderer()->OnGameChanged(false, 0);
+        ResultsRenderer()->OnGameChanged(false);
         const auto done = Hold("the bonus spins' coins", {this, &ObeliskLordsMachineView::OnDooberAnimationDone});
         const std::string currency = ActiveController()->CurrencyId();
         DooberManager* doobers = IsInCompetitiveGame() ? nullptr : GameEngine::FindService<DooberManager>();
@@ -253,7 +253,7 @@ private:
     Routine ShowBonusGameIntro(Delegate<void()> startSpins) {
         ParkAutoSpins();
         ToggleAutoSpin(false);
-        ResultsRenderer()->OnGameChanged(true, 0);
+        ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ClearResults(true);
         ToggleNextButtonMode(true);
         bonusSpinsText->SetText(ToText(Record()->RemainingBonusGameSpins));
@@ -311,7 +311,7 @@ private:
         HomeViewAnimator()->SetTriggerIfActive(AnimatorBonusGameTriggerName());
         BaseLogic()->SetBonusResumeSTO(data);
         if (data->IsBonusSpin) StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 1, -data->AccumulatedWinnings);
-        ResultsRenderer()->OnGameChanged(true, ResultsRenderer()->AccumulatedWinnings());
+        ResultsRenderer()->OnGameChanged(true);
         ResultsRenderer()->ResumeSession(data);
         PlayBonusSpins();
         ToggleInterfaceButtons(false);

@@ -6,7 +6,6 @@
 #include "game/machines/meters/SleuthSpin/SleuthSpinGlasses.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::SleuthSpin {
 
@@ -216,17 +215,8 @@ private:
     FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, sleuth, sidekick, multipliersTiles, glasses)
 };
 
-// Announces extra spins with a sound of its own.
-class SleuthSpinAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().SleuthSpinExtraSpinsAudioId(); }
-
-    FIELDS(SleuthSpinAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(SleuthSpinKindView)
 COMPONENT(SleuthSpinMultiplierTileView)
 COMPONENT(SleuthSpinMachineView)
-COMPONENT(SleuthSpinAdditionalSequence)
 
 }

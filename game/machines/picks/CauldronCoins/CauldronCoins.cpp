@@ -177,16 +177,8 @@ private:
     FIELDS(CauldronCoinsFreeIntroSequence, BaseFreeGameIntroSequenceView, wildsSkeleton)
 };
 
-class CauldronCoinsAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().CauldronCoinsExtraSpinsAudioId(); }
-
-    FIELDS(CauldronCoinsAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(CauldronCoinsMachineView)
 COMPONENT(CauldronCoinsResultsRenderer)
 COMPONENT(CauldronCoinsFreeIntroSequence)
-COMPONENT(CauldronCoinsAdditionalSequence)
 
 }

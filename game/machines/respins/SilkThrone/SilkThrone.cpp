@@ -220,7 +220,6 @@ public:
     void RackFullGrid(Delegate<void()> done) {
         onFullGridRacked = std::move(done);
         SetCurrentTotalWinnings(Logic()->AllWinnings());
-        RefreshAccumulatedWinningsValue();
         OverwriteCurrentStep(ResultStepEnum::MatchesWin);
         RackWinnings();
     }

@@ -106,7 +106,7 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
 // The base step asks for the first spin, which waits for the hold. The coins are counted only at the end, from nothing.
 void View::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
-    ResultsRenderer()->OnGameChanged(false, 0);
+    ResultsRenderer()->OnGameChanged(false);
     if (!IsResuming()) PreStartRespinGame();
 }
 

@@ -6,7 +6,6 @@
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
 #include "game/machines/wheels/potWheel/PotWheelLogic.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::SwiftPotDial {
 
@@ -123,15 +122,7 @@ private:
     FIELDS(SwiftPotDialResultsRenderer, PotWheelResultsRenderer)
 };
 
-class SwiftPotDialAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().SwiftPotDialExtraSpinsAudioId(); }
-
-    FIELDS(SwiftPotDialAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(SwiftPotDialMachineView)
 COMPONENT(SwiftPotDialResultsRenderer)
-COMPONENT(SwiftPotDialAdditionalSequence)
 
 }

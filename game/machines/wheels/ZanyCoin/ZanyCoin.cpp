@@ -345,17 +345,8 @@ public:
     FIELDS(ZanyCoinHyperBonusPopupView, BaseHyperBonusPopupView)
 };
 
-// Announces extra spins with a sound of its own.
-class ZanyCoinAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().ZanyCoinExtraSpinsAudioId(); }
-
-    FIELDS(ZanyCoinAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(ZanyCoinMachineView)
 COMPONENT(ZanyCoinResultsRenderer)
 COMPONENT(ZanyCoinHyperBonusPopupView)
-COMPONENT(ZanyCoinAdditionalSequence)
 
 }

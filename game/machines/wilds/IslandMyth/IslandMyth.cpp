@@ -3,9 +3,7 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/kit/walking/WalkingWildsMachine.h"
 #include "game/machines/wilds/IslandMyth/IslandMythLogic.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::IslandMyth {
 
@@ -44,15 +42,6 @@ private:
 
 PLAIN_VIEW(IslandMythResultsRenderer, WithExtraSpinSymbols<BaseSlotSymbolsResultRenderer>)
 
-// Announces extra spins with a sound of its own.
-class IslandMythAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().IslandMythExtraSpinsAudioId(); }
-
-    FIELDS(IslandMythAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(IslandMythMachineView)
-COMPONENT(IslandMythAdditionalSequence)
 
 }

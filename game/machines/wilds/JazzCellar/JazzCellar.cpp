@@ -156,18 +156,10 @@ protected:
     FIELDS(JazzCellarFreeOutroSequenceView, BaseFreeGameOutroSequenceView)
 };
 
-class JazzCellarAdditionalSpinsSequenceView : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().JazzCellarExtraSpinsAwardSoundId(); }
-
-    FIELDS(JazzCellarAdditionalSpinsSequenceView, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(JazzCellarMachineView)
 COMPONENT(JazzCellarReelView)
 COMPONENT(JazzCellarResultsRenderer)
 COMPONENT(JazzCellarFreeIntroSequenceView)
 COMPONENT(JazzCellarFreeOutroSequenceView)
-COMPONENT(JazzCellarAdditionalSpinsSequenceView)
 
 }

@@ -7,7 +7,6 @@
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
 
@@ -43,14 +42,14 @@ public:
     void StartSpin() override {
         Base::StartSpin();
         hasSkippedOnLastFGSpin = false;
-        if (Record()->IsLastRespin) ResultsRenderer()->OnGameChanged(false, 0);
+        if (Record()->IsLastRespin) ResultsRenderer()->OnGameChanged(false);
     }
 
     void PreOnAllReelsStopped() override {
         UpdateNoWinSpinCounter();
         const auto goOn = Hold("the sticky wilds", {this, [this] { Base::PreOnAllReelsStopped(); }});
         Tween::After(StickDelaySeconds, {this, [=, this] { StartStickySequence(goOn, StickSeconds); }});
-        if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true, Record()->AllWinnings());
+        if (Record()->IsRespinTriggered) ResultsRenderer()->OnGameChanged(true);
     }
 
     void OnAllReelsStopped() override {
@@ -160,7 +159,7 @@ private:
     void ResumeRespins(const BaseSlotDataSTO& record) {
         const std::int64_t won = record.AccumulatedWinnings;
         ActiveController()->SetCurrentSpinBetMultiplier(record.BetMultiplier);
-        ResultsRenderer()->OnGameChanged(true, won);
+        ResultsRenderer()->OnGameChanged(true);
         Cast<KittyCrownBaseGameLogicController>(BaseGameLogicController())->SetPreviousAccumulatedWinnings(won);
         ResultsRenderer()->WinMeter().Set(won);
         StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0, -won);
@@ -203,15 +202,6 @@ private:
     FIELDS(KittyCrownMachineView, BaseSlotsMachineView, kittySkeleton, consNoWinSpinsText)
 };
 
-// Announces a fish's extra spin with a sound of its own.
-class KittyCrownAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().KittyCrownExtraSpinsAudioId(); }
-
-    FIELDS(KittyCrownAdditionalSequence, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(KittyCrownMachineView)
-COMPONENT(KittyCrownAdditionalSequence)
 
 }

@@ -171,10 +171,6 @@ protected:
         Machine()->LockStones({this, [this] { Base::ExecuteResultRenderEnd(); }});
     }
 
-    void RefreshAccumulatedWinningsValue() override {
-        if (Machine()->Data<StoneSeekerSlotDataSTO>()->RespinWins < 1) Base::RefreshAccumulatedWinningsValue();
-    }
-
 private:
     Ref<StoneSeekerMachineView> Machine() const { return Cast<StoneSeekerMachineView>(parentMachineView); }
 

@@ -5,16 +5,8 @@
 
 namespace Com::Velquor::Corvane::ValorShrine {
 
-class ValorShrineAdditionalSequenceView : public BaseFreeGameAdditionalSequenceView {
-protected:
-    std::string ExtraSpinAudioId() const override { return GameSettings().ValorShrineExtraFreeSpinsSoundId(); }
-
-    FIELDS(ValorShrineAdditionalSequenceView, BaseFreeGameAdditionalSequenceView)
-};
-
 COMPONENT(ValorShrineLotterySequenceView)
 COMPONENT(ValorShrineFreeIntroSequence)
-COMPONENT(ValorShrineAdditionalSequenceView)
 
 void ValorShrineLotterySequenceView::Draw(Ref<BaseSlotsMachineView> owner, const std::string& spriteId) {
     StartSequence(std::move(owner));

@@ -2,6 +2,7 @@
 #include "backend/Schedule.h"
 #include "backend/players/Bots.h"
 #include "game/features/tournaments/LeaderboardRecords.h"
+#include "game/features/tournaments/TournamentsRecords.h"
 
 namespace Com::Velquor::Server {
 
@@ -50,6 +51,21 @@ private:
     const Contest contest;
     const List<Bot> rivals;
 };
+
+// Names the run whose board is shown or whose prize is claimed.
+struct ContestRequest {
+    std::string tournamentId;
+
+    FIELDS(ContestRequest, void, tournamentId)
+};
+
+// The method by which the client asks for its prizes. `wonBy` lists the runs in which one is waiting.
+template <std::string (*wonBy)(Call&)> Corvane::TournamentCheckForWinServiceResponse CheckForWin(Call& call, const ContestRequest&) {
+    Corvane::TournamentCheckForWinServiceResponse reply;
+    reply.PlayerId = call.Player().Id();
+    reply.WonTournamentsIds = wonBy(call);
+    return reply;
+}
 
 // For commands: moves the clock on until the next start or end of a run is so many seconds away, and answers that run.
 Occurrence MoveClockTo(const Call& call, const Schedule& schedule, bool isStart, std::int64_t secondsAway);

@@ -225,13 +225,7 @@ void ScoreOffer(Call& call, const Round& round, std::int64_t amount) {
 
 // The methods
 
-struct TournamentRequest {
-    std::string tournamentId;
-
-    FIELDS(TournamentRequest, void, tournamentId)
-};
-
-TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const TournamentRequest& request) {
+TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const ContestRequest& request) {
     const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
     if (!tournament) throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, "There is no such tournament");
     const Scoreboard board = tournament->Board();
@@ -246,15 +240,8 @@ TournamentLeaderboardServiceResponse GetLeaderBoard(Call& call, const Tournament
     return reply;
 }
 
-TournamentCheckForWinServiceResponse CheckForWin(Call& call, const TournamentRequest&) {
-    TournamentCheckForWinServiceResponse reply;
-    reply.PlayerId = call.Player().Id();
-    reply.WonTournamentsIds = WonTournamentsOf(call);
-    return reply;
-}
-
 // The client has counted the coins already and may send it again, so a prize that is paid is not refused.
-TournamentClaimServiceResponse ClaimTournament(Call& call, const TournamentRequest& request) {
+TournamentClaimServiceResponse ClaimTournament(Call& call, const ContestRequest& request) {
     TournamentEntry* entry = SettledCareer(call)->Entries.Find(request.tournamentId);
     if (entry && std::exchange(entry->IsDue, false)) {
         const std::optional<TournamentRun> tournament = TournamentRun::Find(call, request.tournamentId);
@@ -320,7 +307,7 @@ const PlayerPayloadHook tournamentSchedules([](Call& call, FetchPlayerServiceRes
 const SpinHook tournamentSpins({.answer = ScoreSpin, .offerTaken = ScoreOffer});
 const ProfileHook tournamentTrophies(ShowTrophies);
 const ServiceMethod tournamentMethods[] = {{"tournamentsService/getTournamentLeaderBoard", GetLeaderBoard},
-                                           {"tournamentsService/checkForPlayerWin", CheckForWin},
+                                           {"tournamentsService/checkForPlayerWin", CheckForWin<WonTournamentsOf>},
                                            {"tournamentsService/claimTournamentReward", ClaimTournament}};
 const DevCommand tournamentCommand("tournament <on | off | starts <in seconds> | ends <in seconds> | rank <n> | win <rank>> [series]",
                                    ChangeTournament);

@@ -286,29 +286,16 @@ void TellWinners(BackendCore& core) {
     }
 }
 
-struct CycleRequest {
-    std::string tournamentId;
-
-    FIELDS(CycleRequest, void, tournamentId)
-};
-
 // An unknown cycle has no standings. The code for a tournament that is gone would suspend the client's gateway.
-MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const CycleRequest& request) {
+MiniTournamentLeaderboardServiceResponse GetStandings(Call& call, const ContestRequest& request) {
     MiniTournamentLeaderboardServiceResponse reply;
     if (const std::optional<MiniCycle> cycle = MiniCycle::Find(call, request.tournamentId))
         reply.MiniTournamentDetailsTO = cycle->Details();
     return reply;
 }
 
-TournamentCheckForWinServiceResponse CheckForMiniWin(Call& call, const CycleRequest&) {
-    TournamentCheckForWinServiceResponse reply;
-    reply.PlayerId = call.Player().Id();
-    reply.WonTournamentsIds = WonMinisOf(call);
-    return reply;
-}
-
 // The client has counted the coins already and may send it again, so a prize that is paid is not refused.
-MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const CycleRequest& request) {
+MiniTournamentLeaderboardServiceResponse ClaimMini(Call& call, const ContestRequest& request) {
     const Ptr<MiniEntries> entries = SettledEntries(call);
     if (const MiniEntry entry = entries->ByCycle.Get(request.tournamentId); entry.IsSettled) {
         entries->ByCycle.Remove(request.tournamentId);
@@ -339,7 +326,7 @@ const PlayerPayloadHook miniSchedules(AddMinis);
 const SpinHook miniSpins({.answer = ScoreMiniSpin, .offerTaken = ScoreMiniOffer});
 const TickHook miniWinners(TellWinners);
 const ServiceMethod miniMethods[] = {{"miniTournamentsService/getMiniTournamentLeaderBoard", GetStandings},
-                                     {"miniTournamentsService/checkForPlayerWin", CheckForMiniWin},
+                                     {"miniTournamentsService/checkForPlayerWin", CheckForWin<WonMinisOf>},
                                      {"miniTournamentsService/claimTournamentReward", ClaimMini}};
 const DevCommand
     miniCommand("mini <on | off | starts <in seconds> | ends <in seconds> | score <coins> | rank <n> | win <rank>> [tournament]",

@@ -73,88 +73,69 @@ Delegate<void()> ShowPanels(const BaseSlotGameUISequenceView& sequence, bool isB
     return {machine, [=] { machine->TriggerMachineAnimation(isBase, isBonus); }};
 }
 
-// The number of a message, which reads 0 until the message comes and then counts up.
-class RisingNumber : public Counter {
+}
+
+// A message whose number reads 0 until the message comes, and then counts up.
+template <class View> class WithRisingNumber : public View {
 public:
-    Delegate<void()> Prepare(Ref<Label> label, float seconds) {
-        Bind(std::move(label));
-        Set(0);
-        return {this, [this, seconds] { CountTo(amount, seconds); }};
+    using View::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t value) override {
+        amount = value;
+        View::StartSequence(std::move(owner), value);
     }
 
+protected:
+    Delegate<void()> CountUp(const Ref<Label>& label, float seconds) {
+        number.Bind(label);
+        number.Set(0);
+        return {this, [this, seconds] { number.CountTo(amount, seconds); }};
+    }
+
+private:
+    Counter number;
     std::int64_t amount = 0;
 };
 
-}
-
 // Takes the base panel away, and brings the bonus panel when the first free spin is already turning.
-class MooseBucksFreeIntroSequence : public BaseFreeGameIntroSequenceView {
-public:
-    using BaseFreeGameIntroSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
-        number.amount = spins;
-        Base::StartSequence(std::move(owner), spins);
-    }
-
+class MooseBucksFreeIntroSequence : public WithRisingNumber<BaseFreeGameIntroSequenceView> {
 protected:
     Rows CreateTimetable() override {
         const auto showBonusPanel = [show = ShowPanels(*this, false, true)] { Tween::After(1, show); };
         Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)},
-                     {Step::Message, At(1), number.Prepare(spinsText, 1)},
+                     {Step::Message, At(1), CountUp(spinsText, 1)},
                      {Step::Finish, At(0), {this, showBonusPanel}}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
     }
 
-private:
-    RisingNumber number;
-
     FIELDS(MooseBucksFreeIntroSequence, BaseFreeGameIntroSequenceView)
 };
 
 // Counts the winnings up, and brings the base panel back.
-class MooseBucksFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-public:
-    using BaseFreeGameOutroSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override {
-        number.amount = winnings;
-        Base::StartSequence(std::move(owner), winnings);
-    }
-
+class MooseBucksFreeOutroSequence : public WithRisingNumber<BaseFreeGameOutroSequenceView> {
 protected:
     Rows CreateTimetable() override {
         Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)},
-                     {Step::Message, At(1), number.Prepare(winningsText, 1)},
+                     {Step::Message, At(1), CountUp(winningsText, 1)},
                      {Step::Finish, At(0.5), ShowPanels(*this, true, false)}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
     }
 
-private:
-    RisingNumber number;
-
     FIELDS(MooseBucksFreeOutroSequence, BaseFreeGameOutroSequenceView)
 };
 
 // Counts the extra spins up, and can be passed only then.
-class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
-public:
-    using BaseFreeGameAdditionalSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
-        number.amount = spins;
-        Base::StartSequence(std::move(owner), spins);
-    }
-
+class MooseBucksAdditionalSequence : public WithRisingNumber<BaseFreeGameAdditionalSequenceView> {
 protected:
     Rows CreateTimetable() override {
-        return {
-            {Step::Message, At(0), Active(additionalSpinsAnimator, true)},  {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
-            {Step::Message, At(0), number.Prepare(spinsText, 0.75f)},       {Step::Message, At(0.75), Ready(ShortAutoDismissMS())},
-            {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)}, {Step::Finish, At(0.5), Done()}};
+        return {{Step::Message, At(0), Active(additionalSpinsAnimator, true)},
+                {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
+                {Step::Message, At(0), CountUp(spinsText, 0.75f)},
+                {Step::Message, At(0.75), Ready(ShortAutoDismissMS())},
+                {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
+                {Step::Finish, At(0.5), Done()}};
     }
-
-private:
-    RisingNumber number;
 
     FIELDS(MooseBucksAdditionalSequence, BaseFreeGameAdditionalSequenceView)
 };

@@ -176,44 +176,27 @@ private:
            mooseSkeleton)
 };
 
-// Waits for the moose to rear up, and leaves the free game's machine behind.
-class MooseMaxTroveFreeIntroSequence : public BaseFreeGameIntroSequenceView {
+// A message that waits for the moose to rear up, and leaves the other machine behind.
+template <class View> class AfterTheMoose : public View {
 public:
-    using BaseFreeGameIntroSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
-        Cast<MooseMaxTroveMachineView>(owner)->PlayKeyArt({this, [=, this] { Base::StartSequence(owner, spins); }});
+    using View::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t number) override {
+        Cast<MooseMaxTroveMachineView>(owner)->PlayKeyArt({this, [=, this] { View::StartSequence(owner, number); }});
     }
 
 protected:
-    Rows CreateTimetable() override {
-        Rows rows = Cast<MooseMaxTroveMachineView>(OwnerMachineView())->ChangeOfMachines(true);
-        rows.AddRange(Base::CreateTimetable());
+    Timetable::Rows CreateTimetable() override {
+        constexpr bool isIntro = std::same_as<View, BaseFreeGameIntroSequenceView>;
+        Timetable::Rows rows = Cast<MooseMaxTroveMachineView>(this->OwnerMachineView())->ChangeOfMachines(isIntro);
+        rows.AddRange(View::CreateTimetable());
         return rows;
     }
 
-    FIELDS(MooseMaxTroveFreeIntroSequence, BaseFreeGameIntroSequenceView)
+    FIELDS(AfterTheMoose, View)
 };
 
-// The same on the way back.
-class MooseMaxTroveFreeOutroSequence : public BaseFreeGameOutroSequenceView {
-public:
-    using BaseFreeGameOutroSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) override {
-        Cast<MooseMaxTroveMachineView>(owner)->PlayKeyArt({this, [=, this] { Base::StartSequence(owner, winnings); }});
-    }
-
-protected:
-    Rows CreateTimetable() override {
-        Rows rows = Cast<MooseMaxTroveMachineView>(OwnerMachineView())->ChangeOfMachines(false);
-        rows.AddRange(Base::CreateTimetable());
-        return rows;
-    }
-
-    FIELDS(MooseMaxTroveFreeOutroSequence, BaseFreeGameOutroSequenceView)
-};
-
+PLAIN_VIEW(MooseMaxTroveFreeIntroSequence, AfterTheMoose<BaseFreeGameIntroSequenceView>)
+PLAIN_VIEW(MooseMaxTroveFreeOutroSequence, AfterTheMoose<BaseFreeGameOutroSequenceView>)
 COMPONENT(MooseMaxTroveMachineView)
-COMPONENT(MooseMaxTroveFreeIntroSequence)
-COMPONENT(MooseMaxTroveFreeOutroSequence)
 
 }

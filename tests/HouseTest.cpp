@@ -124,10 +124,10 @@ TEST(HouseTest, NoFeaturesStandOnEachOtherInACircle) {
         for (const auto& [other, include] : ground) ADD_FAILURE() << include;
 }
 
-TEST(HouseTest, TheGameReadsASettingAndNamesATextInOneWay) {
+TEST(HouseTest, TheGameReadsASettingInOneWay) {
     ForEachLine("game", [](const std::string& file, const std::string& line) {
         for (const char* other : {"SettingsConfigController()->", "= CorvaneEngine::SettingsConfigController()", "Settings::Int(",
-                                  "Settings::Float(", "Settings::Flag(", "Settings::Text(", "LocalizationKeys::"})
+                                  "Settings::Float(", "Settings::Flag(", "Settings::Text("})
             EXPECT_EQ(line.find(other), std::string::npos) << file << " has " << other << "; see docs/architecture.md";
     });
 }

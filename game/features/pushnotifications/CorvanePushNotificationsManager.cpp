@@ -1,7 +1,7 @@
 #include "game/features/pushnotifications/CorvanePushNotificationsManager.h"
 
-#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "framework/core/extensions/StringExtensions.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
@@ -139,9 +139,9 @@ DateTime CorvanePushNotificationsManager::ToQuietTimeEnd(DateTime time) const {
 
 bool CorvanePushNotificationsManager::IsPushNotificationsPopupValidDayWise() {
     const auto storage = GameEngine::LocalPlayerDataManager();
-    const List<std::string> gaps = Text::Split(GameSettings().PushNotificationPopupDays(), '&', Text::Empties::Drop);
+    const List<int> gaps = StringExtensions::StringToValueList<int>(GameSettings().PushNotificationPopupDays());
     const int count = storage->GetInt(PopupShowCountKey), age = CorvaneEngine::PlayerStats()->AgeInDays();
-    if (!gaps.HasIndex(count) || age - storage->GetInt(LastPopupDayKey) < Parse::Int(gaps[count]).value_or(0)) return false;
+    if (!gaps.HasIndex(count) || age - storage->GetInt(LastPopupDayKey) < gaps[count]) return false;
     storage->SetInt(PopupShowCountKey, count + 1);
     storage->SetInt(LastPopupDayKey, age);
     return true;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/text/Text.h"
+#include "framework/core/extensions/StringExtensions.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 
 namespace Com::Velquor::Corvane {
@@ -12,7 +12,7 @@ public:
 
 protected:
     void Replace(Shown& shown) const override {
-        const int level = Text::Split(this->OwnSetting("GoldSymbolsArrStr"), '&').IndexOf(shown.Id());
+        const int level = StringExtensions::TrimSplit(this->OwnSetting("GoldSymbolsArrStr"), '&').IndexOf(shown.Id());
         if (level > 0 && level <= this->AdditionalBetIndex()) shown.As(shown.Id() + "_G");
     }
 };

@@ -1,12 +1,12 @@
 #include "game/machines/keeps/PlayOrKeepLogic.h"
 
 #include "engine/core/text/Format.h"
-#include "engine/core/text/Parse.h"
+#include "framework/core/extensions/StringExtensions.h"
 
 namespace Com::Velquor::Corvane {
 
 TierTargets PlayOrKeepLogic::Targets() const {
-    return TierTargets([&](const std::string& setting) { return Parse::Int(OwnSetting(setting)).value(); });
+    return TierTargets([&](const std::string& setting) { return StringExtensions::StringToTypeValue<int>(OwnSetting(setting)); });
 }
 
 int PlayOrKeepLogic::NumberCollected() const { return Record() ? Record()->Collected().count : 0; }

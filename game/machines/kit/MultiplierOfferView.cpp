@@ -1,4 +1,4 @@
-#include "engine/core/text/Text.h"
+#include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -9,7 +9,7 @@ public:
     void Populate(Callback callback, int option, int spins, std::int64_t price, int sideBet, std::string multiplier) override {
         Base::Populate(std::move(callback), option, spins, price, sideBet, std::move(multiplier));
         const List<std::string> listed =
-            multipliersSetting.empty() ? List<std::string>() : Text::Split(GameSettings().GetText(multipliersSetting), '&');
+            multipliersSetting.empty() ? List<std::string>() : GameSettings().Get<SettingKind::Texts>(multipliersSetting);
         multiplierText->SetText(Format(GetLocalizedString(multiplierKey), listed.At(option, AdditionalParam())));
     }
 

@@ -1,13 +1,16 @@
 #include "game/machines/picks/TaikoMax/TaikoMaxLogic.h"
 
-#include "engine/core/text/Parse.h"
-#include "engine/core/text/Text.h"
+#include "game/casino/registry/MachineDescription.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {
 
 namespace {
 
-int EntryOf(const std::string& list, int index, int otherwise) { return Parse::Int(Text::Split(list, '&').At(index)).value_or(otherwise); }
+int EntryOf(const ISlotsLogicController& logic, const char* list, int mode, int otherwise) {
+    const std::string title(MachineDescription::TitleOf(logic.SlotsConfigVO()->CasinoGamesEnum()));
+    return GameSettings().Get<SettingKind::Shorts::CachedAtOnce>(title + list).At(mode, otherwise);
+}
 
 }
 
@@ -15,8 +18,8 @@ int TaikoMaxBaseGameLogicController::NumberOfScattersInLastSpin(int reelIndex) c
     return BaseGameLogicController::NumberOfScattersInLastSpin(reelIndex) > 0 || NumberOfWildsInLastSpin(reelIndex) > 0;
 }
 
-int TaikoMaxFreeGameLogicController::RowsOfMode(int mode) const { return EntryOf(OwnSetting("NumOfSymbolsInReelStr"), mode, BaseRows); }
-int TaikoMaxFreeGameLogicController::SpinsOfMode(int mode) const { return EntryOf(OwnSetting("NumOfFreeSpinsStr"), mode, 0); }
+int TaikoMaxFreeGameLogicController::RowsOfMode(int mode) const { return EntryOf(*this, "NumOfSymbolsInReelList", mode, BaseRows); }
+int TaikoMaxFreeGameLogicController::SpinsOfMode(int mode) const { return EntryOf(*this, "NumOfFreeSpinsList", mode, 0); }
 
 int TaikoMaxFreeGameLogicController::CurrentTotalNumberOfFreeSpins() const {
     const auto data = Data<TaikoMaxSlotDataSTO>();

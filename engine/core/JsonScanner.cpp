@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <cstring>
 #include <limits>
 #include <mutex>
 #include <set>
@@ -21,6 +22,17 @@ const char* Intern(std::string_view name) {
 }
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+
+bool NeedsEscape(char c) { return static_cast<unsigned char>(c) < ' ' || c == '"' || c == '\\'; }
+
+// The same for any of eight characters at once.
+bool NeedsEscape(const char (&eight)[8]) {
+    constexpr std::uint64_t ones = 0x0101010101010101, tops = ones << 7;
+    std::uint64_t word;
+    std::memcpy(&word, eight, sizeof word);
+    const auto hasLess = [](std::uint64_t bytes, std::uint64_t limit) { return (bytes - ones * limit) & ~bytes & tops; };
+    return hasLess(word, ' ') | hasLess(word ^ ones * '"', 1) | hasLess(word ^ ones * '\\', 1);
+}
 
 }
 
@@ -256,8 +268,9 @@ void JsonPrinter::Text(std::string_view text) {
     const char* plain = text.data();
     const char* end = plain + text.size();
     for (const char* at = plain; at != end; ++at) {
+        while (end - at > 8 && !NeedsEscape(reinterpret_cast<const char(&)[8]>(*at))) at += 8;
+        if (!NeedsEscape(*at)) continue;
         const auto c = static_cast<unsigned char>(*at);
-        if (c >= ' ' && c != '"' && c != '\\') continue;
         out.append(plain, at - plain) += '\\';
         plain = at + 1;
         if (c >= ' ') out += char(c);

@@ -59,7 +59,7 @@ private:
 // Builds JSON text, compact or indented.
 class JsonPrinter {
 public:
-    explicit JsonPrinter(bool isIndented) : isIndented(isIndented) {}
+    explicit JsonPrinter(bool isIndented) : isIndented(isIndented) { out.reserve(UsualLength); }
 
     void Open(char bracket);
     void Close(char bracket);
@@ -77,6 +77,8 @@ public:
     std::string Take() { return std::move(out); }
 
 private:
+    static constexpr int UsualLength = 500;
+
     template <class N> void Digits(N number);
     void NewLine();
 

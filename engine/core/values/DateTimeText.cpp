@@ -146,6 +146,7 @@ private:
 
     // The place of a whole or three-letter name, counted from 1; 0 when none stands here.
     int TakeName(std::span<const std::string_view> names) {
+        if (rest.find_first_of(Figures) == 0) return 0;
         for (int i = 0; i < std::ssize(names); ++i) {
             const std::string name = Text::ToLower(names[i]);
             if (!Take(name) && !Take(name.substr(0, 3))) continue;

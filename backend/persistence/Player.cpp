@@ -21,6 +21,13 @@ Player::Document& Player::Touch(const std::string& name) {
     return document;
 }
 
+std::vector<std::string> Player::KeysAfter(const std::string& prefix) const {
+    std::vector<std::string> keys;
+    for (auto at = documents.lower_bound(prefix); at != documents.end() && at->first.starts_with(prefix); ++at)
+        if (HasDocument(at->first)) keys.push_back(at->first.substr(prefix.size()));
+    return keys;
+}
+
 bool Player::HasDocument(const std::string& name) const {
     const auto found = documents.find(name);
     return found != documents.end() && (found->second.record || !found->second.text.empty());

@@ -4,6 +4,7 @@
 #include "engine/core/TypeName.h"
 #include <map>
 #include <memory>
+#include <vector>
 
 namespace Com::Velquor::Server {
 
@@ -39,6 +40,8 @@ public:
         return typed ? *typed->value : *Get<T>();
     }
     template <class T> bool Has(std::string_view key = {}) const { return HasDocument(NameOf<T>(key)); }
+    // The keys of all T that he has.
+    template <class T> std::vector<std::string> Keys() const { return KeysAfter(classOf<T>.name + ":"); }
     template <class T> void Remove(std::string_view key = {}) { SetText(NameOf<T>(key), {}); }
 
     // The documents as JSON texts by name. Setting the empty text removes one.
@@ -61,6 +64,7 @@ private:
         std::string stored, accepted, text; // in the database; after the last good entry; now, unless `record` is newer
         std::unique_ptr<Record> record;
         bool isTouched = false;
+        bool hasNews = false; // accepted, but not yet in the database
     };
 
     template <class T> static inline const DocumentClass classOf{typeid(T)};
@@ -70,12 +74,13 @@ private:
     }
     Document& Touch(const std::string& name);
     bool HasDocument(const std::string& name) const;
+    std::vector<std::string> KeysAfter(const std::string& prefix) const;
 
     std::string id;
     std::int64_t secret;
     bool isStored = false;
     bool isTouched = false; // as one of the documents is
-    bool hasNews = false;   // accepted, but not yet in the database
+    bool hasNews = false;   // the same
     std::map<std::string, Document> documents;
 };
 

@@ -53,7 +53,7 @@ void PlayerStore::Accept() {
         if (document.record) document.text = document.record->Write();
         if (document.text == document.accepted) return;
         document.accepted = document.text;
-        player.hasNews = true;
+        player.hasNews = document.hasNews = true;
     });
 }
 
@@ -98,7 +98,7 @@ void PlayerStore::Commit() {
 void PlayerStore::Write(Player& player) {
     if (!std::exchange(player.isStored, true)) database.Run("INSERT INTO players VALUES (?, ?)", {player.id, player.secret});
     for (auto& [name, document] : player.documents) {
-        if (document.text == document.stored) continue;
+        if (!std::exchange(document.hasNews, false) || document.text == document.stored) continue;
         if (document.text.empty()) database.Run("DELETE FROM documents WHERE player = ? AND name = ?", {player.id, name});
         else
             database.Run("INSERT INTO documents VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = ?3", {player.id, name, document.text});

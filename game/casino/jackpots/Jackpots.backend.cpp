@@ -64,8 +64,9 @@ JsonValue SharedAmounts(const Call& call) {
 
 Ptr<ProgressivesDataTO> OwnAmounts(const Call& call) {
     ProgressivesDataTO own{.LocalProgressivesMapKeys = List<std::string>()};
-    for (const auto& [id, row] : Pool::Rows(call)) {
-        if (!Pool::IsOwn(*row) || !call.Player().Has<PoolState>(id)) continue;
+    for (const std::string& id : call.Player().Keys<PoolState>()) {
+        const Ptr<SlotsProgressivesDataVO> row = Pool::Rows(call).Get(id);
+        if (!row || !Pool::IsOwn(*row)) continue;
         own.LocalProgressivesMapKeys->Add(id);
         own.LocalProgressivesMapVals.Add(Pool(call, *row).Size());
     }

@@ -60,6 +60,7 @@ std::string ScratchersManager::GetScratcherTitleKeyFromEnum(ScratcherTypeEnum ty
 }
 
 Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
+    GameEngine::GetStateController<ScratchersState>()->TakeOut(*ticket);
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
     co_await collect;
     // Not before: an earlier call that is still under way may bring the whole record, from before this prize.

@@ -215,6 +215,21 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
     EXPECT_TRUE(IsUsable());
 }
 
+TEST_F(ScratchersTest, ACardWhoseCollectIsUnderWayDoesNotComeBack) {
+    Deal({"Gold1"});
+    Home()->OpenWindow(LobbyWindow::Scratcher);
+    backend.Command("delay 1000");
+    Stats()->RequestFetchStateIfInLobby(); // its batch still lists the card
+    Reveal();
+    ASSERT_TRUE(Reaches(CardStep::Outro));
+    Home()->ToggleMainContent(true);
+    EXPECT_FALSE(Manager()->HasScratchers());
+    Home()->ContinueQueueOrShowContent();
+    StepSeconds(6);
+    EXPECT_FALSE(Card());
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(ScratchersTest, AFailedOrDisputedCollectEndsInARestartWithTheBackendsBalance) {
     Deal({"Gold1"});
     Home()->OpenWindow(LobbyWindow::Scratcher);

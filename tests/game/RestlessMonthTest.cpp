@@ -53,11 +53,12 @@ protected:
 
     void GoHome() {
         backend.Command("heal");
+        ExpectNoSoundToPlayForEver();
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
             if (looks > 300) BeStuck("He can't get back to the lobby");
             StepSeconds(1.5);
             if (IsHome()) ++quietLooks;
-            else quietLooks = 0, TapSomething(WaysOut);
+            else quietLooks = 0, TapSomething(CanTap("homeButton") ? List<std::string>{"homeButton/"} : WaysOut);
         }
         CheckErrors();
     }
@@ -183,13 +184,13 @@ private:
         GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(game, row->MinBet, row->GetMultiplierFromBetLevel(1));
     }
 
-    // Of the machine where he is.
+    // Of those that may come at any time on the machine where he is.
     void AskForAnyOutcome() {
         const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
         if (!machine || machine->Title().empty()) return;
         const Server::Machine& rules = Server::Machine::OfTitle(backend.Core().Options().cookedFolder, machine->Title());
-        const auto outcomes = rules.plan.outcomes.Where(
-            [](const Server::Outcome& each) { return each.in.empty() && each.sideBet == 0 && !each.name.starts_with("buy"); });
+        const auto outcomes =
+            rules.plan.outcomes.Where([](const Server::Outcome& each) { return each.weight > 0 && each.in.empty() && each.sideBet == 0; });
         LetHappen("next " + whim.Pick(outcomes).name);
     }
 
@@ -243,6 +244,14 @@ private:
             if (control->CanBeUsed() && ScriptPlayer::CanTap(control->OwnerSceneObject()))
                 what += "\n  he can tap " + control->OwnerSceneObject().Path();
         throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
+    }
+
+    // One that was started as if it had an end is heard again and again, and with each start once more.
+    void ExpectNoSoundToPlayForEver() {
+        std::map<std::string, int> loops;
+        for (const std::string& line : FrameLoop::Report())
+            if (line.starts_with("sound ") && line.ends_with("looping")) ++loops[line.substr(0, line.find(','))];
+        for (const auto& [sound, count] : loops) EXPECT_LT(count, 3) << sound;
     }
 
     // Broken lines are logged as errors, and so is what he chose himself.

@@ -57,8 +57,9 @@ protected:
         for (int looks = 0, quietLooks = 0; quietLooks < 3; ++looks) {
             if (looks > 300) BeStuck("He can't get back to the lobby");
             StepSeconds(1.5);
+            EXPECT_TRUE(MayLeave() || !IsAtRestingMachine()) << "The home button is dead";
             if (IsHome()) ++quietLooks;
-            else quietLooks = 0, TapSomething(CanTap("homeButton") ? List<std::string>{"homeButton/"} : WaysOut);
+            else quietLooks = 0, TapSomething(MayLeave() ? List<std::string>{"homeButton/"} : WaysOut);
         }
         CheckErrors();
     }
@@ -237,6 +238,18 @@ private:
     static bool IsHome() {
         return HasStarted() && Home() && !Home()->IsSuspended() && CanTap(Games) && CanTap("settingsButton") &&
                !GameEngine::UIManager()->HasBlockerSpinner() && IsConnectionIdle();
+    }
+
+    static bool MayLeave() {
+        const Ref<SceneObject> home = ScriptPlayer::FindShown("homeButton");
+        return home && home->Get<Selectable>()->CanBeUsed() && ScriptPlayer::CanTap(*home);
+    }
+
+    // One that owes him respins keeps him.
+    static bool IsAtRestingMachine() {
+        const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+        return machine && machine->IsAtRest() && machine->IsInStandardGame() && !machine->ActiveController()->IsFreeOfCharge() &&
+               CanTap("homeButton");
     }
 
     void BeStuck(std::string what) {

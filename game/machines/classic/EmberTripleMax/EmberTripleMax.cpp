@@ -22,8 +22,10 @@ public:
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<EmberTripleMaxSlotDataSTO>();
-        if (!data || data->TotalWildSymbol < EmberTripleMaxConstants::MIN_WILD_SYMBOL_COUNT) return WithWindows::ExtraAnalyticsParam();
-        return Format(GameSettings().EmberTripleMaxAnalysisExtraParamStr(), data->TotalWildSymbol, data->TotalAdditionalPay);
+        const std::string& wilds = GameSettings().EmberTripleMaxAnalysisExtraParamStr();
+        if (!data || data->TotalWildSymbol < EmberTripleMaxConstants::MIN_WILD_SYMBOL_COUNT || wilds.empty())
+            return WithWindows::ExtraAnalyticsParam();
+        return Format(wilds, data->TotalWildSymbol, data->TotalAdditionalPay);
     }
 
 private:
@@ -58,6 +60,9 @@ protected:
     const ReelStrips& StopStrips(int) const override {
         return Cast<EmberTripleMaxBaseGameLogicController>(BaseGameLogicController())->AdditionalReelSymbols();
     }
+
+    // The bottom one's. The reply's sum has the top one's wins, too.
+    bool HasWin() const override { return HasWinIn(Windows::Main); }
 
     void SetMachineState(MachineStates state) override {
         using enum MachineStates;

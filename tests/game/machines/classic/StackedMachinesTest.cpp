@@ -64,6 +64,7 @@ TEST_F(StackedMachinesTest, TheTopMachineHasFiresOfItsOwnAndThreeWildsAreReporte
     for (const auto& [outcome, fire] : {std::pair{"topMachine", "Win"}, {"lose", "Idle"}}) {
         PlayOutcome(outcome);
         EXPECT_EQ(Plays("topMachineFireSkeletons/left0"), fire);
+        EXPECT_EQ(Plays("bottomMachineFireSkeletons/left0"), "Idle") << outcome;
         EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), "");
     }
     GameEngine::SetIsSdPerformance(true);

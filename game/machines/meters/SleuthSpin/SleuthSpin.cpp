@@ -6,6 +6,7 @@
 #include "game/machines/meters/SleuthSpin/SleuthSpinGlasses.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/info/BasePayTableView.h"
 
 namespace Com::Velquor::Corvane::SleuthSpin {
 
@@ -215,6 +216,20 @@ private:
     FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, sleuth, sidekick, multipliersTiles, glasses)
 };
 
+// Lists two clues, too: they pay nothing by themselves, but raise what the glasses find.
+class SleuthPayTableSpecialTile : public BasePayTableTileView {
+public:
+    void Populate(const SlotsConfigVO& config) override {
+        Base::Populate(config);
+        if (symbolVoId != "SQ_Clue") return;
+        matchesTextTemplate->Instantiate<Label>(matchesParent)->SetText("2");
+        payoutTextTemplate->Instantiate<Label>(payoutParent)->SetText("---");
+    }
+
+    FIELDS(SleuthPayTableSpecialTile, BasePayTableTileView)
+};
+
+COMPONENT(SleuthPayTableSpecialTile)
 COMPONENT(SleuthSpinKindView)
 COMPONENT(SleuthSpinMultiplierTileView)
 COMPONENT(SleuthSpinMachineView)

@@ -101,5 +101,10 @@ TEST_F(MachineInfoTest, PaysFollowTheBetAndRulesGiveTheNumbersOfTheOutcomes) {
                                                       "Bronze pays 10 times the bet, Silver 25, Gold 100, Platinum 1,000."}));
 }
 
+TEST_F(MachineInfoTest, AMachinesOwnTileListsWhatCountsButPaysNothing) {
+    Enter("SleuthSpin");
+    EXPECT_EQ(Read("payTable").Count([](const std::string& text) { return text == "---"; }), 1);
+}
+
 }
 }

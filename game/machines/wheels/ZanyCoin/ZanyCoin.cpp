@@ -235,6 +235,7 @@ private:
     void OnFeatureRewardSequenceComplete() {
         isHyperBonusActive = false;
         RestWheelsSoon();
+        GameEngine::DebugMsg("Auto Spin Left-{0}", NumberOfAutoSpins());
     }
 
     void CountWins(std::int64_t total) {

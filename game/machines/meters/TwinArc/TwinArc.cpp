@@ -229,16 +229,7 @@ private:
     FIELDS(TwinArcMachineView, BaseSlotsMachineView, baseGameFrame, freeGameFrame, freeReelsContainer, arcFill)
 };
 
-// Ends its count in silence.
-class TwinArcResultsRenderer : public BaseSlotSymbolsResultRenderer {
-protected:
-    std::string IncrementStopSoundId() const override { return {}; }
-
-    FIELDS(TwinArcResultsRenderer, BaseSlotSymbolsResultRenderer)
-};
-
 COMPONENT(TwinArcReelSymbolView)
-COMPONENT(TwinArcResultsRenderer)
 COMPONENT(TwinArcMachineView)
 
 }

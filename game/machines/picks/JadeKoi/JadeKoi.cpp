@@ -27,14 +27,6 @@ public:
     FIELDS(JadeKoiReelView, BaseReelView)
 };
 
-// Makes no sound when a count ends.
-class JadeKoiResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::string IncrementStopSoundId() const override { return {}; }
-
-    FIELDS(JadeKoiResultsRenderer, BaseSlotSymbolsResultRenderer)
-};
-
 // A message in front of the closed doors, behind which the reels change.
 template <class View> class AtTheDoors : public View {
 protected:
@@ -92,7 +84,6 @@ protected:
 };
 
 COMPONENT(JadeKoiReelView)
-COMPONENT(JadeKoiResultsRenderer)
 COMPONENT(JadeKoiFreeIntroSequence)
 COMPONENT(JadeKoiFreeOutroSequence)
 

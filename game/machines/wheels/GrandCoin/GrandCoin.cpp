@@ -169,7 +169,6 @@ public:
     static constexpr std::string_view Cherry = "GRC_CH";
 
     bool IsManualRacking() const override { return Cast<GrandCoinMachineView>(parentMachineView)->IsGrandCoinFeatureWon(); }
-    std::string IncrementStopSoundId() const override { return {}; }
 
 protected:
     bool IsCustomPay(std::string_view matchSymbol) const override { return matchSymbol == Cherry; }

@@ -6,11 +6,12 @@
 
 namespace Com::Velquor::Corvane {
 
-// How many spins analytics has heard of under exactly that name. The setting "AnalyticsSpinResultBatchSize" must be 1.
-inline int ReportedSpins(std::string_view gameId) {
+// How many spins analytics has heard of under exactly that name, and with `property` in their JSON. The setting
+// "AnalyticsSpinResultBatchSize" must be 1.
+inline int ReportedSpins(std::string_view gameId, std::string_view property = {}) {
     EngineTest::StepSeconds(2);
     return Text::Split(Files::Read(JsonLinesAnalyticsSink::DefaultPath()).value(), '\n').Count([&](const std::string& line) {
-        return Text::Contains(line, "Amplitude") && Text::Contains(line, Format("\"{0}\"", gameId));
+        return Text::Contains(line, "Amplitude") && Text::Contains(line, Format("\"{0}\"", gameId)) && Text::Contains(line, property);
     });
 }
 

@@ -212,6 +212,7 @@ void View::RecordSpinResultAnalytics(const std::string& featureGameType) {
         spin.isAutoSpin |= data->IsRespin;
         spin.jackpotWin = 0;
         spin.progressiveVOId.clear();
+        spin.bingoDroppedNumbers.reset();
     });
 }
 

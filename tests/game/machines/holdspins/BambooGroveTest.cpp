@@ -101,7 +101,7 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     WaitIdle();
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
     EXPECT_EQ(replies.Count(), 7);
-    EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN"), 3);
+    EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN", R"("bingo_dropped_numbers":"N/A")"), 3); // they drop none
 }
 
 TEST_F(BambooGroveTest, TheBambooGrowsBackOnlyForTheBetWhoseRespinsHaveSpentIt) {

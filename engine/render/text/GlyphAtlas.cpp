@@ -71,6 +71,8 @@ const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32
     };
     if (const auto found = letters.find(KeyOf(style, sizeStep, character)); found != letters.end()) return found->second;
     if (isHurried && pixelsLeft <= 0) {
+        if (const auto old = oldLetters.find(KeyOf(style, sizeStep, character)); old != oldLetters.end())
+            return ++roughCount, wereOldShown = true, old->second;
         if (const GlyphLayers* standIn = StandInFor(style, sizeStep, character)) return ++roughCount, *standIn;
         if (sizeStep > RoughStep) return ++roughCount, Find(style, RoughStep, character);
     }
@@ -80,9 +82,8 @@ const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32
     return make(character);
 }
 
-// The same letter from before, or a size larger or smaller.
+// The same letter a size larger or smaller.
 const GlyphLayers* GlyphAtlas::StandInFor(const TextStyle& style, int sizeStep, char32_t character) const {
-    if (const auto old = oldLetters.find(KeyOf(style, sizeStep, character)); old != oldLetters.end()) return &old->second;
     for (const int difference : {1, -1, 2, -2, 3, -3})
         if (const auto other = letters.find(KeyOf(style, sizeStep + difference, character)); other != letters.end()) return &other->second;
     return nullptr;
@@ -157,10 +158,8 @@ void GlyphAtlas::Tidy(bool hurried) {
     pixelsLeft = PixelsPerFrame;
     const int serial = Renderer::Current() ? Renderer::Current()->Serial() : 0;
     if (std::exchange(rendererSerial, serial) != serial) return pages.Clear(), Clear();
-    // A picture has all its letters when none was late.
-    if (std::exchange(lastRoughCount, roughCount) != roughCount) return;
-    if (vacated) FinishVacating();
-    if (pageCount < MaxPages) return;
+    if (vacated && !std::exchange(wereOldShown, false)) FinishVacating();
+    if (vacated || pageCount < MaxPages) return;
     const Ptr<Texture>& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                                    [](const auto& a, const auto& b) { return a->lastShown < b->lastShown; });
     // A picture that needs more than the usual pages by itself may keep them.

@@ -52,8 +52,8 @@ private:
     std::vector<Shelf> shelves; // of the last page in use
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
     int generation = 1, rendererSerial = 0;
-    bool needsRoom = false, isHurried = false;
-    int pixelsLeft = 0, roughCount = 0, lastRoughCount = 0;
+    bool needsRoom = false, wereOldShown = false, isHurried = false;
+    int pixelsLeft = 0, roughCount = 0;
 };
 
 }

@@ -70,9 +70,10 @@ const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32
         return entry->second;
     };
     if (const auto found = letters.find(KeyOf(style, sizeStep, character)); found != letters.end()) return found->second;
-    if (isHurried && pixelsLeft <= 0) {
-        if (const auto old = oldLetters.find(KeyOf(style, sizeStep, character)); old != oldLetters.end())
-            return ++roughCount, wereOldShown = true, old->second;
+    const auto old = oldLetters.find(KeyOf(style, sizeStep, character));
+    if (isHurried && pixelsLeft <= 0 && old != oldLetters.end()) return ++roughCount, wereOldShown = true, old->second;
+    // While a page is cleared, new letters leave the rest of the last one to the old.
+    if (isHurried && old == oldLetters.end() && (pixelsLeft <= 0 || (vacated && pageCount > MaxPages))) {
         if (const GlyphLayers* standIn = StandInFor(style, sizeStep, character)) return ++roughCount, *standIn;
         if (sizeStep > RoughStep) return ++roughCount, Find(style, RoughStep, character);
     }

@@ -10,6 +10,9 @@
 
 #include <filesystem>
 #include <stdexcept>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 namespace Com::Velquor {
 namespace {
@@ -44,6 +47,10 @@ Renderer::Renderer(SDL_Window* window) : serial(++lastSerial) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     device = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
     if (!device) throw std::runtime_error(std::string("No graphics device: ") + SDL_GetError());
+#ifdef __GLIBC__
+    // Pictures come and go in megabytes. So the system has a freed one back at once, and the heap has no holes.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+#endif
     current = this;
     white = Create<Texture>(1, 1, "white");
     white->Fill({1, 1, 1, 1});

@@ -10,9 +10,6 @@
 
 #include <algorithm>
 #include <future>
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
 
 namespace Com::Velquor {
 namespace {
@@ -213,9 +210,6 @@ SDL_Texture* Texture::Handle() {
                             SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
                                                        SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD));
     if (!pixels.empty() || !encoded.view.empty()) Upload();
-#ifdef __GLIBC__
-    if (!encoded.view.empty() && width * height >= 1 << 20) malloc_trim(0); // the heap would keep the room that decoding a page took
-#endif
     return handle;
 }
 

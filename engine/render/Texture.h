@@ -48,6 +48,9 @@ public:
     // For a picture that is about to be shown: decodes it on another thread, so that its first frame has only to upload it.
     void Prepare();
 
+    // Uploads it ahead of its first frame, which takes long.
+    void PutOnDevice() { Handle(); }
+
     // Whether a camera draws into it.
     virtual bool IsTarget() const { return false; }
     bool IsOnDevice() const { return handle; }

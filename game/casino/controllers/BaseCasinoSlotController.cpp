@@ -2,6 +2,11 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/TypeName.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/graphics/Image.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/bundles/BaseAssetBundle.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
@@ -254,11 +259,23 @@ void BaseCasinoSlotController::CheckIfGameIsReady() {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSlotLoadingScreenHidden, baseGame);
 }
 
+// Also what only a feature shows: its first frame has no time to put a large page on the device, but the loading screen has.
+static void PreparePicturesBelow(const SceneObject& screen) {
+    if (!Renderer::Current()) return;
+    List<Texture*> pages;
+    for (const Ref<Image>& image : screen.GetAllInChildren<Image>(Search::IncludeInactive))
+        if (Texture* page = image->ShownSprite() ? image->ShownSprite()->GetTexture() : nullptr; page && !pages.Contains(page))
+            pages.Add(page);
+    for (Texture* page : pages) page->Prepare();
+    for (Texture* page : pages) page->PutOnDevice();
+}
+
 // A resumed game may ask for its next spin while the screen is being populated.
 void BaseCasinoSlotController::ExecuteOnGameReadyLogic() {
     GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                  {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
     homeView->Populate(baseGame, freeGame, bonusGame, visit->resumeGameServiceResponse);
+    PreparePicturesBelow(*SceneTarget(homeView));
 }
 
 // Play

@@ -10,6 +10,7 @@ struct Typeface {
     std::string_view name, package;
     int weight = 400;
     bool isJoined = false; // its capitals can't stand side by side, so only the first of a word is one
+    double spacing = 0;    // by which messages set its heavy capitals apart, as a share of the size
 
     std::string File() const {
         const std::string family(package);
@@ -19,9 +20,18 @@ struct Typeface {
 
 // The game's own two come first.
 inline constexpr Typeface Fonts[] = {
-    {"display", "lilita-one"},        {"text", "baloo-2", 800},  {"block", "bungee"},          {"comic", "bangers"},
-    {"fiesta", "spicy-rice"},         {"future", "audiowide"},   {"gothic", "germania-one"},   {"roman", "cinzel", 900},
-    {"script", "lobster", 400, true}, {"slab", "alfa-slab-one"}, {"uncial", "uncial-antiqua"}, {"tale", "berkshire-swash", 400, true},
+    {"display", "lilita-one"},
+    {"text", "baloo-2", 800},
+    {"block", "bungee"},
+    {"comic", "bangers"},
+    {"fiesta", "spicy-rice", 400, false, 0.07},
+    {"future", "audiowide"},
+    {"gothic", "germania-one", 400, false, 0.07},
+    {"roman", "cinzel", 900},
+    {"script", "lobster", 400, true},
+    {"slab", "alfa-slab-one"},
+    {"uncial", "uncial-antiqua"},
+    {"tale", "berkshire-swash", 400, true},
 };
 
 }

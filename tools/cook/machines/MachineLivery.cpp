@@ -15,9 +15,9 @@ std::string Capitalized(std::string word) {
 }
 
 // Messages are written in capitals, which a joined font cannot set.
-std::string_view MessageFontOf(const MachineTheme& theme) {
+const Typeface& MessageFontOf(const MachineTheme& theme) {
     const Typeface& font = *std::ranges::find(Fonts, theme.font, &Typeface::name);
-    return (font.isJoined ? *std::ranges::find(Fonts, "fiesta", &Typeface::name) : font).package;
+    return font.isJoined ? *std::ranges::find(Fonts, "fiesta", &Typeface::name) : font;
 }
 
 // From a palette's gradient, where a number places the colour after it and colours without one are spread evenly.
@@ -32,7 +32,7 @@ JsonValue FillOf(const JsonValue& gradient) {
 }
 
 // As the recipe logoLine draws it.
-JsonValue TitleStyleOf(const JsonValue& paint, std::string_view font) {
+JsonValue TitleStyleOf(const JsonValue& paint) {
     JsonValue outlines = JsonValue::Array();
     const auto add = [&](const JsonValue& color, double width, double drop, double blur) {
         if (color != "") outlines.Add(JsonValue::Object({{"color", color}, {"width", width}, {"drop", drop}, {"blur", blur}}));
@@ -42,7 +42,7 @@ JsonValue TitleStyleOf(const JsonValue& paint, std::string_view font) {
     add(paint["rim"], 0.17, 0, 0);
     add("#1B0B33", paint["rim"] == "" ? 0.19 : 0.24, 0.05, 0);
     add(paint["glow"], 0.27, 0, 0.07);
-    return JsonValue::Object({{"base", "default"}, {"font", font}, {"fill", FillOf(paint["face"])}, {"outlines", outlines}});
+    return JsonValue::Object({{"base", "default"}, {"fill", FillOf(paint["face"])}, {"outlines", outlines}});
 }
 
 }
@@ -54,7 +54,9 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
         art.Set(idOf(name), JsonValue::Object(sprite));
         sprites.Set(name + "Themed", idOf(name));
     };
-    const auto addStyle = [&](const std::string& name, const JsonValue& style) {
+    const auto addStyle = [&](const std::string& name, JsonValue style) {
+        const Typeface& font = MessageFontOf(theme);
+        style.Merge(JsonValue::Object({{"font", font.package}, {"spacing", font.spacing}}));
         kitchen.AddSource(machine.source, idOf(name) + ".style.jsonc", style.ToText(true));
         styles.Set(name + "Themed", idOf(name));
     };
@@ -68,9 +70,9 @@ JsonValue CookLivery(Kitchen& kitchen, const MachineFile& machine, const Machine
     for (int number = 1; number <= LiveryIcons && icons.Count() > 0; ++number)
         addSprite(Format("icon{0}", number), {{"icon", icons[number % icons.Count()]}, {"size", LiveryIconSize}, {"detail", 2}});
 
-    addStyle("on", JsonValue::Object({{"base", "onThemed"}, {"font", MessageFontOf(theme)}}));
+    addStyle("on", JsonValue::Object({{"base", "onThemed"}}));
     if (const Source* materials = kitchen.FindSource("materials.palette.jsonc"))
-        addStyle("title", TitleStyleOf(materials->Json()[theme.fill + "Fill"], MessageFontOf(theme)));
+        addStyle("title", TitleStyleOf(materials->Json()[theme.fill + "Fill"]));
 
     const JsonValue cues = JsonValue::Array({Capitalized(theme.entrance), "Hero" + Capitalized(theme.heroSide)});
     return JsonValue::Object({{"sprites", sprites}, {"styles", styles}, {"cues", cues}});

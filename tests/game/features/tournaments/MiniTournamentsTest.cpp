@@ -219,6 +219,18 @@ TEST_F(MiniTournamentsTest, AChoiceThatIsOpenOnResumePushesTheWidgetNowhere) {
     EXPECT_EQ(place(), usual);
 }
 
+TEST_F(MiniTournamentsTest, TheTabMakesRoomForTheMetersOfAFeatureAndReturnsAfterIt) {
+    const auto place = [] { return WidgetCheck::Widget()->OwnerSceneObject().LocalPosition(); };
+    StartWith("ends 470");
+    Play("enter CauldronCoins \n wait idle");
+    const Vec2 usual = place();
+    Play("backend next freeGames \n tap spinButton \n wait for freeGamesSequenceView/nextButton \n tap freeGamesSequenceView/nextButton \n "
+         "wait 10s");
+    EXPECT_NE(place(), usual);
+    Play("wait idle within 300s \n wait 3s");
+    EXPECT_EQ(place(), usual);
+}
+
 TEST_F(MiniTournamentsTest, AfterAResumedFeatureTheOfferToBuyItIsNotUnderTheWidget) {
     StartWith("ends 470");
     Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait for freeGamesSequenceView/nextButton");

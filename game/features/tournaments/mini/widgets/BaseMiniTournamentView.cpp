@@ -67,21 +67,38 @@ void BaseMiniTournamentView::OnComponentDestroyed() {
     Listen(false);
 }
 
-// The machine is laid out only after its first frames, which the loading screen covers. A feature that is resumed hides buttons, such as
-// the offer to buy it. Once the player has had the machine back for a moment, the tab makes room for them.
+// The machine is laid out only after its first frames, which the loading screen covers. A feature hides buttons, such as the offer to buy
+// it, and has meters of its own. Once it can spin, all of them are there, and the tab makes room for them. Once the player has had
+// the machine back for a moment, the tab returns.
 Routine BaseMiniTournamentView::TakePlace() {
     const Ref<BaseSlotsMachineView> machine = slotsHomeView->SlotMachineView();
-    const bool isInFeature = machine->IsResuming();
+    const SceneObject &widget = OwnerSceneObject(), &screen = slotsHomeView->OwnerSceneObject();
+    bool isAway = machine->IsResuming();
     co_await NextFrame();
     co_await NextFrame();
     PlaceTab();
-    if (!isInFeature) co_return;
-    for (int calmSeconds = 0; calmSeconds < 2;) {
+    WidgetPlace usual = tabPlace;
+    List<Rect> usualControls = ReelsAndButtons(widget, screen);
+    bool hasFeatureBegun = false; // and not only been won by the spin that still turns
+    for (int calmSeconds = 0;;) {
         co_await Seconds{1};
-        calmSeconds = machine->IsAtRest() && !machine->ActiveController()->IsFreeOfCharge() ? calmSeconds + 1 : 0;
+        const bool isInFeature = !machine->IsInStandardGame() || machine->ActiveController()->IsFreeOfCharge();
+        hasFeatureBegun = isInFeature && (hasFeatureBegun || !machine->IsSpinning());
+        if (hasFeatureBegun && (machine->IsSpinning() || machine->IsAtRest()) && !isAway && !board->IsActive()) {
+            isAway = true;
+            const WidgetPlace place = PlaceThatHidesLeast(widget, {widget.Size()}, screen, usualControls);
+            if (IsWorthMoving(widget, place, screen)) (tabPlace = place).Give(OwnerSceneObject());
+        }
+        calmSeconds = machine->IsAtRest() && !isInFeature ? calmSeconds + 1 : 0;
+        if (!isAway || calmSeconds < 2) continue;
+        isAway = false;
+        Fold();
+        tabPlace = usual;
+        tabPlace.Give(OwnerSceneObject());
+        if (CoversReelOrButton(widget, screen)) PlaceTab();
+        usual = tabPlace;
+        usualControls = ReelsAndButtons(widget, screen);
     }
-    Fold();
-    if (CoversReelOrButton(OwnerSceneObject(), slotsHomeView->OwnerSceneObject())) PlaceTab();
 }
 
 void BaseMiniTournamentView::PlaceTab() {

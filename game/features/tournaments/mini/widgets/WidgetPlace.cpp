@@ -56,6 +56,14 @@ List<Obstacle> ObstaclesOn(const SceneObject& screen, const SceneObject& widget)
     return found;
 }
 
+// A sky or a veil is the same everywhere.
+List<Obstacle> UnevenObstaclesOn(const SceneObject& screen, const SceneObject& widget) {
+    const Rect room = widget.Parent()->LocalRect();
+    List<Obstacle> found = ObstaclesOn(screen, widget);
+    found.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
+    return found;
+}
+
 float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
     float cost = 0;
     for (const Obstacle& obstacle : obstacles)
@@ -66,9 +74,26 @@ float CostOfCovering(const Rect& rect, const List<Obstacle>& obstacles) {
 
 }
 
+List<Rect> ReelsAndButtons(const SceneObject& widget, const SceneObject& screen) {
+    List<Rect> found;
+    for (const Obstacle& each : ObstaclesOn(screen, widget))
+        if (each.weight == Forbidden) found.Add(each.rect);
+    return found;
+}
+
 bool CoversReelOrButton(const SceneObject& widget, const SceneObject& screen) {
     const Rect covered = RectIn(*widget.Parent(), widget);
-    return ObstaclesOn(screen, widget).Any([&](const Obstacle& each) { return each.weight == Forbidden && each.rect.Overlaps(covered); });
+    return ReelsAndButtons(widget, screen).Any([&](const Rect& each) { return each.Overlaps(covered); });
+}
+
+bool IsWorthMoving(const SceneObject& widget, const WidgetPlace& place, const SceneObject& screen) {
+    const List<Obstacle> all = UnevenObstaclesOn(screen, widget),
+                         words = all.Where([](const Obstacle& each) { return each.weight >= TextWeight; });
+    const Vec2 half = place.size * place.scale / 2;
+    const Rect now = RectIn(*widget.Parent(), widget), then{place.centre - half, place.centre + half};
+    const float gain = CostOfCovering(now, all) - CostOfCovering(then, all);
+    return gain > widget.Size().x * widget.Size().y * PictureWeight ||
+           (gain > 0 && CostOfCovering(now, words) > CostOfCovering(then, words));
 }
 
 void WidgetPlace::Give(SceneObject& widget) const {
@@ -77,11 +102,10 @@ void WidgetPlace::Give(SceneObject& widget) const {
     widget.SetLocalPosition(centre);
 }
 
-WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen) {
+WidgetPlace PlaceThatHidesLeast(const SceneObject& widget, const List<Vec2>& sizes, const SceneObject& screen, const List<Rect>& reserved) {
     const Rect room = widget.Parent()->LocalRect();
-    List<Obstacle> obstacles = ObstaclesOn(screen, widget);
-    // A sky or a veil is the same everywhere.
-    obstacles.RemoveAll([&](const Obstacle& each) { return each.rect.Width() >= room.Width() && each.rect.Height() >= room.Height(); });
+    List<Obstacle> obstacles = UnevenObstaclesOn(screen, widget);
+    for (const Rect& each : reserved) obstacles.Add({each, Forbidden});
 
     WidgetPlace best;
     float leastCost = std::numeric_limits<float>::max();

@@ -60,9 +60,12 @@ std::string ScratchersManager::GetScratcherTitleKeyFromEnum(ScratcherTypeEnum ty
 }
 
 Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row, Delegate<void(bool)> onAnswered) {
+    const std::string playerId = CorvaneEngine::PlayerId();
     GameEngine::GetStateController<ScratchersState>()->TakeOut(*ticket);
     auto collect = CollectScratcherService(ticket->ScratcherVoId, ticket->ScratcherGUID, {.hasSpinner = false});
     co_await collect;
+    // With a linked account he may have become another player, for whom the game is about to restart.
+    if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
     // Not before: an earlier call that is still under way may bring the whole record, from before this prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 

@@ -79,17 +79,22 @@ TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
 }
 
 // As a linked account, a reward link or a booking brings him, whose call was under way before.
-TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrize) {
-    Deal({"Gold2"});
-    const auto earlier = Create<Backend::PlayerStatsTO>(*Stats()->PlayerStatsTO());
-    backend.Command("delay 1000");
-    const Ptr<ScratcherTO> ticket = Manager()->GetNextScratcher(true);
-    Manager()->CollectScratcher(ticket, GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId), {});
-    Step(10);
-    Stats()->SetPlayerStatsTO(earlier);
-    StepSeconds(5);
-    EXPECT_TRUE(IsInSync());
-    EXPECT_TRUE(IsUsable());
+TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyElses) {
+    for (const bool isAnother : {false, true}) {
+        backend.Command("delay 0");
+        Deal({"Gold2"});
+        const auto linked = Create<Backend::PlayerStatsTO>(*Stats()->PlayerStatsTO());
+        if (isAnother) linked->PlayerId = "123456789";
+        backend.Command("delay 1000");
+        const Ptr<ScratcherTO> ticket = Manager()->GetNextScratcher(true);
+        Manager()->CollectScratcher(ticket, GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId), {});
+        Step(10);
+        const std::int64_t before = linked->RegularCurrency;
+        Stats()->SetPlayerStatsTO(linked);
+        StepSeconds(5);
+        EXPECT_EQ(Stats()->RegularCurrency(), before + (isAnother ? 0 : 100'000));
+        EXPECT_TRUE(IsUsable());
+    }
 }
 
 TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFlyOnce) {

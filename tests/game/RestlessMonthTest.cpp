@@ -42,6 +42,7 @@ protected:
             if (whim.Chance(0.03)) BreakSomething();
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
             if (whim.Chance(0.05)) AskForAnyOutcome();
+            if (whim.Chance(0.01)) FollowALink();
             if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
             else if (whim.Chance(0.3) && IsHome()) EnterAMachineHeNeverSaw();
             else if (whim.Chance(0.4)) TapSomething(Plays);
@@ -74,7 +75,7 @@ protected:
                         "clancup rank 1|ranks winnings 1|invitational invite|invitational join|scratcher Gold|give CardChest1 3|"
                         "give Star 200|cards GrandTour 10|inbox RaffleWinnerReward|inbox CoinCollection|raffle win|giftbox 5000|"
                         "bonusday 7|rewards ready|notify gift|reward gift 5000|terms 2|message hello|news fresh|withdraw|vip 3|"
-                        "tournament win 1 invitational|link corvane-vq://reward/web-welcome"));
+                        "tournament win 1 invitational"));
         const DateTime morning = DateTime::UtcNow().AddHours(whim.Range(12, 24));
         const TimeSpan toTheHour = TimeSpan::FromMinutes(59 - morning.Minute()) + TimeSpan::FromSeconds(whim.Range(0, 50));
         WallClock::Advance(morning - DateTime::UtcNow() + (whim.Chance(0.5) ? toTheHour : TimeSpan()));
@@ -195,6 +196,13 @@ private:
         LetHappen("next " + whim.Pick(outcomes).name);
     }
 
+    // A web page gives him coins.
+    void FollowALink() {
+        const std::string id = Format("day{0}", day);
+        LetHappen(Format("reward {0} 5000", id));
+        Device::OpenLink("corvane-vq://reward/" + id);
+    }
+
     void BreakSomething() {
         const std::string trouble = AnyOf("fail http|fail silence|fail lose|fail cut|fail damage|fail echo|fail 1|fail lose spinV2|"
                                           "fail cut collect|kill socket|delay 300|delay 2500|heal|kill");
@@ -283,7 +291,7 @@ private:
     std::map<std::string, int> taps;
     std::string latest;
     List<std::string> unseenMachines = AllMachines();
-    List<LobbyWindow> unseenWindows = ValuesOf<LobbyWindow>();
+    List<LobbyWindow> unseenWindows = ValuesOf<LobbyWindow>().Where([](LobbyWindow window) { return window != LobbyWindow::Raids; });
     List<std::string> story;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/Corvane.h"
+#include "game/casino/config/SlotsEnum.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -12,10 +13,11 @@ public:
     // Weights, by times the bet or by a text: { "2": 30, "Gold": 1 }.
     using Fillers = Dictionary<std::string, int>;
 
-    // An entry is any record with JackpotType and Value. The text is a name or plain digits, and empty when there is nothing to say.
+    // An entry is any record with JackpotEnum and Value. The text is a name or plain digits, and empty when there is nothing to say.
     template <class Entry> static std::string TextOf(const Entry* entry, const Fillers& fillers, std::int64_t bet) {
         if (!entry) return Draw(fillers, bet);
-        return !entry->JackpotType.empty() ? entry->JackpotType : entry->Value > 0 ? std::to_string(entry->Value) : "";
+        if (const auto jackpot = entry->JackpotEnum(); jackpot != JackpotTypeEnum::None) return std::string(NameOf(jackpot));
+        return entry->Value > 0 ? std::to_string(entry->Value) : "";
     }
     static std::string Draw(const Fillers& fillers, std::int64_t bet);
     // As a label shows it: "1500000" reads 1.5M, and a name stays as it is.

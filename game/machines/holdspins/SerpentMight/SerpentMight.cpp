@@ -53,12 +53,15 @@ MACHINE(SerpentMight, SerpentMightBaseGameLogicController, SerpentMightFreeGameL
 class SerpentMightReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
-        const bool wasGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
-                               OwnerMachineView()->IsInStandardGame() && SerpentMightMachineView::IsGolden(*ActiveController());
-        if (!wasGolden) return Base::Spin(result, reelSymbolsSet, extendTimeByMS, stopSoundId);
-        const ReelStrips ordinary = ActiveController()->GetPositionReelsSymbols(GameSettings().SerpentMightDefaultBaseSetId());
-        Base::Spin(result, ordinary[ReelNumber()], extendTimeByMS, stopSoundId);
+        // Respins may lie between the two spins, so the reply doesn't tell.
+        const bool isGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
+                              OwnerMachineView()->IsInStandardGame() &&
+                              currentSymbolsSet == StripIn(GameSettings().SerpentMightGoldFeatureReelSetId());
+        Base::Spin(result, isGolden ? StripIn(GameSettings().SerpentMightDefaultBaseSetId()) : reelSymbolsSet, extendTimeByMS, stopSoundId);
     }
+
+private:
+    ReelStrip StripIn(const std::string& setId) const { return ActiveController()->GetPositionReelsSymbols(setId)[ReelNumber()]; }
 
     FIELDS(SerpentMightReelView, BaseRespinReelView)
 };

@@ -31,7 +31,7 @@ void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicControlle
                     Ref<IFreeGameLogicController> freeGameSlotLogicController,
                     Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
     for (const auto& [id, prize] : GameEngine::GetAllVOs<SerpentMightPrizeWeightVO>())
-        fillerValues.Set(prize->JPType.empty() ? ToText(prize->Value) : prize->JPType, prize->NonWinWeight);
+        fillerValues.Ensure(prize->JPType.empty() ? ToText(prize->Value) : prize->JPType) += prize->NonWinWeight;
     Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
 }
 
@@ -40,7 +40,7 @@ std::string View::IncrementLoopId() const { return IsInFreeGame() ? GameSettings
 // The golden reel. The result waits until the serpent has coiled around it.
 
 void View::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
-    if (!IsGolden(*ActiveController())) return Base::OnSpinResultReadyEvent(event);
+    if (Data()->ReelsSetId != GameSettings().SerpentMightGoldFeatureReelSetId()) return Base::OnSpinResultReadyEvent(event);
     handResultOver = Hold("the golden reel", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }});
     goldFeatureAnimator->SetTrigger("TriggerFeature");
 }

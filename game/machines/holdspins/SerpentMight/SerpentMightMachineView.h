@@ -22,10 +22,6 @@ namespace Com::Velquor::Corvane::SerpentMight {
 class SerpentMightMachineView : public HoldSpinMachineView {
 public:
     static constexpr int GoldenReel = 2;
-    // Whether the logic's reply has the golden reel.
-    static bool IsGolden(const ISlotsLogicController& logic) {
-        return logic.CurrentSpinData() && logic.CurrentSpinData()->ReelsSetId == GameSettings().SerpentMightGoldFeatureReelSetId();
-    }
 
     void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
                   Ref<IFreeGameLogicController> freeGameSlotLogicController,

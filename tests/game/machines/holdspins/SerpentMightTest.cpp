@@ -1,5 +1,6 @@
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
+#include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -11,9 +12,21 @@ struct SerpentMightTest : HoldSpinFixture {
         MachineFixture::SetUp();
         Enter("SerpentMight");
     }
+
+    // In the next spin, before its reply.
+    void ExpectOrdinaryThirdReel() {
+        backend.Command("delay 3000");
+        Spin();
+        StepSeconds(1);
+        const auto isGold = [](const auto& view) { return view->SymbolId() == "SM_GoldOrb"; };
+        EXPECT_FALSE(StepUntil([&] { return View()->Reels()[2]->CurrentDisplayedSymbolsList().Any(isGold); }, 1.5));
+        backend.Command("heal");
+        WaitIdle();
+    }
 };
 
 TEST_F(SerpentMightTest, RespinsInAutoSpinAreFreeAndGiveTheAutoSpinsBack) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
     Ask("lose jackpots lose lose");
     StartAutoSpins(4);
     PlayUntil([] { return Shows("respinCompleteSequence/message"); });
@@ -23,6 +36,7 @@ TEST_F(SerpentMightTest, RespinsInAutoSpinAreFreeAndGiveTheAutoSpinsBack) {
     WaitIdle();
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
     EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(ReportedSpins("SerpentMight_RESPIN", "BG_RESPIN"), 1);
 }
 
 TEST_F(SerpentMightTest, HeldOrbsKeepColourValueAndClawsAlsoOverAResume) {
@@ -62,13 +76,10 @@ TEST_F(SerpentMightTest, TheResultWaitsForTheGoldenReelWhichLastsOneSpin) {
     EXPECT_TRUE(View()->IsResultReceived());
     WaitIdle();
     EXPECT_THAT(shownOnThird(), testing::Each("SM_GoldOrb"));
+    ExpectOrdinaryThirdReel();
 
-    backend.Command("delay 3000");
-    Spin();
-    StepSeconds(1.5);
-    for (const auto& view : View()->Reels()[2]->CurrentDisplayedSymbolsList()) EXPECT_NE(view->SymbolId(), "SM_GoldOrb");
-    backend.Command("heal");
-    WaitIdle();
+    PlayOutcome("goldRespins");
+    ExpectOrdinaryThirdReel();
 }
 
 TEST_F(SerpentMightTest, FreeSpinsAfterRespinsCountFromNothingAndShowTheirMultiplierBeforeTheWin) {
@@ -104,8 +115,9 @@ TEST_F(SerpentMightTest, AnOrbWithoutAValueIsAFillerAndTheFirstListWins) {
     data->OrbsValues[0]->JackpotType = "Gold";
     data->OrbsValues[1]->Row = 1;
     data->OrbsValues[1]->Value = 500;
+    data->OrbsValues[1]->JackpotType = "gold";
     EXPECT_FALSE(data->FindInfo(0, 0));
-    EXPECT_TRUE(data->FindInfo(0, 1));
+    EXPECT_EQ(Values::TextOf(data->FindInfo(0, 1).Get(), {}, 0), "Gold");
     data->StuckBlueOrbs = "1@2,";
     data->StuckGoldOrbs = "1@2,3@0,";
     EXPECT_EQ(logic->GetCurrentResultSymbol(1, 2)->Id(), "SM_BlueOrb");

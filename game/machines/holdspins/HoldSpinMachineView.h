@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 class HoldSpinMachineView : public BaseRespinMachineView {
 public:
     // The message alone tells what a full grid pays.
-    bool IsPlatinumWon() const override { return CurrentRespinSTO()->HeldCells().Count() >= MaximumNumberOfRespinSymbols(); }
+    bool IsPlatinumWon() const override { return Data<HoldSpinSlotDataSTO>()->NumberOfHeld() >= MaximumNumberOfRespinSymbols(); }
     // All respins of a feature are one record, sent with the last.
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
     // What they have won stays on the win meter until the next spin.

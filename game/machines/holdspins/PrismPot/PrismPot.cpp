@@ -80,7 +80,7 @@ public:
             // A bare 1, 2 or 3 is a jackpot, too.
             const auto jackpot = MiscUtils::TryParseEnum(prize, JackpotTypeEnum::None);
             const bool isJackpot = jackpot >= JackpotTypeEnum::Bronze && jackpot <= JackpotTypeEnum::Gold;
-            fillerValues.Set(isJackpot ? std::string(NameOf(jackpot)) : prize, 1);
+            ++fillerValues.Ensure(isJackpot ? std::string(NameOf(jackpot)) : prize);
         }
         Base::Populate(homeView, baseGame, freeGame, bonusGame);
     }

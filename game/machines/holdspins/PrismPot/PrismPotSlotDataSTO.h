@@ -7,9 +7,8 @@ namespace Com::Velquor::Corvane::Backend {
 struct PrismPotSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return ProgSymbolsInfo; }
     List<std::string> HeldByKind() const override { return {StuckProgSymbols, StuckProg2Symbols, StuckProg3Symbols}; }
-    bool HasValue(const HoldSpinSymbolInfo& info) const override { return info.Value > 0 || !info.JackpotType.empty(); }
-    // Respins on the last free spin leave no free spin to tell it by.
-    bool IsResumeFreeGame() const override { return ResumeSpecialGame || HoldSpinSlotDataSTO::IsResumeFreeGame(); }
+    bool HasValue(const HoldSpinSymbolInfo& info) const override { return info.Value > 0 || info.JackpotEnum() != JackpotTypeEnum::None; }
+    int NumberOfHeld() const override { return NumberOfProgs; }
     void EndRespinFeature() override {
         HoldSpinSlotDataSTO::EndRespinFeature();
         for (std::string* cells : {&StuckProgSymbols, &StuckProg2Symbols, &StuckProg3Symbols}) cells->clear();

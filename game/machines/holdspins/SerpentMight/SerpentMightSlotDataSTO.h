@@ -6,6 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 struct SerpentMightSlotDataSTO : HoldSpinSlotDataSTO {
     const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const override { return OrbsValues; }
     List<std::string> HeldByKind() const override { return {StuckBlueOrbs, StuckGoldOrbs}; }
+    int NumberOfHeld() const override { return NumberOfOrbs; }
     void EndRespinFeature() override {
         HoldSpinSlotDataSTO::EndRespinFeature();
         StuckBlueOrbs.clear();

@@ -1,5 +1,6 @@
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 #include "tests/game/machines/holdspins/HoldSpinFixture.h"
+#include "tests/support/SpinReports.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -92,6 +93,13 @@ TEST_F(PrismPotTest, PrizesInAFreeSpinPayAtOnceAndAreLit) {
     }
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), shown);
     WaitIdle();
+}
+
+TEST_F(PrismPotTest, RespinsInAFreeGameAreReportedOnceAndAsItsOwn) {
+    SetSetting("AnalyticsSpinResultBatchSize", 1);
+    PlayOutcome("respinsOnLastSpin");
+    EXPECT_EQ(ReportedSpins("PrismPotFree"), 2);
+    EXPECT_EQ(ReportedSpins("PrismPotFree_RESPIN", "FG_RESPIN"), 1);
 }
 
 TEST_F(PrismPotTest, ComesBackFromEachStageOfItsFeatures) {

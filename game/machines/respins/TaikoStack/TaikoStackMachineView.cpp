@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/analytics/AnalyticsRecords.h"
+#include "game/features/battles/BattlesContract.h"
 #include "game/features/clanchat/ClanChatContract.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -131,6 +132,7 @@ void View::OnRespinCompleteSequenceComplete() {
     FreeGame().GameEnded();
     Release();
     BecomeIdle();
+    if (IsInCompetitiveGame()) GameEngine::GetService<IBattles>()->OnResultRendered();
     OnFeatureCompleteSequenceEnded();
 }
 

@@ -34,7 +34,12 @@ TEST_P(BattleMachinesTest, PaysItsFeatureIntoTheBattle) {
     LiveSession().seed = 1;
     Ask("bigWin " + FeatureOf(Server::Machine::OfTitle(CookedContent::Folder(), GetParam()).plan));
     std::int64_t knownPrize = 0, prize = 0, total = 0;
-    PlayToTheEnd([&, machine = Machine()] { knownPrize = std::max(knownPrize, machine->TotalAdditionalPay()); });
+    DateTime lastBusy;
+    PlayToTheEnd([&, machine = Machine()] {
+        knownPrize = std::max(knownPrize, machine->TotalAdditionalPay());
+        if (!machine->IsAtRest()) lastBusy = DateTime::UtcNow();
+    });
+    EXPECT_LT((DateTime::UtcNow() - lastBusy).TotalSeconds(), 5) << "from the last show to the battle's result";
     for (const Reply& reply : replies) {
         prize = std::max(prize, reply.record["TotalAdditionalPay"].AsInt64());
         total = std::max(total, reply.record["AccumulatedWinnings"].AsInt64());

@@ -2,11 +2,9 @@
 #include "engine/core/values/DateTime.h"
 #include "framework/core/time/Latch.h"
 #include "framework/ui/windows/BaseWindowView.h"
-#include "game/Corvane.h"
+#include "game/hud/timers/CountdownTimers.h"
 
 namespace Com::Velquor::Corvane {
-
-class BaseCountdownTimer;
 
 // One tab of a window. It looks open or shut as its window says.
 class WindowTab : public ToggleButton {

@@ -43,7 +43,7 @@ int main(int count, char** arguments) {
         const auto result = Cook::Run(*options);
         for (const auto& fault : result.faults) std::fprintf(stderr, "%s\n", fault.c_str());
         if (result.wasUpToDate) std::puts("The cooked content is up to date.");
-        else if (!result.faults.empty() && !options->keepsGoing) std::printf("Nothing was cooked: %zu faults.\n", result.faults.size());
+        else if (!result.faults.empty() && !options->keepsGoing) std::printf("Nothing was cooked. Faults: %zu\n", result.faults.size());
         else
             std::printf(
                 "Cooked %d resources in %d bundles and the built-in pack, %d rows, %d texts (%d results made, %d reused), %zu faults.\n",

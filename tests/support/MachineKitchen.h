@@ -36,12 +36,12 @@ private:
 inline std::string SmallMachine(std::string_view changes = "{}") {
     JsonValue machine = JsonValue::ParseFile(R"({
         "prefix": "T_",
-        "theme": { "colors": ["#FFF0A0", "#FF9A2E", "#8A2440", "#D9A030", "#42121E"], "icons": ["lion", "leaf"] },
+        "theme": { "colors": ["#FFF0A0", "#FF9A2E", "#8A2440", "#D9A030", "#42121E"], "icons": ["lion", "herb"] },
         "symbols": {
             "Wild":    { "count": [0, 1, 1, 1, 1], "stack": 3, "wild": true, "look": "sun" },
             "Bonus":   { "count": 2, "scatter": true, "pays": { "3": 0 }, "look": "drum" },
             "Coin":    { "count": 3, "stack": 2, "most": 5, "look": "coin" },
-            "Mystery": { "count": 2, "look": "gift" },
+            "Mystery": { "count": 2, "look": "wrapped-gift" },
             "A":       { "count": 4, "stack": 2, "pays": [50, 200, 1000] },
             "K":       { "count": 5, "pays": [20, 60, 200] },
             "Q":       { "count": 5, "pays": [10, 30, 100] },

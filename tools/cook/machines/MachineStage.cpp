@@ -1,5 +1,8 @@
 #include "backend/slots/MachinePlanRecords.h"
+#include "tools/cook/art/Formula.h"
+#include "tools/cook/art/IconSet.h"
 #include "tools/cook/machines/MachineFile.h"
+#include "tools/cook/machines/SymbolLook.h"
 
 namespace Com::Velquor::Cook {
 
@@ -20,6 +23,7 @@ public:
         const MachineFile machine(kitchen, source);
         CookReporting(kitchen, source, [&] { CheckAllKeys(machine); });
         CheckFileNames(kitchen, machine);
+        if (!KnowsIcons(kitchen, machine)) return;
         for (const MachineCourse* course : MachineCourse::All()) CookReporting(kitchen, source, [&] { course->cook(kitchen, machine); });
     }
 
@@ -32,6 +36,32 @@ private:
             if (MachineFile::TitleOfFolder(file->folder) == machine.title && file->path.find('#') == std::string::npos)
                 kitchen.Report(Fault(*file, 1, "a machine's files begin with its title: " + machine.title + "…"));
         }
+    }
+
+    // Names a misspelt icon where it was written; otherwise each sprite that shows it would be a fault, and each template with that sprite.
+    static bool KnowsIcons(Kitchen& kitchen, const MachineFile& machine) {
+        List<JsonValue> icons = machine.json["theme"]["icons"].Items();
+        CookReporting(kitchen, machine.source, [&] {
+            for (const MachineSymbol& symbol : machine.symbols) {
+                const SymbolLook look(machine, symbol);
+                for (const JsonValue& part : look.sprite["parts"].Items()) icons.Add(part["icon"]);
+            }
+        });
+        bool areKnown = true;
+        for (const JsonValue& icon : icons) {
+            if (!icon.IsText() || icon == "" || kitchen.FindSource("icon-" + icon.AsText() + ".svg")) continue;
+            try {
+                kitchen.Cached({"icon's name 1", icon.AsText()}, [&] {
+                    static IconSet all(kitchen.Packages());
+                    all.Require(icon.AsText());
+                    return std::string("known");
+                });
+            } catch (const ArtError& error) {
+                CookReporting(kitchen, machine.source, [&] { icon.Fail(error.what()); });
+                areKnown = false;
+            }
+        }
+        return areKnown;
     }
 
     static void CheckAllKeys(const MachineFile& machine) {

@@ -64,8 +64,11 @@ List<List<std::int64_t>> NumbersOf(const MachineFile& machine, const char* key, 
 
 void CookSettings(const MachineRows& rows, Server::MachinePlan& plan) {
     const MachineFile& machine = rows.machine;
-    const auto isKnown = [&](const std::string& name) { return Catalogue().IsEmpty() || Catalogue().Contains(machine.title + name); };
+    // A title without a line in the catalogue has the settings that its file gives it.
+    const bool isCatalogued = Catalogue().Contains(machine.title + "ConfigId");
+    const auto isKnown = [&](const std::string& name) { return !isCatalogued || Catalogue().Contains(machine.title + name); };
     Settings settings = Implied(machine);
+    if (!isCatalogued) settings.Set("LoadingScreenAssetId", "GenericSlotsLoadingScreen");
     for (const auto& [name, value] : machine.json["settings"].Members()) {
         // A sibling need not have every setting of its base.
         if (!isKnown(name) && machine.own["settings"].Contains(name))

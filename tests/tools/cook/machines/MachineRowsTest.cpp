@@ -110,6 +110,8 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
 TEST(MachineRowsTest, MistakesStopTheCook) {
     const std::tuple<const char*, const char*, const char*> cases[] = {
         {R"({ "lnes": 9 })", "{}", "unknown key \"lnes\""},
+        {R"({ "theme": { "icons": ["lantern"] } })", "{}", "machine.jsonc:1: unknown icon \"lantern\": there are jack-o-lantern"},
+        {R"({ "symbols": { "A": { "look": "lantern" } } })", "{}", "machine.jsonc:1: unknown icon"},
         {R"({ "base": "TripleIngot" })", "{}", "its own base"},
         {R"({ "lines": 900 })", "{}", "lines for 5x3"},
         {R"({ "lines": ["01310"] })", "{}", "a row of the window"},

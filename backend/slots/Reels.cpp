@@ -236,6 +236,15 @@ JsonValue ExtraWindow(const WindowRules& keys, const Window& window) {
     return json;
 }
 
+// Names only what is wished for: {"scatters":6}.
+std::string Describe(const Wish& wish) {
+    JsonValue wished = JsonValueOf(wish);
+    wished.Members().RemoveAll([](const auto& member) {
+        return member.value.IsNull() || ((member.value.IsArray() || member.value.IsObject()) && member.value.Count() == 0);
+    });
+    return wished.ToText();
+}
+
 }
 
 void TurnReels(Spin& spin, const JsonValue& shownBy) {
@@ -255,8 +264,7 @@ void TurnReels(Spin& spin, const JsonValue& shownBy) {
         spin.isAsWished = miss == 0 || (miss < 1 && start >= StartsBesideCovers && !spin.step.show.IsEmpty());
     }
     // The last face is near the wish and is paid honestly, so the game can go on.
-    if (!spin.isAsWished)
-        Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, ToJson(static_cast<const Wish&>(spin.step))));
+    if (!spin.isAsWished) Log::Error(Format("The strips of {0} cannot show {1}", spin.mode.id, Describe(spin.step)));
     for (Window& window : spin.windows) window.pays = spin.Award(window.face);
 }
 

@@ -178,7 +178,7 @@ private:
         SetTurbo(true); // it saves frames
         ExpectAlive(bet);
         ExpectClean();
-        EXPECT_EQ(Errors().Count(), 0);
+        EXPECT_TRUE(Errors().IsEmpty()) << "the errors stand below";
     }
 
     // The checks

@@ -32,12 +32,12 @@ public:
         Base::StartSpin();
     }
 
-    bool ShouldExtendSpinTime(int reel, int scatters) const override {
-        return !IsRespinPending() && Base::ShouldExtendSpinTime(reel, scatters);
-    }
-
-    bool ShouldPlayScatterAnticipationSound(int reel, int scatters) const override {
-        return !IsRespinPending() && Base::ShouldPlayScatterAnticipationSound(reel, scatters);
+    // The spin that announces a respin waits for no scatter, in turbo mode either.
+    bool SetAnticipationSounds() override {
+        if (!IsRespinPending()) return Base::SetAnticipationSounds();
+        extendedReelSpinTimesArr.Clear();
+        overrideReelStopSoundArr.Clear();
+        return false;
     }
 
     void OnReelStopped(Ref<IReelView> reel) override {

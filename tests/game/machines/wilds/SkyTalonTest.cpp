@@ -22,6 +22,7 @@ TEST_F(SkyTalonTest, AfterItsFlashTheBoltsReelIsWildForARespinThatNeedsNoBetAndN
     ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
     const int held = replies[0].record["StuckSymbolsInfo"].Count();
     EXPECT_EQ(Held(), held);
+    EXPECT_FALSE(Machine()->OverrideTurboModeAnticipation()) << "its two scatters keep nobody waiting";
     StepSeconds(0.8);
     EXPECT_FALSE(IsFramed(4) || IsLastReelWild());
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));

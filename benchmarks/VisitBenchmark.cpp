@@ -3,6 +3,8 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
+
 namespace Com::Velquor::Corvane {
 namespace {
 
@@ -41,6 +43,24 @@ void VisitOf(benchmark::State& state, const std::string& title) {
     }
 }
 
+// From the tap to a machine that can spin, once its bundle is on the disk. A frame with little work still lasts its thirtieth of a second.
+void Entering(benchmark::State& state) {
+    Visitor visitor;
+    const auto enter = [&] { Play("enter SavannaHunt \n wait for spinButton"); };
+    enter();
+    for (auto _ : state) {
+        state.PauseTiming();
+        Play("leave \n wait 2s");
+        visitor.watch.Restart();
+        state.ResumeTiming();
+        enter();
+        double seconds = 0;
+        for (const double frame : visitor.watch.frames) seconds += std::max(frame / 1e3, Clock::FrameSeconds);
+        state.SetIterationTime(seconds);
+    }
+}
+
+BENCHMARK(Entering)->Name("Visit/enter")->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(VisitOf, SavannaHunt, "SavannaHunt")->Name("Visit/SavannaHunt")->Iterations(1)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(VisitOf, UndeadEmpress, "UndeadEmpress")->Name("Visit/UndeadEmpress")->Iterations(1)->Unit(benchmark::kMillisecond);
 

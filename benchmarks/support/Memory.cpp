@@ -28,4 +28,10 @@ double ResidentMegabytes() {
     return residentPages * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }
 
+double OwnMegabytes() {
+    double pages = 0, residentPages = 0, filePages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> residentPages >> filePages;
+    return (residentPages - filePages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
 }

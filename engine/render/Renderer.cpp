@@ -101,6 +101,11 @@ void Renderer::Finish() {
     if (std::exchange(hasPicture, false)) SDL_RenderReadPixels(device, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
 }
 
+void Renderer::ReleaseUnseen() {
+    for (Texture* texture : std::vector(textures))
+        if (!texture->encoded.view.empty() && Clock::Frame() - texture->lastShown > 60 * Clock::FramesPerSecond) texture->Release();
+}
+
 Picture Renderer::Read() {
     const SDL_Rect area{viewport[0], viewport[1], viewport[2], viewport[3]};
     Picture picture{area.w, area.h, std::vector<std::uint8_t>(std::size_t(area.w) * area.h * 4)};

@@ -43,6 +43,8 @@ public:
     void Present();
     // Takes the place of `Present` off screen, where nothing else keeps the device from piling up unfinished pictures.
     void Finish();
+    // Frees the device's copies of pictures that nobody has seen for a minute. The next draw makes new ones.
+    void ReleaseUnseen();
     // The picture that was drawn and not presented yet.
     Picture Read();
 

@@ -1,6 +1,7 @@
 #include "game/casino/modules/CasinoGameModule.h"
 
 #include "engine/core/values/Decimal.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/text/GlyphAtlas.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
@@ -49,6 +50,7 @@ void CasinoGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDele
     const List<std::string> onDisplay = {GameLoadingScreenAssetId(targetGame, true), SlotsLoadingScreenView::LogoSpriteId(targetGame),
                                          SlotsLoadingScreenView::CurtainSpriteId(targetGame)};
     GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, BundlesOf(onDisplay));
+    if (Renderer* renderer = Renderer::Current()) renderer->ReleaseUnseen();
     GlyphAtlas::Get().MakeRoom();
     LoadTargetCasinoGame();
 }

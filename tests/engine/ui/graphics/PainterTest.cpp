@@ -135,6 +135,14 @@ TEST_F(PainterTest, APictureOutOfSightLendsItsPlaceToTheNextOfItsSize) {
     EXPECT_EQ(show("green blue"), one + 1);
     EXPECT_EQ(show("red green blue"), one + 2);
     EXPECT_EQ(std::string({SeenAt({-200, 0}), SeenAt({0, 0}), SeenAt({200, 0})}), "RGB");
+
+    show("red");
+    StepSeconds(61);
+    show("red");
+    Renderer::Current()->ReleaseUnseen();
+    EXPECT_EQ(show("red"), one);
+    EXPECT_EQ(show("red green"), one + 1);
+    EXPECT_EQ(SeenAt({0, 0}), 'G');
 }
 
 TEST_F(PainterTest, ACameraFilmsForAllItsImagesAndOnlyWhileOneIsSeen) {

@@ -38,8 +38,11 @@ protected:
     }
 
     void Visit(int moves) {
+        // On some days his line is bad, and on some he is in a hurry.
+        const double trouble = whim.Pick(List<double>{0.01, 0.03, 0.15});
+        const int patience = whim.Pick(List<int>{3, 15, 15});
         for (; moves > 0 && !HasFailure(); --moves) {
-            if (whim.Chance(0.03)) BreakSomething();
+            if (whim.Chance(trouble)) BreakSomething();
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
             if (whim.Chance(0.05)) AskForAnyOutcome();
             if (whim.Chance(0.01)) FollowALink();
@@ -47,7 +50,7 @@ protected:
             else if (whim.Chance(0.3) && IsHome()) EnterAMachineHeNeverSaw();
             else if (whim.Chance(0.4)) TapSomething(Plays);
             else TapSomething();
-            Step(whim.Index(whim.Chance(0.3) ? 150 : 15));
+            Step(whim.Index(whim.Chance(0.3) ? 10 * patience : patience));
             CheckErrors();
         }
     }
@@ -277,11 +280,11 @@ private:
 
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
-        static const List<std::string> expected =
-            Text::Split("HTTP error|Failed to execute service batch|Batch execution "
-                        "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
-                        "This receipt was honoured before|linked to another account|OnGetAccount failed",
-                        '|');
+        static const List<std::string> expected = Text::Split(
+            "HTTP error|Failed to execute service batch|Batch execution "
+            "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
+            "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
+            '|');
         for (const std::string& error : Errors())
             if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); })) ADD_FAILURE() << error;
         ForgetErrors();

@@ -22,7 +22,6 @@ public:
         Base::Populate(homeView, baseGame, freeGame, bonusGame);
         accumulator->Hide();
         RefreshTickers();
-        GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &CauldronCoinsMachineView::OnSideBetChanged});
         symbolSelector->Populate(this);
     }
 
@@ -80,13 +79,6 @@ public:
         tickers->OnCashpotWon(count);
     }
 
-protected:
-    void OnComponentDestroyed() override {
-        GameEngine::RemoveEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged,
-                                        {this, &CauldronCoinsMachineView::OnSideBetChanged});
-        Base::OnComponentDestroyed();
-    }
-
 private:
     SymbolViews Landed(std::string_view symbolId) const {
         SymbolViews views;
@@ -102,15 +94,6 @@ private:
             const int count = Record::FewestCashpotSymbols + i;
             infoCashpots[i]->Populate(count, Saturate::Multiply(CauldronCoinsTickers::CashpotOf(count), betMultiplier));
         }
-    }
-
-    // The wilds that stand on the reels show the new level at once.
-    void OnSideBetChanged() {
-        RefreshTickers();
-        for (const auto& reel : Reels())
-            for (int place = 0; place < reel->CurrentDisplayedSymbolsList().Count(); ++place)
-                if (reel->CurrentDisplayedSymbolsList()[place]->SymbolId().starts_with(Record::WildSymbolPrefix))
-                    reel->SwapSymbol(place, TargetWildSymbolId(*ActiveController()), true);
     }
 
     void OpenAccumulator() {

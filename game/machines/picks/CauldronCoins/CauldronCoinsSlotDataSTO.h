@@ -6,8 +6,6 @@ namespace Com::Velquor::Corvane::Backend {
 struct CauldronCoinsSlotDataSTO : BaseSlotDataSTO {
     static constexpr const char* CashpotSymbolId = "CAC_JP";
     static constexpr const char* StarSymbolId = "CAC_BN";
-    // Before a multiplier, or before the X of the strips.
-    static constexpr const char* WildSymbolPrefix = "CAC_WR";
     static constexpr int FewestCashpotSymbols = 5, Stars = 3;
 
     // Lit in the running free game.

@@ -108,8 +108,8 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        RestWheelsSoon();
         Base::SwitchToStandardGame();
+        OnFeatureRewardSequenceComplete();
     }
 
     // Once a spin: that of the wheels is recorded before they turn.
@@ -230,11 +230,9 @@ private:
 
     void EndFeature() { std::exchange(endFeature, nullptr)(); }
 
-    void RestWheelsSoon() { nextStep.Start(500, {wheels.Get(), &ZanyCoinWheels::Rest}); }
-
     void OnFeatureRewardSequenceComplete() {
         isHyperBonusActive = false;
-        RestWheelsSoon();
+        nextStep.Start(500, {wheels.Get(), &ZanyCoinWheels::Rest});
         GameEngine::DebugMsg("Auto Spin Left-{0}", NumberOfAutoSpins());
     }
 
@@ -253,6 +251,8 @@ private:
             spin.progressiveVOId.clear();
             spin.featureGameType = featureType;
             spin.extraParams = parameter;
+            // An offer is taken long after the spin has told its numbers.
+            if (featureArea->IsActive()) spin.bingoDroppedNumbers.reset();
         });
     }
 

@@ -58,7 +58,9 @@ void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, Delegate<void
     current = spin;
     onStopped = std::move(done);
     AwaitButton(*leftSpinButton, {this, [this] {
-                                      DeselectRightWheel();
+                                      // It drifts until it has won a prize, which stays lit.
+                                      if (rightWheel->IsMoving()) DeselectRightWheel();
+                                      else StopFlashing(*rightWheel);
                                       Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
                                            {GameSettings().ZanyCoinLeftWheelSpins(), GameSettings().SwiftPotDialFeatureWheelSpinTime()});
                                   }});
@@ -74,6 +76,7 @@ void ZanyCoinWheels::PopulateRightWheel() {
     if (!onStopped) return;
     LayRight(current.Kind());
     AwaitButton(*rightSpinButton, {this, [this] {
+                                       StopFlashing(*leftWheel);
                                        Turn(*rightWheel, current.RightWheelWedgesInfo.Id,
                                             {GameSettings().ZanyCoinRightWheelSpins(), GameSettings().ZanyCoinRightWheelSpinTime()});
                                    }});
@@ -93,11 +96,24 @@ void ZanyCoinWheels::Turn(Wheel& wheel, const std::string& wedgeId, const Wheel:
                                }});
 }
 
+void ZanyCoinWheels::StopFlashing(const Wheel& wheel) {
+    if (const auto won = wheel.Wedges().At(wheel.UnderPointer())) won->SetState(WheelWedge::State::Plain);
+}
+
+void ZanyCoinWheels::ToggleStage(bool isForward) {
+    animator->SetBool("IsForward", isForward);
+    if (isForward) return;
+    StopFlashing(*leftWheel);
+    StopFlashing(*rightWheel);
+}
+
 void ZanyCoinWheels::ShowStops(const ZanyCoinWheelSpinResult& spin) {
     leftWheel->Set(spin.LeftWheelWedgesInfo.Id);
+    StopFlashing(*leftWheel);
     if (spin.Kind() == ZanyCoinFeatureType::ZanyCoin) return rightWheel->Stop();
     LayRight(spin.Kind());
     rightWheel->Set(spin.RightWheelWedgesInfo.Id);
+    StopFlashing(*rightWheel);
 }
 
 void ZanyCoinWheels::DeselectRightWheel() {

@@ -17,18 +17,20 @@ public:
     void SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done);
     // The cap calls it when it hides the wheel.
     void PopulateRightWheel();
-    // As after that spin, at once.
+    // As after that spin, at once and without flashing.
     void ShowStops(const ZanyCoinWheelSpinResult& spin);
     void DeselectRightWheel();
     // Unmarked, they turn slowly away from each other.
     void Rest();
-    void ToggleStage(bool isForward) { animator->SetBool("IsForward", isForward); }
+    // Back beside the reels, their prizes stay lit but no longer flash.
+    void ToggleStage(bool isForward);
 
 private:
     void Lay(Wheel& wheel, ZanyCoinFeatureType group, std::int64_t factor = 1);
     void LayRight(ZanyCoinFeatureType group);
     void AwaitButton(WheelMessageView& button, Delegate<void()> pressed);
     void Turn(Wheel& wheel, const std::string& wedgeId, const Wheel::Pace& pace);
+    static void StopFlashing(const Wheel& wheel);
 
     Ref<BaseSlotsMachineView> machine;
     ZanyCoinWheelSpinResult current;

@@ -24,6 +24,10 @@ struct ZanyCoinTest : OfferFixture {
             throw ScriptFailure("the wheel did not turn and stop");
         return wheel.Wedges()[wheel.UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();
     }
+    static bool IsFlashing(const char* side) {
+        Wheel& wheel = WheelAt(side);
+        return wheel.Wedges()[wheel.UnderPointer()]->OwnerSceneObject().Get<Animator>()->GetBool("IsWinning");
+    }
     static std::int64_t NumberIn(const std::string& words) { return *Parse::Long(Text::Trim(words, "XBETWINS×\n")); }
 
     // With a seed that makes the left wheel's only turn this feature.
@@ -58,6 +62,22 @@ TEST_F(ZanyCoinTest, ThreeRespinsPayTheirWedgesOnceAndAreReportedTogether) {
                 HasSubstr(Format("Win:{0},BetX:{1}&Win:{2},BetX:{3}", prizes[1] * Bet, prizes[1], prizes[0] * Bet, prizes[0])));
 }
 
+TEST_F(ZanyCoinTest, OnlyTheWheelThatHasJustStoppedFlashesAndNoneDuringTheFreeSpins) {
+    Ask("freeGames");
+    Spin();
+    AwaitStop("left");
+    EXPECT_TRUE(IsFlashing("left"));
+    AwaitStop("right");
+    EXPECT_FALSE(IsFlashing("left"));
+    EXPECT_TRUE(IsFlashing("right"));
+    PlayUntil([] { return Machine()->IsInFreeGame(); });
+    EXPECT_FALSE(IsFlashing("right"));
+    EXPECT_FALSE(WheelAt("right").IsMoving());
+    WaitIdle();
+    StepSeconds(0.6);
+    EXPECT_TRUE(WheelAt("right").IsMoving());
+}
+
 TEST_F(ZanyCoinTest, ABoughtRespinShowsItsMultipliedWedgeAndIsPaidOnce) {
     BuyFeature(2, "Respin");
     AwaitStop("left");
@@ -84,6 +104,7 @@ TEST_F(ZanyCoinTest, ResumedFreeSpinsShowTheirWedgeAndReportItOnTheLastSpin) {
     EXPECT_EQ(AwaitStop("left"), "FREE\nSPINS");
     const std::int64_t times = NumberIn(AwaitStop("right"));
     RestartAndResume();
+    EXPECT_FALSE(IsFlashing("left") || IsFlashing("right"));
     PlayUntil([] { return Machine()->IsInFreeGame() && Machine()->Data()->NumberOfFreeSpins == 0; });
     Wheel& right = WheelAt("right");
     EXPECT_EQ(NumberIn(right.Wedges()[right.UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text()), times);

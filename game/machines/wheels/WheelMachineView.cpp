@@ -101,6 +101,8 @@ void WheelMachineView::OnWheelSequenceComplete() {
 
 void WheelMachineView::OnWheelRewardComplete() {
     UnparkAutoSpins(*this);
+    // The results end the display of lines, and would leave the one that it has come to on the reels.
+    ResultsRenderer()->ClearAllSymbolsHighlights();
     ShowResults();
 }
 

@@ -89,6 +89,16 @@ TEST_F(SnapBlazeTest, AWedgeThatTheWheelLacksIsLoggedAndItsPrizeCounted) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(SnapBlazeTest, TheLineShownAfterTheWheelDoesNotStayOnTheReels) {
+    const auto caption = [] { return Part("lineWinText")->Get<Label>()->Text(); };
+    SetTurbo(false);
+    Ask("wheelCoins");
+    Spin();
+    PlayUntil([&] { return !caption().empty(); });
+    WaitIdle();
+    EXPECT_EQ(caption(), "");
+}
+
 TEST_F(SnapBlazeTest, OnlyTheGrowingJackpotsBringACoinShower) {
     for (const auto& [outcome, showers] : {std::pair{"jackpot8", false}, {"jackpot9", true}}) {
         bool hasShowered = false;

@@ -65,7 +65,8 @@ Routine BandWheelView::Run(int wonIndex, float seconds, Delegate<void()> done) {
     for (double elapsed = 0; elapsed <= seconds || !hasArrived();) {
         co_await NextFrame{};
         elapsed += Clock::DeltaTime();
-        if (!Roll() || elapsed <= seconds || std::exchange(isWinningIndexSet, true)) continue;
+        // The won wedge may arrive by itself.
+        if (!Roll() || elapsed <= seconds || hasArrived() || std::exchange(isWinningIndexSet, true)) continue;
         Put(wedgesList.First(), wonIndex);
     }
     for (int place = 0; place < wedgesList.Count(); ++place)

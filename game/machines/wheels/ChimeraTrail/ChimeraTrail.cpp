@@ -14,7 +14,8 @@ public:
 
     bool IsValidComponent() override {
         return std::min({progressBars.Count(), spinsContainers.Count(), freeSpinMeterAnimators.Count(), freeSpinCounterTexts.Count(),
-                         dimmers.Count()}) >= Wilds;
+                         dimmers.Count()}) >= Wilds &&
+               Base::IsValidComponent();
     }
 
     void UpdateMeter(const ChimeraTrailSlotDataSTO& data, const ChimeraTrailSpinsInfo& meters) {

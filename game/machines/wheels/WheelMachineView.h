@@ -46,10 +46,10 @@ protected:
     virtual void HighlightWheelSymbols(bool isOn) = 0;
     virtual void ToggleWheelButton(bool isUsable) { wheelSpinButton->SetInteractable(isUsable); }
 
-    // The wheel's steps, in their order. The last two are only for a wedge that pays coins.
-    virtual void StartWheelIntro();
-    virtual void OnWheelWinIntroSequenceComplete();
-    virtual void OnWheelStopped();
+    // The wheel's steps, in their order. OnWheelRewardComplete is only for a wedge that pays coins.
+    void StartWheelIntro();
+    void OnWheelWinIntroSequenceComplete();
+    void OnWheelStopped();
     virtual void OnWheelSequenceComplete();
     void OnWheelRewardComplete();
 

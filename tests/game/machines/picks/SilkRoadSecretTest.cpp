@@ -36,7 +36,7 @@ TEST(SilkRoadSecretSets, FollowEachReelsHeightAndTheFamilyOfASpecialSpin) {
 
 TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsItsFaceBack) {
     Enter("SilkRoadSecret");
-    Ask("freeGames stairs richerSpin allSixRows");
+    Ask("freeGames stairs richerSpin allSixRows allSixRows allSixRows allSixRows allSixRows allSixRows");
     Spin();
     AwaitResultsOf(1);
     const std::string trigger = ShownFace();
@@ -58,6 +58,9 @@ TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsIts
     EXPECT_EQ(Part("reelTransforms4")->Height(), 828);
     EXPECT_EQ(ShownFace(), trigger);
     EXPECT_TRUE(IsShown("logo") && IsShown("coinBowl"));
+    // The tall reels turn in the next free game, and not with the lights of this one's last win.
+    for (const auto& symbol : Part("reelsContainer")->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive))
+        EXPECT_FALSE(symbol->IsWinning()) << symbol->OwnerSceneObject().Path();
 }
 
 TEST_F(SilkRoadSecretTest, TheBowlRisesOneStepACollectionAndAPickEmptiesIt) {

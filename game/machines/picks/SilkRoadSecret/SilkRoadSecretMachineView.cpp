@@ -140,12 +140,6 @@ private:
         for (const ReelViews& reels : reelsByHeight)
             for (const auto& reel : reels) reel->ToggleVisibility(active.Contains(reel));
         const ReelViews before = Reels();
-        // Those that go come back in the middle of a spin, which must not begin with the lights of their last win.
-        for (const auto& reel : before) {
-            if (active.Contains(reel)) continue;
-            reel->ClearAllSymbolsHighlights();
-            reel->ToggleAllSymbolsAnimations(false);
-        }
         SetReels(active);
         CarrySpinOver(*this, before);
     }

@@ -11,6 +11,7 @@ namespace Com::Velquor {
 namespace {
 
 constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
+constexpr int KeptPages = MaxPages + 2;                            // a celebration begins a further one while another is being cleared
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
 constexpr float LargestGlowSize = 64;                              // a glow has no detail to lose
@@ -183,19 +184,19 @@ void GlyphAtlas::FinishVacating() {
     oldLetters.clear();
     const auto place = std::find(pages.data(), pages.data() + pageCount, std::exchange(vacated, nullptr));
     std::rotate(place, place + 1, pages.data() + pageCount--);
-    if (pages.Count() > MaxPages + 1) pages.Resize(std::max(MaxPages + 1, pageCount));
+    if (pages.Count() > KeptPages) pages.Resize(std::max(KeptPages, pageCount));
 }
 
 void GlyphAtlas::MakeRoom() {
     Clear();
     if (!Renderer::Current()) return;
-    while (pages.Count() <= MaxPages) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"))->Handle();
+    while (pages.Count() < KeptPages) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"))->Handle();
 }
 
 void GlyphAtlas::Clear() {
     letters.clear(), oldLetters.clear();
     shelves.clear();
-    if (pages.Count() > MaxPages + 1) pages.Resize(MaxPages + 1);
+    if (pages.Count() > KeptPages) pages.Resize(KeptPages);
     pageCount = 0;
     vacated = nullptr;
     needsRoom = false;

@@ -49,7 +49,7 @@ void DailyLoginBonusView::Populate(const DailyRewardsManagerEvent& collect, bool
     PopulateMultiplierTile();
     PopulateVIPTile();
     PopulateWheel();
-    Start(Present());
+    presenting = Routines::Start(Present());
 }
 
 // Curtains that were dismissed go by themselves.

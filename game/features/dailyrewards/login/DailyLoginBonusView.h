@@ -43,6 +43,7 @@ private:
     Ptr<VIPStatusTO> vipStatus;
     Ptr<BonusWheelVO> targetBonusWheelVO;
     Ref<CurtainsView> curtains;
+    Running presenting; // also while the player is at a machine that was opening: he finds the bonus when he comes back
     Delegate<void()> endCallback;
 
     Ref<BaseTooltip> tooltip;

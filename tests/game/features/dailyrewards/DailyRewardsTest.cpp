@@ -251,6 +251,15 @@ TEST_F(DailyRewardsTest, ALoginBonusThatCannotBeShownIsKeptOverAReload) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(DailyRewardsTest, ALoginBonusOutlivesAVisitToAMachine) {
+    ComeBackTomorrow();
+    Play("wait for DailyLoginBonusPopup/curtainContent/helpButton \n enter ScorchPepper \n leave");
+    DismissLoginBonus();
+    StepSeconds(5);
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(DailyRewardsTest, ALoginBonusGoesWithoutItsCurtains) {
     AddRows(R"({"AssetsManifest": [{"Id": "Curtains", "Path": "NoSuchCurtains", "StorageType": "Local"}]})");
     Open();

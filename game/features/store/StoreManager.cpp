@@ -3,11 +3,13 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/services/gateway/BaseRemoteService.h"
 #include "framework/services/gateway/IGateway.h"
 #include "framework/services/purchases/StandInAppStore.h"
 #include "game/CorvaneEngine.h"
+#include "game/IWhereabouts.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/environment/EnvironmentConfig.h"
@@ -28,6 +30,7 @@ using TransactionState = IAPTransactionStateEnum;
 
 // How long a window may take to load before its purchase is finished without it.
 constexpr float SellerPatienceSeconds = 5;
+constexpr int LongestFetchMS = 5000;
 
 const StartUpStep startUp(StartUp::Store, [] {
     const auto store = Create<StoreManager>(Create<StandInAppStore>(ApplicationIdentifier, CorvaneEngine::PlayerId()));
@@ -193,14 +196,30 @@ void StoreManager::OnProductPurchaseServiceFailure(Ptr<IRemoteService> service) 
         GameEngine::LogError("OnProductPurchaseServiceFailure: Could not find a current transaction.");
         return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed);
     }
-    if (service->Response() && service->Response()->ResultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED) {
-        DeleteProductPurchase(transaction->Product);
-        pendingProducts.Remove(transaction->Product);
-        ClearCurrentTransaction();
-        return GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseCanceled, transaction);
-    }
+    if (service->Response() && service->Response()->ResultCode == ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED)
+        return FetchGrantedGoods();
     transaction->State = TransactionState::InternalFailed;
     GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseFailed, transaction);
+}
+
+// A reply that was lost has told of them, so they come with the player. Whoever shows them looks at him once the purchase is over.
+void StoreManager::FetchGrantedGoods() {
+    const auto* whereabouts = GameEngine::FindService<IWhereabouts>();
+    if (!whereabouts || !whereabouts->IsInLobby()) return OnGrantedGoodsFetched();
+    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
+    fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
+    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+}
+
+void StoreManager::OnGrantedGoodsFetched() {
+    GameEngine::RemoveEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
+    fetchLimit.Cancel();
+    const Ptr<IAPTransaction> transaction = currentTransaction;
+    if (!transaction) return;
+    DeleteProductPurchase(transaction->Product);
+    pendingProducts.Remove(transaction->Product);
+    ClearCurrentTransaction();
+    GameEngine::Dispatch<StoreManagerEvent>(StoreEvents::OnPurchaseCanceled, transaction);
 }
 
 bool StoreManager::RetryAwardPurchase() {

@@ -2,6 +2,7 @@
 #include "engine/core/Routine.h"
 #include "framework/services/purchases/InAppPurchaseManager.h"
 #include "game/features/store/StoreManagerEvent.h"
+#include "game/slots/blocks/TimedCall.h"
 
 namespace Com::Velquor::Pelmont {
 class BaseBlockerSpinnerView;
@@ -105,6 +106,8 @@ private:
     void TryAwardPurchase();
     void OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service);
     void OnProductPurchaseServiceFailure(Ptr<IRemoteService> service);
+    void FetchGrantedGoods();
+    void OnGrantedGoodsFetched();
     void RecordPurchase(std::int64_t coins) const;
 
     void ShowStore();
@@ -112,6 +115,7 @@ private:
     Ptr<PurchaseFlow> flow;
     List<Ptr<AppStoreProduct>> pendingProducts;
     Running pendingWait;
+    TimedCall fetchLimit;
     Ref<BaseBlockerSpinnerView> storeSpinnerView;
     Ref<StoreView> storeView;
     Ptr<StoreManagerEvent> requestWhileLoading;

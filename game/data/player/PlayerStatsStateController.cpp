@@ -1,4 +1,5 @@
 #include "game/data/player/PlayerStatsStateController.h"
+#include "engine/animation/Tween.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
@@ -153,10 +154,14 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
     if (road == RecordsRoad::Fetch) GameEngine::Dispatch<BasePlayerStateEvent>(BasePlayerStateEvent::OnStateUpdate);
 }
 
-void PlayerStatsStateController::RequestFetchStateIfInLobby() {
+static bool MayFetch() {
     const auto* modules = GameEngine::FindService<IWhereabouts>();
     const auto* store = GameEngine::FindService<IStore>();
-    if (!modules || !modules->IsInLobby() || (store && store->IsInOfferUpsellFlow())) return;
+    return modules && modules->IsInLobby() && !(store && store->IsInOfferUpsellFlow());
+}
+
+void PlayerStatsStateController::RequestFetchStateIfInLobby() {
+    if (!MayFetch()) return;
     const RemoteServiceCallback onFailed(this, [](Ptr<IRemoteService> service) {
         BackendGatewayErrorHandler::ShowServiceErrorPopup(service->Response(), "PlayerStatsStateController.OnFetchPlayerOnFocusFailed");
     });
@@ -164,11 +169,17 @@ void PlayerStatsStateController::RequestFetchStateIfInLobby() {
     GameEngine::Gateway()->InvokeService(latestFetch);
 }
 
+// The reply that was not taken may have told of a purchase whose own reply was lost, so the next one must come.
+static void FetchOnceAllowed(PlayerStatsStateController& stats) {
+    if (MayFetch()) stats.RequestFetchStateIfInLobby();
+    else Tween::After(1, {&stats, [&stats] { FetchOnceAllowed(stats); }});
+}
+
 void PlayerStatsStateController::OnFetched(Ptr<IRemoteService> service) {
     if (service != latestFetch) return;
     latestFetch = nullptr;
     if (GameEngine::Gateway()->IsLatest(*service)) OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
-    else RequestFetchStateIfInLobby();
+    else FetchOnceAllowed(*this);
 }
 
 bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {

@@ -1,8 +1,7 @@
-#include "benchmarks/support/FrameWatch.h"
 #include "benchmarks/support/Memory.h"
+#include "benchmarks/support/WatchedPlayer.h"
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/CookedContent.h"
-#include "tests/support/MachineFixture.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,21 +14,11 @@ namespace {
 
 constexpr double CacheLimit = 100; // megabytes: far less than all machines need
 
-// A player who goes from machine to machine, in a 1920 x 1080 window.
-struct Tourist : MachineFixture {
-    Tourist() { SetUp(); }
-    ~Tourist() override { TearDown(); }
-    void TestBody() override {}
-
-    Window window{{.isOffScreen = true}};
-    FrameWatch watch{window, TestBackend::HostName};
-};
-
 // One spin at every machine. What the game holds in the lobby afterwards may be only a little more than after the third, and the
 // downloaded bundles keep to their limit on the disk.
 void AllMachines(benchmark::State& state) {
     for (auto _ : state) {
-        Tourist tourist;
+        WatchedPlayer tourist;
         tourist.GiveCoins(MachineFixture::StartCoins);
         BundleCaches::Default()->SetMaximumSize(std::int64_t(CacheLimit * 1e6));
         double early = 0, mostCached = 0;
@@ -53,12 +42,12 @@ BENCHMARK(AllMachines)->Name("Tour/allMachines")->Iterations(1)->Unit(benchmark:
 // average, and the one with the slowest single frame.
 void AllFeatures(benchmark::State& state) {
     for (auto _ : state) {
-        Tourist tourist;
+        WatchedPlayer tourist;
         std::map<double, std::string> means, slowest;
         for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
             tourist.Enter(title);
             const Server::Outcome feature = tourist.Plan().outcomes.Find([](const Server::Outcome& outcome) {
-                return outcome.in.empty() && outcome.after.empty() && !outcome.sideBet && !outcome.name.starts_with("buy") &&
+                return WatchedPlayer::ComesInAnySpin(outcome) &&
                        outcome.steps.Any([](const Server::Step& step) { return step.StartsFeature(); });
             });
             tourist.SetTurbo(false);

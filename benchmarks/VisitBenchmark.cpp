@@ -1,5 +1,4 @@
-#include "benchmarks/support/FrameWatch.h"
-#include "tests/support/MachineFixture.h"
+#include "benchmarks/support/WatchedPlayer.h"
 
 #include <benchmark/benchmark.h>
 
@@ -10,24 +9,17 @@ namespace {
 
 constexpr double Hitch = 8; // milliseconds
 
-// A player who sees each outcome of a machine once, at the usual speed, in a 1920 x 1080 window.
-struct Visitor : MachineFixture {
-    Visitor() { SetUp(); }
-    ~Visitor() override { TearDown(); }
-    void TestBody() override {}
-
+struct Visitor : WatchedPlayer {
+    // Each outcome once, at the usual speed.
     void PlayAll() {
         SetTurbo(false);
         for (const Server::Outcome& outcome : Plan().outcomes) {
-            if (!outcome.in.empty() || !outcome.after.empty() || outcome.sideBet || outcome.name.starts_with("buy")) continue;
+            if (!ComesInAnySpin(outcome)) continue;
             SetCoins(StartCoins);
             PlayOutcome(outcome.name);
             StepSeconds(2);
         }
     }
-
-    Window window{{.isOffScreen = true}};
-    FrameWatch watch{window, TestBackend::HostName};
 };
 
 void VisitOf(benchmark::State& state, const std::string& title) {

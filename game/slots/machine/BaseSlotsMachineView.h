@@ -374,6 +374,8 @@ protected:
     void ProcessStoppedReels();
     // The end of OnResultRenderCompleted that all machines share: Idle, its two events, rank and rewards.
     void BecomeIdle();
+    // The spin has been seen to its end, for which a battle waits.
+    void TellBattleOfResult();
     void RefreshSpinCounters();
     void ToggleFreeGamesContainer(bool isShown);
     virtual void SetReelDisplayedSymbolOnResume(const Ptr<BaseSlotDataSTO>& resumeSTO, Ref<IReelView> reel, int index);

@@ -242,11 +242,15 @@ void BaseSlotsMachineView::BecomeIdle() {
     EvaluateRewards();
 }
 
+void BaseSlotsMachineView::TellBattleOfResult() {
+    if (const auto battle = Battle()) battle->OnResultRendered();
+}
+
 void BaseSlotsMachineView::OnResultRenderCompleted() {
     if (IsInStandardGame() && !IsFreeGameTriggered() && !IsAutoSpin()) ToggleHyperBonusButton(true);
     BecomeIdle();
     const bool wasAutoSpin = IsAutoSpin(), wasSkipped = std::exchange(isSkipped, false);
-    if (const auto battle = Battle()) battle->OnResultRendered();
+    TellBattleOfResult();
 
     if (IsInBonusGame()) {
         if (bonusLogic->IsLastSpin()) OnBonusGameEnded();

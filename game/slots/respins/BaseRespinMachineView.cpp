@@ -3,7 +3,6 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/analytics/AnalyticsRecords.h"
-#include "game/features/battles/BattlesContract.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
@@ -272,8 +271,7 @@ void View::EndRespinGame() {
     if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false);
     Release();
     BecomeIdle();
-    // The spin that brought the respins has been seen to its end only now. A battle waits for that.
-    if (IsInCompetitiveGame()) GameEngine::GetService<IBattles>()->OnResultRendered();
+    TellBattleOfResult();
 
     if (IsFreeGameTriggered()) {
         Data()->ProgressivesWins = 0;

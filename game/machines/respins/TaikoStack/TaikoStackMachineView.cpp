@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/analytics/AnalyticsRecords.h"
-#include "game/features/battles/BattlesContract.h"
 #include "game/features/clanchat/ClanChatContract.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -132,7 +131,7 @@ void View::OnRespinCompleteSequenceComplete() {
     FreeGame().GameEnded();
     Release();
     BecomeIdle();
-    if (IsInCompetitiveGame()) GameEngine::GetService<IBattles>()->OnResultRendered();
+    TellBattleOfResult();
     OnFeatureCompleteSequenceEnded();
 }
 

@@ -1,0 +1,22 @@
+#pragma once
+#include "benchmarks/support/FrameWatch.h"
+#include "tests/support/MachineFixture.h"
+
+namespace Com::Velquor::Corvane {
+
+// A player at the machines, in a 1920 x 1080 window whose frames are timed.
+struct WatchedPlayer : MachineFixture {
+    WatchedPlayer() { SetUp(); }
+    ~WatchedPlayer() override { TearDown(); }
+    void TestBody() override {}
+
+    // Not only in a feature, after another outcome, at a side bet or for coins.
+    static bool ComesInAnySpin(const Server::Outcome& outcome) {
+        return outcome.in.empty() && outcome.after.empty() && !outcome.sideBet && !outcome.name.starts_with("buy");
+    }
+
+    Window window{{.isOffScreen = true}};
+    FrameWatch watch{window, TestBackend::HostName};
+};
+
+}

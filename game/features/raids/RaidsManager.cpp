@@ -191,7 +191,8 @@ void RaidsManager::ProcessNewAttackerEntries(const UserRaidData& newUserRaidData
     std::int64_t taken = 0;
     for (const AttackerInfo& attacker : newUserRaidData.attackerList) {
         latestAccountedRaidTime = std::max(latestAccountedRaidTime, attacker.raidTimeStamp);
-        if (attacker.raidTimeStamp > accountedBefore) taken = Saturate::Add(taken, attacker.coinsRaided);
+        if (!alertedRaidTimes.Remove(attacker.raidTimeStamp) && attacker.raidTimeStamp > accountedBefore)
+            taken = Saturate::Add(taken, attacker.coinsRaided);
     }
     if (!latestRaidEventInfo) return;
 
@@ -214,7 +215,7 @@ void RaidsManager::TakeLoss(const RaidAttackMessageSTO& alert) {
     };
     if (LatestUserRaidData() && LatestUserRaidData()->attackerList.Any(isThatRaid)) return;
     Store(GameSettings().RaidCoinCurrencyId(), alert.coinsStolen);
-    latestAccountedRaidTime = alert.timeStamp;
+    alertedRaidTimes.Add(alert.timeStamp);
 }
 
 std::int64_t RaidsManager::GetRewardAmountForSymbol(std::string_view symbolId) {

@@ -39,6 +39,11 @@ struct RaidsTest : LobbyScreenTest {
         return Text::Join(Machine()->Reels().Select([](const auto& reel) { return reel->GetSymbolView(0)->SymbolId(); }), " ");
     }
     static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
+    static std::int64_t StolenCoins() {
+        std::int64_t sum = 0;
+        for (const AttackerInfo& raid : Raids().LatestUserRaidData()->attackerList) sum += raid.coinsRaided;
+        return sum;
+    }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
 };
 
@@ -129,11 +134,6 @@ TEST_F(RaidsTest, ARaidedPlayerIsToldOnceAndTakesHisRevenge) {
 
 TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
     Enter({"give RaidCoin 500000", "raid next RaidNoMatch RaidNoMatch RaidNoMatch RaidNoMatch"});
-    const auto stolen = [] {
-        std::int64_t sum = 0;
-        for (const AttackerInfo& raid : Raids().LatestUserRaidData()->attackerList) sum += raid.coinsRaided;
-        return sum;
-    };
     // Before the server has played the spin, and while the reels show its reply.
     for (const int frames : {0, 30}) {
         const std::int64_t before = Raids().StoredCoins();
@@ -144,7 +144,20 @@ TEST_F(RaidsTest, ARaidInTheMiddleOfASpinCountsOnce) {
         EXPECT_LT(Raids().StoredCoins(), before) << frames;
         Spin();
     }
-    EXPECT_EQ(Raids().StoredCoins(), 512'000 - stolen());
+    EXPECT_EQ(Raids().StoredCoins(), 512'000 - StolenCoins());
+}
+
+TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {
+    Enter({"give RaidCoin 500000", "raid next RaidNoMatch RaidNoMatch"});
+    for (const char* command : {"kill socket", "raid attack"}) backend.Command(command);
+    StepSeconds(6);
+    EXPECT_EQ(Raids().StoredCoins(), 510'000);
+    backend.Command("raid attack");
+    StepSeconds(1);
+    EXPECT_LT(Raids().StoredCoins(), 510'000);
+    Spin(), Spin();
+    EXPECT_EQ(Raids().LatestUserRaidData()->attackerList.Count(), 2);
+    EXPECT_EQ(Raids().StoredCoins(), 511'000 - StolenCoins());
 }
 
 TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {

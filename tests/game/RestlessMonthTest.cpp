@@ -15,6 +15,7 @@
 #include "game/casino/registry/MachineDescription.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/features/collections/CollectionsManager.h"
+#include "game/features/raids/RaidsManager.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
@@ -89,14 +90,16 @@ protected:
 
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
+        // What others took while the socket was down, he learns with the raid server's next reply.
+        if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
         const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests when it is opened
         for (const Ptr<EconomyItemVO>& item : GameEngine::GetVOList<EconomyItemVO>()) {
             const std::string& id = item->Id;
             const Ref<IStorage> storage = storages->GetStorage(id);
-            const bool isInOthersHands = id == GameSettings().ClanXpId() || id == GameSettings().RaidShieldCurrencyId();
-            if (!storage || storage->IsStandInFor(id) || isInOthersHands || (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
+            const bool isLeftToOthers = id == GameSettings().ClanXpId() || (!Raids().Initialized() && id.starts_with("Raid"));
+            if (!storage || storage->IsStandInFor(id) || isLeftToOthers || (album->NeedsRefresh() && album->SupportedItems().Contains(id)))
                 continue;
             EXPECT_EQ(storages->GetStoredAmount(id), Server::Account(call).Holds(id)) << id;
         }
@@ -285,8 +288,13 @@ private:
             "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
             "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
             '|');
-        for (const std::string& error : Errors())
-            if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); })) ADD_FAILURE() << error;
+        // After the last retry, what was being entered is left, with a popup that starts the game again.
+        const bool hasLineFailed = Errors().Any([](const std::string& error) { return Text::Contains(error, "all retries failed"); });
+        for (const std::string& error : Errors()) {
+            const bool isLeaving = Text::Contains(error, "Failed to transition to") || Text::Contains(error, "Module transition in error");
+            if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); }) && !(hasLineFailed && isLeaving))
+                ADD_FAILURE() << error;
+        }
         ForgetErrors();
     }
 

@@ -64,7 +64,7 @@ private:
     List<int> ReelsToReveal() const {
         List<int> due;
         for (int col = 0; IsInFreeGame() && col < Buckets; ++col)
-            if (State().FactorOf(col) > 1 && !revealed.Contains(col)) due.Add(col);
+            if (State()[col].ReelRewardMultiplier > 1 && !revealed.Contains(col)) due.Add(col);
         return due;
     }
 

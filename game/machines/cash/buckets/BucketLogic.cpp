@@ -28,10 +28,7 @@ bool BucketReels::AreAllFull() const {
     return true;
 }
 
-std::int64_t BucketReels::FactorOf(int col) const {
-    const int multiplier = (*this)[col].ReelRewardMultiplier;
-    return multiplier < 2 ? 1 : multiplier + 1;
-}
+std::int64_t BucketReels::FactorOf(int col) const { return std::max<std::int64_t>((*this)[col].ReelRewardMultiplier, 0) + 1; }
 
 std::int64_t BucketReels::WorthOf(Cell cell) const {
     const Ptr<BucketValue> value = At(cell);

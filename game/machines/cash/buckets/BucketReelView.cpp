@@ -74,17 +74,18 @@ void BucketReelView::HoldValues(bool areLanding) {
 void BucketReelView::ReleaseValues() {
     const BucketReels state(*ActiveController());
     const BucketReel& reel = state[ReelNumber()];
-    if (reel.NumOfSpins > 0) return;
+    const bool isPaid = state.IsFull(ReelNumber());
+    if (reel.NumOfSpins > 0 && !isPaid) return;
     for (const auto& value : reel.TransferSymbolsList) {
         if (!value || value->Col != ReelNumber()) continue;
-        if (const auto view = Cast<CashSymbolView>(SwapSymbol(value->Row + BufferSize() / 2, MoneySymbolId())))
-            view->SetValue(state.IsFull(ReelNumber()) ? "" : value->Text());
+        if (const auto view = Cast<CashSymbolView>(SwapSymbol(value->Row + BufferSize() / 2, MoneySymbolId(), true)))
+            view->SetValue(isPaid ? "" : value->Text());
     }
 }
 
 void BucketReelView::HideLooseMoney() {
     for (int i = 0; i < CurrentDisplayedSymbolsList().Count(); ++i)
-        if (CurrentDisplayedSymbolsList()[i]->SymbolId() == MoneySymbolId()) SwapSymbol(i, AnyOrdinarySymbolId());
+        if (CurrentDisplayedSymbolsList()[i]->SymbolId() == MoneySymbolId()) SwapSymbol(i, AnyOrdinarySymbolId(), true);
 }
 
 void BucketReelView::OnBounceSequenceDone() {
@@ -92,14 +93,14 @@ void BucketReelView::OnBounceSequenceDone() {
     PlayLandingSounds();
 }
 
-// Some machines have one sound for a wild and a scatter, others one for each. One below money is out of sight and has none.
+// Some machines have one sound for a reel with a wild or a scatter, others one for each that money does not cover.
 void BucketReelView::PlayLandingSounds() {
     const BaseSlotsMachineView& machine = *OwnerMachineView();
     const std::string common = machine.OwnSetting("WildScatterSoundId");
     for (int row = 0; row < CurrentResultSymbols().Count(); ++row) {
         const std::string& id = CurrentResultSymbols()[row]->SymbolId();
         const bool isWild = id == machine.OwnSetting("WildSymbolId"), isScatter = id == machine.OwnSetting("ScatterSymbolId");
-        if (HeldAt(row) || (!isWild && !isScatter)) continue;
+        if ((!isWild && !isScatter) || (common.empty() && HeldAt(row))) continue;
         AudioUtils::PlayAudioClip(!common.empty() ? common : machine.OwnSetting(isWild ? "WildSoundId" : "ScatterSoundId"));
         if (!common.empty()) return;
     }

@@ -95,8 +95,8 @@ int DrawMultiplier(const Spin& spin) {
 
 // A multiplier of m pays m + 1 times the values; jackpots stay as they are.
 void PayReel(Spin& spin, const BucketReel& reel) {
-    const std::int64_t factor = reel.ReelRewardMultiplier < 2 ? 1 : reel.ReelRewardMultiplier + 1;
-    for (const auto& value : reel.TransferSymbolsList) spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? factor : 1));
+    for (const auto& value : reel.TransferSymbolsList)
+        spin.Pay(Saturate::Multiply(value->Value, value->Jackpot.empty() ? reel.ReelRewardMultiplier + 1 : 1));
     spin.Pay(reel.MysteryReward);
 }
 

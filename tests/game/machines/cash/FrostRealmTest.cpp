@@ -53,6 +53,8 @@ TEST_F(FrostRealmTest, EachBetKeepsItsOwnValues) {
     EXPECT_EQ(HeldOn(2), 0);
     EXPECT_EQ(SpinsLeftOn(2), 0);
     EXPECT_EQ(ShownFace().find("FRR_Orb"), std::string::npos) << "a value that this bet doesn't have";
+    for (const auto& symbol : ReelAt(2)->CurrentResultSymbols())
+        EXPECT_TRUE(ReelAt(2)->CurrentDisplayedSymbolsList().Contains(symbol)) << "a win would light a symbol that has left";
     PlayOutcome("noFortune");
     ChangeBet(-1);
     EXPECT_EQ(TextAt(2, 1), text);

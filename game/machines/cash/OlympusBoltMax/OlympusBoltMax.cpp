@@ -91,7 +91,9 @@ public:
 
     void OnResultRenderCompleted() override {
         const auto data = Data<Record>();
-        if (!IsInFreeGame() || !data->IsExtendedSpinTriggered || data->IsFreeGameTriggered) return Base::OnResultRenderCompleted();
+        // Before the first free spin this is still the base game's result, which lightning may have raised.
+        const bool isOfFreeSpin = IsInFreeGame() && !FreeGameLogicController()->IsFirstSpin();
+        if (!isOfFreeSpin || !data->IsExtendedSpinTriggered || data->IsFreeGameTriggered) return Base::OnResultRenderCompleted();
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));
     }
 
@@ -99,6 +101,7 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
             data->IsExtendedSpinTriggered = false;
+            if (data->CurrentSpin == 0) data->CurrentNumRows = Record::FewestRows;
             SetReelsConfig(true, data->CurrentNumRows);
             ShowMachine(true);
         }
@@ -129,6 +132,7 @@ private:
 
     void SetReelsConfig(bool isFreeGame, int rows) {
         rows = std::clamp(rows, Record::FewestRows, isFreeGame ? Record::MostRows : Record::MostBaseRows);
+        if (!isFreeGame) baseRows = rows;
         const ReelViews before = Reels();
         sets.Use((isFreeGame ? "Free" : "Base") + ToText(rows - Record::FewestRows));
         CarrySpinOver(*this, before);
@@ -140,6 +144,7 @@ private:
     Routine HandleReelExtension(Delegate<void()> done) {
         if (IsInFreeGame()) {
             co_await Seconds{1};
+            AnimateZeusEyeSymbolsInReels();
             zeusSkeleton->Play("BonusAnimation", {}, {}, true);
         }
         AudioUtils::PlayAudioClip(OwnSetting("ReelExpandSoundId"));
@@ -162,10 +167,11 @@ private:
         AnimateZeusEyeSymbolsInReels();
     }
 
+    // They have won nothing, but must not lie in the dark for that.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
         for (const SymbolViews& ofReel : GetSymbolViewsInResult(EyeSymbolId))
-            for (const auto& eye : ofReel) eye->ToggleAnimation(true);
+            for (const auto& eye : ofReel) eye->ToggleDim(false), eye->ToggleAnimation(true);
     }
 
     void ShowMachine(bool isFreeGame) {
@@ -174,13 +180,15 @@ private:
         zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
     }
 
+    // The base game comes back as its last spin has left it: that may have been cut short on the reels of the other height.
     void OnGameModeChange(bool isFreeGame) {
         HomeViewAnimator()->SetTrigger(isFreeGame ? "TriggerFreeGame" : "TriggerBaseGame");
-        SetReelsConfig(isFreeGame, Record::FewestRows);
+        SetReelsConfig(isFreeGame, isFreeGame ? Record::FewestRows : baseRows);
         zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
     }
 
     ReelSets sets{*this};
+    int baseRows = Record::FewestRows;
 
     // By height, each with a `reelParent`.
     List<Ref<SceneObject>> baseMachineLayouts, freeMachineLayouts;

@@ -63,6 +63,17 @@ TEST_F(OlympusBoltMaxTest, AnEyeGivesTheResultOfAFreeSpinOneMoreRowAndAResumeKee
     EXPECT_EQ(Rows(), 3);
 }
 
+TEST_F(OlympusBoltMaxTest, LightningOnTheSpinThatWinsFreeGamesLeavesTheirGridLow) {
+    Enter("OlympusBoltMax");
+    Ask("stormyGames");
+    Spin();
+    for (const int replyCount : {1, 2}) {
+        PlayUntil([&] { return replies.Count() == replyCount && Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
+        EXPECT_EQ(Rows(), 3) << replyCount;
+        if (replyCount == 1) RestartAndResume();
+    }
+}
+
 TEST_F(OlympusBoltMaxTest, HopesCountTheReelsOnScreenAndNotThoseOfAllHeights) {
     Enter("OlympusBoltMax");
     EXPECT_TRUE(Machine()->IsPossibleToHitFreeGame(2, 1));

@@ -70,7 +70,7 @@ public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                   const ReelStrip& symbolsSet) override {
         for (const auto& [id, prize] : GameEngine::GetAllVOs<OlympusBoltPrizeWeightVO>())
-            fillers.Set(prize->Jackpot.empty() ? std::to_string(prize->Value) : prize->Jackpot, prize->PrizeNonWin);
+            fillers.Ensure(prize->Jackpot.empty() ? std::to_string(prize->Value) : prize->Jackpot) += prize->PrizeNonWin;
         Base::Populate(number, row, std::move(machine), index, symbolsSet);
     }
 

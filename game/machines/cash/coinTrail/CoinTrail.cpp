@@ -1,12 +1,16 @@
 #include "game/machines/cash/coinTrail/CoinTrail.h"
 
+#include "framework/core/extensions/MiscUtils.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/CashSymbolView.h"
+#include "game/slots/blocks/Values.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(CoinTrailReelView)
 COMPONENT(CoinTrailResultsRenderer)
+
+JackpotTypeEnum Backend::TrailCoin::JackpotEnum() const { return MiscUtils::TryParseEnum<JackpotTypeEnum>(Jackpot); }
 
 Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) {
     const auto view = Base::GetViewFromThePool(symbolId, symbolIndex, forSymbolSwap);
@@ -14,7 +18,7 @@ Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_v
     const auto data = ActiveController()->Data<CoinTrailSlotDataSTO>();
     if (!coinView || !data) return view;
     const auto coin = data->CoinOnStrip(ReelNumber(), symbolIndex);
-    coinView->SetValue(coin ? coin->Text() : "");
+    coinView->SetValue(coin ? Values::TextOf(coin.Get(), {}, 0) : "");
     return view;
 }
 

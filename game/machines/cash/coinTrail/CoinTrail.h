@@ -15,10 +15,11 @@ protected:
 
     void Replace(Shown& shown) const override {
         if (!IsPlaceholder(shown.Id())) return;
-        for (const auto& coin : this->template Data<CoinTrailSlotDataSTO>()->CoinSymbolsInfo) {
+        const auto data = this->template Data<CoinTrailSlotDataSTO>();
+        for (const auto& coin : data->CoinSymbolsInfo) {
             if (!coin) continue;
             const Cell cell = coin->Cell();
-            if (shown.IsDrawn() ? shown.IsOnStrip(cell.col, coin->ResultIndex) : shown.IsAt(cell)) return shown.As(coin->CoinSymbolId);
+            if (shown.IsDrawn() ? shown.IsOnStrip(cell.col, coin->ResultIndex) : shown.IsAt(cell)) return shown.As(data->SymbolIdOf(*coin));
         }
     }
 };

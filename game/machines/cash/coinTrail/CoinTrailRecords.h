@@ -1,4 +1,5 @@
 #pragma once
+#include "game/casino/config/SlotsEnum.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 #include "rules/slots/Cell.h"
 
@@ -14,8 +15,8 @@ struct TrailCoin {
     bool IsWon = false;
 
     Rules::Cell Cell() const { return Rules::CellText::Read(Location).At(0, {-1, -1}); }
-    // As `Values` takes it.
-    std::string Text() const { return Jackpot.empty() ? std::to_string(Value) : Jackpot; }
+    // As `Values` wants it.
+    JackpotTypeEnum JackpotEnum() const;
 
     FIELDS(TrailCoin, void, Location, CoinSymbolId, Jackpot, Value, ResultIndex, IsWon)
 };
@@ -28,6 +29,7 @@ struct CoinTrailSlotDataSTO : BaseSlotDataSTO {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
     }
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }
+    virtual std::string SymbolIdOf(const TrailCoin& coin) const { return coin.CoinSymbolId; }
 
     FIELDS(CoinTrailSlotDataSTO, BaseSlotDataSTO, CoinSymbolsInfo, HyperBonusMultiplier)
 };

@@ -43,6 +43,16 @@ TEST(OlympusBoltRecord, TakesOnlyAGridThatTheMachineHas) {
     }
 }
 
+TEST(OlympusBoltRecord, KnowsACoinsSymbolByItsJackpot) {
+    const std::pair<const char*, const char*> symbols[] = {
+        {"", "OB_T3"}, {"Bronze", "OB_T1"}, {"silver", "OB_T2"}, {"GOLD", "OB_T3"}, {"Platinum", "OB_T4"}};
+    for (const auto& [jackpot, symbol] : symbols) {
+        Backend::TrailCoin coin;
+        coin.Jackpot = jackpot;
+        EXPECT_EQ(OlympusBoltSlotDataSTO().SymbolIdOf(coin), symbol) << jackpot;
+    }
+}
+
 TEST_F(OlympusBoltTest, TheGridGrowsAndShrinksInMidSpinAndLandsOnWhatWasDrawn) {
     Enter("OlympusBolt");
     const struct {

@@ -129,6 +129,7 @@ void PixieGlowMachineView::OnAllReelsStopped() {
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
+    TogglePixieHands(false); // the orb on whose entrance they waited is gone
 }
 
 void PixieGlowMachineView::OnFreeGamesSequenceComplete() {

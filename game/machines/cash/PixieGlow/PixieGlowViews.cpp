@@ -95,7 +95,8 @@ void PixieGlowInstantOrbSequence::StartSequence(Ref<PixieGlowDragon> dragon, Ref
     Show();
     const QueuePrizeEnum type = orb->Type();
     const bool isCredit = type == QueuePrizeEnum::Credit, isFreeGame = type == QueuePrizeEnum::FreeGame;
-    prizeTypeText->SetText(GetLocalizedString(isCredit ? "PixieGlowPrizeCredits" : isFreeGame ? "PixieGlowPrizeFreeGames" : "Jackpot"));
+    const char* key = isCredit ? "PixieGlowPrizeCredits" : isFreeGame ? "PixieGlowPrizeFreeGames" : "Jackpot";
+    prizeTypeText->SetText(type == QueuePrizeEnum::None ? "" : GetLocalizedString(key));
     prizeAmountText->SetText(isCredit || isFreeGame ? orb->NumberText() : "");
     AudioUtils::PlayAudioClip(GameSettings().PixieGlowInstantAwardSoundId());
     Start(Run(std::move(dragon), std::move(orb), std::move(done)));

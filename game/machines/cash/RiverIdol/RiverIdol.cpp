@@ -47,8 +47,8 @@ public:
     void ToggleShine(bool isOn, bool playsSound) override {
         shine->SetActive(isOn);
         if (!isOn || !playsSound) return;
-        const bool isJackpot = Type() != QueuePrizeEnum::Credit && Type() != QueuePrizeEnum::FreeGame;
-        AudioUtils::PlayAudioClip(isJackpot ? GameSettings().RiverIdolGemJpCollectSoundId() : GameSettings().RiverIdolGemCollectSoundId());
+        AudioUtils::PlayAudioClip(IsJackpot() ? GameSettings().RiverIdolGemJpCollectSoundId()
+                                              : GameSettings().RiverIdolGemCollectSoundId());
     }
 
 private:

@@ -20,6 +20,11 @@ void QueuedPrizeView::Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> firs
     Display();
 }
 
+bool QueuedPrizeView::IsJackpot() const {
+    using enum QueuePrizeEnum;
+    return Type() == Platinum || Type() == Gold || Type() == Silver;
+}
+
 std::int64_t QueuedPrizeView::Amount() const {
     if (!prize) return 0;
     const std::int64_t value =

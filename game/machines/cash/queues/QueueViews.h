@@ -34,6 +34,7 @@ public:
     void Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> prize, int place);
     const Ptr<QueuePrizeVO>& Prize() const { return prize; }
     QueuePrizeEnum Type() const { return prize ? prize->PrizeTypeEnum() : QueuePrizeEnum::None; }
+    bool IsJackpot() const;
     const Ref<PrizeQueueView>& OwnerQueue() const { return ownerQueue; }
     // At the chosen bet, in coins or free games.
     std::int64_t Amount() const;

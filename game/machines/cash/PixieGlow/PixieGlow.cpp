@@ -12,7 +12,7 @@ struct PixieGlowOrbMatrixVO : QueuePrizeVO {
 };
 CONFIG_TABLE(PixieGlowOrbsMatrix, PixieGlowOrbMatrixVO)
 
-// Only the backend has a use for these two tables: how many wilds the dragon adds to each reel, and what it makes of the reveal symbol.
+// The client has no use for these two tables: how many wilds the dragon adds to each reel, and what may become of the reveal symbol.
 struct PixieGlowAddedWildsWeightVO : BaseValueObject {
     int Reel2 = 0, Reel3 = 0, Reel4 = 0;
 

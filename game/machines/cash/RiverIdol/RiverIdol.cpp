@@ -14,7 +14,7 @@ struct RiverIdolJewelMatrixVO : QueuePrizeVO {
 };
 CONFIG_TABLE(RiverIdolJewelMatrix, RiverIdolJewelMatrixVO)
 
-// Only the backend has a use for this table.
+// The client has no use for this table.
 struct RiverIdolFGReelWeightsVO : BaseValueObject {
     std::string ReelSetId;
     bool Reel2 = false, Reel3 = false, Reel4 = false;

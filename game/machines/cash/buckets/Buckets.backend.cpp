@@ -24,7 +24,7 @@ JsonValue& BucketState(Spin& spin) { return IsFreeSpin(spin) ? spin.round.memory
 BucketReels BucketsOf(Spin& spin) {
     BucketReels reels;
     ReadContent(BucketState(spin), reels);
-    while (reels.Count() < spin.mode.rows.Count()) reels.Add(Create<BucketReel>())->ReelIndex = reels.Count() - 1;
+    for (int col = reels.Count(); col < spin.mode.rows.Count(); ++col) reels.Add(Create<BucketReel>(BucketReel{.ReelIndex = col}));
     return reels;
 }
 

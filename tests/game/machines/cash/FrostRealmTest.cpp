@@ -1,3 +1,4 @@
+#include "engine/core/text/Text.h"
 #include "tests/game/machines/cash/BucketMachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -42,6 +43,7 @@ TEST_F(FrostRealmTest, AFullReelEmptiesIntoTheWinBoxAndIsPaidOnce) {
     EXPECT_GT(Coins("MatchesWins"), 0);
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), Coins("AccumulatedWinnings"));
     EXPECT_EQ(SpinsLeftOn(4), 0);
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("FullReels:0&0&0&0&{0}", buckets[4]));
     EXPECT_TRUE(IsInSync());
 }
 
@@ -85,6 +87,8 @@ TEST_F(FrostRealmTest, TheFreeGameCollectsAllThatIsShownAndEndsWhenItIsFull) {
     EXPECT_LT(replies.Count(), 8);
     EXPECT_EQ(Sum(buckets), Coins("TotalAdditionalPay"));
     for (const JsonValue& reel : LastRecord()["FGReelInfoList"].Items()) EXPECT_GT(reel["MysteryReward"].AsInt64(), 0);
+    const List<std::string> sums = buckets.Select([](std::int64_t coins) { return ToText(coins); });
+    EXPECT_EQ(Machine()->FreeGameLogicController()->ExtraAnalyticsParam(), "Reels:" + Text::Join(sums, "&"));
     EXPECT_TRUE(IsInSync());
 }
 

@@ -9,6 +9,7 @@ struct MesaCoinsTest : BucketMachineFixture {
     // What the reels' coins say, times their reels' multipliers.
     std::int64_t Worth(int col) const {
         const JsonValue& reel = LastRecord()["FGReelInfoList"][col];
+        EXPECT_EQ(reel["ReelIndex"].AsInt(), col);
         const int multiplier = reel["ReelRewardMultiplier"].AsInt();
         std::int64_t worth = 0;
         for (const JsonValue& value : reel["TransferSymbolsList"].Items())

@@ -20,6 +20,7 @@ void BaseServiceCall::Send(Ptr<IRemoteService> service) {
 
 void BaseServiceCall::OnAnswered(const IRemoteService& service) {
     response = service.Response();
+    isLatest = GameEngine::Gateway()->IsLatest(service);
     spinner = nullptr;
     if (!*this && ResultCode() != options.expectedError && !options.isRecoverable)
         BackendGatewayErrorHandler::ShowServiceErrorPopup(response, options.caller ? options.caller : service.ServiceMethod(),

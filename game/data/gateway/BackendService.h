@@ -30,6 +30,8 @@ public:
     explicit operator bool() const { return response && response->IsSuccessful(); }
     // -1 when no reply came.
     int ResultCode() const { return response ? response->ResultCode : -1; }
+    // Whether nothing was sent after it. If not, its reply may hold older balances than the player's.
+    bool IsLatest() const { return isLatest; }
 
 protected:
     explicit BaseServiceCall(const CallOptions& options) : options(options) {}
@@ -44,6 +46,7 @@ private:
 
     CallOptions options;
     Latch::Hold spinner;
+    bool isLatest = false;
 };
 
 // A call under way, for a routine to await. The wait always ends, and the spinner with it; a failure has brought the error popup by then.

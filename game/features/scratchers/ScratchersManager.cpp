@@ -69,8 +69,10 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     // Not before: an earlier call that is still under way may bring the whole record, from before this prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
-    // Either failure ends in the error popup, whose restart brings the backend's balance.
-    const bool isPaid = collect && collect->PlayerRegularCurrency == CorvaneEngine::PlayerStats()->RegularCurrency();
+    // The reply can't know what he has earned since the call left, such as a tournament's prize. Either failure ends in the error popup,
+    // whose restart brings the backend's balance.
+    const bool isPaid =
+        collect && (!collect.IsLatest() || collect->PlayerRegularCurrency == CorvaneEngine::PlayerStats()->RegularCurrency());
     if (collect && !isPaid)
         BackendGatewayErrorHandler::ShowServiceErrorPopup({}, "ScratcherView.OnRewardServiceSuccess",
                                                           "Scratcher collection does not match");

@@ -78,6 +78,21 @@ TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     EXPECT_TRUE(IsInSync());
 }
 
+// They are his as he collects them, before the backend has answered.
+TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
+    backend.Command("tournament on");
+    backend.Command("tournament win 1");
+    Restart();
+    Play("wait for collectButton");
+    Deal({"Gold2"});
+    backend.Command("delay 1000");
+    const Ptr<ScratcherTO> ticket = Manager()->GetNextScratcher(true);
+    Manager()->CollectScratcher(ticket, GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId), {});
+    Play("wait 500ms \n tap collectButton \n wait 5s");
+    EXPECT_TRUE(IsUsable());
+    EXPECT_TRUE(IsInSync());
+}
+
 // As a linked account, a reward link or a booking brings him, whose call was under way before.
 TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyElses) {
     for (const bool isAnother : {false, true}) {

@@ -1,5 +1,6 @@
 #include "engine/core/text/Parse.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/jackpots/JackpotRow.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -66,6 +67,18 @@ TEST_F(NeonStripTest, TheChipsWinTheJackpotsThatTheirMarksPromise) {
         EXPECT_GT(needed, chips);
         chips = needed;
     }
+}
+
+TEST_F(NeonStripTest, AJackpotsMeterLightsUpWithItsLastChip) {
+    Start("allJackpots");
+    const auto meters = Child("jackpots")->Get<JackpotRow>();
+    PlayUntil([&] { return replies.Count() == 6 && Machine()->IsHeld(); });
+    StepSeconds(5);
+    EXPECT_EQ(meters->LitSlot(), -1);
+    PlayUntil([] { return !Machine()->IsHeld(); });
+    EXPECT_EQ(meters->LitSlot(), 0);
+    EXPECT_EQ(Child("progressiveParents4/progressiveValueText4")->Get<Label>()->Text(),
+              FormatCount(replies[5].record["ProgressivesWins"].AsInt64()));
 }
 
 }

@@ -166,6 +166,7 @@ std::string FalconDiscJackpotMetersView::LightNext(std::string_view jackpot) {
 }
 
 void FalconDiscJackpotMetersView::ResumeMeterState(std::string_view progress) {
+    ResetAllMetersState();
     for (const std::string& part : Text::Split(progress, '&', Text::Empties::Drop)) {
         const List<std::string> pair = Text::Split(part, '~');
         const int count = std::min(Parse::Int(pair.At(1)).value_or(0), 100);

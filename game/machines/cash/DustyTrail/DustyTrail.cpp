@@ -64,8 +64,6 @@ public:
         baseMachineAnimator->SetBool("IsVisible", true);
     }
 
-    std::string IncrementLoopId() const override { return GameSettings().DustyTrailFreeGameIncrementLoopSoundId(); }
-
     void StartFreeGameSequence() override {
         if (GameEngine::IsSdPerformance()) return Base::StartFreeGameSequence();
         if (IsInBGTransition()) return;

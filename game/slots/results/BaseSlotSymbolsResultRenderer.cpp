@@ -251,7 +251,8 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    const std::int64_t amount = AccumulatedWinnings() != 0 ? AccumulatedWinnings() : CurrentTotalWinnings();
+    // Also what a machine has yet to bring to its win meter.
+    const std::int64_t total = Logic()->AccumulatedWinnings(), amount = total != 0 ? total : CurrentTotalWinnings();
     const float ratio = float(amount) / float(Logic()->PlayerBet());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();
     if (incentive && ratio >= GameSettings().FacebookIncentiveBigWinMultiplier()) incentive->OnBigWin();

@@ -144,7 +144,10 @@ protected:
     void StopIncrementSound();
     void StartWinningVfx();
     void StopWinningVfx();
-    void EmptyWinNumberText() { winMeter.Clear(); }
+    void EmptyWinNumberText() {
+        KillPreviousWinTimedTask();
+        winMeter.Clear();
+    }
     Ref<Animator> WinBoxAnimator() const;
     Ref<BaseSlotsLogicController> Logic() const;
 

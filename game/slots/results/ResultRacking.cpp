@@ -143,7 +143,8 @@ void Renderer::OnWinsTextTweenCompleted() {
 }
 
 void Renderer::SetWinsTextTo(std::int64_t value, int animationDurationMs, Delegate<void()> onComplete) {
-    KillPreviousWinTimedTask();
+    // A quick spin may count before the last one's win has left the meter, and must not start from that.
+    if (previousWinTimedTask) EmptyWinNumberText();
     KillMainWinningsTween(false);
     if (animationDurationMs < 1) return winMeter.Set(value);
     winMeter.CountTo(value, float(animationDurationMs) / 1000, {this, [this, onComplete] {

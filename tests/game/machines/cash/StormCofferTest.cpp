@@ -52,6 +52,19 @@ TEST_F(StormCofferTest, CoffersOpenAsTheirReelsLandAndFlyIntoTheWinFieldOneByOne
     EXPECT_EQ(LitReels(), 0);
 }
 
+TEST_F(StormCofferTest, AQuickSpinsCoffersAreCountedFromNothingWhileTheLastWinStillShows) {
+    Start("bigWin");
+    WaitIdle();
+    Ask("threeCoffers");
+    Spin();
+    PlayUntil([] { return Machine()->IsResultReceived(); });
+    Machine()->RequestStopSpin();
+    PlayUntil([] { return Machine()->IsHeld(); });
+    EXPECT_EQ(WinField(), replies[0].won);
+    StepSeconds(0.6);
+    EXPECT_LE(WinField(), 1000);
+}
+
 TEST_F(StormCofferTest, InTheSuperFreeGameADrawnMultiplierIsPutOnEachCofferBeforeItPays) {
     Start("multiplied");
     PlayUntil([] { return Circle(2) == "WinAlive"; });

@@ -172,6 +172,12 @@ public:
     }
 
 protected:
+    // What has been bought is no longer on offer while she flies.
+    void StartBought(int option) override {
+        ToggleHyperBonusOffer(false);
+        Base::StartBought(option);
+    }
+
     List<int> StopsAfterRespins() const override { return {5, 5, 5, 5, 5}; }
 
     // What the curtains have shown is on the grid by now.

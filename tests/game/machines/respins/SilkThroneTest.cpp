@@ -104,6 +104,14 @@ TEST_F(SilkThroneTest, CurtainsOpenForTwoSecondsAndCountAsWhatIsBehindThem) {
     }
 }
 
+TEST_F(SilkThroneTest, ABoughtFreeGameIsNoLongerOnOffer) {
+    Buy(0);
+    PlayUntil([] { return View()->WaitsFor() == "the flight to the free game"; });
+    EXPECT_FALSE(Shows("hyperBonusContainer"));
+    WaitIdle();
+    EXPECT_TRUE(Shows("hyperBonusContainer"));
+}
+
 TEST_F(SilkThroneTest, ABannerIsLitAsAWhole) {
     Ask("banner");
     Spin();

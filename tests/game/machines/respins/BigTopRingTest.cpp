@@ -1,4 +1,5 @@
 #include "engine/core/text/Text.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 #include "tests/support/MachineFixture.h"
@@ -68,7 +69,9 @@ TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
         Spin();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
         EXPECT_FALSE(Shows("fireRingContainer"));
+        const std::int64_t coins = View()->StatsView()->GetCurrentDisplayedRegularCurrency();
         PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), coins) << "they fly there at the end";
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64()) << outcome;
         std::int64_t sum = 0;

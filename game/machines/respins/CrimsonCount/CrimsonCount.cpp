@@ -114,14 +114,17 @@ public:
     }
 
     void OnReelStopped(Ref<IReelView> reel) override {
-        if (IsInStandardGame() && !IsRespin())
-            Stick(StuckSymbols().Where([&](const auto& cover) { return cover.cell.col == reel->ReelNumber(); }));
+        if (IsInFreeGame())
+            for (const auto& view : FeatureSymbolsOn(*reel)) view->ToggleAnimation(true);
+        else if (!IsRespin()) Stick(StuckSymbols().Where([&](const auto& cover) { return cover.cell.col == reel->ReelNumber(); }));
         Base::OnReelStopped(std::move(reel));
     }
 
     void PreOnAllReelsStopped() override {
         const bool areRespinsWon = Record()->AwardsRespins();
-        if (Data()->NumberOfFreeSpins > 0 || areRespinsWon) AnimateFeatureSymbols();
+        if (Data()->NumberOfFreeSpins > 0 || areRespinsWon)
+            for (const auto& reel : Reels())
+                for (const auto& view : FeatureSymbolsOn(*reel)) Celebrate(view);
         UpdateWaysBadgeText();
         if (IsInFreeGame()) return RevealVampireIfValid();
         if (!areRespinsWon) return Base::PreOnAllReelsStopped();
@@ -144,6 +147,10 @@ public:
             for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
                 if (const auto symbol = Cast<CrimsonCountReelSymbolView>(reel->GetSymbolView(row))) symbol->RestartStickyAnim();
     }
+
+    // The coins of a jackpot fly to the counter when the respins are over.
+    bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
+    bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
 
     void RecordSpinResultAnalytics(const std::string&) override {
         RecordSpinResultWith([&](FinishedSpin& spin) {
@@ -204,6 +211,13 @@ protected:
         independentReelsContainer->SetActive(false);
     }
 
+    // Those that have won the respins still glow under the grid.
+    void SwapBaseGameSymbolsOnRespinEnd() override {
+        Base::SwapBaseGameSymbolsOnRespinEnd();
+        for (const auto& reel : ColumnReels())
+            for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<CrimsonCountReelSymbolView>(view)->ToggleStickyOverlay(false);
+    }
+
 private:
     Ptr<CrimsonCountSlotDataSTO> Record() const { return Data<CrimsonCountSlotDataSTO>(); }
 
@@ -245,10 +259,11 @@ private:
         if (const auto symbol = Cast<CrimsonCountReelSymbolView>(view)) symbol->ToggleStickyOverlay(true);
     }
 
-    void AnimateFeatureSymbols() {
-        for (const auto& reel : Reels())
-            for (int row = 0; row < reel->CurrentResultSymbols().Count(); ++row)
-                if (const auto view = reel->GetSymbolView(row); IsFeatureSymbol(view->SymbolId())) Celebrate(view);
+    static SymbolViews FeatureSymbolsOn(const IReelView& reel) {
+        SymbolViews found;
+        for (int row = 0; row < reel.CurrentResultSymbols().Count(); ++row)
+            if (const auto view = reel.GetSymbolView(row); IsFeatureSymbol(view->SymbolId())) found.Add(view);
+        return found;
     }
 
     void ShowHint() {

@@ -1,4 +1,7 @@
 #include "engine/render/Sprite.h"
+#include "framework/services/audio/IAudioManager.h"
+#include "game/data/player/PlayerStatsStateController.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 #include "game/slots/blocks/StickyMap.h"
@@ -19,6 +22,16 @@ struct CrimsonCountTest : MachineFixture {
     static std::string Moon() { return Child("moon/phase")->Get<Image>()->GetSprite()->Name(); }
     static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static List<Cell> Stuck() { return StickyMap(Machine()->Reels()).Cells(); }
+    static int Glowing() {
+        int count = 0;
+        for (const auto& reel : Machine()->Reels())
+            for (const auto& symbol : reel->CurrentDisplayedSymbolsList()) {
+                const auto glow = symbol->OwnerSceneObject().FindChild("stickyOverlay");
+                count += glow && glow->IsActive();
+            }
+        return count;
+    }
+    static std::int64_t CoinCounter() { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); }
 
     // As the last reply lists them for the bet that is shown.
     List<Cell> Listed() const {
@@ -120,13 +133,21 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
 TEST_F(CrimsonCountTest, AFullGridCountsUpTheJackpotInPlaceOfTheCollection) {
     Ask("fullGrid");
     Spin();
+    PlayUntil([] { return Shows("respinAwardedSequence/message"); });
+    EXPECT_GE(Glowing(), 8);
+    PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+    const std::int64_t coins = CoinCounter();
     PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    EXPECT_EQ(CoinCounter(), coins) << "they fly there at the end";
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "CrimsonCountPlatinum");
     EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(),
               FormatCount(last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64()));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
+    EXPECT_EQ(Glowing(), 0);
+    StepSeconds(8);
+    EXPECT_EQ(CoinCounter(), Machine()->PlayerStats()->RegularCurrency());
 }
 
 TEST_F(CrimsonCountTest, ABatWakesTheVampireOnATallReelOnly) {
@@ -144,8 +165,15 @@ TEST_F(CrimsonCountTest, ABatWakesTheVampireOnATallReelOnly) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(CrimsonCountTest, ABatOnAShortReelOnlyPassesByInAFreeGame) {
-    SpinFreely("idleBat");
+TEST_F(CrimsonCountTest, ABatOnAShortReelOnlyDancesInAFreeGame) {
+    Ask("freeGames idleBat");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 2; });
+    const ReelViews reels = Machine()->Reels();
+    ASSERT_TRUE(StepUntil([&] { return reels[2]->IsStopped(); }));
+    EXPECT_TRUE(reels[2]->GetSymbolView(1)->IsAnimating());
+    EXPECT_TRUE(reels[4]->IsSpinning()) << "it starts as its own reel stops";
+    ASSERT_TRUE(StepUntil([&] { return !reels[4]->IsSpinning(); }));
     EXPECT_THAT(ShownFace(), testing::HasSubstr("CCO_Bat"));
     EXPECT_NE(Machine()->WaitsFor(), "the vampire");
     EXPECT_FALSE(Shows("vampireVFX"));
@@ -156,6 +184,8 @@ TEST_F(CrimsonCountTest, ABoughtFreeGameLeavesWhatIsStuck) {
     PlayOutcome("fiveBats");
     const List<Cell> stuck = Stuck();
     Buy(2);
+    PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
+    EXPECT_TRUE(GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::Music, "CrimsonCountChase"));
     PlayUntil([&] { return replies.Count() == 4; });
     EXPECT_TRUE(Stuck().IsEmpty());
     EXPECT_EQ(Moon(), "CrimsonCountFullMoon");

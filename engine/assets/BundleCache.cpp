@@ -10,33 +10,44 @@
 #include <unistd.h>
 #include <utime.h>
 
+#include <chrono>
+#include <future>
+
 namespace Com::Velquor {
 
 namespace {
 
+std::time_t Now() { return DateTime::UtcNow().UnixMilliseconds() / 1000; }
+
+// A file's time of change serves as the time of its last use.
+void MarkUsed(const std::string& file, std::time_t when = Now()) {
+    const utimbuf times{when, when};
+    utime(file.c_str(), &times);
+}
+
 struct KnownCaches : FrameSystem {
     KnownCaches() : FrameSystem(FramePhase::Arrivals) {}
 
+    void Step() override {
+        if (written.valid() && written.wait_for(std::chrono::seconds(0)) == std::future_status::ready) FinishWriting();
+    }
     void Restore() override {
+        FinishWriting();
         opened.Clear();
         standard = nullptr;
         spaceOccupied.reset();
     }
 
+    void FinishWriting();
+
     List<Ptr<BundleCache>> opened;
     Ptr<BundleCache> standard;
     std::optional<std::int64_t> spaceOccupied; // by all of them; forgotten at every change
+    std::future<void> written;
+    std::string writtenFile;
 };
 
 auto& known = *new KnownCaches;
-
-std::time_t Now() { return DateTime::UtcNow().UnixMilliseconds() / 1000; }
-
-// A file's time of change serves as the time of its last use.
-void MarkUsed(const std::string& file) {
-    const utimbuf times{Now(), Now()};
-    utime(file.c_str(), &times);
-}
 
 bool TryDelete(const std::string& path) {
     known.spaceOccupied.reset();
@@ -57,18 +68,40 @@ bool DropVersion(const std::string& file) {
     return isGone;
 }
 
+void KnownCaches::FinishWriting() {
+    if (!written.valid()) return;
+    spaceOccupied.reset();
+    try {
+        written.get();
+    } catch (const FileError& error) {
+        if (!Files::Exists(writtenFile)) DropVersion(writtenFile);
+        Log::Warning("The bundle [" + Files::NameOf(writtenFile) + "] is not cached: " + error.what());
+    }
+}
+
+}
+
+const std::string& BundleCache::Path() const {
+    known.FinishWriting();
+    return folder;
 }
 
 bool BundleCache::IsValid() const { return Files::FolderExists(folder); }
 
-std::int64_t BundleCache::SpaceOccupied() const { return Files::Size(folder); }
+std::int64_t BundleCache::SpaceOccupied() const {
+    known.FinishWriting();
+    return Files::Size(folder);
+}
 
 std::string BundleCache::FileOf(const std::string& name, const std::string& version) const {
     return Files::Combine(folder, name + "/" + version + "/" + name);
 }
 
 bool BundleCache::Contains(const std::string& name, const Hash128& version) const {
-    return Files::IsSafeName(name) && Files::Exists(FileOf(name, version.ToString()));
+    if (!Files::IsSafeName(name)) return false;
+    const auto file = FileOf(name, version.ToString());
+    if (file == known.writtenFile) known.FinishWriting();
+    return Files::Exists(file);
 }
 
 Bundle::Shared BundleCache::Load(const std::string& name, const Hash128& version, std::uint32_t crc) {
@@ -85,19 +118,16 @@ Bundle::Shared BundleCache::Load(const std::string& name, const Hash128& version
     }
 }
 
-bool BundleCache::Store(const std::string& name, const Hash128& version, std::string_view file) {
-    const auto size = std::int64_t(file.size());
+bool BundleCache::Store(const std::string& name, const Hash128& version, Bundle::Shared bundle) {
+    const auto size = std::int64_t(bundle->File().size());
     if (!Files::IsSafeName(name) || size > maximumSize) return false;
-    known.spaceOccupied.reset();
+    known.FinishWriting();
     MakeRoom(size);
-    const auto path = FileOf(name, version.ToString());
-    try {
-        Files::Write(path, file);
-    } catch (const FileError&) {
-        if (!Files::Exists(path)) DropVersion(path);
-        throw;
-    }
-    MarkUsed(path);
+    known.writtenFile = FileOf(name, version.ToString());
+    known.written = std::async(std::launch::async, [path = known.writtenFile, bundle = std::move(bundle), now = Now()] {
+        Files::Write(path, bundle->File());
+        MarkUsed(path, now);
+    });
     return true;
 }
 
@@ -123,6 +153,7 @@ void BundleCache::MakeRoom(std::int64_t bytes) {
 
 bool BundleCache::ClearVersions(const std::string& name, std::optional<Hash128> kept) {
     if (!Files::IsSafeName(name)) return false;
+    known.FinishWriting();
     bool isCleared = true;
     for (const auto& version : Files::FoldersIn(Files::Combine(folder, name)))
         if (!kept || version != kept->ToString()) isCleared &= DropVersion(FileOf(name, version));
@@ -130,6 +161,7 @@ bool BundleCache::ClearVersions(const std::string& name, std::optional<Hash128> 
 }
 
 bool BundleCache::Clear() {
+    known.FinishWriting();
     bool isCleared = true;
     for (const auto& name : Files::FoldersIn(folder)) isCleared &= TryDelete(Files::Combine(folder, name));
     return isCleared;
@@ -158,6 +190,7 @@ List<Ptr<BundleCache>> BundleCaches::All() {
 }
 
 std::int64_t BundleCaches::SpaceOccupied() {
+    known.FinishWriting();
     if (!known.spaceOccupied) {
         known.spaceOccupied = 0;
         for (const auto& cache : All()) *known.spaceOccupied += cache->SpaceOccupied();

@@ -6,11 +6,12 @@
 namespace Com::Velquor {
 
 // Downloaded bundles on disk, as <folder>/<name>/<version>/<name>. A name that could leave the folder is never cached.
+// They are written on another thread, and whoever asks a cache for anything waits for the end of that.
 class BundleCache {
 public:
     explicit BundleCache(std::string folder) : folder(std::move(folder)) {}
 
-    const std::string& Path() const { return folder; }
+    const std::string& Path() const;
     // False when its folder is gone.
     bool IsValid() const;
     std::int64_t SpaceOccupied() const;
@@ -25,8 +26,8 @@ public:
     // Empty when it is missing, or damaged: then it is deleted.
     Bundle::Shared Load(const std::string& name, const Hash128& version, std::uint32_t crc);
     // Makes room by dropping what has expired, then what was used longest ago. False when the bundle is larger than the whole cache.
-    // Throws FileError.
-    bool Store(const std::string& name, const Hash128& version, std::string_view file);
+    // One that finds no room on the disk is not cached, and a warning says so.
+    bool Store(const std::string& name, const Hash128& version, Bundle::Shared bundle);
 
     // All of these answer false when something could not be deleted.
     bool ClearVersions(const std::string& name, std::optional<Hash128> kept = {});

@@ -51,7 +51,7 @@ public:
             if (response->error.empty() && response->status >= 400) response->error = Format("HTTP/1.1 {0}", response->status);
             const HttpCallback done = pending[i].done;
             pending.RemoveAt(i);
-            done(*response);
+            done(std::move(*response));
         }
     }
     void Reset() override {

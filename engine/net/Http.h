@@ -28,7 +28,7 @@ struct HttpResponse {
 };
 
 // Called exactly once, in the arrivals of a later frame, never inside the call that sends. May be empty.
-using HttpCallback = Delegate<void(const HttpResponse&)>;
+using HttpCallback = Delegate<void(HttpResponse)>;
 
 // A request under way. It goes on whether or not anybody keeps this.
 class HttpCall {

@@ -111,22 +111,7 @@ GlyphLayers GlyphAtlas::Bake(const TextStyle& style, int sizeStep, char32_t char
 
 GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillOf, float pixelSize) {
     if (shape.width > PageWidth || shape.height > PageHeight) return {};
-    auto shelf = std::ranges::find_if(shelves, [&](const Shelf& candidate) {
-        return candidate.height >= shape.height && candidate.height <= shape.height * 4 / 3 + 8 &&
-               candidate.used + shape.width <= PageWidth;
-    });
-    if (shelf == shelves.end()) {
-        const int height = std::min((shape.height + 7) / 8 * 8, PageHeight);
-        int y = shelves.empty() ? 0 : shelves.back().y + shelves.back().height;
-        if (pageCount == 0 || y + height > PageHeight) {
-            if (pageCount++ == pages.Count()) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"));
-            needsRoom |= pageCount >= MaxPages && !vacated;
-            shelves.clear();
-            y = 0;
-        }
-        shelf = shelves.insert(shelves.end(), {y, height, 0});
-    }
-    const int x = std::exchange(shelf->used, shelf->used + shape.width);
+    const auto [page, x, y] = Reserve(shape.width, shape.height);
 
     pixelsLeft -= PixelsPerLayer + int(shape.values.size());
     pixels.resize(shape.values.size());
@@ -146,13 +131,40 @@ GlyphLayer GlyphAtlas::Place(const Font::Coverage& shape, const TextStyle* fillO
             pixel[column] = red * share >> 8 | (green * share >> 8) << 8 | (blue * share >> 8) << 16 | (alpha * share >> 8) << 24;
         }
     }
-    Texture* page = pages[pageCount - 1].Get();
-    page->UploadBlock(x, shelf->y, shape.width, shape.height, reinterpret_cast<const std::uint8_t*>(pixels.data()));
+    page->UploadBlock(x, y, shape.width, shape.height, reinterpret_cast<const std::uint8_t*>(pixels.data()));
 
     // The quad ends in the middle of the clear margin, so that filtering never reaches a neighbour.
     const Vec2 size{float(shape.width - 1), float(shape.height - 1)}, texel{1.f / PageWidth, 1.f / PageHeight};
-    const Vec2 low{shape.left + 0.5f, shape.top - 0.5f - size.y}, lowOnPage{x + 0.5f, PageHeight - shelf->y - 0.5f - size.y};
+    const Vec2 low{shape.left + 0.5f, shape.top - 0.5f - size.y}, lowOnPage{x + 0.5f, PageHeight - y - 0.5f - size.y};
     return {page, {low / pixelSize, (low + size) / pixelSize}, {lowOnPage * texel, (lowOnPage + size) * texel}};
+}
+
+// On the lowest shelf that it fits on, on whatever page, so that a few large letters leave no half-empty pages behind.
+GlyphAtlas::Spot GlyphAtlas::Reserve(int width, int height) {
+    const std::span used(pages.data(), pageCount);
+    Page* page = nullptr;
+    Shelf* shelf = nullptr;
+    for (Page& candidate : used)
+        for (Shelf& room : candidate.shelves)
+            if (room.height >= height && room.height <= height * 4 / 3 + 8 && room.used + width <= PageWidth &&
+                (!shelf || room.height < shelf->height))
+                page = &candidate, shelf = &room;
+    if (!shelf) {
+        height = std::min((height + 7) / 8 * 8, PageHeight);
+        const auto hasRoom = [&](const Page& candidate) {
+            return candidate.texture.Get() != vacated && candidate.Filled() + height <= PageHeight;
+        };
+        const auto found = std::ranges::find_if(used, hasRoom);
+        page = found != used.end() ? &*found : &AddPage();
+        shelf = &page->shelves.emplace_back(Shelf{page->Filled(), height, 0});
+    }
+    return {page->texture.Get(), std::exchange(shelf->used, shelf->used + width), shelf->y};
+}
+
+GlyphAtlas::Page& GlyphAtlas::AddPage() {
+    if (pageCount == pages.Count()) pages.Add({Create<Texture>(PageWidth, PageHeight, "glyphs")});
+    needsRoom |= ++pageCount >= MaxPages && !vacated;
+    return pages[pageCount - 1];
 }
 
 void GlyphAtlas::Tidy(bool hurried) {
@@ -162,41 +174,44 @@ void GlyphAtlas::Tidy(bool hurried) {
     if (std::exchange(rendererSerial, serial) != serial) return pages.Clear(), Clear();
     if (vacated && !std::exchange(wereOldShown, false)) FinishVacating();
     if (vacated || pageCount < MaxPages) return;
-    const Ptr<Texture>& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
-                                                   [](const auto& a, const auto& b) { return a->lastShown < b->lastShown; });
+    Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
+                                     [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
     // A picture that needs more than the usual pages by itself may keep them.
-    if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen->lastShown > Clock::FramesPerSecond))
+    if (std::exchange(needsRoom, false) || (pageCount > MaxPages && Clock::Frame() - unseen.texture->lastShown > Clock::FramesPerSecond))
         Vacate(unseen);
 }
 
-void GlyphAtlas::Vacate(Ptr<Texture> page) {
+void GlyphAtlas::Vacate(Page& page) {
+    vacated = page.texture.Get();
+    page.shelves.clear();
     for (auto letter = letters.begin(); letter != letters.end();) {
         const auto next = std::next(letter);
-        if (std::ranges::find(letter->second, page.Get(), &GlyphLayer::page) != letter->second.end())
+        if (std::ranges::find(letter->second, vacated, &GlyphLayer::page) != letter->second.end())
             oldLetters.insert(letters.extract(letter));
         letter = next;
     }
-    vacated = std::move(page);
     ++generation;
 }
 
 void GlyphAtlas::FinishVacating() {
     oldLetters.clear();
-    const auto place = std::find(pages.data(), pages.data() + pageCount, std::exchange(vacated, nullptr));
+    const auto place =
+        std::find_if(pages.data(), pages.data() + pageCount, [&](const Page& page) { return page.texture.Get() == vacated; });
     std::rotate(place, place + 1, pages.data() + pageCount--);
+    vacated = nullptr;
     if (pages.Count() > KeptPages) pages.Resize(std::max(KeptPages, pageCount));
 }
 
 void GlyphAtlas::MakeRoom() {
     Clear();
     if (!Renderer::Current()) return;
-    while (pages.Count() < KeptPages) pages.Add(Create<Texture>(PageWidth, PageHeight, "glyphs"))->Handle();
+    while (pages.Count() < KeptPages) pages.Add({Create<Texture>(PageWidth, PageHeight, "glyphs")}).texture->Handle();
 }
 
 void GlyphAtlas::Clear() {
     letters.clear(), oldLetters.clear();
-    shelves.clear();
     if (pages.Count() > KeptPages) pages.Resize(KeptPages);
+    for (Page& page : pages) page.shelves.clear();
     pageCount = 0;
     vacated = nullptr;
     needsRoom = false;

@@ -34,22 +34,33 @@ public:
     void Clear();
 
 private:
-    const GlyphLayers* StandInFor(const TextStyle& style, int sizeStep, char32_t character) const;
-    void Vacate(Ptr<Texture> page);
-    void FinishVacating();
-    GlyphLayers Bake(const TextStyle& style, int sizeStep, char32_t character);
-    GlyphLayer Place(const Font::Coverage& shape, const TextStyle* fillOf, float pixelSize);
-
     struct Shelf {
         int y, height, used;
     };
+    struct Page {
+        int Filled() const { return shelves.empty() ? 0 : shelves.back().y + shelves.back().height; }
+
+        Ptr<Texture> texture;
+        std::vector<Shelf> shelves;
+    };
+    struct Spot {
+        Texture* page;
+        int x, y;
+    };
+
+    const GlyphLayers* StandInFor(const TextStyle& style, int sizeStep, char32_t character) const;
+    void Vacate(Page& page);
+    void FinishVacating();
+    GlyphLayers Bake(const TextStyle& style, int sizeStep, char32_t character);
+    GlyphLayer Place(const Font::Coverage& shape, const TextStyle* fillOf, float pixelSize);
+    Spot Reserve(int width, int height);
+    Page& AddPage();
 
     // The device takes long to make a page, so they stay for the next letters.
-    List<Ptr<Texture>> pages;
-    int pageCount = 0;    // in use
-    Ptr<Texture> vacated; // the page that the old letters lie on
+    List<Page> pages;
+    int pageCount = 0;          // in use
+    Texture* vacated = nullptr; // the page that the old letters lie on
     std::vector<std::uint32_t> pixels;
-    std::vector<Shelf> shelves; // of the last page in use
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
     int generation = 1, rendererSerial = 0;
     bool needsRoom = false, wereOldShown = false, isHurried = false;

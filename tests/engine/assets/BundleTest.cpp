@@ -15,6 +15,7 @@ protected:
     const std::string file =
         Bundle::Write("reef", {"sea"}, {{"text", "b", std::string_view("\0\xff", 2)}, {"sprite", "a", "A"}, {"text", "a", ""}});
     const std::uint32_t crc = Digest::Crc32(file);
+    const Bundle::Shared reef = Bundle::FromBytes(file);
     const Hash128 first = Hash128::Of("1"), second = Hash128::Of("2");
 };
 
@@ -75,7 +76,7 @@ TEST_F(BundleTest, AFullCacheDropsWhatWasUsedLongestAgoAndThenWhatHasExpired) {
     cache.SetExpirationDelay(3600);
     const auto store = [&](const char* name) {
         WallClock::Advance(TimeSpan::FromMinutes(1));
-        return cache.Store(name, first, file);
+        return cache.Store(name, first, reef);
     };
     store("old");
     store("unused");
@@ -96,8 +97,8 @@ TEST_F(BundleTest, AFullCacheDropsWhatWasUsedLongestAgoAndThenWhatHasExpired) {
 
 TEST_F(BundleTest, ACacheKeepsVersionsApartDropsDamagedOnesAndStaysInItsFolder) {
     BundleCache cache(TemporaryFolder() + "/cache");
-    cache.Store("reef", first, file);
-    cache.Store("reef", second, file);
+    cache.Store("reef", first, reef);
+    cache.Store("reef", second, reef);
     cache.ClearVersions("reef", second);
     EXPECT_FALSE(cache.Contains("reef", first));
     EXPECT_TRUE(cache.Load("reef", second, crc));
@@ -106,7 +107,7 @@ TEST_F(BundleTest, ACacheKeepsVersionsApartDropsDamagedOnesAndStaysInItsFolder) 
     EXPECT_EQ(cache.SpaceOccupied(), 0);
 
     Files::Write(TemporaryFolder() + "/player/state", "dear");
-    EXPECT_FALSE(cache.Store("../escaped", first, file));
+    EXPECT_FALSE(cache.Store("../escaped", first, reef));
     EXPECT_FALSE(cache.ClearVersions(".."));
     EXPECT_EQ(Files::FoldersIn(TemporaryFolder()), (List<std::string>{"cache", "player"}));
 }

@@ -129,17 +129,22 @@ Routine BaseAssetBundle::DownloadBundle() {
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;
 
-        Answer<HttpResponse> response;
-        Http::Get(location, response);
-        co_await response;
-        if (!response.HasCome()) co_return;
-        if (!response.value.IsSuccessful()) {
-            if (!hasFallback) co_return ReportDownloadError(location, response.value);
-            GameEngine::LogWarning(DownloadError(location, response.value) + " - Retrying from CDN");
+        // It takes the megabytes over, which an answer of its own would copy.
+        HttpResponse response;
+        Answer<> end;
+        Http::Get(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {
+                                 response = std::move(whole);
+                                 tell();
+                             }});
+        co_await end;
+        if (!end.HasCome()) co_return;
+        if (!response.IsSuccessful()) {
+            if (!hasFallback) co_return ReportDownloadError(location, response);
+            GameEngine::LogWarning(DownloadError(location, response) + " - Retrying from CDN");
             continue;
         }
 
-        Accept(std::move(response.value.body));
+        Accept(std::move(response.body));
         if (loadedBundle) co_return;
         const auto shown = Url::Mask(location);
         GameEngine::LogEntry("[{0}] is null, assuming failed CRC Check of asset bundle in cache", shown);
@@ -156,17 +161,15 @@ void BaseAssetBundle::ReportDownloadError(const std::string& location, const Htt
         });
 }
 
-// Only a whole bundle reaches the disk. One that finds no room there is still played from memory.
+// Only a whole bundle reaches the disk. It is played from memory meanwhile, also when it finds no room there.
 void BaseAssetBundle::Accept(std::string download) {
     try {
         auto bundle = Bundle::FromBytes(std::move(download), manager->BundleCRC(*row));
         if (bundle->Name() != bundleId) throw BundleError("it is the bundle " + bundle->Name());
         loadedBundle = std::move(bundle);
-        manager->AssetBundleCacheManager()->GetCacheForBundle(*row)->Store(bundleId, manager->BundleHash(*row), loadedBundle->File());
+        manager->AssetBundleCacheManager()->GetCacheForBundle(*row)->Store(bundleId, manager->BundleHash(*row), loadedBundle);
     } catch (const BundleError& error) {
         GameEngine::LogEntry("The download of bundle [{0}] is refused: {1}", bundleId, error.what());
-    } catch (const FileError& error) {
-        GameEngine::LogWarning("Bundle [{0}] is not cached: {1}", bundleId, error.what());
     }
 }
 

@@ -165,6 +165,8 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
             width = CountIn(size.substr(0, cross), 8192), height = CountIn(cross == size.npos ? "" : size.substr(cross + 1), 8192);
         } else throw std::invalid_argument(name == "--help" ? title : "Unknown option " + name);
     }
+    if (isOffScreen && script.empty() && picture.empty() && !frames)
+        throw std::invalid_argument("--off-screen needs --script, --picture or --frames, as nobody could end the game");
 }
 
 int Application::Main(int argumentCount, const char* const* arguments, ApplicationOptions options) {

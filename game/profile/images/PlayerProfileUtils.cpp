@@ -14,20 +14,59 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// The downloaded pictures by address, oldest first. They outlast a reload.
+// A picture on its way from the web. Whoever asks for it meanwhile waits for it too.
+class WebPicture : public Object {
+public:
+    explicit WebPicture(std::string address) : address(std::move(address)) {}
+    void Fetch();
+
+    List<Delegate<void(Ptr<Sprite>)>> waiting;
+
+private:
+    void OnDownloaded(const HttpResponse& response);
+    void OnArrived(Ptr<Sprite> sprite);
+
+    const std::string address;
+};
+
 class WebPictures : public FrameSystem {
 public:
     WebPictures() : FrameSystem(FramePhase::Cleanup) {}
 
-    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites;
+    Dictionary<std::string, Ptr<Sprite>> cachedWebSprites; // by address, oldest first; they outlast a reload
+    Dictionary<std::string, Ptr<WebPicture>> expected;
 
 private:
+    void Reset() override { expected.Clear(); }
     void Restore() override { cachedWebSprites.Clear(); }
 } webPictures;
 
 // The social network, when this is the local player's picture there.
 ISocialLogin* KeeperOf(const std::string& address) {
     return PlayerProfileUtils::IsCurrentPlayerFacebookProfileImage(address) ? GameEngine::FindService<ISocialLogin>() : nullptr;
+}
+
+void WebPicture::Fetch() {
+    auto* social = GameEngine::FindService<ISocialLogin>();
+    if (!social || !social->LoadProfilePicture(address, {this, &WebPicture::OnArrived}))
+        Http::Get(address, {this, &WebPicture::OnDownloaded});
+}
+
+void WebPicture::OnDownloaded(const HttpResponse& response) {
+    const std::string name = address.substr(0, address.find('?')); // the query may hold a token
+    if (response.IsSuccessful() && Texture::IsPicture(response.body))
+        return OnArrived(Sprite::FromTexture(Texture::FromPicture(response.body, name)));
+    GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
+                         response.IsSuccessful() ? "Not a picture" : response.error, name);
+    OnArrived(nullptr);
+}
+
+void WebPicture::OnArrived(Ptr<Sprite> sprite) {
+    webPictures.expected.Remove(address);
+    if (!sprite) return;
+    for (const auto& show : waiting) show(sprite);
+    if (ISocialLogin* keeper = KeeperOf(address); keeper && !keeper->ProfileSprite()) keeper->SetProfileSprite(sprite);
+    else PlayerProfileUtils::CacheSprite(address, sprite);
 }
 
 }
@@ -41,10 +80,11 @@ public:
         const ISocialLogin* keeper = KeeperOf(picture);
         const Ptr<Sprite> known = keeper && keeper->ProfileSprite() ? keeper->ProfileSprite() : webPictures.cachedWebSprites.Get(picture);
         if (known) return Show(picture, known);
-        auto* social = GameEngine::FindService<ISocialLogin>();
-        if (social && social->LoadProfilePicture(picture, {this, [this, picture](Ptr<Sprite> sprite) { OnArrived(picture, sprite); }}))
-            return;
-        Http::Get(picture, {this, [this, picture](const HttpResponse& response) { OnDownloaded(picture, response); }});
+        Ptr<WebPicture>& expected = webPictures.expected.Ensure(picture);
+        const bool isFirst = !expected;
+        if (isFirst) expected = Create<WebPicture>(picture);
+        expected->waiting.Add({this, [this, picture](const Ptr<Sprite>& sprite) { Show(picture, sprite); }});
+        if (isFirst) expected->Fetch();
     }
 
     void Cancel() { wanted.clear(); }
@@ -53,21 +93,6 @@ private:
     void LoadLocalAvatarImage(const std::string& id) {
         GameEngine::AssetsManager()->LoadAsset(id, {this, [this, id](Ptr<IGameAsset> asset) { Show(id, asset->GetSprite()); }},
                                                {this, [id](Ptr<IGameAsset>) { GameEngine::LogError("Failed to load sprite [{0}]", id); }});
-    }
-
-    void OnDownloaded(const std::string& address, const HttpResponse& response) {
-        const std::string name = address.substr(0, address.find('?')); // the query may hold a token
-        if (!response.IsSuccessful() || !Texture::IsPicture(response.body))
-            return GameEngine::LogError("Failed load profile image due to http error [{0}] [{1}] [{2}]", response.status,
-                                        response.IsSuccessful() ? "Not a picture" : response.error, name);
-        OnArrived(address, Sprite::FromTexture(Texture::FromPicture(response.body, name)));
-    }
-
-    void OnArrived(const std::string& address, const Ptr<Sprite>& sprite) {
-        if (!sprite) return;
-        Show(address, sprite);
-        if (ISocialLogin* keeper = KeeperOf(address); keeper && !keeper->ProfileSprite()) keeper->SetProfileSprite(sprite);
-        else PlayerProfileUtils::CacheSprite(address, sprite);
     }
 
     void Show(const std::string& picture, const Ptr<Sprite>& sprite) {

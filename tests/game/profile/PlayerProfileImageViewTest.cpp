@@ -79,11 +79,20 @@ TEST_F(ProfileImageTest, AFailureIsLoggedWithoutTheQueryAndShowsNoPicture) {
     ExpectError("avatarNobody");
 }
 
-TEST_F(ProfileImageTest, AViewMayGoWhileItsPictureIsOnItsWay) {
-    view->Populate(Serve("late"));
-    view->Destroy();
+TEST_F(ProfileImageTest, APictureIsFetchedOnceForAllWhoWaitForIt) {
+    const auto other = Instantiate(R"({"base": "profileImage"})")->Get<PlayerProfileImageView>();
+    other->Populate(Serve("shared"));
+    view->Populate(Serve("shared"));
+    other->Destroy(); // who asked first may go
     Step(4);
+    EXPECT_EQ(Shown()->GetTexture()->Name(), "http://pictures.test/shared");
     EXPECT_EQ(host->requests.Count(), 1);
+
+    view->Populate("http://pictures.test/missing");
+    Step(4);
+    ExpectError("[404]", 1);
+    Show(Serve("missing"));
+    EXPECT_TRUE(Shown()) << "a failure may be tried again";
 }
 
 }

@@ -3,17 +3,18 @@
 
 namespace Com::Velquor::Rules {
 
-inline constexpr int FirstRegularBetLevel = 1, FirstHighRollerBetLevel = 6;
+// The levels of the first regular and of the first high-roller multiplier.
+inline constexpr int LOBBY_BET_LEVEL_OFFSET = 1, HIGH_ROLLER_BET_LEVEL_OFFSET = 6;
 
 // Which of a machine's two lists of multipliers a lobby offers.
 enum class BetLadder { Regular, HighRoller, Both };
 
 // A multiplier that is not on the ladder stands one below its first level; with both ladders, on the first.
 inline int BetLevelOf(std::int64_t multiplier, const List<std::int64_t>& regular, const List<std::int64_t>& highRoller, BetLadder ladder) {
-    const int regularLevel = regular.IndexOf(multiplier) + FirstRegularBetLevel;
-    const int highRollerLevel = highRoller.IndexOf(multiplier) + FirstHighRollerBetLevel;
+    const int regularLevel = regular.IndexOf(multiplier) + LOBBY_BET_LEVEL_OFFSET;
+    const int highRollerLevel = highRoller.IndexOf(multiplier) + HIGH_ROLLER_BET_LEVEL_OFFSET;
     if (ladder != BetLadder::Both) return ladder == BetLadder::Regular ? regularLevel : highRollerLevel;
-    return regular.Contains(multiplier) ? regularLevel : highRoller.Contains(multiplier) ? highRollerLevel : FirstRegularBetLevel;
+    return regular.Contains(multiplier) ? regularLevel : highRoller.Contains(multiplier) ? highRollerLevel : LOBBY_BET_LEVEL_OFFSET;
 }
 
 }

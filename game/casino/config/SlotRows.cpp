@@ -40,7 +40,7 @@ const SlotsConfigVO::Lists& SlotsConfigVO::Resolved() const {
 std::int64_t SlotsConfigVO::GetMultiplierFromBetLevel(int betLevel) const {
     List<std::int64_t> all = MultipliersList();
     all.AddRange(HighRollerMultipliersList());
-    const std::int64_t index = std::int64_t(betLevel) - LOBBY_BET_LEVEL_OFFSET;
+    const std::int64_t index = std::int64_t(betLevel) - Rules::LOBBY_BET_LEVEL_OFFSET;
     if (all.HasIndex(index)) return all[index];
     GameEngine::LogWarning("Unable to find bet level: {0} for Slot Game {1}", betLevel, Id);
     return all.At(0, 1);

@@ -8,8 +8,6 @@ namespace Com::Velquor::Corvane {
 
 // One game mode of one machine. Lists are texts joined by "&"; the functions, which exist only in the client, resolve them once.
 struct SlotsConfigVO : BaseValueObject {
-    static constexpr int LOBBY_BET_LEVEL_OFFSET = 1, HIGH_ROLLER_BET_LEVEL_OFFSET = 6;
-
     Corvane::CasinoGamesEnum CasinoGamesEnum() const;
     Corvane::SlotsGameModeEnum GameModeEnum() const;
     Corvane::LineDisplayModeEnum LineDisplayModeEnum() const;

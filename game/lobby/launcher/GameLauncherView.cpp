@@ -15,6 +15,7 @@
 #include "game/lobby/launcher/LauncherBetLevelButton.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
+#include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -62,7 +63,7 @@ List<std::int64_t> GameLauncherView::OfferedMultipliers() const {
         return teams->FindBetMultipliersForLauncher(row->CasinoGameEnum());
 
     const bool isHighRoller = CorvaneEngine::IsHighRoller(), isInvitational = CorvaneEngine::IsInvitational();
-    int level = isHighRoller ? SlotsConfigVO::HIGH_ROLLER_BET_LEVEL_OFFSET : SlotsConfigVO::LOBBY_BET_LEVEL_OFFSET;
+    int level = isHighRoller ? Rules::HIGH_ROLLER_BET_LEVEL_OFFSET : Rules::LOBBY_BET_LEVEL_OFFSET;
     List<std::int64_t> offered;
     for (const std::int64_t multiplier : isHighRoller ? config->HighRollerMultipliersList() : config->MultipliersList()) {
         if (row->ShouldLauncherShowBetLevel(level, isHighRoller, isInvitational) &&

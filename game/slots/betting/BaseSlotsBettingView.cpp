@@ -111,7 +111,7 @@ void BaseSlotsBettingView::ChangeBet(int direction) {
     if (multipliersList.IsEmpty()) ChangeBetByAnte(direction);
     else ChangeBetByMultiplier(direction);
 
-    const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::FirstHighRollerBetLevel : Rules::FirstRegularBetLevel;
+    const int firstLevel = CorvaneEngine::IsHighRoller() ? Rules::HIGH_ROLLER_BET_LEVEL_OFFSET : Rules::LOBBY_BET_LEVEL_OFFSET;
     if (const auto drops = OwnerSceneObject().Get<BetDropsView>())
         drops->ShowFor(multipliersList.IndexOf(currentBetMultiplier) + firstLevel);
 }

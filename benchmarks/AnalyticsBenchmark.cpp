@@ -17,7 +17,7 @@ void Event(benchmark::State& state) {
     analytics->ToggleRudderManager(true);
     analytics->AppendFacebook();
 
-    for (auto _ : state) analytics->RecordAutoSpinSelection("ScorchPepper", CasinoGamesEnum::ScorchPepperSlots, 25, 50'000, 3, 1000);
+    for (auto _ : state) analytics->RecordAutoSpinSelection("ScorchPepper", GameOf("ScorchPepper"), 25, 50'000, 3, 1000);
     if (!reporter.Errors().IsEmpty()) state.SkipWithError(reporter.Errors().First().c_str());
 }
 BENCHMARK(Event)->Name("Analytics/event")->Unit(benchmark::kMicrosecond);

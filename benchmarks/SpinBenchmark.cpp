@@ -16,7 +16,7 @@ void Headless(benchmark::State& state) {
     Game game;
     game.Start();
     game.SetCoins(1'000'000'000'000);
-    const Ref<HeadlessScreen> screen = HeadlessMachine::Enter(CasinoGamesEnum::ScorchPepperSlots);
+    const Ref<HeadlessScreen> screen = HeadlessMachine::Enter(GameOf("ScorchPepper"));
     for (auto _ : state) {
         if (!screen->Spin()) return state.SkipWithError("A spin was not paid");
         game.backend.ForgetRequests();

@@ -1,7 +1,5 @@
 #include "game/analytics/AnalyticsEvent.h"
 
-#include "game/CasinoGamesEnum.h"
-
 namespace Com::Velquor::Corvane {
 
 AnalyticsEvent& AnalyticsEvent::With(std::string_view key, AnalyticsValue value) {

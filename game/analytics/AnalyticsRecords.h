@@ -1,12 +1,9 @@
 #pragma once
-#include "engine/core/Enum.h"
-#include "game/Corvane.h"
+#include "game/CasinoGamesEnum.h"
 
 #include <optional>
 
 namespace Com::Velquor::Corvane {
-
-enum class CasinoGamesEnum : std::int32_t;
 
 // A text that may be absent, which the services get as "N/A". An empty text stays empty.
 using OptionalText = std::optional<std::string_view>;

@@ -2,7 +2,6 @@
 
 #include "engine/core/text/Format.h"
 #include "engine/core/values/Saturate.h"
-#include "game/CasinoGamesEnum.h"
 
 #include <tuple>
 

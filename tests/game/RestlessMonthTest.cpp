@@ -187,7 +187,7 @@ private:
     void EnterAMachineHeNeverSaw() {
         const std::string title = whim.Pick(unseenMachines.IsEmpty() ? AllMachines() : unseenMachines);
         Note("enters " + title);
-        const auto game = ValueOf<CasinoGamesEnum>(title + "Slots");
+        const auto game = GameOf(title);
         const auto row = GameEngine::GetVO<SlotsConfigVO>(MachineDescription::Setting(game, "ConfigId"));
         GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(game, row->MinBet, row->GetMultiplierFromBetLevel(1));
     }

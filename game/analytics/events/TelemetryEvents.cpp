@@ -4,7 +4,6 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/analytics/AnalyticsUtils.h"
-#include "game/CasinoGamesEnum.h"
 #include "game/analytics/AnalyticsEvent.h"
 #include "game/analytics/CasinoGameLoadSourceExtensions.h"
 

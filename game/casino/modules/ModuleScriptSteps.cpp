@@ -35,8 +35,7 @@ void Leave(ScriptPlayer& player, std::string_view) {
 void Enter(ScriptPlayer& player, std::string_view arguments) {
     const List<std::string> words = Text::Split(arguments, ' ', Text::Empties::Drop);
     Leave(player, {});
-    const EnumNames::Entry* name = NamesOf(CasinoGamesEnum()).Find(words.At(0) + "Slots");
-    const auto game = CasinoGamesEnum(name ? name->value : 0);
+    const CasinoGamesEnum game = GameOf(words.At(0));
     if (!GameEngine::GetService<CasinoGamesManager>()->HasGame(game))
         throw ScriptFailure(Format("there is no machine \"{0}\"", words.At(0)));
     const Ptr<SlotsConfigVO> row = GameEngine::GetVO<SlotsConfigVO>(CasinoGamesManager::GameGameConfigId(game));

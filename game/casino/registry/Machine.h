@@ -4,8 +4,8 @@
 namespace Com::Velquor::Corvane {
 
 // Each logic class serves the mode whose base it derives from, and has that base's constructor. Only the base game takes bets.
-template <class Controller, class SlotData, class... Logic> MachineDescription DescribeMachine(CasinoGamesEnum game) {
-    MachineDescription machine{game, &TypeOf<SlotData>()};
+template <class Controller, class SlotData, class... Logic> MachineDescription DescribeMachine(std::string_view title) {
+    MachineDescription machine{GameOf(title), &TypeOf<SlotData>()};
     machine.createController = [](const MachineDescription& self) -> Ptr<BaseCasinoSlotController> { return Create<Controller>(self); };
     const auto use = [&]<class T>(T*) {
         using Amount = std::int64_t;
@@ -44,5 +44,5 @@ template <class Controller, class SlotData, class... Logic> MachineDescription D
 
 // The same for a machine that has written its <Title>GameController itself.
 #define MACHINE_WITH_OWN_CONTROLLER(Title, ...)                                                                                            \
-    [[maybe_unused]] static const bool is##Title##Registered = MachineDescription::Register(                                               \
-        DescribeMachine<Title##GameController, Title##SlotDataSTO __VA_OPT__(, ) __VA_ARGS__>(CasinoGamesEnum::Title##Slots));
+    [[maybe_unused]] static const bool is##Title##Registered =                                                                             \
+        MachineDescription::Register(DescribeMachine<Title##GameController, Title##SlotDataSTO __VA_OPT__(, ) __VA_ARGS__>(#Title));

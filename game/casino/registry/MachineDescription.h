@@ -12,6 +12,7 @@ class BaseCasinoSlotController;
 
 // All that the casino knows of one slot machine. MACHINE (Machine.h) writes it.
 struct MachineDescription {
+    // False for a title without an id.
     static bool Register(const MachineDescription& machine);
     static const List<MachineDescription>& All();
     // Null for a game that is no machine of this build.

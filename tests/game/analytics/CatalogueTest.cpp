@@ -6,7 +6,7 @@ namespace {
 
 using enum LoyaltyRewardBookingTypeEnum;
 
-constexpr auto game = CasinoGamesEnum::ScorchPepperSlots;
+const auto game = GameOf("ScorchPepper");
 constexpr bool Logged = true;
 const ScratcherSummary scratcher{"s", "Gold", "Big"};
 const ClanSummary clan{"c", "Owls", 3, 40, true, List<std::string>{"boss", "deputy"}, 5};

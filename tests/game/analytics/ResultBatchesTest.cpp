@@ -10,7 +10,7 @@ struct ResultBatchesTest : AnalyticsTest {
     ResultBatchesTest() { SetSettings({{"AnalyticsSpinResultBatchSize", "10"}, {"XPCoinsConversion", "100"}}); }
 
     RawEvents analytics;
-    FinishedSpin spin{.gameId = "g", .gameName = CasinoGamesEnum::ScorchPepperSlots, .bet = 250, .betMultiplier = 2};
+    FinishedSpin spin{.gameId = "g", .gameName = GameOf("ScorchPepper"), .bet = 250, .betMultiplier = 2};
 };
 
 TEST_F(ResultBatchesTest, TenSpinsGiveOneEventWithTheirSumsAndTheLatestState) {

@@ -19,7 +19,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 using testing::ElementsAre;
-constexpr CasinoGamesEnum ScorchPepper = CasinoGamesEnum::ScorchPepperSlots;
+const CasinoGamesEnum ScorchPepper = GameOf("ScorchPepper");
 
 struct NotingLobby : Object, IPlayerHomeController {
     void Init(Delegate<void()> onReady, Delegate<void()>) override { calls.Add("Init"), onReady(); }
@@ -140,7 +140,7 @@ TEST_F(CasinoModulesTest, EveryVisitAndAReloadInPlaceHaveAllOfAMachinesModes) {
     SetSetting("ScorchPepperBonusGameConfigId", "ScorchPepper");
     Start();
     const auto machine = Create<HeadlessMachine>(
-        DescribeMachine<HeadlessMachine, BaseSlotDataSTO, BaseBonusGameLogicController, BaseFreeGameLogicController>(ScorchPepper));
+        DescribeMachine<HeadlessMachine, BaseSlotDataSTO, BaseBonusGameLogicController, BaseFreeGameLogicController>("ScorchPepper"));
     Games()->AddGame(machine);
     Modules()->ReloadCompetitiveCasinoGame();
     ExpectError("Current game module [PlayerHomeModule] is not a casino game module", 1);
@@ -202,7 +202,7 @@ TEST_F(CasinoModulesTest, AResumeRestoresTheRoom) {
         SlotsState::Get().SetLastSpinSTO(FromJson<BaseSlotDataSTO>(Format(R"({{"SlotConfigId": "Tiny", {0}}})", spin)));
         Modules()->ResumeCasinoGame();
         EXPECT_EQ(CorvaneEngine::GameMode(), mode) << spin;
-        EXPECT_EQ(Modules()->TragetLoadingCasinoGameEnum, CasinoGamesEnum::CaravanTroveSlots);
+        EXPECT_EQ(Modules()->TragetLoadingCasinoGameEnum, GameOf("CaravanTrove"));
     }
 }
 

@@ -12,7 +12,7 @@ struct HeadlessSpinTest : GameTest {
         SetCoins(1'000'000'000);
         Enter();
     }
-    void Enter() { screen = HeadlessMachine::Enter(CasinoGamesEnum::ScorchPepperSlots); }
+    void Enter() { screen = HeadlessMachine::Enter(GameOf("ScorchPepper")); }
     void ExpectAUsableMachine() {
         EXPECT_TRUE(IsInSync());
         ASSERT_TRUE(screen->Spin());
@@ -85,7 +85,7 @@ TEST_F(HeadlessSpinTest, AKillAtAnyMomentOfASpinLosesNothing) {
 }
 
 TEST_F(HeadlessSpinTest, AFreeGameGoesOnAfterAKill) {
-    screen = HeadlessMachine::Enter(CasinoGamesEnum::SavannaHuntSlots);
+    screen = HeadlessMachine::Enter(GameOf("SavannaHunt"));
     backend.Command("next freeGames");
     ASSERT_TRUE(screen->Spin());
     screen->freeGame->NewGameReadyToStart(screen->baseGame->CurrentSpinBetMultiplier());
@@ -94,7 +94,7 @@ TEST_F(HeadlessSpinTest, AFreeGameGoesOnAfterAKill) {
 
     Restart();
     ASSERT_TRUE(SlotsState::Get().HasUnfinishedGame());
-    HeadlessMachine::Install(CasinoGamesEnum::SavannaHuntSlots);
+    HeadlessMachine::Install(GameOf("SavannaHunt"));
     Play("resume");
     screen = HeadlessMachine::Screen();
     EXPECT_FALSE(SlotsState::Get().HasUnfinishedGame());

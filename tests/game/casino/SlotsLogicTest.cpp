@@ -16,7 +16,7 @@ using Event = SlotsControllerEvent;
 struct CountingBattle : Object, IBattles {
     void OpenBattleBetPopup(CasinoGamesEnum) override {}
     bool HasUnfinishedCompetitiveGame() const override { return false; }
-    CasinoGamesEnum Game() const override { return CasinoGamesEnum::CaravanTroveSlots; }
+    CasinoGamesEnum Game() const override { return GameOf("CaravanTrove"); }
     bool IsFatalError() const override { return false; }
     int RemainingSpins() const override { return spins; }
     int BetLevel() const override { return 1; }

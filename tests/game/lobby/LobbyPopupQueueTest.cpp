@@ -77,7 +77,7 @@ TEST_F(LobbyPopupQueueTest, AnUnfinishedGameIsOfferedEvenWhenTheQueueHasNoRoomFo
     EXPECT_THAT(ScriptPlayer::FindShown("window/popupDescText")->Get<Label>()->Text(), testing::HasSubstr("spins are lost"));
     Press("primaryButton");
     Play("wait machine");
-    EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), CasinoGamesEnum::SavannaHuntSlots);
+    EXPECT_EQ(GameEngine::GetService<CorvaneGameModulesManger>()->CurrentCasinoGameEnum(), GameOf("SavannaHunt"));
     EXPECT_EQ(backend.CountRequests("cancelResume"), 0);
 }
 

@@ -27,7 +27,7 @@ struct LobbyWindowsTest : LobbyScreenTest {
         const auto tournaments = ScriptedTournaments::Register();
         tournaments->active = ScriptedTournaments::Between("", -9, 3600);
         tournaments->byId = {{"running", tournaments->active}, {"over", ScriptedTournaments::Between("", -9, -1)}};
-        tournaments->games = {CasinoGamesEnum::ScorchPepperSlots};
+        tournaments->games = {GameOf("ScorchPepper")};
         return tournaments;
     }
 };

@@ -153,7 +153,7 @@ void CookMode(MachineRows& rows, const MachineMode& mode, ModePlan& plan) {
 }
 
 void CookRows(Kitchen& kitchen, const MachineFile& machine) {
-    if (!IsTitle(machine.title)) throw Fault(machine.source, 1, "CasinoGamesEnum has no game of this title");
+    if (!IsTitle(machine.title)) throw Fault(machine.source, 1, "game/CasinoGamesEnum.cpp has no game of this title");
     MachineRows rows(kitchen, machine);
     MachinePlan plan{.title = machine.title, .family = machine.family};
     ReadContent(machine.json["multipliers"], plan.multipliers);
@@ -205,7 +205,7 @@ const std::string& MachineRows::OwnerOf(std::string_view what, const JsonValue& 
     return (at >= 0 ? made[at] : made.Add({what, content, mode.id})).owner;
 }
 
-bool IsTitle(const std::string& name) { return ValueOf<Corvane::CasinoGamesEnum>(name + "Slots") != Corvane::CasinoGamesEnum::None; }
+bool IsTitle(const std::string& name) { return Corvane::GameOf(name) != Corvane::CasinoGamesEnum::None; }
 
 std::string RowText(const JsonValue& value) {
     if (value.IsArray()) return Text::Join(value.Items().Select(RowText), "&");

@@ -169,7 +169,7 @@ TEST_F(AchievementsTest, TheMachinesTriggersCountWinsWildsAndGames) {
     EXPECT_TRUE(five->IsSatisfied());
 
     const auto games = start("PlayDifferentSlots", 9, "ANY", "MoonLampSlots&SuperTaikoMaxSlots");
-    for (const auto game : {CasinoGamesEnum::MoonLampSlots, CasinoGamesEnum::TaikoMaxSlots})
+    for (const auto game : {GameOf("MoonLamp"), GameOf("TaikoMax")})
         GameEngine::Dispatch<CasinoGameManagerEvent>(CasinoGameManagerEvent::OnSessionSlotFirstSpin, game, 1);
     EXPECT_EQ(games->CurrentProgress(), 1);
     EXPECT_EQ(games->CurrentProgressData(), "MoonLampSlots&SuperTaikoMaxSlots&TaikoMaxSlots");

@@ -54,7 +54,7 @@ protected:
             Home()->OpenBattleLobby();
         }
         Play("wait for gamesButton");
-        Home()->GamesListView()->OpenGameLauncher(ValueOf(title + "Slots", CasinoGamesEnum::None));
+        Home()->GamesListView()->OpenGameLauncher(GameOf(title));
         Press(Format("BattleBetButton{0}/button", stakeNumber));
         Tap("findMatchButton");
     }
@@ -64,7 +64,7 @@ protected:
         if (CorvaneEngine::IsStandard()) Prepare();
         CorvaneEngine::SetGameMode(GameMode::Battle);
         GameEngine::AssetsManager()->LoadAssetsBatch({AssetsManifest::UiAssetBattleMatchPopup}, {}, {});
-        const std::string row = CasinoGamesManager::GameGameConfigId(ValueOf(title + "Slots", CasinoGamesEnum::None));
+        const std::string row = CasinoGamesManager::GameGameConfigId(GameOf(title));
         Battles().FindGame(Battles().GamesCost().First(), GameEngine::GetVO<SlotsConfigVO>(row), 2);
         ScriptPlayer().WaitUntil([&] { return !Hall().Searches.IsEmpty(); }, "the search");
         backend.Command("clock +5s");

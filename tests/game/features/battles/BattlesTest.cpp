@@ -22,7 +22,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Press("createButton");
     Press("BattleModeFUEPopup/continueButton");
     Play("wait for gamesButton \n wait 2s");
-    Home()->GamesListView()->OpenGameLauncher(CasinoGamesEnum::SavannaHuntSlots);
+    Home()->GamesListView()->OpenGameLauncher(GameOf("SavannaHunt"));
 
     Press("BattleBetButton3/button");
     EXPECT_EQ(TextOf("BattleBetButton3/tooltip/message"), "Reach level 4 to unlock this bet!");

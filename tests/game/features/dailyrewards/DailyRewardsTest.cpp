@@ -378,7 +378,7 @@ TEST_F(DailyRewardsTest, CoinsLastForAMonthOfPlayWithoutAPurchase) {
     for (int day = 1; day <= 30; ++day) {
         Tell({"clock +1d"});
         for (const char* reward : {"LoginBonus", "LargeChest", "DailyWheel"}) Collect(reward);
-        const Ref<HeadlessScreen> screen = HeadlessMachine::Enter(CasinoGamesEnum::ScorchPepperSlots);
+        const Ref<HeadlessScreen> screen = HeadlessMachine::Enter(GameOf("ScorchPepper"));
         for (int spin = 0; spin < 100; ++spin) {
             std::int64_t bet = 1;
             for (const std::int64_t each : screen->baseGame->SlotsConfigVO()->MultipliersList())

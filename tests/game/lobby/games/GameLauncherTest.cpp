@@ -58,7 +58,7 @@ TEST_F(GameLauncherTest, OffersTheLevelsOfItsRowAndRoom) {
         CorvaneEngine::SetGameMode(mode);
         Row("SavannaHunt").LobbyLauncherBetLevels = lobbyLevels;
         Row("SavannaHunt").HighRollerLauncherBetLevels = highRollerLevels;
-        Open(CasinoGamesEnum::SavannaHuntSlots);
+        Open(GameOf("SavannaHunt"));
         EXPECT_EQ(Bets(), bets);
     }
 }
@@ -69,7 +69,7 @@ TEST_F(GameLauncherTest, StepsAndSwipesPastWhatCannotBePlayed) {
     Config().GameTile("PeakPrizeSlots")->UpdateToPlay = true;
     Config().LobbyExcludedGames = {"MintPressSlots"};
     Refill();
-    Open(CasinoGamesEnum::SavannaHuntSlots);
+    Open(GameOf("SavannaHunt"));
 
     for (const auto& [step, game] : {std::pair{"tap nextButton", "StripeFang"},
                                      {"drag poster -300 0", "ScorchPepper"},
@@ -88,12 +88,12 @@ TEST_F(GameLauncherTest, StepsAndSwipesPastWhatCannotBePlayed) {
 }
 
 TEST_F(GameLauncherTest, OnlyTheLatestRequestShowsItsPage) {
-    Games()->OpenGameLauncher(CasinoGamesEnum::MoonLampSlots);
+    Games()->OpenGameLauncher(GameOf("MoonLamp"));
     ASSERT_EQ(ShownGame(), "");
-    Open(CasinoGamesEnum::SavannaHuntSlots);
+    Open(GameOf("SavannaHunt"));
     EXPECT_EQ(ShownGame(), "SavannaHunt");
 
-    Games()->OpenGameLauncher(CasinoGamesEnum::PeakPrizeSlots);
+    Games()->OpenGameLauncher(GameOf("PeakPrize"));
     Home()->ToggleMainContent(false);
     StepSeconds(1);
     EXPECT_EQ(ShownGame(), "");
@@ -124,7 +124,7 @@ TEST_F(GameLauncherTest, BackInTheHighRollerRoomTheStripShowsTheGameJustPlayed) 
     Refill();
     Home()->OpenHighRollerLobby();
     StepSeconds(3);
-    Games()->OpenGameLauncher(CasinoGamesEnum::SavannaHuntSlots);
+    Games()->OpenGameLauncher(GameOf("SavannaHunt"));
     Press("betButton0");
     Play("wait machine \n wait idle \n leave \n wait 3s");
     EXPECT_TRUE(CorvaneEngine::IsHighRoller());

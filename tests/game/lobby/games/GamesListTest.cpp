@@ -67,7 +67,7 @@ TEST_F(GamesListTest, EachRoomKeepsItsOwnGames) {
     Row("PeakPrize").BaseGameConfigVo()->IsHighRoller = false;
     Config().HRRExcludedGames = {"StripeFangSlots"};
     const auto tournaments = ScriptedTournaments::Register();
-    tournaments->games = {CasinoGamesEnum::SavannaHuntSlots};
+    tournaments->games = {GameOf("SavannaHunt")};
     tournaments->active = ScriptedTournaments::Between("Cup", -1, 600);
     const auto stripIn = [](GameMode mode) { return CorvaneEngine::SetGameMode(mode), Refill(), Strip(); };
 

@@ -229,7 +229,7 @@ struct BonusGameTest : MachineModesTest {
         SetSetting("SavannaHuntBonusGameConfigId", "SavannaHuntBonus");
         SetSetting("AnalyticsSpinResultBatchSize", 1);
         description.createBonusGame =
-            DescribeMachine<BaseCasinoSlotController, BaseSlotDataSTO, BaseBonusGameLogicController>(description.game).createBonusGame;
+            DescribeMachine<BaseCasinoSlotController, BaseSlotDataSTO, BaseBonusGameLogicController>("SavannaHunt").createBonusGame;
     }
     ~BonusGameTest() override {
         Serve(usualPlan);
@@ -259,7 +259,7 @@ struct BonusGameTest : MachineModesTest {
     }
 
     Server::Machine& served = const_cast<Server::Machine&>(Server::Machine::OfTitle(CookedContent::Folder(), "SavannaHunt"));
-    MachineDescription& description = const_cast<MachineDescription&>(*MachineDescription::Find(CasinoGamesEnum::SavannaHuntSlots));
+    MachineDescription& description = const_cast<MachineDescription&>(*MachineDescription::Find(GameOf("SavannaHunt")));
     const Server::MachinePlan usualPlan = served.plan;
 };
 

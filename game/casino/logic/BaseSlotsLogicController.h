@@ -24,7 +24,6 @@ public:
     virtual void Init();
     virtual void Destroy();
     const Ptr<Corvane::SlotsConfigVO>& SlotsConfigVO() const { return slotsConfigVO; }
-    void SetSlotsConfigVO(Ptr<Corvane::SlotsConfigVO> row) { slotsConfigVO = std::move(row); }
     // The text of the setting that is called the machine's title and `name`; empty when it has none.
     std::string OwnSetting(std::string_view name) const;
     // From then on this mode neither spins nor pays.
@@ -35,7 +34,6 @@ public:
 
     virtual std::string CurrencyId() const;
     virtual std::int64_t MinBet() const { return minBet; }
-    virtual void SetMinBet(std::int64_t value) { minBet = value; }
     // In a battle, how many times the machine's own minimum the battle's is.
     double MinBetRatio() const;
     std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
@@ -218,7 +216,6 @@ protected:
 
     bool deductBet, storesRewards;
     bool wasBetDeducted = false;
-    bool isConnectedScatters = false;
     int currentSpinScatterCount = 0;
     std::int64_t currentSpinMatchesWinnings = 0, totalAdditionalPay = 0;
     double currentSpinWinMultiplier = 0;

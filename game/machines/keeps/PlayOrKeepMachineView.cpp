@@ -19,9 +19,8 @@ bool PlayOrKeepMachineView::IsValidComponent() {
            additionalBonusSpinsSequenceView && Base::IsValidComponent();
 }
 
-void PlayOrKeepMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                     Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void PlayOrKeepMachineView::OnPopulate() {
+    Base::OnPopulate();
     RefreshTargetAndMeter();
     symbolSelectorView->Populate(this);
     if (Logic().IsInBonusGame()) RestoreBonusGame();

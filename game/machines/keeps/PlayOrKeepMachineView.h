@@ -44,8 +44,7 @@ public:
     using Pays = List<Ptr<BonusGamePayVO>>;
 
     bool IsValidComponent() override;
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     // Opens on the choice when that was left open.
     void ShowBaseMachineOnGameStart() override;
     void StartBaseGameAudio() override;

@@ -29,9 +29,8 @@ Timetable::Rows WheelMessageView::CreateTimetable() {
             {Step::Finish, At(0.5), Done()}};
 }
 
-void WheelMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void WheelMachineView::OnPopulate() {
+    Base::OnPopulate();
     PopulateWheel();
     wheelSpinButton->SetOnClick({this, [this] {
                                      AudioUtils::PlayHappyButtonSound();

@@ -30,8 +30,7 @@ private:
 // "WheelSpinTime", "AutomaticWheelStartTime", "WheelLoopSoundId" and "WheelWinSoundId".
 class WheelMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartSpin() override;
     void OnAllReelsStopped() override;
 

@@ -49,9 +49,8 @@ void LitMachineView::OnComponentReady() {
     lights.Add(animators);
 }
 
-void LitMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                              Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void LitMachineView::OnPopulate() {
+    Base::OnPopulate();
     SetMachineState(MachineStates::Idle);
 }
 

@@ -57,8 +57,7 @@ struct MusicDuck {
 // A machine whose cabinet is idle, spins or celebrates. A subclass adds further groups to `lights` in OnComponentReady.
 class LitMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartBaseGameAudio() override;
     void StartSpin() override;
     void SetReelsSpinData() override;

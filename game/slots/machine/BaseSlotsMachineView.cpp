@@ -123,7 +123,10 @@ void BaseSlotsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGa
     freeLogic = freeGameSlotLogicController;
     bonusLogic = bonusGameSlotLogicController;
     SetActiveController(baseLogic);
+    OnPopulate();
+}
 
+void BaseSlotsMachineView::OnPopulate() {
     PopulateHyperBonus();
     for (const auto& object : visibleOnPopulate)
         if (object) object->SetActive(true);

@@ -61,9 +61,8 @@ public:
 
     bool IsValidComponent() override;
     // A machine without a free or bonus game gets none.
-    virtual void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                          Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                          Ref<IBonusGameLogicController> bonusGameSlotLogicController);
+    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
+                  Ref<IFreeGameLogicController> freeGameSlotLogicController, Ref<IBonusGameLogicController> bonusGameSlotLogicController);
     // Once, when there is no session to resume.
     virtual void ShowBaseMachineOnGameStart();
     void TryShowRequiredPopups();
@@ -208,7 +207,7 @@ public:
     void SetIsForcedDisabledSpinButton(bool value) { isForcedDisabledSpinButton = value; }
     bool IsNextButtonMode() const { return isNextButtonMode; }
     void ToggleNextButtonMode(bool isOn);
-    virtual void OnBettingChanged(Ref<BaseSlotsBettingView> view);
+    virtual void OnBettingChanged();
     virtual void ToggleBettingControlsActiveState(bool isActive);
     virtual void RefreshBettingControls();
     virtual bool BlockCriticalButtons() const { return IsFreeGameTriggered(); }
@@ -342,6 +341,8 @@ public:
 protected:
     void OnComponentReady() override;
     void OnComponentDestroyed() override;
+    // Fills the screen for the logics that it has just been given.
+    virtual void OnPopulate();
     virtual void InstantiateWinMessage();
     virtual void InstantiateBottomBar();
     virtual std::string BottomBarAssetId() const;

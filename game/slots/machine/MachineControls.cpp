@@ -158,9 +158,9 @@ void BaseSlotsMachineView::ReturnAutoSpins() {
 
 // The bet and the buttons that lead away from the machine
 
-void BaseSlotsMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
+void BaseSlotsMachineView::OnBettingChanged() {
     const auto logic = ActiveController();
-    logic->SetPendingPlayerBetMultiplier(view->CurrentBetMultiplier());
+    logic->SetPendingPlayerBetMultiplier(BettingView()->CurrentBetMultiplier());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnBetChanged, logic, 1, logic->PendingPlayerBetMultiplier());
 }
 

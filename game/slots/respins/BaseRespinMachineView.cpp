@@ -23,10 +23,8 @@ void BaseRespinHomeView::OnRespinOutroAnimationEndedEvent() { Cast<View>(SlotMac
 
 // Set-up
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
-    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+void View::OnPopulate() {
+    Base::OnPopulate();
     respinStrips = ActiveController()->GetPositionReelsSymbols(RespinSetId());
     PopulateIndependentReels();
 }

@@ -78,9 +78,7 @@ public:
 
     // The spin cycle
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void OnPopulate() override;
     const ReelViews& Reels() const override { return IsRespin() && grid.IsBuilt() ? grid.Reels() : Base::Reels(); }
     int NumberOfReels() const override { return IsRespin() ? Reels().Count() : Base::NumberOfReels(); }
     // The extra windows rest in the respins.

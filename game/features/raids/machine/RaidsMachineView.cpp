@@ -38,9 +38,6 @@ public:
 
 // Sounds a spin's reward. Before the machine may rest, it has every attack used and then every chest.
 class RaidsResultsRenderer : public BaseSlotSymbolsResultRenderer {
-public:
-    std::string IncrementStopSoundId() const override { return {}; }
-
 protected:
     void OnComponentDestroyed() override {
         Base::OnComponentDestroyed();
@@ -89,9 +86,8 @@ void RaidsMachineView::ListenToRaids(bool isOn) {
     ToggleListener(isOn, RaidsEvents::OnRaidsEventEnded, {this, &RaidsMachineView::OnRaidsEventEnded});
 }
 
-void RaidsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void RaidsMachineView::OnPopulate() {
+    Base::OnPopulate();
     ListenToRaids(true);
     bottomBar->Populate(this);
     shieldView->UpdateShields();

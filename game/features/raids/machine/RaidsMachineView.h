@@ -13,8 +13,7 @@ class LowRaidsEnergyPopupView;
 // The raid machine on screen: it spins for energy, has a bottom bar of its own, and hosts the attack screen.
 class RaidsMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
 
     Ref<Button> SpinButton() const override { return bottomBar->spinButton; }
     Ref<Label> SpinButtonText() const override { return bottomBar->spinButtonText; }

@@ -27,9 +27,8 @@ std::int64_t SumOf(const Houses& houses, std::int64_t CloudPupsTransferSymbol::*
 
 }
 
-void CloudPupsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                    Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void CloudPupsMachineView::OnPopulate() {
+    Base::OnPopulate();
     List<Wheel::Place> wedges;
     for (int i = 0; i < std::ssize(Record::WheelModes); ++i) wedges.Add({ToText(i), DegreesPerWedge * float(i)});
     wheel->Lay(wedges);

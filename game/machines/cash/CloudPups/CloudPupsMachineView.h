@@ -12,8 +12,7 @@ using Houses = List<Ptr<CloudPupsTransferSymbol>>;
 // blows them down and lays their coins bare.
 class CloudPupsMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;

@@ -51,9 +51,8 @@ class DustyTrailMachineView : public CollectingMachineView {
 public:
     bool IsValidComponent() override { return logoBoards.Count() == 4 && Base::IsValidComponent(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         if (GameEngine::IsSdPerformance()) return;
         AnimateCowboy("Idle");
         EnableLogoBoardsAnimation();

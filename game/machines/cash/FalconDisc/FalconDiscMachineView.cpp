@@ -10,14 +10,13 @@ List<Ref<FalconDiscReelView>> FalconDiscMachineView::OrbReels() const {
     return Reels().Select([](const auto& reel) { return Cast<FalconDiscReelView>(reel); });
 }
 
-void FalconDiscMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                     Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+void FalconDiscMachineView::OnPopulate() {
     orbsStack->Populate(this);
     jackpotMeters->ToggleAllMetersVisibility(false);
     jackpotMeters->ResetAllMetersState();
     currentKeyArtAnimation.clear();
     UpdateKeyArtAnimation("Idle_Base");
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    Base::OnPopulate();
 }
 
 void FalconDiscMachineView::ShowBaseMachineOnGameStart() {

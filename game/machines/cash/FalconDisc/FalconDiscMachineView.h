@@ -8,8 +8,7 @@ namespace Com::Velquor::Corvane::FalconDisc {
 // In its free spins orbs stick to the reels. Then the falcon takes them into a stack, and plays one of them in each further spin.
 class FalconDiscMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void ShowBaseMachineOnGameStart() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 

@@ -27,9 +27,8 @@ MACHINE(NeonStrip, BaseGameLogicController, NeonStripFreeGameLogicController)
 // Chips are collected for the jackpots, in a free game with a frame of its own. A page says how many each of them takes.
 class NeonStripMachineView : public CollectingMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         outro->onArrival = {this, [this] { ReparentCommonElements("Base", baseProgressivesContainer); }};
     }
 

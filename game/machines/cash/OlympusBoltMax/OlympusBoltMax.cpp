@@ -60,9 +60,8 @@ public:
     int NumberOfReels() const override { return Record::NumberOfReels; }
     std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         intro->onArrival = {this, [this] { OnGameModeChange(true); }};
         outro->onArrival = {this, [this] { OnGameModeChange(false); }};
     }

@@ -30,12 +30,11 @@ CONFIG_TABLE(PixieGlowRevealWeights, PixieGlowRevealWeightVO)
 MACHINE(PixieGlow, QueueBaseLogic, QueueFreeLogic)
 COMPONENT(PixieGlowMachineView)
 
-void PixieGlowMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                    Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+void PixieGlowMachineView::OnPopulate() {
     pixieGlowInstantOrbSequence->Hide();
     winMultiplierParent->SetActive(false);
     TogglePixieHands(false);
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    Base::OnPopulate();
 }
 
 List<Ptr<QueuePrizeVO>> PixieGlowMachineView::CreatePrizes() const {

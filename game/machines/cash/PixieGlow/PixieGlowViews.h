@@ -75,8 +75,7 @@ public:
     static constexpr int PixieHands = 2;
 
     bool IsValidComponent() override { return pixieHandVfx.Count() == PixieHands && Base::IsValidComponent(); }
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void ResumeSpin(const ReelViews& pausedReels) override;

@@ -8,15 +8,14 @@ namespace Com::Velquor::Corvane::StormCoffer {
 
 COMPONENT(StormCofferMachineView)
 
-void StormCofferMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                      Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void StormCofferMachineView::OnPopulate() {
+    Base::OnPopulate();
     UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
     cashMultiplierCounterView->Populate(false);
 }
 
-void StormCofferMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void StormCofferMachineView::OnBettingChanged() {
+    Base::OnBettingChanged();
     UpdateFreeSpinsCounter(ActiveController()->PendingPlayerBetMultiplier());
 }
 

@@ -8,9 +8,8 @@ namespace Com::Velquor::Corvane::StormCoffer {
 // grow with every spin at a bet.
 class StormCofferMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnPopulate() override;
+    void OnBettingChanged() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     void StartSpin() override;

@@ -65,10 +65,9 @@ protected:
 // The free game has a machine of its own, whose three reels bring nothing but coins.
 class VelvetDivaMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
+    void OnPopulate() override {
         fireFeatureGraphic->OwnerSceneObject().SetActive(false);
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        Base::OnPopulate();
         intro->onArrival = {this, [this] {
                                 ToggleBonusMachine(true);
                                 DescribeFreeGame();

@@ -16,9 +16,8 @@ constexpr float BeforeCollectionSeconds = 1, EnlargeSeconds = 0.5f, BeforeBucket
 
 // What is held
 
-void BucketMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                 Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void BucketMachineView::OnPopulate() {
+    Base::OnPopulate();
     for (int col = 0; col < Buckets; ++col) HideReward(col);
     ShowValues();
 }
@@ -36,8 +35,8 @@ void BucketMachineView::ShowValues() {
     for (int col = 0; col < Buckets; ++col) stickyBufferCounters[col]->ShowAtOnce(IsInFreeGame() ? 0 : State()[col].NumOfSpins);
 }
 
-void BucketMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void BucketMachineView::OnBettingChanged() {
+    Base::OnBettingChanged();
     ShowValues();
 }
 

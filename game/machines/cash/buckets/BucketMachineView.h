@@ -14,9 +14,8 @@ public:
         return stickyBufferCounters.Count() == Buckets && collectionBuckets.Count() == Buckets && mysteryRewardsTexts.Count() == Buckets &&
                Base::IsValidComponent();
     }
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnPopulate() override;
+    void OnBettingChanged() override;
     void StartSpin() override;
     void OnReelStopped(Ref<IReelView> reelView) override;
     void PreOnAllReelsStopped() override;

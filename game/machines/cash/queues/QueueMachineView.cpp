@@ -2,11 +2,10 @@
 
 namespace Com::Velquor::Corvane {
 
-void QueueMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+void QueueMachineView::OnPopulate() {
     prizesByIndex.Clear();
     for (const auto& prize : CreatePrizes()) prizesByIndex.Set(prize->Index, prize);
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    Base::OnPopulate();
     PopulateQueues();
 }
 
@@ -40,8 +39,8 @@ void QueueMachineView::SwitchToStandardGame() {
     Base::SwitchToStandardGame();
 }
 
-void QueueMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void QueueMachineView::OnBettingChanged() {
+    Base::OnBettingChanged();
     for (const auto& queue : queues)
         for (const auto& prize : queue->Prizes()) prize->RefreshNumberText();
 }

@@ -9,11 +9,10 @@ namespace Com::Velquor::Corvane {
 class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartSpin() override;
     void SwitchToStandardGame() override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnBettingChanged() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     // Shows the queues of the current reply at once; the next spin plays for them as they are.

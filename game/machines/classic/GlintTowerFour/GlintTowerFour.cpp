@@ -25,8 +25,8 @@ public:
     }
 
     // A change of level prices the bet anew.
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(view);
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         SetMachineState(MachineStates::Idle);
     }
 

@@ -146,9 +146,8 @@ void MoonLampMaxLockedOverlayView::UpdateLockedRows(int lanterns, bool withSound
 
 // The machine
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                    Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void View::OnPopulate() {
+    Base::OnPopulate();
     ingots.Bind(ingotCounterText);
     ingots.PunchWith(ingotCounterAnimator);
     lanterns.Bind(lanternCounterText);

@@ -29,8 +29,7 @@ class MoonLampMaxMachineView : public CascadeMachineView {
 public:
     static constexpr float LANDING_VFX_DUR = 0.33f;
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     float CloseCascade() override;

@@ -40,9 +40,8 @@ void View::OnComponentReady() {
     shows.Add({this, [this] { return !OpeningWilds().IsEmpty(); }}, {this, &View::StartOpeningBamboo});
 }
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                    Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void View::OnPopulate() {
+    Base::OnPopulate();
     UpdateGoldenPandaCounter();
     if (Record()->ShouldResetState) BGRBaseGameLogicController()->ClearState();
     UpdateLockedSymbolsInAllReels(false);
@@ -58,8 +57,8 @@ void View::ToggleBettingControlsActiveState(bool isActive) {
     Base::ToggleBettingControlsActiveState(isActive && !(data && (data->HasFreeRespin() || data->IsLockWin)));
 }
 
-void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void View::OnBettingChanged() {
+    Base::OnBettingChanged();
     if (!IsInStandardGame() || IsSpinning()) return;
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ResultsRenderer()->Skip(false);

@@ -28,12 +28,11 @@ public:
 
     // Set-up and bet: BambooGroveMachineView.cpp
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     std::string AnticipationSoundPrefix() const override { return GameSettings().BambooGroveScatterLandingSoundIdPrefix(); }
     bool BlockCriticalButtons() const override;
     void ToggleBettingControlsActiveState(bool isActive) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnBettingChanged() override;
 
     // A spin
 

@@ -57,9 +57,8 @@ Ref<EruptionIsleBaseGameLogicController> EruptionIsleMachineView::EruptionIsleBG
 
 // A spin
 
-void EruptionIsleMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                       Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void EruptionIsleMachineView::OnPopulate() {
+    Base::OnPopulate();
     UpdateGemMeters();
     UpdateVolcanoState();
     stages.Add({this, [this] { return !Record()->GemCollectionList.IsEmpty(); }},
@@ -72,8 +71,8 @@ void EruptionIsleMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBas
     stages.Add({this, [this] { return Record()->IsLastLockNWinSpin(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
 }
 
-void EruptionIsleMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void EruptionIsleMachineView::OnBettingChanged() {
+    Base::OnBettingChanged();
     UpdateGemMeters();
     UpdateVolcanoState();
 }

@@ -44,9 +44,8 @@ private:
 // free game. Lava balls start Lock N Win: spins without a bet in which they stay, and set into blocks.
 class EruptionIsleMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnPopulate() override;
+    void OnBettingChanged() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;

@@ -19,10 +19,9 @@ constexpr float OrbFlightSeconds = 0.4f;
 
 // Set-up and bet
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                    Ref<IBonusGameLogicController> bonusGame) {
+void View::OnPopulate() {
     ReadFillers();
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    Base::OnPopulate();
     UpdateMeter();
 }
 
@@ -34,8 +33,8 @@ void View::ReadFillers() {
                          isUpgraded ? prize->Prog2NonWin : prize->ProgNonWin);
 }
 
-void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void View::OnBettingChanged() {
+    Base::OnBettingChanged();
     UpdateMeter();
 }
 

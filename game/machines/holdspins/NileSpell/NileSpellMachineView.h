@@ -45,9 +45,8 @@ public:
     static constexpr int ManyOrbs = 4;
 
     bool IsValidComponent() override { return mapTargets.Count() == NileSpellMapView::TempleKinds + 1 && Base::IsValidComponent(); }
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnPopulate() override;
+    void OnBettingChanged() override;
 
     Ptr<NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
     Ptr<NileSpellPlayerStateEntry> CurrentState() const;

@@ -21,9 +21,8 @@ void View::OnComponentReady() {
     shows.Add({this, [this] { return IsGridFull() && HasRespins(); }}, {this, [this](Done done) { Start(PlayFullGrid(done)); }});
 }
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                    Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void View::OnPopulate() {
+    Base::OnPopulate();
     orbMeterView->Hide();
     ShowCashSpins();
 }
@@ -41,8 +40,8 @@ void View::ShowCashSpins() {
     cashSpinsMeterContainer->ShowState(*PerBet::Find(states, *BaseGameLogicController()));
 }
 
-void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void View::OnBettingChanged() {
+    Base::OnBettingChanged();
     ShowCashSpins();
 }
 

@@ -17,10 +17,9 @@ public:
 
     // The base game and its meters
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void ShowBaseMachineOnGameStart() override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnBettingChanged() override;
     void StartSpin() override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;

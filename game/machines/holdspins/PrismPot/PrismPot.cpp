@@ -74,15 +74,14 @@ MACHINE(PrismPot, PrismPotBaseGameLogicController, PrismPotFreeGameLogicControll
 // Respins on coins, prisms and pots. After each respin the pots' light raises what the prisms are worth.
 class PrismPotMachineView : public HoldSpinMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
+    void OnPopulate() override {
         for (const std::string& prize : Text::Split(GameSettings().PrismPotNonWinPrizeStr(), '&')) {
             // A bare 1, 2 or 3 is a jackpot, too.
             const auto jackpot = MiscUtils::TryParseEnum(prize, JackpotTypeEnum::None);
             const bool isJackpot = jackpot >= JackpotTypeEnum::Bronze && jackpot <= JackpotTypeEnum::Gold;
             ++fillerValues.Ensure(isJackpot ? std::string(NameOf(jackpot)) : prize);
         }
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        Base::OnPopulate();
     }
 
     std::string RespinMusicLoopId() const override { return GameSettings().PrismPotFeaturesIntroLoopSoundId(); }

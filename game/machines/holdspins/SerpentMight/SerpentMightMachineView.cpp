@@ -27,12 +27,10 @@ protected:
 COMPONENT(SerpentMightMachineView)
 COMPONENT(SerpentMightResultsRenderer)
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
+void View::OnPopulate() {
     for (const auto& [id, prize] : GameEngine::GetAllVOs<SerpentMightPrizeWeightVO>())
         fillerValues.Ensure(prize->JPType.empty() ? ToText(prize->Value) : prize->JPType) += prize->NonWinWeight;
-    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+    Base::OnPopulate();
 }
 
 std::string View::IncrementLoopId() const { return IsInFreeGame() ? GameSettings().SerpentMightFeaturesIncrementLoopSoundId() : ""; }

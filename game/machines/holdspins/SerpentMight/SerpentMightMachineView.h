@@ -23,9 +23,7 @@ class SerpentMightMachineView : public HoldSpinMachineView {
 public:
     static constexpr int GoldenReel = 2;
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void OnPopulate() override;
     bool RequestSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnFreeGameEnded() override;

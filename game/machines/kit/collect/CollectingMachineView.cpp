@@ -13,9 +13,8 @@ constexpr Vec2 IntoTheCell{0, -0.5f};
 
 }
 
-void CollectingMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                     Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void CollectingMachineView::OnPopulate() {
+    Base::OnPopulate();
     ShowCounter();
 }
 

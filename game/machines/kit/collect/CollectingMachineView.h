@@ -8,8 +8,7 @@ namespace Com::Velquor::Corvane {
 // In its free game the symbols of one kind fly to a counter, one after the other, before the wins are shown.
 class CollectingMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void PreOnAllReelsStopped() override;
     void OnFreeGamesSequenceComplete() override;
     void SwitchToStandardGame() override;

@@ -25,9 +25,8 @@ bool BoughtWindowsMachineView::IsValidComponent() {
     return Base::IsValidComponent() && betSelectorView->HighestLevel() == additionalReelParents.Count();
 }
 
-void BoughtWindowsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                        Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void BoughtWindowsMachineView::OnPopulate() {
+    Base::OnPopulate();
     betSelectorView->Populate(this);
 }
 

@@ -24,8 +24,7 @@ private:
 class BoughtWindowsMachineView : public WindowsMachineView {
 public:
     bool IsValidComponent() override;
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     // Takes Windows::Main too.
     bool IsWindowEnabled(int window) const override { return window < ActiveController()->AdditionalBetIndex(); }
 

@@ -21,7 +21,6 @@ public:
     using Logic::Logic;
 
     std::int64_t MinBet() const override { return SideBet::MinBet(*this->SlotsConfigVO(), this->AdditionalBetIndex()); }
-    void SetMinBet(std::int64_t) override {}
 };
 
 // The base game, which takes each level that is announced.

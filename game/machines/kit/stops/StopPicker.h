@@ -52,7 +52,6 @@ public:
     std::string PicksAsText(Rules::CellText::Form form) const;
     // After each respin. Once every stop holds a symbol, all cells show the multiplier.
     void DetectMatches();
-    bool AreAllMatched() const { return areAllMatched; }
     bool Multiplies(const StopCellView& cell) const { return areAllMatched || cell.IsPicked(); }
     // At the end of the respins.
     void Close();

@@ -20,15 +20,14 @@ public:
 // logics are a WalkingWildsLogic and a StuckWildsLogic. The sounds are the settings "WW…SoundId".
 template <class View> class WithWalkingWilds : public View, public IWalkingWildsMachine {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        View::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        View::OnPopulate();
         GameEngine::AddEventListener(BaseAudioEvent::OnAudioPlayEnded, {this, &WithWalkingWilds::OnAudioPlayEndedEvent});
         GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &WithWalkingWilds::OnBetStateChanged});
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        View::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        View::OnBettingChanged();
         OnBetStateChanged();
     }
 

@@ -57,14 +57,13 @@ private:
 // Two counters beside the reels gather free spins for each bet. Flames greet a won free game and each of its wins.
 class IronRamMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         RefreshSpinsCounters(false);
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         RefreshSpinsCounters(false);
     }
 

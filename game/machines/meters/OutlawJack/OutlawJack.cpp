@@ -47,15 +47,14 @@ class OutlawJackMachineView : public BaseSlotsMachineView {
 public:
     static constexpr float TrailSeconds = 0.3f, HitSeconds = 0.3f, RestSeconds = 0.5f, IntroSeconds = 1.5f;
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         UpdateDynamicWays();
         ShowStrongboxes(false);
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
         UpdateDynamicWays();
         BaseLogic()->RefreshCurrentState();

@@ -28,16 +28,15 @@ private:
 // Wheels mark their cells through a voyage of several spins, whose last one turns them all into wilds with the side bet's multiplier.
 class ReefCaptainMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         symbolSelectorView->Populate(this);
         ShowState();
     }
 
     // A new side bet leads here, too.
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         if (!IsInStandardGame() || IsSpinning()) return;
         for (const auto& reel : Reels()) {
             reel->ClearAllCollectedSymbolsHighlights();

@@ -85,15 +85,14 @@ public:
 
     bool IsValidComponent() override { return multipliersTiles.Count() == Tiles && Base::IsValidComponent(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(Multipliers().At(i));
         ShowState();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         ShowState();
     }
 

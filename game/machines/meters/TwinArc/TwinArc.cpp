@@ -91,14 +91,13 @@ private:
 // that, and in the free game for the surprises.
 class TwinArcMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         UpdateArcFill();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         UpdateArcFill();
     }
 

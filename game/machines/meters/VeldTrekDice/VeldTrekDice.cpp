@@ -54,9 +54,8 @@ bool VeldTrekDiceMachineView::IsValidComponent() {
     return cashpotTickers.Count() == cashpots && cashpotLights.Count() == cashpots && Base::IsValidComponent();
 }
 
-void VeldTrekDiceMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                       Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void VeldTrekDiceMachineView::OnPopulate() {
+    Base::OnPopulate();
     UpdateBaseGameMeterInfo(ActiveController()->CurrentSpinBetMultiplier());
 }
 
@@ -66,8 +65,8 @@ void VeldTrekDiceMachineView::SetupMachine(bool isFree) {
     else UpdateBaseGameMeterInfo(ActiveController()->CurrentSpinBetMultiplier());
 }
 
-void VeldTrekDiceMachineView::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void VeldTrekDiceMachineView::OnBettingChanged() {
+    Base::OnBettingChanged();
     UpdateBaseGameMeterInfo(ActiveController()->PendingPlayerBetMultiplier());
 }
 

@@ -8,10 +8,9 @@ namespace Com::Velquor::Corvane::VeldTrekDice {
 class VeldTrekDiceMachineView : public VeldTrek::VeldTrekMachineView {
 public:
     bool IsValidComponent() override;
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnBettingChanged() override;
     void StartSpin() override;
     void OnAllReelsStopped() override;
 

@@ -44,14 +44,13 @@ public:
         return jpBars.Count() == Jackpots && jpBarAnimators.Count() == Jackpots && dragonVFX.Count() == Dragons && Base::IsValidComponent();
     }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         ClearAndRefreshState();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         ClearAndRefreshState();
     }
 

@@ -37,14 +37,13 @@ MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFree
 // Gems fly from the reels to the meters above them, and a full meter turns its reel into a wild column.
 class ZigguratMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         RefreshReels();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         if (IsShowingWinnings()) ResultsRenderer()->Skip(false);
         StickyMap(Reels()).Release(); // a column that the next bet has too would keep the light of this bet's win
         RefreshReels();

@@ -65,9 +65,8 @@ private:
 // Jackpot symbols pay by their number, and stick in the free game until the backend resets them.
 class CorvaneJackpotsMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         PopulateOffScreenAnimation(LowAnimationId, jackpotLowOffScreenTemplate);
         PopulateOffScreenAnimation(HighAnimationId, jackpotHighOffScreenTemplate);
         ToggleJackpotAnimations(false);

@@ -33,10 +33,9 @@ COMPONENT(JadeKoiMachineView)
 constexpr const char* ANALYITCS_FEATURE_TYPES[] = {"PROSPERITY_FG_MODE", "LONGEVITY_FG_MODE", "JACKPOT_FG_MODE"};
 constexpr float LetterFlightSeconds = 1, LandedLetterScale = 0.4f;
 
-void JadeKoiMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                  Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
+void JadeKoiMachineView::OnPopulate() {
     words->Dim();
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    Base::OnPopulate();
 }
 
 void JadeKoiMachineView::PopulateReels() {

@@ -9,8 +9,7 @@ namespace Com::Velquor::Corvane::JadeKoi {
 // letters spell the four words. In any spin, the coins that have landed are turned over before the results.
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
 
     // -1 without a reply.
     int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }

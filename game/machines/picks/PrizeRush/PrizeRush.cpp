@@ -115,8 +115,8 @@ public:
     }
 
     // What a meter has paid is not what it is worth at another bet.
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         ResetMeters();
     }
 

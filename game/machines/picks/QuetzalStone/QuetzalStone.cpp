@@ -55,15 +55,14 @@ MACHINE(QuetzalStone, QuetzalStoneBaseGameLogicController, QuetzalStoneFreeGameL
 // A wheel beside the reels turns after a spin that names a wedge. Its prize is paid by then; extra wilds and the pick only show it.
 class QuetzalStoneMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         wheelView->Populate(this);
         featureView->SetOwnerMachine(*this);
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         wheelView->RefreshWedges();
     }
 

@@ -15,9 +15,8 @@ public:
     bool IsValidComponent() override { return reelTransforms.Count() == Record::Reels && logos.Count() == 3 && Base::IsValidComponent(); }
     int NumberOfReels() const override { return Record::Reels; }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         featureView->SetOwnerMachine(*this);
         coinBowl->Populate(Data<Record>()->NumberOfCoinInsideBowl);
         ShowLogo(Logo::BaseGame);

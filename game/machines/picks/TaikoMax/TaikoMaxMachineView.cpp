@@ -15,9 +15,8 @@ bool TaikoMaxMachineView::IsValidComponent() {
            Base::IsValidComponent();
 }
 
-void TaikoMaxMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                   Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void TaikoMaxMachineView::OnPopulate() {
+    Base::OnPopulate();
     featureView->SetOwnerMachine(*this);
 }
 

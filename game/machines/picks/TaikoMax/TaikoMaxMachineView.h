@@ -10,8 +10,7 @@ namespace Com::Velquor::Corvane::TaikoMax {
 class TaikoMaxMachineView : public WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO> {
 public:
     bool IsValidComponent() override;
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     int NumberOfReels() const override { return ReelCount; }
 
     void StartSpin() override;

@@ -24,9 +24,8 @@ private:
 // Hearts fly to a meter whose prize grows with each, and is paid as a jackpot when it is full. Nine thrones start the free game.
 class ThroneHeartMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         heartMeterFill->SetScale(float(GameSettings().ThroneHeartHeartTriggerNum()));
         heartMeterFill->Show(float(Hearts().NumberOfHearts));
         prize.Bind(progressiveText);

@@ -86,14 +86,13 @@ public:
     Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().CrimsonCountMaxRespinSymbols(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         ShowNight();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         ShowNight();
     }
 

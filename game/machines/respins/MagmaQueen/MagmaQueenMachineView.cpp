@@ -61,15 +61,13 @@ void Container::ResetAllCashpots() {
 
 // Set-up
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
-    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+void View::OnPopulate() {
+    Base::OnPopulate();
     UpdateAmounts();
 }
 
-void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void View::OnBettingChanged() {
+    Base::OnBettingChanged();
     UpdateAmounts();
 }
 

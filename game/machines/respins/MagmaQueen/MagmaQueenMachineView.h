@@ -39,11 +39,9 @@ private:
 // multiply by more and more.
 class MagmaQueenMachineView : public BlankCellsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void OnPopulate() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnBettingChanged() override;
     void ToggleOffScreenAnimation(std::string_view id, bool isOn) override;
     void OnAllReelsStopped() override;
     void StartFreeGameSequence() override;

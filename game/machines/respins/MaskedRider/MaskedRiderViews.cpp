@@ -35,10 +35,8 @@ void View::PopulateReels() {
     Base::PopulateReels();
 }
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
-    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+void View::OnPopulate() {
+    Base::OnPopulate();
     populationMiniMultiplier = Record()->MiniMultiplier;
     populationMajorMultiplier = Record()->MajorMultiplier;
     UpdateBonusesValues();
@@ -61,8 +59,8 @@ void View::UpdateBonusesValues() {
     majorBonusText->SetText(FormatCount(MajorBonus()));
 }
 
-void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void View::OnBettingChanged() {
+    Base::OnBettingChanged();
     UpdateBonusesValues();
 }
 

@@ -42,11 +42,9 @@ private:
 // Respins on a grid where burning frames multiply the coins, with a mini and a major bonus on top.
 class MaskedRiderMachineView : public BlankCellsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void OnPopulate() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnBettingChanged() override;
     void StartRespinGame() override;
     void EndRespinGame() override;
 

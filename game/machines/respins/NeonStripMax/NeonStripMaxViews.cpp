@@ -59,9 +59,8 @@ void NeonStripMaxIndependentReelView::OnBounceSequenceDone() {
 
 // The machine
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                    Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void View::OnPopulate() {
+    Base::OnPopulate();
     chips.Bind(chipsCounter);
     FreeGameLockOverlay->Populate(GameSettings().NeonStripMaxFGExtTrigger());
     RespinGameLockOverlay->Populate(GameSettings().NeonStripMaxRespinExtTrigger());

@@ -65,8 +65,7 @@ public:
     Ref<SceneObject> CollectionTarget() const override { return &WinNumberText()->OwnerSceneObject(); }
     int MaximumNumberOfRespinSymbols() const override { return GameSettings().NeonStripMaxMaxRespinChips(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void PreOnAllReelsStopped() override;
     void OnRespinAwardedSequenceComplete() override;
     void OnRespinCompleteSequenceComplete() override;

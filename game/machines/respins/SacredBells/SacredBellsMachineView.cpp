@@ -18,9 +18,8 @@ constexpr float FlightSeconds = 0.5f, BoosterSeconds = 1, UpgradeSeconds = 2;
 
 // Set-up
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                    Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void View::OnPopulate() {
+    Base::OnPopulate();
     RefreshAccumulators();
     ToggleRespinLook(false);
 }
@@ -56,8 +55,8 @@ void View::RefreshAccumulators() {
         if (const auto meter = feature ? GetAccumulatorByType(feature->Name) : nullptr) meter->RefreshAccumulator(*feature);
 }
 
-void View::OnBettingChanged(Ref<BaseSlotsBettingView> view) {
-    Base::OnBettingChanged(std::move(view));
+void View::OnBettingChanged() {
+    Base::OnBettingChanged();
     RefreshAccumulators();
 }
 

@@ -122,9 +122,8 @@ public:
     void ToggleSingleMachine(bool isVisible) { singleMachineAnimator->SetBool("IsVisible", isVisible); }
     void ToggleDoubleMachine(bool isVisible) { doubleMachineAnimator->SetBool("IsVisible", isVisible); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override;
+    void OnPopulate() override;
+    void OnBettingChanged() override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;

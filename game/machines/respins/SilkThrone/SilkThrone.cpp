@@ -84,15 +84,14 @@ class SilkThroneMachineView : public BaseRespinMachineView {
 public:
     static constexpr float RevealSeconds = 2, FlightSeconds = 2;
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
+    void OnPopulate() override {
         // Cocoons that only pass by all promise the same.
-        const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(baseGame->MinBet());
+        const double timesBet = double(GameSettings().SilkThroneNonWinRespinSymbolPrize()) / double(ActiveController()->MinBet());
         fillerValues = {{Format("{0}", timesBet), 1}};
         currentKeyArtAnimation.clear();
         UpdateKeyArtAnimation("BaseIdle");
         ShowBesideReels(throneContainer);
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+        Base::OnPopulate();
     }
 
     // One that she plays already goes on.

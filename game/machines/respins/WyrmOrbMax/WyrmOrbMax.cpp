@@ -42,9 +42,8 @@ public:
     // One orb short of a full grid wins a jackpot too, and either takes the place of the collection.
     bool IsPlatinumWon() const override { return Record()->NumberOfRespinSymbols >= OrbsForGold; }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         respinInstructionsContainer->SetActive(false);
         ShowWildMultiplier(0);
     }

@@ -16,10 +16,8 @@ Ptr<BaseRespinSymbolInfo> TwinGridTopReelView::InfoAt(const BaseRespinSlotDataST
 
 // Set-up
 
-void View::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                    Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                    Ref<IBonusGameLogicController> bonusGameSlotLogicController) {
-    Base::Populate(homeView, baseGameLogicController, freeGameSlotLogicController, bonusGameSlotLogicController);
+void View::OnPopulate() {
+    Base::OnPopulate();
     topStrips = LoadTopStrips(*FreeGameLogicController());
     respinInstruction->SetActive(false);
     ToggleTopMachine(false);

@@ -28,9 +28,7 @@ public:
     static constexpr int TopReels = 3, TopRows = 3;
 
     bool IsValidComponent() override { return additionalReelParents.Count() == 1 && Base::IsValidComponent(); }
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGameLogicController,
-                  Ref<IFreeGameLogicController> freeGameSlotLogicController,
-                  Ref<IBonusGameLogicController> bonusGameSlotLogicController) override;
+    void OnPopulate() override;
 
     Ptr<TwinGridSlotDataSTO> Record() const { return Data<TwinGridSlotDataSTO>(); }
     const StopPicker& Stops() const { return stops; }

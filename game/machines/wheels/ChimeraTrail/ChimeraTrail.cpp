@@ -64,9 +64,8 @@ class ChimeraTrailMachineView : public BaseSlotsMachineView {
 public:
     static constexpr int CreditCountMS = 2500;
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         wheelView->Hide();
         UpdateMeter();
         meterView->SetBGMeter();
@@ -84,8 +83,8 @@ public:
         if (IsInFreeGame()) meterView->SetFGMeter(Record()->FreeSpinsLevel);
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(view);
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         UpdateMeter();
     }
 

@@ -35,9 +35,8 @@ std::int64_t EmberHawkSlotDataSTO::TotalWinnings() const {
 // paid at the wheel's end.
 class EmberHawkMachineView : public DialMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         wheelView->Populate(this, {});
     }
 

@@ -35,9 +35,8 @@ public:
 
     bool IsGrandCoinFeatureWon() const { return offerBoard->HasOffers(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         lights.Add(reelDividerAnimators, {nullptr, "TriggerSpin", "TriggerWin"});
         lights.Add(frameLightAnimators, {"TriggerIdle", "TriggerSpin", "TriggerWin"});
         offerBoard->Populate(this, {.rewardMethod = "grandCoinFeatureRewardSelect", .stopOf = StopOf});

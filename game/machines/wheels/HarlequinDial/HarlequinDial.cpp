@@ -76,9 +76,8 @@ class HarlequinDialMachineView : public DialMachineView {
 public:
     bool IsValidComponent() override { return reelLightControllers.Count() == 3 && Base::IsValidComponent(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         wheelView->Populate(this, CreditWheelView::RowsOf(GameEngine::GetVOList<HarlequinDialWedgeInfoVO>()));
     }
 

@@ -92,9 +92,8 @@ class LuckDialMachineView : public WheelMachineView {
 public:
     static constexpr float RewardSeconds = 1;
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         for (const auto& tile : machinePayTableRoot->GetAllInChildren<SimplePayTableTileView>()) tile->Populate();
         ChangeBetContents(true);
         SideBet::Announce(DoubleBetIndex);

@@ -63,9 +63,8 @@ public:
     // The part of this spin's win that the meter has counted before the results.
     std::int64_t CountedPrize() const { return countedPrize; }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         InitBaseFSMeter();
         wheelView->Populate();
     }
@@ -77,8 +76,8 @@ public:
         for (const auto& reel : Reels()) UpdateStickySymbols(*reel);
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         if (IsInStandardGame()) baseFSMeter->UpdateAllMeter(CurrentFSState());
     }
 

@@ -54,9 +54,8 @@ public:
                reelFireAnimators.Count() == ReelFires && Base::IsValidComponent();
     }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         lights.Add({frameLightAnimator}, {"TriggerIdle", "TriggerSpin", "TriggerWin"});
         lights.Add(reelFireAnimators, {nullptr, "TriggerSpin", "TriggerWin"});
         ToggleJPContainers(true);

@@ -47,9 +47,8 @@ public:
     // Whether the machine has counted this spin's wins itself.
     bool HasCountedWins() const { return hasCountedWins; }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         wheels->Populate(this);
         offerBoard->Populate(this, {"zanyCoinFeatureRewardSelect", GameSettings().ZanyCoinFeatureStartIndex(), StopOf});
         if (!IsResuming()) offerBoard->ForgetOfferIndex();

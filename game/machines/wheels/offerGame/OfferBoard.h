@@ -46,11 +46,11 @@ public:
     // The next game starts at the first offer.
     void ForgetOfferIndex();
 
-    // In credits.
-    std::int64_t CalculateRewardAmount() const;
     std::string AnalyticsParam() const;
 
 private:
+    // In credits.
+    std::int64_t CalculateRewardAmount() const;
     List<std::string> Offers() const;
     List<int> CurrentStops() const;
     std::string OfferIndexKey() const { return machine->Title() + "MachineView.OfferIndex"; }

@@ -73,9 +73,8 @@ void PotWheelResultsRenderer::ExecuteHighlightAllWinningSymbols() {
     Base::ExecuteHighlightAllWinningSymbols();
 }
 
-void PotWheelMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame,
-                                   Ref<IFreeGameLogicController> freeGame, Ref<IBonusGameLogicController> bonusGame) {
-    Base::Populate(homeView, baseGame, freeGame, bonusGame);
+void PotWheelMachineView::OnPopulate() {
+    Base::OnPopulate();
     traits = CreateTraits();
     for (const auto* group : {&topLightSetAnimators, &reelDividerAnimators})
         lights.Add(*group, Lights::StateNames, Lights::Reach::OnlyActive);

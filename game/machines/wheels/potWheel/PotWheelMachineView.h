@@ -26,8 +26,7 @@ private:
 // the results are held back until the wheel has shown it.
 class PotWheelMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override;
+    void OnPopulate() override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnReelStopped(Ref<IReelView> reel) override;

@@ -45,9 +45,8 @@ private:
 // Five reels under a logo that gives a win away from the first reel's stop on.
 class BrightCaratMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         PlayLogo("Idle");
         iconeFiveAnimator->SetBool("isFive", true);
     }

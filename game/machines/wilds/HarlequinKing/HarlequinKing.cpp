@@ -24,9 +24,8 @@ public:
         return starTargets.Count() == Stars && extraWildIcons.Count() == std::ssize(IconMultipliers) && Base::IsValidComponent();
     }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         symbolSelectorView->Populate(this);
     }
 

@@ -13,9 +13,8 @@ MACHINE(IslandMyth, WalkingWildsLogic<IslandMythWilds>, StuckWildsLogic<IslandMy
 // Bars of burning masks walk down the reels, one row a spin; in the free game the masks stay where they land.
 class IslandMythMachineView : public WithWalkingWilds<BaseSlotsMachineView> {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         symbolSelectorView->Populate(this);
     }
 

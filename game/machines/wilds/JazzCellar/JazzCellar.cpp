@@ -15,9 +15,8 @@ class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
     std::string AnticipationSoundPrefix() const override { return OwnSetting("BonusAttentionSoundIdPrefix"); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         RefreshMeter();
     }
 
@@ -32,8 +31,8 @@ public:
         if (IsInStandardGame()) bonusMeterView->Increment();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         if (IsInStandardGame()) RefreshMeter();
     }
 

@@ -24,14 +24,13 @@ MACHINE(KittyCrown, KittyCrownBaseGameLogicController, KittyCrownFreeGameLogicCo
 // Wilds that stick through respins and free games, watched by a cat who leaves before each popup.
 class KittyCrownMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         UpdateNoWinSpinCounter();
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         UpdateNoWinSpinCounter();
     }
 

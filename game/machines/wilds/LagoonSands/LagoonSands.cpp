@@ -23,17 +23,16 @@ MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogi
 // with the drink of the game that is being played.
 class LagoonSandsMachineView : public BaseSlotsMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         SetProgressBarStatus();
         ChangeChalboardSymbolImage();
         if (!IsResuming()) cocktailMeterSkeletonComponent->Play("MeterDeplete");
         ImageExtension::LoadSprite(chalkboardSymbolCounter, GameSettings().LagoonSandsChalkboardSymbolCountSprite());
     }
 
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
-        Base::OnBettingChanged(std::move(view));
+    void OnBettingChanged() override {
+        Base::OnBettingChanged();
         UpdateChalkboardSymbol();
         SetProgressBarStatus();
     }

@@ -22,9 +22,8 @@ MACHINE(MooseBucks, MooseBucksBaseGameLogicController, MooseBucksFreeGameLogicCo
 // Golden moose climb a ladder of prizes. The reels have one panel for the base game and one for the free game.
 class MooseBucksMachineView : public CollectingMachineView {
 public:
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         if (GameEngine::IsSdPerformance()) return;
         for (const auto& lamp : progressivePayAnimators) lamp->SetBool("IsIdle", true);
     }

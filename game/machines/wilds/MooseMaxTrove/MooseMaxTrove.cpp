@@ -15,9 +15,8 @@ class MooseMaxTroveMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return lockedRowAnimators.Count() == LockableRows && Base::IsValidComponent(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         if (Record()) BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
         miniWindow->Populate(this);
         dummyHBButton->SetActive(!IsInvitational());
@@ -25,9 +24,9 @@ public:
     }
 
     // Choosing an enhanced spin changes the bet too, but not its multiplier.
-    void OnBettingChanged(Ref<BaseSlotsBettingView> view) override {
+    void OnBettingChanged() override {
         const std::int64_t before = ActiveController()->PendingPlayerBetMultiplier();
-        Base::OnBettingChanged(std::move(view));
+        Base::OnBettingChanged();
         if (ActiveController()->PendingPlayerBetMultiplier() != before && BaseLogic().AdditionalBetIndex() != PlainSpin)
             SideBet::Announce(PlainSpin);
     }

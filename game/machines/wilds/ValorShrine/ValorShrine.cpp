@@ -19,9 +19,8 @@ public:
 
     bool IsValidComponent() override { return Cast<ValorShrineFreeIntroSequence>(freeGamesSequenceView) && Base::IsValidComponent(); }
 
-    void Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGameLogicController> baseGame, Ref<IFreeGameLogicController> freeGame,
-                  Ref<IBonusGameLogicController> bonusGame) override {
-        Base::Populate(homeView, baseGame, freeGame, bonusGame);
+    void OnPopulate() override {
+        Base::OnPopulate();
         lotterySequence->Hide();
         Cast<ValorShrineFreeIntroSequence>(freeGamesSequenceView)->startLottery = {this, &ValorShrineMachineView::StartLotterySequence};
         GameEngine::AddEventListener(BaseSlotGameEvent::OnAdditionalBetIndexChanged, {this, &ValorShrineMachineView::ShowLevel});

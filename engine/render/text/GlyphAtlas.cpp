@@ -1,6 +1,7 @@
 #include "engine/render/text/GlyphAtlas.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/text/Text.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 
@@ -65,23 +66,30 @@ static std::uint64_t KeyOf(const TextStyle& style, int sizeStep, char32_t letter
 }
 
 const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32_t character) {
-    const auto make = [&](char32_t letter) -> const GlyphLayers& {
-        const auto [entry, isNew] = letters.try_emplace(KeyOf(style, sizeStep, letter));
-        if (isNew) entry->second = Bake(style, sizeStep, letter);
-        return entry->second;
-    };
     if (const auto found = letters.find(KeyOf(style, sizeStep, character)); found != letters.end()) return found->second;
     const auto old = oldLetters.find(KeyOf(style, sizeStep, character));
     if (isHurried && pixelsLeft <= 0 && old != oldLetters.end()) return ++roughCount, wereOldShown = true, old->second;
     // While a page is cleared, new letters leave the rest of the last one to the old.
     if (isHurried && old == oldLetters.end() && (pixelsLeft <= 0 || (vacated && pageCount > MaxPages))) {
         if (const GlyphLayers* standIn = StandInFor(style, sizeStep, character)) return ++roughCount, *standIn;
-        if (sizeStep > RoughStep) return ++roughCount, Find(style, RoughStep, character);
+        if (sizeStep > RoughStep) return ++roughCount, Make(style, RoughStep, character);
     }
     // A counter shows every digit sooner or later: they come together, so that it runs without a hitch.
     if (style.digitWidth > 0 && character >= '0' && character <= '9' && !(isHurried && sizeStep > RoughStep) && !vacated)
-        for (char32_t digit = '0'; digit <= '9'; ++digit) make(digit);
-    return make(character);
+        for (char32_t digit = '0'; digit <= '9'; ++digit) Make(style, sizeStep, digit);
+    return Make(style, sizeStep, character);
+}
+
+const GlyphLayers& GlyphAtlas::Make(const TextStyle& style, int sizeStep, char32_t character) {
+    const auto [entry, isNew] = letters.try_emplace(KeyOf(style, sizeStep, character));
+    if (isNew) entry->second = Bake(style, sizeStep, character);
+    return entry->second;
+}
+
+void GlyphAtlas::Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters) {
+    const int sizeStep = std::min(SizeStepFor(pixelSize), RoughStep);
+    for (std::size_t at = 0; at < characters.size();)
+        if (const char32_t character = Text::DecodeNext(characters, at); character > ' ') expected.Add({style, sizeStep, character});
 }
 
 // The same letter a size larger or smaller.
@@ -173,6 +181,10 @@ void GlyphAtlas::Tidy(bool hurried) {
     const int serial = Renderer::Current() ? Renderer::Current()->Serial() : 0;
     if (std::exchange(rendererSerial, serial) != serial) return pages.Clear(), Clear();
     if (vacated && !std::exchange(wereOldShown, false)) FinishVacating();
+    while (isHurried && !vacated && !expected.IsEmpty() && pixelsLeft > PixelsPerFrame / 2) {
+        const Expected next = expected.TakeLast();
+        Make(*next.style, next.sizeStep, next.character);
+    }
     if (vacated || pageCount < MaxPages) return;
     Page& unseen = *std::min_element(pages.data(), pages.data() + pageCount - 1,
                                      [](const Page& a, const Page& b) { return a.texture->lastShown < b.texture->lastShown; });
@@ -210,6 +222,7 @@ void GlyphAtlas::MakeRoom() {
 
 void GlyphAtlas::Clear() {
     letters.clear(), oldLetters.clear();
+    expected.Clear();
     if (pages.Count() > KeptPages) pages.Resize(KeptPages);
     for (Page& page : pages) page.shelves.clear();
     pageCount = 0;

@@ -31,6 +31,8 @@ public:
     void Tidy(bool isHurried = false);
     // Starts afresh with all its pages, which takes long: for a moment when nobody sees it, as behind a loading screen.
     void MakeRoom();
+    // Draws letters ahead, a few with each picture. Large ones are rough at first, as if they had been late.
+    void Prepare(const Ptr<TextStyle>& style, float pixelSize, std::string_view characters);
     void Clear();
 
 private:
@@ -47,7 +49,13 @@ private:
         Texture* page;
         int x, y;
     };
+    struct Expected {
+        Ptr<TextStyle> style;
+        int sizeStep;
+        char32_t character;
+    };
 
+    const GlyphLayers& Make(const TextStyle& style, int sizeStep, char32_t character);
     const GlyphLayers* StandInFor(const TextStyle& style, int sizeStep, char32_t character) const;
     void Vacate(Page& page);
     void FinishVacating();
@@ -62,6 +70,7 @@ private:
     Texture* vacated = nullptr; // the page that the old letters lie on
     std::vector<std::uint32_t> pixels;
     std::unordered_map<std::uint64_t, GlyphLayers> letters, oldLetters;
+    List<Expected> expected; // last first
     int generation = 1, rendererSerial = 0;
     bool needsRoom = false, wereOldShown = false, isHurried = false;
     int pixelsLeft = 0, roughCount = 0;

@@ -3,6 +3,7 @@
 #include "engine/platform/Screen.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 namespace Com::Velquor {
@@ -23,6 +24,17 @@ Ptr<RenderTexture> RenderTexture::Load(std::string_view name) {
     const Ptr<RenderTexture> made = Create<RenderTexture>(std::string(name));
     known = made.Get();
     return made;
+}
+
+void RenderTexture::FitTo(const SceneObject& stage) {
+    const Vec2 wanted = stage.Size() * Screen::Scale();
+    Resize(int(std::min<float>(std::ceil(wanted.x), MaxSide)), int(std::min<float>(std::ceil(wanted.y), MaxSide)));
+}
+
+void Camera::Prepare() {
+    if (!target) return;
+    target->FitTo(OwnerSceneObject());
+    target->PutOnDevice();
 }
 
 void Camera::SetTargetTexture(Ptr<RenderTexture> value) {

@@ -19,6 +19,8 @@ private:
     friend class Camera;
     friend class Painter;
 
+    void FitTo(const SceneObject& stage);
+
     Ref<Camera> camera;
     std::uint64_t filmedFor = 0; // the number of the last picture that showed it
 };
@@ -31,6 +33,8 @@ public:
 
     const Ptr<RenderTexture>& TargetTexture() const { return target; }
     void SetTargetTexture(Ptr<RenderTexture> value);
+    // Puts the target on the device ahead of its first picture.
+    void Prepare();
 
     // From the object's pivot, in its canvas units.
     static Vec2 ScreenToLocalPoint(const SceneObject& object, Vec2 screenPoint);

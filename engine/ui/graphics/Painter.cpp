@@ -239,9 +239,7 @@ void Painter::FilmTargetsOf(const DrawList& shown, int depth) {
         const SceneObject* stage = camera && camera->IsActiveAndEnabled() ? &camera->OwnerSceneObject() : nullptr;
         DrawList& list = painting.lists[depth];
         if (stage && !stage->IsBeingDestroyed() && !stage->LocalRect().IsEmpty()) {
-            const Vec2 wanted = stage->Size() * Screen::Scale();
-            target.Resize(int(std::min<float>(std::ceil(wanted.x), Texture::MaxSide)),
-                          int(std::min<float>(std::ceil(wanted.y), Texture::MaxSide)));
+            target.FitTo(*stage);
             const Vec2 pixels{float(target.Width()), float(target.Height())};
             Fill(list, *stage, pixels, ViewOf(stage->LocalRect(), pixels) * stage->LocalToCanvas().Inverse());
             if (depth < MaxFilmDepth) FilmTargetsOf(list, depth + 1);

@@ -23,6 +23,9 @@ public:
             if (animator.HasParameter(cue)) animator.SetBool(cue, true);
     }
 
+protected:
+    void OnEnable() override;
+
 private:
     template <class T> static Ptr<T> Own(const Dictionary<std::string, Ptr<T>>& own, const Ptr<T>& standIn) {
         const Ptr<T>* found = standIn ? own.Find(standIn->Name()) : nullptr;
@@ -40,12 +43,17 @@ private:
 
 // Dresses all below it in the livery of the machine on screen, and gives the animator beside it the machine's cues.
 class Themed : public Component {
+public:
+    void Wear(const Livery& livery) {
+        if (!std::exchange(isDressed, true)) livery.Dress(OwnerSceneObject());
+    }
+
 protected:
     void OnEnable() override {
         // Not among its parents: a coin shower wakes before it has any, and what is filmed off screen never has.
         const auto livery = Scene::Root().GetInChildren<Livery>();
         if (!livery) return;
-        if (!std::exchange(isDressed, true)) livery->Dress(OwnerSceneObject());
+        Wear(*livery);
         if (const auto animator = OwnerSceneObject().Get<Animator>()) livery->Cue(*animator);
     }
 
@@ -54,6 +62,11 @@ private:
 
     FIELDS(Themed, Component)
 };
+
+// What its screen keeps for a feature is dressed as the machine loads, so that its pictures and letters can be prepared.
+void Livery::OnEnable() {
+    for (const auto& themed : OwnerSceneObject().GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(*this);
+}
 
 COMPONENT(Livery)
 COMPONENT(Themed)

@@ -84,6 +84,9 @@ public:
     // The extra windows rest in the respins.
     bool IsWindowEnabled(int) const override { return !IsRespin(); }
     bool BlockCriticalButtons() const override { return IsInRespinFeature() || Base::BlockCriticalButtons(); }
+    // All coins fly to the counter when the respins are over, also those of a jackpot that has been counted up before.
+    bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
+    bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
     void RefreshBettingControls() override;
     void ToggleAutoSpinSelector(bool isOn) override;
     void StartSpin() override;

@@ -90,10 +90,6 @@ public:
         else JumpThroughHoops(data->HoopSymbolId, showResults);
     }
 
-    // The coins of a full grid fly to the counter when the respins are over.
-    bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
-    bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
-
     void StartRespinGame() override {
         fireRingContainer->SetActive(false);
         Base::StartRespinGame();

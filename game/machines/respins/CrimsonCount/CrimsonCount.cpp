@@ -147,10 +147,6 @@ public:
                 if (const auto symbol = Cast<CrimsonCountReelSymbolView>(reel->GetSymbolView(row))) symbol->RestartStickyAnim();
     }
 
-    // The coins of a jackpot fly to the counter when the respins are over.
-    bool ShouldRackMainWins() const override { return !IsEndOfRespinFeature() && Base::ShouldRackMainWins(); }
-    bool ShouldShowBalanceOnSpin() const override { return !IsEndOfRespinFeature(); }
-
     void RecordSpinResultAnalytics(const std::string&) override {
         RecordSpinResultWith([&](FinishedSpin& spin) {
             if (IsRespin()) spin.gameId += "_RESPIN";

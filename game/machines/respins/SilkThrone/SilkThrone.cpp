@@ -122,8 +122,6 @@ public:
         Tween::After(RevealSeconds, goOn);
     }
 
-    bool ShouldRackMainWins() const override { return !(IsInStandardGame() && IsGridFull()) && Base::ShouldRackMainWins(); }
-
     void OnResultRenderCompleted() override {
         ShowCollected();
         Base::OnResultRenderCompleted();

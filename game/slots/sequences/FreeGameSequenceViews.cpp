@@ -1,5 +1,6 @@
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
+#include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/sequences/SpoilsView.h"
@@ -64,6 +65,7 @@ Timetable::Rows BaseFreeGameOutroSequenceView::CreateTimetable() {
 void BaseFreeGameOutroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMachineView()->OnFeatureCompleteSequenceEnded(); }
 
 void BaseFreeGameAdditionalSequenceView::OnComponentReady() {
+    if (doneTime < hideTime) GameEngine::LogError("The message [{0}] is done before it hides", OwnerSceneObject().Name());
     additionalSpinsAnimator->OwnerSceneObject().SetActive(false);
     Base::OnComponentReady();
 }

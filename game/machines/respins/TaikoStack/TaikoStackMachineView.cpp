@@ -32,7 +32,7 @@ void View::PopulateIndependentReels() {
     if (!layouts.IsEmpty()) return;
     int extraGrids = 0;
     for (const TaikoStackRespinModeInfo& mode : Modes()) {
-        const char* name = Constants::RESPIN_MODES[mode.modeIndex];
+        const char* name = Constants::RESPIN_MODES.at(mode.modeIndex);
         const auto rows = List<int>::Filled(mode.numOfColumns, mode.numOfRows);
         Layout& layout = layouts.Add({.firstExtraGrid = extraGrids, .extraGrids = mode.numOfMachines - 1});
         layout.first.Build(rows, *independentReelTemplate, CellsOf(mode.modeIndex, 0), this, Format("ts_{0}_IndReel", name));
@@ -95,7 +95,7 @@ void View::SetFreeGameModeIndex(int index) {
 void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     ResultsRenderer()->ClearResults(false); // of the reels, as long as they are the machine's
     SetFreeGameModeIndex(freeGameModeIndex);
-    const int bought = currentHBIndex < 0 ? 0 : GameSettings().TaikoStackHyperSpinInfoDic()[currentHBIndex].first;
+    const int bought = GameSettings().TaikoStackHyperSpinInfoDic().At(currentHBIndex).first;
     FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);
     RefreshSpinCounters();
     MatchSymbolsForRespin();
@@ -158,7 +158,7 @@ void View::PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideSto
 }
 
 void View::RecordSpinResultAnalytics(const std::string&) {
-    const std::string mode = IsInFreeGame() ? Constants::RESPIN_MODES[FreeGameModeIndex()] : "N/A";
+    const std::string mode = IsInFreeGame() ? Constants::RESPIN_MODES.at(FreeGameModeIndex()) : "N/A";
     const std::int64_t multiplier = CurrentSTO()->HyperBonusMultiplier;
     RecordSpinResultWith([&](FinishedSpin& spin) {
         spin.extraParams = Format(GameSettings().TaikoStackAnalyticsExtraParam(), mode, multiplier < 1 ? "N/A" : ToText(multiplier) + "x");

@@ -3,11 +3,13 @@
 #include "game/machines/respins/TaikoStack/TaikoStackSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 
+#include <array>
+
 namespace Com::Velquor::Corvane::TaikoStack {
 
 struct TaikoStackConstants {
     // By mode.
-    static constexpr const char* RESPIN_MODES[] = {"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
+    static constexpr std::array RESPIN_MODES{"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
     static constexpr int FIXED_RESPIN_SYMBOL_INDEX = 10;
     static constexpr float TOTAL_COLLECTION_TIME = 10;
     static constexpr int RESPIN_SELECTION_COUNTER_TIME = 30;
@@ -74,7 +76,6 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     // Of the cells that stop together, one is heard.
     void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId) override;
-    bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override { return !IsOnGrids() && Base::ShouldPlayWindUpSound(reel); }
     void RecordSpinResultAnalytics(const std::string& featureGameType = {}) override;
 
     // With their sound. The clan's chat goes behind them.

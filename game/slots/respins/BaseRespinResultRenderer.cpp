@@ -20,7 +20,7 @@ std::int64_t BaseRespinResultRenderer::PreviousSpinAccumulatedWinnings() const {
 
 void BaseRespinResultRenderer::OnSpinStopped() {
     if (!IsEndOfRespins()) return Base::OnSpinStopped();
-    if (!parentMachineView->HasJackpotWins()) return StartRespinEnd();
+    if (!racksJackpots || !parentMachineView->HasJackpotWins()) return StartRespinEnd();
     SetCurrentTotalWinnings(Logic()->AllWinnings());
     OverwriteCurrentStep(ResultStepEnum::MatchesWin);
     RackWinnings();

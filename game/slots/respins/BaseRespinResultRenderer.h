@@ -21,7 +21,10 @@ private:
     bool IsEndOfRespins() const;
     void StartRespinEnd();
 
-    FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer)
+    // Off where the respins' message is the first to tell of a jackpot.
+    bool racksJackpots = true;
+
+    FIELDS(BaseRespinResultRenderer, WindowsResultsRenderer, racksJackpots)
 };
 
 }

@@ -26,7 +26,7 @@ void Awarded::OnComponentReady() {
 void Awarded::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t respins) {
     StartSequence(owner);
     RespinMachineView = Cast<BaseRespinMachineView>(owner);
-    if (HasSpinsText()) spinsText->SetText(FormatCount(respins));
+    if (spinsText) spinsText->SetText(FormatCount(respins));
     Begin();
 }
 

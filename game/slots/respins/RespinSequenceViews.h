@@ -14,7 +14,6 @@ public:
 protected:
     void OnComponentReady() override;
 
-    virtual bool HasSpinsText() const { return true; }
     // Here: the setting that its template names, else the respins' own music.
     virtual std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
@@ -23,6 +22,7 @@ protected:
     Ref<BaseRespinMachineView> RespinMachineView;
 
     Ref<Animator> homeViewAnimator, messageAnimator;
+    // Without it the message doesn't say how many respins there are.
     Ref<Label> spinsText;
     // What the home view's animator is told as each step begins; empty for nothing.
     std::string messageTrigger, finishTrigger = "Next";

@@ -1,4 +1,3 @@
-#include "engine/core/values/Random.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
@@ -35,10 +34,6 @@ MACHINE(SwiftPot, SwiftPotBaseGameLogicController, BaseFreeGameLogicController)
 // Respins that are played for jackpots: the number of held pots lights the one that it wins.
 class SwiftPotMachineView : public BaseRespinMachineView {
 public:
-    std::string GetRandomNonRespinSymbolId() override {
-        static const List<std::string> fillers = {"SWP_SE", "SWP_BE", "SWP_CH", "SWP_3B", "SWP_2B", "SWP_1B"};
-        return Random::Shared().Pick(fillers);
-    }
     bool IsPlatinumWon() const override { return CurrentRespinSTO()->NumberOfRespinSymbols >= PotsOfAFullGrid; }
 
     void ToggleMachineVisibility(bool isVisible) {
@@ -68,9 +63,12 @@ public:
         AudioUtils::PlayAudioClip(GameSettings().SwiftPotJackpotWonSoundId());
     }
 
+    // The win meter counts while the message comes.
     void StartRespinEndSequence() override {
         Base::StartRespinEndSequence();
-        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->AccumulatedWinnings(), 1000);
+        const auto renderer = ResultsRenderer();
+        renderer->SetWinsTextTo(renderer->PreviousSpinAccumulatedWinnings());
+        renderer->SetWinsTextTo(renderer->AccumulatedWinnings(), 1000);
     }
 
     void EndRespinGame() override {
@@ -167,6 +165,12 @@ public:
 
 protected:
     void StartCollectionSequence() override { NextStep(); }
+    // A quick tap ends the win meter's count.
+    void ExecuteFinishStepLogic() override {
+        const auto renderer = RespinMachineView->ResultsRenderer();
+        renderer->SetWinsTextTo(renderer->AccumulatedWinnings());
+        Base::ExecuteFinishStepLogic();
+    }
     void ExecuteOnSequenceCompleteLogic() override {
         ToggleMachine(RespinMachineView, true);
         Base::ExecuteOnSequenceCompleteLogic();

@@ -121,14 +121,6 @@ private:
     FIELDS(WyrmOrbMaxMachineView, ModesView, respinInstructionsContainer, wildMultiplierText)
 };
 
-// The player is told to pick, not how many respins there are.
-class WyrmOrbMaxRespinAwardedSequence : public BaseRespinAwardedSequenceView {
-protected:
-    bool HasSpinsText() const override { return false; }
-
-    FIELDS(WyrmOrbMaxRespinAwardedSequence, BaseRespinAwardedSequenceView)
-};
-
 // The values of the last reply are multiplied already.
 class WyrmOrbMaxRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
@@ -143,7 +135,6 @@ protected:
 COMPONENT(WyrmOrbMaxIndependentReelView)
 COMPONENT(WyrmOrbMaxModeCard)
 COMPONENT(WyrmOrbMaxMachineView)
-COMPONENT(WyrmOrbMaxRespinAwardedSequence)
 COMPONENT(WyrmOrbMaxRespinCompleteSequence)
 
 }

@@ -33,6 +33,8 @@ TEST_F(SwiftPotTest, TheNumberOfPotsLightsAndWinsItsJackpotWhoseAmountStandsStil
     ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
     EXPECT_EQ(Ladder()->LitSlot(), 6);
     PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 0) << "no coin shower before it";
+    StepSeconds(1.2);
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "SwiftPotJP9");
     const std::string won = FormatCount(last["ProgressivesWins"].AsInt64());

@@ -311,7 +311,10 @@ void View::OnRespinOutroAnimationEndedEvent() {
 // Resuming
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO);
+    const auto record = Cast<BaseRespinSlotDataSTO>(reply->CurrentGameSTO),
+               ofBaseGame = Cast<BaseRespinSlotDataSTO>(reply->BaseGameSlotData);
+    // The base game is past its respins while another one goes on, whatever it was told last.
+    if (record && ofBaseGame && !record->ResumeBaseGame) ofBaseGame->NumberOfRespins = 0;
     ForgetFinishedRespins(reply->BaseGameSlotData, *BaseGameLogicController());
     ForgetFinishedRespins(record, FreeGameLogicController() ? static_cast<ISlotsLogicController&>(*FreeGameLogicController())
                                                             : *BaseGameLogicController());

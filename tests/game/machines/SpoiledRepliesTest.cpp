@@ -226,6 +226,8 @@ INSTANTIATE_TEST_SUITE_P(, SpoiledRepliesOfEachMachine, testing::ValuesIn(Titles
 TEST_F(SpoiledRepliesTest, RespinsThatEndTooEarlyLeadToThePopupAndGoOnAfterTheRestart) {
     Enter("MaskedRider");
     EXPECT_TRUE(PlayThrough(Spoiled("noNewCoin", 1, false, "NumberOfRespins", 0)).cameToPopup);
+    // In a free game, whose next respin the client takes for a spin of the base game.
+    EXPECT_TRUE(PlayThrough(Spoiled("respinsOnLastSpin", 3, false, "NumberOfRespins", 0)).cameToPopup);
 }
 
 TEST_F(SpoiledRepliesTest, ResumedRespinsSurviveCellsThatTheyNeverHeld) {

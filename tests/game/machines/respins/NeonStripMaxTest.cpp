@@ -81,6 +81,22 @@ TEST_F(NeonStripMaxTest, HeldChipsOpenRowsAndAreAllPaidAlsoAfterAResume) {
     EXPECT_TRUE(Shows("BaseGameLockOverlay"));
 }
 
+TEST_F(NeonStripMaxTest, RowsThatRespinsHaveOpenedAreShutForTheFreeGameBehindThem) {
+    for (const bool isKilled : {false, true}) {
+        SCOPED_TRACE(isKilled ? "killed before it" : "played through");
+        replies.Clear();
+        Ask("respinsThenFreeGames");
+        Spin();
+        PlayUntil([&] { return replies.Count() == 5 && !Machine()->IsSpinning(); });
+        EXPECT_EQ(Locked(), 3);
+        if (isKilled) RestartAndResume();
+        else PlayUntil([] { return Shows("FreeGameLockOverlay"); });
+        EXPECT_EQ(ShutRows("FreeGameLockOverlay"), 4);
+        EXPECT_EQ(TextAt("waysBadge/label"), "1,024 WAYS");
+        WaitIdle();
+    }
+}
+
 TEST_F(NeonStripMaxTest, TheSecondOfferMultipliesTheWinsOfItsFreeGame) {
     Buy(1);
     PlayUntil([&] { return replies.Count() == 2; });

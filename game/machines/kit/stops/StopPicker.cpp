@@ -74,6 +74,7 @@ void StopPicker::Open(int wanted, Delegate<void()> done) {
     Close();
     const StopCells free = Cells().Where([](const auto& cell) { return !cell->IsRespinSymbol(); });
     count = std::min(wanted, free.Count());
+    if (count < 1) return done();
     onDone = std::move(done);
     for (const auto& cell : free) cell->SetReelAvailable(true, {this, [this, cell] { OnTapped(*cell); }});
 }
@@ -140,7 +141,7 @@ void StopsCompletedSequenceView::PlayNextCollection() {
     cell->SetMultiplierTextVisible(false);
     sequence.Restart();
     sequence.AppendInterval(MultiplyPauseSeconds);
-    sequence.AppendCallback({this, [this, symbol, value = GetCurrentSymbolValue(*cell)] {
+    sequence.AppendCallback({this, [this, symbol, value = MultipliedValue(*cell)] {
                                  symbol->SetDisplayedRespinSymbolValue(ToText(value));
                                  AudioUtils::PlayAudioClip(RespinMachineView->OwnSetting("MultiplierSingleSoundId"));
                              }});

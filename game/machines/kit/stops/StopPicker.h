@@ -44,7 +44,8 @@ class StopPicker : public Object {
 public:
     explicit StopPicker(const BaseRespinMachineView& machine) : machine(machine) {}
 
-    // Offers the free cells in play. `done` comes with the last of `count` picks; until then a second tap takes a pick back.
+    // Offers the free cells in play. `done` comes with the last of `count` picks, and at once when there is nothing to pick; until then a
+    // second tap takes a pick back.
     void Open(int count, Delegate<void()> done);
     // Shows picks that were made before a resume: for each grid its cells.
     void Restore(const List<List<Cell>>& stops);
@@ -72,8 +73,9 @@ private:
 // Multiplies each symbol that a stop makes worth more, before it is collected.
 class StopsCompletedSequenceView : public BaseRespinCompletedSequenceView {
 protected:
-    // Here GetCurrentSymbolValue is what the cell pays in the end.
     virtual bool IsMultiplied(const StopCellView& cell) const = 0;
+    // What such a symbol reads from then on. Here: what the cell pays.
+    virtual std::int64_t MultipliedValue(const StopCellView& cell) const { return GetCurrentSymbolValue(cell); }
     void PlayNextCollection() override;
 
 private:

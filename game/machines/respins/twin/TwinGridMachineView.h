@@ -74,15 +74,14 @@ private:
            waysBadgeBottom, waysBadgeTop, respinInstruction, respinInstructiontext)
 };
 
-// Collects the small grid first, straight into the win meter.
+// Collects the small grid first, straight into the win meter. There alone a bought multiplier counts: a symbol shows what its stop makes of
+// it.
 class TwinGridRespinCompleteSequence : public StopsCompletedSequenceView {
 protected:
     RespinCells CurrentIndependentReelsList() const override;
+    bool IsMultiplied(const StopCellView& cell) const override;
+    std::int64_t MultipliedValue(const StopCellView& cell) const override;
     std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const override;
-    bool IsMultiplied(const StopCellView& cell) const override { return FactorOf(cell) > 1; }
-
-private:
-    std::int64_t FactorOf(const StopCellView& cell) const;
 
     FIELDS(TwinGridRespinCompleteSequence, StopsCompletedSequenceView)
 };

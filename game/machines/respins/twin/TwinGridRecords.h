@@ -6,7 +6,7 @@ namespace Com::Velquor::Corvane::Backend {
 // A spin of a machine whose free games have a second, smaller window. In the respins it is a second grid.
 struct TwinGridSlotDataSTO : BaseRespinSlotDataSTO {
     List<WindowResult> ExtraWindows() const override {
-        if (IsRespin || AdditionalSpinInfo.AdditionalSpinResults.IsEmpty()) return {};
+        if (IsRespin) return {};
         return {{AdditionalSpinInfo.ResultIndices(), AdditionalSpinInfo.AdditionalSpinPayResults}};
     }
     GridResult TopGrid() const { return {AdditionalRespinResultIndices, CurrentAdditionalRespinSymbols, AdditionalRespinSymbolsInfo}; }

@@ -13,13 +13,19 @@ RespinCells TwinGridRespinCompleteSequence::CurrentIndependentReelsList() const 
     return cells;
 }
 
-std::int64_t TwinGridRespinCompleteSequence::FactorOf(const StopCellView& cell) const {
-    const TwinGridMachineView& machine = *Cast<TwinGridMachineView>(RespinMachineView);
-    return std::max<std::int64_t>(machine.Record()->HyperBonusMultiplier, 1) * (machine.Stops().Multiplies(cell) ? 2 : 1);
+bool TwinGridRespinCompleteSequence::IsMultiplied(const StopCellView& cell) const {
+    return Cast<TwinGridMachineView>(RespinMachineView)->Stops().Multiplies(cell);
+}
+
+std::int64_t TwinGridRespinCompleteSequence::MultipliedValue(const StopCellView& cell) const {
+    return Saturate::Multiply(Base::GetCurrentSymbolValue(cell), 2);
 }
 
 std::int64_t TwinGridRespinCompleteSequence::GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const {
-    return Saturate::Multiply(Base::GetCurrentSymbolValue(cell), FactorOf(static_cast<const StopCellView&>(cell)));
+    const auto& stop = static_cast<const StopCellView&>(cell);
+    const std::int64_t bought = Cast<TwinGridMachineView>(RespinMachineView)->Record()->HyperBonusMultiplier;
+    return Saturate::Multiply(IsMultiplied(stop) ? MultipliedValue(stop) : Base::GetCurrentSymbolValue(cell),
+                              std::max<std::int64_t>(bought, 1));
 }
 
 Timetable::Rows TwinGridFreeOutroSequence::CreateTimetable() {

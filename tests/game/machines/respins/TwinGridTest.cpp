@@ -167,16 +167,20 @@ TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
     }
 }
 
-TEST_P(TwinGridTest, ABoughtMultiplierRaisesEveryPrize) {
+TEST_P(TwinGridTest, ABoughtMultiplierRaisesWhatEveryPrizePaysAndTheStopsWhatItSays) {
     Buy(2);
     Ask("freeRespins");
     PlayUntil([] { return Shows("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
-    std::int64_t shown = 0;
-    for (const auto& cell : View()->IndependentReelsList())
-        if (cell->IsRespinSymbol())
-            shown += cell->GetCurrentSymbolInfo()->Value * (View()->Stops().Multiplies(*Cast<StopCellView>(cell)) ? 6 : 3);
-    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), shown);
+    std::int64_t collected = 0;
+    for (const auto& cell : View()->IndependentReelsList()) {
+        if (!cell->IsRespinSymbol()) continue;
+        const std::int64_t says = cell->GetCurrentSymbolInfo()->Value * (View()->Stops().Multiplies(*Cast<StopCellView>(cell)) ? 2 : 1);
+        EXPECT_EQ(cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue(), Values::Shown(ToText(says)));
+        collected += 3 * says;
+    }
+    EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), collected);
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

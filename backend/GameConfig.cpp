@@ -1,4 +1,5 @@
 #include "backend/GameConfig.h"
+#include "engine/core/JsonScanner.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
 #include "engine/core/text/Parse.h"
@@ -14,27 +15,29 @@ template <class T> T Expect(const std::optional<T>& value, const std::string& ke
     return *value;
 }
 
+}
+
+GameConfig::Document::Document(std::string json) : json(std::move(json)), byName(SplitJson(this->json)) {}
+
+void GameConfig::Use(std::string json) {
+    document = std::make_shared<const Document>(std::move(json));
+    tables.clear();
+}
+
 // A process that starts one backend after another reads the same file each time.
-std::shared_ptr<const JsonValue> Parsed(const std::string& packed) {
+std::shared_ptr<const GameConfig::Document> GameConfig::Unpacked(const std::string& packed) {
     static std::mutex mutex;
     static std::string lastPacked;
-    static std::shared_ptr<const JsonValue> last;
+    static std::shared_ptr<const Document> last;
     const std::lock_guard lock(mutex);
     if (!last || packed != lastPacked) {
-        last = std::make_shared<const JsonValue>(JsonValue::Parse(Gzip::Decompress(packed)));
+        last = std::make_shared<const Document>(Gzip::Decompress(packed));
         lastPacked = packed;
     }
     return last;
 }
 
-}
-
-void GameConfig::Use(JsonValue newDocument) {
-    document = std::make_shared<const JsonValue>(std::move(newDocument));
-    tables.clear();
-}
-
-const JsonValue& GameConfig::Document() {
+const GameConfig::Document& GameConfig::Tables() {
     if (document) return *document;
     const std::string folder = cdnFolder + "/ClientConfigs";
     std::string newest;
@@ -42,7 +45,7 @@ const JsonValue& GameConfig::Document() {
         if (name.starts_with("game_config_") && strverscmp(name.c_str(), newest.c_str()) > 0) newest = name;
     const auto bytes = newest.empty() ? std::nullopt : Files::Read(Files::Combine(folder, newest));
     if (!bytes) Throw("There is no cooked configuration in " + folder);
-    document = Parsed(*bytes);
+    document = Unpacked(*bytes);
     return *document;
 }
 

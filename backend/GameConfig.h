@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Dictionary.h"
 #include "engine/core/Json.h"
 #include <any>
 #include <map>
@@ -7,23 +8,25 @@
 
 namespace Com::Velquor::Server {
 
-// The cooked configuration that the client also reads. A table is mapped to its row class when it is first asked for.
+// The cooked configuration that the client also reads. A table is read when it is first asked for.
 class GameConfig {
 public:
     explicit GameConfig(std::string cdnFolder) : cdnFolder(std::move(cdnFolder)) {}
 
     // Takes these tables in place of the newest cooked ones.
-    void Use(JsonValue document);
+    void Use(std::string json);
+    const std::string& Text() { return Tables().json; }
 
     // By id, in the table's order; empty for an unknown table. Of two rows with one id the first counts, as in the client.
     template <class T> const Dictionary<std::string, Ptr<T>>& Rows(const std::string& table) {
         using Table = Dictionary<std::string, Ptr<T>>;
-        const JsonValue& document = Document();
         std::any& cached = tables[{table, typeid(T)}];
         if (!cached.has_value()) {
+            List<Ptr<T>> list;
+            if (const std::string_view* json = Tables().byName.Find(table)) ReadJson(*json, &list, TypeOf<List<Ptr<T>>>());
             Table rows;
-            for (const JsonValue& row : document[table].Items())
-                if (const std::string& id = row["Id"].AsText(); !rows.Contains(id)) rows.Set(id, FromJsonValue<T>(row));
+            for (const Ptr<T>& row : list)
+                if (row && !rows.Contains(row->Id)) rows.Set(row->Id, row);
             cached = std::move(rows);
         }
         return *std::any_cast<Table>(&cached);
@@ -39,11 +42,20 @@ public:
     double RealSetting(const std::string& key);
     bool FlagSetting(const std::string& key);
 
-    const JsonValue& Document();
-
 private:
+    struct Document {
+        explicit Document(std::string json);
+
+        const std::string json;
+        const Dictionary<std::string, std::string_view> byName;
+    };
+
+    // The newest cooked one, unless others are in use.
+    const Document& Tables();
+    static std::shared_ptr<const Document> Unpacked(const std::string& packed);
+
     std::string cdnFolder;
-    std::shared_ptr<const JsonValue> document;
+    std::shared_ptr<const Document> document;
     std::map<std::pair<std::string, std::type_index>, std::any> tables;
 };
 

@@ -10,9 +10,10 @@ namespace {
 
 // What the tally needs of a row of the win messages.
 struct WinSize {
+    std::string Id;
     double MinBetMultiplier = 0;
 
-    FIELDS(WinSize, void, MinBetMultiplier)
+    FIELDS(WinSize, void, Id, MinBetMultiplier)
 };
 
 void Tell(Call& call, const PlayTally& tally) {

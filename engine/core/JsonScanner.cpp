@@ -36,6 +36,17 @@ bool NeedsEscape(const char (&eight)[8]) {
 
 }
 
+Dictionary<std::string, std::string_view> SplitJson(std::string_view json) {
+    Dictionary<std::string, std::string_view> members;
+    JsonScanner scanner(json);
+    scanner.ForEachMember([&](std::string_view key) {
+        std::string_view& member = members.Ensure(key);
+        member = scanner.ReadRaw();
+    });
+    scanner.ExpectEnd();
+    return members;
+}
+
 JsonScanner::JsonScanner(std::string_view text, std::string_view fileName) : at(text.data()), end(at + text.size()) {
     if (text.starts_with("\xEF\xBB\xBF")) at += 3;
     if (!fileName.empty()) file = Intern(fileName);
@@ -211,6 +222,13 @@ void JsonScanner::Skip() {
     case JsonKind::Object: return ForEachMember([&](std::string_view) { Skip(); });
     default: ReadScalar();
     }
+}
+
+std::string_view JsonScanner::ReadRaw() {
+    Current();
+    const char* start = at;
+    Skip();
+    return {start, at};
 }
 
 JsonValue JsonScanner::ReadValue() {

@@ -1,7 +1,11 @@
 #pragma once
+#include "engine/core/Dictionary.h"
 #include "engine/core/JsonValue.h"
 
 namespace Com::Velquor {
+
+// The members of an object as text, for who wants few of them. They are valid as long as `json` is.
+Dictionary<std::string, std::string_view> SplitJson(std::string_view json);
 
 // Walks JSON text value by value. Documents and records are both read through it, records without a document in between.
 class JsonScanner {
@@ -22,6 +26,8 @@ public:
     Scalar ReadScalar();
     JsonValue ReadValue();
     void Skip();
+    // Skips a value, and answers its text.
+    std::string_view ReadRaw();
     void ExpectEnd();
     [[noreturn]] void Fail(const std::string& problem) const;
 

@@ -5,7 +5,7 @@
 
 namespace Com::Velquor::Corvane {
 
-CONFIG_TABLE(Settings, SettingVO, SettingsConfigController)
+LASTING_CONFIG_TABLE(Settings, SettingVO, SettingsConfigController)
 
 namespace {
 

@@ -19,6 +19,11 @@ struct Jar {
     std::int64_t coins = 0;
     FIELDS(Jar, void, coins)
 };
+struct JarSize {
+    std::string Id;
+    std::int64_t coins = 0;
+    FIELDS(JarSize, void, Id, coins)
+};
 struct JarRequest {
     std::int64_t coins = 0;
     FIELDS(JarRequest, void, coins)
@@ -70,7 +75,7 @@ protected:
         return said;
     }
     // Features look into their tables for whoever opens the game socket.
-    void UseEmptyTables() { backend.Core().Config().Use(JsonValue::Object({})); }
+    void UseEmptyTables() { backend.Core().Config().Use("{}"); }
     void Restart() {
         backend.Kill();
         Step();
@@ -225,8 +230,8 @@ TEST_F(BackendCoreTest, ReadsTheNewestCookedConfiguration) {
     GameConfig& config = backend.Core().Config();
 
     EXPECT_EQ(config.WholeSetting("Rate"), 10);
-    EXPECT_EQ(config.Row<Jar>("Jars", "big").coins, 5);
-    EXPECT_ANY_THROW(config.Row<Jar>("Jars", "small"));
+    EXPECT_EQ(config.Row<JarSize>("Jars", "big").coins, 5);
+    EXPECT_ANY_THROW(config.Row<JarSize>("Jars", "small"));
 }
 
 TEST_F(BackendCoreTest, APlayersNewestSocketWinsAndNeedsTheSecret) {

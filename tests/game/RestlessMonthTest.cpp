@@ -34,8 +34,7 @@ protected:
         for (const char* feature : {"holiday on", "chain on", "pass on", "journey on", "puzzle on", "offers on", "social on", "quest on",
                                     "raid on", "chests on", "tournament on", "mini on", "clan live", "jackpot live"})
             backend.Command(feature);
-        const JsonValue cooked = Server::GameConfig(backend.Core().CdnFolder()).Document();
-        AddRows(JsonValue::Object({{"Settings", cooked["Settings"]}, {"HolidayEvents", cooked["HolidayEvents"]}}).ToText());
+        AddRows(JsonValue::Object({{"Settings", backend.Table("Settings")}, {"HolidayEvents", backend.Table("HolidayEvents")}}).ToText());
     }
 
     void Visit(int moves) {

@@ -4,7 +4,6 @@
 #include "engine/assets/Resources.h"
 #include "engine/core/files/Digest.h"
 #include "engine/core/files/Files.h"
-#include "engine/core/files/Gzip.h"
 #include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
@@ -22,24 +21,18 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-void PutRow(JsonValue& table, const JsonValue& row) {
-    for (JsonValue& other : table.Items())
-        if (std::as_const(other)["Id"] == row["Id"]) return void(other = row);
-    table.Add(row);
-}
-
 // The cooked one, but no login bonus, reminder or prompt interrupts a test that has moved the clock to another day, and there is no
 // holiday.
-JsonValue UsualConfiguration() {
-    JsonValue usual = Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Document();
-    const auto set = [&](const char* key, const char* value) {
-        PutRow(usual.Ensure("Settings"), JsonValue::Object({{"Id", key}, {"Value", value}}));
-    };
-    set("AllowDailyLoginBonusAutoCollect", "false");
-    set("EnableLocalNotifications", "false");
-    set("EmailSubscriptionDisplayPlayerAge", "0");
-    set("RateUsPopupMinPlayerAge", "100000");
-    usual.Set("HolidayEvents", JsonValue::Array());
+const std::string& UsualConfiguration() {
+    static const std::string usual = [] {
+        const auto set = [](const char* key, const char* value) { return JsonValue::Object({{"Id", key}, {"Value", value}}); };
+        return WithRows(
+            Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Text(),
+            JsonValue::Object(
+                {{"Settings", JsonValue::Array({set("AllowDailyLoginBonusAutoCollect", "false"), set("EnableLocalNotifications", "false"),
+                                                set("EmailSubscriptionDisplayPlayerAge", "0"), set("RateUsPopupMinPlayerAge", "100000")})},
+                 {"HolidayEvents", JsonValue::Array()}}));
+    }();
     return usual;
 }
 
@@ -86,9 +79,7 @@ void UnstartedGameTest::PrepareDevice() {
 }
 
 void UnstartedGameTest::Launch() {
-    static const std::string usual = Gzip::Compress(UsualConfiguration().ToText());
-    if (packedConfiguration.empty()) packedConfiguration = configuration.IsNull() ? usual : Gzip::Compress(configuration.ToText());
-    Resources::Add(CookedContent::TextKind, AssetsManifest::DefaultGameConfigLocalPath, packedConfiguration);
+    Resources::Add(CookedContent::TextKind, AssetsManifest::DefaultGameConfigLocalPath, Configuration());
     Scene::Load(CorvaneEngine::SceneName);
     FrameLoop::Run(FramePhase::Cleanup);
 }
@@ -117,15 +108,14 @@ void UnstartedGameTest::Kill() {
 }
 
 void UnstartedGameTest::AddRows(std::string_view json) {
-    if (configuration.IsNull()) configuration = UsualConfiguration();
-    const JsonValue added = JsonValue::ParseFile(json, "test");
-    for (const auto& [table, rows] : added.Members())
-        for (const JsonValue& row : rows.Items()) PutRow(configuration.Ensure(table), row);
-
-    packedConfiguration.clear();
-    backend.Core().Config().Use(configuration);
+    changedConfiguration = WithRows(Configuration(), JsonValue::ParseFile(json, "test"));
+    backend.Core().Config().Use(changedConfiguration);
     if (auto* store = dynamic_cast<BaseGameConfigManager*>(GameEngine::FindService<IGameConfigManager>()))
-        store->CreateConfigFromSerializer(*store->GetConfigSerializer(configuration.ToText()), true);
+        store->CreateConfigFromSerializer(*store->GetConfigSerializer(changedConfiguration), true);
+}
+
+const std::string& UnstartedGameTest::Configuration() const {
+    return changedConfiguration.empty() ? UsualConfiguration() : changedConfiguration;
 }
 
 void UnstartedGameTest::SetSetting(std::string_view key, FormatArgument value) {

@@ -45,12 +45,12 @@ protected:
     TestBackend backend;
 
 private:
+    const std::string& Configuration() const;
     void PrepareDevice();
     void TakeServerBalances();
 
     std::string dataFolder;
-    JsonValue configuration; // null until a test changes it
-    std::string packedConfiguration;
+    std::string changedConfiguration; // empty until a test changes it
 };
 
 // The same, started with a new player in the lobby before the test's body. A derived fixture's constructor can change the configuration

@@ -1,11 +1,33 @@
 #include "tests/support/TestBackend.h"
 #include "backend/Call.h"
+#include "engine/core/JsonScanner.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/InProcess.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include <algorithm>
 
 namespace Com::Velquor {
+
+std::string WithRows(std::string_view configuration, const JsonValue& rows) {
+    std::string json = "{";
+    const auto write = [&](std::string_view name, std::string_view table) {
+        AppendFormat(json, "{0}\"{1}\":{2}", json.size() > 1 ? "," : "", name, table);
+    };
+    const auto tables = SplitJson(configuration);
+    for (const auto& [name, text] : tables)
+        if (!rows.Contains(name)) write(name, text);
+    for (const auto& [name, added] : rows.Members()) {
+        const std::string_view* known = added.Items().IsEmpty() ? nullptr : tables.Find(name);
+        JsonValue table = known ? JsonValue::Parse(*known) : JsonValue::Array();
+        for (const JsonValue& row : added.Items()) {
+            const auto hasId = [&](const JsonValue& other) { return other["Id"] == row["Id"]; };
+            if (const int at = std::as_const(table).Items().FindIndex(hasId); at >= 0) table.Items()[at] = row;
+            else table.Add(row);
+        }
+        write(name, table.ToText());
+    }
+    return json + '}';
+}
 
 TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)
     : options{HostName, std::move(dataFolder), std::move(cookedFolder)} {
@@ -14,9 +36,11 @@ TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)
 
 void TestBackend::Start() {
     core = Create<Server::BackendCore>(options);
-    if (options.cookedFolder.empty()) core->Config().Use(JsonValue::Object({})); // no tables, for the features that look into them unasked
-    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch()));              // connections last only as long as this core
+    if (options.cookedFolder.empty()) core->Config().Use("{}");     // no tables, for the features that look into them unasked
+    InProcess::Mount(HostName, Ref<IHost>(this, core->GetWatch())); // connections last only as long as this core
 }
+
+JsonValue TestBackend::Table(const std::string& name) const { return JsonValue::Parse(SplitJson(core->Config().Text())[name]); }
 
 void TestBackend::Kill() { core = nullptr; }
 

@@ -3,6 +3,10 @@
 
 namespace Com::Velquor {
 
+// A configuration with these rows: {"Settings": [{"Id": "ConfigVersion", "Value": "10"}]}. A row replaces the one of its id, and a list
+// without rows empties its table.
+std::string WithRows(std::string_view configuration, const JsonValue& rows);
+
 // The development backend inside the process, at http://backend.test/. It answers in the frame after a request, on the stepped clock.
 class TestBackend : public Object, public IHost {
 public:
@@ -16,6 +20,9 @@ public:
     std::string Command(std::string_view line) const { return core->Command(line); }
     // A known player, made with all that a new one gets.
     Server::Player& AddPlayer(const std::string& id, std::int64_t secret) const;
+
+    // A table of the configuration that it uses.
+    JsonValue Table(const std::string& name) const;
 
     // As when the process dies: connections break, and new ones are refused until Start.
     void Kill();

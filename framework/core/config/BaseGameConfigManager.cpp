@@ -13,8 +13,8 @@ namespace Com::Velquor::Pelmont {
 namespace {
 
 Ptr<IGameConfigSerializer> Unpack(const BaseGameConfigManager& store, std::string_view bytes) {
-    const std::string text = Gzip::Decompress(bytes);
-    return text.empty() ? nullptr : store.GetConfigSerializer(text);
+    if (bytes.empty()) return nullptr;
+    return Gzip::HasSignature(bytes) ? store.GetConfigSerializer(Gzip::Decompress(bytes)) : store.GetConfigSerializer(bytes);
 }
 
 auto FileOf(const BaseGameConfigManager& store) {

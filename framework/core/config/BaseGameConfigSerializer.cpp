@@ -18,6 +18,12 @@ bool AddRow(RowsById& rows, const Ptr<IValueObject>& row) {
     return true;
 }
 
+// A restart mostly reads the document that was read last, and takes over the rows that can outlive a game.
+struct LastDocument {
+    std::size_t hash = 0;
+    Dictionary<const ConfigTable*, RowsById> tables;
+};
+
 }
 
 RowsById IndexRows(const List<Ptr<IValueObject>>& rows) {
@@ -32,8 +38,13 @@ BaseGameConfigSerializer::BaseGameConfigSerializer() {
 }
 
 BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : BaseGameConfigSerializer() {
+    static LastDocument& last = *new LastDocument;
+    if (const std::size_t hash = HashOf(json); hash != last.hash) last = {hash, {}};
+
     Dictionary<std::string, Ptr<ConfigTable::RowList>> lists;
-    for (const Table& table : tables) lists.Set(table.declaration->table.name, table.declaration->makeRowList());
+    for (Table& table : tables)
+        if (const RowsById* known = last.tables.Find(table.declaration)) table.rows = *known;
+        else lists.Set(table.declaration->table.name, table.declaration->makeRowList());
 
     Object reader;
     ReadJsonMembers(json, {&reader, [&](std::string_view name) {
@@ -42,12 +53,15 @@ BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : Base
                            }});
 
     for (Table& table : tables) {
-        const ConfigTable::RowList& list = *lists[table.declaration->table.name];
+        const auto* read = lists.Find(table.declaration->table.name);
+        if (!read) continue;
+        const ConfigTable::RowList& list = **read;
         // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
         for (int i = 0; i < list.Count(); ++i)
             if (!AddRow(table.rows, list.At(i)))
                 GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list.At(i)->VOId(),
                                      table.declaration->table.name);
+        if (table.declaration->rowsOutliveGame) last.tables.Set(table.declaration, table.rows);
     }
 }
 

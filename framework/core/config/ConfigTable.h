@@ -19,9 +19,9 @@ public:
 
     template <class Row, class Controller = BaseGameConfigController<Row>> struct Of {};
 
-    template <class Row, class Controller> ConfigTable(const char* name, Of<Row, Controller>)
+    template <class Row, class Controller> ConfigTable(const char* name, Of<Row, Controller>, bool rowsOutliveGame = false)
         : table(name, TypeOf<Row>()), rowKey(KeyOfType<Row>()), controllerKey(KeyOfType<Controller>()), hookOrder(Controller::HookOrder),
-          hasOwnController(!std::is_same_v<Controller, BaseGameConfigController<Row>>),
+          rowsOutliveGame(rowsOutliveGame), hasOwnController(!std::is_same_v<Controller, BaseGameConfigController<Row>>),
           makeController([]() -> Ptr<RowOwner> { return Create<Controller>(); }),
           makeRowList([]() -> Ptr<RowList> { return Create<RowListOf<Row>>(); }), next(std::exchange(first, this)) {}
 
@@ -32,6 +32,7 @@ public:
     TypeKey rowKey;
     TypeKey controllerKey;
     int hookOrder;
+    bool rowsOutliveGame;
     bool hasOwnController;
     Ptr<RowOwner> (*makeController)();
     Ptr<RowList> (*makeRowList)();
@@ -58,3 +59,7 @@ private:
 //   CONFIG_TABLE(AudioManifest, AudioManifestVO, BaseGameConfigController<IAudioManifestVO>)   // found by class and by interface
 #define CONFIG_TABLE(Name, ...)                                                                                                            \
     static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>());
+// The same for a large table whose rows hold nothing but their fields: a game that starts anew need not read them again.
+#define LASTING_CONFIG_TABLE(Name, ...)                                                                                                    \
+    static const ::Com::Velquor::Pelmont::ConfigTable configTable##Name(#Name, ::Com::Velquor::Pelmont::ConfigTable::Of<__VA_ARGS__>(),    \
+                                                                        true);

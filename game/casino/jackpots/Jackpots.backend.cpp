@@ -28,11 +28,11 @@ constexpr std::string_view LobbyRoom = "Lobby", HighRollerRoom = "HighRoller", B
 // What is to be told, and when.
 struct JackpotNews {
     std::int64_t LastRoundAt = 0, WatchedSince = 0;
-    bool IsStill = false;
+    bool IsStill = false, HasGifts = false; // a gift is what a developer has put into a pool
     List<Ptr<ProgressivesMessageWinEntry>> Wins;
     Dictionary<std::string, std::int64_t> PausedUntil; // by player
 
-    FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, Wins, PausedUntil)
+    FIELDS(JackpotNews, void, LastRoundAt, WatchedSince, IsStill, HasGifts, Wins, PausedUntil)
 };
 
 // The mystery jackpot that a developer wants his next spin to win.
@@ -211,6 +211,8 @@ const TickHook jackpotRounds([](BackendCore& core) {
         news->LastRoundAt = call.Now();
         if (std::abs(passed) > LongestRoundMs) news->WatchedSince = call.Now();
         if (!news->IsStill) PlayCrowd(call, std::clamp(passed, RoundMs, LongestRoundMs));
+        else if (!news->HasGifts && news->Wins.IsEmpty() && news->PausedUntil.IsEmpty()) return; // the amounts are as they were
+        news->HasGifts = false;
     }
 
     for (const auto& winner : std::exchange(news->Wins, {}))
@@ -234,7 +236,7 @@ const DevCommand jackpotCommand("jackpot <still | live | win <row> | next <row> 
                                         return std::string("ok");
                                     }
                                     Pool pool(call, call.Config().Row<SlotsProgressivesDataVO>("SlotsProgressivesData", words[1]));
-                                    if (verb == "add") pool.Add(double(Parse::Long(words[2]).value()));
+                                    if (verb == "add") pool.Add(double(Parse::Long(words[2]).value())), NewsOf(call)->HasGifts = true;
                                     else if (verb == "win" && !Pool::IsOwn(pool.row) && pool.IsOpen()) BotWins(call, pool);
                                     else if (verb == "next" && Pool::IsMystery(pool.row))
                                         call.Player().Get<AskedMystery>()->RowId = pool.row.Id;

@@ -12,11 +12,11 @@ using namespace Corvane::Backend;
 
 // What the strip needs of a launcher row.
 struct ListedGame {
-    std::string CasinoGame, Label;
+    std::string Id, CasinoGame, Label;
     int DisplayOrder = 0, UnlockLevel = 0;
     bool HalfSized = false;
 
-    FIELDS(ListedGame, void, CasinoGame, Label, DisplayOrder, UnlockLevel, HalfSized)
+    FIELDS(ListedGame, void, Id, CasinoGame, Label, DisplayOrder, UnlockLevel, HalfSized)
 };
 
 // Two half tiles share a column. So a full one goes before the pair that it would part, and a last one without a partner is full as well.

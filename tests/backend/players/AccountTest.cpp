@@ -43,11 +43,9 @@ TEST_F(AccountTest, EveryKindOfItemIsGrantedCountedAndCharged) {
 }
 
 TEST_F(AccountTest, ALevelPaysItemsOfAnyKindAndReportsAnUnknownOne) {
-    JsonValue config = call.Config().Document();
-    config.Ensure("PlayerLevels")
-        .Items()[1]
-        .Merge(JsonValue::Object({{"RewardId1", "Weed"}, {"RewardAmount1", 1}, {"RewardId2", "Tulip"}, {"RewardAmount2", 3}}));
-    call.Config().Use(config);
+    JsonValue level = backend.Table("PlayerLevels").Items()[1];
+    level.Merge(JsonValue::Object({{"RewardId1", "Weed"}, {"RewardAmount1", 1}, {"RewardId2", "Tulip"}, {"RewardAmount2", 3}}));
+    call.Config().Use(WithRows(call.Config().Text(), JsonValue::Object({{"PlayerLevels", JsonValue::Array({level})}})));
 
     account.Grant("XP", account.FindLevel(2)->XPRequired);
     EXPECT_EQ(account.Stats().Level, 2);

@@ -44,13 +44,10 @@ struct TroubleInPlayTest : MachineFixture {
 
 TEST_F(TroubleInPlayTest, ARequiredConfigurationTakesBackTheOpenSpinAndCountsAfterTheRestart) {
     SitDown();
-    JsonValue tables = backend.Core().Config().Document();
-    for (JsonValue& row : tables.Ensure("Settings").Items()) {
-        if (row["Id"].AsText() == "ConfigVersion") row.Set("Value", "9.6.1.0");
-        if (row["Id"].AsText() == "XPCoinsConversion") row.Set("Value", "1");
-    }
+    const std::string tables = WithRows(backend.Core().Config().Text(), JsonValue::Parse(R"({"Settings": [
+        {"Id": "ConfigVersion", "Value": "9.6.1.0"}, {"Id": "XPCoinsConversion", "Value": "1"}]})"));
     StaticHost cdn("cdn.test");
-    cdn.files.Set("/ClientConfigs/game_config_9_6_1_0.bytes", Gzip::Compress(tables.ToText()));
+    cdn.files.Set("/ClientConfigs/game_config_9_6_1_0.bytes", Gzip::Compress(tables));
     GameEngine::AssetsManager()->UpdateCdnUrl("http://cdn.test/");
     backend.Core().Config().Use(tables);
     backend.Core().Faults().requiredConfigVersion = "9.6.1.0";

@@ -7,8 +7,8 @@
 
 namespace Com::Velquor::Pelmont {
 
-CONFIG_TABLE(AssetsManifest, AssetManifestVO, AssetsManifestConfigController)
-CONFIG_TABLE(AudioManifest, AudioManifestVO, AudioManifestConfigController)
+LASTING_CONFIG_TABLE(AssetsManifest, AssetManifestVO, AssetsManifestConfigController)
+LASTING_CONFIG_TABLE(AudioManifest, AudioManifestVO, AudioManifestConfigController)
 CONFIG_TABLE(AssetsBundles, AssetBundleVO, AssetsBundlesConfigController)
 CONFIG_TABLE(AssetBundleCache, AssetBundleCacheVO, AssetBundleCacheConfigController)
 CONFIG_TABLE(SpriteAtlasManifest, SpriteAtlasManifestVO, SpriteAtlasManifestConfigController)

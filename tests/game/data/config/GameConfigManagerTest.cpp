@@ -17,11 +17,8 @@ namespace {
 struct GameConfigManagerTest : UnstartedGameTest {
     // The cooked configuration under another version.
     std::string Packed(const std::string& version) {
-        JsonValue tables = backend.Core().Config().Document();
-        for (JsonValue& row : tables.Ensure("Settings").Items()) {
-            if (row["Id"].AsText() == "ConfigVersion") row.Set("Value", version);
-        }
-        return Gzip::Compress(tables.ToText());
+        const JsonValue row = JsonValue::Object({{"Id", "ConfigVersion"}, {"Value", version}});
+        return Gzip::Compress(WithRows(backend.Core().Config().Text(), JsonValue::Object({{"Settings", JsonValue::Array({row})}})));
     }
 
     // The backend says so in its next reply, and the CDN is `cdn` from here on.

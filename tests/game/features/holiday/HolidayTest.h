@@ -10,8 +10,7 @@ namespace Com::Velquor::Corvane {
 class HolidayTest : public LobbyScreenTest {
 public:
     HolidayTest() {
-        const JsonValue cooked = backend.Core().Config().Document();
-        AddRows(JsonValue::Object({{"HolidayEvents", cooked["HolidayEvents"]}}).ToText());
+        AddRows(JsonValue::Object({{"HolidayEvents", backend.Table("HolidayEvents")}}).ToText());
         backend.Command("holiday on");
     }
 

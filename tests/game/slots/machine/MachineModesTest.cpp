@@ -222,8 +222,7 @@ struct BonusGameTest : MachineModesTest {
         plan.outcomes.AddRange(added);
         Serve(plan);
 
-        JsonValue row = backend.Core().Config().Document()["SlotsConfig"].Items().Find(
-            [](const JsonValue& each) { return each["Id"] == "SavannaHuntFree"; });
+        JsonValue row = backend.Table("SlotsConfig").Items().Find([](const JsonValue& each) { return each["Id"] == "SavannaHuntFree"; });
         row.Set("Id", bonus.id);
         AddRows(JsonValue::Object({{"SlotsConfig", JsonValue::Array({row})}}).ToText());
         SetSetting("SavannaHuntBonusGameConfigId", "SavannaHuntBonus");

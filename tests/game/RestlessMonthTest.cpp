@@ -287,13 +287,15 @@ private:
             "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
             "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
             '|');
-        // After the last retry, what was being entered is left, with a popup that starts the game again.
-        const bool hasLineFailed = Errors().Any([](const std::string& error) { return Text::Contains(error, "all retries failed"); });
-        for (const std::string& error : Errors()) {
-            const bool isLeaving = Text::Contains(error, "Failed to transition to") || Text::Contains(error, "Module transition in error");
-            if (!expected.Any([&](const std::string& part) { return Text::Contains(error, part); }) && !(hasLineFailed && isLeaving))
-                ADD_FAILURE() << error;
-        }
+        // After the last retry, whoever waits for an answer may say that he got none. A popup starts the game again.
+        static const List<std::string> expectedAfterRetries =
+            Text::Split("Failed to transition to|Module transition in error|OnGetOwnedRaffleTickets had an error", '|');
+        const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
+            return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
+        };
+        const bool hasGivenUp = Errors().Any([](const std::string& error) { return Text::Contains(error, "all retries failed"); });
+        for (const std::string& error : Errors())
+            if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, expectedAfterRetries))) ADD_FAILURE() << error;
         ForgetErrors();
     }
 

@@ -13,8 +13,8 @@ using Codes = Pelmont::BaseServiceErrorCodes;
 using Pelmont::BaseBatchResponse;
 using Reply = ServiceMethod::Reply;
 
-// A client sends a batch four times at most, and waits 30 seconds for each answer.
-constexpr std::int64_t RetryTimeMs = 130'000;
+// A client sends a batch four times within two minutes, or goes on with that after a phone call. No reward can be claimed anew so soon.
+constexpr std::int64_t RetryTimeMs = 14 * 60'000;
 // Far more than a client gathers, even while it waits for a line to come back.
 constexpr int MostBatchEntries = 200;
 

@@ -2,6 +2,7 @@
 #include "engine/core/files/Files.h"
 #include "engine/core/files/Gzip.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/DateTime.h"
 #include "engine/net/WebSocket.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "tests/support/EngineTest.h"
@@ -132,7 +133,10 @@ TEST_F(BackendCoreTest, ARepeatedBatchGetsItsStoredRepliesAlsoAfterARestart) {
     Restart();
     EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "111", "111"));
 
-    StepSeconds(131);
+    // After a phone call; but after a quarter of an hour the same may be a new claim.
+    WallClock::Advance(TimeSpan::FromMinutes(10));
+    EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "111", "111"));
+    WallClock::Advance(TimeSpan::FromMinutes(15));
     EXPECT_THAT(Said(Batch(batch + "&&&jar/add/0")), ElementsAre("101", "121", "121"));
 
     Batch("jar/add/0");

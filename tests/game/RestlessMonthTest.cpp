@@ -46,6 +46,7 @@ protected:
             if (whim.Chance(0.03)) LetMuchHappenAtOnce();
             if (whim.Chance(0.05)) AskForAnyOutcome();
             if (whim.Chance(0.01)) FollowALink();
+            if (whim.Chance(0.01)) BeInterrupted();
             if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
             else if (whim.Chance(0.3) && IsHome()) EnterAMachineHeNeverSaw();
             else if (whim.Chance(0.4)) TapSomething(Plays);
@@ -206,6 +207,20 @@ private:
         const std::string id = Format("day{0}", day);
         LetHappen(Format("reward {0} 5000", id));
         Device::OpenLink("corvane-vq://reward/" + id);
+    }
+
+    // He takes a call in the middle of anything, or lays the phone down with the game on show, and events end meanwhile.
+    void BeInterrupted() {
+        if (whim.Chance(0.5)) {
+            Note("takes a call");
+            Device::SetPaused(true), Step();
+            WallClock::Advance(TimeSpan::FromMinutes(whim.Index(12)));
+            Device::SetPaused(false), Step();
+        } else if (HasStarted() && IsConnectionIdle()) {
+            Note("lays the phone down");
+            backend.Command("heal");
+            for (int minutes = whim.Range(5, 70); minutes > 0; --minutes) WallClock::Advance(TimeSpan::FromMinutes(1)), Step(5);
+        }
     }
 
     void BreakSomething() {

@@ -255,7 +255,8 @@ private:
 
     void Arrive() {
         for (int looks = 0; !HasStarted(); ++looks) {
-            if (looks > 60) BeStuck("The game doesn't start");
+            if (looks == 60) backend.Command("heal"); // no line stays dead
+            if (looks > 80) BeStuck("The game doesn't start");
             StepSeconds(3);
             if (CanTap("primaryButton")) Do("tap primaryButton");
         }

@@ -47,6 +47,10 @@ protected:
             if (whim.Chance(0.05)) AskForAnyOutcome();
             if (whim.Chance(0.01)) FollowALink();
             if (whim.Chance(0.01)) BeInterrupted();
+            if (whim.Chance(0.02))
+                LetHappen(
+                    AnyOf("clan kick|clan promote|clan demote|clan apply|clan share|clan break|chat say hello|chat jackpot|chat enter|"
+                          "chat leave|jackpot win MysteryLobby|invitational invite|notify gift|message hello|news fresh|withdraw"));
             if (whim.Chance(0.1) && CanTap(Games)) Do(Format("fling {0} {1} 0", Games, whim.Pick(List<int>{-1500, -900, 900})));
             else if (whim.Chance(0.3) && IsHome()) EnterAMachineHeNeverSaw();
             else if (whim.Chance(0.4)) TapSomething(Plays);
@@ -225,7 +229,7 @@ private:
 
     void BreakSomething() {
         const std::string trouble = AnyOf("fail http|fail silence|fail lose|fail cut|fail damage|fail echo|fail 1|fail lose spinV2|"
-                                          "fail cut collect|kill socket|delay 300|delay 2500|heal|kill");
+                                          "fail cut collect|kill socket|refuse socket|mute pong|delay 300|delay 2500|heal|kill");
         Note(trouble);
         if (trouble == "kill") Kill(), Launch(), Arrive();
         else backend.Command(trouble);
@@ -299,7 +303,7 @@ private:
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
         static const List<std::string> expected = Text::Split(
-            "HTTP error|Failed to execute service batch|Batch execution "
+            "HTTP error|server connection error|Failed to execute service batch|Batch execution "
             "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
             "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
             '|');

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 bool BaseSlotsMachineView::IsFreeGameTriggered() const {
     const auto data = Data();
-    return data && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0;
+    return data && freeLogic && ActiveController().Get() == baseLogic.Get() && data->NumberOfFreeSpins > 0;
 }
 
 bool BaseSlotsMachineView::IsExtraSpinsAwarded() const {

@@ -230,6 +230,11 @@ TEST_F(SpoiledRepliesTest, RespinsThatEndTooEarlyLeadToThePopupAndGoOnAfterTheRe
     EXPECT_TRUE(PlayThrough(Spoiled("respinsOnLastSpin", 3, false, "NumberOfRespins", 0)).cameToPopup);
 }
 
+TEST_F(SpoiledRepliesTest, FreeSpinsOfAMachineWithoutAFreeGameAreNone) {
+    Enter("SacredBells");
+    EXPECT_FALSE(PlayThrough(Spoiled("plainRespins", 0, false, "NumberOfFreeSpins", 1)).cameToPopup);
+}
+
 TEST_F(SpoiledRepliesTest, ResumedRespinsSurviveCellsThatTheyNeverHeld) {
     Enter("MaskedRider");
     EXPECT_TRUE(PlayThrough(Spoiled("noNewCoin", 1, true, "CurrentRespinSymbols", "9@9,")).isSpoiled);

@@ -226,7 +226,7 @@ Routine View::AnimateWildMultiplierTexts() {
     wildMultiplierMeterSkeleton->Play("Increment");
     SetCurrentWildMultiplier(raised);
     co_await Seconds{1};
-    wildMultiplierMeterSkeleton->Play("Alive");
+    wildMultiplierMeterSkeleton->Play("Alive", {}, {}, true);
 }
 
 }

@@ -49,7 +49,10 @@ public:
     void StartRespinGame() override;
     void OnRespinCompleteSequenceComplete() override;
 
-    std::string RespinMusicLoopId() const override { return GameSettings().MagmaQueenRespinMusicLoopId(); }
+    // Resumed respins have a setting of their own for it.
+    std::string RespinMusicLoopId() const override {
+        return IsResuming() ? GameSettings().MagmaQueenFreeGameIntroLoopSoundId() : GameSettings().MagmaQueenRespinMusicLoopId();
+    }
     // Cashpots are collected like any other ember.
     bool IsPlatinumWon() const override { return false; }
 

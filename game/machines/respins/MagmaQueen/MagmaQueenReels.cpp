@@ -33,13 +33,13 @@ void MagmaQueenReelSymbolView::SetDisplayedRespinSymbolValue(const std::string& 
 
 void MagmaQueenReelSymbolView::StartCashpotTextRevealSeq() {
     AudioUtils::PlayAudioClip(GameSettings().MagmaQueenCashpotSetSoundId());
-    ChangeText(respinSymbolTextValue, 0, 0.5f,
+    ChangeText(respinSymbolTextValue, 0, 0.5f, 0.5f,
                {this, [this, name = std::exchange(hiddenCashpot, "")] { Base::SetDisplayedRespinSymbolValue(name); }});
 }
 
 void MagmaQueenReelSymbolView::StartNonRespinCashpotTextRevealSeq(const std::string& amount) {
     hiddenCashpot.clear();
-    ChangeText(respinSymbolTextValue, 0, 0.25f, {this, [this, amount] { Base::SetDisplayedRespinSymbolValue(amount); }});
+    ChangeText(respinSymbolTextValue, 0, 0.25f, 0.25f, {this, [this, amount] { Base::SetDisplayedRespinSymbolValue(amount); }});
 }
 
 void MagmaQueenReelSymbolView::AnimateWildSymbolWithNewMultiplierText(int from, int to) {
@@ -47,14 +47,15 @@ void MagmaQueenReelSymbolView::AnimateWildSymbolWithNewMultiplierText(int from, 
     label->SetAlpha(1);
     label->SetText(MultiplierText(from));
     label->OwnerSceneObject().SetActive(true);
-    if (from != to) ChangeText(label, 0.5f, 0.25f, {this, [label, to] { label->SetText(MultiplierText(to)); }});
+    if (from != to) ChangeText(label, 0.5f, 0.25f, 0, {this, [label, to] { label->SetText(MultiplierText(to)); }});
 }
 
-void MagmaQueenReelSymbolView::ChangeText(const Ref<Label>& label, float delay, float seconds, const Delegate<void()>& change) {
+void MagmaQueenReelSymbolView::ChangeText(const Ref<Label>& label, float delay, float seconds, float pause,
+                                          const Delegate<void()>& change) {
     animationSequence.Restart();
     animationSequence.AppendInterval(delay);
     animationSequence.Append(Tween::Fade(label, 0, seconds));
-    animationSequence.AppendInterval(seconds);
+    animationSequence.AppendInterval(pause);
     animationSequence.AppendCallback(change);
     animationSequence.Append(Tween::Fade(label, 1, seconds));
 }

@@ -22,8 +22,8 @@ public:
     void AnimateWildSymbolWithNewMultiplierText(int from, int to);
 
 private:
-    // The old text goes, stays away, and the new one comes, each for so many seconds.
-    void ChangeText(const Ref<Label>& label, float delay, float seconds, const Delegate<void()>& change);
+    // The old text goes and the new one comes, each in so many seconds.
+    void ChangeText(const Ref<Label>& label, float delay, float seconds, float pause, const Delegate<void()>& change);
 
     TweenStepSequencer animationSequence;
     std::string hiddenCashpot;

@@ -15,6 +15,7 @@
 #include "game/casino/registry/MachineDescription.h"
 #include "game/data/economy/PlayerLevelVO.h"
 #include "game/features/collections/CollectionsManager.h"
+#include "game/features/holiday/HolidayEventsManager.h"
 #include "game/features/raids/RaidsManager.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
@@ -96,6 +97,8 @@ protected:
         EXPECT_TRUE(IsInSync());
         // What others took while the socket was down, he learns with the raid server's next reply.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
+        Holidays().ForgetFormerEvent(); // as whatever shows its points does
+        if (Holidays().Inventory().HolidayEventCurrency() == HolidayInventory::NotFetched) Holidays().RefreshAll(), StepSeconds(1);
         Server::Call call = *Server::CallOf(backend.Core(), Stats()->PlayerId());
         const auto storages = GameEngine::GetService<IStorageManager>();
         const Ref<CollectionsManager> album = CollectionsManager::Current(); // it learns of its chests when it is opened
@@ -228,8 +231,10 @@ private:
     }
 
     void BreakSomething() {
-        const std::string trouble = AnyOf("fail http|fail silence|fail lose|fail cut|fail damage|fail echo|fail 1|fail lose spinV2|"
-                                          "fail cut collect|kill socket|refuse socket|mute pong|delay 300|delay 2500|heal|kill");
+        const std::string trouble =
+            AnyOf("fail http|fail silence|fail lose|fail cut|fail damage|fail echo|fail 1|fail lose spinV2|"
+                  "fail cut collect|kill socket|refuse socket|mute pong|fail 13|fail 2005 spinV2|fail cut AssetBundles|"
+                  "fail damage AssetBundles 4|fail http raids|fail lose raids|delay 300|delay 2500|heal|kill");
         Note(trouble);
         if (trouble == "kill") Kill(), Launch(), Arrive();
         else backend.Command(trouble);
@@ -303,19 +308,21 @@ private:
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
         static const List<std::string> expected = Text::Split(
-            "HTTP error|server connection error|Failed to execute service batch|Batch execution "
+            "HTTP error|server connection error|Forced failure|Failed to execute service batch|Batch execution "
             "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
             "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
             '|');
-        // After the last retry, whoever waits for an answer may say that he got none. A popup starts the game again.
-        static const List<std::string> expectedAfterRetries =
-            Text::Split("Failed to transition to|Module transition in error|OnGetOwnedRaffleTickets had an error", '|');
+        // After the last retry, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
+        static const List<std::string> lastRetries =
+            Text::Split("all retries failed|Failed to load bundle|Failed to execute service [", '|');
+        static const List<std::string> laments =
+            Text::Split("Failed to |failed to load|due to missing|in error|had an error|Unable to ", '|');
         const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
             return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
         };
-        const bool hasGivenUp = Errors().Any([](const std::string& error) { return Text::Contains(error, "all retries failed"); });
+        const bool hasGivenUp = Errors().Any([&](const std::string& error) { return hasAny(error, lastRetries); });
         for (const std::string& error : Errors())
-            if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, expectedAfterRetries))) ADD_FAILURE() << error;
+            if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, laments))) ADD_FAILURE() << error;
         ForgetErrors();
     }
 

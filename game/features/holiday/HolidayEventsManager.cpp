@@ -66,7 +66,8 @@ const IHoliday::Event* HolidayEventsManager::ActiveEvent() const {
 
 void HolidayEventsManager::ForgetFormerEvent() {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent();
-    if (!event || std::exchange(startOfFetchedEvent, event->StartDateTime()) == event->StartDateTime()) return;
+    const DateTime start = event ? event->StartDateTime() : DateTime();
+    if (std::exchange(startOfFetchedEvent, start) == start) return;
     inventory->ForgetPoints();
     allCollectedRewards.reset();
 }

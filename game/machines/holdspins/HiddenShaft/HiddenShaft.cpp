@@ -170,7 +170,7 @@ private:
     void OnRevealCompleted() {
         const auto data = Machine().Record();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
-        // With respins ahead there is no other bell to ring.
+        // The bell of free games that come with the respins rings after the last of them.
         if (data->IsRespinTriggered() && data->NumberOfWildStacks() > 1) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
         else if (data->ExtraRespins > 0) Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));
         else goOn();

@@ -1,13 +1,14 @@
 #include "backend/slots/Respins.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/respins/StarPurse/StarPurseSlotDataSTO.h"
 
 namespace Com::Velquor::Server::StarPurse {
 
 namespace {
 
 namespace CellText = Rules::CellText;
+using Corvane::Backend::StarPurseSlotDataSTO;
 
-constexpr int PurseRows = 4, ExtraPurseRows = 2;
 // A purse likes company, so that reels fill up.
 constexpr double PurseChance = 0.02, ChanceForEachInReel = 0.022;
 constexpr const char* SaucersField = "BonusPrizeList";
@@ -44,12 +45,10 @@ void PrepareReels(Spin& spin) {
 // The respins
 
 void LetPursesFall(Spin& spin) {
-    const List<HeldSymbol> before = spin.round.held;
+    const List<Cell> held = CellText::Read(Respins::CellsOf(spin, 0));
     for (HeldSymbol& purse : spin.round.held) {
         purse.multiplier = 0; // tells it from those that are new
-        if (purse.grid > 0) continue;
-        const auto isBelow = [&](const HeldSymbol& other) { return other.grid == 0 && other.col == purse.col && other.row > purse.row; };
-        purse.row = PurseRows - 1 - before.Count(isBelow);
+        if (purse.grid == 0) purse.row = StarPurseSlotDataSTO::BottomFor({purse.col, purse.row}, held).row;
     }
 }
 
@@ -58,7 +57,7 @@ void ChoosePlaces(Spin& spin) {
     JsonValue& hold = spin.step.hold;
     if (hold.IsArray()) return;
     List<HeldSymbol> places = Respins::FreePlaces(spin).Where(
-        [&](const HeldSymbol& place) { return place.grid == 0 || HeldInReel(spin, place.col) >= PurseRows + place.row; });
+        [&](const HeldSymbol& place) { return place.grid == 0 || HeldInReel(spin, place.col) >= StarPurseSlotDataSTO::Rows + place.row; });
     if (hold.IsNumber()) {
         spin.random.Shuffle(places);
         places.Resize(std::min(hold.AsInt(), places.Count()));
@@ -103,7 +102,7 @@ JsonValue HangSaucers(const Spin& spin) {
 void PaySaucers(Spin& spin) {
     for (HeldSymbol& purse : spin.round.held) purse.multiplier = 1;
     for (int col = 0; col < spin.Main().face.Reels(); ++col) {
-        if (HeldInReel(spin, col) < PurseRows + ExtraPurseRows) continue;
+        if (HeldInReel(spin, col) < StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows) continue;
         const JsonValue& saucer = spin.round.kept[SaucersField][col];
         if (saucer["Type"] == "CREDIT") spin.Pay(saucer["Value"].AsInt64());
         else if (saucer["Type"] == "JACKPOT") spin.Pay(spin.TimesBet(spin.machine.plan.respins.prizes[saucer["Jackpot"].AsText()]));

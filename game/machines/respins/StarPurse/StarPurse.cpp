@@ -36,17 +36,14 @@ int StarPurseSlotDataSTO::HeldInReel(int col) const {
 
 List<StarPurseFall> StarPurseSlotDataSTO::LetPursesFall() {
     const List<Rules::Cell> held = HeldCells();
-    const auto bottomFor = [&](Rules::Cell cell) {
-        return Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == cell.col && other.row > cell.row; });
-    };
     List<StarPurseFall> falls;
     List<Rules::Cell> fallen;
     for (const Rules::Cell from : held) {
-        const Rules::Cell to = fallen.Add({from.col, bottomFor(from)});
+        const Rules::Cell to = fallen.Add(BottomFor(from, held));
         if (to != from) falls.Add({from, to});
     }
     for (const auto& info : RespinSymbolsInfo)
-        if (info) info->Row = bottomFor({info->Col, info->Row});
+        if (info) info->Row = BottomFor({info->Col, info->Row}, held).row;
     CurrentRespinSymbols = Rules::CellText::Write(fallen, Rules::CellText::HeldCells);
     return falls;
 }

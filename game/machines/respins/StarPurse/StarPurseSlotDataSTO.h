@@ -22,6 +22,11 @@ struct StarPurseFall {
 struct StarPurseSlotDataSTO : BaseRespinSlotDataSTO {
     static constexpr int Reels = 5, Rows = 4, ExtraRows = 2;
 
+    // Held purses lie on each other at the bottom of their reel. Those in the cells that it has grown into stay there.
+    static Rules::Cell BottomFor(Rules::Cell purse, const List<Rules::Cell>& held) {
+        return {purse.col, Rows - 1 - held.Count([=](Rules::Cell other) { return other.col == purse.col && other.row > purse.row; })};
+    }
+
     GridResult ExtraCells() const;
     int HeldInReel(int col) const;
     // The next reply lists the held purses where they have fallen to, and so does this one from here on.

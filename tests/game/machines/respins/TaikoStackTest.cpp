@@ -158,6 +158,16 @@ TEST_F(TaikoStackTest, ABoughtGameHasItsModeAndMultipliesEveryCoin) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(TaikoStackTest, ABoughtGameIsPlayedAlsoWhenItIsSoldNoMore) {
+    Buy(1);
+    ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1; }, 5));
+    SetSetting("TaikoStackHyperSpinInfoStr", "");
+    RestartAndResume();
+    ASSERT_TRUE(StepUntil([&] { return View()->Reels().Count() == 40; }, 5));
+    WaitIdle();
+    EXPECT_TRUE(IsInSync());
+}
+
 TEST_F(TaikoStackTest, PrizesAndExtraSpinsHaveDrumsOfTheirOwn) {
     const struct {
         const char* outcome;

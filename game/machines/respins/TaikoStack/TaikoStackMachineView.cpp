@@ -99,6 +99,8 @@ void View::OnFreeGameSelectionComplete(int freeGameModeIndex) {
     FreeGame().SetTotalNumberOfFreeSpins(bought > 0 ? bought : Modes()[freeGameModeIndex].numOfFreeSpins);
     RefreshSpinCounters();
     MatchSymbolsForRespin();
+    // What the player has opened beside the reels since the doors closed makes room for the windows.
+    GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedOnResume, ActiveController(), 1);
 }
 
 // The free game

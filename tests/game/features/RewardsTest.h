@@ -13,7 +13,6 @@ namespace Com::Velquor::Corvane {
 // A new player in the lobby, and the words for his rewards.
 class RewardsTest : public LobbyScreenTest {
 public:
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     // A button that is shown and not switched off.
     static bool IsOn(std::string_view path) { return IsShown(path) && ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static void AwaitOn(std::string_view path) {

@@ -7,10 +7,6 @@ namespace Com::Velquor::Corvane {
 // The words for a feature that has a tile further along the strip and pays on a claim.
 class TimedEventTest : public StoreTest {
 public:
-    static std::string TextOf(std::string_view path) {
-        const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
-        return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
-    }
     static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
     static void ScrollTo(std::string_view tile) {
         Play("wait lobby \n wait 1s");

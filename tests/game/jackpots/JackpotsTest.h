@@ -17,8 +17,6 @@ public:
     static std::int64_t Tweened(std::string_view id) { return ProgressivesManager::Get()->GetProgressiveTweenedValue(Row(id)); }
     static Ref<CompetitiveSocketManager> Socket() { return GameEngine::GetService<CompetitiveSocketManager>(); }
 
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static std::int64_t NumberOf(std::string_view path) { return Parse::Long(Text::Replace(TextOf(path), ",", "")).value(); }
 
     // As if it had come over the socket.

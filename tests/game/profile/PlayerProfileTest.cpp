@@ -18,7 +18,6 @@ class PlayerProfileTest : public MachineFixture {
 protected:
     static void Press(const std::string& path) { Play("wait for " + path + " \n wait 1s \n tap " + path + " \n wait 1s"); }
     static bool Shows(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static std::string PictureIn(const std::string& path) {
         const Ptr<Sprite> sprite = ScriptPlayer::FindShown(path + "/playerImage")->Get<Image>()->OverrideSprite();
         return sprite ? sprite->Name() : "";

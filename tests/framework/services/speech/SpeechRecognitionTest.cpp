@@ -23,8 +23,6 @@ struct SpeechRecognitionTest : UITest {
         ASSERT_TRUE(Record());
         StepSeconds(1);
     }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static bool Says(const char* statusKey) { return TextOf("statusText") == GameEngine::GetLocalizedString(statusKey); }
 
     const Ptr<StandInSpeechRecognizer> device = Create<StandInSpeechRecognizer>();

@@ -22,7 +22,6 @@ struct AchievementsTest : LobbyScreenTest {
         return Text::Join(Manager()->UnlockedAchievements().Select([](const auto& row) { return row->VOId(); }), " ");
     }
     static AchievementStateEnum StateOf(std::string_view id) { return Manager()->GetAchievementTo(id)->AchievementState; }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     static void Bet(std::int64_t coins) { GameEngine::Dispatch<BaseCountEvent>(SlotsControllerEvent::OnBetDeducted, "Coins", coins); }
 
     template <class View> static Ref<View> Show(const std::string& assetId) {

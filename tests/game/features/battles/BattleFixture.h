@@ -27,10 +27,6 @@ protected:
         SetSetting("MenuTileOrder", "Battle");
     }
 
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) {
-        return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : Format("{0} is not shown", path);
-    }
     static void Press(std::string_view path) { LobbyScreenTest::Press(path); }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static Ref<PlayerHomeView> Home() { return LobbyScreenTest::Home(); }

@@ -18,8 +18,6 @@ struct BingoTest : MachineFixture {
     static void Receive(const BingoCardTO& card) {
         GameEngine::GetStateController<BingoState>()->SetBingoCardTO(Create<BingoCardTO>(card));
     }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static bool Says(std::string_view path, const char* key) { return TextOf(path) == GameEngine::GetLocalizedString(key); }
     static bool ButtonLooks(const char* look) { return ScriptPlayer::FindShown("bingoButton")->Get<Animator>()->GetBool(look); }
     static void Open() { Play("tap bingoButton \n wait for BingoView/closeButton \n wait 400ms"); }

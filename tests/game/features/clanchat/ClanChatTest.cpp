@@ -39,7 +39,6 @@ struct ClanChatTest : GameTest {
     void OpenDrawer() { Play("enter ScorchPepper \n wait idle \n wait for chatButton \n tap chatButton \n wait 500ms"); }
 
     static ClanChatManager& Room() { return *ClanChatManager::Find(); }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     static Ref<SceneObject> Entries() { return Scene::Root().Find("entriesScroll/entries"); }
     static List<std::string> Said() {
         return Entries()->Children().Select([](SceneObject* entry) { return entry->Find("msgText")->Get<Label>()->Text(); });

@@ -14,10 +14,6 @@ namespace {
 
 struct GamePassTest : StoreTest {
     static Ptr<PlayerGamePassTO> Pass() { return GamePass().ActivePlayerTO(); }
-    static std::string TextOf(std::string_view path) {
-        const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
-        return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
-    }
     static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
     // Which marks the reward of that level and track has.
     static std::string Marks(int level, std::string_view track) {

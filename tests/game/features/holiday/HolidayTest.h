@@ -14,7 +14,6 @@ public:
         backend.Command("holiday on");
     }
 
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static HolidayInventory& Inventory() { return Holidays().Inventory(); }

@@ -56,8 +56,6 @@ struct Neighbours : Object, IQuestRows, IClanLooks, IScratchers, IStoreOffers, I
 // A new player, whose inbox holds the welcome.
 struct InboxTest : LobbyScreenTest {
     static Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
     static void Open() { Play("wait for inboxButton \n tap inboxButton \n wait for InboxView/closeButton \n wait 500ms"); }

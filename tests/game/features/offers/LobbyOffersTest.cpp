@@ -34,7 +34,6 @@ struct LobbyOffersTest : StoreTest {
     static std::string Live() {
         return Text::Join(OfferSchedule::LiveOffers().Select([](const auto& offer) { return offer->OfferId; }), " ");
     }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static void Display(const std::string& offerId) {
         GameEngine::GetService<IStoreOffers>()->DisplayOfferPopup(offerId);
         Play("wait for windowContainer/closeButton \n wait 1s");

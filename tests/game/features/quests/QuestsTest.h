@@ -14,7 +14,6 @@ namespace Com::Velquor::Corvane {
 struct QuestingTest : LobbyScreenTest {
     QuestingTest() { backend.Command("quest on"); }
 
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static std::string ActiveId() { return Quests().ActiveQuestId().value_or("none"); }
 

@@ -10,11 +10,6 @@ namespace Com::Velquor::Corvane {
 // The real game with its tournaments on, and the words for them.
 class TournamentsTest : public LobbyScreenTest {
 public:
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(std::string_view path) {
-        const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
-        return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
-    }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static Ptr<Tournament> Cup() { return Tournaments().ActiveTournament(TournamentDataSource::Regular); }
 

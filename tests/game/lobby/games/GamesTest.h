@@ -16,8 +16,6 @@ public:
     static Ref<GamesListViewV2> Games() { return Cast<GamesListViewV2>(Home()->GamesListView()); }
     static LobbyGamesConfigTO& Config() { return *ITileInfoExtensions::LobbyGamesConfig(); }
     static GameLauncherVO& Row(const char* title) { return *GameEngine::GetVO<GameLauncherVO>(title); }
-    static std::string TextOf(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
-    static bool IsShown(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
 
     // Titles with blanks between them; "/2" marks a half tile.
     static void Offer(std::string_view titles) {

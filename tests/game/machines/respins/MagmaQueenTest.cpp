@@ -15,7 +15,6 @@ struct MagmaQueenTest : MachineFixture {
 
     static Ref<MagmaQueenMachineView> View() { return Cast<MagmaQueenMachineView>(Machine()); }
     static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static Ref<Meter> BonusMeter() { return View()->OwnerSceneObject().GetInChildren<Meter>(); }
 
     // What the embers on the grid say.

@@ -16,7 +16,6 @@ struct SacredBellsTest : MachineFixture {
 
     static Ref<SacredBellsMachineView> View() { return Cast<SacredBellsMachineView>(Machine()); }
     static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
 
     // "0% 1/3 0% 0/3 10% 0/4"
     static std::string Meters() {

@@ -15,7 +15,6 @@ struct SilkThroneTest : MachineFixture {
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static Ptr<SilkThroneSlotDataSTO> Record() { return View()->Data<SilkThroneSlotDataSTO>(); }
     static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static bool IsCollected() { return Shows("respinCompleteSequence/message"); }
 
     void SpinToRespins(const char* outcome) {

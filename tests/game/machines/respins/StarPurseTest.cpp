@@ -14,7 +14,6 @@ struct StarPurseTest : MachineFixture {
 
     static Ref<StarPurseMachineView> View() { return Cast<StarPurseMachineView>(Machine()); }
     static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextOf(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static int Cells() { return View()->IndependentReelsList().Count(); }
 
     // The purses of a reel from top to bottom, "." for a free cell.

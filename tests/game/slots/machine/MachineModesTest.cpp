@@ -31,7 +31,6 @@ struct MachineModesTest : MachineFixture {
         return Scene::Root().GetAllInChildren<AudioSource>().Find(
             [&](const Ref<AudioSource>& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
     }
-    static bool IsUsable(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
 
     void ExpectRest() {
         WaitIdle();

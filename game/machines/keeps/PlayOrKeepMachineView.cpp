@@ -74,11 +74,6 @@ bool PlayOrKeepMachineView::IsBonusPending() const {
 
 bool PlayOrKeepMachineView::BlockCriticalButtons() const { return IsBonusPending() || UseBonusReels() || Base::BlockCriticalButtons(); }
 
-std::string PlayOrKeepMachineView::AnticipationSoundPrefix() const {
-    const std::string own = OwnSetting("AnticipationPrefix");
-    return own.empty() ? Base::AnticipationSoundPrefix() : own;
-}
-
 void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {
     if (UseBonusReels()) {
         const bool isFirst = std::exchange(isBonusGameStart, false);

@@ -69,7 +69,6 @@ public:
     void RefreshBettingControls() override;
     // In the bonus game there is nothing to choose: all its spins follow.
     void ToggleAutoSpinSelector(bool isOn) override;
-    std::string AnticipationSoundPrefix() const override;
 
     // What the sequences call back
     void OnBonusIntroSequenceComplete(bool continueToBonus);

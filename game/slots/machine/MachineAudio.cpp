@@ -19,8 +19,9 @@ float BaseSlotsMachineView::ConfigAnticipationVFXSpinTimeTurboMultiplier() const
     return GameSettings().AnticipationVFXSpinTimeTurboMultiplier();
 }
 std::string BaseSlotsMachineView::AnticipationSoundPrefix() const {
-    const std::string own = OwnSetting("AnticipationSoundPrefix");
-    return own.empty() ? GameSettings().WinStreakExtendedSoundPrefix() : own;
+    for (const char* name : {"AnticipationSoundPrefix", "AnticipationPrefix", "BonusAttentionSoundIdPrefix", "GoldAttentionPrefix"})
+        if (const std::string own = OwnSetting(name); !own.empty()) return own;
+    return GameSettings().WinStreakExtendedSoundPrefix();
 }
 
 std::string BaseSlotsMachineView::WindUpSoundId() const { return GameSettings().WinStreakWindUpSoundId(); }

@@ -57,6 +57,11 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
         layers.Add(file->Json());
     }
     while (!layers.IsEmpty()) json.Merge(layers.TakeLast());
+    // The nearest tune that is called like a machine is its music.
+    const std::string tuned = json["audio"].Contains("MusicLoopId")
+                                  ? ""
+                                  : family.Find([&](const std::string& name) { return kitchen.FindSource(name + "Music.tune"); });
+    if (!tuned.empty()) json.Merge(JsonValue::Object({{"audio", JsonValue::Object({{"MusicLoopId", tuned + "Music"}})}}));
 
     const List<MachineSymbol> inherited = nearestMachine ? MachineFile(kitchen, *nearestMachine).symbols : List<MachineSymbol>();
     const std::string prefix = json.Contains("prefix") ? json["prefix"].AsText() : title;

@@ -78,8 +78,6 @@ public:
         RefreshSpinsCounters(false);
     }
 
-    std::string AnticipationSoundPrefix() const override { return OwnSetting("GoldAttentionPrefix"); }
-
     void ToggleFlame(bool isOn) { Toggle(baseMachineFlame, isOn); }
     void ToggleFreeGameAnimation(bool isOn) {
         for (const auto& animation : freeGameWinAnimations) Toggle(animation, isOn);

@@ -31,11 +31,6 @@ std::string VeldTrekFreeGameLogicController::ExtraAnalyticsParam() const {
 
 bool VeldTrekMachineView::IsValidComponent() { return transformableSymbolsSkeletons.Count() == RowLength && Base::IsValidComponent(); }
 
-std::string VeldTrekMachineView::AnticipationSoundPrefix() const {
-    const std::string own = OwnSetting("BonusAttentionSoundIdPrefix");
-    return own.empty() ? Base::AnticipationSoundPrefix() : own;
-}
-
 void VeldTrekMachineView::PopulateReels() {
     Base::PopulateReels();
     layouts.Add("Base", Reels(), reelsContainer, baseMachineFit);

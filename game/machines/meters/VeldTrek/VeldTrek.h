@@ -30,7 +30,6 @@ public:
     void PreOnAllReelsStopped() override;
     void OnFreeGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
-    std::string AnticipationSoundPrefix() const override;
 
     // How full the bar is; between some marks it runs a little ahead.
     float GetAccProgress(int collected) const;

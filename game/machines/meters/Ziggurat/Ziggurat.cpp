@@ -103,7 +103,6 @@ public:
     }
 
     int ConfigExtendedSpinTimeMS() const override { return GameSettings().ZigguratExtendedSpinTimeMS(); }
-    std::string AnticipationSoundPrefix() const override { return OwnSetting("AnticipationPrefix"); }
 
 private:
     ZigguratGemsState Gems() const { return GemsOf(*ActiveController(), IsInFreeGame()); }

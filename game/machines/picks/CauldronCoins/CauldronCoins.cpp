@@ -15,7 +15,6 @@ public:
     using Record = CauldronCoinsSlotDataSTO;
 
     bool IsValidComponent() override { return infoCashpots.Count() == 11 && Base::IsValidComponent(); }
-    std::string AnticipationSoundPrefix() const override { return OwnSetting("BonusAttentionSoundIdPrefix"); }
 
     void OnPopulate() override {
         Base::OnPopulate();

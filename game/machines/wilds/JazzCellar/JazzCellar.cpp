@@ -13,8 +13,6 @@ MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicCo
 // Symbols that split, three meters that gather free spins, and a band that plays along with every win.
 class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
-    std::string AnticipationSoundPrefix() const override { return OwnSetting("BonusAttentionSoundIdPrefix"); }
-
     void OnPopulate() override {
         Base::OnPopulate();
         RefreshMeter();

@@ -69,8 +69,10 @@ void DealPick(Spin& spin) {
 }
 
 void SellMultiplier(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase)
-        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperSpinMultipliersStr")[spin.option]);
+    if (spin.kind != Spin::Kind::Purchase) return;
+    const bool hasUsualName = spin.machine.plan.settings.Contains("HyperSpinMultipliersStr");
+    const List<int> multipliers = spin.NumbersIn(hasUsualName ? "HyperSpinMultipliersStr" : "HyperBonusMultiplierStr");
+    spin.round.kept.Set("HyperBonusMultiplier", multipliers[spin.option]);
 }
 
 void SellSideBet(Spin& spin) {

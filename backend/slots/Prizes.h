@@ -19,8 +19,8 @@ Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 // On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
 void DealPick(Spin& spin);
 
-// For a `prepare` hook: a purchase keeps its option's entry of "HyperSpinMultipliersStr" as HyperBonusMultiplier. The option decides it,
-// not the parameter, which the client could choose freely.
+// For a `prepare` hook: a purchase keeps its option's entry of "HyperSpinMultipliersStr" or "HyperBonusMultiplierStr" as
+// HyperBonusMultiplier. The option decides it, not the parameter, which the client could choose freely.
 void SellMultiplier(Spin& spin);
 // For a `settle` hook: multiplies the wins of a bought game by it.
 void MultiplyBoughtWins(Spin& spin);

@@ -91,7 +91,7 @@ List<HeldSymbol> Landing(const Spin& spin, List<HeldSymbol> free) {
 void Fill(Spin& spin, int gridNumber) {
     const RespinRules& rules = RulesOf(spin);
     Window& grid = spin.windows[gridNumber];
-    const List<HeldSymbol> held = spin.round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == gridNumber; });
+    const List<HeldSymbol> held = HeldIn(spin, gridNumber);
     for (int tries = 0; tries == 0 || (tries < FaceTries && !spin.Payer().Wins(grid.face).IsEmpty()); ++tries) {
         grid.stops.Clear();
         for (const Cell cell : grid.face.Cells()) {
@@ -112,10 +112,6 @@ void PayAll(Spin& spin) {
     else spin.Pay(spin.TimesBet(full.AsDouble()));
 }
 
-List<HeldSymbol> HeldIn(const Spin& spin, int grid) {
-    return spin.round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == grid; });
-}
-
 std::string CellsOf(const Spin& spin, int grid, const std::string& kind) {
     const auto ofKind = HeldIn(spin, grid).Where([&](const HeldSymbol& symbol) { return symbol.symbol == kind; });
     return CellText::Write(ofKind.Select(CellOf), CellText::HeldCells);
@@ -127,6 +123,10 @@ int RespinsLeft(const Spin& spin) { return IsMadeOf(spin.mode) ? spin.round.spin
 }
 
 bool IsMadeOf(const ModePlan& mode) { return mode.fields["IsRespin"] == true; }
+
+List<HeldSymbol> HeldIn(const Spin& spin, int grid) {
+    return spin.round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == grid; });
+}
 
 JsonValue InfosOf(const Spin& spin, int grid) {
     JsonValue infos = JsonValue::Array();

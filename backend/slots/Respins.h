@@ -10,6 +10,7 @@ bool IsMadeOf(const ModePlan& mode);
 // The cells that hold no respin symbol: grid by grid, column by column. The grids are those of the rules, unless `prepare` has given the
 // respin windows of its own, of which only the faces' sizes count.
 List<HeldSymbol> FreePlaces(const Spin& spin);
+List<HeldSymbol> HeldIn(const Spin& spin, int grid);
 // How replies tell what a grid holds: each symbol with its worth, and the cells.
 JsonValue InfosOf(const Spin& spin, int grid);
 std::string CellsOf(const Spin& spin, int grid);

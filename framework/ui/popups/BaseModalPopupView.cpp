@@ -1,7 +1,7 @@
 #include "framework/ui/popups/BaseModalPopupView.h"
 
 #include "framework/core/GameEngine.h"
-#include "framework/core/localization/BaseLocalizedText.h"
+#include "framework/core/scene/ControlExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/UIEvents.h"
 
@@ -11,18 +11,13 @@ COMPONENT(BaseModalPopupView)
 
 namespace {
 
-bool IsDynamic(const Ref<Label>& label) {
-    const Ref<BaseLocalizedText> binding = label->OwnerSceneObject().Get<BaseLocalizedText>();
-    return binding && binding->IsDynamicText();
-}
-
 void AnnounceClose() { GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed); }
 
 }
 
 bool BaseModalPopupView::IsValidComponent() {
     return Base::IsValidComponent() && (isManualTextGeneration || (popupTitleText && popupDescText)) &&
-           (!hasSecondaryButton || (secondaryButton && secondaryText)) && DynamicsTexts().All(IsDynamic);
+           (!hasSecondaryButton || (secondaryButton && secondaryText)) && DynamicsTexts().All(RichTextExtensions::IsDynamicText);
 }
 
 void BaseModalPopupView::OnComponentReady() {

@@ -3,7 +3,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
-#include "framework/core/localization/BaseLocalizedText.h"
+#include "framework/core/scene/ControlExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/UIEvents.h"
 
@@ -11,12 +11,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(NewGamesModalPopup)
 
-bool NewGamesModalPopup::IsValidComponent() {
-    return Base::IsValidComponent() && DynamicsTexts().All([](const Ref<Label>& label) {
-        const Ref<BaseLocalizedText> binding = label->OwnerSceneObject().Get<BaseLocalizedText>();
-        return binding && binding->IsDynamicText();
-    });
-}
+bool NewGamesModalPopup::IsValidComponent() { return Base::IsValidComponent() && DynamicsTexts().All(RichTextExtensions::IsDynamicText); }
 
 List<Ref<Label>> NewGamesModalPopup::DynamicsTexts() const {
     return List<Ref<Label>>{titleText, bodyText, primaryText}.Where([](const Ref<Label>& label) { return bool(label); });

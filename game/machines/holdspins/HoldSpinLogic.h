@@ -12,7 +12,6 @@ public:
     // The cells' strip has the first one for all of them.
     virtual List<std::string> HeldSymbolIds() const = 0;
 
-    int FixedNumberOfRows() const override { return 3; }
     std::string RespinSymbolId() const override { return HeldSymbolIds().First(); }
 
     bool IsRespinSymbol(int col, int row) const override {

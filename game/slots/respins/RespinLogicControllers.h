@@ -17,10 +17,10 @@ public:
     using Mode::Mode;
 
     // Of every column of the grid.
-    virtual int FixedNumberOfRows() const = 0;
+    virtual int FixedNumberOfRows() const { return 3; }
     // Where the respin symbol stands on the cells' strip.
     virtual int FixedRespinSymbolIndex() const = 0;
-    virtual std::string RespinSymbolId() const = 0;
+    virtual std::string RespinSymbolId() const { return this->OwnSetting("RespinSymbolId"); }
 
     Ptr<BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }
     bool IsRespinSymbol(int col, int row) const override;

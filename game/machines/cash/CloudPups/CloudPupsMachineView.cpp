@@ -4,6 +4,7 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsResultsRenderer.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 
@@ -106,7 +107,7 @@ Routine CloudPupsMachineView::SpinWheel(Delegate<void()> done) {
     const std::string mode = Record()->FreeGameMode;
     featureIntro->OwnerSceneObject().SetActive(true);
     featureIntro->SetTrigger("FeatureIdle");
-    for (const auto& saw : ScatterSymbols()) saw->ToggleAnimation(true);
+    for (const auto& saw : ResultScatters(Reels())) saw->ToggleAnimation(true);
     SwitchSymbolAnimation("Landing");
     wheelStage->SetBool("IsForward", true);
     PlaySound("WheelSpinSoundId");

@@ -52,7 +52,6 @@ private:
 
     // The openings: CloudPupsOpenings.cpp
     Routine OpenFreeGame(Delegate<void()> done);
-    SymbolViews ScatterSymbols() const;
     Routine TurnSawsIntoHats();
     Routine SendSaws();
     Routine DropMegahat();

@@ -2,6 +2,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 
@@ -31,16 +32,8 @@ Routine CloudPupsMachineView::OpenFreeGame(Delegate<void()> done) {
     Start(UpdateStickySymbols(done));
 }
 
-// Reel by reel, each from the top.
-SymbolViews CloudPupsMachineView::ScatterSymbols() const {
-    SymbolViews scatters;
-    for (const auto& reel : Reels())
-        scatters.AddRange(reel->CurrentResultSymbols().Where([](const auto& symbol) { return symbol->IsScatterSymbol(); }));
-    return scatters;
-}
-
 Routine CloudPupsMachineView::TurnSawsIntoHats() {
-    const SymbolViews saws = ScatterSymbols();
+    const SymbolViews saws = ResultScatters(Reels());
     for (const auto& saw : saws) {
         saw->ToggleAnimation(true);
         SwitchSymbolAnimation("HatTransform");
@@ -53,7 +46,7 @@ Routine CloudPupsMachineView::TurnSawsIntoHats() {
 
 // From the right, so that each saw finds what the ones before it have left.
 Routine CloudPupsMachineView::SendSaws() {
-    SymbolViews scatters = ScatterSymbols();
+    SymbolViews scatters = ResultScatters(Reels());
     std::ranges::reverse(scatters);
     List<Ref<SceneObject>> saws;
     for (const auto& scatter : scatters) {

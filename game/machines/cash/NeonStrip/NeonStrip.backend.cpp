@@ -8,11 +8,6 @@ namespace {
 // So many chips win that jackpot. The screen's marks say the same.
 constexpr std::pair<int, const char*> ChipJackpots[] = {{8, "Mini"}, {14, "Major"}, {20, "Grand"}};
 
-void SellNeonMultiplier(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase)
-        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperBonusMultiplierStr")[spin.option]);
-}
-
 void CountNeonChips(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.mode.name.empty()) return;
@@ -26,7 +21,7 @@ void CountNeonChips(Spin& spin) {
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 
-const MachineHooks neonStripHooks("NeonStrip", {.prepare = SellNeonMultiplier, .settle = CountNeonChips});
+const MachineHooks neonStripHooks("NeonStrip", {.prepare = Prizes::SellMultiplier, .settle = CountNeonChips});
 
 }
 

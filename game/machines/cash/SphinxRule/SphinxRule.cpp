@@ -3,6 +3,7 @@
 #include "game/machines/cash/SphinxRule/SphinxRuleReels.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::SphinxRule {
 
@@ -261,8 +262,7 @@ private:
         for (Sequence& run : runs) run.Kill();
         runs.Clear();
         DestroyRunners();
-        for (const auto& reel : CurrentReels())
-            for (const auto& symbol : reel->CurrentResultSymbols()) Cast<SphinxRuleReelSymbolView>(symbol)->ShowPayLineMultiplier(1);
+        for (const auto& symbol : ResultSymbols<SphinxRuleReelSymbolView>(CurrentReels())) symbol->ShowPayLineMultiplier(1);
     }
 
     List<Ref<SceneObject>> linesVfxInstanceList;

@@ -8,6 +8,7 @@
 #include "game/machines/kit/MachineChangeViews.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::VelvetDiva {
 
@@ -99,9 +100,7 @@ public:
     void PreOnAllReelsStopped() override {
         fireFeatureGraphic->OwnerSceneObject().SetActive(false);
         if (IsInFreeGame())
-            for (const auto& reel : Reels())
-                for (const auto& symbol : reel->CurrentResultSymbols())
-                    if (const auto coin = Cast<CashSymbolView>(symbol)) coin->Hold();
+            for (const auto& coin : ResultSymbols<CashSymbolView>(Reels())) coin->Hold();
         Base::PreOnAllReelsStopped();
     }
 

@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Join.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::NileSpell {
 
@@ -168,9 +169,8 @@ void View::StartRespinGame() {
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     Base::SwapBaseGameSymbolsOnRespinEnd();
     if (!Record()->IsProgUpgraded) return;
-    for (const auto& reel : ColumnReels())
-        for (const auto& view : reel->CurrentResultSymbols())
-            if (Cast<NileSpellReelSymbolView>(view)->IsRespinSymbol()) view->ToggleAnimation(true);
+    for (const auto& view : ResultSymbols<NileSpellReelSymbolView>(ColumnReels()))
+        if (view->IsRespinSymbol()) view->ToggleAnimation(true);
 }
 
 void View::EndRespinGame() {

@@ -6,6 +6,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::PalmIsle {
 
@@ -148,8 +149,7 @@ Routine View::StartWheelSequence(Done done) {
     orbMeterView->Hide(); // the wheel has one of its own
     co_await turned;
     NoteProgress();
-    for (const auto& reel : ColumnReels())
-        for (const auto& symbol : reel->CurrentResultSymbols()) Cast<BaseRespinReelSymbolView>(symbol)->ResetProgValueAlpha();
+    for (const auto& symbol : ResultSymbols<BaseRespinReelSymbolView>(ColumnReels())) symbol->ResetProgValueAlpha();
     if (!Record()->IsCashMultiplied() && HasRespins()) {
         done();
         co_return;

@@ -5,6 +5,7 @@
 #include "game/machines/meters/GildedBough/GildedBoughMeterView.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::Data {
@@ -64,7 +65,6 @@ public:
         accumulationMeterView->UpdateDragonsIdleState(*data);
     }
 
-    std::string AnticipationSoundPrefix() const override { return OwnSetting("AnticipationSoundPrefix"); }
     std::string FreeGameOutroLoopSoundId() const override { return OwnSetting("FreeGameOutroSoundId"); }
 
 protected:
@@ -113,9 +113,7 @@ public:
 protected:
     void ExecutePreHighlightAll() override {
         GildedBoughMachineView& machine = *Cast<GildedBoughMachineView>(parentMachineView);
-        SymbolViews apples;
-        for (const auto& reel : machine.Reels())
-            apples.AddRange(reel->CurrentResultSymbols().Where([](const auto& view) { return view->IsScatterSymbol(); }));
+        const SymbolViews apples = ResultScatters(machine.Reels());
         if (apples.IsEmpty()) return Base::ExecutePreHighlightAll();
 
         for (const auto& apple : apples) apple->ToggleAnimation(true);

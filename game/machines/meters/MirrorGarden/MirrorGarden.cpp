@@ -1,6 +1,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/meters/MirrorGarden/MirrorGardenSlotDataSTO.h"
 #include "game/machines/meters/gathering/GatheringMachineView.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::MirrorGarden {
 
@@ -45,9 +46,7 @@ protected:
 private:
     void AnimateScatters() {
         if (!IsFreeGameTriggered() && !IsExtraSpinsAwarded()) return;
-        for (const auto& reel : Reels())
-            for (const auto& view : reel->CurrentResultSymbols())
-                if (view->IsScatterSymbol()) view->ToggleAnimation(true);
+        for (const auto& scatter : ResultScatters(Reels())) scatter->ToggleAnimation(true);
     }
 
     FIELDS(MirrorGardenMachineView, GatheringMachineView)

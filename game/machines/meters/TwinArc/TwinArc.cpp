@@ -8,6 +8,7 @@
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/ReelSets.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::TwinArc {
 
@@ -171,13 +172,7 @@ private:
     }
 
     // With the leprechaun.
-    List<Ref<TwinArcReelSymbolView>> PotsInResult() const {
-        List<Ref<TwinArcReelSymbolView>> pots;
-        for (const auto& reel : Reels())
-            for (const auto& symbol : reel->CurrentResultSymbols())
-                if (const auto pot = Cast<TwinArcReelSymbolView>(symbol)) pots.Add(pot);
-        return pots;
-    }
+    List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {
         Tween::After(seconds, Hold(show, {this, [this] { Base::OnAllReelsStopped(); }}));

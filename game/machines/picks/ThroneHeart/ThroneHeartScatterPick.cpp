@@ -4,6 +4,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::ThroneHeart {
@@ -95,13 +96,7 @@ protected:
     }
 
 private:
-    List<Ref<ThroneHeartScatterView>> ScattersInView() const {
-        List<Ref<ThroneHeartScatterView>> scatters;
-        for (const auto& reel : OwnerMachineView()->Reels())
-            for (const auto& view : reel->CurrentResultSymbols())
-                if (const auto scatter = Cast<ThroneHeartScatterView>(view)) scatters.Add(scatter);
-        return scatters;
-    }
+    List<Ref<ThroneHeartScatterView>> ScattersInView() const { return ResultSymbols<ThroneHeartScatterView>(OwnerMachineView()->Reels()); }
 
     void ToggleNext(bool isOn) {
         isOn ? ShowNextButton() : HideNextButton();

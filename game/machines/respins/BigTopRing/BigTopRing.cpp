@@ -28,9 +28,7 @@ constexpr int BallsOfAFullGrid = 15;
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
-    int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 17; }
-    std::string RespinSymbolId() const override { return GameSettings().BigTopRingRespinSymbolId(); }
 
     bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const override {
         const auto data = Data<BigTopRingSlotDataSTO>();

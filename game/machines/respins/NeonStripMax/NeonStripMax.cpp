@@ -22,7 +22,6 @@ public:
     using WithLockedRows::WithLockedRows;
     int FixedNumberOfRows() const override { return 8; }
     int FixedRespinSymbolIndex() const override { return 5; }
-    std::string RespinSymbolId() const override { return GameSettings().NeonStripMaxRespinSymbolId(); }
 };
 
 using NeonStripMaxFreeGameLogicController = WithLockedRows<BaseFreeGameLogicController>;

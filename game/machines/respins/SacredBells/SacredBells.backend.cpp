@@ -17,10 +17,6 @@ constexpr int Grids = 2;
 // Of a bought game, whose bells leave the meters alone.
 constexpr int BoughtPercentage = 10;
 
-List<HeldSymbol> HeldIn(const Spin& spin, int grid) {
-    return spin.round.held.Where([&](const HeldSymbol& bell) { return bell.grid == grid; });
-}
-
 int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
 
 void Keep(Spin& spin, const char* field, const JsonValue& value) {
@@ -91,7 +87,7 @@ void StartRespins(Spin& spin, const List<std::string>& features) {
     const bool hasSecond = features.Contains("Double");
     spin.round.memory = JsonValue::Array({spin.step.respins, hasSecond ? spin.step.respins : 0});
     // The second grid begins with the same bells.
-    for (HeldSymbol bell : hasSecond ? HeldIn(spin, 0) : List<HeldSymbol>()) {
+    for (HeldSymbol bell : hasSecond ? Respins::HeldIn(spin, 0) : List<HeldSymbol>()) {
         bell.grid = 1;
         spin.round.held.Add(bell);
     }
@@ -118,7 +114,7 @@ void DrawBells(Spin& spin) {
 
 // On each grid that has turned, one bell.
 std::string RaiseBell(Spin& spin, int grid) {
-    const List<HeldSymbol> bells = HeldIn(spin, grid);
+    const List<HeldSymbol> bells = Respins::HeldIn(spin, grid);
     if (bells.IsEmpty()) return {};
     const HeldSymbol& chosen = spin.random.Pick(bells);
     const std::int64_t added = spin.TimesBet(spin.random.Pick(List<double>{0.2, 0.2, 0.3, 0.5, 1}));
@@ -129,7 +125,7 @@ std::string RaiseBell(Spin& spin, int grid) {
 
 void PayBonuses(Spin& spin) {
     for (int grid = 0; grid < Grids; ++grid) {
-        const List<HeldSymbol> bells = HeldIn(spin, grid);
+        const List<HeldSymbol> bells = Respins::HeldIn(spin, grid);
         std::int64_t sum = 0;
         for (const HeldSymbol& bell : bells) sum = Saturate::Add(sum, bell.value);
         spin.Pay(Saturate::Multiply(sum, spin.fields["RespinWinPercentage"].AsInt()) / 100);
@@ -142,7 +138,7 @@ void SettleRespin(Spin& spin) {
     for (int grid = 0; grid < Grids; ++grid) {
         JsonValue& left = round.memory.Items()[grid];
         if (left.AsInt() == 0) continue;
-        const bool isFull = HeldIn(spin, grid).Count() == CellsOfGrid(spin), hasLanded = !spin.step.hold[grid].AsText().empty();
+        const bool isFull = Respins::HeldIn(spin, grid).Count() == CellsOfGrid(spin), hasLanded = !spin.step.hold[grid].AsText().empty();
         left = isFull ? 0 : hasLanded ? round.respinsAwarded : left.AsInt() - 1;
         if (spin.fields["HasBooster"] == true)
             spin.fields.Set(grid == 0 ? "UpgradedRespinSymbols" : "UpgradedAdditionalRespinSymbols", RaiseBell(spin, grid));
@@ -162,7 +158,7 @@ void SettleBells(Spin& spin) {
     }
     spin.fields.Set("NumberOfRespins", spin.round.memory[0]);
     spin.fields.Set("NumberOfAdditionalRespins", spin.round.memory[1]);
-    spin.fields.Set("NumberOfAdditionalRespinSymbols", HeldIn(spin, 1).Count());
+    spin.fields.Set("NumberOfAdditionalRespinSymbols", Respins::HeldIn(spin, 1).Count());
 }
 
 const MachineHooks hooks("SacredBells", {.prepare = DrawBells, .settle = SettleBells});

@@ -7,9 +7,7 @@ namespace Com::Velquor::Corvane::SacredBells {
 class SacredBellsBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
-    int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 5; }
-    std::string RespinSymbolId() const override { return GameSettings().SacredBellsRespinSymbolId(); }
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<SacredBellsSlotDataSTO>();

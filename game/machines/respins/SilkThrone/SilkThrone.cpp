@@ -11,9 +11,7 @@ namespace Com::Velquor::Corvane::SilkThrone {
 template <class Mode> class SilkThroneLogic : public Mode {
 public:
     using Mode::Mode;
-    int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 0; }
-    std::string RespinSymbolId() const override { return GameSettings().SilkThroneRespinSymbolId(); }
 };
 
 using SilkThroneBaseGameLogicController = SilkThroneLogic<BaseRespinBaseGameLogicController>;

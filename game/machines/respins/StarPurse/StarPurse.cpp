@@ -59,7 +59,6 @@ public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return StarPurseSlotDataSTO::Rows; }
     int FixedRespinSymbolIndex() const override { return 47; }
-    std::string RespinSymbolId() const override { return GameSettings().StarPurseRespinSymbolId(); }
 
     // A purse that has fallen leaves a free cell, whatever that has landed on.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains(Rules::Cell{col, row}); }

@@ -23,9 +23,7 @@ constexpr int FewestWinningPots = 7, PotsOfAFullGrid = 15;
 class SwiftPotBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
-    int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 1; }
-    std::string RespinSymbolId() const override { return GameSettings().SwiftPotRespinSymbolId(); }
 };
 
 // No pot lands in its free game.

@@ -20,14 +20,9 @@ template <class Mode> class CoinLogic : public Mode {
 public:
     using Mode::Mode;
     int FixedRespinSymbolIndex() const override { return TaikoStackConstants::FIXED_RESPIN_SYMBOL_INDEX; }
-    std::string RespinSymbolId() const override { return GameSettings().TaikoStackRespinSymbolId(); }
 };
 
-class TaikoStackBaseGameLogicController : public CoinLogic<BaseRespinBaseGameLogicController> {
-public:
-    using CoinLogic::CoinLogic;
-    int FixedNumberOfRows() const override { return 3; }
-};
+using TaikoStackBaseGameLogicController = CoinLogic<BaseRespinBaseGameLogicController>;
 
 // Each of its spins is a respin, and uses up a free spin.
 class TaikoStackFreeGameLogicController : public CoinLogic<BaseRespinFreeGameLogicController> {

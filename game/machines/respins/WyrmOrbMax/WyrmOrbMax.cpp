@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
 
@@ -66,9 +67,7 @@ public:
         if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
         else ShowWildMultiplier(Record()->WildMultiplier);
         if (IsFreeGameTriggered() || IsExtraSpinsAwarded())
-            for (const auto& reel : Reels())
-                for (const auto& symbol : reel->CurrentResultSymbols())
-                    if (symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
+            for (const auto& scatter : ResultScatters(Reels())) scatter->ToggleAnimation(true);
         Base::OnAllReelsStopped();
     }
 

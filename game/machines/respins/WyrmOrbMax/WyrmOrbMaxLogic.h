@@ -24,7 +24,6 @@ public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
     int FixedRespinSymbolIndex() const override { return 19; }
-    std::string RespinSymbolId() const override { return GameSettings().WyrmOrbMaxRespinSymbolId(); }
     // What landed on each stop.
     std::string ExtraAnalyticsParam() const override;
 };

@@ -7,9 +7,7 @@ namespace Com::Velquor::Corvane {
 template <class Mode> class BlankCellsLogic : public Mode {
 public:
     using Mode::Mode;
-    int FixedNumberOfRows() const override { return 3; }
     int FixedRespinSymbolIndex() const override { return 13; }
-    std::string RespinSymbolId() const override { return this->OwnSetting("RespinSymbolId"); }
 };
 
 // Respins on a grid whose free cells show blanks, which the reels don't have: others of the machine's "ReplacementSymbolsIds" take their

@@ -1,6 +1,7 @@
 #include "game/machines/respins/twin/TwinGridMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -54,9 +55,7 @@ void View::OnAllReelsStopped() {
         stops.DetectMatches();
     } else if (IsFreeGameTriggered() || IsExtraSpinsAwarded()) {
         for (const int window : SpunWindows())
-            for (const auto& reel : ReelsOf(window))
-                for (const auto& symbol : reel->CurrentResultSymbols())
-                    if (symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
+            for (const auto& scatter : ResultScatters(ReelsOf(window))) scatter->ToggleAnimation(true);
     }
     Base::OnAllReelsStopped();
 }

@@ -11,7 +11,6 @@ public:
     using WithWindows<Mode>::WithWindows;
     int FixedNumberOfRows() const override { return 4; }
     int FixedRespinSymbolIndex() const override { return 11; }
-    std::string RespinSymbolId() const override { return this->OwnSetting("RespinSymbolId"); }
 };
 
 // A reel of the small window, whose values the reply lists apart.

@@ -6,6 +6,7 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingReels.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingSlotDataSTO.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::HarlequinKing {
@@ -30,13 +31,13 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        if (IsInFreeGame()) efsSymbolList = ResultSymbols().Where([](const auto& view) { return view->IsExtraFreeSpinSymbol(); });
+        if (IsInFreeGame()) efsSymbolList = SymbolsInView().Where([](const auto& view) { return view->IsExtraFreeSpinSymbol(); });
         Base::PreOnAllReelsStopped();
     }
 
     void OnFreeGamesSequenceComplete() override {
         Base::OnFreeGamesSequenceComplete();
-        for (const auto& view : ResultSymbols()) view->HideWinHighlighters();
+        for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
     // Only this award empties a full meter; the spin's other stars fly after it.
@@ -48,7 +49,7 @@ public:
 
     void OnFeatureCompleteSequenceEnded() override {
         Base::OnFeatureCompleteSequenceEnded();
-        for (const auto& view : ResultSymbols()) view->HideWinHighlighters();
+        for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
     void SwitchToStandardGame() override {
@@ -89,12 +90,7 @@ public:
     }
 
 private:
-    List<Ref<HarlequinKingReelSymbolView>> ResultSymbols() const {
-        List<Ref<HarlequinKingReelSymbolView>> views;
-        for (const auto& reel : Reels())
-            for (const auto& view : reel->CurrentResultSymbols()) views.Add(Cast<HarlequinKingReelSymbolView>(view));
-        return views;
-    }
+    List<Ref<HarlequinKingReelSymbolView>> SymbolsInView() const { return ResultSymbols<HarlequinKingReelSymbolView>(Reels()); }
 
     void OnStarArrived() {
         ++currentStarTargetIndex;

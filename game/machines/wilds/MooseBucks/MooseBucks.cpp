@@ -2,6 +2,7 @@
 #include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 #include "game/slots/blocks/Counter.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::MooseBucks {
@@ -55,9 +56,7 @@ public:
 private:
     void TriggerScatterAnimationIfApplicable() {
         if (!IsFreeGameTriggered() && !IsExtraSpinsAwarded()) return;
-        for (const auto& reel : Reels())
-            for (const auto& symbol : reel->CurrentResultSymbols())
-                if (symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
+        for (const auto& scatter : ResultScatters(Reels())) scatter->ToggleAnimation(true);
     }
 
     List<Ref<Animator>> progressivePayAnimators;

@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/SirenCove/SirenCoveSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::SirenCove {
 
@@ -53,13 +54,7 @@ private:
         done();
     }
 
-    List<Ref<SirenCoveReelSymbolView>> Mermaids() const {
-        List<Ref<SirenCoveReelSymbolView>> mermaids;
-        for (const auto& reel : Reels())
-            for (const auto& view : reel->CurrentResultSymbols())
-                if (const auto mermaid = Cast<SirenCoveReelSymbolView>(view)) mermaids.Add(mermaid);
-        return mermaids;
-    }
+    List<Ref<SirenCoveReelSymbolView>> Mermaids() const { return ResultSymbols<SirenCoveReelSymbolView>(Reels()); }
 
     void PlayMermaidSymbolAnimation(const char* name, bool loops, float trackTime) {
         for (const auto& mermaid : Mermaids()) {

@@ -30,8 +30,7 @@ List<SymbolNumber> RevealWildStrip(Spin& spin) {
 
 // The round's memory has the fields of the announcement.
 void PrepareTalonSpin(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase)
-        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperBonusMultiplierStr")[spin.option]);
+    Prizes::SellMultiplier(spin);
     if (!spin.round.again) return;
     const JsonValue& announced = spin.round.memory;
     for (const auto& [field, value] : announced.Members()) spin.fields.Set(field, value);

@@ -1,0 +1,19 @@
+#pragma once
+#include "game/slots/machine/BaseSlotsMachineView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The symbols that the reels have stopped on, reel by reel and each from the top; only those of that class.
+template <class View = BaseReelSymbolComponent> List<Ref<View>> ResultSymbols(const ReelViews& reels) {
+    List<Ref<View>> views;
+    for (const Ref<IReelView>& reel : reels)
+        for (const Ref<BaseReelSymbolComponent>& symbol : reel->CurrentResultSymbols())
+            if (const Ref<View> view = Cast<View>(symbol)) views.Add(view);
+    return views;
+}
+
+inline SymbolViews ResultScatters(const ReelViews& reels) {
+    return ResultSymbols(reels).Where([](const Ref<BaseReelSymbolComponent>& symbol) { return symbol->IsScatterSymbol(); });
+}
+
+}

@@ -39,7 +39,6 @@ void PlayOrKeepMachineView::PopulateReels() {
 
 void PlayOrKeepMachineView::RestoreBonusGame() {
     sets.Use(BonusSet);
-    lastPlayedBonusGameType = Record()->BonusGameType;
     PopulateBonusGameRewards();
     SetBonusGameNumberOfSpins(Record()->RemainingBonusGameSpins);
     UpdateMeter(NumberInCurrentMode());
@@ -76,9 +75,8 @@ bool PlayOrKeepMachineView::BlockCriticalButtons() const { return IsBonusPending
 
 void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>& event) {
     if (UseBonusReels()) {
-        const bool isFirst = std::exchange(isBonusGameStart, false);
         ToggleSymbols(Record()->Words().extraSpinSymbol, false, false);
-        SetBonusGameNumberOfSpins(isFirst ? PlayOrKeepLogic::BonusSpins - 1 : std::max(0, Record()->RemainingBonusGameSpins - 1));
+        SetBonusGameNumberOfSpins(std::max(0, BonusSpinsLeft() - 1));
     }
     // An auto spin may follow the bonus game while its reward still runs up on the balance.
     StatsView()->KillUpdateTween();
@@ -86,10 +84,6 @@ void PlayOrKeepMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>
 }
 
 void PlayOrKeepMachineView::PreOnAllReelsStopped() {
-    if (!Record()->BonusGameType.empty()) {
-        lastPlayedBonusGameType = Record()->BonusGameType;
-        lastBonusCount = Record()->Collected().bonusCount;
-    }
     const SymbolViews landed = SymbolsToCollect();
     if (landed.IsEmpty()) return Base::PreOnAllReelsStopped();
     Collect(landed, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
@@ -97,9 +91,8 @@ void PlayOrKeepMachineView::PreOnAllReelsStopped() {
 
 // Of a bonus game only the last spin is told, with what it was.
 void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
-    if (!UseBonusReels()) return Base::RecordSpinResultAnalytics(featureGameType);
-    const bool isOver = Record()->BonusGameReward > 0 || Record()->RemainingBonusGameSpins <= 0;
-    if (isOver && !lastPlayedBonusGameType.empty()) RecordBonusGame(std::exchange(lastPlayedBonusGameType, {}), lastBonusCount);
+    if (!UseBonusReels()) Base::RecordSpinResultAnalytics(featureGameType);
+    else if (IsBonusOver()) RecordBonusGame(Record()->BonusGameType, Record()->Collected().bonusCount);
 }
 
 void PlayOrKeepMachineView::OnResultRenderCompleted() {
@@ -120,7 +113,7 @@ void PlayOrKeepMachineView::RefreshBettingControls() {
 }
 
 void PlayOrKeepMachineView::ToggleAutoSpinSelector(bool isOn) {
-    if (isOn && UseBonusReels()) PlayBonusSpins(isBonusGameStart ? PlayOrKeepLogic::BonusSpins : Record()->RemainingBonusGameSpins);
+    if (isOn && UseBonusReels()) PlayBonusSpins(BonusSpinsLeft());
     Base::ToggleAutoSpinSelector(isOn && !UseBonusReels());
 }
 
@@ -152,7 +145,6 @@ void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
 void PlayOrKeepMachineView::StartBonusGame() {
     Logic().PlayBonusGame();
     RefreshTargetAndMeter();
-    isBonusGameStart = true;
     sets.Use(BonusSet);
     UpdateMeter(0);
     ToggleTopBarCriticalButtons(false);

@@ -123,6 +123,8 @@ protected:
 
 private:
     bool IsBonusOver() const { return UseBonusReels() && Logic().IsBonusGameOver(); }
+    // Until its first result the record is still that of the base game.
+    int BonusSpinsLeft() const { return Logic().IsBonusSpin() ? Record()->RemainingBonusGameSpins : PlayOrKeepLogic::BonusSpins; }
     void RestoreBonusGame();
     Pays SortedPays() const;
     void PopulateBonusGameRewards();
@@ -132,12 +134,9 @@ private:
     void CollectOne(int number, int newSymbols);
 
     Delegate<void()> endShow, endExtraSpins;
-    bool continuesToBonus = false, isBonusGameStart = false;
+    bool continuesToBonus = false;
     // Once it is set, the spins of this and all later bonus games follow each other.
     bool isRespinAutoSpin = false;
-    // Kept for analytics, which hears of the last spin only after its results, and so after the game's end.
-    std::string lastPlayedBonusGameType;
-    int lastBonusCount = 0;
     int target = 1;
 
 protected:

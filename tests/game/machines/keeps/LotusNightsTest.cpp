@@ -1,5 +1,7 @@
 #include "engine/animation/Skeleton.h"
+#include "game/slots/bottombar/AutoSpinSelectorView.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
+#include "tests/support/Play.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -26,6 +28,28 @@ TEST_F(LotusNightsTest, EachLotusFliesToTheMeterBeforeTheWinIsShown) {
     EXPECT_NE(number->Text(), before);
     EXPECT_FALSE(Child("flyItem")->IsActive());
     EXPECT_TRUE(Machine()->IsShowingWinnings());
+}
+
+TEST_F(LotusNightsTest, TheBonusGameIsPlayedByHandUntilTheSpinButtonIsHeld) {
+    const Ref<Label> spins = Child("bonusNumberOfSpinsText")->Get<Label>();
+    Ask("poorBonus");
+    Spin();
+    ASSERT_TRUE(StepUntil([] { return CanTap("playNowButton"); }));
+    StepSeconds(1);
+    Tap("playNowButton");
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }));
+    EXPECT_EQ(spins->Text(), "3 SPINS LEFT");
+    Spin();
+    EXPECT_EQ(spins->Text(), "2 SPINS LEFT");
+    ASSERT_TRUE(StepUntil([] { return Machine()->IsAtRest(); }));
+    StepSeconds(5);
+    EXPECT_EQ(replies.Count(), 2);
+
+    ScriptPlayer().Hold(Machine()->SpinButton()->OwnerSceneObject().Name(), 1);
+    EXPECT_FALSE(Machine()->AutoSpinSelector()->OwnerSceneObject().IsActive());
+    EXPECT_EQ(spins->Text(), "1 SPIN LEFT");
+    ASSERT_TRUE(StepUntil([] { return Child("bonusOutroSequenceView")->IsActive(); }));
+    EXPECT_EQ(replies.Count(), 4);
 }
 
 TEST_F(LotusNightsTest, EachThirdMoonOfTheFreeGameAddsSpinsAndAResumeFindsTheOthers) {

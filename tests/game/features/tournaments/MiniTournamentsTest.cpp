@@ -231,6 +231,15 @@ TEST_F(MiniTournamentsTest, TheTabMakesRoomForTheMetersOfAFeatureAndReturnsAfter
     EXPECT_EQ(place(), usual);
 }
 
+TEST_F(MiniTournamentsTest, TheTabMakesRoomForAFeatureWhoseSpinsFollowEachOtherWithoutARest) {
+    StartWith("ends 470");
+    Play("enter LotusNights \n wait idle \n backend next bronze \n hold spinButton 1s \n tap buttonsArr0 \n wait for playNowButton \n wait "
+         "1s \n "
+         "tap playNowButton \n wait for bonusGamesSequenceView/nextButton \n wait 2s \n tap bonusGamesSequenceView/nextButton \n wait 4s");
+    EXPECT_TRUE(Machine()->IsSpinning());
+    EXPECT_THAT(WidgetCheck::Covered<Label>(), testing::Not(HasSubstr("bonusMachine")));
+}
+
 TEST_F(MiniTournamentsTest, AfterAResumedFeatureTheOfferToBuyItIsNotUnderTheWidget) {
     StartWith("ends 470");
     Play("enter SavannaHunt \n wait idle \n backend next freeGames \n tap spinButton \n wait for freeGamesSequenceView/nextButton");

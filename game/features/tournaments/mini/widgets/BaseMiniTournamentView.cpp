@@ -79,10 +79,9 @@ Routine BaseMiniTournamentView::TakePlace() {
     PlaceTab();
     WidgetPlace usual = tabPlace;
     List<Rect> usualControls = ReelsAndButtons(widget, screen);
-    bool hasFeatureBegun = false; // and not only been won by the spin that still turns
     for (int calmSeconds = 0;;) {
         co_await Seconds{1};
-        const bool isInFeature = !machine->IsInStandardGame() || machine->ActiveController()->IsFreeOfCharge();
+        const bool isInFeature = IsInFeature();
         hasFeatureBegun = isInFeature && (hasFeatureBegun || !machine->IsSpinning());
         if (hasFeatureBegun && (machine->IsSpinning() || machine->IsAtRest()) && !isAway && !board->IsActive()) {
             isAway = true;
@@ -99,6 +98,11 @@ Routine BaseMiniTournamentView::TakePlace() {
         usual = tabPlace;
         usualControls = ReelsAndButtons(widget, screen);
     }
+}
+
+bool BaseMiniTournamentView::IsInFeature() const {
+    const auto& machine = *slotsHomeView->SlotMachineView();
+    return !machine.IsInStandardGame() || machine.ActiveController()->IsFreeOfCharge();
 }
 
 void BaseMiniTournamentView::PlaceTab() {

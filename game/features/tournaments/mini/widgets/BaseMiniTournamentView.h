@@ -49,6 +49,7 @@ private:
     void PlaceTab();
     void Open();
     void Fold();
+    bool IsInFeature() const;
     void Listen(bool isOn);
     void ListenToSpins(bool isOn);
     void OnFrame();
@@ -57,7 +58,7 @@ private:
     void ShowLatest();
     void OnDetailsUpdated(const MiniTournamentEvent& event);
     void OnMiniTournamentRemoved(const MiniTournamentEvent& event);
-    void OnSpinStarted() { ToggleCriticalContent(false); }
+    void OnSpinStarted() { ToggleCriticalContent(false), hasFeatureBegun = IsInFeature(); }
     void OnFreeGameShown() { Fold(), ToggleCriticalContent(false), ListenToSpins(false); }
     void OnBaseGameShown() { ToggleCriticalContent(true), ListenToSpins(true); }
     void OnBetChanged(const SlotsViewEvent& event);
@@ -69,6 +70,7 @@ private:
     std::optional<bool> isShownLive;
     std::int64_t shownSeconds = -1, shownPlace = 0;
     WidgetPlace tabPlace;
+    bool hasFeatureBegun = false; // and not only been won by the spin that still turns
 
     Ref<Button> tabButton, foldButton;
     Ref<SceneObject> board;

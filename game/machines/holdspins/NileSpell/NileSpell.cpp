@@ -111,6 +111,7 @@ std::string NileSpellBaseGameLogicController::ExtraAnalyticsParam() const {
 // The record is still that of the spin which has brought the feature.
 void NileSpellBaseGameLogicController::OnBackToStandardGame() {
     NileSpellLogic::OnBackToStandardGame();
+    shouldLogMapRespin = false; // free games were chosen, so no respins of the map are left to tell of
     Record()->EndRespinFeature();
 }
 

@@ -250,9 +250,7 @@ void View::SwitchToStandardGame() {
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<NileSpellSlotDataSTO>(reply->CurrentGameSTO);
-    const auto before = Cast<NileSpellSlotDataSTO>(reply->BaseGameSlotData);
     if (!record || !record->OffersChoice()) {
-        if (before && before->IsEndOfRespin) before->NumberOfRespins = 0;
         ToggleDoor(record && !record->ResumeBaseGame);
         return Base::ResumeGameSession(reply);
     }

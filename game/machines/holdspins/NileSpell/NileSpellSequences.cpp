@@ -82,7 +82,6 @@ protected:
 
 // A full grid goes straight to its message.
 class NileSpellRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
-    static constexpr float OrbFlightSeconds = 0.4f;
     static constexpr int CountMS = 1000;
 
 protected:
@@ -101,14 +100,9 @@ protected:
                 {Step::Finish, Then(0), Done()}};
     }
 
-    void PlayNextCollection() override {
-        Base::PlayNextCollection();
-        if (!collectionTweener.IsActive()) return;
-        collectionTweener.Kill();
-        const Ref<SceneObject> effect = &RespinMachineView->CollectionFxAnimator()->OwnerSceneObject();
-        collectionTweener = Tween::MoveWorld(effect, RespinMachineView->CollectionTarget()->WorldPosition(), OrbFlightSeconds)
-                                .Delay(flightDelay)
-                                .OnComplete({this, [this] { OnCollectionAnimationComplete(); }});
+    void StartCollectionSequence() override {
+        flightSeconds = 0.4f;
+        Base::StartCollectionSequence();
     }
 
 private:

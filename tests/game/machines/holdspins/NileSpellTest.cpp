@@ -166,6 +166,14 @@ TEST_F(NileSpellTest, AnalyticsHearOfEachFeatureOnce) {
     WaitIdle();
     EXPECT_EQ(ReportedSpins("NileSpellFree"), 8);
     EXPECT_EQ(ReportedSpins("NileSpellFree_MAP"), 1);
+
+    // The reply that completes the map is one of its features, and the spins after the free games are not.
+    SpinToChoice("lastStep");
+    Tap("bonusSelectionView/freeGamesButton");
+    WaitIdle();
+    PlayOutcome("lose");
+    EXPECT_EQ(ReportedSpins("NileSpell", "smr=Map Respin"), 0);
+    EXPECT_EQ(ReportedSpins("NileSpell_MAP", "smr=Map Respin"), 1);
 }
 
 TEST_F(NileSpellTest, ComesBackFromEachStageOfItsFeatures) {

@@ -19,6 +19,9 @@ struct BonusGamePayVO : BaseValueObject {
     FIELDS(BonusGamePayVO, BaseValueObject, Index, SymbolCount, BronzePay, SilverPay, GoldPay, PlatinumPay)
 };
 
+// Once, and after it "Alive" until the next.
+void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton, const std::string& animation);
+
 // A step on the bonus game's ladder of prizes.
 class BonusGameRewardView : public BaseViewComponent {
 public:
@@ -153,6 +156,8 @@ protected:
     Ref<Meter> collectMeter, bonusCollectMeter;
     Ref<BaseSkeletonAnimationControllerComponent> collectionMeterSkeleton, bonusCollectionMeterSkeleton;
     Ref<Label> numberText, totalText, bonusNumberText;
+    // Of numberText: how many there are, and how many it takes.
+    std::string numberFormat = "{0}/{1}";
     // By tier.
     List<Ref<SceneObject>> tierBadges;
 
@@ -175,8 +180,8 @@ protected:
     OPTIONAL(totalText, bonusMeterMarkers, flyItem)
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
            bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusNumberOfSpinsText, collectMeter,
-           bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, tierBadges,
-           flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting, collectSounds,
+           bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, numberFormat,
+           tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting, collectSounds,
            highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
 };
 

@@ -7,6 +7,11 @@ namespace Com::Velquor::Corvane {
 COMPONENT(BonusGameRewardView)
 COMPONENT(CollectSymbolView)
 
+void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton, const std::string& animation) {
+    const auto live = [skeleton] { skeleton->Play("Alive", {}, {}, true); };
+    skeleton->Play(animation, {}, {skeleton.Get(), live});
+}
+
 std::int64_t BonusGamePayVO::PayOf(BonusTier tier) const {
     switch (tier) {
     case BonusTier::Bronze: return BronzePay;
@@ -104,7 +109,7 @@ void PlayOrKeepMachineView::UpdateMeter(int amount) {
         bonusCollectMeter->Raise(float(amount));
         return UpdateBonusGameRewards(amount);
     }
-    numberText->SetText(Format("{0}/{1}", amount, target));
+    numberText->SetText(Format(numberFormat, amount, target));
     if (totalText) totalText->SetText(ToText(amount));
     collectMeter->SetScale(float(target));
     collectMeter->Raise(float(amount));
@@ -167,7 +172,7 @@ void PlayOrKeepMachineView::AppendFlight(const Sequence& steps, Ref<BaseReelSymb
 // The record has the new count already.
 void PlayOrKeepMachineView::CollectOne(int number, int newSymbols) {
     if (!landSoundSetting.empty()) AudioUtils::PlayAudioClip(OwnSetting(landSoundSetting) + ToText(std::min(number, collectSounds)));
-    (UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton)->Play("Attention");
+    PlayThenLive(UseBonusReels() ? bonusCollectionMeterSkeleton : collectionMeterSkeleton, "Attention");
     UpdateMeter(number + NumberInCurrentMode() - newSymbols);
 }
 

@@ -1,3 +1,4 @@
+#include "engine/animation/Animator.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
@@ -71,6 +72,11 @@ protected:
         Base::PopulateReels();
         sets.Add(BaseSet, Reels(), reelsContainer, baseMachineFit);
         sets.Add(FreeSet, Reels(), freeGameReelsContainer, freeMachineFit);
+    }
+
+    void UpdateBonusGameBadge(BonusTier tier) override {
+        for (const auto& badge : tierBadges) badge->Get<Animator>()->SetTriggerIfActive("Attention");
+        Base::UpdateBonusGameBadge(tier);
     }
 
     SymbolViews SymbolsToCollect() const override {

@@ -31,7 +31,7 @@ void KingTouchEFSMeterView::Collect(Ref<BaseSlotsMachineView> machine, Delegate<
         return PlayAward(machine, std::move(done));
     }
     slot->Play("Attention");
-    PlayWild("Attention");
+    PlayThenLive(wildSymbolsSkeletonController, "Attention");
     done();
 }
 
@@ -39,17 +39,12 @@ void KingTouchEFSMeterView::PlayAward(const Ref<BaseSlotsMachineView>& machine, 
     machine->NoteProgress();
     machine->ShowAdditionalSpinsSequence();
     const auto empty = [=, this] {
-        PlayWild("Win");
+        PlayThenLive(wildSymbolsSkeletonController, "Win");
         for (const auto& slot : efsSkeletonControllers) slot->Play("Clear");
         ShowLevel(*machine);
         currentSymbolCount = 0;
     };
     Sequence::New(this).AppendInterval(AwardSeconds(*machine)).AppendCallback({this, empty}).AppendCallback(std::move(done));
-}
-
-void KingTouchEFSMeterView::PlayWild(const char* animation) {
-    const auto rest = [this] { wildSymbolsSkeletonController->Play("Alive", {}, {}, true); };
-    wildSymbolsSkeletonController->Play(animation, {}, {this, rest});
 }
 
 void KingTouchEFSMeterView::ShowLevel(const BaseSlotsMachineView& machine) {
@@ -101,19 +96,13 @@ protected:
     using typename Message::Rows;
 
     Rows CreateTimetable() override {
-        Rows rows = {{Comes, this->At(0), {this, [this] { Appear(); }}},
+        Rows rows = {{Comes, this->At(0), {this, [this] { PlayThenLive(cloudAnimationController, "Appear"); }}},
                      {Goes, this->At(0), {this, [this] { cloudAnimationController->Play("Disappear"); }}}...};
         rows.AddRange(Message::CreateTimetable());
         return rows;
     }
 
     Ref<SkeletonAnimationControllerComponent> cloudAnimationController;
-
-private:
-    void Appear() {
-        const auto rest = [this] { cloudAnimationController->Play("Alive", {}, {}, true); };
-        cloudAnimationController->Play("Appear", {}, {this, rest});
-    }
 };
 
 class KingTouchBonusIntroView

@@ -24,7 +24,6 @@ public:
 
 private:
     void PlayAward(const Ref<BaseSlotsMachineView>& machine, Delegate<void()> done);
-    void PlayWild(const char* animation);
     void ShowLevel(const BaseSlotsMachineView& machine);
 
     // Always fewer than Slots.

@@ -1,4 +1,5 @@
 #include "backend/slots/SlotGame.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Parse.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
@@ -63,6 +64,7 @@ TEST_P(PlayOrKeepTest, KeepingAimsAtTheNextTierAndTheNextSpinIsPaid) {
         EXPECT_EQ(Logic().NumberCollected(), collected);
         EXPECT_EQ(Logic().NextBonusTarget(), Logic().Targets().Of(next));
         EXPECT_TRUE(Child("tierBadges" + ToText(int(next) - 1))->IsActive());
+        EXPECT_EQ(Child("collectionMeterSkeleton")->Get<Skeleton>()->AnimationName(), "Alive");
         PlayOutcome("lose");
         EXPECT_EQ(replies.Last().cost, bet);
     }

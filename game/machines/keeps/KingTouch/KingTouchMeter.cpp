@@ -27,6 +27,7 @@ void KingTouchEFSMeterView::Refresh(Ref<BaseSlotsMachineView> machine) {
 void KingTouchEFSMeterView::Collect(Ref<BaseSlotsMachineView> machine, Delegate<void()> done) {
     const auto& slot = efsSkeletonControllers[currentSymbolCount];
     if (++currentSymbolCount == Slots) {
+        currentSymbolCount = 0;
         slot->Play("Alive");
         return PlayAward(machine, std::move(done));
     }
@@ -42,7 +43,6 @@ void KingTouchEFSMeterView::PlayAward(const Ref<BaseSlotsMachineView>& machine, 
         PlayThenLive(wildSymbolsSkeletonController, "Win");
         for (const auto& slot : efsSkeletonControllers) slot->Play("Clear");
         ShowLevel(*machine);
-        currentSymbolCount = 0;
     };
     Sequence::New(this).AppendInterval(AwardSeconds(*machine)).AppendCallback({this, empty}).AppendCallback(std::move(done));
 }

@@ -25,13 +25,14 @@ bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 
 bool NeedsEscape(char c) { return static_cast<unsigned char>(c) < ' ' || c == '"' || c == '\\'; }
 
-// The same for any of eight characters at once.
-bool NeedsEscape(const char (&eight)[8]) {
+// How many of eight characters come before the first that needs it.
+int PlainAmong(const char* eight) {
     constexpr std::uint64_t ones = 0x0101010101010101, tops = ones << 7;
-    std::uint64_t word;
-    std::memcpy(&word, eight, sizeof word);
+    std::uint64_t word = 0;
+    for (int i = 0; i < 8; ++i) word |= std::uint64_t(static_cast<unsigned char>(eight[i])) << 8 * i;
+    // Exact for the lowest character that is less; one above it may be a false alarm.
     const auto hasLess = [](std::uint64_t bytes, std::uint64_t limit) { return (bytes - ones * limit) & ~bytes & tops; };
-    return hasLess(word, ' ') | hasLess(word ^ ones * '"', 1) | hasLess(word ^ ones * '\\', 1);
+    return std::countr_zero(hasLess(word, ' ') | hasLess(word ^ ones * '"', 1) | hasLess(word ^ ones * '\\', 1)) / 8;
 }
 
 }
@@ -281,21 +282,32 @@ void JsonPrinter::NewLine() {
     if (isIndented) out.append(1, '\n').append(2 * depth, ' ');
 }
 
+// Where JSON is written as a text, every few characters are a quote: so all is gathered in pieces before it is appended.
 void JsonPrinter::Text(std::string_view text) {
-    out += '"';
-    const char* plain = text.data();
-    const char* end = plain + text.size();
-    for (const char* at = plain; at != end; ++at) {
-        while (end - at > 8 && !NeedsEscape(reinterpret_cast<const char(&)[8]>(*at))) at += 8;
-        if (!NeedsEscape(*at)) continue;
-        const auto c = static_cast<unsigned char>(*at);
-        out.append(plain, at - plain) += '\\';
-        plain = at + 1;
-        if (c >= ' ') out += char(c);
-        else if (c == '\n' || c == '\r' || c == '\t') out += c == '\n' ? 'n' : c == '\r' ? 'r' : 't';
-        else out.append(c < 16 ? "u000" : "u001") += "0123456789abcdef"[c & 15];
+    constexpr int MostAtOnce = 8 + 6; // eight plain characters, or seven and an escape
+    char piece[256];
+    int filled = 0;
+    piece[filled++] = '"';
+    for (const char *at = text.data(), *end = at + text.size(); at != end;) {
+        if (filled > int(sizeof piece) - MostAtOnce) out.append(piece, std::exchange(filled, 0));
+        if (end - at >= 8) {
+            const int plain = PlainAmong(at);
+            std::memcpy(piece + filled, at, 8);
+            filled += plain, at += plain;
+            if (plain == 8) continue;
+        }
+        const char c = *at++;
+        if (!NeedsEscape(c)) {
+            piece[filled++] = c;
+            continue;
+        }
+        piece[filled++] = '\\';
+        if (static_cast<unsigned char>(c) >= ' ') piece[filled++] = c;
+        else if (c == '\n' || c == '\r' || c == '\t') piece[filled++] = c == '\n' ? 'n' : c == '\r' ? 'r' : 't';
+        else
+            for (const char digit : {'u', '0', '0', c < 16 ? '0' : '1', "0123456789abcdef"[c & 15]}) piece[filled++] = digit;
     }
-    out.append(plain, end - plain) += '"';
+    out.append(piece, filled) += '"';
 }
 
 template <class N> void JsonPrinter::Digits(N number) {

@@ -45,6 +45,19 @@ TEST_F(JsonTest, ARecordComesBackAsTheSameTextWithTheClassChosenAtRunTime) {
     EXPECT_EQ(JsonValue::Parse(JsonValue::Parse(text).ToText(true)), JsonValue::Parse(text));
 }
 
+// They are written eight characters at a time, and in pieces.
+TEST_F(JsonTest, AnEscapeIsWrittenWhereverItStandsInAText) {
+    for (const char special : {'"', '\\', '\n', '\x1f', '!', '\xff'})
+        for (int length = 1; length < 20; ++length)
+            for (int at = 0; at < length; ++at) {
+                std::string text(length, 'a');
+                text[at] = special;
+                EXPECT_EQ(JsonValue::Parse(JsonValue(text).ToText()).AsText(), text) << at << " of " << length;
+            }
+    const std::string quotes(1000, '"');
+    EXPECT_EQ(JsonValue::Parse(JsonValue(quotes).ToText()).AsText(), quotes);
+}
+
 struct Parcel {
     std::string Name;
     OtherMembers Shares;

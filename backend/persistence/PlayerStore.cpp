@@ -5,6 +5,8 @@
 namespace Com::Velquor::Server {
 
 PlayerStore::PlayerStore(const std::string& path) : database(path) {
+    // Another backend on the same file would overwrite this one's players from its own cache.
+    database.Run("PRAGMA locking_mode = EXCLUSIVE");
     // A commit to the write-ahead log outlives the process without waiting for the disk.
     database.Run("PRAGMA journal_mode = WAL");
     database.Run("PRAGMA synchronous = NORMAL");

@@ -105,6 +105,13 @@ TEST_F(BackendCoreTest, EchoesEntriesByteForByteAndReadsTheirFields) {
     ExpectError("jar/add failed", 2);
 }
 
+TEST_F(BackendCoreTest, ItsPlayersBelongToOneBackendAtATime) {
+    Batch("jar/add/5");
+    EXPECT_THROW(BackendCore({.dataFolder = TemporaryFolder() + "/data"}), std::runtime_error);
+    Restart();
+    EXPECT_THAT(Said(Batch("jar/add/0")), ElementsAre("105"));
+}
+
 TEST_F(BackendCoreTest, AFailedEntryChangesNothingAndStopsTheRest) {
     const BatchReplyHook balance([](Call& call, BaseBatchResponse& reply) { reply.RegularCurrency = call.Player().Get<Jar>()->coins; });
     const BaseBatchResponse reply = Batch("jar/add/5&&&jar/add/-999&&&jar/add/7");

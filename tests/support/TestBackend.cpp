@@ -42,7 +42,10 @@ void TestBackend::Start() {
 
 JsonValue TestBackend::Table(const std::string& name) const { return JsonValue::Parse(SplitJson(core->Config().Text())[name]); }
 
-void TestBackend::Kill() { core = nullptr; }
+void TestBackend::Kill() {
+    core = nullptr;
+    Creation::FreeRetired(); // the next one may start at once, and wants the same file
+}
 
 Server::Player& TestBackend::AddPlayer(const std::string& id, std::int64_t secret) const {
     Server::Player& player = Server::Call(*core).CreatePlayer(id, secret);

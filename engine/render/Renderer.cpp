@@ -50,6 +50,8 @@ Renderer::Renderer(SDL_Window* window) : serial(++lastSerial) {
 #ifdef __GLIBC__
     // Pictures come and go in megabytes. So the system has a freed one back at once, and the heap has no holes.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
+    // What a frame frees at the heap's end stays for the next.
+    mallopt(M_TRIM_THRESHOLD, 16 << 20);
 #endif
     current = this;
     white = Create<Texture>(1, 1, "white");
@@ -104,6 +106,9 @@ void Renderer::Finish() {
 void Renderer::ReleaseUnseen() {
     for (Texture* texture : std::vector(textures))
         if (!texture->encoded.view.empty() && Clock::Frame() - texture->lastShown > 60 * Clock::FramesPerSecond) texture->Release();
+#ifdef __GLIBC__
+    malloc_trim(0); // what has gone with them lies scattered among what stays
+#endif
 }
 
 Picture Renderer::Read() {

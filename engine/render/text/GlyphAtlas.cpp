@@ -12,7 +12,6 @@ namespace Com::Velquor {
 namespace {
 
 constexpr int PageWidth = 2048, PageHeight = 1024, MaxPages = 5, StepsPerOctave = 4;
-constexpr int KeptPages = MaxPages + 2;                            // a celebration begins a further one while another is being cleared
 constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 pixels
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
 constexpr float LargestGlowSize = 64;                              // a glow has no detail to lose
@@ -211,19 +210,19 @@ void GlyphAtlas::FinishVacating() {
         std::find_if(pages.data(), pages.data() + pageCount, [&](const Page& page) { return page.texture.Get() == vacated; });
     std::rotate(place, place + 1, pages.data() + pageCount--);
     vacated = nullptr;
-    if (pages.Count() > KeptPages) pages.Resize(std::max(KeptPages, pageCount));
+    if (pages.Count() > MaxPages) pages.Resize(std::max(MaxPages, pageCount));
 }
 
 void GlyphAtlas::MakeRoom() {
     Clear();
     if (!Renderer::Current()) return;
-    while (pages.Count() < KeptPages) pages.Add({Create<Texture>(PageWidth, PageHeight, "glyphs")}).texture->Handle();
+    while (pages.Count() < MaxPages) pages.Add({Create<Texture>(PageWidth, PageHeight, "glyphs")}).texture->Handle();
 }
 
 void GlyphAtlas::Clear() {
     letters.clear(), oldLetters.clear();
     expected.Clear();
-    if (pages.Count() > KeptPages) pages.Resize(KeptPages);
+    if (pages.Count() > MaxPages) pages.Resize(MaxPages);
     for (Page& page : pages) page.shelves.clear();
     pageCount = 0;
     vacated = nullptr;

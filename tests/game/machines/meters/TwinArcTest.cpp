@@ -98,6 +98,7 @@ TEST_F(TwinArcTest, AFullRainbowWinsAFreeGameWhoseSurprisesBecomeOneSymbol) {
 
     PlayUntil([&] { return replies.Count() == 1 && Machine()->IsInFreeGame() && Machine()->IsSpinning(); });
     for (const auto& reel : Machine()->Reels()) EXPECT_TRUE(reel->OwnerSceneObject().IsInside(*Child("freeGameFrame")));
+    EXPECT_EQ(Machine()->IncrementLoopId(), "") << "a win keeps its tune";
     PlayUntil([&] { return replies.Count() == 2 && Machine()->IsHeld(); });
     const int surprises = Shown("TA_Reveal").Count(), harps = Shown("TA_Harp").Count();
     EXPECT_GT(surprises, 0);

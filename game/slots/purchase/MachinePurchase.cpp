@@ -34,7 +34,8 @@ void BaseSlotsMachineView::PopulateHyperBonus() {
 void BaseSlotsMachineView::ToggleHyperBonusOffer(bool isShown) {
     if (!IsHyperBonusOffered()) return;
     hyperBonusContainer->SetActive(isShown);
-    ToggleHyperBonusButton(isShown);
+    // Between two auto spins its popup would open over the next one.
+    ToggleHyperBonusButton(isShown && !IsAutoSpin());
 }
 
 void BaseSlotsMachineView::ToggleHyperBonusButton(bool isUsable) {

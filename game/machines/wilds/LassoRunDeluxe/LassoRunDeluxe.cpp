@@ -193,7 +193,6 @@ private:
         isHyperBonusActive = false;
         ToggleSpinButtonInteraction(true);
         ToggleWildFeatureLook(false);
-        ToggleHyperBonusButton(!IsAutoSpin());
         Base::OnResultRenderCompleted();
     }
 

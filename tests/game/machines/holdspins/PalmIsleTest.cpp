@@ -169,6 +169,20 @@ TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PalmIsleTest, SellsNothingBetweenTwoAutoSpinsAfterTheWheel) {
+    SetTurbo(false);
+    Ask("multiplier lose lose");
+    StartAutoSpins(3);
+    bool wasForSale = false;
+    PlayUntil([&] {
+        wasForSale |= Shows("hyperBonusButton") && IsUsable("hyperBonusButton");
+        return replies.Count() == 2;
+    });
+    EXPECT_FALSE(wasForSale);
+    WaitIdle();
+    EXPECT_TRUE(IsUsable("hyperBonusButton"));
+}
+
 TEST_F(PalmIsleTest, OffersNoAutoSpinsThatTheEndOfTheCashSpinsWouldForget) {
     Ask("cashSpinsX2");
     Spin();

@@ -355,6 +355,7 @@ void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
     PopulateIndependentReels();
     MatchSymbolsForRespin();
     StartRespinGame();
+    if (ResultsRenderer()->AccumulatedWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
 }
 
 }

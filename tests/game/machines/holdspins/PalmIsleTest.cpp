@@ -216,6 +216,17 @@ TEST_F(PalmIsleTest, AWedgeThatNoRowDescribesEndsTheWheelAndLosesNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PalmIsleTest, StillShowsAfterARestartWhatAFullGridHasWon) {
+    Ask("fullGrid");
+    Spin();
+    PlayUntil([&] { return replies.Count() == 3; });
+    const std::int64_t won = replies.Last().won;
+    EXPECT_GT(won, 0);
+    RestartAndResume();
+    PlayUntil([] { return View()->IsAtRest(); });
+    EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), won);
+}
+
 TEST_F(PalmIsleTest, ComesBackFromEachStageOfItsFeatures) {
     for (const auto& [outcome, afterReplies] :
          {std::pair{"cashSpinsX2", 1}, {"cashSpinsX5", 3}, {"fullGrid", 3}, {"fullGrid", 4}, {"freeGames", 1}, {"lastSpin", 2}})

@@ -1,7 +1,6 @@
 #include "game/machines/keeps/PlayOrKeepSequences.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/services/audio/IAudioManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 
@@ -84,8 +83,7 @@ BaseSlotGameUISequenceView::Rows PlayOrKeepIntroView::CreateTimetable() {
 void PlayOrKeepIntroView::OnPlayNowButtonClick() {
     if (!IsNextButtonInteractionEnabled()) return;
     if (tellsChoiceAtOnce) LogGameFeatureSelection(true);
-    if (playsButtonSound) AudioUtils::PlayButtonSound();
-    if (const std::string music = SoundOf(playNowMusic); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
+    AudioUtils::PlayButtonSound();
     bonusPromptAnimator->SetBool("IsVisible", false);
     NextStep();
 }
@@ -93,7 +91,7 @@ void PlayOrKeepIntroView::OnPlayNowButtonClick() {
 void PlayOrKeepIntroView::OnCollectMoreButtonClick() {
     if (!IsNextButtonInteractionEnabled()) return;
     LogGameFeatureSelection(false);
-    if (playsButtonSound) AudioUtils::PlayButtonSound();
+    AudioUtils::PlayButtonSound();
     continueToBonus = false;
     currentStep = int(Step::Finish);
     NextStep();

@@ -37,18 +37,17 @@ private:
     List<Ref<SceneObject>> bonusLevelBadges, laterLevelBadges;
     Ref<Animator> homeViewAnimator, baseMachineAnimator, bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator;
     std::string enterSound = "BonusGameIntroEnterSFXSoundId", introSound = "BonusGameIntroEnterSFXSoundId";
-    std::string introMusic = "FreeGameIntroLoopSoundId", finishMusic = "BonusGameIntroLoopSoundId", playNowMusic;
+    std::string introMusic = "FreeGameIntroLoopSoundId", finishMusic = "BonusGameIntroLoopSoundId";
     // Without a prompt key it is the machine's own.
     std::string promptKey, winUpToKey = "PlayOrKeepWinUpTo";
-    bool playsButtonSound = true;
     // Else it is told at the end, and also when there was no choice.
     bool tellsChoiceAtOnce = false;
 
     OPTIONAL(baseMachineAnimator, bonusMachineAnimator)
     FIELDS(PlayOrKeepIntroView, BaseSlotGameUISequenceView, playNowButton, collectMoreButton, playOrKeepText, numberOfSpinsText,
            winUpToText, laterTargetText, laterWinUpToText, bonusLevelBadges, laterLevelBadges, homeViewAnimator, baseMachineAnimator,
-           bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound, introMusic, finishMusic, playNowMusic,
-           promptKey, winUpToKey, playsButtonSound, tellsChoiceAtOnce)
+           bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound, introMusic, finishMusic, promptKey,
+           winUpToKey, tellsChoiceAtOnce)
 };
 
 // Tells what the bonus game has won.

@@ -3,7 +3,7 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Parse.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
 
 namespace Com::Velquor::Corvane {
@@ -12,13 +12,12 @@ namespace {
 constexpr const char* Family[] = {"LotusNights", "ApeIdol", "SandOpal", "KingTouch", "LuckyPouch", "UndeadEmpress"};
 const auto titleOf = [](const auto& info) { return std::string(info.param); };
 
-struct PlayOrKeepTest : MachineFixture, testing::WithParamInterface<const char*> {
+struct PlayOrKeepTest : WildMachineFixture, testing::WithParamInterface<const char*> {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter(GetParam());
     }
 
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static const PlayOrKeepMachineView& View() { return *Cast<PlayOrKeepMachineView>(Machine()); }
     static PlayOrKeepLogic& Logic() { return View().Logic(); }
@@ -98,6 +97,8 @@ TEST_P(PlayOrKeepTest, PlayingCostsTheTierAndPaysItsRewardOnce) {
         }
         PlayUntil([] { return View().UseBonusReels(); });
         EXPECT_EQ(Logic().NumberCollected(), 0);
+        // Its music is that of the free game.
+        EXPECT_TRUE(IsHeard(Machine()->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()->MusicLoopId));
         ExpectReward(tier, Stats()->RegularCurrency());
         // The reels come back without the lights of the win that they were left with.
         for (const auto& reel : Machine()->Reels())

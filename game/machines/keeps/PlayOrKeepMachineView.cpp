@@ -212,11 +212,6 @@ void PlayOrKeepResultsRenderer::ExecuteAdditionalSpinsSequence() {
     else Base::ExecuteAdditionalSpinsSequence();
 }
 
-void PlayOrKeepResultsRenderer::ExecuteLowCoinsCheck() {
-    if (Machine()->UseBonusReels()) Advance();
-    else Base::ExecuteLowCoinsCheck();
-}
-
 COMPONENT(PlayOrKeepMachineView)
 COMPONENT(PlayOrKeepResultsRenderer)
 

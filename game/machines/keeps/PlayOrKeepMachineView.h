@@ -189,7 +189,6 @@ protected:
 class PlayOrKeepResultsRenderer : public BaseSlotSymbolsResultRenderer {
 protected:
     void ExecuteAdditionalSpinsSequence() override;
-    void ExecuteLowCoinsCheck() override;
     Ref<PlayOrKeepMachineView> Machine() const { return Cast<PlayOrKeepMachineView>(parentMachineView); }
 
     FIELDS(PlayOrKeepResultsRenderer, BaseSlotSymbolsResultRenderer)

@@ -43,7 +43,6 @@ private:
     // Else it is told at the end, and also when there was no choice.
     bool tellsChoiceAtOnce = false;
 
-    OPTIONAL(baseMachineAnimator, bonusMachineAnimator)
     FIELDS(PlayOrKeepIntroView, BaseSlotGameUISequenceView, playNowButton, collectMoreButton, playOrKeepText, numberOfSpinsText,
            winUpToText, laterTargetText, laterWinUpToText, bonusLevelBadges, laterLevelBadges, homeViewAnimator, baseMachineAnimator,
            bonusMachineAnimator, bonusPromptAnimator, bonusIntroAnimator, enterSound, introSound, introMusic, finishMusic, promptKey,
@@ -61,7 +60,6 @@ private:
     std::string enterSound = "FreeGameOutroEnterSFXSoundId", messageSound = "FreeGameOutroExitSFXSoundId",
                 exitSound = "FreeGameOutroExitSFXSoundId", music = "FreeGameOutroLoopSoundId";
 
-    OPTIONAL(bonusMachineAnimator)
     FIELDS(PlayOrKeepOutroView, BaseFreeGameOutroSequenceView, bonusMachineAnimator, enterSound, messageSound, exitSound, music)
 };
 

@@ -312,15 +312,14 @@ private:
             "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
             "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
             '|');
-        // After the last retry, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
-        static const List<std::string> lastRetries =
-            Text::Split("all retries failed|Failed to load bundle|Failed to execute service [", '|');
+        // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
+        static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
             Text::Split("Failed to |failed to load|due to missing|in error|had an error|Unable to ", '|');
         const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
             return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
         };
-        const bool hasGivenUp = Errors().Any([&](const std::string& error) { return hasAny(error, lastRetries); });
+        const bool hasGivenUp = Errors().Any([&](const std::string& error) { return hasAny(error, defeats); });
         for (const std::string& error : Errors())
             if (!hasAny(error, expected) && !(hasGivenUp && hasAny(error, laments))) ADD_FAILURE() << error;
         ForgetErrors();

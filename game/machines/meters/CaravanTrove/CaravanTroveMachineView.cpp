@@ -56,8 +56,9 @@ void CaravanTroveMachineView::OnResultRenderCompleted() {
     if (!IsInStandardGame() || !ShouldStartRandomFeature()) return Base::OnResultRenderCompleted();
     SetCurrentMachineState(MachineState::Idle);
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnAllWinningsDisplayed, ActiveController());
-    ParkAutoSpins();
     Data<CaravanTroveSlotDataSTO>()->RandomFeature = false;
+    ParkAutoSpins();
+    ToggleAutoSpin(false);
     randomFeature->StartRandomFeatureSequence(this, Hold("the random feature", {this, [this] { StartFreeGameSequence(); }}));
 }
 

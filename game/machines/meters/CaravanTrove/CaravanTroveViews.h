@@ -62,6 +62,7 @@ public:
     bool ShouldStartRandomFeature() const;
     bool IsFreeGameTriggered() const override { return !ShouldStartRandomFeature() && Base::IsFreeGameTriggered(); }
     bool ShouldRackMainWins() const override { return !ShouldStartRandomFeature() && Base::ShouldRackMainWins(); }
+    bool ShouldShowBalanceOnSpin() const override { return !ShouldStartRandomFeature(); }
     bool BlockCriticalButtons() const override { return ShouldStartRandomFeature() || Base::BlockCriticalButtons(); }
     void RefreshBettingControls() override;
 

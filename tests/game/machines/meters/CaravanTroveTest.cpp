@@ -33,6 +33,9 @@ TEST_F(CaravanTroveTest, AVisionWinsFreeSpinsWhoseWildsMakeTheWorthOfEachGoldenB
     const std::int64_t before = Stats()->RegularCurrency();
     Ask("threeBalls");
     Spin();
+    PlayUntil([] { return Machine()->ResultsRenderer()->WinMeter().IsCounting(); });
+    StepSeconds(0.2);
+    Machine()->SkipWinnings();
     PlayUntilHeld();
     EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), before - replies.First().cost);
     EXPECT_FALSE(Machine()->BettingView()->IsBettingControlsActive());
@@ -97,6 +100,16 @@ TEST_F(CaravanTroveTest, AVisionIsNotSeenAgainBehindAResumedGame) {
     RestartAndResume();
     WaitIdle();
     EXPECT_EQ(replies.Count(), 1 + 8 + 5);
+}
+
+TEST_F(CaravanTroveTest, AVisionInterruptsAutoSpinsUntilItsGamesAreOver) {
+    Enter("CaravanTrove");
+    Ask("noBalls lose");
+    StartAutoSpins(2);
+    PlayUntilHeld();
+    EXPECT_FALSE(Machine()->IsAutoSpin());
+    WaitIdle();
+    EXPECT_EQ(replies.Count(), 3 + 1);
 }
 
 TEST_F(CaravanTroveTest, AnalyticsHearsWhatEachSpinBelongsToAlsoWhenNoneHasWon) {

@@ -43,7 +43,8 @@ const IGameConfigController& IGameConfigManager::RequireOwner(TypeKey rowType) c
 }
 
 BaseGameConfigManager::BaseGameConfigManager(int commitIntervalSeconds)
-    : commits(Create<CommitSchedule>("CommitConfig", commitIntervalSeconds, Delegate<void()>(this, &BaseGameConfigManager::WriteConfig))),
+    : commits(
+          Create<CommitSchedule>("CommitConfig", commitIntervalSeconds, Delegate<void(bool)>(this, &BaseGameConfigManager::WriteConfig))),
       download(Create<VersionedDownload>(VersionedDownload::Document{.name = "game config",
                                                                      .fileName = "game config",
                                                                      .isStoredCompressed = true,

@@ -40,7 +40,8 @@ Ptr<ITransferObject> IPlayerStateManager::GetRecord(TypeKey recordType, std::str
 }
 
 BasePlayerStateManager::BasePlayerStateManager(int commitIntervalSeconds)
-    : commits(Create<CommitSchedule>("CommitState", commitIntervalSeconds, Delegate<void()>(this, &BasePlayerStateManager::WriteState))) {}
+    : commits(
+          Create<CommitSchedule>("CommitState", commitIntervalSeconds, Delegate<void(bool)>(this, &BasePlayerStateManager::WriteState))) {}
 
 void BasePlayerStateManager::OnCreated() {
     for (const auto* declared = DeclaredStateController::first; declared; declared = declared->next)
@@ -100,18 +101,24 @@ void BasePlayerStateManager::RequestStateSyncOnNextStartup() {
 
 Ptr<IPlayerStateSerializer> BasePlayerStateManager::ReadStoredState() const { return FileOf(*this).Read(); }
 
-void BasePlayerStateManager::WriteState() {
+// In play the disk would hold up a frame.
+void BasePlayerStateManager::WriteState(bool immediate) {
     const auto state = GetStateSerializer();
     if (!state->IsValidState()) {
         SuspendAllCommits();
         return GameEngine::LogError("Invalid state, aborting state write and suspending all commits.");
     }
     try {
-        FileOf(*this).Write(state->Stringify(true));
+        if (immediate) FileOf(*this).Write(state->Stringify(true));
+        else FileOf(*this).WriteLater(state->Stringify(true), {this, &BasePlayerStateManager::OnWriteFailed});
     } catch (const std::exception& exception) {
-        GameEngine::LogError(exception);
-        GameEngine::ShowStorageFullAndReload();
+        OnWriteFailed(exception.what());
     }
+}
+
+void BasePlayerStateManager::OnWriteFailed(const std::string& error) {
+    GameEngine::LogError("{0}", error);
+    GameEngine::ShowStorageFullAndReload();
 }
 
 }

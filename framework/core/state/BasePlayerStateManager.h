@@ -54,7 +54,8 @@ protected:
 
     // The stored state if it is valid, else its backup if that is, else empty.
     Ptr<IPlayerStateSerializer> ReadStoredState() const;
-    virtual void WriteState();
+    virtual void WriteState(bool immediate);
+    void OnWriteFailed(const std::string& error);
 
 private:
     void RegisterStateContoller(TypeKey controllerType, const Ptr<IPlayerStateController>& stateController);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/files/Files.h"
+#include "engine/core/files/LaterWrites.h"
 #include "framework/core/GameEngine.h"
 
 namespace Com::Velquor::Pelmont {
@@ -12,17 +13,32 @@ public:
 
     // Empty when neither file is valid.
     auto Read() const {
+        LaterWrites::Finish();
         auto content = TryParse(path, Files::Read(path));
         return content ? content : TryParse(path + ".bak", Files::Read(path + ".bak"));
     }
 
     // Throws FileError. Wherever the process ends, the file is whole: the old one or the new one.
     void Write(std::string_view bytes) const {
-        if (const auto before = Files::Read(path); TryParse(path, before)) Files::Write(path + ".bak", *before, Files::Access::OwnerOnly);
+        if (const auto before = ValidBytes()) Files::Write(path + ".bak", *before, Files::Access::OwnerOnly);
         Files::Write(path, bytes, Files::Access::OwnerOnly);
     }
 
+    // The same without waiting for the disk.
+    void WriteLater(std::string bytes, Delegate<void(const std::string& error)> failed) const {
+        std::vector<LaterWrites::File> files;
+        if (auto before = ValidBytes()) files.push_back({path + ".bak", std::move(*before)});
+        files.push_back({path, std::move(bytes)});
+        LaterWrites::Begin(std::move(files), std::move(failed));
+    }
+
 private:
+    std::optional<std::string> ValidBytes() const {
+        LaterWrites::Finish();
+        auto bytes = Files::Read(path);
+        return TryParse(path, bytes) ? std::move(bytes) : std::nullopt;
+    }
+
     std::invoke_result_t<Parse, const std::string&> TryParse(const std::string& file, const std::optional<std::string>& bytes) const {
         try {
             if (bytes && !bytes->empty()) return parse(*bytes);

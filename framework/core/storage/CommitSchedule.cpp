@@ -8,7 +8,7 @@ void CommitSchedule::Commit(bool immediate) {
     if (areCommitsSuspended) return GameEngine::LogWarning("All state commits are suspended.  Aborting {0} command.", command);
     if (!immediate && !IsDue()) return GameEngine::AddOnUpdateListener({this, &CommitSchedule::UpdateCommitCooldown});
     nextCommitTimeStamp = DateTime::UtcNow().AddSeconds(commitIntervalSeconds);
-    write();
+    write(immediate);
 }
 
 void CommitSchedule::Suspend() {
@@ -19,7 +19,7 @@ void CommitSchedule::Suspend() {
 void CommitSchedule::UpdateCommitCooldown(float) {
     if (!IsDue()) return;
     GameEngine::RemoveOnUpdateListener({this, &CommitSchedule::UpdateCommitCooldown});
-    write();
+    write(false);
 }
 
 }

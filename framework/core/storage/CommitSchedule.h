@@ -7,8 +7,8 @@ namespace Com::Velquor::Pelmont {
 // Decides when a store writes its file: at once, or, soon after another write, when the interval is over.
 class CommitSchedule : public Object {
 public:
-    // `command` names the store's commit in the log.
-    CommitSchedule(const char* command, int intervalSeconds, Delegate<void()> write)
+    // `command` names the store's commit in the log. `write` hears whether the file must be there when it returns.
+    CommitSchedule(const char* command, int intervalSeconds, Delegate<void(bool immediate)> write)
         : command(command), commitIntervalSeconds(intervalSeconds), write(std::move(write)) {}
 
     void Commit(bool immediate);
@@ -25,7 +25,7 @@ private:
 
     const char* command;
     int commitIntervalSeconds;
-    Delegate<void()> write;
+    Delegate<void(bool)> write;
     DateTime nextCommitTimeStamp; // in UTC, which does not jump back in autumn
     bool areCommitsSuspended = false;
 };

@@ -134,8 +134,8 @@ void PlayerStateManager::SyncStateData(const PlayerStateSerializer& stateSeriali
 }
 
 // A pause before the backend has made the player finds nothing to save. It must not count as an invalid state, which ends all saving.
-void PlayerStateManager::WriteState() {
-    if (!Stats().IsNewPlayer()) BasePlayerStateManager::WriteState();
+void PlayerStateManager::WriteState(bool immediate) {
+    if (!Stats().IsNewPlayer()) BasePlayerStateManager::WriteState(immediate);
 }
 
 void PlayerStateManager::ValidateStateWithServer(StateSyncDelegate resultCallback, CasinoGamesEnum casinoGame, bool syncStats,

@@ -56,7 +56,7 @@ public:
 protected:
     void OnCreated() override;
     void OnControllerRegistered(const Ptr<IPlayerStateController>& controller) override;
-    void WriteState() override;
+    void WriteState(bool immediate) override;
 
 private:
     Ptr<PlayerStateSerializer> LoadState(const std::string& defaultStateJSONPath);

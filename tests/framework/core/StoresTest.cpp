@@ -265,6 +265,19 @@ TEST_F(PlayerStateStoreTest, AnInvalidStateEndsAllWritesEvenOneThatWaits) {
     EXPECT_EQ(state->StoredCoins(), 1);
 }
 
+TEST_F(PlayerStateStoreTest, ACommitInPlayDoesNotWaitForTheDiskAndTellsOfItsFailure) {
+    Commit(1, false);
+    EXPECT_EQ(state->StoredCoins(), 1);
+    StepSeconds(11);
+    const Files::SimulatedFullDisk fullDisk;
+    Commit(2, false);
+    EXPECT_TRUE(Errors().IsEmpty());
+    Step(3);
+    ExpectError("state.json");
+    ForgetErrors(); // the restart that follows cannot store anything either
+    EXPECT_EQ(state->StoredCoins(), 1);
+}
+
 TEST_F(PlayerStateStoreTest, ADamagedFileFallsBackToTheBackupAndNeverReplacesIt) {
     Commit(1, true);
     Commit(2, true);

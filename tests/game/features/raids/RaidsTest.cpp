@@ -161,19 +161,22 @@ TEST_F(RaidsTest, ARaidThatTheSocketMissedCountsEvenAfterOneThatItToldOf) {
 }
 
 TEST_F(RaidsTest, AMachineThatCannotLoadEndsInThePopupWhichRestarts) {
-    const std::pair<const char*, void (*)(SlotsConfigVO&)> cases[] = {
-        {"Unable to load asset at path", [](SlotsConfigVO& row) { row.AssetId = "none"; }},
-        {"Unable to load asset at path Batch ID", [](SlotsConfigVO& row) { row.ReelsVOs().Last()->ReelTemplateId = "none"; }},
-        {"due to missing symbol", [](SlotsConfigVO& row) { row.UniqueSymbolsVOs().Last()->ReelSymbolAssetId = "none"; }}};
+    const std::pair<const char*, std::string& (*)(SlotsConfigVO&)> cases[] = {
+        {"Unable to load asset at path", [](SlotsConfigVO& row) -> std::string& { return row.AssetId; }},
+        {"Unable to load asset at path Batch ID", [](SlotsConfigVO& row) -> std::string& { return row.ReelsVOs().Last()->ReelTemplateId; }},
+        {"due to missing symbol", [](SlotsConfigVO& row) -> std::string& { return row.UniqueSymbolsVOs().Last()->ReelSymbolAssetId; }}};
     Start();
-    for (const auto& [error, spoil] : cases) {
+    for (const auto& [error, assetOf] : cases) {
         SCOPED_TRACE(error);
-        spoil(*GameEngine::GetVO<SlotsConfigVO>("raidsBase"));
+        const Ptr<SlotsConfigVO> row = GameEngine::GetVO<SlotsConfigVO>("raidsBase");
+        std::string& asset = assetOf(*row);
+        const std::string usual = std::exchange(asset, "none");
         Press("RaidTile/tileButton");
         Press("primaryButton");
         Play("wait lobby");
         ExpectError(error);
         ForgetErrors();
+        asset = usual; // the game that has started anew may have the same rows
     }
     Play("raid");
 }

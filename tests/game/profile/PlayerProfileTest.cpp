@@ -17,7 +17,6 @@ namespace {
 class PlayerProfileTest : public MachineFixture {
 protected:
     static void Press(const std::string& path) { Play("wait for " + path + " \n wait 1s \n tap " + path + " \n wait 1s"); }
-    static bool Shows(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     static std::string PictureIn(const std::string& path) {
         const Ptr<Sprite> sprite = ScriptPlayer::FindShown(path + "/playerImage")->Get<Image>()->OverrideSprite();
         return sprite ? sprite->Name() : "";
@@ -64,15 +63,15 @@ TEST_F(PlayerProfileTest, AFailedLoadLeavesAPopupAndNoSpinner) {
     backend.Command("fail 1 loadPlayerProfileV2");
     Press("avatarButton");
     EXPECT_TRUE(CanTap("primaryButton"));
-    EXPECT_FALSE(Shows("CommonBlockerSpinner1"));
-    EXPECT_FALSE(Shows("ProfilePopup_v2"));
+    EXPECT_FALSE(IsShown("CommonBlockerSpinner1"));
+    EXPECT_FALSE(IsShown("ProfilePopup_v2"));
     ForgetErrors();
 }
 
 TEST_F(PlayerProfileTest, TheOwnProfileRemembersAJackpot) {
     CreateProfile();
     Enter("ScorchPepper");
-    EXPECT_FALSE(Shows("avatarButton"));
+    EXPECT_FALSE(IsShown("avatarButton"));
     PlayOutcome("jackpot");
     const std::int64_t jackpot = replies.Last().record["ProgressivesWins"].AsInt64();
     PlayOutcome("lose");
@@ -83,9 +82,9 @@ TEST_F(PlayerProfileTest, TheOwnProfileRemembersAJackpot) {
     EXPECT_EQ(TextOf("ProfilePopup_v2/coins/label"), FormatCount(ServerStats().RegularCurrency));
     EXPECT_EQ(ServerStats().TotalJackpotWon, 1);
     EXPECT_EQ(ServerStats().TotalSpinCount, 2);
-    EXPECT_FALSE(Shows("buttonsContainer"));
+    EXPECT_FALSE(IsShown("buttonsContainer"));
     for (const char* block : {"battleStatsView", "collectionChestStatsView", "tournamentStatsView", "journeyStatsView"})
-        EXPECT_TRUE(Shows(block)) << block;
+        EXPECT_TRUE(IsShown(block)) << block;
 }
 
 TEST_F(PlayerProfileTest, EachViewerSeesHisShare) {
@@ -96,7 +95,7 @@ TEST_F(PlayerProfileTest, EachViewerSeesHisShare) {
         const auto popup = PlayerProfileViewV2::Instantiate(ProfileOf(id, R"({"CollectedChests": [{"StorageItemId": "Oak"}]})"));
         EXPECT_EQ(popup->ProfileType(), type);
         for (const char* part : {"balances", "copyPlayerIdButton", "deleteAccountButton", "collectionChestStatsView"})
-            EXPECT_EQ(Shows(part), type == ProfileType::Private) << id << ' ' << part;
+            EXPECT_EQ(IsShown(part), type == ProfileType::Private) << id << ' ' << part;
         popup->Destroy();
     }
 }
@@ -108,10 +107,10 @@ TEST_F(PlayerProfileTest, TrophiesMedalsAndActionsTakeTheirPlaces) {
         "PlayerMedals": [null, {"StorageItemId": "Iron", "AmountToStore": 2500}],
         "TournamentTrophy": [{"Tier": "wood"}, {"Tier": "gOLD", "RankDetails": [
             {"Rank": "3", "TotalEarn": 120}, {"Rank": "1", "TotalEarn": 0}, {"Rank": "2", "TotalEarn": 5000}, {"Rank": "9", "TotalEarn": 1}]}]})"));
-    EXPECT_FALSE(Shows("tierStatsViews2/parentTransforms0"));
+    EXPECT_FALSE(IsShown("tierStatsViews2/parentTransforms0"));
     EXPECT_EQ(TextOf("tierStatsViews2/parentTransforms1/count"), "5,000");
     EXPECT_EQ(TextOf("tierStatsViews2/parentTransforms2/count"), "120");
-    EXPECT_FALSE(Shows("tierStatsViews0/parentTransforms1"));
+    EXPECT_FALSE(IsShown("tierStatsViews0/parentTransforms1"));
     EXPECT_EQ(TextOf("journeyTextFields0") + " " + TextOf("journeyTextFields1"), "0 2.5K");
 
     std::string pressed;
@@ -119,7 +118,7 @@ TEST_F(PlayerProfileTest, TrophiesMedalsAndActionsTakeTheirPlaces) {
                          {"No", {this, [&] { pressed += "kick"; }}, PlayerProfileButton::KickColor}});
     Press("buttonsContainer/buttons1");
     EXPECT_EQ(pressed, "kick");
-    EXPECT_FALSE(Shows("buttonsContainer/buttons2"));
+    EXPECT_FALSE(IsShown("buttonsContainer/buttons2"));
 }
 
 TEST_F(PlayerProfileTest, TheOlderCardListsItsRowsOnce) {
@@ -130,12 +129,12 @@ TEST_F(PlayerProfileTest, TheOlderCardListsItsRowsOnce) {
     Instantiate(R"({"base": "LobbyProfileView"})", lobby->LobbyProfileContainer())->Get<LobbyProfileView>()->Populate(lobby);
     EXPECT_EQ(TextOf("ProfileTotalGames"), "Battles played: 7,000");
     EXPECT_EQ(TextOf("ProfileWinRate"), "Win rate: 28%");
-    EXPECT_TRUE(Shows("profileRoot/coinsContainer"));
+    EXPECT_TRUE(IsShown("profileRoot/coinsContainer"));
 
     const auto card = Scene::Root().GetInChildren<PlayerProfileView>();
     card->Populate(*ProfileOf("other"), 0);
     EXPECT_EQ(card->OwnerSceneObject().GetAllInChildren<ProfileStatsTextEntryView>().Count(), 5);
-    EXPECT_FALSE(Shows("profileRoot/coinsContainer"));
+    EXPECT_FALSE(IsShown("profileRoot/coinsContainer"));
     Press("lobbyProfileContainer/closeButton");
     EXPECT_FALSE(card);
 }

@@ -24,7 +24,6 @@ class SettingsPopupTest : public GameTest {
 protected:
     static void Open() { Play("wait for settingsButton \n tap settingsButton \n wait 1s"); }
     static void Close() { Tap("settingsView/closeButton"); }
-    static bool Shows(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
     static bool IsAlive(std::string_view path) { return CanTap(path) && ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static Ref<Slider> SliderOf(const std::string& row) { return ScriptPlayer::FindShown(row + "/slider")->Get<Slider>(); }
     static bool IsOn(const std::string& row) { return ScriptPlayer::FindShown(row + "/toggle")->Get<Toggle>()->IsOn(); }
@@ -96,7 +95,7 @@ TEST_F(SettingsPopupTest, TheHapticsSwitchSilencesAMachine) {
 
 TEST_F(SettingsPopupTest, WhatDoesNotExistIsHidden) {
     Open();
-    for (const char* part : {"haptics", "account", "inGameHostButton"}) EXPECT_FALSE(Shows(part)) << part;
+    for (const char* part : {"haptics", "account", "inGameHostButton"}) EXPECT_FALSE(IsShown(part)) << part;
 }
 
 TEST_F(SettingsPopupTest, TheCopiedIdComesBackAfterThreeSecondsOrOnClosing) {
@@ -149,7 +148,7 @@ TEST_F(SettingsPopupTest, TheHostButtonCountsUnreadMessagesAndWaitsForItsChat) {
     };
     const auto host = Impersonate<Host, IInGameHostManager>();
     Open();
-    EXPECT_FALSE(Shows("inGameHostUnreadMessagesContainer"));
+    EXPECT_FALSE(IsShown("inGameHostUnreadMessagesContainer"));
     host->unread = 12;
     GameEngine::DispatchEvent(IInGameHostManager::UnreadMessageUpdated);
     Play("expect inGameHostUnreadMessagesContainer/label 12 \n tap inGameHostButton");
@@ -195,8 +194,8 @@ TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     Play("expect emailButton/label CHANGE E-MAIL");
     EXPECT_EQ(social->welcome, "500 True");
     EXPECT_FALSE(IsCounting()) << "the welcome has yet to pay";
-    EXPECT_TRUE(Shows("playerPortrait"));
-    EXPECT_FALSE(Shows("facebookButton"));
+    EXPECT_TRUE(IsShown("playerPortrait"));
+    EXPECT_FALSE(IsShown("facebookButton"));
 }
 
 }

@@ -14,7 +14,6 @@ struct BigTopRingTest : MachineFixture {
     }
 
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static int WildsShown() {
         int count = 0;
         for (const auto& reel : Machine()->Reels())
@@ -68,9 +67,9 @@ TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
         Ask(outcome);
         Spin();
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-        EXPECT_FALSE(Shows("fireRingContainer"));
+        EXPECT_FALSE(IsShown("fireRingContainer"));
         const std::int64_t coins = View()->StatsView()->GetCurrentDisplayedRegularCurrency();
-        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         EXPECT_EQ(View()->StatsView()->GetCurrentDisplayedRegularCurrency(), coins) << "they fly there at the end";
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64()) << outcome;
@@ -79,7 +78,7 @@ TEST_F(BigTopRingTest, TheBallsAddUpInTheWinMeterToWhatIsPaid) {
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), outcome == std::string("fullGrid") ? "BigTopRingPlatinum" : "");
         WaitIdle();
-        EXPECT_TRUE(Shows("fireRingContainer"));
+        EXPECT_TRUE(IsShown("fireRingContainer"));
         EXPECT_TRUE(IsInSync());
     }
 }
@@ -89,7 +88,7 @@ TEST_F(BigTopRingTest, AResumeInTheRespinsPlaysOnToTheSameEnd) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
     RestartAndResume();
-    EXPECT_TRUE(Shows("respinCounterContainer"));
+    EXPECT_TRUE(IsShown("respinCounterContainer"));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);

@@ -20,7 +20,6 @@ struct CrimsonCountTest : MachineFixture {
     static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Ways() { return Child("waysBadge/label")->Get<Label>()->Text(); }
     static std::string Moon() { return Child("moon/phase")->Get<Image>()->GetSprite()->Name(); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static List<Cell> Stuck() { return StickyMap(Machine()->Reels()).Cells(); }
     static int Glowing() {
         int count = 0;
@@ -103,7 +102,7 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
     Ask("noNewBat");
     Spin();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 1 && Machine()->IsResultReceived(); }));
-    while (!Shows("respinAwardedSequence/message")) {
+    while (!IsShown("respinAwardedSequence/message")) {
         ASSERT_FALSE(Machine()->SpinButton()->Interactable());
         Step();
     }
@@ -122,7 +121,7 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
     };
     EXPECT_THAT(shownValues(), testing::UnorderedElementsAre("1X", "2X", "3X", "5X", "8X", "10X"));
 
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), 29 * Machine()->ActiveController()->PlayerBet());
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies.Last().record["AccumulatedWinnings"].AsInt64());
     WaitIdle();
@@ -133,11 +132,11 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
 TEST_F(CrimsonCountTest, AFullGridCountsUpTheJackpotInPlaceOfTheCollection) {
     Ask("fullGrid");
     Spin();
-    PlayUntil([] { return Shows("respinAwardedSequence/message"); });
+    PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
     EXPECT_GE(Glowing(), 8);
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     const std::int64_t coins = CoinCounter();
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(CoinCounter(), coins) << "they fly there at the end";
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["ProgressiveVoId"].AsText(), "CrimsonCountPlatinum");
@@ -154,13 +153,13 @@ TEST_F(CrimsonCountTest, ABatWakesTheVampireOnATallReelOnly) {
     SpinFreely("vampire");
     EXPECT_EQ(Machine()->WaitsFor(), "the vampire");
     StepSeconds(1.4);
-    EXPECT_FALSE(Shows("vampireVFX"));
+    EXPECT_FALSE(IsShown("vampireVFX"));
     StepSeconds(0.3);
-    EXPECT_TRUE(Shows("vampireVFX"));
+    EXPECT_TRUE(IsShown("vampireVFX"));
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
     StepSeconds(1);
     EXPECT_NE(Machine()->WaitsFor(), "the vampire");
-    EXPECT_FALSE(Shows("dramaticOverlay"));
+    EXPECT_FALSE(IsShown("dramaticOverlay"));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
@@ -176,7 +175,7 @@ TEST_F(CrimsonCountTest, ABatOnAShortReelOnlyDancesInAFreeGame) {
     ASSERT_TRUE(StepUntil([&] { return !reels[4]->IsSpinning(); }));
     EXPECT_THAT(ShownFace(), testing::HasSubstr("CCO_Bat"));
     EXPECT_NE(Machine()->WaitsFor(), "the vampire");
-    EXPECT_FALSE(Shows("vampireVFX"));
+    EXPECT_FALSE(IsShown("vampireVFX"));
     WaitIdle();
 }
 
@@ -184,7 +183,7 @@ TEST_F(CrimsonCountTest, ABoughtFreeGameLeavesWhatIsStuck) {
     PlayOutcome("fiveBats");
     const List<Cell> stuck = Stuck();
     Buy(2);
-    PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
     EXPECT_TRUE(GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::Music, "CrimsonCountChase"));
     PlayUntil([&] { return replies.Count() == 4; });
     EXPECT_TRUE(Stuck().IsEmpty());

@@ -14,7 +14,6 @@ struct MagmaQueenTest : MachineFixture {
     }
 
     static Ref<MagmaQueenMachineView> View() { return Cast<MagmaQueenMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static Ref<Meter> BonusMeter() { return View()->OwnerSceneObject().GetInChildren<Meter>(); }
 
     // What the embers on the grid say.
@@ -59,7 +58,7 @@ TEST_F(MagmaQueenTest, EachCashpotIsRevealedForSixSecondsBeforeTheRespinsGoOn) {
     Respin();
     EXPECT_EQ(SecondsHeld(), 0) << "nothing new";
 
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     std::int64_t sum = 0;
     for (const JsonValue& info : last["RespinSymbolsInfo"].Items()) sum += info["Value"].AsInt64();
@@ -85,10 +84,10 @@ TEST_F(MagmaQueenTest, AFullGridPaysItsBonusBeforeTheFirstEmber) {
     SpinToRespins("fullGrid");
     const std::int64_t bonus = 250 * View()->ActiveController()->PendingPlayerBet();
     EXPECT_EQ(View()->CurrentBonus(), bonus);
-    PlayUntil([] { return Shows("basin/total") && TextOf("basin/total") != ""; });
+    PlayUntil([] { return IsShown("basin/total") && TextOf("basin/total") != ""; });
     EXPECT_EQ(BonusMeter()->Fill(), 1);
     ASSERT_TRUE(StepUntil([&] { return TextOf("basin/total") == FormatCount(bonus); }));
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     EXPECT_TRUE(last["IsBonusAwarded"].AsBool());
     EXPECT_EQ(TextOf("basin/total"), FormatCount(last["TotalAdditionalPay"].AsInt64()));
@@ -163,7 +162,7 @@ TEST_F(MagmaQueenTest, TwoOffersSellRespinsAndTheLastAHigherMultiplier) {
         EXPECT_TRUE(IsInSync());
     }
     Buy(3);
-    PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
     EXPECT_EQ(View()->CurrentWildMultiplier(), 3);
     WaitIdle();
     EXPECT_TRUE(IsInSync());

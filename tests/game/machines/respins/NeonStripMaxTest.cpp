@@ -10,8 +10,6 @@ struct NeonStripMaxTest : MachineFixture {
         Enter("NeonStripMax");
     }
 
-    static bool Shows(std::string_view path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string TextAt(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     int Locked() const { return replies.Last().record["LockedRows"].Count(); }
 
@@ -27,8 +25,8 @@ struct NeonStripMaxTest : MachineFixture {
 
 TEST_F(NeonStripMaxTest, TheUpperRowsWinNothingInTheBaseGame) {
     PlayOutcome("win");
-    EXPECT_TRUE(Shows("BaseGameLockOverlay"));
-    EXPECT_EQ(TextAt("waysBadge/label"), "1,024 WAYS");
+    EXPECT_TRUE(IsShown("BaseGameLockOverlay"));
+    EXPECT_EQ(TextOf("waysBadge/label"), "1,024 WAYS");
     for (const auto& reel : Machine()->Reels())
         for (int row = 0; row < 8; ++row) EXPECT_EQ(reel->GetSymbolView(row)->SymbolId() == "NSM_Shutter", row < 4);
 }
@@ -43,7 +41,7 @@ TEST_F(NeonStripMaxTest, ChipsOfAFreeGameOpenRowsWhichStayOpenAndTheResultsWait)
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::Idle);
     StepSeconds(0.9);
     EXPECT_EQ(Machine()->WaitsFor(), "the opening rows");
-    EXPECT_EQ(TextAt("chips/number"), ToText(chips));
+    EXPECT_EQ(TextOf("chips/number"), ToText(chips));
     StepSeconds(0.2);
     EXPECT_NE(Machine()->WaitsFor(), "the opening rows");
 
@@ -53,8 +51,8 @@ TEST_F(NeonStripMaxTest, ChipsOfAFreeGameOpenRowsWhichStayOpenAndTheResultsWait)
     EXPECT_EQ(ShutRows("FreeGameLockOverlay"), stillLocked);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_TRUE(Shows("BaseGameLockOverlay"));
-    EXPECT_EQ(TextAt("waysBadge/label"), "1,024 WAYS");
+    EXPECT_TRUE(IsShown("BaseGameLockOverlay"));
+    EXPECT_EQ(TextOf("waysBadge/label"), "1,024 WAYS");
 }
 
 TEST_F(NeonStripMaxTest, HeldChipsOpenRowsAndAreAllPaidAlsoAfterAResume) {
@@ -62,12 +60,12 @@ TEST_F(NeonStripMaxTest, HeldChipsOpenRowsAndAreAllPaidAlsoAfterAResume) {
     Spin();
     PlayUntil([&] { return replies.Count() == 3 && !Machine()->IsSpinning(); });
     EXPECT_EQ(Locked(), 1);
-    EXPECT_EQ(TextAt("chips/number"), "16");
+    EXPECT_EQ(TextOf("chips/number"), "16");
     RestartAndResume();
     EXPECT_EQ(ShutRows("RespinGameLockOverlay"), 1);
     EXPECT_EQ(View()->IndependentReelsList().Count(), 40);
 
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     std::int64_t sum = 0;
     for (const JsonValue& chip : last["RespinSymbolsInfo"].Items()) {
@@ -78,7 +76,7 @@ TEST_F(NeonStripMaxTest, HeldChipsOpenRowsAndAreAllPaidAlsoAfterAResume) {
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), last["AccumulatedWinnings"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_TRUE(Shows("BaseGameLockOverlay"));
+    EXPECT_TRUE(IsShown("BaseGameLockOverlay"));
 }
 
 TEST_F(NeonStripMaxTest, RowsThatRespinsHaveOpenedAreShutForTheFreeGameBehindThem) {
@@ -90,9 +88,9 @@ TEST_F(NeonStripMaxTest, RowsThatRespinsHaveOpenedAreShutForTheFreeGameBehindThe
         PlayUntil([&] { return replies.Count() == 5 && !Machine()->IsSpinning(); });
         EXPECT_EQ(Locked(), 3);
         if (isKilled) RestartAndResume();
-        else PlayUntil([] { return Shows("FreeGameLockOverlay"); });
+        else PlayUntil([] { return IsShown("FreeGameLockOverlay"); });
         EXPECT_EQ(ShutRows("FreeGameLockOverlay"), 4);
-        EXPECT_EQ(TextAt("waysBadge/label"), "1,024 WAYS");
+        EXPECT_EQ(TextOf("waysBadge/label"), "1,024 WAYS");
         WaitIdle();
     }
 }

@@ -15,7 +15,6 @@ struct SacredBellsTest : MachineFixture {
     }
 
     static Ref<SacredBellsMachineView> View() { return Cast<SacredBellsMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
 
     // "0% 1/3 0% 0/3 10% 0/4"
     static std::string Meters() {
@@ -87,7 +86,7 @@ TEST_F(SacredBellsTest, EachBellIsRungForTwoAndAHalfSecondsAndFillsTheMeterOfIts
 TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTotal) {
     for (int spins = 0; spins < 6; ++spins) PlayOutcome("threeBells");
     SpinToRespins("oneGridEnds");
-    EXPECT_TRUE(Shows("doubleMachine/left/window/frame"));
+    EXPECT_TRUE(IsShown("doubleMachine/left/window/frame"));
     EXPECT_EQ(View()->IndependentReelsList().Count(), 30);
     for (int spins = 0; spins < 3; ++spins) Respin();
     EXPECT_EQ(TextOf("left/counter/label"), "RESPINS LEFT: 0");
@@ -98,24 +97,24 @@ TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTota
         if (cell->ExtraGrid() < 0) {
             EXPECT_FALSE(cell->IsSpinning());
         }
-    ASSERT_TRUE(StepUntil([] { return Shows("booster"); }));
-    EXPECT_FALSE(Shows("left/window/booster"));
-    EXPECT_TRUE(Shows("right/window/booster"));
+    ASSERT_TRUE(StepUntil([] { return IsShown("booster"); }));
+    EXPECT_FALSE(IsShown("left/window/booster"));
+    EXPECT_TRUE(IsShown("right/window/booster"));
 
     RestartAndResume();
     StepSeconds(1);
-    EXPECT_TRUE(Shows("doubleMachine/right/window/frame"));
+    EXPECT_TRUE(IsShown("doubleMachine/right/window/frame"));
     EXPECT_EQ(TextOf("right/counter/label"), "RESPINS LEFT: 2");
     PlayUntil([] { return !TextOf("right/total/number").empty(); });
     const JsonValue last = replies.Last().record;
     const std::int64_t left = SumOf(last, "RespinSymbolsInfo"), right = SumOf(last, "AdditionalRespinSymbolsInfo");
     EXPECT_GT(last["RespinWinPercentage"].AsInt(), 0);
     EXPECT_EQ(TextOf("left/total/number"), FormatCount(left));
-    ASSERT_TRUE(StepUntil([] { return Shows("respinCompleteSequence/message"); }));
+    ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }));
     EXPECT_EQ(View()->GridView(1)->CollectionWinTotalText()->Text(), FormatCount(right));
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), left + right);
     WaitIdle();
-    EXPECT_FALSE(Shows("doubleMachine/left/window/frame"));
+    EXPECT_FALSE(IsShown("doubleMachine/left/window/frame"));
     EXPECT_EQ(Meters(), ListedMeters());
     EXPECT_TRUE(IsInSync());
 }
@@ -157,7 +156,7 @@ TEST_F(SacredBellsTest, AFullGridAddsItsShareAndThenItsPrize) {
     for (const char* outcome : {"fullGrid", "bothGridsFull"}) {
         Ask(outcome);
         Spin();
-        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["NumberOfRespinSymbols"].AsInt(), 15);
         const std::int64_t sum = SumOf(last, "RespinSymbolsInfo") + SumOf(last, "AdditionalRespinSymbolsInfo");
@@ -174,10 +173,10 @@ TEST_F(SacredBellsTest, ABoughtGameBringsItsFeaturesAndLeavesTheMeters) {
     const std::string meters = Meters();
     for (const int option : {0, 1, 2}) {
         Buy(option);
-        PlayUntil([] { return Shows("respinAwardedSequence/message"); });
-        EXPECT_TRUE(Shows("features/extraSpin"));
-        EXPECT_EQ(Shows("features/booster"), option > 0);
-        EXPECT_EQ(Shows("features/double"), option > 1);
+        PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
+        EXPECT_TRUE(IsShown("features/extraSpin"));
+        EXPECT_EQ(IsShown("features/booster"), option > 0);
+        EXPECT_EQ(IsShown("features/double"), option > 1);
         EXPECT_EQ(TextOf("respinAwardedSequence/message/number"), "4");
         WaitIdle();
         EXPECT_EQ(Meters(), meters);

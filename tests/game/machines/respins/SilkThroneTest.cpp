@@ -14,8 +14,7 @@ struct SilkThroneTest : MachineFixture {
 
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static Ptr<SilkThroneSlotDataSTO> Record() { return View()->Data<SilkThroneSlotDataSTO>(); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
-    static bool IsCollected() { return Shows("respinCompleteSequence/message"); }
+    static bool IsCollected() { return IsShown("respinCompleteSequence/message"); }
 
     void SpinToRespins(const char* outcome) {
         Ask(outcome);
@@ -34,7 +33,7 @@ struct SilkThroneTest : MachineFixture {
 
 TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
     SpinToRespins("jackpots");
-    EXPECT_FALSE(Shows("throneContainer"));
+    EXPECT_FALSE(IsShown("throneContainer"));
     EXPECT_EQ(TextOf("respinCollectionContainer/number"), "6");
     EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
     PlayUntil([&] { return replies.Last().record["NumberOfRespins"].AsInt() == 1 && !View()->IsSpinning(); });
@@ -44,7 +43,7 @@ TEST_F(SilkThroneTest, CocoonsAddUpToWhatIsPaidAndTheirJackpotsCount) {
     ExpectTotalOfValues();
     EXPECT_GE(Record()->TotalAdditionalPay, 135 * View()->ActiveController()->PlayerBet());
     WaitIdle();
-    EXPECT_TRUE(Shows("throneContainer"));
+    EXPECT_TRUE(IsShown("throneContainer"));
     EXPECT_TRUE(IsInSync());
 }
 
@@ -70,7 +69,7 @@ TEST_F(SilkThroneTest, AFullGridOnTheLastFreeSpinEndsTheFreeGame) {
     PlayUntil(IsCollected);
     EXPECT_TRUE(View()->IsInFreeGame());
     const std::int64_t won = replies.Last().record["AccumulatedWinnings"].AsInt64();
-    PlayUntil([] { return Shows("featureCompleteSequenceView/message/number"); });
+    PlayUntil([] { return IsShown("featureCompleteSequenceView/message/number"); });
     EXPECT_EQ(TextOf("featureCompleteSequenceView/message/number"), FormatCount(won));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
@@ -106,9 +105,9 @@ TEST_F(SilkThroneTest, CurtainsOpenForTwoSecondsAndCountAsWhatIsBehindThem) {
 TEST_F(SilkThroneTest, ABoughtFreeGameIsNoLongerOnOffer) {
     Buy(0);
     PlayUntil([] { return View()->WaitsFor() == "the flight to the free game"; });
-    EXPECT_FALSE(Shows("hyperBonusContainer"));
+    EXPECT_FALSE(IsShown("hyperBonusContainer"));
     WaitIdle();
-    EXPECT_TRUE(Shows("hyperBonusContainer"));
+    EXPECT_TRUE(IsShown("hyperBonusContainer"));
 }
 
 TEST_F(SilkThroneTest, ABannerIsLitAsAWhole) {
@@ -132,10 +131,10 @@ TEST_F(SilkThroneTest, AResumeInTheRespinsOfAFreeGamePlaysOnToTheSameEnd) {
         const int before = replies.Count();
         PlayUntil([&] { return replies.Count() > before && !View()->IsSpinning(); });
         RestartAndResume();
-        EXPECT_TRUE(Shows("respinCollectionContainer"));
+        EXPECT_TRUE(IsShown("respinCollectionContainer"));
         WaitIdle();
         EXPECT_TRUE(IsInSync());
-        EXPECT_TRUE(Shows("throneContainer"));
+        EXPECT_TRUE(IsShown("throneContainer"));
         PlayOutcome("lose");
     }
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);

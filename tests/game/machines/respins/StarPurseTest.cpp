@@ -13,7 +13,6 @@ struct StarPurseTest : MachineFixture {
     }
 
     static Ref<StarPurseMachineView> View() { return Cast<StarPurseMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static int Cells() { return View()->IndependentReelsList().Count(); }
 
     // The purses of a reel from top to bottom, "." for a free cell.
@@ -80,7 +79,7 @@ TEST_F(StarPurseTest, AFullReelFallsGrowsTwiceAndWinsItsSaucersPrize) {
     EXPECT_EQ(Purses(0), "oooooo");
     EXPECT_EQ(Cells(), 24) << "six cells are all that a reel has";
 
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     std::int64_t sum = last["BonusPrizeList"][1]["Value"].AsInt64();
     EXPECT_EQ(sum, 10 * View()->ActiveController()->PendingPlayerBet());

@@ -16,7 +16,6 @@ struct SwiftPotTest : MachineFixture {
 
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static Ref<JackpotRow> Ladder() { return Cast<JackpotRow>(View()->ProgressivesView()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static std::string Rung(int slot) {
         return Ladder()->Slot(slot)->FindChild(Format("progressiveValueText{0}", 8 - slot))->Get<Label>()->Text();
     }
@@ -32,7 +31,7 @@ TEST_F(SwiftPotTest, TheNumberOfPotsLightsAndWinsItsJackpotWhoseAmountStandsStil
     Spin();
     ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
     EXPECT_EQ(Ladder()->LitSlot(), 6);
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 0) << "no coin shower before it";
     StepSeconds(1.2);
     const JsonValue& last = replies.Last().record;
@@ -67,7 +66,7 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
 TEST_F(SwiftPotTest, AFullGridWinsTheHighestJackpot) {
     Ask("fullGrid");
     Spin();
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(Ladder()->LitSlot(), 0);
     EXPECT_EQ(replies.Last().record["ProgressiveVoId"].AsText(), "SwiftPotJP15");
     WaitIdle();
@@ -82,7 +81,7 @@ TEST_F(SwiftPotTest, AFullGridWinsTheHighestJackpot) {
 TEST_F(SwiftPotTest, FreeSpinsMultiplyTheirWinsByWhatTheIntroSays) {
     Ask("tripleFreeGames");
     Spin();
-    PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
+    PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
     Play("expect freeGamesSequenceView/multiplierContainer/label ALL WINS ×3");
     PlayUntil([&] { return replies.Count() == 2; });
     const auto pays = replies.Last().record["SlotPayResultInfos"].Items();
@@ -95,8 +94,8 @@ TEST_F(SwiftPotTest, FreeSpinsMultiplyTheirWinsByWhatTheIntroSays) {
 TEST_F(SwiftPotTest, EachOfferSellsItsMultiplier) {
     for (const int option : {0, 1, 2}) {
         Buy(option);
-        PlayUntil([] { return Shows("freeGamesSequenceView/message"); });
-        EXPECT_EQ(Shows("freeGamesSequenceView/multiplierContainer"), option > 0);
+        PlayUntil([] { return IsShown("freeGamesSequenceView/message"); });
+        EXPECT_EQ(IsShown("freeGamesSequenceView/multiplierContainer"), option > 0);
         EXPECT_EQ(replies.Last().record["FreeSpinsMultiplier"].AsInt(), option + 1);
         WaitIdle();
         EXPECT_TRUE(IsInSync());

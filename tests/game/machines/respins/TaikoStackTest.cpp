@@ -13,8 +13,6 @@ struct TaikoStackTest : MachineFixture {
     }
 
     static Ref<TaikoStackMachineView> View() { return Cast<TaikoStackMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
-    static std::string Reads(const char* path) { return ScriptPlayer::FindShown(path)->Get<Label>()->Text(); }
     static std::string CardOf(int mode) { return Format("modeCards{0}/button", mode); }
     static bool IsUsable(std::string_view button) {
         const Ref<SceneObject> shown = ScriptPlayer::FindShown(button);
@@ -67,12 +65,12 @@ TEST_F(TaikoStackTest, EachModeSpinsItsWindowsTogetherAndPaysWhatIsOnThem) {
         for (const auto& cell : View()->IndependentReelsList())
             EXPECT_EQ(cell->DisplayedSymbolId().starts_with("TS_CO"), cell->IsRespinSymbol()) << cell->OwnerSceneObject().Name();
 
-        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["AdditionalMachineInfo"].Count(), modes[mode].windows - 1);
         EXPECT_GT(WorthOf(last), 0);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), WorthOf(last));
-        EXPECT_EQ(Reads("respinCompleteSequence/number"), FormatCount(WorthOf(last)));
+        EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(WorthOf(last)));
         EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), WorthOf(last)) << "without what the drums have paid";
         WaitIdle();
         EXPECT_TRUE(IsInSync());
@@ -82,14 +80,14 @@ TEST_F(TaikoStackTest, EachModeSpinsItsWindowsTogetherAndPaysWhatIsOnThem) {
 TEST_F(TaikoStackTest, TheCountdownConfirmsTheChoiceOrMakesOne) {
     SpinToChoice("freeGames");
     StepSeconds(0.5);
-    EXPECT_EQ(Reads("timer/label"), "30");
+    EXPECT_EQ(TextOf("timer/label"), "30");
     EXPECT_FALSE(IsUsable("continueButton"));
     StepSeconds(18);
     Tap(CardOf(1));
     StepSeconds(11);
     EXPECT_TRUE(IsChoosing() && IsUsable("continueButton"));
     StepSeconds(1.7); // a second takes a frame longer
-    EXPECT_EQ(Reads("timer/label"), "0");
+    EXPECT_EQ(TextOf("timer/label"), "0");
     EXPECT_FALSE(IsChoosing() || IsUsable("continueButton"));
     EXPECT_LT(View()->FreeGameModeIndex(), 0);
     StepSeconds(2);
@@ -115,7 +113,7 @@ TEST_F(TaikoStackTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) 
     EXPECT_FALSE(IsChoosing());
     EXPECT_EQ(View()->Reels().Count(), 60);
     EXPECT_GE(HeldCells(), CoinsIn(replies[3].record).Count()); // the next spin may have begun
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_GE(WorthOf(replies.Last().record), worth);
     EXPECT_EQ(replies.Count(), 9 + replies.Last().record["CurrentSpin"].AsInt() - 8);
     WaitIdle();
@@ -151,9 +149,9 @@ TEST_F(TaikoStackTest, AModeThatIsNoLongerOfferedIsChosenAnewAndItsCoinsArePaid)
 TEST_F(TaikoStackTest, ABoughtGameHasItsModeAndMultipliesEveryCoin) {
     Buy(2);
     ASSERT_TRUE(StepUntil([&] { return View()->Reels().Count() == 60; }, 5)) << "without a choice";
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), 3 * WorthOf(replies.Last().record));
-    EXPECT_EQ(Reads("respinCompleteSequence/number"), FormatCount(3 * WorthOf(replies.Last().record)));
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(3 * WorthOf(replies.Last().record)));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
@@ -193,20 +191,20 @@ TEST_F(TaikoStackTest, TenSecondsAreEnoughForAllCoins) {
     Choose(2);
     PlayUntil([&] { return View()->WaitsFor() == "the respins' collection"; });
     StepSeconds(9);
-    EXPECT_FALSE(Shows("respinCompleteSequence/message"));
+    EXPECT_FALSE(IsShown("respinCompleteSequence/message"));
     StepSeconds(4);
-    EXPECT_TRUE(Shows("respinCompleteSequence/message"));
+    EXPECT_TRUE(IsShown("respinCompleteSequence/message"));
     WaitIdle();
 }
 
 TEST_F(TaikoStackTest, FullWindowsWinTheJackpotInPlaceOfTheCollection) {
     SpinToChoice("allDrums");
     Choose(0);
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(replies.Count(), 7) << "they end the game";
     EXPECT_EQ(last["ProgressiveVoId"], "TaikoStackMajor");
-    EXPECT_EQ(Reads("respinCompleteSequence/number"), FormatCount(WorthOf(last) + last["ProgressivesWins"].AsInt64()));
+    EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(WorthOf(last) + last["ProgressivesWins"].AsInt64()));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

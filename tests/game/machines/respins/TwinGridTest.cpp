@@ -16,7 +16,6 @@ struct TwinGridTest : MachineFixture, testing::WithParamInterface<const char*> {
 
     static Ref<TwinGridMachineView> View() { return Cast<TwinGridMachineView>(Machine()); }
     static bool IsPicking() { return bool(ScriptPlayer::FindShown("respinInstruction")); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
 
     void SpinToStops(const char* outcome) {
         Ask(outcome);
@@ -70,7 +69,7 @@ TEST_P(TwinGridTest, PicksOnBothGridsAreSentInCellOrderAndMatchedByAllDoubleEver
     EXPECT_EQ(View()->ActiveController()->AdditionalParams(), expected);
 
     ASSERT_TRUE(StepUntil([&] { return replies.Count() > replyCount; })) << "in free games the respins start by themselves";
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), 2 * ValuesInReply(last));
     EXPECT_GT(last["AdditionalRespinSymbolsInfo"].Count(), 1);
@@ -97,7 +96,7 @@ TEST_P(TwinGridTest, APickCanBeTakenBackButAHeldCellIsNone) {
     StepSeconds(3);
     EXPECT_EQ(replies.Count(), 1) << "the player starts the respins";
 
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(Rules::CellText::Read(last["RespinStops"].AsText()).Count(), count);
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply(last));
@@ -142,11 +141,11 @@ TEST_P(TwinGridTest, TheSmallWindowIsThereInTheFreeGameOnlyAndAtOnceOnAResume) {
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && !View()->IsSpinning(); });
     RestartAndResume();
-    EXPECT_TRUE(Shows("topMachine/reelParent") && Shows("topMachine/waysBadgeTop"));
+    EXPECT_TRUE(IsShown("topMachine/reelParent") && IsShown("topMachine/waysBadgeTop"));
     const auto logo = View()->OwnerSceneObject().Find("bigLogoCanvasGroup");
     EXPECT_TRUE(!logo || logo->Get<CanvasGroup>()->Alpha() == 0);
     WaitIdle();
-    EXPECT_FALSE(Shows("topMachine"));
+    EXPECT_FALSE(IsShown("topMachine"));
 }
 
 TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
@@ -156,7 +155,7 @@ TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
     for (const auto& [outcome, jackpot] : cases) {
         Ask(outcome);
         Spin();
-        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), std::string(GetParam()) + jackpot);
         const std::int64_t total = last["TotalAdditionalPay"].AsInt64() + last["ProgressivesWins"].AsInt64();
@@ -170,7 +169,7 @@ TEST_P(TwinGridTest, AFullGridShowsItsJackpotInPlaceOfTheCollection) {
 TEST_P(TwinGridTest, ABoughtMultiplierRaisesWhatEveryPrizePaysAndTheStopsWhatItSays) {
     Buy(2);
     Ask("freeRespins");
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const JsonValue& last = replies.Last().record;
     std::int64_t collected = 0;
     for (const auto& cell : View()->IndependentReelsList()) {

@@ -20,9 +20,8 @@ struct WyrmOrbMaxTest : MachineFixture {
     }
 
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
     static bool IsPicking() { return View()->WaitsFor() == "the stops"; }
-    static bool IsChoosing() { return Shows("freeGameSelectionView/continueButton"); }
+    static bool IsChoosing() { return IsShown("freeGameSelectionView/continueButton"); }
 
     static StopCells Cells() {
         return View()->IndependentReelsList().Select([](const auto& cell) { return Cast<StopCellView>(cell); });
@@ -77,7 +76,7 @@ TEST_F(WyrmOrbMaxTest, PicksInAnyOrderAreSentInCellOrderAndMatchedByAllDoubleEve
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 2; }));
     EXPECT_EQ(replies.Last().record["RespinStops"].AsText(), picks);
     const std::int64_t single = ValuesInReply();
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), ValuesInReply());
     EXPECT_GT(ValuesInReply(), 2 * single) << "with the orbs on the stops";
     for (const auto& cell : Cells()) {
@@ -135,7 +134,7 @@ TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {
     for (const auto& [outcome, jackpot] : {std::pair{"oneShort", "WyrmOrbMaxGold"}, {"fullGrid", "WyrmOrbMaxPlatinum"}}) {
         Ask(outcome);
         Spin();
-        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         const JsonValue& last = replies.Last().record;
         EXPECT_EQ(last["ProgressiveVoId"].AsText(), jackpot);
         EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), ValuesInReply());
@@ -203,7 +202,7 @@ TEST_F(WyrmOrbMaxTest, AWildOnTheReelsMultipliesAllWinsOfItsSpin) {
         const JsonValue& record = replies.Last().record;
         const std::int64_t multiplier = record["WildMultiplier"].AsInt64();
         EXPECT_EQ(multiplier > 1, ShownFace().find("WOM_Wild") != std::string::npos);
-        EXPECT_EQ(Shows("wildMultiplierText"), multiplier > 1);
+        EXPECT_EQ(IsShown("wildMultiplierText"), multiplier > 1);
         for (const JsonValue& pay : record["SlotPayResultInfos"].Items())
             EXPECT_EQ(pay["Multiplier"].AsInt64() % std::max<std::int64_t>(multiplier, 1), 0);
         wasMultiplied |= multiplier > 1;

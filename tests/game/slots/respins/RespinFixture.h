@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 
 struct RespinFixture : MachineFixture {
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
-    static bool Shows(const char* path) { return bool(ScriptPlayer::FindShown(path)); }
 
     // Stops the client after so many replies, and plays on to the same end.
     void ExpectResume(const char* outcome, int afterReplies) {

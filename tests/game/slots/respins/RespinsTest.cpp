@@ -13,7 +13,7 @@ struct RespinsTest : RespinFixture {
     void SpinToAward(const char* outcome) {
         Ask(outcome);
         Spin();
-        ASSERT_TRUE(StepUntil([] { return Shows("respinAwardedSequence"); }, 900));
+        ASSERT_TRUE(StepUntil([] { return IsShown("respinAwardedSequence"); }, 900));
     }
     void SpinToGrid(const char* outcome) {
         SpinToAward(outcome);
@@ -83,8 +83,8 @@ TEST_F(RespinsTest, AFullyHeldGridWaitsForItsReplyAndPaysNothingTwice) {
 TEST_F(RespinsTest, ALongPressPlaysAllRespinsAndNoMore) {
     SpinToGrid("mini");
     Play("hold spinButton 1s");
-    EXPECT_FALSE(Shows("buttonsArr0")) << "the auto-spin selector";
-    ASSERT_TRUE(StepUntil([] { return Shows("respinCompleteSequence"); }, 1800));
+    EXPECT_FALSE(IsShown("buttonsArr0")) << "the auto-spin selector";
+    ASSERT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence"); }, 1800));
     WaitIdle();
     StepSeconds(3);
     EXPECT_EQ(replies.Count(), 8);
@@ -103,7 +103,7 @@ TEST_F(RespinsTest, AJackpotDoesNotWaitForTheLinesThatWereSkippedAtTheAward) {
                                                                       View()->Data()->ProgressivesWins = 1000;
                                                                   }});
     Spin();
-    EXPECT_TRUE(StepUntil([] { return Shows("respinCompleteSequence"); }, 600)) << View()->WaitsFor();
+    EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence"); }, 600)) << View()->WaitsFor();
 }
 
 TEST_F(RespinsTest, TheLastOneOffersNoAutoSpinsThatItsEndWouldForget) {
@@ -111,13 +111,13 @@ TEST_F(RespinsTest, TheLastOneOffersNoAutoSpinsThatItsEndWouldForget) {
     PlayUntil([] { return !View()->HasRespins(); });
     Play("hold spinButton 600ms");
     EXPECT_TRUE(View()->IsSpinning());
-    EXPECT_FALSE(Shows("buttonsArr0")) << "the auto-spin selector";
+    EXPECT_FALSE(IsShown("buttonsArr0")) << "the auto-spin selector";
     WaitIdle();
 }
 
 TEST_F(RespinsTest, APressThatBeganBeforeTheReelsCameBackTakesNoBet) {
     SpinToGrid("noNewCoin");
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     StepSeconds(0.5);
     Tap("respinCompleteSequence/nextButton");
     ASSERT_TRUE(StepUntil([] { return CanTap("spinButton"); }, 30));
@@ -132,7 +132,7 @@ TEST_F(RespinsTest, APressThatBeganBeforeTheReelsCameBackTakesNoBet) {
 TEST_F(RespinsTest, TheCollectionAddsUpToWhatIsPaid) {
     for (const char* outcome : {"jackpots", "mini", "fullGrid"}) {
         SpinToAward(outcome);
-        PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+        PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
         const std::string paid = FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64());
         EXPECT_EQ(View()->CollectionTotalText()->Text(), paid) << outcome;
         EXPECT_EQ(ScriptPlayer::FindShown("respinCompleteSequence/number")->Get<Label>()->Text(), paid) << outcome;
@@ -155,7 +155,7 @@ TEST_F(RespinsTest, NamedPrizesWearMedalsAndALadderSaysWhatTheyAreWorth) {
     RestartAndResume();
     Play(ladder);
     WaitIdle();
-    EXPECT_TRUE(Shows("machineView/logo") && !Shows("ladder"));
+    EXPECT_TRUE(IsShown("machineView/logo") && !IsShown("ladder"));
 }
 
 TEST_F(RespinsTest, NeedNoCoins) {
@@ -185,14 +185,14 @@ TEST_P(RespinWinMeterTest, GoesOnFromWhatTheAwardingSpinHasWon) {
     Ask(GetParam().second);
     Spin();
     const auto shown = [] { return View()->ResultsRenderer()->WinMeter().Shown(); };
-    PlayUntil([] { return Shows("respinAwardedSequence/message"); });
+    PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
     std::int64_t last = replies.First().won;
     ASSERT_GT(last, 0);
     List<std::int64_t> falls;
     PlayUntil([&] {
         if (shown() < last) falls.AddRange({last, shown()});
         last = shown();
-        return Shows("respinCompleteSequence/message");
+        return IsShown("respinCompleteSequence/message");
     });
     EXPECT_EQ(falls, List<std::int64_t>());
     EXPECT_EQ(last, replies.Last().record["AccumulatedWinnings"].AsInt64());

@@ -158,11 +158,14 @@ private:
         for (const Cell cell : Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks)) {
             if (cell.col != reel.ReelNumber() || cell.row >= reel.NumberOfDisplayedSymbols()) continue;
             const auto wild = reel.SwapSymbol(cell.row + reel.BufferSize() / 2, CurrentMultiplierSymbolId(), true);
-            if (!isAnimated || !wild) continue;
-            wild->PlayLanding();
-            AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolLockingWildAppearSoundId());
+            if (isAnimated && wild) CelebrateTurn(*wild);
         }
         reel.Mark({});
+    }
+
+    static void CelebrateTurn(BaseReelSymbolComponent& wild) {
+        wild.PlayLanding();
+        AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolLockingWildAppearSoundId());
     }
 
     void StickWilds(ReefCaptainReelView& reel) {
@@ -173,6 +176,9 @@ private:
             wild->PlayLanding();
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
         }
+        // The wild spins bring no new wheels, but celebrate those that are there.
+        if (!FreeLogic()->IsWildSpin()) return;
+        for (const auto& wild : reel.Covers().Views()) CelebrateTurn(*wild);
     }
 
     // The counter

@@ -79,7 +79,6 @@ void VeldTrekDiceMachineView::StartSpin() {
     if (Record()->MeterStateMap.CashpotState.Contains(cashpot)) cashpot->CountSpin(rules);
     cashpotProgressRedial->Show(rules.spinsPerLevel > 0 ? float(cashpot->SpinCount / rules.spinsPerLevel) : 0);
     UpdateBaseGameMeterInfo(betMultiplier);
-    for (const auto& light : cashpotLights) light->SetActive(false);
     Base::StartSpin();
 }
 
@@ -107,6 +106,8 @@ void VeldTrekDiceMachineView::UpdateBaseGameMeterInfo(std::int64_t betMultiplier
 }
 
 void VeldTrekDiceMachineView::UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot) {
+    // These amounts are not those that have just been won.
+    for (const auto& light : cashpotLights) light->SetActive(false);
     cashpotMeterLevelText->SetText(ToText(cashpot.MeterLevel));
     const std::int64_t bet = Saturate::Multiply(cashpot.BetMultiplier, ActiveController()->MinBet());
     const List<std::int64_t> multipliers = GameSettings().VeldTrekDiceCashpotMultipliersList();

@@ -1,4 +1,5 @@
 #include "engine/ui/graphics/Label.h"
+#include "framework/services/audio/IAudioManager.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "tests/support/MachineFixture.h"
@@ -28,6 +29,7 @@ struct ReefCaptainTest : MachineFixture {
                 if (reel->GetSymbolView(row)->SymbolId() == symbol) cells.Add({reel->ReelNumber(), row});
         return Rules::CellText::Write(cells);
     }
+    static bool IsHeard(const std::string& sound) { return GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::SFX, sound); }
     void SpinToTheEnd() {
         Spin();
         WaitIdle();
@@ -127,9 +129,10 @@ TEST_F(ReefCaptainTest, AFreeGameCollectsWildsThatStayAndCountsItsWildSpinsAnew)
     SetSideBet(2);
     Ask("freeWheels");
     Spin();
-    List<std::string> counts, stuck;
+    List<std::string> counts, stuck, heardIn;
     PlayUntil([&] {
         if (!Machine()->IsInFreeGame()) return Machine()->IsAtRest() && !counts.IsEmpty();
+        if (const std::string count = Counter(); IsHeard("ReefCaptainTurn") && !heardIn.Contains(count)) heardIn.Add(count);
         if (!Machine()->IsSpinning()) return false;
         const std::string count = Counter() + " " + TextOf("spinTypeText");
         if (counts.Contains(count)) return false;
@@ -141,6 +144,7 @@ TEST_F(ReefCaptainTest, AFreeGameCollectsWildsThatStayAndCountsItsWildSpinsAnew)
                                              "1/2 WILD SPINS", "2/2 WILD SPINS"));
     EXPECT_THAT(stuck.Select([](const std::string& cells) { return Rules::CellText::Read(cells).Count(); }),
                 testing::ElementsAre(0, 2, 2, 3, 3, 3));
+    EXPECT_THAT(heardIn, testing::ElementsAre("1/2", "2/2"));
     EXPECT_EQ(Showing("RC_WR_3X"), "");
 }
 

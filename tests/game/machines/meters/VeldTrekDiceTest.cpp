@@ -53,6 +53,11 @@ TEST_F(VeldTrekDiceTest, CashpotsGrowWithTheSpinsOfTheirBetAndPayWhatTheyShow) {
     EXPECT_FALSE(Child("cashpot2/light")->IsActive());
     WaitIdle();
     EXPECT_EQ(replies.Last().record["TotalAdditionalPay"].AsInt64(), 15'000);
+    EXPECT_TRUE(Child("cashpot3/light")->IsActive());
+    ChangeBet(1);
+    EXPECT_FALSE(Child("cashpot3/light")->IsActive()) << "another bet's cashpot has not been won";
+    ChangeBet(-1);
+    PlayOutcome("fours");
     Ask("lose");
     Spin();
     EXPECT_FALSE(Child("cashpot3/light")->IsActive());

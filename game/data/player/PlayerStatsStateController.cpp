@@ -169,17 +169,16 @@ void PlayerStatsStateController::RequestFetchStateIfInLobby() {
     GameEngine::Gateway()->InvokeService(latestFetch);
 }
 
-// The reply that was not taken may have told of a purchase whose own reply was lost, so the next one must come.
-static void FetchOnceAllowed(PlayerStatsStateController& stats) {
-    if (MayFetch()) stats.RequestFetchStateIfInLobby();
-    else Tween::After(1, {&stats, [&stats] { FetchOnceAllowed(stats); }});
+void PlayerStatsStateController::RequestFetchStateOnceInLobby() {
+    if (MayFetch()) RequestFetchStateIfInLobby();
+    else Tween::After(1, {this, &PlayerStatsStateController::RequestFetchStateOnceInLobby});
 }
 
 void PlayerStatsStateController::OnFetched(Ptr<IRemoteService> service) {
     if (service != latestFetch) return;
     latestFetch = nullptr;
     if (GameEngine::Gateway()->IsLatest(*service)) OnDataReceived(*ResponseOf<FetchPlayerServiceResponse>(service));
-    else FetchOnceAllowed(*this);
+    else RequestFetchStateOnceInLobby();
 }
 
 bool PlayerStatsStateController::WasOneTimePopupDisplayed(std::string_view popupId) const {

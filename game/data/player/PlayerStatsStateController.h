@@ -70,6 +70,8 @@ public:
     void ApplyServerRecords(const FetchPlayerServiceResponse& reply, RecordsRoad road);
     // The reply replaces all that the client knows, so one that the player has overtaken is not taken, and asked for again.
     void RequestFetchStateIfInLobby();
+    // Now, or as soon as he is in the lobby and done with a sale's follow-up offers.
+    void RequestFetchStateOnceInLobby();
 
     // An id that is the end of a shown one counts as shown.
     bool WasOneTimePopupDisplayed(std::string_view popupId) const;

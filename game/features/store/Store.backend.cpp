@@ -3,7 +3,6 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
-#include "framework/services/gateway/BatchRecords.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/store/StoreTerms.backend.h"
 
@@ -12,16 +11,6 @@ namespace Com::Velquor::Server {
 using namespace Corvane;
 
 namespace {
-
-// The reply to the player's latest purchase, for a client that lost it and asks again. It is kept until he has fetched a balance that
-// holds the purchase; a fetch in the purchase's own batch is lost along with it, and does not count.
-struct LastPurchaseReply {
-    std::string TransactionId;
-    JsonValue Reply;
-    bool IsOfThisBatch = false;
-
-    FIELDS(LastPurchaseReply, void, TransactionId, Reply, IsOfThisBatch)
-};
 
 struct BuyRequest {
     std::string appVersion, platform, productId, receipt, transactionId;
@@ -87,39 +76,24 @@ void Deliver(Call& call, Purchase& purchase, std::int64_t orderTime) {
 }
 
 // A product that has become inactive is still delivered: it may have been paid for before.
-JsonValue BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
+PurchaseStoreProductServiceResponse BuyProductWithEmail(Call& call, const BuyWithEmailRequest& request) {
     const Ptr<StoreProductVO> product = call.Config().Rows<StoreProductVO>("StoreProducts").Get(request.productId);
     if (!product) throw Refusal(ServicesErrorCodes::STORE_PRODUCT_NOT_FOUND, "There is no such product");
     const std::int64_t orderTime = product->IsFree() ? 0 : CheckReceipt(call, *product, request).OrderTime;
 
     Player& ledger = call.Core().Store().Shared();
-    if (ledger.Has<HonouredReceipt>(request.transactionId)) {
-        const Ptr<LastPurchaseReply> last = call.Player().Get<LastPurchaseReply>();
-        if (last->TransactionId != request.transactionId)
-            throw Refusal(ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED, "This receipt was honoured before");
-        last->IsOfThisBatch = true;
-        return last->Reply;
-    }
+    if (ledger.Has<HonouredReceipt>(request.transactionId))
+        throw Refusal(ServicesErrorCodes::STORE_RECEIPT_ALREADY_FULFILLED, "This receipt was honoured before");
     if (product->IsFree()) CheckFreeProduct(call, *product, request.transactionId);
 
     Purchase purchase{.product = *product, .transactionId = request.transactionId, .email = request.email};
     Deliver(call, purchase, orderTime);
     *ledger.Get<HonouredReceipt>(request.transactionId) = {call.Player().Id(), product->Id, purchase.reply.AmountRewarded, call.Now()};
-    return (*call.Player().Get<LastPurchaseReply>() = {request.transactionId, JsonValueOf(purchase.reply), true}).Reply;
+    return purchase.reply;
 }
 
-JsonValue BuyProduct(Call& call, const BuyRequest& request) {
+PurchaseStoreProductServiceResponse BuyProduct(Call& call, const BuyRequest& request) {
     return BuyProductWithEmail(call, {.productId = request.productId, .receipt = request.receipt, .transactionId = request.transactionId});
-}
-
-void AddStoreShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (call.Player().Has<LastPurchaseReply>() && !call.Player().Get<LastPurchaseReply>()->IsOfThisBatch)
-        call.Player().Remove<LastPurchaseReply>();
-    payload.Shares.Add(TellStoreTerms(call));
-}
-
-void EndBatch(Call& call, Pelmont::BaseBatchResponse&) {
-    if (call.Player().Has<LastPurchaseReply>()) call.Player().Get<LastPurchaseReply>()->IsOfThisBatch = false;
 }
 
 std::string SetPayments(Call& call, const DevCommand::Words& words) {
@@ -127,9 +101,9 @@ std::string SetPayments(Call& call, const DevCommand::Words& words) {
     return "ok";
 }
 
-const ServiceMethod buyMethods[] = {{"StoreService/buyProduct", BuyProduct}, {"StoreService/buyProductWithEmail", BuyProductWithEmail}};
-const PlayerPayloadHook storeShare(AddStoreShare);
-const BatchReplyHook endBatch(EndBatch);
+const ServiceMethod buyMethods[] = {{"StoreService/buyProduct", BuyProduct, {.repeat = Repeat::ByToken}},
+                                    {"StoreService/buyProductWithEmail", BuyProductWithEmail, {.repeat = Repeat::ByToken}}};
+const PlayerPayloadHook storeTerms([](Call& call, FetchPlayerServiceResponse& payload) { payload.Shares.Add(TellStoreTerms(call)); });
 const DevCommand paidCommand("paid <cents>", SetPayments);
 
 }

@@ -205,10 +205,13 @@ void StoreManager::OnProductPurchaseServiceFailure(Ptr<IRemoteService> service) 
 // A reply that was lost has told of them, so they come with the player. Whoever shows them looks at him once the purchase is over.
 void StoreManager::FetchGrantedGoods() {
     const auto* whereabouts = GameEngine::FindService<IWhereabouts>();
-    if (!whereabouts || !whereabouts->IsInLobby()) return OnGrantedGoodsFetched();
-    GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
-    fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
-    CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
+    if (whereabouts && whereabouts->IsInLobby() && !isInOfferUpsellFlow) {
+        GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &StoreManager::OnGrantedGoodsFetched});
+        fetchLimit.Start(LongestFetchMS, {this, &StoreManager::OnGrantedGoodsFetched});
+    } else {
+        OnGrantedGoodsFetched();
+    }
+    CorvaneEngine::PlayerStats()->RequestFetchStateOnceInLobby();
 }
 
 void StoreManager::OnGrantedGoodsFetched() {

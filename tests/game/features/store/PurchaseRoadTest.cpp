@@ -156,7 +156,7 @@ TEST_F(PurchaseRoadTest, ALostReplyPaysOnceWhereverAFetchStandsInItsBatch) {
         ASSERT_TRUE(StepUntil([] { return !Store().HasTransaction(); }));
         EXPECT_EQ(backend.CountRequests("buyProduct"), 2);
         EXPECT_EQ(backend.Batches().First().Count(), fetch == Fetch::None ? 1 : 2);
-        EXPECT_EQ(ended == End::AlreadyGranted, fetch == Fetch::Before);
+        EXPECT_EQ(successes, paid);
         ForgetErrors();
         ExpectSacks(paid);
     }

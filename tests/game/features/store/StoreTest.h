@@ -29,12 +29,14 @@ public:
         Stats()->RequestFetchStateIfInLobby();
         StepSeconds(1);
     }
-    // The purchase is granted, but a fetch tells of it first, and the backend calls the resent receipt a used one.
+    // The purchase is granted, but when the client asks again, the backend has forgotten its reply and calls the receipt a used one.
     void PayAndLoseTheReply() {
         Play("wait for StandInPurchaseDialog/payButton");
         backend.Command("fail damage buyProduct");
-        Stats()->RequestFetchStateIfInLobby();
-        ScriptPlayer::FindShown("StandInPurchaseDialog/payButton")->Get<Button>()->Click();
+        backend.ForgetRequests();
+        Press("StandInPurchaseDialog/payButton");
+        ASSERT_TRUE(StepUntil([&] { return backend.CountRequests("buyProduct") == 1; }));
+        backend.Command(R"(set LastBatch.entries ["another"])");
         ASSERT_TRUE(StepUntil([] { return !Store().HasTransaction(); }));
         ForgetErrors();
     }

@@ -148,6 +148,15 @@ TEST_F(StoreWindowTest, AChainOffersMoreEachTimeAndEndsWithItsWheel) {
     ExpectBackInTheLobby(27'000'000);
 }
 
+TEST_F(StoreWindowTest, AChainsPurchaseThatWasGrantedAlreadyBringsItsCoinsAfterTheChain) {
+    SetSetting("LoyaltyAllowVIPCoinBonus", "false");
+    StartAsPayer();
+    OpenStore();
+    Choose("CoinsHandful"), Pay(), Confirm();
+    Press("SpecialOfferUpsell/buyButton"), PayAndLoseTheReply();
+    ExpectBackInTheLobby(7'000'000);
+}
+
 TEST_F(StoreWindowTest, AChainKeepsItsStepForALatePaymentAndStartsAnewOnceItIsDeclined) {
     SetSetting("LoyaltyAllowVIPCoinBonus", "false");
     StartAsPayer();

@@ -17,6 +17,7 @@
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/holiday/HolidayEventsManager.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/SlotMachine.h"
@@ -95,6 +96,7 @@ protected:
 
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
+        EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
         // What others took while the socket was down, he learns with the raid server's next reply.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
         Holidays().ForgetFormerEvent(); // as whatever shows its points does

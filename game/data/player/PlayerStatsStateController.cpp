@@ -138,8 +138,13 @@ void PlayerStatsStateController::ApplyServerRecords(const FetchPlayerServiceResp
         CorvaneEngine::SetActiveChatServer(servers->ChatServerUrl);
         CorvaneEngine::SetActiveRaidServer(servers->RaidServerUrl);
     }
+    const std::int64_t coinsBefore = record->RegularCurrency;
     switch (road) {
-    case RecordsRoad::Fetch: SetPlayerStatsTO(reply.PlayerTO); break;
+    case RecordsRoad::Fetch:
+        SetPlayerStatsTO(reply.PlayerTO);
+        if (const std::int64_t gain = Saturate::Subtract(player.RegularCurrency, coinsBefore))
+            GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);
+        break;
     case RecordsRoad::Validation:
         UpdateNextBonusCount(player.NextBonusCount);
         UpdateDailyLoginCount(player.DailyLoginCount);

@@ -96,7 +96,8 @@ protected:
 
     void ExpectBothSidesToOwnTheSame() {
         EXPECT_TRUE(IsInSync());
-        EXPECT_EQ(PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(), Stats()->RegularCurrency());
+        const auto shownCoins = [] { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); };
+        EXPECT_TRUE(StepUntil([&] { return shownCoins() == Stats()->RegularCurrency(); }, 10)) << "The counter shows " << shownCoins();
         // What others took while the socket was down, he learns with the raid server's next reply.
         if (Raids().Initialized()) Raids().RequestRaidsInfo(), StepSeconds(1);
         Holidays().ForgetFormerEvent(); // as whatever shows its points does

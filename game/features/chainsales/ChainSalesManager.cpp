@@ -63,14 +63,20 @@ void ChainSalesManager::OnPurchaseGranted(const StoreManagerEvent& event) {
     if (event.Product() && event.Product()->RewardSystemEnum() == StoreRewardSystemEnum::ChainSales) GetCurrentChainSalesInfo();
 }
 
-Routine ChainSalesManager::AskForPosition() {
+Routine ChainSalesManager::AskForPosition(Delegate<void(bool)> onEnded) {
+    ++positionsAwaited;
     auto position = GetChainSalesInfoService(GameEngine::GameVersion(),
                                              {.hasSpinner = false, .caller = "ChainSalesManager.OnGetCurrentChainSalesInfoFailure"});
     co_await position;
-    if (!position) co_return GameEngine::Dispatch<ChainSalesEvents>(ChainSalesEvents::OnGetCurrentChainSalesInfoFailure);
+    --positionsAwaited;
+    if (!position) {
+        GameEngine::Dispatch<ChainSalesEvents>(ChainSalesEvents::OnGetCurrentChainSalesInfoFailure);
+        co_return onEnded(false);
+    }
 
     GameEngine::GetStateController<ChainSalesState>()->Records().ChainSalesPlayerInfoTO = position->ChainSalesPlayerInfoTo();
     GameEngine::Dispatch<ChainSalesEvents>(ChainSalesEvents::OnGetCurrentChainSalesInfoSuccess, position->ChainSalesPlayerInfoTo());
+    onEnded(true);
 }
 
 bool ChainSalesManager::CanSeeChainSalesAgain() const {

@@ -32,8 +32,10 @@ public:
     ChainLevels ActiveChainSalesLevelVOS() const;
 
     std::optional<DateTime> EndTime() const override;
-    // Ends in one of the `ChainSalesEvents`.
-    void GetCurrentChainSalesInfo() { Start(AskForPosition()); }
+    // Ends in one of the `ChainSalesEvents`, and says whether it has come.
+    void GetCurrentChainSalesInfo(Delegate<void(bool)> onEnded = {}) { Start(AskForPosition(std::move(onEnded))); }
+    // Until it has come, a level may be known as the next one that he has bought already.
+    bool IsPositionAwaited() const { return positionsAwaited > 0; }
 
     // The popup that announces the sale keeps its distance by the device's clock.
     bool CanSeeChainSalesAgain() const;
@@ -47,7 +49,9 @@ protected:
 
 private:
     void OnPurchaseGranted(const StoreManagerEvent& event);
-    Routine AskForPosition();
+    Routine AskForPosition(Delegate<void(bool)> onEnded);
+
+    int positionsAwaited = 0;
 };
 
 // Throws before the start-up has made it.

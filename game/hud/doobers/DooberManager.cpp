@@ -38,7 +38,8 @@ float DooberManager::CollectDoobers(std::int64_t amount, DooberType type, Delega
         return 0;
     }
     const auto flight = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<DooberSequenceView>("DooberSequenceView");
-    return flight->Populate(amount, type, std::move(onComplete), std::exchange(currentDoober, flight));
+    currentDoober = flight;
+    return flight->Populate(amount, type, std::move(onComplete));
 }
 
 void DooberManager::ClearCurrentDoober() {

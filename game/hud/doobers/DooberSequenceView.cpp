@@ -50,7 +50,7 @@ void DooberSequenceView::OnComponentDestroyed() {
 void DooberSequenceView::Kill() {
     if (!sequence) return;
     sequence.Kill(true);
-    wasAutoUpdate.reset();
+    counter = nullptr;
     CallAfter(FirstLanding + dooberInterval * float(doobersPerBurst) + RackingAllowance, {this, &DooberSequenceView::Destroy});
 }
 
@@ -58,15 +58,13 @@ int DooberSequenceView::BurstsFor(std::int64_t amount) const {
     return amount < burstLog || burstLog < 2 ? 0 : int(float(std::log(double(float(amount))) / std::log(double(burstLog))));
 }
 
-float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> completed,
-                                   const Ref<DooberSequenceView>& earlier) {
+float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> completed) {
     onComplete = std::move(completed);
     isChips = type == DooberManager::DooberType::Chip;
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
-    wasAutoUpdate = statsView->IsRegularCurrencyAutoUpdate();
-    if (earlier && earlier->sequence && std::exchange(earlier->wasAutoUpdate, {}).value_or(false)) wasAutoUpdate = true;
-    statsView->ToggleRegularCurrencyAutoUpdate(false);
+    counter = statsView->TakeOver();
+    statsView->KillUpdateTween();
 
     sequence = Sequence::New(this);
     float lastLanding = 0;
@@ -120,7 +118,7 @@ void DooberSequenceView::SequenceComplete() {
 }
 
 void DooberSequenceView::GiveCounterBack() {
-    if (const auto wasOn = std::exchange(wasAutoUpdate, {}); wasOn && statsView) statsView->ToggleRegularCurrencyAutoUpdate(*wasOn);
+    if (std::exchange(counter, {}) && statsView) statsView->KillUpdateTween();
 }
 
 }

@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/animation/Tween.h"
+#include "framework/core/time/Latch.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/hud/doobers/DooberManager.h"
-
-#include <optional>
 
 namespace Com::Velquor::Corvane {
 
@@ -14,9 +13,8 @@ class PlayerStatsView;
 // A loading screen ends it without a word.
 class DooberSequenceView : public BaseViewComponent {
 public:
-    // Answers its length in seconds. An `earlier` flight that is still playing hands over its duty to give the counter back.
-    float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete,
-                   const Ref<DooberSequenceView>& earlier = {});
+    // Answers its length in seconds.
+    float Populate(std::int64_t amount, DooberManager::DooberType type, Delegate<void()> onComplete);
     // Sends no more coins, leaves the counter as it is, and goes when those in the air have landed.
     void Kill();
 
@@ -37,7 +35,7 @@ private:
     bool isChips = false;
     Ref<PlayerStatsView> statsView;
     Ref<DooberTargetView> target;
-    std::optional<bool> wasAutoUpdate;
+    Latch::Hold counter;
     Delegate<void()> onComplete;
 
     int burstLog = 50;

@@ -49,7 +49,7 @@ Ref<PlayerStatsView> PlayerStatsView::Current() {
 Latch::Hold PlayerStatsView::FreezeCoins() { return Current() ? Current()->coinFreeze.Take() : nullptr; }
 
 void PlayerStatsView::OnCoinsThawed() {
-    if (isRegularCurrencyAutoUpdate) OnRegularCurrencyChange();
+    if (isRegularCurrencyAutoUpdate) FollowCoins();
 }
 
 bool PlayerStatsView::IsValidComponent() {
@@ -91,8 +91,16 @@ void PlayerStatsView::Listen(bool isOn) {
 }
 
 void PlayerStatsView::ListenToBalances(bool isOn) {
-    ToggleListener(isOn, PlayerStatsEvent::OnRegularCurrencyChange, {this, &PlayerStatsView::OnRegularCurrencyChange});
-    ToggleListener(isOn, PlayerStatsEvent::OnInvitationalBalanceChanged, {this, &PlayerStatsView::OnInvitationalCurrencyChanged});
+    ToggleListener(isOn, PlayerStatsEvent::OnRegularCurrencyChange, {this, &PlayerStatsView::FollowCoins});
+    ToggleListener(isOn, PlayerStatsEvent::OnInvitationalBalanceChanged, {this, &PlayerStatsView::FollowChips});
+}
+
+void PlayerStatsView::FollowCoins() {
+    if (!takeover.IsHeld()) OnRegularCurrencyChange();
+}
+
+void PlayerStatsView::FollowChips() {
+    if (!takeover.IsHeld()) OnInvitationalCurrencyChanged();
 }
 
 void PlayerStatsView::ListenToPurchases(bool isOn) {
@@ -100,6 +108,7 @@ void PlayerStatsView::ListenToPurchases(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PlayerStatsView::OnPurchaseSuccessEvent});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PlayerStatsView::OnPurchaseOver});
     ToggleListener(isOn, StoreEvents::OnPurchaseCanceled, {this, &PlayerStatsView::OnPurchaseOver});
+    purchase = nullptr; // its end may not be heard any more
 }
 
 void PlayerStatsView::ToggleRegularCurrencyAutoUpdate(bool isAutoUpdate, bool killAnimation) {
@@ -192,18 +201,20 @@ void PlayerStatsView::OnCannotAffordSpin() {
 }
 
 void PlayerStatsView::OnPurchaseRequestEvent() {
-    if (!wasCurrencyAutoUpdate) wasCurrencyAutoUpdate = isRegularCurrencyAutoUpdate;
-    ToggleRegularCurrencyAutoUpdate(false);
+    purchase = TakeOver();
+    KillUpdateTween();
 }
 
 void PlayerStatsView::OnPurchaseSuccessEvent() {
     AnimateRegularCurrencyUpdate(GameSettings().StorePurchaseRackingTimeSeconds(), ToBalance,
                                  {this, [this] { coinsText->SetText(FormatCount(RegularCurrency())); }});
-    OnPurchaseOver();
+    purchase = nullptr;
 }
 
+// He may have got other coins meanwhile.
 void PlayerStatsView::OnPurchaseOver() {
-    if (const auto wasOn = std::exchange(wasCurrencyAutoUpdate, {})) ToggleRegularCurrencyAutoUpdate(*wasOn, false);
+    purchase = nullptr;
+    OnCoinsThawed();
 }
 
 }

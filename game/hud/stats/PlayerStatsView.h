@@ -4,8 +4,6 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
-#include <optional>
-
 namespace Com::Velquor {
 class Label;
 }
@@ -49,6 +47,8 @@ public:
     // Whether a change of balance rolls the counter instead of setting it.
     bool IsTweenUpdateMode() const { return isTweenUpdateMode; }
     void ToggleTweenUpdate(bool isOn) { isTweenUpdateMode = isOn; }
+    // Changes of a balance don't reach the counter while it lasts. Unlike the automatic update, several may take it over at a time.
+    [[nodiscard]] Latch::Hold TakeOver() { return takeover.Take(); }
     // For an offer that rolls the counter itself.
     void PauseStorePurchaseEvents() { ListenToPurchases(false); }
     void ResumeStorePurchaseEvents() { ListenToPurchases(true); }
@@ -85,12 +85,15 @@ private:
     void ListenToPurchases(bool isOn);
     void OnCoinsThawed();
     void OnPurchaseOver();
+    void FollowCoins();
+    void FollowChips();
     void OnCannotAffordSpin();
 
     Latch coinFreeze{{this, &PlayerStatsView::OnCoinsThawed}};
+    Latch takeover{Delegate<void()>()};
+    Latch::Hold purchase;
     Tween regularCurrencyTweener, invitationalCurrencyTweener;
     bool isTweenUpdateMode = false, isRegularCurrencyAutoUpdate = true;
-    std::optional<bool> wasCurrencyAutoUpdate; // while a purchase is under way
 
     Ref<DooberTargetView> coinDooberTarget, chipDooberTarget;
     List<Ref<BaseTooltip>> lowCoinsTooltips;

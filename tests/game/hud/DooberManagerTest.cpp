@@ -1,6 +1,7 @@
 #include "game/hud/doobers/DooberManager.h"
 
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
+#include "game/features/store/StoreContract.h"
 #include "game/hud/doobers/DooberView.h"
 #include "tests/game/hud/HudTest.h"
 
@@ -69,6 +70,16 @@ TEST_F(DooberManagerTest, AClearedFlightSendsNoMoreCoinsAndLeavesTheCounterAlone
     EXPECT_EQ(CoinsInTheAir(), 0);
     EXPECT_EQ(ShownCoins(), 1000);
     EXPECT_EQ(completions, 0);
+}
+
+TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterAPurchaseThatBeganDuringAFlight) {
+    Win(5000);
+    Step(5);
+    GameEngine::DispatchEvent(StoreEvents::OnPurchaseRequest);
+    StepSeconds(5);
+    GameEngine::DispatchEvent(StoreEvents::OnPurchaseFailed);
+    Stats()->AppendRegularCurrency(1);
+    EXPECT_EQ(ShownCoins(), 6001);
 }
 
 TEST_F(DooberManagerTest, TheCounterFollowsTheBalanceAgainAfterClaimsWhoseFlightsOverlap) {

@@ -23,6 +23,8 @@ List<std::string> AssetOfEndedSale(const JsonValue& parameters) {
     return {ChainSalesCompletePopupView::SaleOf(parameters)->ChainSalesCompleteAssetId};
 }
 
+void FetchPosition(const JsonValue&, Delegate<void(bool)> done) { ChainSales().GetCurrentChainSalesInfo(std::move(done)); }
+
 bool ShowScratchCards(PlayerHomeView& lobby, const JsonValue&) {
     return lobby.OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
 }
@@ -37,6 +39,8 @@ const LobbyWindowFeature newSale(LobbyWindow::NewChainSale, {.fill = LobbyWindow
 const LobbyWindowFeature saleWindow(LobbyWindow::ChainSale, {.fill = LobbyWindowFeature::Populate<ChainSalesView>,
                                                              .isActive = HasLevelsToSell,
                                                              .assetIds = AssetOfActiveSale<&ChainSalesVO::ChainSalesAssetId>,
+                                                             .refresh = FetchPosition,
+                                                             .needsRefresh = [] { return ChainSales().IsPositionAwaited(); },
                                                              .closed = ShowScratchCards});
 const LobbyWindowFeature endedSale(LobbyWindow::ChainSaleComplete, {.fill = LobbyWindowFeature::Populate<ChainSalesCompletePopupView>,
                                                                     .assetIds = AssetOfEndedSale,

@@ -157,6 +157,17 @@ TEST_F(ChainSalesTest, ALevelThatTheBackendHadGrantedAlreadyIsNotSoldAgain) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(ChainSalesTest, ALevelIsNotSoldAgainBeforeTheNewPositionHasCome) {
+    Open("TreasureTrail");
+    backend.Command("delay 1000");
+    Buy();
+    ASSERT_TRUE(StepUntil([] { return ChainSales().IsPositionAwaited(); }));
+    Play("tap ChainSalesView/closeButton \n wait for chainSalesButton \n tap chainSalesButton \n wait for slot0/buyButton");
+    EXPECT_EQ(Row(), "2-3-4");
+    StepSeconds(3);
+    EXPECT_TRUE(CanBuy());
+}
+
 TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
     Open("TreasureTrail", "Trail2");
     const std::int64_t before = Coins();

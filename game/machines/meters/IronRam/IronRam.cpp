@@ -70,6 +70,8 @@ public:
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         RefreshSpinsCounters(true);
         Base::OnSpinResultReadyEvent(event);
+        const auto data = Data<IronRamSlotDataSTO>();
+        GameEngine::DebugMsg("UseGoldSymbol {0} WILD SYMBOL {1}", data->UseGoldSymbol, data->WildSymbol);
     }
 
     void SwitchToStandardGame() override {

@@ -37,14 +37,14 @@ TEST_F(NileSpellTest, PurpleOrbsFillTheMeterBeforeTheResultsAndGoOnWithTheNextSt
     List<std::string> shown;
     ASSERT_TRUE(StepUntil([&] {
         if (shown.IsEmpty() || shown.Last() != Meter()) shown.Add(Meter());
-        return Shows("mapStage/map");
+        return IsShown("mapStage/map");
     }));
     EXPECT_THAT(shown, testing::ElementsAre("48/50", "49/50", "50/50", "1/40", "2/40"));
     // It is the first of twenty steps.
     ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 10));
     EXPECT_EQ(Temple()->MapStepsParam(), 1);
     EXPECT_EQ(TextOf("bonusSelectionView/freeGamesMinText"), "2x");
-    EXPECT_FALSE(Shows("bonusSelectionView/freeGamesMaxText"));
+    EXPECT_FALSE(IsShown("bonusSelectionView/freeGamesMaxText"));
 }
 
 TEST_F(NileSpellTest, TheLastStepLightsTheWholeMapAndLeadsToEitherFeatureAlsoAfterARestart) {
@@ -53,11 +53,11 @@ TEST_F(NileSpellTest, TheLastStepLightsTheWholeMapAndLeadsToEitherFeatureAlsoAft
         replies.Clear();
         SpinToChoice("lastStep");
         EXPECT_EQ(Temple()->MapStepsParam(), 20);
-        EXPECT_TRUE(Shows("mapStage/map/temples3/lit"));
+        EXPECT_TRUE(IsShown("mapStage/map/temples3/lit"));
         if (isRestarted) {
             RestartAndResume();
             ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 5));
-            EXPECT_FALSE(Shows("mapStage/map"));
+            EXPECT_FALSE(IsShown("mapStage/map"));
         }
         EXPECT_EQ(TextOf("bonusSelectionView/respinMinText") + TextOf("bonusSelectionView/respinMaxText"), "320");
         Tap(isFreeGame ? "bonusSelectionView/freeGamesButton" : "bonusSelectionView/respinButton");
@@ -89,7 +89,7 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     PlayUntil([] { return View()->IsAtRest(); });
     EXPECT_EQ(Held(), held);
 
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const std::int64_t won = replies.Last().won;
     EXPECT_EQ(TextOf("respinCounterContainer/label"), FormatCount(won));
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(won));
@@ -130,7 +130,7 @@ TEST_F(NileSpellTest, AutoSpinsGoOnBehindTheLongestChain) {
 }
 
 TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDoor) {
-    EXPECT_FALSE(Shows("door"));
+    EXPECT_FALSE(IsShown("door"));
     SpinToChoice("mapStep");
     Tap("bonusSelectionView/freeGamesButton");
     int multiplied = 0;
@@ -147,7 +147,7 @@ TEST_F(NileSpellTest, WildsOnTheMiddleReelMultiplyInTheFreeGameAndAWinOpensTheDo
     });
     EXPECT_GT(multiplied, 0);
     WaitIdle();
-    EXPECT_FALSE(Shows("door"));
+    EXPECT_FALSE(IsShown("door"));
     EXPECT_TRUE(IsInSync());
 }
 

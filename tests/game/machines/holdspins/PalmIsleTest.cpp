@@ -24,7 +24,7 @@ struct PalmIsleTest : HoldSpinFixture {
 
     // Until the wedge in the middle celebrates.
     static void AwaitWheelsWin() {
-        ASSERT_TRUE(StepUntil([] { return Shows("wheelView/sparks"); }, 60));
+        ASSERT_TRUE(StepUntil([] { return IsShown("wheelView/sparks"); }, 60));
     }
     static std::string Centre(const char* label) { return TheWheel()->CentreWedge()->OwnerSceneObject().Find(label)->Get<Label>()->Text(); }
 
@@ -116,9 +116,9 @@ TEST_F(PalmIsleWinnerTest, IsAskedAboutHisBigWinOnlyOnceHeHasSeenIt) {
     Enter("PalmIsle");
     Ask("multiplier");
     Spin();
-    ASSERT_TRUE(StepUntil([] { return Shows("RateUsBigWinPopup") || Shows("wheelView/sparks"); }, 60));
-    EXPECT_FALSE(Shows("RateUsBigWinPopup"));
-    EXPECT_TRUE(StepUntil([] { return Shows("RateUsBigWinPopup"); }, 20));
+    ASSERT_TRUE(StepUntil([] { return IsShown("RateUsBigWinPopup") || IsShown("wheelView/sparks"); }, 60));
+    EXPECT_FALSE(IsShown("RateUsBigWinPopup"));
+    EXPECT_TRUE(StepUntil([] { return IsShown("RateUsBigWinPopup"); }, 20));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
@@ -130,7 +130,7 @@ TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) 
     Spin();
     AwaitWheelsWin();
     EXPECT_EQ(Centre("cashSpinsTile/count"), "20");
-    PlayUntil([] { return Shows("respinAwardedSequence/message"); });
+    PlayUntil([] { return IsShown("respinAwardedSequence/message"); });
     EXPECT_EQ(TextOf("respinAwardedSequence/message/number"), "20");
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 0 OF 20");
@@ -140,7 +140,7 @@ TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) 
     EXPECT_EQ(TextOf("respinCounterContainer/label"), "CASH SPIN 1 OF 20");
     const std::int64_t before = Stats()->RegularCurrency();
     Spin();
-    PlayUntil([] { return Shows("additionalFreeSpinsSequenceView/message"); });
+    PlayUntil([] { return IsShown("additionalFreeSpinsSequenceView/message"); });
     EXPECT_EQ(TextOf("additionalFreeSpinsSequenceView/message/number"), "3");
     std::int64_t cash = 0;
     for (const JsonValue& orb : replies.Last().record["CashOrbInfo"].Items()) cash += orb["Value"].AsInt64();
@@ -162,7 +162,7 @@ TEST_F(PalmIsleTest, AWedgeOfCashSpinsPlaysThoseOfItsMeterWhichThenStartsAgain) 
 TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
     Ask("lose cashSpinsX2 lose lose");
     StartAutoSpins(4);
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64()));
     WaitIdle();
     EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
@@ -175,7 +175,7 @@ TEST_F(PalmIsleTest, SellsNothingBetweenTwoAutoSpinsAfterTheWheel) {
     StartAutoSpins(3);
     bool wasForSale = false;
     PlayUntil([&] {
-        wasForSale |= Shows("hyperBonusButton") && IsUsable("hyperBonusButton");
+        wasForSale |= IsShown("hyperBonusButton") && IsUsable("hyperBonusButton");
         return replies.Count() == 2;
     });
     EXPECT_FALSE(wasForSale);

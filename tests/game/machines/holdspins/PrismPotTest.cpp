@@ -40,7 +40,7 @@ TEST_F(PrismPotTest, APotRaisesThePrismsBehindEachRespinButTheLast) {
         before = Prisms().first;
     }
     Spin();
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(Prisms().first, before);
     const JsonValue& last = replies.Last().record;
     EXPECT_EQ(TextOf("potTotal/total"), FormatCount(last["TotalAdditionalPay"].AsInt64()));
@@ -63,8 +63,8 @@ TEST_F(PrismPotTest, AFullGridTellsItsTotalWithoutACollection) {
     SpinToGrid("fullGrid");
     Respin();
     Spin();
-    PlayUntil([] { return Shows("respinCompleteSequence"); });
-    EXPECT_TRUE(StepUntil([] { return Shows("respinCompleteSequence/message"); }, 3));
+    PlayUntil([] { return IsShown("respinCompleteSequence"); });
+    EXPECT_TRUE(StepUntil([] { return IsShown("respinCompleteSequence/message"); }, 3));
     const JsonValue& record = replies.Last().record;
     EXPECT_EQ(record["ProgressiveVoId"].AsText(), "PrismPotPlatinum");
     EXPECT_EQ(TextOf("respinCompleteSequence/number"),

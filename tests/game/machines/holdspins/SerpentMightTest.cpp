@@ -29,7 +29,7 @@ TEST_F(SerpentMightTest, RespinsInAutoSpinAreFreeAndGiveTheAutoSpinsBack) {
     SetSetting("AnalyticsSpinResultBatchSize", 1);
     Ask("lose jackpots lose lose");
     StartAutoSpins(4);
-    PlayUntil([] { return Shows("respinCompleteSequence/message"); });
+    PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     const std::string paid = FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64());
     EXPECT_EQ(TextOf("respinCounterContainer/label"), paid);
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), paid);
@@ -51,7 +51,7 @@ TEST_F(SerpentMightTest, HeldOrbsKeepColourValueAndClawsAlsoOverAResume) {
 
     RestartAndResume();
     PlayUntil([] { return View()->IsAtRest(); });
-    EXPECT_FALSE(Shows("respinAwardedSequence"));
+    EXPECT_FALSE(IsShown("respinAwardedSequence"));
     EXPECT_EQ(Held(), held);
     EXPECT_EQ(TextOf("respinCounterContainer/label"), "3 RESPINS LEFT");
     for (const auto& cell : View()->IndependentReelsList()) {
@@ -68,7 +68,7 @@ TEST_F(SerpentMightTest, TheResultWaitsForTheGoldenReelWhichLastsOneSpin) {
     };
     Ask("goldenReel lose");
     Spin();
-    ASSERT_TRUE(StepUntil([] { return Shows("goldStrike"); }));
+    ASSERT_TRUE(StepUntil([] { return IsShown("goldStrike"); }));
     EXPECT_FALSE(View()->IsResultReceived());
     StepSeconds(1);
     EXPECT_FALSE(View()->IsResultReceived());
@@ -87,7 +87,7 @@ TEST_F(SerpentMightTest, FreeSpinsAfterRespinsCountFromNothingAndShowTheirMultip
     Spin();
     PlayUntil([] { return View()->IsInFreeGame() && View()->IsSpinning(); });
     EXPECT_EQ(View()->ResultsRenderer()->WinMeter().Shown(), 0);
-    PlayUntil([] { return Shows("multiplier/seal"); });
+    PlayUntil([] { return IsShown("multiplier/seal"); });
     EXPECT_EQ(TextOf("multiplier/seal/text"), "x3");
     EXPECT_EQ(View()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::PreHighlightAll);
     const std::int64_t won = replies.Last().won;

@@ -354,8 +354,9 @@ void View::ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record) {
     }
     PopulateIndependentReels();
     MatchSymbolsForRespin();
+    // A machine whose respins count from nothing empties the meter as they start.
+    if (const std::int64_t won = ResultsRenderer()->AccumulatedWinnings(); won > 0) ResultsRenderer()->SetWinsTextTo(won);
     StartRespinGame();
-    if (ResultsRenderer()->AccumulatedWinnings() > 0) ResultsRenderer()->RefreshCoinsText();
 }
 
 }

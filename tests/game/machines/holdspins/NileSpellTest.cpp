@@ -99,6 +99,17 @@ TEST_F(NileSpellTest, TheMapsRespinsBeginEmptyAndTheirOrbsGoToTheMeter) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(NileSpellTest, RespinsBeginWithAnEmptyWinMeterAlsoAfterARestart) {
+    Ask("noNewOrb");
+    Spin();
+    for (const bool isRestarted : {false, true}) {
+        if (isRestarted) RestartAndResume();
+        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
+        EXPECT_GT(Machine()->ResultsRenderer()->AccumulatedWinnings(), 0);
+        EXPECT_EQ(Machine()->WinNumberText()->Text(), "") << isRestarted;
+    }
+}
+
 // It may fall with any paid spin, also with one whose other results the map covers.
 TEST_F(NileSpellTest, AMysteryJackpotIsCelebratedBeforeTheChoice) {
     ChangeBet(1);

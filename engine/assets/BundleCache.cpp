@@ -3,6 +3,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/core/Log.h"
 #include "engine/core/files/Files.h"
+#include "engine/core/files/LaterWrites.h"
 #include "engine/core/values/DateTime.h"
 #include "engine/platform/Device.h"
 
@@ -11,7 +12,6 @@
 #include <utime.h>
 
 #include <chrono>
-#include <future>
 
 namespace Com::Velquor {
 
@@ -29,7 +29,7 @@ struct KnownCaches : FrameSystem {
     KnownCaches() : FrameSystem(FramePhase::Arrivals) {}
 
     void Step() override {
-        if (written.valid() && written.wait_for(std::chrono::seconds(0)) == std::future_status::ready) FinishWriting();
+        if (written.valid() && written.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) FinishWriting();
     }
     void Restore() override {
         FinishWriting();
@@ -124,7 +124,7 @@ bool BundleCache::Store(const std::string& name, const Hash128& version, Bundle:
     known.FinishWriting();
     MakeRoom(size);
     known.writtenFile = FileOf(name, version.ToString());
-    known.written = std::async(std::launch::async, [path = known.writtenFile, bundle = std::move(bundle), now = Now()] {
+    known.written = std::async(LaterWrites::Way(), [path = known.writtenFile, bundle = std::move(bundle), now = Now()] {
         Files::Write(path, bundle->File());
         MarkUsed(path, now);
     });

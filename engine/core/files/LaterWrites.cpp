@@ -3,8 +3,6 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
 
-#include <future>
-
 namespace Com::Velquor {
 namespace {
 
@@ -46,7 +44,7 @@ void LaterWrites::Begin(std::vector<File> files, Delegate<void(const std::string
     writer.Finish();
     writer.failed = std::move(failed);
     writer.begun = Clock::Frame();
-    writer.written = std::async(std::launch::async, [files = std::move(files)] { return ErrorOf(files); });
+    writer.written = std::async(LaterWrites::Way(), [files = std::move(files)] { return ErrorOf(files); });
 }
 
 void LaterWrites::Finish() { writer.Finish(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
 
+#include <future>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,10 @@ struct File {
 void Begin(std::vector<File> files, Delegate<void(const std::string& error)> failed);
 // Waits for the disk. Whoever reads or writes the same files calls it first.
 void Finish();
+
+// Set while there is a window. Without one nobody sees a frame that waits, and a second thread makes every allocation slower.
+inline bool haveThread = false;
+inline std::launch Way() { return haveThread ? std::launch::async : std::launch::deferred; }
 
 }
 

@@ -318,7 +318,7 @@ private:
         // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
-            Text::Split("Failed to |failed to load|due to missing|in error|had an error|Unable to ", '|');
+            Text::Split("Failed to |failed to load|due to missing|in error|had an error|Unable to |customErrorMessage[Raids ", '|');
         const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
             return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
         };

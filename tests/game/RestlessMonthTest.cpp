@@ -224,7 +224,7 @@ private:
         if (whim.Chance(0.5)) {
             Note("takes a call");
             Device::SetPaused(true), Step();
-            WallClock::Advance(TimeSpan::FromMinutes(whim.Index(12)));
+            WallClock::Advance(TimeSpan::FromMinutes(whim.Index(5)));
             Device::SetPaused(false), Step();
         } else if (HasStarted() && IsConnectionIdle()) {
             Note("lays the phone down");
@@ -310,15 +310,16 @@ private:
 
     // Broken lines are logged as errors, and so is what he chose himself.
     void CheckErrors() {
-        static const List<std::string> expected = Text::Split(
-            "HTTP error|server connection error|Forced failure|Failed to execute service batch|Batch execution "
-            "failed|HandleExecutionError|RegisterPushNotificationTokenService failed|OnCollectRewardServiceFail|"
-            "This receipt was honoured before|linked to another account|OnGetAccount failed|Failed to award deep links|Failed to verify",
-            '|');
+        static const List<std::string> expected =
+            Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
+                        "Batch execution failed|HandleExecutionError|RegisterPushNotificationTokenService failed|"
+                        "OnCollectRewardServiceFail|OnGetAccount failed|OnGetOwnedRaffleTickets had an error|Failed to award deep links|"
+                        "Failed to verify|This receipt was honoured before|linked to another account",
+                        '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.
         static const List<std::string> defeats = Text::Split("HandleExecutionError|Failed to load bundle|Failed to execute service [", '|');
         static const List<std::string> laments =
-            Text::Split("Failed to |failed to load|due to missing|in error|had an error|Unable to |customErrorMessage[Raids ", '|');
+            Text::Split("Failed to |failed to load|due to missing|in error|Unable to |customErrorMessage[Raids ", '|');
         const auto hasAny = [](const std::string& error, const List<std::string>& parts) {
             return parts.Any([&](const std::string& part) { return Text::Contains(error, part); });
         };

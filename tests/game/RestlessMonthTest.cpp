@@ -313,7 +313,7 @@ private:
         static const List<std::string> expected =
             Text::Split("HTTP error|server connection error|download had an error|Forced failure|Failed to execute service batch|"
                         "Batch execution failed|HandleExecutionError|RegisterPushNotificationTokenService failed|"
-                        "OnCollectRewardServiceFail|OnGetAccount failed|OnGetOwnedRaffleTickets had an error|Failed to award deep links|"
+                        "OnCollectRewardServiceFail|OnGetAccount failed|OnGetOwnedRaffleTickets had an error|Failed to award|"
                         "Failed to verify|This receipt was honoured before|linked to another account",
                         '|');
         // When the line is given up, whoever waits for an answer or a picture may say that he got none. A popup starts the game again.

@@ -5,7 +5,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Painter.h"
-#include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/tiles/GameTile.h"
 #include "tests/support/GameTest.h"
 
@@ -18,24 +17,11 @@ namespace {
 
 constexpr int TileCount = 113;
 
-// The real lobby in a 1920 x 1080 window. The games that don't exist yet take the pictures of those that do, in turn.
+// The real lobby in a 1920 x 1080 window.
 class FullLobby : public UnstartedGameTest {
 public:
     FullLobby() {
         Start();
-        const auto built = GameEngine::GetVOList<GameLauncherVO>();
-        JsonValue rows = JsonValue::Array();
-        for (const CasinoGamesEnum game : ValuesOf<CasinoGamesEnum>()) {
-            const auto isBuilt = [&](const Ptr<GameLauncherVO>& row) { return row->CasinoGameEnum() == game; };
-            if (game == CasinoGamesEnum::None || built.Any(isBuilt) || built.Count() + rows.Count() == TileCount) continue;
-            GameLauncherVO row = *built[rows.Count() % built.Count()];
-            row.Id = row.CasinoGame = NameOf(game);
-            row.DisplayOrder = 1000;
-            row.HalfSized = true;
-            rows.Add(JsonValueOf(row));
-        }
-        AddRows(JsonValue::Object({{"GamesLauncher", rows}}).ToText());
-        Restart();
         StepSeconds(10);
         strip = Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>();
     }

@@ -14,10 +14,12 @@ public:
         : BaseGateway(std::move(root), batches ? "batchExecutor" : "", "executeBatch") {}
 
     bool IsHandledBatchError(int resultCode) const override { return resultCode == BaseServiceErrorCodes::MAINTENANCE; }
-    std::string PlayerId() const override { return Player; }
+    std::string PlayerId() const override { return player; }
     std::string PlayerSecret() const override { return std::to_string(Secret); }
     std::string GameConfigVersion() const override { return "9.6.0.1"; }
     std::string LocalizationVersion() const override { return "1.2"; }
+
+    std::string player = Player;
 };
 
 }

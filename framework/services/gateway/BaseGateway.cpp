@@ -60,6 +60,7 @@ IRemoteServiceBatch& BaseGateway::CollectingBatch() {
                            LocalizationVersion(),
                            GameConfigVersion(),
                            GameEngine::CurrentPlatform()};
+        queuedFor = sender.playerId;
         queuedBatch = Create<BaseRemoteServiceBatch>(std::move(sender), batchServiceName, batchServiceMethod);
     }
     return *queuedBatch;
@@ -78,6 +79,7 @@ void BaseGateway::UpdateNextExecutionTime(float) {
     if (queuedBatch && !executingBatch) {
         StopPacing();
         executingBatch = std::exchange(queuedBatch, nullptr);
+        executingFor = queuedFor;
         gatewayView->Run(executingBatch->Execute());
     } else if (!servicesQueue.IsEmpty() && !executingService) {
         StopPacing();
@@ -101,7 +103,8 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (isBatchError) {
         LogBatchError(batch, httpResponseCode);
-        if (currentRetry < failRetries) return Retry(batch);
+        // What he has asked for is not sent again in the name of another, into whose account he has signed in meanwhile.
+        if (currentRetry < failRetries && (executingFor.empty() || executingFor == PlayerId())) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (success) {

@@ -57,6 +57,7 @@ private:
     float retriesIntervalSeconds, retriesIntervalMultiplier;
 
     Ptr<IRemoteServiceBatch> queuedBatch, executingBatch;
+    std::string queuedFor, executingFor; // the players who send them; empty for one who has no id yet
     List<Ptr<IRemoteService>> servicesQueue;
     Ptr<IRemoteService> executingService;
     const IRemoteService* latest = nullptr; // only to compare: it may be gone

@@ -138,6 +138,18 @@ TEST_F(BaseGatewayTest, ResendsWithGrowingWaitsThenSuspends) {
     ExpectError("all retries failed", 1);
 }
 
+TEST_F(BaseGatewayTest, WhatOnePlayerAskedForIsNotSentAgainByAnother) {
+    backend.Command("fail silence 1");
+    Send("a");
+    FramesUntilRequest(1);
+    gateway->player = "p 2";
+    Settle();
+    EXPECT_TRUE(gateway->IsSuspended());
+    EXPECT_EQ(backend.Requests().Count(), 1);
+    ExpectError("Failed to execute service batch", 1);
+    ExpectError("all retries failed", 1);
+}
+
 TEST_F(BaseGatewayTest, WhateverBecomesOfAnAnswerEachServiceRunsAndIsHeardOnce) {
     std::string diary;
     for (const char* fault : {"http", "silence", "lose", "cut", "damage", "echo", "42"}) {

@@ -52,7 +52,8 @@ void LevelUpPopupView::OnCollectButtonClick() {
     collectButton->OwnerSceneObject().SetActive(false);
     AudioUtils::PlayHappyButtonSound();
     statsView->ToggleTweenUpdate(false);
-    statsView->ToggleRegularCurrencyAutoUpdate(false);
+    counter = statsView->TakeOver();
+    statsView->KillUpdateTween();
     if (playerLevelVO->Rewards().IsEmpty()) return CallCloseCallback();
 
     if (collectEffect) collectEffect->SetActive(true);

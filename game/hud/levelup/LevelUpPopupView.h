@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/Corvane.h"
 
@@ -26,10 +27,14 @@ protected:
     void OnVisibilityChanged(bool isVisible) override;
 
 private:
-    void CallCloseCallback() { std::exchange(onCloseCallback, {})(); }
+    void CallCloseCallback() {
+        counter = nullptr;
+        std::exchange(onCloseCallback, {})();
+    }
 
     Ref<PlayerStatsView> statsView;
     Ptr<PlayerLevelVO> playerLevelVO;
+    Latch::Hold counter; // while the rewards roll it
     Delegate<void()> onCloseCallback;
 
     Ref<Label> playerLevelText;

@@ -125,7 +125,7 @@ void PlayerTopBarView::ShowNextLevelUpPopup() {
     if (pendingLevelUpVosList.IsEmpty() || levelUpPopupView->IsVisible()) return;
     if (isMiniLevelUpPopups) return ShowMiniLevelUpPopup();
 
-    if (!originalCounterModes) originalCounterModes = {statsView->IsTweenUpdateMode(), statsView->IsRegularCurrencyAutoUpdate()};
+    if (!wasTweenUpdate) wasTweenUpdate = statsView->IsTweenUpdateMode();
     levelUpPopupView->Populate(statsView, pendingLevelUpVosList.TakeAt(0), {this, &PlayerTopBarView::OnLevelUpPopupClosed});
     levelUpPopupView->Show();
     GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnLevelUpPopupDisplayed);
@@ -149,16 +149,13 @@ void PlayerTopBarView::OnLevelUpPopupClosed() {
     ShowNextLevelUpPopup();
     if (levelUpPopupView->IsVisible()) return;
     if (miniLevelUpPopupView->IsVisible()) lastNotificationDisplayed = miniLevelUpPopupView;
-    RestoreCounterModes();
+    RestoreCounterMode();
     GameEngine::Dispatch<PlayerHUDEvent>(PlayerHUDEvent::OnLevelUpPopupClosed);
     DisplayNextPendingNotification();
 }
 
-void PlayerTopBarView::RestoreCounterModes() {
-    const auto modes = std::exchange(originalCounterModes, {});
-    if (!modes) return;
-    statsView->ToggleTweenUpdate(modes->isTweenUpdate);
-    statsView->ToggleRegularCurrencyAutoUpdate(modes->isAutoUpdate, false);
+void PlayerTopBarView::RestoreCounterMode() {
+    if (const auto wasOn = std::exchange(wasTweenUpdate, {})) statsView->ToggleTweenUpdate(*wasOn);
 }
 
 }

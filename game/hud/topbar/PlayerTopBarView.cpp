@@ -124,7 +124,7 @@ void PlayerTopBarView::Suspend() {
     CancelDelayedNotifications();
     CloseStore();
     levelUpPopupView->Hide();
-    RestoreCounterModes();
+    RestoreCounterMode();
     statsView->Suspend();
     guests.Suspend();
     CloseSettings();

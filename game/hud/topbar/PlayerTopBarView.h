@@ -97,10 +97,6 @@ protected:
 
 private:
     // How the counters behaved before a run of full level-up popups.
-    struct CounterModes {
-        bool isTweenUpdate, isAutoUpdate;
-    };
-
     void RegisterListeners() { Listen(true); }
     void UnregisterListeners();
     void Listen(bool isOn);
@@ -130,7 +126,7 @@ private:
     void ShowNextLevelUpPopup();
     void ShowMiniLevelUpPopup();
     void OnLevelUpPopupClosed();
-    void RestoreCounterModes();
+    void RestoreCounterMode();
 
     Ref<TopBarHostComponent> host;
     TopBarOptions options;
@@ -139,7 +135,7 @@ private:
     List<Ptr<IGameEvent>> pendingNotificationEvents;
     List<Ptr<ITimedTask>> delayedNotificationTasks;
     Ref<BaseViewComponent> lastNotificationDisplayed;
-    std::optional<CounterModes> originalCounterModes;
+    std::optional<bool> wasTweenUpdate; // before the first level-up popup
     bool isNotificationsPaused = false, isMuteLevelUpPopups = false, isMiniLevelUpPopups = false;
 
     bool isVertical = false;

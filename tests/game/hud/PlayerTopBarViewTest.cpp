@@ -99,6 +99,14 @@ TEST_F(PlayerTopBarViewTest, ALevelUpClosesOnceWhateverItPaysAndNeverShowsMoreTh
     }
 }
 
+TEST_F(PlayerTopBarViewTest, ALevelUpLeavesTheCounterOnThatAWindowGivesBackMeanwhile) {
+    Counters()->ToggleRegularCurrencyAutoUpdate(false);
+    ReachLevel(12, 100);
+    Counters()->ToggleRegularCurrencyAutoUpdate(true);
+    Collect();
+    EXPECT_TRUE(Counters()->IsRegularCurrencyAutoUpdate());
+}
+
 TEST_F(PlayerTopBarViewTest, TheMiniPopupSumsThePendingLevelsAndClosesItself) {
     Bar()->SetIsMiniLevelUpPopups(true);
     Bar()->SetIsMuteLevelUpPopups(true);

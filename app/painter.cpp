@@ -1,26 +1,78 @@
-// Draws SVGs for the cook, one after another; Painter.h speaks with it. It is a program of its own so that it stays free of the
-// sanitizers, which make drawing five times slower.
+// Draws SVGs for the cook, one after another, and puts pages together; Painter.h speaks with it. It is a program of its own so that it
+// stays free of the sanitizers, which make work on pixels several times slower.
 #include "tools/cook/art/Picture.h"
 
 #include <iostream>
 #include <malloc.h>
+#include <vector>
+
+using namespace Com::Velquor::Cook;
+
+namespace {
+
+std::string Read(std::size_t size) {
+    std::string bytes(size, '\0');
+    std::cin.read(bytes.data(), std::streamsize(size));
+    return bytes;
+}
+
+// "draw WIDTH HEIGHT DETAIL SIZE", a new line and the SVG. What is drawn is soon read again and thrown away, so it deserves little effort.
+std::vector<std::string> Draw() {
+    int width = 0, height = 0, detail = 0;
+    std::size_t size = 0;
+    std::cin >> width >> height >> detail >> size;
+    std::cin.get();
+    return {Picture::FromSvg(Read(size), width, height, detail).Png(1)};
+}
+
+// "page WIDTH HEIGHT BLEED COUNT", and for each sprite "X Y SIZE", a new line and its PNG. Answers the page and the page halved.
+std::vector<std::string> Page() {
+    int width = 0, height = 0, bleed = 0;
+    std::size_t count = 0, size = 0;
+    std::cin >> width >> height >> bleed >> count;
+    struct Sprite {
+        int x = 0, y = 0;
+        std::string png;
+    };
+    std::vector<Sprite> sprites(count);
+    for (Sprite& sprite : sprites) {
+        std::cin >> sprite.x >> sprite.y >> size;
+        std::cin.get();
+        sprite.png = Read(size);
+    }
+
+    Picture page(width, height);
+    for (const Sprite& sprite : sprites) page.Paste(Picture::FromPng(sprite.png), sprite.x, sprite.y, bleed);
+    return {page.Png(6), page.Reduced(2).Png(6)};
+}
+
+void Send(std::size_t number) {
+    const auto bytes = std::uint32_t(number);
+    std::cout.write(reinterpret_cast<const char*>(&bytes), sizeof bytes);
+}
+
+void Send(std::string_view text) {
+    Send(text.size());
+    std::cout << text;
+}
+
+}
 
 int main() {
     // Filters take and drop canvas after canvas; memory that went back to the system would have to be paged in anew each time.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
+    std::ios::sync_with_stdio(false);
 
-    int width = 0, height = 0, detail = 0;
-    std::size_t size = 0;
-    while (std::cin >> width >> height >> detail >> size && std::cin.get() == '\n') {
-        std::string svg(size, '\0'), answer;
-        std::cin.read(svg.data(), std::streamsize(size));
+    for (std::string order; std::cin >> order;) {
         try {
-            answer = "+" + Com::Velquor::Cook::Picture::FromSvg(svg, width, height, detail).Png(1);
+            const std::vector<std::string> pictures = order == "page" ? Page() : Draw();
+            Send(pictures.size());
+            for (const std::string& picture : pictures) Send(picture);
         } catch (const std::exception& error) {
-            answer = std::string("!") + error.what();
+            Send(0); // pictures, but a complaint
+            Send(std::string_view(error.what()));
         }
-        const auto length = std::uint32_t(answer.size());
-        std::cout.write(reinterpret_cast<const char*>(&length), sizeof length) << answer << std::flush;
+        std::cout << std::flush;
     }
 }

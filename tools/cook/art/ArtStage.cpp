@@ -4,7 +4,6 @@
 #include "tools/cook/art/AtlasLayout.h"
 #include "tools/cook/art/Drawing.h"
 #include "tools/cook/art/Painter.h"
-#include "tools/cook/art/Picture.h"
 
 #include <algorithm>
 #include <libxml/parser.h>
@@ -154,10 +153,9 @@ private:
 
         const Order& first = orders.front();
         kitchen.ForEach(layout.pages.size(), [&](std::size_t page) {
-            Bytes hd = Page(kitchen, layout, int(page), orders);
-            Bytes sd = kitchen.Cached({"halve 1", hd}, [&] { return Picture::FromPng(hd).Reduced(2).Png(); });
-            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "HD"), std::move(hd));
-            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "SD"), std::move(sd));
+            auto [full, halved] = Page(kitchen, layout, int(page), orders);
+            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "HD"), std::move(full));
+            kitchen.AddEntry(*first.source, first.line, "texture", pageId(page, "SD"), std::move(halved));
         });
 
         AtlasRecord record{atlas};
@@ -178,7 +176,8 @@ private:
         kitchen.AddEntry(*first.source, first.line, "atlas", atlas, ToJson(record));
     }
 
-    Bytes Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
+    // The page and the page halved.
+    std::pair<Bytes, Bytes> Page(Kitchen& kitchen, const AtlasLayout& layout, int page, const std::vector<Order>& orders) {
         std::vector<std::size_t> members;
         std::string key;
         for (std::size_t i = 0; i < orders.size(); ++i) {
@@ -186,17 +185,28 @@ private:
             members.push_back(i);
             key += std::to_string(layout.places[i].x) + "," + std::to_string(layout.places[i].y) + " " + orders[i].Key();
         }
-        return kitchen.Cached({"page 1", key}, [&] {
-            std::vector<Bytes> pngs(members.size());
-            kitchen.ForEach(members.size(), [&](std::size_t i) { pngs[i] = Render(kitchen, orders[members[i]]); });
-            Picture picture(layout.pages[page].width, layout.pages[page].height);
-            for (std::size_t i = 0; i < members.size(); ++i) {
-                const Order& order = orders[members[i]];
-                if (pngs[i].IsEmpty()) throw Fault(*order.source, order.line, "the page of " + order.id + " is left out");
-                picture.Paste(Picture::FromPng(pngs[i]), layout.places[members[i]].x, layout.places[members[i]].y, AtlasLayout::Bleed);
-            }
-            return picture.Png();
-        });
+        std::optional<Painter::Page> made;
+        auto get = [&](const char* work, std::string Painter::Page::*picture) {
+            return kitchen.Cached({work, key}, [&] {
+                if (!made) made = PutTogether(kitchen, layout, layout.pages[page], members, orders);
+                return std::move((*made).*picture);
+            });
+        };
+        Bytes full = get("page 2", &Painter::Page::full);
+        return {std::move(full), get("halve 2", &Painter::Page::halved)};
+    }
+
+    Painter::Page PutTogether(Kitchen& kitchen, const AtlasLayout& layout, const AtlasLayout::Size& size,
+                              const std::vector<std::size_t>& members, const std::vector<Order>& orders) {
+        std::vector<Bytes> sprites(members.size());
+        kitchen.ForEach(members.size(), [&](std::size_t i) { sprites[i] = Render(kitchen, orders[members[i]]); });
+        std::vector<Painter::Piece> pieces;
+        for (std::size_t i = 0; i < members.size(); ++i) {
+            const Order& order = orders[members[i]];
+            if (sprites[i].IsEmpty()) throw Fault(*order.source, order.line, "the page of " + order.id + " is left out");
+            pieces.push_back({layout.places[members[i]].x, layout.places[members[i]].y, sprites[i]});
+        }
+        return Painter::PutTogether(size.width, size.height, AtlasLayout::Bleed, pieces);
     }
 
     Bytes Render(Kitchen& kitchen, const Order& order) {

@@ -16,6 +16,17 @@
 namespace Com::Velquor::Cook {
 
 std::string Painter::Draw(std::string_view svg, int width, int height, int detail) {
+    return Order(Format("draw {0} {1} {2} {3}\n{4}", width, height, detail, svg.size(), svg))[0];
+}
+
+Painter::Page Painter::PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces) {
+    std::string order = Format("page {0} {1} {2} {3}", width, height, bleed, pieces.size());
+    for (const Piece& piece : pieces) order.append(Format(" {0} {1} {2}\n", piece.x, piece.y, piece.picture.size())).append(piece.picture);
+    std::vector<std::string> pages = Order(order);
+    return {std::move(pages[0]), std::move(pages[1])};
+}
+
+std::vector<std::string> Painter::Order(std::string_view order) {
     static std::mutex mutex;
     static std::vector<std::unique_ptr<Painter>> idle;
     std::unique_ptr<Painter> painter;
@@ -26,11 +37,14 @@ std::string Painter::Draw(std::string_view svg, int width, int height, int detai
     if (!painter) painter = std::make_unique<Painter>();
 
     // One that breaks off is not asked again.
-    std::string answer = painter->Answer(Format("{0} {1} {2} {3}\n{4}", width, height, detail, svg.size(), svg));
+    painter->Send(order);
+    std::vector<std::string> pictures(painter->ReceiveNumber());
+    const std::string complaint = pictures.empty() ? painter->ReceiveText() : "";
+    for (std::string& picture : pictures) picture = painter->ReceiveText();
     const std::scoped_lock lock(mutex);
     idle.push_back(std::move(painter));
-    if (answer[0] == '!') throw ArtError(answer.substr(1));
-    return answer.erase(0, 1);
+    if (pictures.empty()) throw ArtError(complaint);
+    return pictures;
 }
 
 Painter::Painter() {
@@ -59,26 +73,32 @@ Painter::~Painter() {
     waitpid(process, nullptr, 0);
 }
 
-// A mark, "!" before a complaint, and the bytes.
-std::string Painter::Answer(std::string_view order) {
+void Painter::Send(std::string_view order) const {
     while (!order.empty()) {
         const ssize_t sent = send(line, order.data(), order.size(), MSG_NOSIGNAL);
         if (sent < 0 && errno != EINTR) throw ArtError("the painter has broken off");
         if (sent > 0) order.remove_prefix(sent);
     }
-    std::uint32_t size = 0;
-    Receive(reinterpret_cast<char*>(&size), sizeof size);
-    std::string answer(size, '\0');
-    Receive(answer.data(), size);
-    return answer;
 }
 
-void Painter::Receive(char* to, std::size_t size) const {
-    while (size > 0) {
-        const ssize_t got = recv(line, to, size, MSG_WAITALL);
+void Painter::Receive(void* to, std::size_t size) const {
+    for (char* next = static_cast<char*>(to); size > 0;) {
+        const ssize_t got = recv(line, next, size, MSG_WAITALL);
         if (got == 0 || (got < 0 && errno != EINTR)) throw ArtError("the painter has broken off");
-        if (got > 0) to += got, size -= got;
+        if (got > 0) next += got, size -= got;
     }
+}
+
+std::uint32_t Painter::ReceiveNumber() const {
+    std::uint32_t number = 0;
+    Receive(&number, sizeof number);
+    return number;
+}
+
+std::string Painter::ReceiveText() const {
+    std::string text(ReceiveNumber(), '\0');
+    Receive(text.data(), text.size());
+    return text;
 }
 
 }

@@ -4,14 +4,25 @@
 #include <string>
 #include <string_view>
 #include <sys/types.h>
+#include <vector>
 
 namespace Com::Velquor::Cook {
 
-// The program `painter` at work. It draws one SVG after another, since its start takes as long as a small sprite.
+// The program `painter` at work. It takes one order after another, since its start takes as long as a small sprite. An order goes to one
+// that is free or to a new one, from any thread. All pictures are PNGs. Throws an ArtError.
 class Painter {
 public:
-    // The PNG, drawn by a painter that is free or by a new one; from any thread. Throws an ArtError.
     static std::string Draw(std::string_view svg, int width, int height, int detail);
+
+    struct Piece {
+        int x, y;
+        std::string_view picture;
+    };
+    struct Page {
+        std::string full, halved;
+    };
+    // The pieces side by side; each one's rim is repeated `bleed` times around it.
+    static Page PutTogether(int width, int height, int bleed, const std::vector<Piece>& pieces);
 
     Painter();
     Painter(const Painter&) = delete;
@@ -19,8 +30,11 @@ public:
     ~Painter();
 
 private:
-    std::string Answer(std::string_view order);
-    void Receive(char* to, std::size_t size) const;
+    static std::vector<std::string> Order(std::string_view order);
+    void Send(std::string_view order) const;
+    void Receive(void* to, std::size_t size) const;
+    std::uint32_t ReceiveNumber() const;
+    std::string ReceiveText() const;
 
     int line = -1; // to its standard input and output
     pid_t process = 0;

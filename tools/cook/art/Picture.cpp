@@ -33,9 +33,9 @@ void AddChunk(std::string& png, std::string_view kind, std::string_view content)
 
 // Cairo keeps colours multiplied by their alpha, PNG does not.
 void ReadRow(const unsigned char* pixels, std::vector<std::uint8_t>& row) {
-    for (std::size_t i = 0; i < row.size(); i += 4) {
+    for (std::size_t i = 4; i < row.size(); i += 4, pixels += 4) {
         std::uint32_t pixel;
-        std::memcpy(&pixel, pixels + i, 4);
+        std::memcpy(&pixel, pixels, 4);
         const std::uint32_t alpha = pixel >> 24;
         for (int color = 0; color < 3; ++color) {
             const std::uint32_t value = pixel >> (16 - 8 * color) & 255;
@@ -45,10 +45,16 @@ void ReadRow(const unsigned char* pixels, std::vector<std::uint8_t>& row) {
     }
 }
 
-// What is left of a byte once its neighbours have foretold it.
-std::uint8_t Surprise(int byte, int left, int above, int corner) {
-    const int toLeft = std::abs(above - corner), toAbove = std::abs(left - corner), toCorner = std::abs(left + above - 2 * corner);
-    return byte - (toLeft <= toAbove && toLeft <= toCorner ? left : toAbove <= toCorner ? above : corner);
+// What is left of each byte once its neighbours have foretold it. Both rows begin with an empty pixel.
+void AddSurprises(const std::vector<std::uint8_t>& row, const std::vector<std::uint8_t>& rowAbove, std::uint8_t* out) {
+    const std::uint8_t *bytes = row.data() + 4, *bytesAbove = rowAbove.data() + 4;
+    for (std::ptrdiff_t i = 0, count = std::ptrdiff_t(row.size()) - 4; i < count; ++i) {
+        const std::int16_t left = bytes[i - 4], above = bytesAbove[i], corner = bytesAbove[i - 4];
+        const std::int16_t toLeft = std::abs(above - corner), toAbove = std::abs(left - corner),
+                           toCorner = std::abs(left + above - 2 * corner);
+        const std::int16_t nearest = toAbove <= toCorner ? above : corner;
+        out[i] = bytes[i] - (toLeft <= toAbove && toLeft <= toCorner ? left : nearest);
+    }
 }
 
 }
@@ -90,14 +96,13 @@ std::string Picture::Png(int effort) const {
     constexpr int PaethFilter = 4;
     cairo_surface_flush(surface.get());
     const unsigned char* pixels = cairo_image_surface_get_data(surface.get());
-    std::vector<std::uint8_t> row(4 * Width()), above(row.size());
-    std::string lines;
-    lines.reserve(Height() * (row.size() + 1));
+    const std::size_t width = 4 * Width();
+    std::vector<std::uint8_t> row(4 + width), above(row.size()), lines(Height() * (1 + width));
     for (int y = 0; y < Height(); ++y, std::swap(row, above)) {
         ReadRow(pixels + std::size_t(y) * cairo_image_surface_get_stride(surface.get()), row);
-        lines += char(PaethFilter);
-        for (std::size_t i = 0; i < row.size(); ++i)
-            lines += char(i < 4 ? Surprise(row[i], 0, above[i], 0) : Surprise(row[i], row[i - 4], above[i], above[i - 4]));
+        std::uint8_t* line = &lines[y * (1 + width)];
+        *line = PaethFilter;
+        AddSurprises(row, above, line + 1);
     }
 
     const std::unique_ptr<libdeflate_compressor, decltype(&libdeflate_free_compressor)> compressor(libdeflate_alloc_compressor(effort),

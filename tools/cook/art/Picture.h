@@ -8,8 +8,7 @@ struct _cairo_surface;
 
 namespace Com::Velquor::Cook {
 
-// Pixels with alpha. All work on them is cairo's, so it is quick in a debug build of the cook too; only `FromSvg`
-// is not, and is left to the program `painter`.
+// Pixels with alpha, for the program `painter`.
 class Picture {
 public:
     Picture(int width, int height);
@@ -19,8 +18,8 @@ public:
 
     int Width() const;
     int Height() const;
-    // The effort to make it small is 1 to 12. One that is soon read again and thrown away deserves little.
-    std::string Png(int effort = 6) const;
+    // The effort to make it small is 1 to 12.
+    std::string Png(int effort) const;
     Picture Reduced(int factor) const;
     // Repeats the edge pixels `bleed` times all around, so that a sampler at the rim meets no neighbour.
     void Paste(const Picture& picture, int x, int y, int bleed);

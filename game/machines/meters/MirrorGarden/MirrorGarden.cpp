@@ -28,7 +28,7 @@ MACHINE(MirrorGarden, MirrorGardenFreeGameLogicController)
 class MirrorGardenMachineView : public GatheringMachineView {
 public:
     void PreOnAllReelsStopped() override {
-        if (!ShouldCollect()) AnimateScatters();
+        if (!ShouldCollect()) TriggerScatterAnimationIfApplicable(*this, Reels());
         Base::PreOnAllReelsStopped();
     }
 
@@ -39,14 +39,8 @@ protected:
     }
 
     void OnCollectionCompleted(Delegate<void()> done) override {
-        AnimateScatters();
+        TriggerScatterAnimationIfApplicable(*this, Reels());
         Base::OnCollectionCompleted(std::move(done));
-    }
-
-private:
-    void AnimateScatters() {
-        if (!IsFreeGameTriggered() && !IsExtraSpinsAwarded()) return;
-        for (const auto& scatter : ResultScatters(Reels())) scatter->ToggleAnimation(true);
     }
 
     FIELDS(MirrorGardenMachineView, GatheringMachineView)

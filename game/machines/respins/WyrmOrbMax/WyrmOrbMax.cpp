@@ -66,8 +66,7 @@ public:
     void OnAllReelsStopped() override {
         if (IsRespin()) ShowRespinsLeft(TotalNumOfRespins());
         else ShowWildMultiplier(Record()->WildMultiplier);
-        if (IsFreeGameTriggered() || IsExtraSpinsAwarded())
-            for (const auto& scatter : ResultScatters(Reels())) scatter->ToggleAnimation(true);
+        TriggerScatterAnimationIfApplicable(*this, Reels());
         Base::OnAllReelsStopped();
     }
 

@@ -53,9 +53,8 @@ void View::OnAllReelsStopped() {
     if (IsRespin()) {
         ShowRespinsLeft(TotalNumOfRespins());
         stops.DetectMatches();
-    } else if (IsFreeGameTriggered() || IsExtraSpinsAwarded()) {
-        for (const int window : SpunWindows())
-            for (const auto& scatter : ResultScatters(ReelsOf(window))) scatter->ToggleAnimation(true);
+    } else {
+        for (const int window : SpunWindows()) TriggerScatterAnimationIfApplicable(*this, ReelsOf(window));
     }
     Base::OnAllReelsStopped();
 }

@@ -40,7 +40,7 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        TriggerScatterAnimationIfApplicable();
+        TriggerScatterAnimationIfApplicable(*this, Reels());
         Base::PreOnAllReelsStopped();
     }
 
@@ -54,11 +54,6 @@ public:
     }
 
 private:
-    void TriggerScatterAnimationIfApplicable() {
-        if (!IsFreeGameTriggered() && !IsExtraSpinsAwarded()) return;
-        for (const auto& scatter : ResultScatters(Reels())) scatter->ToggleAnimation(true);
-    }
-
     List<Ref<Animator>> progressivePayAnimators;
 
     FIELDS(MooseBucksMachineView, CollectingMachineView, progressivePayAnimators)

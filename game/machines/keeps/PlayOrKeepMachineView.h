@@ -27,7 +27,7 @@ class BonusGameRewardView : public BaseViewComponent {
 public:
     virtual void Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier);
     // Reached and not yet outdone; outdone.
-    virtual void UpdateState(bool isActive, bool isPassed);
+    void UpdateState(bool isActive, bool isPassed);
     int SymbolCount() const { return symbolCount; }
 
 private:
@@ -97,10 +97,6 @@ protected:
         return rows;
     }
 
-    virtual void ShowBonusGameIntro();
-    virtual void StartBonusGame();
-    virtual void KeepCollecting();
-    virtual void OnBonusGameEnded();
     // It is on the balance already.
     virtual void ShowReward(std::int64_t reward);
     // Tells analytics of a whole bonus game, in its last spin.
@@ -108,8 +104,8 @@ protected:
 
     // The meters
     int NumberInCurrentMode() const;
-    virtual void RefreshTargetAndMeter();
-    virtual void UpdateMeter(int amount);
+    void RefreshTargetAndMeter();
+    void UpdateMeter(int amount);
     // The tier that is collected for.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
@@ -129,6 +125,10 @@ private:
     // Until its first result the record is still that of the base game.
     int BonusSpinsLeft() const { return Logic().IsBonusSpin() ? Record()->RemainingBonusGameSpins : PlayOrKeepLogic::BonusSpins; }
     void RestoreBonusGame();
+    void ShowBonusGameIntro();
+    void StartBonusGame();
+    void KeepCollecting();
+    void OnBonusGameEnded();
     Pays SortedPays() const;
     void PopulateBonusGameRewards();
     void ResetMeters();

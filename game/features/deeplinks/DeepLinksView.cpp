@@ -8,8 +8,8 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -92,8 +92,10 @@ void DeepLinksView::ShowNextReward() {
 }
 
 void DeepLinksView::ShowEmailConfirmed() {
-    emailPopup = LobbyNotices::ShowMessage("EmailSubscriptionUpdateHeader", "EmailSubscriptionUpdateMsg", "EmailSubscriptionUpdateContinue",
-                                           {}, {this, [this] { emailPopup = nullptr, ShowNextReward(); }});
+    emailPopup = ShowMessageBox({.title = "EmailSubscriptionUpdateHeader",
+                                 .content = "EmailSubscriptionUpdateMsg",
+                                 .confirmText = "EmailSubscriptionUpdateContinue",
+                                 .resultCallback = {this, [this] { emailPopup = nullptr, ShowNextReward(); }}});
     if (!emailPopup) ShowNextReward();
 }
 

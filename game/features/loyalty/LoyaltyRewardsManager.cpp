@@ -15,7 +15,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/loyalty/LoyaltyState.h"
 #include "game/features/rateus/RateUsContract.h"
-#include "game/lobby/popups/LobbyNotices.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -171,8 +171,10 @@ Routine LoyaltyRewardsManager::BookBuffet() {
                                        guest.state, guest.country, numberOfBuffets, DayText(FirstSelectedDate()), std::nullopt, options);
     co_await booked;
     if (booked.ResultCode() == options.expectedError)
-        LobbyNotices::ShowMessage("BuffetMaxedPopupTitle", "BuffetMaxedPopupDesc", "Okay", {},
-                                  {this, [] { Event::Send(Event::OnBuffetMaxedError); }});
+        ShowMessageBox({.title = "BuffetMaxedPopupTitle",
+                        .content = "BuffetMaxedPopupDesc",
+                        .confirmText = "Okay",
+                        .resultCallback = {this, [] { Event::Send(Event::OnBuffetMaxedError); }}});
     if (!booked) co_return;
     if (!booked->BuffetTO) co_return BackendGatewayErrorHandler::ShowServiceErrorPopup({}, options.caller);
 
@@ -215,8 +217,11 @@ Routine LoyaltyRewardsManager::RedeemBuffet() {
     co_await redeem;
     if (!redeem) co_return;
     if (redeem->IsActionSuccess) co_return Event::Send(Event::OnBuffetRedeemSuccess);
-    LobbyNotices::ShowMessage("LoyaltyRewardsRedeemFailedTitle", "LoyaltyRewardsRedeemFailedDesc", "LoyaltyRewardsRedeemFailedSupport",
-                              "LoyaltyRewardsRedeemFailedBack", {this, &LoyaltyRewardsManager::OnRedeemFailureAnswered});
+    ShowMessageBox({.title = "LoyaltyRewardsRedeemFailedTitle",
+                    .content = "LoyaltyRewardsRedeemFailedDesc",
+                    .confirmText = "LoyaltyRewardsRedeemFailedSupport",
+                    .cancelText = "LoyaltyRewardsRedeemFailedBack",
+                    .resultCallback = {this, &LoyaltyRewardsManager::OnRedeemFailureAnswered}});
 }
 
 void LoyaltyRewardsManager::OnRedeemFailureAnswered(int result, const JsonValue&) {

@@ -1,23 +1,20 @@
 #include "game/features/store/PurchaseFlow.h"
 
-#include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/store/StoreManager.h"
+#include "game/notifications/MessageBox.h"
 
 namespace Com::Velquor::Corvane {
 
 namespace {
 
-void Ask(const std::string& subject, std::string_view yes, std::string_view no, bool canClose, Delegate<void(int)> onAnswer) {
-    const auto text = GameEngine::GetLocalizedString;
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = text(subject + "Title"),
-                                             .content = text(subject + "Content"),
-                                             .confirmText = text(yes),
-                                             .cancelText = text(no),
-                                             .resultCallback = {&Store(), [onAnswer](int result, const JsonValue&) { onAnswer(result); }},
-                                             .showCloseButton = canClose});
+void Ask(const std::string& subject, const char* yes, const char* no, bool canClose, Delegate<void(int)> onAnswer) {
+    ShowMessageBox({.title = subject + "Title",
+                    .content = subject + "Content",
+                    .confirmText = yes,
+                    .cancelText = no,
+                    .resultCallback = {&Store(), [onAnswer](int result, const JsonValue&) { onAnswer(result); }},
+                    .showCloseButton = canClose});
 }
 
 }

@@ -10,9 +10,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/assets/views/ThemeHelper.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/chainsales/ChainSalesContract.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/collections/CollectionsContract.h"
@@ -24,6 +22,7 @@
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/bottombar/LobbyBarWidgets.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -173,10 +172,7 @@ void HomeBottomBarView::PopulateClans() {
 void HomeBottomBarView::OnClansClick() {
     if (!EnabledClans()) return;
     if (!GameSettings().IsClansBetaOver()) return ownerView->OpenClansView();
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("ClansBetaOverPopupTitle"),
-                                             .content = GetLocalizedString("ClansBetaOverPopupContent"),
-                                             .confirmText = GetLocalizedString("Okay")});
+    ShowMessageBox({.title = "ClansBetaOverPopupTitle", .content = "ClansBetaOverPopupContent", .confirmText = "Okay"});
 }
 
 void HomeBottomBarView::UpdateClansNotification() {

@@ -3,14 +3,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/PointerRelay.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/launcher/GameLauncherView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -63,10 +62,7 @@ void GamesLauncherListView::OnLauncherAssetFailed(const Ptr<GameLauncherVO>& row
     GameEngine::LogError("Could not load launcher asset [{0}]", row->LauncherAssetId);
     if (row != awaitedLauncherVO) return;
     OnCloseLauncher();
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("LauncherFailedTitle"),
-                                             .content = GetLocalizedString("LauncherFailedContent"),
-                                             .confirmText = GetLocalizedString("Okay")});
+    ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
 }
 
 void GamesLauncherListView::PopulateLauncher() {

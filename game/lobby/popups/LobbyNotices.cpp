@@ -16,6 +16,7 @@
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/terms/TermsModalPopupView.h"
 
@@ -31,21 +32,6 @@ const LobbyPopupCheck checks[] = {{LobbyCheck::TCAgreement, Ask<&LobbyNotices::C
                                   {LobbyCheck::UnfinishedGame, Ask<&LobbyNotices::CheckHasUnfinishedGame>},
                                   {LobbyCheck::EmailSubscription, Ask<&LobbyNotices::CheckForEmailSubscription>}};
 
-std::string Localized(std::string_view key) { return key.empty() ? "" : GameEngine::GetLocalizedString(key); }
-
-Ref<IModalPopupView> Show(const ModalPopupOptions& options) {
-    return GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(), options);
-}
-
-}
-
-Ref<IModalPopupView> LobbyNotices::ShowMessage(std::string_view titleKey, std::string_view contentKey, std::string_view confirmKey,
-                                               std::string_view cancelKey, ModalPopupCallback onAnswer) {
-    return Show({.title = Localized(titleKey),
-                 .content = Localized(contentKey),
-                 .confirmText = Localized(confirmKey),
-                 .cancelText = Localized(cancelKey),
-                 .resultCallback = std::move(onAnswer)});
 }
 
 bool LobbyNotices::CheckForTCAgreement() {
@@ -60,8 +46,10 @@ bool LobbyNotices::CheckForTCAgreement() {
 bool LobbyNotices::CheckInvalidSystemArchitecture() {
     if (GameEngine::IsSupportArchitecture() || GameEngine::LocalPlayerDataManager()->GetBool(SERVICE_MESSAGE_INVALID_ARCHITECTURE))
         return false;
-    return bool(ShowMessage("ArchitectureInvalidTitle", "ArchitectureInvalidContent", "ArchitectureInvalidConfirm", {},
-                            {this, &LobbyNotices::OnArchitectureNoticeClosed}));
+    return bool(ShowMessageBox({.title = "ArchitectureInvalidTitle",
+                                .content = "ArchitectureInvalidContent",
+                                .confirmText = "ArchitectureInvalidConfirm",
+                                .resultCallback = {this, &LobbyNotices::OnArchitectureNoticeClosed}}));
 }
 
 void LobbyNotices::OnArchitectureNoticeClosed() {
@@ -76,14 +64,16 @@ bool LobbyNotices::CheckHasServiceMessage() {
         [&](const Ptr<ServiceMessageTO>& other) { return other && !Text::Contains(answered, other->MessageId + "&"); });
     if (!message) return false;
 
-    const auto text = [&](const std::string& given) { return message->UseLocalization ? Localized(given) : given; };
-    return bool(Show({.title = text(message->Title),
-                      .content = text(message->Body),
-                      .confirmText = text(message->ConfirmText),
-                      .cancelText = text(message->CancelText),
-                      .resultCallback = {this, &LobbyNotices::OnServiceMessagePopupCallback},
-                      .showCloseButton = message->ConfirmText.empty() && message->CancelText.empty(), // or there would be no way on
-                      .optionalParams = JsonValue::Object({{SERVICE_MESSAGE_ID_PARAM_KEY, JsonValueOf(*message)}})}));
+    const ModalPopupOptions popup{.title = message->Title,
+                                  .content = message->Body,
+                                  .confirmText = message->ConfirmText,
+                                  .cancelText = message->CancelText,
+                                  .resultCallback = {this, &LobbyNotices::OnServiceMessagePopupCallback},
+                                  // or there would be no way on
+                                  .showCloseButton = message->ConfirmText.empty() && message->CancelText.empty(),
+                                  .optionalParams = JsonValue::Object({{SERVICE_MESSAGE_ID_PARAM_KEY, JsonValueOf(*message)}})};
+    return bool(message->UseLocalization ? ShowMessageBox(popup)
+                                         : GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(), popup));
 }
 
 void LobbyNotices::OnServiceMessagePopupCallback(int result, const JsonValue& parameters) {
@@ -108,7 +98,12 @@ bool LobbyNotices::ShowResumePopup(std::string_view titleKey, std::string_view c
         resumePopup = nullptr;
         onAnswer(result, parameters);
     };
-    if (!resumePopup) resumePopup = ShowMessage(titleKey, contentKey, "Yes", "No", {this, answer});
+    if (!resumePopup)
+        resumePopup = ShowMessageBox({.title = std::string(titleKey),
+                                      .content = std::string(contentKey),
+                                      .confirmText = "Yes",
+                                      .cancelText = "No",
+                                      .resultCallback = {this, answer}});
     return bool(resumePopup);
 }
 

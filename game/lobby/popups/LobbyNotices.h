@@ -14,10 +14,6 @@ public:
     static constexpr const char* SERVICE_MESSAGE_INVALID_ARCHITECTURE = "ServiceMessageInvalidArchitecture";
     static constexpr const char* LAST_SEEN_EMAIL_SUB = "Last_Seen_Email_Sub";
 
-    // The usual message box, with the texts of these keys; an empty key gives no button.
-    static Ref<IModalPopupView> ShowMessage(std::string_view titleKey, std::string_view contentKey, std::string_view confirmKey,
-                                            std::string_view cancelKey, ModalPopupCallback onAnswer);
-
     explicit LobbyNotices(PlayerHomeView& lobby) : lobby(lobby) {}
 
     bool CheckForTCAgreement();

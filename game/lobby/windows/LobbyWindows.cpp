@@ -7,9 +7,9 @@
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/hud/windows/FeatureWindowView.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
-#include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -184,8 +184,10 @@ Ref<BaseViewComponent> LobbyWindows::MakeView(LobbyWindow window, const std::str
 void LobbyWindows::OnOpeningFailed(LobbyWindow window, const std::string& assetId) {
     if (lobby.IsSuspended()) return GiveUpWindow(window);
     LogFailedOpening(window, assetId);
-    LobbyNotices::ShowMessage("LobbyWindowFailedTitle", "LobbyWindowFailedContent", "Okay", {},
-                              {this, [this, window] { GiveUpWindow(window); }});
+    ShowMessageBox({.title = "LobbyWindowFailedTitle",
+                    .content = "LobbyWindowFailedContent",
+                    .confirmText = "Okay",
+                    .resultCallback = {this, [this, window] { GiveUpWindow(window); }}});
 }
 
 // What the lobby shows next may ask for this very window, as a won prize does, and the player would never get past the message.

@@ -4,14 +4,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentsContract.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/betting/BetDropsView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -137,10 +136,7 @@ void BaseSlotsBettingView::ChangeBetByAnte(int direction) {
 }
 
 void BaseSlotsBettingView::ShowNoResourcesPopup() {
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("SlotNotEnoughRegularCurrencyTitle"),
-                                             .content = GetLocalizedString("SlotNotEnoughRegularCurrencyContent"),
-                                             .confirmText = GetLocalizedString("Okay")});
+    ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle", .content = "SlotNotEnoughRegularCurrencyContent", .confirmText = "Okay"});
 }
 
 }

@@ -1,4 +1,3 @@
-#include "framework/ui/screens/IUIManager.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/logic/SpinRecord.h"
@@ -11,24 +10,12 @@
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
-
-namespace {
-
-Ref<IModalPopupView> ShowMessage(const std::string& assetId, const char* titleKey, const char* contentKey, const char* confirmKey,
-                                 ModalPopupCallback onAnswer) {
-    return GameEngine::UIManager()->ShowModalPopup(assetId, {.title = GameEngine::GetLocalizedString(titleKey),
-                                                             .content = GameEngine::GetLocalizedString(contentKey),
-                                                             .confirmText = GameEngine::GetLocalizedString(confirmKey),
-                                                             .resultCallback = std::move(onAnswer),
-                                                             .showCloseButton = true});
-}
-
-}
 
 // Rewards and rank
 
@@ -105,9 +92,12 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
 // Out of coins or chips
 
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
-    isModalPopupDisplayed =
-        bool(ShowMessage(GameSettings().LowCoinsPopupAssetId(), "SlotNotEnoughRegularCurrencyTitle", "SlotNotEnoughRegularCurrencyContent",
-                         "SlotNotEnoughRegularCurrencyButton", std::move(popupActionCallback)));
+    isModalPopupDisplayed = bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
+                                                 .content = "SlotNotEnoughRegularCurrencyContent",
+                                                 .confirmText = "SlotNotEnoughRegularCurrencyButton",
+                                                 .resultCallback = std::move(popupActionCallback),
+                                                 .showCloseButton = true},
+                                                GameSettings().LowCoinsPopupAssetId()));
 }
 
 void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&) {
@@ -130,8 +120,11 @@ void BaseSlotsMachineView::OnInvitationalEnded() {
 void BaseSlotsMachineView::ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {
     if (std::exchange(isModalPopupDisplayed, true)) return;
     ToggleAutoSpin(false);
-    ShowMessage(GameSettings().ModalPopup1AssetId(), titleKey, contentKey, "InvitationalTournamentEndedConfirm",
-                {this, &BaseSlotsMachineView::OnTournamentEndedPopup});
+    ShowMessageBox({.title = titleKey,
+                    .content = contentKey,
+                    .confirmText = "InvitationalTournamentEndedConfirm",
+                    .resultCallback = {this, &BaseSlotsMachineView::OnTournamentEndedPopup},
+                    .showCloseButton = true});
 }
 
 void BaseSlotsMachineView::OnTournamentEndedPopup() {

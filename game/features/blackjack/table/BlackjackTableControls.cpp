@@ -1,7 +1,6 @@
 // The table's two panels, their buttons, and the popups that stop a bet.
 #include "engine/animation/Animator.h"
 #include "engine/ui/controls/Button.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
@@ -15,17 +14,19 @@
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/hud/topbar/TopBarHostComponent.h"
 #include "game/notifications/BaseTooltip.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
 static void ShowTablePopup(const std::string& assetId, const char* titleKey, const char* contentKey, const char* confirmKey,
                            ModalPopupCallback onAnswer = {}) {
-    GameEngine::UIManager()->ShowModalPopup(assetId, {.title = GameEngine::GetLocalizedString(titleKey),
-                                                      .content = GameEngine::GetLocalizedString(contentKey),
-                                                      .confirmText = GameEngine::GetLocalizedString(confirmKey),
-                                                      .resultCallback = std::move(onAnswer),
-                                                      .showCloseButton = true});
+    ShowMessageBox({.title = titleKey,
+                    .content = contentKey,
+                    .confirmText = confirmKey,
+                    .resultCallback = std::move(onAnswer),
+                    .showCloseButton = true},
+                   assetId);
 }
 
 void BlackjackTableView::PopulateControls() {

@@ -16,8 +16,8 @@
 #include "game/features/clans/hub/rank/ClansRankPopupView.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/hud/timers/CountdownTimers.h"
-#include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -57,7 +57,10 @@ List<std::string> HubAssets(const JsonValue&) {
 
 void ShowClanBetaPopup(Delegate<void()> goOn) {
     if (GameSettings().IsClansBetaOver()) return goOn();
-    LobbyNotices::ShowMessage("ClansBetaPopupTitle", "ClansBetaPopupContent", "Okay", {}, {&ClansManager::Get(), [goOn] { goOn(); }});
+    ShowMessageBox({.title = "ClansBetaPopupTitle",
+                    .content = "ClansBetaPopupContent",
+                    .confirmText = "Okay",
+                    .resultCallback = {&ClansManager::Get(), [goOn] { goOn(); }}});
 }
 
 const LobbyWindowFeature window(LobbyWindow::Clans, {.fill = LobbyWindowFeature::Populate<ClansView>,
@@ -239,7 +242,11 @@ void ClansView::ShowMemberActionConfirmationPopup(ConfirmationActionTypeEnum act
     const auto onAnswer = [=, this](int result, const JsonValue&) {
         if (result == ModalPopupResultCode::PrimaryAction) ActOnMember(action, playerId);
     };
-    LobbyNotices::ShowMessage(texts + "Title", texts + "Content", "Yes", "No", {this, onAnswer});
+    ShowMessageBox({.title = texts + "Title",
+                    .content = texts + "Content",
+                    .confirmText = "Yes",
+                    .cancelText = "No",
+                    .resultCallback = {this, onAnswer}});
 }
 
 void ClansView::ActOnMember(ConfirmationActionTypeEnum action, const std::string& playerId) {

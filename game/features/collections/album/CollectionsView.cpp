@@ -18,6 +18,7 @@
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "game/notifications/BaseTooltip.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -202,13 +203,12 @@ void CollectionsView::OnPrestigeClicked() {
     const auto onAnswer = [this](int result, const JsonValue&) {
         if (result == ModalPopupResultCode::PrimaryAction) CollectionsManager::Current()->PrestigeActiveSeason(selectedSeason);
     };
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                            {.title = GetLocalizedString("CollectionsPrestigeHeader"),
-                                             .content = GetLocalizedString("CollectionsPrestigeDescription"),
-                                             .confirmText = GetLocalizedString("Okay"),
-                                             .cancelText = GetLocalizedString("Cancel"),
-                                             .resultCallback = {this, onAnswer},
-                                             .showCloseButton = true});
+    ShowMessageBox({.title = "CollectionsPrestigeHeader",
+                    .content = "CollectionsPrestigeDescription",
+                    .confirmText = "Okay",
+                    .cancelText = "Cancel",
+                    .resultCallback = {this, onAnswer},
+                    .showCloseButton = true});
 }
 
 }

@@ -2,13 +2,13 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/window/GamePassPopups.h"
 #include "game/features/store/StoreManager.h"
 #include "game/hud/rewards/BaseClaimView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -102,13 +102,12 @@ void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
 void GamePassView::Close() {
     if (!HasPass() || !GamePass().ActiveConfigTO()->Time().HasEnded() || GamePassManager::Sheet()->UnclaimedRewards() < 1)
         return FeatureWindowView::Close();
-    GameEngine::UIManager()->ShowModalPopup(GameSettings().ModalPopup1AssetId(),
-                                            {.title = GetLocalizedString("GamePassUnclaimedItemsTitle"),
-                                             .content = GetLocalizedString("GamePassUnclaimedItemsContent"),
-                                             .confirmText = GetLocalizedString("GamePassUnclaimedItemsConfirm"),
-                                             .cancelText = GetLocalizedString("GamePassUnclaimedItemsCancel"),
-                                             .resultCallback = {this, &GamePassView::OnUnclaimedItemsAnswered},
-                                             .showCloseButton = true});
+    ShowMessageBox({.title = "GamePassUnclaimedItemsTitle",
+                    .content = "GamePassUnclaimedItemsContent",
+                    .confirmText = "GamePassUnclaimedItemsConfirm",
+                    .cancelText = "GamePassUnclaimedItemsCancel",
+                    .resultCallback = {this, &GamePassView::OnUnclaimedItemsAnswered},
+                    .showCloseButton = true});
 }
 
 void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {

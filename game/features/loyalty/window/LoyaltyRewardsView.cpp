@@ -16,8 +16,8 @@
 #include "game/features/loyalty/window/LoyaltyRewardsReservationView.h"
 #include "game/features/loyalty/window/LoyaltyRewardsSelectionView.h"
 #include "game/hud/timers/CountdownTimers.h"
-#include "game/lobby/popups/LobbyNotices.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -167,10 +167,14 @@ void LoyaltyRewardsView::CheckForTermsPopup() {
     const Ptr<ILocalPlayerDataManager> storage = GameEngine::LocalPlayerDataManager();
     if (storage->GetBool(TermsPopupShownKey) || !GameSettings().AllowLoyaltyRewardsTCPopup()) return;
     storage->SetBool(TermsPopupShownKey, true);
-    LobbyNotices::ShowMessage("LoyaltyRewardsTCPopupTitle", "LoyaltyRewardsTCPopupDescription", "LoyaltyRewardsTCPopupPrimaryText",
-                              "LoyaltyRewardsTCPopupSecondaryText", {this, [](int result, const JsonValue&) {
-                                                                         if (result == ModalPopupResultCode::SecondaryAction) OpenTerms();
-                                                                     }});
+    const auto onAnswer = [](int result, const JsonValue&) {
+        if (result == ModalPopupResultCode::SecondaryAction) OpenTerms();
+    };
+    ShowMessageBox({.title = "LoyaltyRewardsTCPopupTitle",
+                    .content = "LoyaltyRewardsTCPopupDescription",
+                    .confirmText = "LoyaltyRewardsTCPopupPrimaryText",
+                    .cancelText = "LoyaltyRewardsTCPopupSecondaryText",
+                    .resultCallback = {this, onAnswer}});
 }
 
 void LoyaltyRewardsView::OnCancelReservationButtonClick() {

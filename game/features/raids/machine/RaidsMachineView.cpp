@@ -13,6 +13,7 @@
 #include "game/features/raids/machine/widgets/RaidFUE.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
@@ -110,11 +111,11 @@ void RaidsMachineView::OnEnemyPicked(const RaidsEvent& event) {
 
 void RaidsMachineView::OnRaidsEventEnded() {
     const auto leave = [] { GameEngine::GetService<CorvaneGameModulesManger>()->LoadPlayerHome(); };
-    GameEngine::UIManager()->ShowModalPopup(GameSettings().ModalPopup1AssetId(), {.title = GetLocalizedString("RaidsEndedTitle"),
-                                                                                  .content = GetLocalizedString("RaidsEndedDescription"),
-                                                                                  .confirmText = GetLocalizedString("RaidsEndedConfirm"),
-                                                                                  .resultCallback = {this, leave},
-                                                                                  .showCloseButton = true});
+    ShowMessageBox({.title = "RaidsEndedTitle",
+                    .content = "RaidsEndedDescription",
+                    .confirmText = "RaidsEndedConfirm",
+                    .resultCallback = {this, leave},
+                    .showCloseButton = true});
 }
 
 void RaidsMachineView::OnInfoButtonClick() { OpenRaidPopup<RaidFUE>(AssetsManifest::UiAssetRaidsFUE, popupParent)->Populate(); }

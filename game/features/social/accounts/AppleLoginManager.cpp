@@ -11,7 +11,7 @@
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/accounts/FacebookManager.h"
-#include "game/lobby/popups/LobbyNotices.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -146,7 +146,11 @@ void AppleLoginManager::ShowErrorPopup(const std::string& textKey, int errorCode
     const auto onAnswer = [errorCode](int result, const JsonValue&) {
         if (result == ModalPopupResultCode::SecondaryAction) CRMManager::ContactSupportWithOptionalErrorCode(ToText(errorCode));
     };
-    LobbyNotices::ShowMessage(textKey + "Title", textKey + "Content", "Okay", "ContactSupportButton", {this, onAnswer});
+    ShowMessageBox({.title = textKey + "Title",
+                    .content = textKey + "Content",
+                    .confirmText = "Okay",
+                    .cancelText = "ContactSupportButton",
+                    .resultCallback = {this, onAnswer}});
 }
 
 // The stored values

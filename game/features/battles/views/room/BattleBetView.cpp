@@ -2,7 +2,6 @@
 
 #include "engine/ui/graphics/Image.h"
 #include "framework/services/assets/views/AssetExtensions.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotConfigControllers.h"
@@ -15,6 +14,7 @@
 #include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -48,12 +48,11 @@ void BattleBetView::Open(CasinoGamesEnum game) {
 }
 
 void BattleBetView::ShowRefusal(std::string_view subject, std::string_view button, Delegate<void()> onClosed) {
-    const auto text = [&](std::string_view part) { return GetLocalizedString(Format("{0}{1}", subject, part)); };
-    GameEngine::UIManager()->ShowModalPopup(
-        GameSettings().ModalPopup1AssetId(),
-        {.title = text("Title"), .content = text("Content"), .confirmText = text(button), .resultCallback = {&Battles(), [onClosed] {
-                                                                                                                 onClosed();
-                                                                                                             }}});
+    const std::string keys(subject);
+    ShowMessageBox({.title = keys + "Title",
+                    .content = keys + "Content",
+                    .confirmText = Format("{0}{1}", subject, button),
+                    .resultCallback = {&Battles(), [onClosed] { onClosed(); }}});
 }
 
 void BattleBetView::OnComponentDestroyed() {

@@ -2,12 +2,12 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/lists/ClanProfilePopupView.h"
 #include "game/features/clans/hub/lists/InfiniteScroll.h"
 #include "game/features/clans/logo/ClanLogoView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -105,9 +105,7 @@ void ClansListView::OnJoinAnswered(Ptr<ClansEvent> reply) {
     if (reply->ActionCode == ServicesErrorCodes::CLANS_JOIN_REQUEST_CLAN_AT_LIMIT) visibleAfterJoinFailed->SetActive(true);
     if (reply->ActionCode != ServicesErrorCodes::CLANS_JOIN_REQUEST_TIMEOUT) return;
     visibleAfterRequestTimeout->SetActive(true);
-    GameEngine::UIManager()->ShowModalPopup(GameSettings().ModalPopup1AssetId(), {.title = GetLocalizedString("ClansRequestLimitTitle"),
-                                                                                  .content = GetLocalizedString("ClansRequestLimitBody"),
-                                                                                  .confirmText = GetLocalizedString("Okay")});
+    ShowMessageBox({.title = "ClansRequestLimitTitle", .content = "ClansRequestLimitBody", .confirmText = "Okay"});
 }
 
 }

@@ -6,11 +6,10 @@
 #include "framework/core/GlobalConstants.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/notifications/MessageBox.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 
 namespace Com::Velquor::Corvane {
@@ -93,10 +92,7 @@ void ClansMembersView::OnAcceptRejectEvent(Ptr<ClansEvent> reply) {
     case ServicesErrorCodes::CLANS_CLAN_REACHED_MAX_SIZE: texts = "ClansAcceptRequestMaxSizePopup"; break;
     default: return;
     }
-    GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(), {.title = GetLocalizedString(texts + "Title"),
-                                                                                        .content = GetLocalizedString(texts + "Content"),
-                                                                                        .confirmText = GetLocalizedString("Okay"),
-                                                                                        .showCloseButton = true});
+    ShowMessageBox({.title = texts + "Title", .content = texts + "Content", .confirmText = "Okay", .showCloseButton = true});
 }
 
 }

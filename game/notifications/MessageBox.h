@@ -1,0 +1,12 @@
+#pragma once
+#include "framework/ui/popups/IModalPopupView.h"
+#include "game/data/AssetsManifest.h"
+
+namespace Com::Velquor::Corvane {
+
+// A modal popup whose texts are given by their keys:
+//
+//     ShowMessageBox({.title = "LauncherFailedTitle", .content = "LauncherFailedContent", .confirmText = "Okay"});
+Ref<IModalPopupView> ShowMessageBox(ModalPopupOptions keys, const std::string& assetId = AssetsManifest::ModalPopupAssetIdOrPath());
+
+}

@@ -3,6 +3,8 @@
 #include "backend/slots/SlotsService.h"
 #include "backend/slots/Spin.h"
 #include "engine/assets/CookedContent.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Sound.h"
 #include "engine/core/text/Text.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -72,6 +74,17 @@ void MachineFixture::RestartAndResume() {
 
 Ref<BaseSlotsMachineView> MachineFixture::Machine() { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); }
 
+Ref<SceneObject> MachineFixture::Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
+
+bool MachineFixture::IsHeard(std::string_view soundId) {
+    return Scene::Root().GetAllInChildren<AudioSource>().Any(
+        [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
+}
+
+int MachineFixture::PaidSpins() const {
+    return replies.Count([](const Reply& reply) { return reply.cost > 0; });
+}
+
 // The player's hands
 
 void MachineFixture::Spin() {
@@ -132,6 +145,10 @@ void MachineFixture::PressSomething() {
     if (machine->IsNextButtonMode() || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());
     for (const Ref<Selectable>& control : offered)
         if (TryTap(*control)) return;
+}
+
+void MachineFixture::PlayUntilHeld(int reply) {
+    PlayUntil([&] { return (reply == 0 || replies.Count() == reply) && Machine()->IsHeld(); });
 }
 
 void MachineFixture::PlayUntil(const std::function<bool()>& holds) {

@@ -38,12 +38,16 @@ public:
     // Kills the client, starts it and goes back to the interrupted game.
     void RestartAndResume();
     static Ref<BaseSlotsMachineView> Machine();
+    // What its screen has at this path, shown or not.
+    static Ref<SceneObject> Child(std::string_view path);
+    static bool IsHeard(std::string_view soundId);
     const Server::MachinePlan& Plan() const { return *plan; }
 
     // The next spins bring these: "lose lose freeGames".
     void Ask(std::string_view outcomes) { backend.Command(Format("next {0}", outcomes)); }
     // Taps the spin button, and returns while the reels turn.
     void Spin();
+    void EnterAndSpin(const std::string& title, std::string_view outcomes) { Enter(title), Ask(outcomes), Spin(); }
     // Through the popup.
     void Buy(int option);
     // Through the selector.
@@ -56,6 +60,8 @@ public:
 
     // A robot presses whatever a feature offers, and starts the respins that wait for a tap, until the condition holds.
     void PlayUntil(const std::function<bool()>& holds);
+    // Until a show of its own holds the machine; with a number, that of this reply.
+    void PlayUntilHeld(int reply = 0);
     // Until the machine rests and the backend has nothing open.
     void WaitIdle();
     // Asks for them and spins until all their steps have been played.
@@ -63,6 +69,7 @@ public:
 
     // The backend's own, to look at.
     const Server::SlotSession& Session();
+    int PaidSpins() const;
     // Whether what was asked for still needs a spin.
     bool HasStepsLeft();
     // The symbols on screen, with or without the covers on them, written like a record's SlotFace.

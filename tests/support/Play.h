@@ -18,8 +18,8 @@ inline std::string TextOf(std::string_view path) {
     const Ref<SceneObject> label = ScriptPlayer::FindShown(path);
     return label ? label->Get<Label>()->Text() : Format("{0} is not shown", path);
 }
-// Whether the button can be pressed.
-inline bool IsUsable(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
+// Of a button that is shown: whether it is not switched off.
+inline bool IsOn(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
 
 // Runs steps as docs/content.md describes them: Play("tap spinButton \n wait idle").
 inline void Play(std::string_view script) { ScriptPlayer().Run(script); }

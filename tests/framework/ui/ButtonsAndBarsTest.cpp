@@ -71,7 +71,7 @@ TEST_F(ButtonsAndBarsTest, TabsSwitchAfterTheirListenerHasHeard) {
 TEST_F(ButtonsAndBarsTest, TheGalleryPlaysItsScript) {
     Template::Load("WidgetGallery")->Instantiate();
     Play(Files::Read("framework/ui/gallery/gallery.play").value());
-    EXPECT_TRUE(ScriptPlayer::FindShown("tabs/groupButtons1")->Get<Button>()->Interactable());
+    EXPECT_TRUE(IsOn("tabs/groupButtons1"));
     EXPECT_EQ(ScriptPlayer::FindShown("progress")->Get<BaseProgressBar>()->Progress(),
               ScriptPlayer::FindShown("volume")->Get<Slider>()->Value());
 }

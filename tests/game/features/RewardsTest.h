@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/controls/Button.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -13,10 +12,8 @@ namespace Com::Velquor::Corvane {
 // A new player in the lobby, and the words for his rewards.
 class RewardsTest : public LobbyScreenTest {
 public:
-    // A button that is shown and not switched off.
-    static bool IsOn(std::string_view path) { return IsShown(path) && ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static void AwaitOn(std::string_view path) {
-        if (!StepUntil([&] { return IsOn(path); })) Throw(Format("{0} stays off", path));
+        if (!StepUntil([&] { return IsShown(path) && IsOn(path); })) Throw(Format("{0} stays off", path));
     }
     static std::string TextOf(std::string_view path) { return IsShown(path) ? ScriptPlayer::FindShown(path)->Get<Label>()->Text() : ""; }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/controls/Button.h"
 #include "tests/game/features/store/StoreTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -7,7 +6,6 @@ namespace Com::Velquor::Corvane {
 // The words for a feature that has a tile further along the strip and pays on a claim.
 class TimedEventTest : public StoreTest {
 public:
-    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
     static void ScrollTo(std::string_view tile) {
         Play("wait lobby \n wait 1s");
         if (!CanTap(tile)) Play("drag HighRollerTile -1100 0 \n wait 1s");

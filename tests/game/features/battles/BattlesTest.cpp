@@ -26,7 +26,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
 
     Press("BattleBetButton3/button");
     EXPECT_EQ(TextOf("BattleBetButton3/tooltip/message"), "Reach level 4 to unlock this bet!");
-    EXPECT_FALSE(ScriptPlayer::FindShown("findMatchButton")->Get<Button>()->Interactable());
+    EXPECT_FALSE(IsOn("findMatchButton"));
     Press("BattleBetButton2/button");
     EXPECT_THAT(TextOf("matchCostDetailsTextField"), testing::AllOf(HasSubstr("2,500 a spin × 2 spins"), HasSubstr("5,000")));
     Play("tap findMatchButton \n wait 1s \n expect opponentBattleBanner/nameTextField Searching... \n wait machine \n wait idle");

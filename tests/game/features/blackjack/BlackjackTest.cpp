@@ -1,6 +1,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Bots.h"
 #include "engine/core/text/Text.h"
+#include "engine/core/values/Random.h"
 #include "engine/ui/controls/Button.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "framework/services/gateway/IGateway.h"
@@ -85,9 +86,7 @@ struct BlackjackTest : StoreTest {
     static std::string Offered() {
         Play("wait idle");
         const List<std::string> actions = {"hit", "stand", "split", "double", "bet"};
-        const auto isOn = [](const std::string& action) {
-            return CanTap(action + "Button") && ScriptPlayer::FindShown(action + "Button")->Get<Button>()->Interactable();
-        };
+        const auto isOn = [](const std::string& action) { return CanTap(action + "Button") && IsOn(action + "Button"); };
         return Text::Join(actions.Where(isOn), " ");
     }
     static void AwaitShown(std::string_view path) {

@@ -15,7 +15,6 @@ struct ChainSalesTest : StoreTest {
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static std::string LevelId() { return ChainSales().ActiveChainSalesInfoTO()->LevelId; }
     static void Buy() { Press("slot0/buyButton"); }
-    static bool CanBuy() { return ScriptPlayer::FindShown("slot0/buyButton")->Get<Button>()->Interactable(); }
     // The levels in the three places, with a dash for each link between them.
     static std::string Row() {
         std::string row;
@@ -120,7 +119,7 @@ TEST_F(ChainSalesTest, TheRowStandsStillWhenTheBackendNamesAnotherLevel) {
     StepSeconds(3);
     EXPECT_EQ(LevelId(), "Trail2") << "it has paid, but only the current level moves him on";
     EXPECT_EQ(Row(), "4-5");
-    EXPECT_FALSE(CanBuy());
+    EXPECT_FALSE(IsOn("slot0/buyButton"));
     EXPECT_TRUE(IsInSync());
 }
 
@@ -152,7 +151,7 @@ TEST_F(ChainSalesTest, ALevelThatTheBackendHadGrantedAlreadyIsNotSoldAgain) {
     Buy(), PayAndLoseTheReply();
     StepSeconds(5);
     EXPECT_EQ(Row(), "3-4-5");
-    EXPECT_TRUE(CanBuy());
+    EXPECT_TRUE(IsOn("slot0/buyButton"));
     EXPECT_EQ(ShownCoins(), before + 2'000'000);
     EXPECT_TRUE(IsInSync());
 }
@@ -165,7 +164,7 @@ TEST_F(ChainSalesTest, ALevelIsNotSoldAgainBeforeTheNewPositionHasCome) {
     Play("tap ChainSalesView/closeButton \n wait for chainSalesButton \n tap chainSalesButton \n wait for slot0/buyButton");
     EXPECT_EQ(Row(), "2-3-4");
     StepSeconds(3);
-    EXPECT_TRUE(CanBuy());
+    EXPECT_TRUE(IsOn("slot0/buyButton"));
 }
 
 TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
@@ -175,7 +174,7 @@ TEST_F(ChainSalesTest, WhenTheNewPositionDoesNotComeTheBoughtTileStaysClosed) {
     Buy(), Pay();
     Play("wait for primaryButton \n wait 4s");
     EXPECT_EQ(Row(), "2-3-4");
-    EXPECT_FALSE(CanBuy());
+    EXPECT_FALSE(IsOn("slot0/buyButton"));
     EXPECT_EQ(ShownCoins(), before + 2'000'000);
 
     Press("primaryButton");

@@ -28,7 +28,6 @@ struct ClanHubTest : StoreTest {
     static void Type(std::string_view field, std::string_view text) { Play(Format("tap {0} \n key SelectAll \n type {1}", field, text)); }
     static void Search(std::string_view text) { Type("searchInput", text), Play("key Enter \n wait 500ms"); }
     static void Use(std::string_view button) { Press(button), Play("wait 600ms"); }
-    static bool IsEnabled(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static ClanViewEnum Shown() { return ScriptPlayer::FindShown("ClansView")->Get<ClansView>()->CurrentView(); }
     static List<Ptr<InboxMessageTO>> ClanMessages() {
         return GameEngine::GetService<InboxManager>()->MessagesOf(InboxMessageCategoryEnum::Clan);
@@ -53,9 +52,9 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Type("nameInput", "Fox Hole");
     Play("tap autoAcceptToggle \n tap customizeButton \n tap bannerCrest \n tap symbolFox \n tap patternRays");
     for (const char* picker : {"bannerColorPickerButton", "patternColorPickerButton"}) Use(picker), Use("swatch2");
-    Use("outlineColorPickerButton"), Use(IsEnabled("swatch0") ? "swatch0" : "swatch1");
+    Use("outlineColorPickerButton"), Use(IsOn("swatch0") ? "swatch0" : "swatch1");
     Use("symbolColorPickerButton");
-    EXPECT_NE(IsEnabled("swatch0"), IsEnabled("swatch1")) << "the outline's colour is not on offer";
+    EXPECT_NE(IsOn("swatch0"), IsOn("swatch1")) << "the outline's colour is not on offer";
     Use("swatch3");
     Play("tap doneButton \n expect nameInput/label Fox Hole \n tap confirmButton");
     Play("wait for ClansCongratulateView/confirmButton \n expect clanNameText Fox Hole \n tap confirmButton \n expect membersView");
@@ -118,7 +117,7 @@ TEST_F(ClanHubTest, TheListPagesSearchesAndSaysWhyAClanCannotBeJoined) {
     for (const char* name : {"jackals", "wild cards", "sisters", "cherry", "clover"}) Search(name), Use("item0/actionButton");
     Use("primaryButton");
     Play("expect item0/actionButton/label LIMIT REACHED \n expect visibleAfterRequestTimeout");
-    EXPECT_FALSE(IsEnabled("item0/actionButton"));
+    EXPECT_FALSE(IsOn("item0/actionButton"));
     Use("refreshButton"), scrollToEnd();
     EXPECT_EQ(backend.CountRequests("requestClansPage"), 5);
 

@@ -1,4 +1,3 @@
-#include "engine/ui/controls/Button.h"
 #include "game/features/clantournaments/ClanTournamentManager.h"
 #include "game/features/inbox/InboxState.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
@@ -75,8 +74,7 @@ TEST_F(ClanTournamentTest, WithoutATournamentTheTabSaysSo) {
     OpenTab();
     Play("wait 1s \n expect noRankingsText There is no tournament right now.");
     EXPECT_FALSE(IsShown("prizes") || IsShown("tournamentInfoTimerView") || IsShown("ClanTournamentInfoPopup"));
-    for (const char* button : {"rulesButton", "quickInfoView/previousButton"})
-        EXPECT_FALSE(ScriptPlayer::FindShown(button)->Get<Button>()->Interactable());
+    for (const char* button : {"rulesButton", "quickInfoView/previousButton"}) EXPECT_FALSE(IsOn(button));
 }
 
 }

@@ -1,4 +1,3 @@
-#include "engine/ui/controls/Button.h"
 #include "framework/services/gateway/BaseRemoteService.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/features/gamepass/GamePassLobbyViews.h"
@@ -14,7 +13,6 @@ namespace {
 
 struct GamePassTest : StoreTest {
     static Ptr<PlayerGamePassTO> Pass() { return GamePass().ActivePlayerTO(); }
-    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
     // Which marks the reward of that level and track has.
     static std::string Marks(int level, std::string_view track) {
         const List<std::string> marks{"halo", "dimmer", "lock", "checkmark", "converted"};

@@ -52,7 +52,7 @@ TEST_F(HolidayPopupsTest, SpinsDropPointsThatFloatUpInTheLobbyAndBecomeCoins) {
     Press("HolidayLuckyResultPopup/continueButton");
     OpenPopup();
     EXPECT_FALSE(IsShown("redeemHolidayCurrencyText"));
-    EXPECT_FALSE(ScriptPlayer::FindShown("sureThing/choose")->Get<Button>()->Interactable());
+    EXPECT_FALSE(IsOn("sureThing/choose"));
     Press("closeButton");
     EXPECT_TRUE(IsUsable());
     EXPECT_TRUE(IsAllInSync());
@@ -91,7 +91,7 @@ TEST_F(HolidayPopupsTest, AllKeepsakesAreRedeemedAtOnceForAtMostWhatIsShown) {
 
     OpenPopup();
     Play("expect keepsake0/itemAmountText 0 \n expect totalRewardText 0");
-    EXPECT_FALSE(ScriptPlayer::FindShown("claimButton")->Get<Button>()->Interactable());
+    EXPECT_FALSE(IsOn("claimButton"));
 }
 
 TEST_F(HolidayPopupsTest, TheHelpSaysWhatABoxLacksAndTheTooltipWhatItHolds) {
@@ -102,7 +102,7 @@ TEST_F(HolidayPopupsTest, TheHelpSaysWhatABoxLacksAndTheTooltipWhatItHolds) {
          {std::pair("bronzeBox", "noChestText"), {"silverBox", "noKeyText"}, {"goldBox", "nothingForSelectedText"}}) {
         Press(Format("{0}/selectButton", box));
         EXPECT_TRUE(IsShown(help)) << box;
-        EXPECT_FALSE(ScriptPlayer::FindShown("openButton")->Get<Button>()->Interactable());
+        EXPECT_FALSE(IsOn("openButton"));
     }
     Press("infoButton");
     for (const auto& [line, percent] : {std::pair("coins", "100.00"), {"vipPoints", "35.00"}, {"scratchers", "15.00"}})
@@ -187,7 +187,7 @@ TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheNex
     WallClock::Set(DateTime(2026, 4, 1, 8, 0, 1));
     Press("claimButton");
     for (const char* button : {"openButton", "openCalendarButton", "purchaseHolidayOfferButton", "infoButton", "silverBox/selectButton"})
-        EXPECT_FALSE(ScriptPlayer::FindShown(button)->Get<Button>()->Interactable()) << button;
+        EXPECT_FALSE(IsOn(button)) << button;
     Press("closeButton");
     OpenPopup();
     Play("expect HolidaySpringHuntPopup/points/label 0");

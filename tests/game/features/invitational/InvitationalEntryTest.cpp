@@ -18,12 +18,12 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsTypesHisCodeAndIsAMemberThoughBothAn
     Give("Gems", 19);
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     FillGate();
-    EXPECT_TRUE(IsEnabled("purchaseWithMoneyButton"));
-    EXPECT_FALSE(IsEnabled("purchaseWithGemsButton")) << "one gem short";
+    EXPECT_TRUE(IsOn("purchaseWithMoneyButton"));
+    EXPECT_FALSE(IsOn("purchaseWithGemsButton")) << "one gem short";
     EXPECT_FALSE(IsShown("continueWithoutPurchaseButton"));
     Give("Gems", 6);
     Fill("emailConfirmInput", "sam@corvane.example");
-    EXPECT_FALSE(IsEnabled("purchaseWithGemsButton") || IsEnabled("purchaseWithMoneyButton"));
+    EXPECT_FALSE(IsOn("purchaseWithGemsButton") || IsOn("purchaseWithMoneyButton"));
     Fill("emailConfirmInput", Address);
     backend.Command("fail lose purchaseInvitationalCode");
     Press("purchaseWithGemsButton");
@@ -37,7 +37,7 @@ TEST_F(InvitationalEntryTest, HePaysWithGemsTypesHisCodeAndIsAMemberThoughBothAn
     backend.Command("fail lose enrollInvitationalPlayer");
     Press("confirmButton"), Press("resultSuccessButton");
     Play("wait for playButton \n expect balanceText 200,000 \n expect activeParent");
-    EXPECT_TRUE(IsEnabled("playButton"));
+    EXPECT_TRUE(IsOn("playButton"));
     EXPECT_EQ(Stats()->PlayerEmail(), Address);
     EXPECT_NE(Stats()->PlayerStatsTO()->InvitationalNumber, "");
     EXPECT_THAT(analytics->Take(), AllOf(HasSubstr("'Gems'"), testing::Not(HasSubstr("'Close'"))));
@@ -104,7 +104,7 @@ TEST_F(InvitationalEntryTest, ALinkBringsTheCodeOfAnInvitationThatOpensTheDoorFo
     backend.Command(Format("link corvane-vq://invitational/{0}", code));
     Press("summaryModal/continueButton"), Press("splashButton");
     Fill("formParent/emailInput", "robin");
-    EXPECT_FALSE(IsEnabled("formButton"));
+    EXPECT_FALSE(IsOn("formButton"));
     Fill("formParent/emailInput", Address);
     Press("formButton"), Press("confirmParent/termsToggle"), Press("confirmButton");
     Play("wait for resultSuccessButton");

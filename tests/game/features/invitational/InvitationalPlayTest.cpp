@@ -43,7 +43,7 @@ TEST_F(InvitationalPlayTest, ChipsAloneArePlayedAndScoredUntilTheyRunOut) {
     EXPECT_FALSE(CorvaneEngine::IsInvitational());
     Home()->OpenInvitationalView();
     Play("wait for tournamentTabButton \n wait 1s \n expect balanceText 0");
-    EXPECT_FALSE(IsEnabled("playButton"));
+    EXPECT_FALSE(IsOn("playButton"));
     EXPECT_EQ(Purse(), before);
     EXPECT_TRUE(IsInSync());
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/controls/Button.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "tests/game/features/tournaments/TournamentsTest.h"
@@ -24,7 +23,6 @@ public:
     }
 
     static std::int64_t Chips() { return Stats()->InvitationalCurrency(); }
-    static bool IsEnabled(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static List<Ptr<InboxMessageTO>> Messages(InboxMessageTypeEnum type) {
         return GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(
             [type](const Ptr<InboxMessageTO>& message) { return message->Type() == type; });
@@ -46,7 +44,7 @@ public:
         Press("splashButton");
         Fill("formParent/emailInput", Address), Fill("invitationCodeInput", code);
         Press("formButton");
-        EXPECT_FALSE(IsEnabled("confirmButton"));
+        EXPECT_FALSE(IsOn("confirmButton"));
         Press("confirmParent/termsToggle");
     }
 };

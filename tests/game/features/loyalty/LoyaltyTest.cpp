@@ -19,7 +19,6 @@ struct LoyaltyTest : RewardsTest {
     static constexpr std::int64_t Gems = 5000;
 
     static Ref<LoyaltyRewardsManager> Manager() { return LoyaltyRewardsManager::Get(); }
-    static bool IsPressable(std::string_view path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
     static std::string Day(int ofJanuary) { return Format("day{0}", ofJanuary + 3); }
 
     static void Open() { Press("LoyaltyTile"), AwaitResorts(); }
@@ -72,7 +71,7 @@ TEST_F(LoyaltyTest, ARoomIsBookedSeenAndCancelled) {
     EXPECT_EQ(TextOf("addressText"), "12 Harbour Lane\nNorthport, Ontario\nK1A-0B1");
     EXPECT_EQ(TextOf("costText"), "706") << "400 and 430, less 15 percent";
     Tap("termsToggle");
-    EXPECT_FALSE(IsPressable("purchaseButton"));
+    EXPECT_FALSE(IsOn("purchaseButton"));
     Play("tap termsToggle \n tap purchaseButton \n wait 2s");
 
     EXPECT_EQ(TextOf("nameText"), "Zoë/Ann & Co <u>Quimby");
@@ -108,7 +107,7 @@ TEST_F(LoyaltyTest, ASecondBookingHasTheNewTokenAndTheLockedNameAndALateOneCanno
     Play("tap nextButton \n wait 500ms \n tap firstNameToolTipButton \n expect firstNameTooltip");
     EXPECT_FALSE(Device::IsKeyboardVisible());
     Play("tap nextButton \n wait 500ms \n tap termsToggle \n tap purchaseButton \n wait 2s");
-    EXPECT_FALSE(IsPressable("cancelButton")) << "36 hours before the day";
+    EXPECT_FALSE(IsOn("cancelButton")) << "36 hours before the day";
     EXPECT_TRUE(IsInSync());
 }
 
@@ -159,7 +158,7 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
         Tell({one.standing});
         GoBack(), Choose(one.tile), Pick(one.days);
         EXPECT_EQ(TextOf("bill/tooltip/message"), one.objection);
-        EXPECT_EQ(IsPressable("nextButton"), !*one.objection);
+        EXPECT_EQ(IsOn("nextButton"), !*one.objection);
         EXPECT_EQ(Manager()->selectedDates.Count(), one.selected);
         GoBack();
     }
@@ -167,18 +166,18 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
 
 TEST_F(LoyaltyTest, MonthsEndWithTheRatesAndSomeDaysAreClosed) {
     Open(), Choose("VarnholtPine");
-    EXPECT_FALSE(IsPressable("previousMonthButton"));
+    EXPECT_FALSE(IsOn("previousMonthButton"));
     Play("tap nextMonthButton \n expect currentMonthText February 2026 \n tap day8/button \n wait 500ms \n expect day8/warningIcon");
     EXPECT_EQ(TextOf("bill/tooltip/message"), "No stay can begin on that day.");
     Play("tap nextMonthButton \n tap nextMonthButton \n expect currentMonthText April 2026 \n expect day0/dimmer");
-    EXPECT_FALSE(IsPressable("nextMonthButton"));
+    EXPECT_FALSE(IsOn("nextMonthButton"));
 
     GoBack(), Choose("VarnholtBuffet");
     Play("tap nextMonthButton \n expect day12/unavailableBackground \n tap day13/button");
-    EXPECT_TRUE(IsPressable("nextButton"));
+    EXPECT_TRUE(IsOn("nextButton"));
     Play("tap guestsPlusButton \n wait 500ms \n expect guestsText Myself + 1 guest \n expect totalCostNumberText 200");
     EXPECT_EQ(TextOf("bill/tooltip/message"), "That day has too few seats left.");
-    EXPECT_FALSE(IsPressable("nextButton"));
+    EXPECT_FALSE(IsOn("nextButton"));
     Play("tap day15/button \n expect day13/unavailableBackground");
 }
 
@@ -189,7 +188,7 @@ TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
     GoBack(), Choose("VarnholtBuffet"), Pick({20});
     EXPECT_EQ(TextOf("bill/tooltip/message"), "You have just stayed with us. You can book again in 71 h.");
     Tap("guestsPlusButton");
-    EXPECT_FALSE(IsPressable("nextButton")) << "nor with a guest";
+    EXPECT_FALSE(IsOn("nextButton")) << "nor with a guest";
     backend.Command("clock +3d");
     GoBack();
     Book("VarnholtSummit", {26});
@@ -208,10 +207,10 @@ TEST_F(LoyaltyTest, TheOlderBookingPageFollowsTheSameRules) {
     StepSeconds(0.5);
     Pick({21});
     Play("expect vipDiscountNumberText 14 \n expect totalCostNumberText 85");
-    EXPECT_TRUE(IsPressable("nextButton"));
+    EXPECT_TRUE(IsOn("nextButton"));
     Pick({20});
     Play("expect tooltipText You need more gems. Spins earn them!");
-    EXPECT_FALSE(IsPressable("nextButton"));
+    EXPECT_FALSE(IsOn("nextButton"));
 }
 
 TEST_F(LoyaltyTest, TheFormGoesOnOnlyWhenItIsComplete) {
@@ -231,18 +230,18 @@ TEST_F(LoyaltyTest, TheFormGoesOnOnlyWhenItIsComplete) {
     for (const auto& one : cases) {
         SCOPED_TRACE(one.field);
         Enter(one.field, one.bad);
-        EXPECT_FALSE(IsPressable("nextButton"));
+        EXPECT_FALSE(IsOn("nextButton"));
         Enter(one.field, one.good);
-        EXPECT_TRUE(IsPressable("nextButton"));
+        EXPECT_TRUE(IsOn("nextButton"));
     }
     EXPECT_EQ(Manager()->guest.firstName, "Zoë");
     Enter("state", "");
     Play("tap countryDropdown \n wait 300ms \n tap item32 \n expect countryDropdown/label Cape Verde");
-    EXPECT_TRUE(IsPressable("nextButton")) << "a country without states";
+    EXPECT_TRUE(IsOn("nextButton")) << "a country without states";
 
     Play("tap bookingButton \n wait 500ms");
     EXPECT_TRUE(Manager()->selectedDates.IsEmpty());
-    EXPECT_FALSE(IsPressable("personalInfoButton"));
+    EXPECT_FALSE(IsOn("personalInfoButton"));
 }
 
 TEST_F(LoyaltyTest, ALostAnswerAndADoubleTapBookOnce) {

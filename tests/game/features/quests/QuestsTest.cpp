@@ -18,7 +18,6 @@ struct QuestsTest : QuestingTest {
         Stats()->OnOneTimePopupDisplayed(GameSettings().QuestsFUEKey());
         Play("wait for QuestHudIcon \n tap QuestHudIcon \n wait for QuestView/closeButton \n wait 500ms");
     }
-    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
     static float Bar() { return ScriptPlayer::FindShown("questProgressView/progressBar")->Get<BaseProgressBar>()->Progress(); }
     static bool Arrives(std::string_view questId) {
         return StepUntil([&] { return ActiveId() == questId; }, 15);

@@ -38,7 +38,6 @@ struct RaidsTest : LobbyScreenTest {
     static std::string Face() {
         return Text::Join(Machine()->Reels().Select([](const auto& reel) { return reel->GetSymbolView(0)->SymbolId(); }), " ");
     }
-    static bool IsOn(std::string_view button) { return ScriptPlayer::FindShown(button)->Get<Button>()->Interactable(); }
     static std::int64_t StolenCoins() {
         std::int64_t sum = 0;
         for (const AttackerInfo& raid : Raids().LatestUserRaidData()->attackerList) sum += raid.coinsRaided;

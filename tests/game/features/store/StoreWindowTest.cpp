@@ -1,5 +1,4 @@
 #include "engine/platform/Preferences.h"
-#include "engine/ui/controls/Button.h"
 #include "framework/ui/wheel/Wheel.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreState.h"
@@ -42,7 +41,7 @@ struct StoreWindowTest : StoreTest {
             FormatCount(amount), FormatCount(balance)));
         Confirm();
     }
-    static bool CanCollect() { return CanTap("collectButton") && ScriptPlayer::FindShown("collectButton")->Get<Button>()->Interactable(); }
+    static bool CanCollect() { return CanTap("collectButton") && IsOn("collectButton"); }
     static void AwaitWheel() { ASSERT_TRUE(StepUntil(CanCollect, 10)); }
     static void Collect() { Press("collectButton"); }
 

@@ -1,4 +1,3 @@
-#include "engine/ui/controls/Button.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/features/tournaments/mini/MiniTournamentsState.h"
 #include "game/features/tournaments/mini/widgets/MiniTournamentView.h"
@@ -187,7 +186,7 @@ TEST_F(MiniTournamentsTest, HisWinsCarryATeamToItsGoalWhichEndsTheContestAndPays
 
 TEST_F(MiniTournamentsTest, TheWidgetIsLockedWhileAWheelWaitsAndFreeAfterIt) {
     StartWith("ends 400");
-    const auto isOn = [] { return ScriptPlayer::FindShown("MiniTournamentView/prizeButton")->Get<Button>()->Interactable(); };
+    const auto isOn = [] { return IsOn("MiniTournamentView/prizeButton"); };
     Play("enter SnapBlaze \n wait idle \n tap tabButton \n backend next wheelCoins \n tap spinButton \n wait 12s \n wait for "
          "wheelSpinButton");
     EXPECT_FALSE(isOn());

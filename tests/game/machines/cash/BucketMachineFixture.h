@@ -10,7 +10,6 @@ namespace Com::Velquor::Corvane {
 // Looks at the money on the reels and below them.
 struct BucketMachineFixture : MachineFixture {
     static Ref<BucketReelView> ReelAt(int col) { return Cast<BucketReelView>(Machine()->Reels()[col]); }
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static BucketReels State() { return BucketReels(*Machine()->ActiveController()); }
     static int HeldOn(int col) { return ReelAt(col)->Covers().Views().Count(); }
     static std::string TextAt(int col, int row) {

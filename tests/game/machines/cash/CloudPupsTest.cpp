@@ -9,7 +9,6 @@ using CloudPups::CloudPupsHouseView;
 using CloudPups::CloudPupsReelView;
 
 struct CloudPupsTest : MachineFixture, testing::WithParamInterface<const char*> {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static const Wheel& TheWheel() { return *Child("wheelStage/stand/wheel")->Get<Wheel>(); }
     static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
 

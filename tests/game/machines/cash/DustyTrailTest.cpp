@@ -8,16 +8,11 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct DustyTrailTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Collected() { return Child("goldenSymbolCounterText")->Get<Label>()->Text(); }
     static std::string Cowboy() { return Child("cowboySkeleton")->Get<Skeleton>()->AnimationName(); }
     static Ref<SceneObject> Town() { return Machine()->OwnerSceneObject().Parent()->Parent()->Find("background/town"); }
 
-    void Start(const char* outcome) {
-        Enter("DustyTrail");
-        Ask(outcome);
-        Spin();
-    }
+    void Start(const char* outcome) { EnterAndSpin("DustyTrail", outcome); }
 };
 
 TEST_F(DustyTrailTest, TheCowboyLeavesTownForTheFreeGameAndTheBaseGameWaitsForHisReturn) {

@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct FalconDiscTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static int Stacked() { return Child("orbsContainer")->ChildCount(); }
     static bool IsOrbHeld() { return Child("currentOrbTarget")->ChildCount() > 0; }
     static int Stuck() { return StickyMap(Machine()->Reels()).Cells().Count(); }
@@ -41,11 +40,7 @@ struct FalconDiscTest : MachineFixture {
                           " ");
     }
 
-    void Start(const char* outcome) {
-        Enter("FalconDisc");
-        Ask(outcome);
-        Spin();
-    }
+    void Start(const char* outcome) { EnterAndSpin("FalconDisc", outcome); }
 };
 
 TEST_F(FalconDiscTest, OrbsThatStickAreStackedAndEachIsPlayedInASpinOfItsOwn) {

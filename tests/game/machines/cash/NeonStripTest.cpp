@@ -7,16 +7,11 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct NeonStripTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Chips() { return Child("goldenSymbolCounterText")->Get<Label>()->Text(); }
     static bool IsShown(const char* path) { return Child(path)->Get<Animator>()->GetBool("IsVisible"); }
     static bool AreReelsIn(const char* path) { return Machine()->Reels()[0]->Transform()->Parent() == Child(path); }
 
-    void Start(const char* outcome) {
-        Enter("NeonStrip");
-        Ask(outcome);
-        Spin();
-    }
+    void Start(const char* outcome) { EnterAndSpin("NeonStrip", outcome); }
 };
 
 TEST_F(NeonStripTest, APageOnTheChipsLeadsToTheFreeGamesOwnFrameAndAResumeSkipsIt) {

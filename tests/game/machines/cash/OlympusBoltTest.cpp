@@ -9,8 +9,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct OlympusBoltTest : MachineFixture {
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
+    static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Heights() {
         std::string heights;
         for (const auto& reel : Machine()->Reels())
@@ -18,7 +17,7 @@ struct OlympusBoltTest : MachineFixture {
         return heights;
     }
     // How far the frame has moved aside.
-    static float Aside() { return Part("reelsContainer")->AnchoredPosition().x; }
+    static float Aside() { return Child("reelsContainer")->AnchoredPosition().x; }
 
     const JsonValue& Coins() const { return replies.Last().record["CoinSymbolsInfo"]; }
     static Ref<BaseReelSymbolComponent> ViewOf(const JsonValue& coin) {
@@ -70,7 +69,7 @@ TEST_F(OlympusBoltTest, TheGridGrowsAndShrinksInMidSpinAndLandsOnWhatWasDrawn) {
         EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText()) << heights;
         EXPECT_EQ(TextOf("waysBadgeText"), ways);
         EXPECT_NEAR(Aside(), std::string_view(heights).size() == 6 ? home - 145 : home, 0.1f) << heights;
-        EXPECT_EQ(Part("reelsContainer")->Get<Animator>()->GetBool("IsExpanded"), std::string_view(heights).ends_with("4"));
+        EXPECT_EQ(Child("reelsContainer")->Get<Animator>()->GetBool("IsExpanded"), std::string_view(heights).ends_with("4"));
     }
 }
 
@@ -102,7 +101,7 @@ TEST_F(OlympusBoltTest, ABoughtGameKeepsItsMultiplierAndGridOverAResume) {
     EXPECT_EQ(Heights().size(), resumed.size());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_FALSE(Part("multiplierContainer")->IsActiveInHierarchy());
+    EXPECT_FALSE(Child("multiplierContainer")->IsActiveInHierarchy());
 }
 
 }

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct SphinxRuleTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static int Stars() { return int(Child("progressBar")->Get<Meter>()->Value()); }
     static std::string OpenPots() {
         std::string open;
@@ -17,11 +16,7 @@ struct SphinxRuleTest : MachineFixture {
     }
     static std::int64_t WinBox() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
 
-    void Start(const char* outcome) {
-        Enter("SphinxRule");
-        Ask(outcome);
-        Spin();
-    }
+    void Start(const char* outcome) { EnterAndSpin("SphinxRule", outcome); }
 };
 
 TEST_F(SphinxRuleTest, ACoinFliesToTheWinBoxAndAStarToTheMeterInTwoSecondsEach) {

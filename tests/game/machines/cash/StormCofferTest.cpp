@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct StormCofferTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Dial(int level) { return Child(Format("bonus{0}FSCounterText", level))->Get<Label>()->Text(); }
     static std::string Circle(int place) { return Child(Format("multiplierSkeletons{0}", place))->Get<Skeleton>()->AnimationName(); }
     static std::string CofferAt(int col, int row) {
@@ -23,11 +22,7 @@ struct StormCofferTest : MachineFixture {
     static std::int64_t WinField() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
     std::int64_t Bet() const { return replies[0].cost; }
 
-    void Start(const char* outcome) {
-        Enter("StormCoffer");
-        Ask(outcome);
-        Spin();
-    }
+    void Start(const char* outcome) { EnterAndSpin("StormCoffer", outcome); }
 };
 
 TEST_F(StormCofferTest, CoffersOpenAsTheirReelsLandAndFlyIntoTheWinFieldOneByOne) {

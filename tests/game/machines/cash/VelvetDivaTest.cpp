@@ -7,7 +7,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct VelvetDivaTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string SpinsLeft() { return Child("remainingSpinsText")->Get<Label>()->Text(); }
     // How many coins of each label are in view.
     static std::map<std::string, int> Coins() {

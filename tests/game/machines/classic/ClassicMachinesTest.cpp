@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ClassicMachinesTest : MachineFixture {
-    static Ref<SceneObject> Part(const char* path) { return Machine()->OwnerSceneObject().Find(path); }
     static float VolumeOf(std::string_view soundId) {
         return Scene::Root()
             .GetAllInChildren<AudioSource>()
@@ -31,7 +30,7 @@ TEST_F(ClassicMachinesTest, ScorchPepperMaxWinnersDanceWithoutABox) {
     const auto symbols = Machine()->OwnerSceneObject().GetAllInChildren<BaseReelSymbolComponent>();
     EXPECT_GE(symbols.Count([](const auto& view) { return view->IsAnimating(); }), 3);
     EXPECT_FALSE(symbols.Any([](const auto& view) { return bool(view->OwnerSceneObject().Find("winHighlighter")); }));
-    EXPECT_EQ(Part("reelSkeletons1")->Get<Skeleton>()->AnimationName(), "winReel");
+    EXPECT_EQ(Child("reelSkeletons1")->Get<Skeleton>()->AnimationName(), "winReel");
 }
 
 TEST_F(ClassicMachinesTest, TripleIngotsWheelTurnsOnlyOnAFastDevice) {
@@ -40,7 +39,7 @@ TEST_F(ClassicMachinesTest, TripleIngotsWheelTurnsOnlyOnAFastDevice) {
         GameEngine::SetIsSdPerformance(isSlow);
         Start("lose");
         Step(4);
-        EXPECT_EQ(Part("animators0/wheel")->Rotation() == 0, isSlow);
+        EXPECT_EQ(Child("animators0/wheel")->Rotation() == 0, isSlow);
         WaitIdle();
     }
 }
@@ -48,7 +47,7 @@ TEST_F(ClassicMachinesTest, TripleIngotsWheelTurnsOnlyOnAFastDevice) {
 TEST_F(ClassicMachinesTest, PeakPrizeFlashesFromAWinToTheNextSpin) {
     const auto flashing = [] {
         return List<const char*>{"sky", "bulbs", "reelHighlighters0", "reelHighlighters2"}.Count(
-            [](const char* path) { return Part(path)->Get<Animator>()->GetBool("IsFlashing"); });
+            [](const char* path) { return Child(path)->Get<Animator>()->GetBool("IsFlashing"); });
     };
     Enter("PeakPrize");
     for (const auto& [outcome, lights] : {std::pair{"win", 4}, {"lose", 0}}) {

@@ -16,13 +16,14 @@ struct MintPressTest : MachineFixture {
         Enter("MintPress");
     }
 
-    static Ref<SceneObject> Part(const char* path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string EdgeLight() { return Part("leftEdgeLight")->Get<Skeleton>()->AnimationName(); }
-    static std::string TextOf(const char* path) { return Part(path)->Get<Label>()->Text(); }
+    static std::string EdgeLight() { return Child("leftEdgeLight")->Get<Skeleton>()->AnimationName(); }
+    static std::string TextOf(const char* path) { return Child(path)->Get<Label>()->Text(); }
     static List<bool> Turning() {
         return Machine()->Reels().Select([](const auto& reel) { return reel->IsSpinning(); });
     }
-    static bool CanLeaveOrChangeBet() { return Machine()->InfoButton()->Interactable() || Part("betUpButton")->Get<Button>()->CanBeUsed(); }
+    static bool CanLeaveOrChangeBet() {
+        return Machine()->InfoButton()->Interactable() || Child("betUpButton")->Get<Button>()->CanBeUsed();
+    }
     static std::int64_t NumberOnTheLine() {
         std::string digits = "0";
         for (const auto& reel : Machine()->Reels())
@@ -103,7 +104,7 @@ TEST_F(MintPressTest, AResumeShowsTheHeldZerosAtTheirBetAndGoesOnByItself) {
     RestartAndResume();
     EXPECT_EQ(ShownFace(), face);
     EXPECT_EQ(Machine()->ActiveController()->PendingPlayerBet(), 2500);
-    EXPECT_TRUE(Part("heldMarks1")->IsActive() && !Part("heldMarks0")->IsActive());
+    EXPECT_TRUE(Child("heldMarks1")->IsActive() && !Child("heldMarks0")->IsActive());
     EXPECT_FALSE(CanLeaveOrChangeBet());
     EXPECT_TRUE(StepUntil([&] { return replies.Count() > 1; }));
     WaitIdle();

@@ -7,8 +7,7 @@ namespace {
 struct MoonLampTest : MachineFixture {
     static Ptr<CascadeSlotDataSTO> Record() { return Machine()->Data<CascadeSlotDataSTO>(); }
     static std::int64_t Meter() { return Machine()->ResultsRenderer()->WinMeter().Shown(); }
-    static Ref<SceneObject> Part(const char* path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string TextOf(const char* path) { return Part(path)->Get<Label>()->Text(); }
+    static std::string TextOf(const char* path) { return Child(path)->Get<Label>()->Text(); }
 
     static List<Cell> Explosions() {
         List<Cell> cells;
@@ -129,7 +128,7 @@ TEST_F(MoonLampTest, AStepThatDoesNotFitTheReelsEndsTheShowButNotTheGame) {
 TEST_F(MoonLampTest, LanternsOpenTheRowsOfMaxUntilTheFreeGameEnds) {
     const auto expectRows = [&](int locked) {
         constexpr const char* badges[] = {"7,776 WAYS", "3,125 WAYS", "1,024 WAYS", "243 WAYS"};
-        EXPECT_EQ(Part("lockedOverlay")->Get<MoonLampMax::MoonLampMaxLockedOverlayView>()->CurrentUnlockedRowsCount(), 3 - locked);
+        EXPECT_EQ(Child("lockedOverlay")->Get<MoonLampMax::MoonLampMaxLockedOverlayView>()->CurrentUnlockedRowsCount(), 3 - locked);
         EXPECT_EQ(TextOf("waysBadge/label"), badges[locked]);
     };
     Enter("MoonLampMax");
@@ -165,7 +164,7 @@ TEST_F(MoonLampTest, TheBellOfTheLastStepLeadsOnToItsSpinsWhoseBannerStaysTwoSec
     PlayUntil([&] { return replies.Count() == 2 && Machine()->IsHeld(); });
     ASSERT_EQ(Record()->BlowUpLocations.Count(), 1);
     PlayToNextBurst();
-    const auto banner = Part("additionalFreeSpinsSequenceView/message");
+    const auto banner = Child("additionalFreeSpinsSequenceView/message");
     ASSERT_TRUE(StepUntil([&] { return banner->IsActiveInHierarchy(); }, 2.3)) << "without a pause, once the last grid is there";
     EXPECT_TRUE(Explosions().IsEmpty());
     StepSeconds(1.8);

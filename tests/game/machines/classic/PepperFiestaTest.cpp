@@ -12,19 +12,18 @@ struct PepperFiestaTest : MachineFixture {
         Enter("PepperFiesta");
     }
 
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string Chilis() { return Part("counter/count")->Get<Label>()->Text(); }
+    static std::string Chilis() { return Child("counter/count")->Get<Label>()->Text(); }
     static int SpunWindows() { return Cast<WindowsMachineView>(Machine())->SpunWindows().Count(); }
 
     // The open windows beyond the first two, the notes left, and how far both blocks of notes have risen.
     static std::string Layout() {
         std::string windows, notes;
         for (int i = 0; i < 4; ++i) {
-            if (Part(Format("place{0}/window", i + 3))->IsActive()) windows += ToText(i + 3);
-            if (Part(Format("IntoTexts{0}", i))->Get<CanvasGroup>()->Alpha() > 0) notes += ToText(i + 3);
+            if (Child(Format("place{0}/window", i + 3))->IsActive()) windows += ToText(i + 3);
+            if (Child(Format("IntoTexts{0}", i))->Get<CanvasGroup>()->Alpha() > 0) notes += ToText(i + 3);
         }
         const auto rise = [](const char* block, const char* home) {
-            return int(Part(block)->LocalPosition().y - Part(home)->LocalPosition().y);
+            return int(Child(block)->LocalPosition().y - Child(home)->LocalPosition().y);
         };
         return Format("windows {0} notes {1} at {2} {3}", windows, notes, rise("InfoTextParent", "InfoContainerInitReference"),
                       rise("ExtraSpinInfoTextParent", "ExtraSpinInfoContainerInitReference"));
@@ -56,7 +55,7 @@ TEST_F(PepperFiestaTest, NineChilisFlyOneByOneAndOpenTwoWindowsUntilTheFreeGameE
     WaitIdle();
     EXPECT_EQ(Layout(), "windows  notes 3456 at 0 0");
     EXPECT_EQ(Chilis(), "00");
-    EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Part("basePrimaryReelParent")));
+    EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("basePrimaryReelParent")));
     PlayOutcome("lose");
     EXPECT_EQ(SpunWindows(), 1);
 }
@@ -84,7 +83,7 @@ TEST_F(PepperFiestaTest, AResumedFreeGameHasItsWindowsAndChilis) {
     EXPECT_EQ(Layout(), "windows 345 notes 6 at 365 560");
     EXPECT_EQ(Chilis(), ToText(record["CurrentChiliCount"].AsInt()));
     EXPECT_EQ(SpunWindows(), 5);
-    EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Part("freePrimaryReelParent")));
+    EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("freePrimaryReelParent")));
 }
 
 TEST_F(PepperFiestaTest, TheDearestOptionDoublesWinsAndSaysSoToAnalytics) {

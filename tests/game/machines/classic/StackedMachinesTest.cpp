@@ -7,9 +7,8 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct StackedMachinesTest : MachineFixture {
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string Plays(std::string_view path) { return Part(path)->Get<Skeleton>()->AnimationName(); }
-    static bool IsLit(const std::string& lamp) { return Part(lamp + "/halo")->Get<CanvasGroup>()->Alpha() > 0.4f; }
+    static std::string Plays(std::string_view path) { return Child(path)->Get<Skeleton>()->AnimationName(); }
+    static bool IsLit(const std::string& lamp) { return Child(lamp + "/halo")->Get<CanvasGroup>()->Alpha() > 0.4f; }
 
     void SpinUntilPaid(const char* outcome) {
         Ask(outcome);
@@ -21,8 +20,8 @@ struct StackedMachinesTest : MachineFixture {
 TEST_F(StackedMachinesTest, AJackpotPopupHoldsTheSpinForSevenSecondsOrUntilATap) {
     Enter("ScorchPepperStack");
     SpinUntilPaid("jackpot4");
-    EXPECT_TRUE(Part("jackpotSequence4x4")->IsActive());
-    EXPECT_FALSE(Part("jackpotSequence3x3")->IsActive() || Part("jackpotSequence5x5")->IsActive());
+    EXPECT_TRUE(Child("jackpotSequence4x4")->IsActive());
+    EXPECT_FALSE(Child("jackpotSequence3x3")->IsActive() || Child("jackpotSequence5x5")->IsActive());
     StepSeconds(2);
     Play("tap jackpotSequence4x4/nextButton");
     EXPECT_FALSE(Machine()->IsSpinning());
@@ -36,7 +35,7 @@ TEST_F(StackedMachinesTest, AJackpotPopupHoldsTheSpinForSevenSecondsOrUntilATap)
     StepSeconds(0.4);
     EXPECT_FALSE(Machine()->IsSpinning());
     StepSeconds(1.6);
-    EXPECT_FALSE(Part("jackpotSequence4x4")->IsActive());
+    EXPECT_FALSE(Child("jackpotSequence4x4")->IsActive());
 }
 
 TEST_F(StackedMachinesTest, TheLogicSeesTheSpinsSevenButNotForScatters) {
@@ -76,7 +75,7 @@ TEST_F(StackedMachinesTest, TheTopMachineHasFiresOfItsOwnAndThreeWildsAreReporte
 TEST_F(StackedMachinesTest, TheJackpotsEventFollowsItsPopup) {
     Enter("ScorchPepperStack");
     List<bool> popupWasThere;
-    GameEngine::AddEventListener(SlotsViewEvent::OnJackpotHit, {this, [&] { popupWasThere.Add(Part("jackpotSequence4x4")->IsActive()); }});
+    GameEngine::AddEventListener(SlotsViewEvent::OnJackpotHit, {this, [&] { popupWasThere.Add(Child("jackpotSequence4x4")->IsActive()); }});
     PlayOutcome("jackpot4");
     EXPECT_EQ(popupWasThere, List<bool>{true});
 }

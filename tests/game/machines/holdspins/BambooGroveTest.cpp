@@ -99,7 +99,7 @@ TEST_F(BambooGroveTest, RespinsCostNothingAndGiveTheAutoSpinsBack) {
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 2);
     EXPECT_GE(Bamboo(), 23); // grown back
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_EQ(PaidSpins(), 4);
     EXPECT_EQ(replies.Count(), 7);
     EXPECT_EQ(ReportedSpins("BambooGrove_RESPIN", R"("bingo_dropped_numbers":"N/A")"), 3); // they drop none
 }
@@ -195,7 +195,7 @@ TEST_F(BambooGroveTest, RespinsLeadToLanternsAndTheseToTheFreeGameAlsoOverRestar
     RestartAndResume();
     EXPECT_TRUE(Machine()->IsInFreeGame());
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 2);
+    EXPECT_EQ(PaidSpins(), 2);
     EXPECT_TRUE(IsInSync());
 }
 

@@ -9,7 +9,6 @@ namespace {
 using EruptionIsle::EruptionIsleMachineView;
 
 struct EruptionIsleTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view path) { return Child(path)->GetInChildren<Label>(Search::IncludeInactive)->Text(); }
     static std::string Gems() {
         return Text::Join(List<std::string>{TextOf("rubyMeter/label"), TextOf("sapphireMeter/label"), TextOf("jadeiteMeter/label"),
@@ -31,11 +30,7 @@ struct EruptionIsleTest : MachineFixture {
     }
     static std::string Wilds() { return Rules::CellText::Write(StickyMap(Machine()->Reels()).Cells()); }
 
-    void Start(const char* outcome) {
-        Enter("EruptionIsle");
-        Ask(outcome);
-        Spin();
-    }
+    void Start(const char* outcome) { EnterAndSpin("EruptionIsle", outcome); }
     void PlayUntilResult(int reply) {
         PlayUntil(
             [&] { return replies.Count() == reply && Machine()->IsResultReceived() && !Machine()->IsSpinning() && !Machine()->IsHeld(); });
@@ -88,7 +83,7 @@ TEST_F(EruptionIsleTest, LavaSetsIntoGrowingBlocksAndTheBiggestWinsTheJackpot) {
     });
     EXPECT_THAT(biggest, testing::StartsWith("ThreeXThree MINI\n"));
     const Reply& last = replies.Last();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
     EXPECT_GE(last.record["TotalAdditionalPay"].AsInt64(), 20 * bet);
     EXPECT_GE(last.record["ProgressivesWins"].AsInt64(), 10 * bet);
     EXPECT_EQ(highestWinShown, last.record["TotalAdditionalPay"].AsInt64() + last.record["ProgressivesWins"].AsInt64());
@@ -106,7 +101,7 @@ TEST_F(EruptionIsleTest, AutoSpinsRunLockNWinAndGoOnAfterIt) {
     PlayUntil([&] { return replies.Count() == 5; });
     EXPECT_TRUE(Machine()->IsAutoSpin() || Machine()->IsSpinning());
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 10);
+    EXPECT_EQ(PaidSpins(), 10);
 }
 
 TEST_F(EruptionIsleTest, AHeldButtonPlaysLockNWinOnceItHasBegunAndBuysNoSpins) {
@@ -137,7 +132,7 @@ TEST_F(EruptionIsleTest, ResumedLockNWinHasItsBlocksAndGoesOnWithoutABet) {
     replies.Clear();
     WaitIdle();
     EXPECT_EQ(replies.Count(), 3);
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 0);
+    EXPECT_EQ(PaidSpins(), 0);
     EXPECT_TRUE(IsInSync());
 }
 
@@ -151,7 +146,7 @@ TEST_F(EruptionIsleTest, AFeatureCutOffBeforeItsFirstSpinIsStillPlayed) {
         EXPECT_TRUE(Machine()->IsInFreeGame() || Machine()->BlockCriticalButtons());
         WaitIdle();
         EXPECT_GE(replies.Count(), 4);
-        EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+        EXPECT_EQ(PaidSpins(), 1);
         EXPECT_TRUE(IsInSync());
     }
 }

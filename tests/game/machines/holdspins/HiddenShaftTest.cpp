@@ -32,9 +32,7 @@ struct HiddenShaftTest : WildMachineFixture {
     void PlayUntilMessage() {
         PlayUntil([] { return !MessageText("messageText").empty(); });
     }
-    int PaidSpins() const {
-        return replies.Count([](const Reply& reply) { return reply.cost > 0; });
-    }
+    int PaidSpins() const { return PaidSpins(); }
 };
 
 TEST(HiddenShaftDynamite, HasFeaturesOfTheirOwnForTheThirdAndFourthReel) {

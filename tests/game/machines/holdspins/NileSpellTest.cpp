@@ -24,9 +24,7 @@ struct NileSpellTest : HoldSpinFixture {
         PlayUntil([] { return Machine()->WaitsFor() == "the choice on the map"; });
         ASSERT_TRUE(StepUntil([] { return CanTap("bonusSelectionView/respinButton"); }, 10));
     }
-    int PaidReplies() const {
-        return replies.Count([](const Reply& reply) { return reply.cost > 0; });
-    }
+    int PaidReplies() const { return PaidSpins(); }
 };
 
 TEST_F(NileSpellTest, PurpleOrbsFillTheMeterBeforeTheResultsAndGoOnWithTheNextStep) {

@@ -165,7 +165,7 @@ TEST_F(PalmIsleTest, AutoSpinsGoThroughTheCashSpinsAndComeBack) {
     PlayUntil([] { return IsShown("respinCompleteSequence/message"); });
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), FormatCount(replies.Last().record["AccumulatedWinnings"].AsInt64()));
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_EQ(PaidSpins(), 4);
     EXPECT_TRUE(IsInSync());
 }
 
@@ -175,12 +175,12 @@ TEST_F(PalmIsleTest, SellsNothingBetweenTwoAutoSpinsAfterTheWheel) {
     StartAutoSpins(3);
     bool wasForSale = false;
     PlayUntil([&] {
-        wasForSale |= IsShown("hyperBonusButton") && IsUsable("hyperBonusButton");
+        wasForSale |= IsShown("hyperBonusButton") && IsOn("hyperBonusButton");
         return replies.Count() == 2;
     });
     EXPECT_FALSE(wasForSale);
     WaitIdle();
-    EXPECT_TRUE(IsUsable("hyperBonusButton"));
+    EXPECT_TRUE(IsOn("hyperBonusButton"));
 }
 
 TEST_F(PalmIsleTest, OffersNoAutoSpinsThatTheEndOfTheCashSpinsWouldForget) {

@@ -34,7 +34,7 @@ TEST_F(SerpentMightTest, RespinsInAutoSpinAreFreeAndGiveTheAutoSpinsBack) {
     EXPECT_EQ(TextOf("respinCounterContainer/label"), paid);
     EXPECT_EQ(TextOf("respinCompleteSequence/number"), paid);
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_EQ(PaidSpins(), 4);
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(ReportedSpins("SerpentMight_RESPIN", "BG_RESPIN"), 1);
 }

@@ -138,7 +138,7 @@ TEST_P(PlayOrKeepTest, AutoSpinsWaitForTheChoiceAndForTheBonusGame) {
     AwaitChoice();
     Tap("playNowButton");
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 6);
+    EXPECT_EQ(PaidSpins(), 6);
     EXPECT_GE(replies.Count(), 9);
     EXPECT_FALSE(Machine()->IsAutoSpin());
 }

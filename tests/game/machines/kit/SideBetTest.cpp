@@ -92,10 +92,9 @@ TEST_F(SideBetTest, ALadderGoesToThePressedLevelAndStepsDownFromItsTop) {
 
 TEST_F(SideBetTest, AStepperStopsAtBothEnds) {
     Add<SideBetStepper>("sideBetStepper");
-    const auto works = [](const char* path) { return ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); };
-    EXPECT_FALSE(works("added/downButton"));
+    EXPECT_FALSE(IsOn("added/downButton"));
     Play("repeat 3 \n tap added/upButton \n end \n expect added/levelImages3");
-    EXPECT_FALSE(works("added/upButton"));
+    EXPECT_FALSE(IsOn("added/upButton"));
     Play("tap added/downButton \n expect added/levelImages2");
     EXPECT_FALSE(ScriptPlayer::FindShown("added/levelImages3"));
     EXPECT_EQ(Level(), 2);

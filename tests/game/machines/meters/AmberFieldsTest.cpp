@@ -8,20 +8,12 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct AmberFieldsTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static Ref<Meter> Tally() { return Child("tally")->Get<Meter>(); }
     static bool IsOpen(std::string_view sequence) { return Child(sequence)->IsActive(); }
     static std::string Notice() { return Child("symbolRemovalSequence/message/number")->Get<Label>()->Text(); }
     static std::string Analytics() { return Machine()->ActiveController()->ExtraAnalyticsParam(); }
 
-    void Start(const char* outcome) {
-        Enter("AmberFields");
-        Ask(outcome);
-        Spin();
-    }
-    void PlayUntilCollection(int reply) {
-        PlayUntil([&] { return replies.Count() == reply && Machine()->IsHeld(); });
-    }
+    void Start(const char* outcome) { EnterAndSpin("AmberFields", outcome); }
 };
 
 TEST_F(AmberFieldsTest, WreathsFlyOneAfterTheOtherAndEachMarkClearsALowSymbol) {
@@ -33,7 +25,7 @@ TEST_F(AmberFieldsTest, WreathsFlyOneAfterTheOtherAndEachMarkClearsALowSymbol) {
     EXPECT_EQ(replies.Count(), 1);
 
     // Two seconds, then one and a half for each wreath, which counts after the first of them.
-    PlayUntilCollection(2);
+    PlayUntilHeld(2);
     EXPECT_FALSE(IsOpen("featureInfoSequence"));
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
     for (const auto& [seconds, counted] : {std::pair{2.9, 0}, {0.2, 1}, {1.3, 1}, {0.2, 2}}) {
@@ -53,7 +45,7 @@ TEST_F(AmberFieldsTest, WreathsFlyOneAfterTheOtherAndEachMarkClearsALowSymbol) {
     PlayUntil([this] { return replies.Count() == 4 && IsOpen("symbolRemovalSequence"); });
     EXPECT_EQ(replies.Last().record["ReelsSetId"].AsText(), "AmberFieldsFree1Set");
     EXPECT_EQ(Notice(), "<size=240%><sprite name=AF_JImage></size> HAS LEFT THE REELS");
-    PlayUntilCollection(4);
+    PlayUntilHeld(4);
     RestartAndResume();
     EXPECT_FALSE(IsOpen("featureInfoSequence"));
     EXPECT_EQ(Tally()->Value(), 9);

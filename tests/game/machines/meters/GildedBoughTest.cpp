@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct GildedBoughTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Apples() { return Child("accumulationMeterView/main/apples")->Get<Skeleton>()->AnimationName(); }
     static bool IsLongFace() { return Child("longWindow")->IsActive() && Machine()->Reels()[0]->NumberOfDisplayedSymbols() == 5; }
     std::string Face() const { return replies.Last().record["SlotFace"].AsText(); }

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct IronRamTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Silver() { return Child("silverCounter/ring/label")->Get<Label>()->Text(); }
     static std::string Gold() { return Child("goldCounter/ring/label")->Get<Label>()->Text(); }
     static float SilverFill() { return Child("silverCounter/ring")->Get<Meter>()->Fill(); }

@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct MirrorGardenTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static Ref<Meter> Tally() { return Child("tally")->Get<Meter>(); }
     static bool IsMachineShown() { return Child("baseMachine")->Get<Animator>()->GetBool("IsVisible"); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
@@ -20,14 +19,7 @@ struct MirrorGardenTest : MachineFixture {
         return count;
     }
 
-    void Start(const char* outcome) {
-        Enter("MirrorGarden");
-        Ask(outcome);
-        Spin();
-    }
-    void PlayUntilCollection(int reply) {
-        PlayUntil([&] { return replies.Count() == reply && Machine()->IsHeld(); });
-    }
+    void Start(const char* outcome) { EnterAndSpin("MirrorGarden", outcome); }
 };
 
 TEST_F(MirrorGardenTest, TheGardenOpensInTwoMessagesAndThenMirrorsFlyBeforeTheScattersDance) {
@@ -37,10 +29,10 @@ TEST_F(MirrorGardenTest, TheGardenOpensInTwoMessagesAndThenMirrorsFlyBeforeTheSc
     EXPECT_FALSE(IsMachineShown());
     EXPECT_FALSE(Child("counterContainer")->IsActive());
 
-    PlayUntilCollection(2);
+    PlayUntilHeld(2);
     EXPECT_TRUE(IsMachineShown());
     EXPECT_TRUE(Child("counterContainer")->IsActive());
-    PlayUntilCollection(3);
+    PlayUntilHeld(3);
     EXPECT_EQ(Tally()->Value(), 5);
     StepSeconds(0.9);
     EXPECT_EQ(Tally()->Value(), 5);

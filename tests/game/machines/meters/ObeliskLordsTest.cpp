@@ -16,7 +16,6 @@ struct ObeliskLordsTest : MachineFixture {
         Enter("ObeliskLords");
     }
 
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     // "x..x": the lords whose flames burn.
     static std::string Flames() {
         std::string lit;

@@ -49,7 +49,7 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     EXPECT_EQ(AllBoxes(), "4 1_D - | 4 - - | - - - | 4 2 - | 4 1_D -");
 
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 2);
+    EXPECT_EQ(PaidSpins(), 2);
     EXPECT_EQ(Boxes(2), "- - -");
     Ask("lose");
     Spin();
@@ -82,7 +82,7 @@ TEST_F(OutlawJackTest, ResumedHyperSpinsGoOnByThemselvesWithTheirOpenCells) {
     EXPECT_EQ(Boxes(2), "- - -");
     WaitIdle();
     EXPECT_GE(replies.Count(), 6);
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
     EXPECT_TRUE(IsInSync());
 }
 

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ReefCaptainTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view label) { return Child(label)->Get<Label>()->Text(); }
     static std::string Counter() { return TextOf("currentSpinText") + "/" + TextOf("totalSpinText"); }
 
@@ -29,7 +28,6 @@ struct ReefCaptainTest : MachineFixture {
                 if (reel->GetSymbolView(row)->SymbolId() == symbol) cells.Add({reel->ReelNumber(), row});
         return Rules::CellText::Write(cells);
     }
-    static bool IsHeard(const std::string& sound) { return GameEngine::AudioManager()->IsClipPlaying(AudioChannelTypeEnum::SFX, sound); }
     void SpinToTheEnd() {
         Spin();
         WaitIdle();

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct SleuthSpinTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static const List<Ref<SleuthSpin::SleuthSpinMagnifyingGlassView>>& Glasses() {
         return Child("glasses")->Get<SleuthSpin::SleuthSpinGlassesView>()->All();
     }

@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct TwinArcTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static float Rainbow() { return Child("arcFill")->Get<Meter>()->Value(); }
     static std::string Analytics() { return Machine()->BaseGameLogicController()->ExtraAnalyticsParam(); }
     static List<Ref<BaseReelSymbolComponent>> Shown(std::string_view id) {

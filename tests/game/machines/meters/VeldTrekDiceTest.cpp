@@ -10,7 +10,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct VeldTrekDiceTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Level() { return TextOf("cashpotProgressRedial/label"); }
     static std::string FreeSpins() { return TextOf("freeSpinMeterLevelText"); }

@@ -7,7 +7,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct VeldTrekTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static float Bar() { return Child("accumulationBar")->Get<Meter>()->Fill(); }
     static std::string Collected() { return Child("collectedText")->Get<Label>()->Text(); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
@@ -22,19 +21,12 @@ struct VeldTrekTest : MachineFixture {
         return row;
     }
 
-    void Start(const char* outcome) {
-        Enter("VeldTrek");
-        Ask(outcome);
-        Spin();
-    }
-    void PlayUntilCollection(int reply) {
-        PlayUntil([&] { return replies.Count() == reply && Machine()->IsHeld(); });
-    }
+    void Start(const char* outcome) { EnterAndSpin("VeldTrek", outcome); }
 };
 
 TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhino) {
     Start("twoMarks");
-    PlayUntilCollection(2);
+    PlayUntilHeld(2);
     EXPECT_TRUE(Machine()->Reels()[0]->OwnerSceneObject().IsInside(*Child("freeMachineFit")));
     EXPECT_TRUE(Machine()->ResultsRenderer()->OwnerSceneObject().IsInside(*Child("freeMachineFit")));
     EXPECT_FALSE(Child("reelWindow")->IsActive());
@@ -47,7 +39,7 @@ TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhi
     EXPECT_FALSE(Machine()->IsHeld());
     EXPECT_FLOAT_EQ(Bar(), 0.15f);
 
-    PlayUntilCollection(3);
+    PlayUntilHeld(3);
     StepSeconds(1.9);
     EXPECT_EQ(Row(), "IIII");
     StepSeconds(1);
@@ -63,7 +55,7 @@ TEST_F(VeldTrekTest, SunsFlyThenTheBarMovesThenAnAnimalTransformsAndPaysAsTheRhi
     EXPECT_TRUE(message->IsNextButtonInteractionEnabled());
 
     // The animal of the second mark is still itself in the spin that reaches it.
-    PlayUntilCollection(4);
+    PlayUntilHeld(4);
     EXPECT_THAT(ShownFace(), testing::HasSubstr("VT_M3"));
     PlayUntil([&] { return replies.Count() == 5 && Machine()->IsShowingWinnings(); });
     EXPECT_EQ(Row(), "TTII");
@@ -93,7 +85,7 @@ TEST_F(VeldTrekTest, TwoMarksAtOnceTransformTwoAnimalsAndAResumeFindsThemSo) {
 
 TEST_F(VeldTrekTest, AMarkBeyondTheLastAnimalOnlyAddsSpins) {
     Start("fullMeter");
-    PlayUntilCollection(7);
+    PlayUntilHeld(7);
     StepSeconds(2.5);
     EXPECT_EQ(Child("accumulationBarEFSSkeleton")->Get<Skeleton>()->AnimationName(), "WinSpins");
     EXPECT_EQ(Machine()->Data<VeldTrekSlotDataSTO>()->NumberOfSymbolShouldTransform, 0);

@@ -7,7 +7,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct ZigguratTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     // The lit gems above the first, third and fifth reel.
     static std::string Gems() {
         std::string gems;

@@ -9,7 +9,7 @@ using AshCityMaxTest = PickMachineFixture;
 TEST_F(AshCityMaxTest, TwelveUrnsArePickedWhileTheMetersRunOn) {
     Enter("AshCityMax");
     PlayOutcome("bronze");
-    EXPECT_EQ(Part("featureView")->Get<PickBoard>()->Tiles().Count(), 12);
+    EXPECT_EQ(Child("featureView")->Get<PickBoard>()->Tiles().Count(), 12);
     Ask("bronze");
     Spin();
     AwaitReply<BaseSlotDataSTO>();

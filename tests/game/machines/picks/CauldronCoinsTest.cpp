@@ -21,7 +21,7 @@ struct CauldronCoinsTest : PickMachineFixture {
     static std::string WonTickers() {
         std::string won;
         for (int i = 0; i < 9; ++i)
-            if (const std::string ticker = Format("tickers/tickerEntries{0}", i); Part(ticker)->Get<Skeleton>()->AnimationName() == "Win")
+            if (const std::string ticker = Format("tickers/tickerEntries{0}", i); Child(ticker)->Get<Skeleton>()->AnimationName() == "Win")
                 won += TextOf(ticker + "/countText") + ": " + TextOf(ticker + "/valueText");
         return won;
     }
@@ -68,7 +68,7 @@ TEST_F(CauldronCoinsTest, StarsSurviveAResumeAndTheThirdAddsSpinsAndStartsTheRow
     EXPECT_EQ(Stars(), "xx.");
     RestartAndResume();
     EXPECT_EQ(Stars(), "xx.");
-    EXPECT_EQ(Part("multiplierSkeleton")->Get<Skeleton>()->Skin(), "x_5");
+    EXPECT_EQ(Child("multiplierSkeleton")->Get<Skeleton>()->Skin(), "x_5");
     EXPECT_FALSE(IsShown("symbolSelector"));
     AwaitResultsOf(9);
     EXPECT_EQ(Stars(), "xxx");
@@ -81,7 +81,7 @@ TEST_F(CauldronCoinsTest, StarsSurviveAResumeAndTheThirdAddsSpinsAndStartsTheRow
 TEST_F(CauldronCoinsTest, ABoughtGameBringsItsLevel) {
     Buy(1);
     AwaitResultsOf(2);
-    EXPECT_EQ(Part("multiplierSkeleton")->Get<Skeleton>()->Skin(), "x_2");
+    EXPECT_EQ(Child("multiplierSkeleton")->Get<Skeleton>()->Skin(), "x_2");
     EXPECT_EQ(Machine()->ActiveController()->PlayerBet(), 1500);
     EXPECT_EQ(ShownFace(), LastFace());
 }

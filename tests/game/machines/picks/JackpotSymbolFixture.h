@@ -1,6 +1,4 @@
 #pragma once
-#include "engine/audio/AudioSource.h"
-#include "engine/audio/Sound.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/jackpots/JackpotRow.h"
@@ -10,10 +8,6 @@ namespace Com::Velquor::Corvane {
 
 // For the machines whose jackpots are won by symbols in view.
 struct JackpotSymbolFixture : MachineFixture {
-    static bool IsHeard(std::string_view soundId) {
-        return Scene::Root().GetAllInChildren<AudioSource>().Any(
-            [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
-    }
     static SymbolViews InView(const char* id) {
         SymbolViews views;
         for (const auto& reel : Machine()->Reels()) views.AddRange(reel->GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(id)));

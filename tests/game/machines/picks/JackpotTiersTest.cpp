@@ -25,7 +25,7 @@ TEST_P(JackpotTiersTest, EachLightsItsMeterAndPaysWhatThatShowed) {
     Enter(GetParam().title);
     ChangeBet(1);
     const List<std::string> outcomes = Text::Split(GetParam().outcomes, ' ');
-    const auto lit = Part(GetParam().meters)->Get<JackpotRow>();
+    const auto lit = Child(GetParam().meters)->Get<JackpotRow>();
     const int tiers = Plan().jackpots.Count();
     // The player's own pools hold more than their seeds, and each another amount.
     for (int slot = 1; slot < tiers; ++slot) backend.Command(Format("jackpot add {0} {1}", lit->PoolVOs()[slot]->Id, slot * 700));

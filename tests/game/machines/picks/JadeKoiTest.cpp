@@ -13,7 +13,7 @@ struct JadeKoiTest : PickMachineFixture {
     // "x.x.": which letters of the word are lit.
     static std::string Lit(const std::string& word) {
         std::string lit;
-        for (int position = 0; Part(Format("{0}Letters{1}", word, position)); ++position)
+        for (int position = 0; Child(Format("{0}Letters{1}", word, position)); ++position)
             lit += IsShown(Format("{0}Letters{1}/ball", word, position)) ? 'x' : '.';
         return lit;
     }
@@ -72,7 +72,7 @@ TEST_F(JadeKoiTest, ProsperityTurnsItsCoinsOnReelsOfItsOwn) {
     Ask("prosperity");
     Spin();
     AwaitResultsOf(2);
-    EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Part("freeWindow")));
+    EXPECT_TRUE(Machine()->Reels().First()->OwnerSceneObject().IsInside(*Child("freeWindow")));
     EXPECT_TRUE(IsShown("featureProgressivesContainer/jackpots"));
     std::int64_t shown = 0;
     for (const auto& coin : Machine()->Data<JadeKoiSlotDataSTO>()->TransferSymbolsList) {

@@ -9,9 +9,8 @@ namespace Com::Velquor::Corvane {
 // A player who looks at the parts of a machine's screen.
 class PickMachineFixture : public MachineFixture {
 protected:
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
-    static bool IsShown(std::string_view path) { return Part(path)->IsActiveInHierarchy(); }
+    static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
+    static bool IsShown(std::string_view path) { return Child(path)->IsActiveInHierarchy(); }
 
     template <class Record> static Ptr<Record> AwaitReply() {
         EXPECT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));

@@ -14,7 +14,7 @@ struct QuetzalStoneTest : PickMachineFixture {
     }
 
     static const QuetzalStone::QuetzalStoneWheelWedgeView& Middle() {
-        return Part("wheelView")->Get<QuetzalStoneWheelView>()->MiddleWedge();
+        return Child("wheelView")->Get<QuetzalStoneWheelView>()->MiddleWedge();
     }
     void TurnWheel(const char* outcome) {
         Ask(outcome);

@@ -10,7 +10,7 @@ using SilkRoadSecret::SilkRoadSecretBowl;
 struct SilkRoadSecretTest : PickMachineFixture {
     using Look = SilkRoadSecretBowl::CoinStackState;
 
-    static SilkRoadSecretBowl& Bowl() { return *Part("coinBowl")->Get<SilkRoadSecretBowl>(); }
+    static SilkRoadSecretBowl& Bowl() { return *Child("coinBowl")->Get<SilkRoadSecretBowl>(); }
     static List<int> Heights() {
         return Machine()->Reels().Select(
             [](const auto& reel) { return reel->IsActiveAndEnabled() ? reel->NumberOfDisplayedSymbols() : 0; });
@@ -50,16 +50,16 @@ TEST_F(SilkRoadSecretTest, EachFreeSpinHasItsHeightsAndWaysAndTheBaseGameGetsIts
         EXPECT_EQ(ShownFace(), LastFace());
     }
     EXPECT_EQ(TextOf("lineBadge"), "7776 Ways");
-    EXPECT_EQ(Part("reelTransforms4")->Height(), 1656);
+    EXPECT_EQ(Child("reelTransforms4")->Height(), 1656);
 
     WaitIdle();
     StepSeconds(1);
     EXPECT_EQ(TextOf("lineBadge"), "243 Ways");
-    EXPECT_EQ(Part("reelTransforms4")->Height(), 828);
+    EXPECT_EQ(Child("reelTransforms4")->Height(), 828);
     EXPECT_EQ(ShownFace(), trigger);
     EXPECT_TRUE(IsShown("logo") && IsShown("coinBowl"));
     // The tall reels turn in the next free game, and not with the lights of this one's last win.
-    for (const auto& symbol : Part("reelsContainer")->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive))
+    for (const auto& symbol : Child("reelsContainer")->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive))
         EXPECT_FALSE(symbol->IsWinning()) << symbol->OwnerSceneObject().Path();
 }
 

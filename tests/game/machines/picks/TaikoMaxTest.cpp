@@ -51,8 +51,8 @@ TEST_F(TaikoMaxTest, ThePickShowsItsListBesideMetersThatStandAsTheSpinFoundThem)
     const List<std::string> frozen = AmountsOn("baseMachine/jackpots");
 
     Play("wait for tile7 \n wait 100s \n tap tile7 \n tap tile0 \n tap tile15 \n wait 1500ms");
-    EXPECT_TRUE(Part("tile7/Gold")->IsActive() && Part("tile0/Silver")->IsActive() && Part("tile15/Gold")->IsActive());
-    EXPECT_EQ(Part("prizes")->Get<JackpotRow>()->LitSlot(), GoldSlot);
+    EXPECT_TRUE(Child("tile7/Gold")->IsActive() && Child("tile0/Silver")->IsActive() && Child("tile15/Gold")->IsActive());
+    EXPECT_EQ(Child("prizes")->Get<JackpotRow>()->LitSlot(), GoldSlot);
     EXPECT_EQ(AmountsOn("prizes")[GoldSlot], before[GoldSlot]);
     EXPECT_EQ(AmountsOn("baseMachine/jackpots"), frozen);
     EXPECT_TRUE(Machine()->IsSpinning());
@@ -71,11 +71,11 @@ TEST_F(TaikoMaxTest, APickWithoutAWonTierSaysNoLuck) {
     Ask("bronze");
     Spin();
     AwaitReply<TaikoMaxSlotDataSTO>()->JackpotWonType = "";
-    PlayUntil([] { return Part("featureOutroSequenceView")->IsActive(); });
+    PlayUntil([] { return Child("featureOutroSequenceView")->IsActive(); });
     EXPECT_EQ(TextOf("featureOutroSequenceView/heading/label") + " / " + TextOf("youHaveWonText") + " / " +
                   TextOf("featureOutroSequenceView/caption"),
               "NO LUCK / YOU HAVE NOT WON / ANY JACKPOT");
-    EXPECT_FALSE(Part("featureOutroSequenceView/number")->IsActive());
+    EXPECT_FALSE(Child("featureOutroSequenceView/number")->IsActive());
     WaitIdle();
 }
 

@@ -14,7 +14,7 @@ struct ThroneHeartTest : PickMachineFixture {
 
     static float Hearts() {
         StepSeconds(1.1);
-        return Part("heartMeterFill")->Get<Meter>()->Value();
+        return Child("heartMeterFill")->Get<Meter>()->Value();
     }
     static std::string Front(int reel, int length) {
         List<std::string> ids;

@@ -91,7 +91,7 @@ TEST_F(BigTopRingTest, AResumeInTheRespinsPlaysOnToTheSameEnd) {
     EXPECT_TRUE(IsShown("respinCounterContainer"));
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 }

@@ -17,7 +17,6 @@ struct CrimsonCountTest : MachineFixture {
     }
 
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Ways() { return Child("waysBadge/label")->Get<Label>()->Text(); }
     static std::string Moon() { return Child("moon/phase")->Get<Image>()->GetSprite()->Name(); }
     static List<Cell> Stuck() { return StickyMap(Machine()->Reels()).Cells(); }
@@ -126,7 +125,7 @@ TEST_F(CrimsonCountTest, SixBatsStartRespinsOnSeventeenCellsAndPayWhatTheySay) {
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies.Last().record["AccumulatedWinnings"].AsInt64());
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 TEST_F(CrimsonCountTest, AFullGridCountsUpTheJackpotInPlaceOfTheCollection) {

@@ -77,7 +77,7 @@ TEST_F(MagmaQueenTest, UnderAutoSpinTheFirstRespinWaitsForTheCashpots) {
     EXPECT_EQ(replies.Count(), 1);
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 2; }, 2));
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 2);
+    EXPECT_EQ(PaidSpins(), 2);
 }
 
 TEST_F(MagmaQueenTest, AFullGridPaysItsBonusBeforeTheFirstEmber) {
@@ -109,7 +109,7 @@ TEST_F(MagmaQueenTest, AResumeShowsTheHeldCashpotsWithoutAnotherReveal) {
     }
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 TEST_F(MagmaQueenTest, OnTheReelsACashpotShowsWhatItPays) {

@@ -137,7 +137,7 @@ TEST_F(SilkThroneTest, AResumeInTheRespinsOfAFreeGamePlaysOnToTheSameEnd) {
         EXPECT_TRUE(IsShown("throneContainer"));
         PlayOutcome("lose");
     }
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 4);
+    EXPECT_EQ(PaidSpins(), 4);
 }
 
 }

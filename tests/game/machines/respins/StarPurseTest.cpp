@@ -105,7 +105,7 @@ TEST_F(StarPurseTest, AResumeBringsBackTheReelsThatHaveGrown) {
     EXPECT_EQ(Purses(0), "oooooo");
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 TEST_F(StarPurseTest, APurchaseSpinsAtOnceAndForNothingMore) {
@@ -123,7 +123,7 @@ TEST_F(StarPurseTest, ABoughtSpinIsNotLostWithTheClient) {
     PlayUntil([&] { return replies.Count() == 1; });
     RestartAndResume();
     PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

@@ -60,7 +60,7 @@ TEST_F(SwiftPotTest, AResumeInTheRespinsLightsTheLadderAgain) {
     EXPECT_NE(Rung(6), "0");
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 TEST_F(SwiftPotTest, AFullGridWinsTheHighestJackpot) {

@@ -112,7 +112,7 @@ TEST_P(TwinGridTest, UnderAutoSpinTheRespinsWaitForTheStopsAndThenPlayByThemselv
     while (IsPicking()) Pick(FreeCells(-1).Find([](const auto& cell) { return !cell->IsPicked(); }));
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 4; }));
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 3);
+    EXPECT_EQ(PaidSpins(), 3);
 }
 
 TEST_P(TwinGridTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
@@ -132,7 +132,7 @@ TEST_P(TwinGridTest, AResumeAsksAgainBeforeTheChoiceAndRemembersItAfterwards) {
         EXPECT_EQ(Picked().Select(Token), picks);
         WaitIdle();
         EXPECT_TRUE(IsInSync());
-        EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), outcome == std::string("stopsMissed") ? 1 : 2);
+        EXPECT_EQ(PaidSpins(), outcome == std::string("stopsMissed") ? 1 : 2);
     }
 }
 

@@ -115,7 +115,7 @@ TEST_F(WyrmOrbMaxTest, AResumeAsksForTheStopsAgainAndRemembersThemAfterwards) {
     EXPECT_EQ(Picks(), picks);
     WaitIdle();
     EXPECT_TRUE(IsInSync());
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
 }
 
 TEST_F(WyrmOrbMaxTest, UnderAutoSpinTheRespinsWaitForTheStops) {
@@ -127,7 +127,7 @@ TEST_F(WyrmOrbMaxTest, UnderAutoSpinTheRespinsWaitForTheStops) {
     while (IsPicking()) Pick(FreeCells().Find([](const auto& cell) { return !cell->IsPicked(); }));
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 4; }));
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 3);
+    EXPECT_EQ(PaidSpins(), 3);
 }
 
 TEST_F(WyrmOrbMaxTest, NineteenAndTwentyOrbsWinAJackpotInPlaceOfTheCollection) {

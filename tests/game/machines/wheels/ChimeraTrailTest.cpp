@@ -12,10 +12,10 @@ struct ChimeraTrailTest : PickMachineFixture {
         Enter("ChimeraTrail");
     }
 
-    static ChimeraTrailWheelView& TheWheel() { return *Part("wheelView")->Get<ChimeraTrailWheelView>(); }
+    static ChimeraTrailWheelView& TheWheel() { return *Child("wheelView")->Get<ChimeraTrailWheelView>(); }
     static SceneObject& Centre() { return TheWheel().CentreWedge()->OwnerSceneObject(); }
     static std::string Counts() { return Format("{0} {1} {2}", TextOf("lion/count"), TextOf("goat/count"), TextOf("dragon/count")); }
-    static float Fill(const char* path) { return Part(path)->Get<Meter>()->Fill(); }
+    static float Fill(const char* path) { return Child(path)->Get<Meter>()->Fill(); }
     static void AwaitWheelsWin() {
         ASSERT_TRUE(StepUntil([] { return IsShown("wheelView/sparks"); }));
     }

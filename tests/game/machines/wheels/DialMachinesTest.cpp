@@ -36,7 +36,7 @@ TEST_F(DialMachinesTest, LuckDialsWheelStartsItselfInAutoSpinPaysOnceAndTheSpins
     Ask("wheel lose");
     StartAutoSpins(11);
     ASSERT_TRUE(StepUntil([] { return TheWheel().IsMoving(); }));
-    EXPECT_FALSE(Part("doubleBetOnButton")->Get<Button>()->CanBeUsed());
+    EXPECT_FALSE(Child("doubleBetOnButton")->Get<Button>()->CanBeUsed());
     AwaitTurn();
     EXPECT_EQ(UnderPointer(), ToText(WheelPay() / Bet));
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("CREDIT 2 >> {0}X = {1}", WheelPay() / Bet, WheelPay()));
@@ -53,7 +53,7 @@ TEST_F(DialMachinesTest, LuckDialsSingleBetCostsHalfAndHasNeitherWheelNorFurther
         Tap(isDouble ? "doubleBetOffButton" : "doubleBetOnButton");
         PlayOutcome("win");
         EXPECT_EQ(replies.Last().cost, isDouble ? Bet : Bet / 2);
-        EXPECT_NE(Part("wheelOverlay")->IsActive(), isDouble);
+        EXPECT_NE(Child("wheelOverlay")->IsActive(), isDouble);
         EXPECT_EQ(Machine()->ActiveController()->IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>("LUD_DD"), 0, 0), isDouble);
         EXPECT_TRUE(IsInSync());
     }
@@ -137,7 +137,7 @@ TEST_F(DialMachinesTest, EmberHawkPaysABoughtWheelAtItsEnd) {
     Enter("EmberHawk");
     Buy(2);
     for (int spin = 0; spin < 3; ++spin) AwaitTurn();
-    EXPECT_TRUE(Part("wheelView/platinum")->IsActive());
+    EXPECT_TRUE(Child("wheelView/platinum")->IsActive());
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies.Last().cost);
     WaitIdle();
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - replies.Last().cost + replies.Last().won);
@@ -167,13 +167,13 @@ TEST_F(DialMachinesTest, ASkipLeadsToKnightCrestsShieldWhichTurnsASecondForEachT
     Spin();
     PlayUntil([&] { return replies.Count() == 2 && Machine()->ResultsRenderer()->CurrentResultStep() == ResultStepEnum::HighlightAll; });
     Machine()->SkipWinnings();
-    EXPECT_TRUE(Part("awardedAnimator")->IsActiveInHierarchy());
+    EXPECT_TRUE(Child("awardedAnimator")->IsActiveInHierarchy());
     EXPECT_EQ(TextOf("awardedAnimator/caption"), "SILVER SHIELD");
 
     const double seconds = AwaitTurn();
     EXPECT_NEAR(seconds, -TheWheel().Angle() / 360, 0.25);
     EXPECT_EQ(UnderPointer(), Format("×{0}", replies.Last().record["SpinMultiplier"].AsInt()));
-    EXPECT_NEAR(SecondsUntil([] { return Part("resultsAnimator")->IsActive(); }), 1.5, 0.1);
+    EXPECT_NEAR(SecondsUntil([] { return Child("resultsAnimator")->IsActive(); }), 1.5, 0.1);
     EXPECT_EQ(TextOf("resultsAnimator/number"), FormatCount(replies.Last().won));
 }
 

@@ -15,10 +15,10 @@ struct NeonBayDialTest : PickMachineFixture {
     }
 
     static std::string Meters(const char* view) {
-        const auto count = [&](int i) { return Part(Format("{0}/meters{1}/count", view, i))->Get<Label>()->Text(); };
+        const auto count = [&](int i) { return Child(Format("{0}/meters{1}/count", view, i))->Get<Label>()->Text(); };
         return Format("{0} {1} {2}", count(0), count(1), count(2));
     }
-    static Wheel& TheWheel() { return *Part("wheelView/wheel")->Get<Wheel>(); }
+    static Wheel& TheWheel() { return *Child("wheelView/wheel")->Get<Wheel>(); }
 };
 
 TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpinsWithWildsThatStick) {
@@ -36,7 +36,7 @@ TEST_F(NeonBayDialTest, TheWheelRaisesTheMetersOfItsBetAndAWonMeterGivesItsSpins
     EXPECT_EQ(Meters("fsMeterView"), "7 7 7");
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 7);
-    EXPECT_TRUE(Part("freeFSMeter/meters2")->IsActiveInHierarchy());
+    EXPECT_TRUE(Child("freeFSMeter/meters2")->IsActiveInHierarchy());
 
     PlayUntil([] { return StickyMap(Machine()->Reels()).Cells().Count() == 2; });
     const auto stuck = StickyMap(Machine()->Reels()).Cells();

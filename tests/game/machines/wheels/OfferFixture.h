@@ -15,14 +15,14 @@ struct OfferFixture : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 
     void AwaitOffer() {
-        const auto isOffered = [] { return Machine() && Part("takeOfferButton")->Get<Button>()->CanBeUsed(); };
+        const auto isOffered = [] { return Machine() && Child("takeOfferButton")->Get<Button>()->CanBeUsed(); };
         if (!StepUntil(isOffered, 90)) throw ScriptFailure("no offer has come");
     }
 
     static std::set<int> LitStops(int firstStop) {
         std::set<int> lit;
         for (int i = 0; i < 12; ++i)
-            if (Part(Format("position{0}/light", i))->IsActive()) lit.insert(firstStop + i);
+            if (Child(Format("position{0}/light", i))->IsActive()) lit.insert(firstStop + i);
         return lit;
     }
     std::set<int> StopsOf(int offer) {

@@ -15,8 +15,7 @@ struct SnapBlazeTest : MachineFixture {
         Enter("SnapBlaze");
     }
 
-    static Ref<SceneObject> Part(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
-    static Wheel& TheWheel() { return *Part("wheelView")->Get<Wheel>(); }
+    static Wheel& TheWheel() { return *Child("wheelView")->Get<Wheel>(); }
     static std::string UnderPointer(const char* label) {
         return TheWheel().Wedges()[TheWheel().UnderPointer()]->OwnerSceneObject().Find(label)->Get<Label>()->Text();
     }
@@ -37,7 +36,7 @@ TEST_F(SnapBlazeTest, DuringAutoSpinTheWheelStartsItselfPaysItsWedgeOnceAndTheSp
     EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("{0}X = {1}", pay / Bet, pay));
 
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
-    EXPECT_EQ(Part("wheelOutroView/number")->Get<Label>()->Text(), FormatCount(pay));
+    EXPECT_EQ(Child("wheelOutroView/number")->Get<Label>()->Text(), FormatCount(pay));
     EXPECT_EQ(Stats()->RegularCurrency(), StartCoins - Bet + wheel.won);
     EXPECT_EQ(Machine()->NumberOfAutoSpins(), 10);
     EXPECT_TRUE(StepUntil([&] { return replies.Count() == 2; }));
@@ -56,7 +55,7 @@ TEST_F(SnapBlazeTest, WonOnTheLastAutoSpinTheWheelWaitsAndItsFreeSpinsAreThoseOf
     ASSERT_TRUE(StepUntil([] { return Machine()->IsInFreeGame(); }));
     EXPECT_EQ(ToText(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins()), spins);
     const auto inView = [] {
-        return Format("{0} {1}", Part("jackpots/high0")->IsActive() ? "high" : "", Part("jackpots/low3")->IsActive() ? "low" : "");
+        return Format("{0} {1}", Child("jackpots/high0")->IsActive() ? "high" : "", Child("jackpots/low3")->IsActive() ? "low" : "");
     };
     StepSeconds(2.5);
     for (const char* expected : {"high ", " low", "high ", " low"}) {
@@ -71,7 +70,7 @@ TEST_F(SnapBlazeTest, WonOnTheLastAutoSpinTheWheelWaitsAndItsFreeSpinsAreThoseOf
 TEST_F(SnapBlazeTest, APressBeforeTheAutomaticStartTurnsTheWheelOnlyOnce) {
     Ask("wheelCoins");
     StartAutoSpins(5);
-    ASSERT_TRUE(StepUntil([] { return Part("wheelSpinButton")->Get<Button>()->CanBeUsed(); }));
+    ASSERT_TRUE(StepUntil([] { return Child("wheelSpinButton")->Get<Button>()->CanBeUsed(); }));
     Play("wait 700ms \n tap wheelSpinButton");
     const double start = Clock::Time();
     AwaitWheelsEnd();
@@ -90,7 +89,7 @@ TEST_F(SnapBlazeTest, AWedgeThatTheWheelLacksIsLoggedAndItsPrizeCounted) {
 }
 
 TEST_F(SnapBlazeTest, TheLineShownAfterTheWheelDoesNotStayOnTheReels) {
-    const auto caption = [] { return Part("lineWinText")->Get<Label>()->Text(); };
+    const auto caption = [] { return Child("lineWinText")->Get<Label>()->Text(); };
     SetTurbo(false);
     Ask("wheelCoins");
     Spin();
@@ -113,8 +112,8 @@ TEST_F(SnapBlazeTest, OnlyTheGrowingJackpotsBringACoinShower) {
 }
 
 TEST_F(SnapBlazeTest, AWonJackpotsMeterIsLitAndSaysWhatItPaidUntilTheNextSpin) {
-    const auto row = Part("jackpots")->Get<JackpotRow>();
-    const auto amount = Part("jackpots/high0/progressiveValueText4")->Get<Label>();
+    const auto row = Child("jackpots")->Get<JackpotRow>();
+    const auto amount = Child("jackpots/high0/progressiveValueText4")->Get<Label>();
     PlayOutcome("lose lose lose jackpot9");
     StepSeconds(10);
     EXPECT_EQ(row->LitSlot(), row->SlotOf(JackpotTypeEnum::JP5));

@@ -10,7 +10,7 @@ namespace {
 struct SwiftPotDialTest : PickMachineFixture {
     static constexpr std::int64_t Bet = 1000;
 
-    static Wheel& Ring(const char* name) { return *Part(name)->Get<Wheel>(); }
+    static Wheel& Ring(const char* name) { return *Child(name)->Get<Wheel>(); }
     static SceneObject& UnderPointer(const char* ring) { return Ring(ring).Wedges()[Ring(ring).UnderPointer()]->OwnerSceneObject(); }
     static std::int64_t InnerValue() { return std::stoll(UnderPointer("innerRing").Find("label")->Get<Label>()->Text()); }
     static std::string Analytics() { return Machine()->ActiveController()->ExtraAnalyticsParam(); }

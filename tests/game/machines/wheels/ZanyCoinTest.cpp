@@ -15,11 +15,11 @@ struct ZanyCoinTest : OfferFixture {
         Enter("ZanyCoin");
     }
 
-    static Wheel& WheelAt(const char* side) { return *Part(Format("wheels/{0}/wheel", side))->Get<Wheel>(); }
+    static Wheel& WheelAt(const char* side) { return *Child(Format("wheels/{0}/wheel", side))->Get<Wheel>(); }
     // Answers the words under the pointer.
     static std::string AwaitStop(const char* side) {
         Wheel& wheel = WheelAt(side);
-        const auto button = Part(Format("{0}SpinButton", side));
+        const auto button = Child(Format("{0}SpinButton", side));
         if (!StepUntil([&] { return button->IsActive(); }, 30) || !StepUntil([&] { return !button->IsActive() && !wheel.IsMoving(); }, 30))
             throw ScriptFailure("the wheel did not turn and stop");
         return wheel.Wedges()[wheel.UnderPointer()]->OwnerSceneObject().Find("label")->Get<Label>()->Text();

@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct GoldenMooseTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Collected() { return TextOf("goldenSymbolCounterText"); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
@@ -22,9 +21,6 @@ struct GoldenMooseTest : MachineFixture {
         Ask(outcome);
         Spin();
     }
-    void PlayUntilCollection(int reply) {
-        PlayUntil([&] { return replies.Count() == reply && Machine()->IsHeld(); });
-    }
 };
 
 struct Twin {
@@ -37,7 +33,7 @@ struct GoldenMooseTwinsTest : GoldenMooseTest, testing::WithParamInterface<Twin>
 TEST_P(GoldenMooseTwinsTest, ThreeGoldenMooseFlyOneAfterTheOtherAndThenTheWinsAreShown) {
     Start(GetParam().title, "threeGolden");
     EXPECT_FALSE(Child("counterContainer")->IsActive());
-    PlayUntilCollection(2);
+    PlayUntilHeld(2);
     EXPECT_TRUE(Child("counterContainer")->IsActive());
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
     EXPECT_EQ(Machine()->ActiveController()->SlotFaceStr(), ShownFace());
@@ -100,7 +96,7 @@ TEST_F(GoldenMooseTest, TheHerdOfMooseMaxRunsForAJackpotButNotOnASlowDevice) {
     EXPECT_FALSE(Child("stampedeSequence")->IsActive());
     EXPECT_TRUE(Machine()->IsShowingWinnings());
 
-    PlayUntilCollection(4);
+    PlayUntilHeld(4);
     GameEngine::SetIsSdPerformance(true);
     EXPECT_FALSE(StepUntil([] { return Child("stampedeSequence")->IsActive(); }, 7));
     EXPECT_EQ(Machine()->WonProgressivesDataVo()->Id, "MooseMaxMajor");

@@ -10,7 +10,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct KittyCrownTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string Stuck() { return Rules::CellText::Write(StickyMap(Machine()->Reels()).Cells()); }
     static std::string Cat() { return Child("kittySkeleton")->Get<Skeleton>()->AnimationName(); }
     static std::string NoWinSpins() { return Child("consNoWinSpinsText")->Get<Label>()->Text(); }
@@ -77,7 +76,7 @@ TEST_F(KittyCrownTest, AResumedSeriesHasItsWildsAndItsWinAndGoesOnByItself) {
     EXPECT_EQ(Framed(), 3);
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies[1].record["AccumulatedWinnings"].AsInt64());
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+    EXPECT_EQ(PaidSpins(), 1);
     EXPECT_TRUE(IsInSync());
 }
 

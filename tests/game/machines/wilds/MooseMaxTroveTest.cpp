@@ -9,7 +9,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct MooseMaxTroveTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Ways() { return TextOf("freeGameWaysBadgeText"); }
     static std::string Analytics() { return Machine()->ActiveController()->ExtraAnalyticsParam(); }

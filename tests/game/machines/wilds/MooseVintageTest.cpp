@@ -6,7 +6,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct MooseVintageTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static std::string TextOf(std::string_view path) { return Child(path)->Get<Label>()->Text(); }
     static std::string Analytics() { return Machine()->FreeGameLogicController()->ExtraAnalyticsParam(); }
     // The counts of those that are lit.

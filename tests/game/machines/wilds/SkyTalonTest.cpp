@@ -7,7 +7,6 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 struct SkyTalonTest : MachineFixture {
-    static Ref<SceneObject> Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
     static bool IsFramed(int reel) { return Child(Format("ExtendedReelsAnimators{0}", reel))->Get<Animator>()->GetBool("isVisible"); }
     static bool IsLastReelWild() { return ShownFace().ends_with("&SKT_Wild~SKT_Wild~SKT_Wild"); }
     static std::string Eagle() { return Child("eagleSkeleton")->Get<Skeleton>()->AnimationName(); }

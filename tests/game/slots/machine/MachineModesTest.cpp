@@ -41,7 +41,7 @@ struct MachineModesTest : MachineFixture {
         EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), balance);
         EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
         EXPECT_TRUE(Machine()->BettingView()->IsBettingControlsActive());
-        for (const char* button : {"spinButton", "homeButton", "hyperBonusButton"}) EXPECT_TRUE(IsUsable(button)) << button;
+        for (const char* button : {"spinButton", "homeButton", "hyperBonusButton"}) EXPECT_TRUE(IsOn(button)) << button;
     }
 };
 
@@ -251,7 +251,7 @@ struct BonusGameTest : MachineModesTest {
         PlayUntil([&] { return replies.Count() == 6 && Machine()->IsNextButtonMode(); });
         EXPECT_EQ(Machine()->CurrentSpinText()->Text() + "/" + Machine()->TotalSpinsText()->Text(), "3/3");
         EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies.Last().record["AccumulatedWinnings"].AsInt64());
-        EXPECT_FALSE(IsUsable("homeButton"));
+        EXPECT_FALSE(IsOn("homeButton"));
         ExpectRest();
         EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.record["SlotConfigId"] == "SavannaHuntBonus"; }), 3);
     }

@@ -17,7 +17,7 @@ struct RespinFixture : MachineFixture {
         RestartAndResume();
         WaitIdle();
         EXPECT_TRUE(IsInSync());
-        EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 1);
+        EXPECT_EQ(PaidSpins(), 1);
         EXPECT_EQ(View()->Reels().Count(), 5);
         PlayOutcome("lose");
         EXPECT_GT(replies.Last().cost, 0);

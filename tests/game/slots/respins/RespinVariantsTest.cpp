@@ -70,7 +70,7 @@ TEST_F(RespinVariantsTest, AChoiceCanStandBetweenTheSetUpAndTheFirstRespin) {
     choose();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 4; })) << "the respins play by themselves";
     WaitIdle();
-    EXPECT_EQ(replies.Count([](const Reply& reply) { return reply.cost > 0; }), 3);
+    EXPECT_EQ(PaidSpins(), 3);
 }
 
 TEST_F(RespinVariantsTest, AStartWithoutTheBaseStillFreesTheMachine) {

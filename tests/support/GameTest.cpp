@@ -14,6 +14,7 @@
 #include "game/data/environment/EnvironmentConfig.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/features/store/StoreContract.h"
+#include "game/hud/stats/PlayerStatsView.h"
 
 #include <filesystem>
 
@@ -130,6 +131,13 @@ void UnstartedGameTest::Give(std::string_view itemId, std::int64_t amount) {
 void UnstartedGameTest::SetLevel(int level) {
     backend.Core().Command(Format("level {0}", level), Stats()->PlayerId());
     TakeServerBalances();
+}
+
+bool UnstartedGameTest::IsCoinCounterLive() {
+    Stats()->AppendRegularCurrency(1);
+    const bool isShown = PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency() == Stats()->RegularCurrency();
+    Stats()->AppendRegularCurrency(-1);
+    return isShown;
 }
 
 void UnstartedGameTest::TakeServerBalances() {

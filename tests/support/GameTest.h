@@ -39,6 +39,8 @@ public:
     PlayerStatsTO ServerStats();
     // `EXPECT_TRUE(IsInSync())` shows the balances of both sides when they differ.
     testing::AssertionResult IsInSync();
+    // Whether the coin counter follows the balance.
+    static bool IsCoinCounterLive();
     const std::string& DataFolder() const { return dataFolder; }
 
 protected:

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Delegate.h"
 #include "framework/core/services/IGameService.h"
+#include "framework/core/time/Latch.h"
 #include "game/Corvane.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/gifts/GiftRecords.h"
@@ -33,8 +34,8 @@ public:
     // Calls one of the two. A conflict: the account belongs to that other player.
     virtual void RequestLogin(Delegate<void(LoginResult)> onResult, Delegate<void(const Backend::PlayerStatsTO&)> onConflict) = 0;
     virtual void RequestLinkAccount(LinkProfileCallback onResult) = 0;
-    // Pays the bonus, and then puts the coin counter's automatic update back as given.
-    virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, bool autoUpdateCurrency) = 0;
+    // The popup pays the bonus, and keeps the coin counter until then.
+    virtual void OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, Latch::Hold counter) = 0;
 };
 
 // The device's own sign-in.

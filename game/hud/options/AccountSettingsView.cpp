@@ -9,6 +9,7 @@
 #include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/notifications/MessageBox.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -90,18 +91,11 @@ void AccountSettingsView::OnLoginResult(LoginResult result) {
     EndLogin();
     if (network == Network::Platform) GameEngine::LogEntry("AppleLoginManager::Failed to Log in the user - User Cancelled");
     else if (result == LoginResult::Error)
-        GameEngine::UIManager()->ShowModalPopup(AssetsManifest::ModalPopupAssetIdOrPath(),
-                                                {.title = GetLocalizedString("FBLoginFailedTitle"),
-                                                 .content = GetLocalizedString("FBLoginFailedContent"),
-                                                 .confirmText = GetLocalizedString("Okay")});
+        ShowMessageBox({.title = "FBLoginFailedTitle", .content = "FBLoginFailedContent", .confirmText = "Okay"});
 }
 
 void AccountSettingsView::OnLoggedIn() {
-    frozenCounter = PlayerStatsView::Current();
-    if (frozenCounter) {
-        cachedAutoUpdateCurrency = frozenCounter->IsRegularCurrencyAutoUpdate();
-        frozenCounter->ToggleRegularCurrencyAutoUpdate(false, false);
-    }
+    if (const auto stats = PlayerStatsView::Current()) counter = stats->TakeOver();
     const bool isSocial = network == Network::Social;
     if (isSocial ? Player().FacebookId != 0 : !Player().AppleId.empty())
         return RequestLink({this, &AccountSettingsView::OnAccountLinkResult});
@@ -132,13 +126,13 @@ void AccountSettingsView::RequestLink(LinkProfileCallback onResult) { Provider()
 
 void AccountSettingsView::OnAccountLinkResult(bool isLinked, bool isRestartRequired, std::int64_t loginBonus) {
     if (conflictView) conflictView->Destroy();
-    if (isLinked) frozenCounter = nullptr; // the welcome takes it over
+    const Latch::Hold forWelcome = isLinked ? counter : nullptr;
     EndLogin();
-    if (isLinked) Provider()->OpenWelcomeBackPopup(loginBonus, isRestartRequired, cachedAutoUpdateCurrency);
+    if (isLinked) Provider()->OpenWelcomeBackPopup(loginBonus, isRestartRequired, forWelcome);
 }
 
 void AccountSettingsView::EndLogin() {
-    if (const auto counter = std::exchange(frozenCounter, {})) counter->ToggleRegularCurrencyAutoUpdate(cachedAutoUpdateCurrency, false);
+    counter = nullptr;
     GameEngine::UIManager()->HideBlockerSpinner();
     RefreshProfileButtons();
 }

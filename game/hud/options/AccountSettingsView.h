@@ -1,11 +1,11 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "game/features/social/SocialContract.h"
 #include "game/profile/conflict/ProfileConflictView.h"
 
 namespace Com::Velquor::Corvane {
 
 class PlayerProfileImageView;
-class PlayerStatsView;
 
 // The settings' row that links the player to an outside account. It hides itself while there is no account and no way to get one.
 class AccountSettingsView : public BaseViewComponent {
@@ -33,8 +33,8 @@ private:
 
     Network network = Network::Social;
     Ref<ProfileConflictView> conflictView;
-    Ref<PlayerStatsView> frozenCounter; // so that a login bonus is not shown before its popup
-    bool cachedAutoUpdateCurrency = true, maySignIn = true;
+    Latch::Hold counter; // so that a login bonus is not shown before its popup
+    bool maySignIn = true;
 
     Ref<SceneObject> playerPortraitContainer;
     Ref<PlayerProfileImageView> playerPortrait;

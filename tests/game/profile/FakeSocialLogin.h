@@ -15,8 +15,9 @@ struct FakeSocialLogin : Object, ISocialLogin {
         answerConflict = conflict;
     }
     void RequestLinkAccount(LinkProfileCallback result) override { answerLink = result; }
-    void OpenWelcomeBackPopup(std::int64_t bonus, bool, bool autoUpdate) override {
-        welcome = Format("{0} {1}", bonus, autoUpdate);
+    void OpenWelcomeBackPopup(std::int64_t bonus, bool, Latch::Hold hold) override {
+        welcome = ToText(bonus);
+        counter = hold;
         GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopup);
     }
     bool AllowLogin() const override { return true; }
@@ -37,6 +38,7 @@ struct FakeSocialLogin : Object, ISocialLogin {
     LinkProfileCallback answerLink;
     bool isLoggedIn = false;
     std::string welcome;
+    Latch::Hold counter;
     Ptr<Sprite> sprite;
 };
 

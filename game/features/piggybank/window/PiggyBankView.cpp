@@ -49,7 +49,8 @@ void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
     stampCard->SetActive(!isClan);
 
     if ((counter = PlayerStatsView::Current())) {
-        counter->ToggleRegularCurrencyAutoUpdate(false, true);
+        counterHold = counter->TakeOver();
+        counter->KillUpdateTween();
         counter->PauseStorePurchaseEvents();
     }
     AudioUtils::PlayAudioClip(GameSettings().PiggyBankIntroSoundId());
@@ -254,10 +255,8 @@ void PiggyBankView::OnComponentDestroyed() {
     rackingTweener.Kill();
     if (!GameEngine::HasService<IGameEventsManager>()) return;
     if (hasUnrolledCoins) CompletePurchase(); // the lobby has taken the window away in the middle of a break
-    if (counter) {
-        counter->ToggleRegularCurrencyAutoUpdate(true, false);
-        counter->ResumeStorePurchaseEvents();
-    }
+    counterHold = nullptr;
+    if (counter) counter->ResumeStorePurchaseEvents();
     GameEngine::Dispatch<BaseUIElementEvent>(BaseUIElementEvent::OnClosed);
 }
 

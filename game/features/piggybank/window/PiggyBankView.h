@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/animation/Tween.h"
 #include "engine/core/Routine.h"
+#include "framework/core/time/Latch.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/features/store/PurchaseFlow.h"
 
@@ -53,6 +54,7 @@ private:
     void CompletePurchase();
 
     Ref<PlayerStatsView> counter;
+    Latch::Hold counterHold;
     Ptr<StoreProductVO> product; // whose price is shown
     Ptr<FirstPurchaseBonus> firstPurchaseBonus;
     Tween rackingTweener;

@@ -9,10 +9,10 @@
 
 namespace Com::Velquor::Corvane {
 
-void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, bool autoUpdateCurrency) {
+void LoginProvider::OpenWelcomeBackPopup(std::int64_t loginBonus, bool isRestartRequired, Latch::Hold counter) {
     Delegate<void(bool)> onClose;
     if (loginBonus >= 1) onClose = {GameEngine::FindService<FacebookFanPage>(), &FacebookFanPage::OnFacebookWelcomeBackClosed};
-    WelcomeBackLoginView::Open(loginBonus, isRestartRequired, autoUpdateCurrency, onClose);
+    WelcomeBackLoginView::Open(loginBonus, isRestartRequired, std::move(counter), onClose);
 }
 
 bool LoginProvider::IsConflict(const GetAppleAccountServiceResponse& lookup) {

@@ -19,11 +19,11 @@ void FacebookSignIn::ShowSignIn(const std::string& assetId, Delegate<void(bool)>
 }
 
 void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
-    if (attempt.frozenCounter) GiveUp(Outcome::NotLoggedIn);
-    attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome), .frozenCounter = PlayerStatsView::Current()};
-    if (attempt.frozenCounter) {
-        attempt.cachedCurrencyAutoUpdate = attempt.frozenCounter->IsRegularCurrencyAutoUpdate();
-        attempt.frozenCounter->ToggleRegularCurrencyAutoUpdate(false);
+    if (attempt.counter) GiveUp(Outcome::NotLoggedIn);
+    attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome)};
+    if (const auto stats = PlayerStatsView::Current()) {
+        attempt.counter = stats->TakeOver();
+        stats->KillUpdateTween();
     }
     GameEngine::GetService<ISocialLogin>()->RequestLogin({this, &FacebookSignIn::OnLoginResult},
                                                          {this, &FacebookSignIn::OnProfileConflict});
@@ -46,7 +46,7 @@ void FacebookSignIn::RequestLink(LinkProfileCallback onResult) {
 void FacebookSignIn::OnLinkResult(bool isSuccess, bool requiresRestart, std::int64_t loginBonus) {
     if (!isSuccess) return GiveUp(Outcome::NotLinked);
     const Attempt ended = EndAttempt();
-    WelcomeBackLoginView::Open(loginBonus, requiresRestart, ended.cachedCurrencyAutoUpdate, ended.onSignIn);
+    WelcomeBackLoginView::Open(loginBonus, requiresRestart, ended.counter, ended.onSignIn);
     ended.onOutcome(Outcome::Linked, loginBonus);
 }
 
@@ -57,8 +57,8 @@ FacebookSignIn::Attempt FacebookSignIn::EndAttempt() {
 }
 
 void FacebookSignIn::GiveUp(Outcome outcome) {
-    const Attempt ended = EndAttempt();
-    if (ended.frozenCounter) ended.frozenCounter->ToggleRegularCurrencyAutoUpdate(ended.cachedCurrencyAutoUpdate, false);
+    Attempt ended = EndAttempt();
+    ended.counter = nullptr;
     ended.onOutcome(outcome, 0);
     if (outcome == Outcome::NotLoggedIn) ended.onSignIn(false);
 }

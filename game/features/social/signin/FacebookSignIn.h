@@ -1,9 +1,9 @@
 #pragma once
+#include "framework/core/time/Latch.h"
 #include "game/features/social/SocialContract.h"
 
 namespace Com::Velquor::Corvane {
 
-class PlayerStatsView;
 class ProfileConflictView;
 
 // Leads from a tap on a sign-in button to the welcome. It is no view, because the welcome must follow a link whatever has closed meanwhile.
@@ -24,8 +24,7 @@ private:
         Delegate<void(bool)> onSignIn;
         OnOutcome onOutcome;
         Ref<ProfileConflictView> conflictView;
-        Ref<PlayerStatsView> frozenCounter; // so that a login bonus is not shown before its popup
-        bool cachedCurrencyAutoUpdate = true;
+        Latch::Hold counter; // so that a login bonus is not shown before its popup
     };
 
     void OnLoginResult(LoginResult result);

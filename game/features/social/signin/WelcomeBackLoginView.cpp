@@ -14,18 +14,16 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(WelcomeBackLoginView)
 
-void WelcomeBackLoginView::Open(std::int64_t loginBonus, bool requiresRestart, bool currencyAutoUpdate, Delegate<void(bool)> onClose) {
+void WelcomeBackLoginView::Open(std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
     const auto goOn = [=] {
-        const Ref<PlayerStatsView> counter = PlayerStatsView::Current();
-        // Before the flight, which gives the counter back as it found it.
-        if (counter) counter->ToggleRegularCurrencyAutoUpdate(currencyAutoUpdate, false);
         if (loginBonus > 0) GameEngine::GetService<DooberManager>()->CollectDoobers(loginBonus);
-        else if (counter) counter->Refresh();
+        else if (const auto stats = PlayerStatsView::Current()) stats->Refresh();
         if (lobby) lobby->ToggleMainContent(true);
         onClose(true);
     };
     const auto view = PlayerHomeView::GetViewFromAvailableResources<WelcomeBackLoginView>("WelcomeBackProfile");
+    view->coinCounter = std::move(counter);
     view->Populate({view.Get(), goOn}, *CorvaneEngine::PlayerStats()->PlayerStatsTO(), loginBonus, requiresRestart);
     if (lobby) lobby->ToggleMainContent(false);
 }
@@ -59,6 +57,7 @@ void WelcomeBackLoginView::Populate(Delegate<void()> closed, const PlayerStatsTO
 
 void WelcomeBackLoginView::Close() {
     if (requiresRestart) return GameEngine::Reload();
+    coinCounter = nullptr;
     std::exchange(onClosed, {})();
     GameEngine::DispatchEvent(SocialEvents::OnWelcomeBackPopupClose);
     GameEngine::DispatchEvent(SocialEvents::OnFacebookIncentivePopupClose);

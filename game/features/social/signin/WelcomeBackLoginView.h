@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/graphics/Label.h"
+#include "framework/core/time/Latch.h"
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/profile/conflict/ProfileConflictView.h"
 #include "game/profile/images/PlayerProfileImageView.h"
@@ -9,8 +10,8 @@ namespace Com::Velquor::Corvane {
 // Greets the player of a linked account. When he is another one than before, closing it restarts the game.
 class WelcomeBackLoginView : public BaseWindowView {
 public:
-    // In place of the lobby's content, or over a game. Its end lets the bonus fly and sets the coin counter's automatic update as given.
-    static void Open(std::int64_t loginBonus, bool requiresRestart, bool currencyAutoUpdate, Delegate<void(bool)> onClose);
+    // In place of the lobby's content, or over a game. Its end gives the coin counter back and lets the bonus fly there.
+    static void Open(std::int64_t loginBonus, bool requiresRestart, Latch::Hold counter, Delegate<void(bool)> onClose);
 
     void Populate(Delegate<void()> closed, const Backend::PlayerStatsTO& stats, std::int64_t loginBonus, bool isRestartRequired);
     void Close() override;
@@ -20,6 +21,7 @@ protected:
 
 private:
     Delegate<void()> onClosed;
+    Latch::Hold coinCounter;
     bool requiresRestart = false;
 
     Ref<Label> headerText, descriptionText, buttonText, bonusAmountText;

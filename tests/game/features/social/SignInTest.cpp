@@ -1,5 +1,6 @@
 #include "engine/core/files/Files.h"
 #include "game/features/inbox/InboxContract.h"
+#include "game/features/piggybank/window/PiggyBankView.h"
 #include "game/features/social/accounts/ISocialNetwork.h"
 #include "tests/game/features/social/SignedInGame.h"
 
@@ -12,7 +13,6 @@ struct SignInTest : SignedInGame {
     std::int64_t CoinsOf(const std::string& playerId) {
         return backend.Core().Store().Find(playerId)->Get<PlayerStatsTO>()->RegularCurrency;
     }
-    static bool IsCounting() { return PlayerStatsView::Current()->IsRegularCurrencyAutoUpdate(); }
     bool IsInPlainFile(const std::string& text) {
         for (const auto& file : std::filesystem::recursive_directory_iterator(DataFolder()))
             if (file.is_regular_file() && Text::Contains(Files::Read(file.path()).value_or(""), text)) return true;
@@ -35,7 +35,7 @@ TEST_F(SignInTest, AGuestLinksAnAccountAndASecondInstallationIsTheSamePlayer) {
     EXPECT_FALSE(IsShown("facebookSignInButton"));
     Press("ProfilePopup_v2/closeButton");
     EXPECT_EQ(ShownCoins(), before + Bonus);
-    EXPECT_TRUE(IsUsable() && IsCounting() && IsInSync());
+    EXPECT_TRUE(IsUsable() && IsCoinCounterLive() && IsInSync());
 
     const std::string token = GameEngine::GetService<ISocialNetwork>()->CurrentAccessToken()->TokenString;
     EXPECT_FALSE(WasLogged(token) || IsInPlainFile(token));
@@ -64,7 +64,7 @@ TEST_F(SignInTest, EveryWayOutLeavesAGuestWithLiveButtonsAndARunningCounter) {
         if (choice == "takenAccount") Press("FacebookConflictPopup/closeButton");
         StepSeconds(0.5);
         EXPECT_TRUE(IsOn("facebookSignInButton") && IsOn("SignInDefault/closeButton") && CanTap("skipFacebookLoginButton")) << choice;
-        EXPECT_TRUE(IsCounting() && !IsLoggedIn()) << choice;
+        EXPECT_TRUE(IsCoinCounterLive() && !IsLoggedIn()) << choice;
     }
     ExpectError("FB Login Failed", 2);
 
@@ -72,6 +72,21 @@ TEST_F(SignInTest, EveryWayOutLeavesAGuestWithLiveButtonsAndARunningCounter) {
     Press("ProfilePopup_v2/facebookSignInButton"), Press("ownAccount"), CloseWelcome();
     Play("wait for ProfilePopup_v2/closeButton \n expect ProfilePopup_v2/name Robin");
     EXPECT_FALSE(IsShown("facebookSignInButton"));
+}
+
+TEST_F(SignInTest, AWindowThatClosesMeanwhileLeavesTheCounterToTheSignIn) {
+    const std::int64_t before = Coins();
+    Home()->OpenPiggyBankView(true, false, false);
+    Play("wait for PiggyBankView/closeButton");
+    GameEngine::GetService<ISocialSignIn>()->SignIn({});
+    Scene::Root().GetInChildren<PiggyBankView>()->Close();
+    Press("ownAccount");
+    Play("wait for WelcomeBackProfile/button \n expect bonusAmountText 100,000");
+    EXPECT_EQ(ShownCoins(), before) << "the bonus is still to be claimed";
+    CloseWelcome();
+    StepSeconds(4);
+    EXPECT_EQ(ShownCoins(), before + Bonus);
+    EXPECT_TRUE(IsUsable() && IsCoinCounterLive() && IsInSync());
 }
 
 TEST_F(SignInTest, AKillAtAnyStepOfASwitchLosesNeitherPlayer) {
@@ -116,7 +131,7 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
     Play("wait for WelcomeBackProfile/button \n expect facebookContainer");
     CloseWelcome();
     EXPECT_EQ(ShownCoins(), before + Bonus);
-    EXPECT_TRUE(IsUsable() && IsCounting() && IsInSync());
+    EXPECT_TRUE(IsUsable() && IsCoinCounterLive() && IsInSync());
 
     Press("settingsButton"), Press("facebookButton"), AwaitStart();
     Press("settingsButton"), Press("facebookButton"), Press("sharedAccount");

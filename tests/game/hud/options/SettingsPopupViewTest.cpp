@@ -2,14 +2,12 @@
 
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
-#include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "framework/services/haptics/HapticsManager.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/vip/VIPContract.h"
-#include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "tests/game/profile/FakeSocialLogin.h"
 #include "tests/support/GameTest.h"
@@ -24,11 +22,10 @@ class SettingsPopupTest : public GameTest {
 protected:
     static void Open() { Play("wait for settingsButton \n tap settingsButton \n wait 1s"); }
     static void Close() { Tap("settingsView/closeButton"); }
-    static bool IsAlive(std::string_view path) { return CanTap(path) && ScriptPlayer::FindShown(path)->Get<Button>()->Interactable(); }
+    static bool IsAlive(std::string_view path) { return CanTap(path) && IsOn(path); }
     static Ref<Slider> SliderOf(const std::string& row) { return ScriptPlayer::FindShown(row + "/slider")->Get<Slider>(); }
-    static bool IsOn(const std::string& row) { return ScriptPlayer::FindShown(row + "/toggle")->Get<Toggle>()->IsOn(); }
+    static bool IsSwitchedOn(const std::string& row) { return ScriptPlayer::FindShown(row + "/toggle")->Get<Toggle>()->IsOn(); }
     static float Volume(AudioChannelTypeEnum channel) { return GameEngine::AudioManager()->GetChannelVolume(channel); }
-    static bool IsCounting() { return PlayerStatsView::Current()->IsRegularCurrencyAutoUpdate(); }
 };
 
 TEST_F(SettingsPopupTest, VolumesAndSwitchesOutlastARestart) {
@@ -43,8 +40,8 @@ TEST_F(SettingsPopupTest, VolumesAndSwitchesOutlastARestart) {
     EXPECT_EQ(Volume(Ambience), 0);
     Open();
     EXPECT_FLOAT_EQ(SliderOf("sound")->Value(), chosen);
-    EXPECT_FALSE(IsOn("music"));
-    EXPECT_TRUE(IsOn("sound"));
+    EXPECT_FALSE(IsSwitchedOn("music"));
+    EXPECT_TRUE(IsSwitchedOn("sound"));
 }
 
 TEST_F(SettingsPopupTest, TheBottomOfASliderIsSilence) {
@@ -67,7 +64,7 @@ TEST_F(SettingsPopupTest, SwitchAndSliderNeverDisagree) {
 
     Tap("music/toggle");
     SliderOf("music")->SetValue(-5);
-    EXPECT_TRUE(IsOn("music"));
+    EXPECT_TRUE(IsSwitchedOn("music"));
     Restart();
     EXPECT_EQ(Volume(Music), -5);
 }
@@ -90,7 +87,7 @@ TEST_F(SettingsPopupTest, TheHapticsSwitchSilencesAMachine) {
     Restart();
     addMotor();
     Open();
-    EXPECT_FALSE(IsOn("haptics"));
+    EXPECT_FALSE(IsSwitchedOn("haptics"));
 }
 
 TEST_F(SettingsPopupTest, WhatDoesNotExistIsHidden) {
@@ -175,7 +172,7 @@ TEST_F(SettingsPopupTest, EveryLoginThatFailsLeavesButtonAndCounterAlive) {
         end();
         StepSeconds(1);
         ASSERT_TRUE(IsAlive("facebookButton")) << &end - endings;
-        EXPECT_TRUE(IsCounting()) << &end - endings;
+        EXPECT_TRUE(IsCoinCounterLive()) << &end - endings;
     }
     EXPECT_EQ(social->welcome, "");
 }
@@ -192,8 +189,8 @@ TEST_F(SettingsPopupTest, ALinkedAccountIsWelcomedAndShown) {
     Stats()->PlayerStatsTO()->EmailAddress = "ada@mail.test";
     social->answerLink(true, false, 500);
     Play("expect emailButton/label CHANGE E-MAIL");
-    EXPECT_EQ(social->welcome, "500 True");
-    EXPECT_FALSE(IsCounting()) << "the welcome has yet to pay";
+    EXPECT_EQ(social->welcome, "500");
+    EXPECT_FALSE(IsCoinCounterLive()) << "the welcome has yet to pay";
     EXPECT_TRUE(IsShown("playerPortrait"));
     EXPECT_FALSE(IsShown("facebookButton"));
 }

@@ -89,12 +89,14 @@ Routine RaidStashView::Collect(Ptr<OpenStashResponse> opened) {
         co_await Seconds{1};
     }
 
-    statsView->ToggleRegularCurrencyAutoUpdate(false);
+    Latch::Hold counter = statsView->TakeOver();
+    statsView->KillUpdateTween();
     Raids().PayOpenedStash();
     Answer<> landed;
     UpdateStash(0,
                 GameEngine::GetService<DooberManager>()->CollectDoobers(opened->totalCoinsAdded, DooberManager::DooberType::Coin, landed));
     co_await landed;
+    counter = nullptr;
     statsView->ToggleRegularCurrencyAutoUpdate(true);
     co_await Seconds{0.5};
 

@@ -119,6 +119,13 @@ std::string CodeFor(Call& call, const Occurrence& run) {
     return call.Player().Peek<InvitationalMembership>().Codes.Get(IdOfInvitational(run));
 }
 
+void PostCode(Call& call, const Occurrence& run, const std::string& code) {
+    PostToInbox(call, {.TemplateId = "InvitationalCode",
+                       .InvitationalCode = code,
+                       .InvitationalTournamentId = IdOfInvitational(run),
+                       .ExpiryTimeStamp = run.end / 1000});
+}
+
 std::string IssueCode(Call& call, const Occurrence& run) {
     constexpr std::string_view Letters = "ABCDEFGHJKMNPQRSTUVWXYZ23456789"; // none that looks like another
     Player& shared = call.Core().Store().Shared();
@@ -129,10 +136,7 @@ std::string IssueCode(Call& call, const Occurrence& run) {
     } while (shared.Has<Invitation>(code));
     *shared.Get<Invitation>(code) = {.Run = run.number, .IssuedTo = call.Player().Id()};
     call.Player().Get<InvitationalMembership>()->Codes.Set(IdOfInvitational(run), code);
-    PostToInbox(call, {.TemplateId = "InvitationalCode",
-                       .InvitationalCode = code,
-                       .InvitationalTournamentId = IdOfInvitational(run),
-                       .ExpiryTimeStamp = run.end / 1000});
+    PostCode(call, run, code);
     return code;
 }
 
@@ -247,13 +251,22 @@ void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
     if (spin.record.IsFromCIVT) call.Player().Get<ChipsDeadline>()->Time = InvitationalDays.Latest(call.Now()).end;
 }
 
+// The message is the only place that shows the code, and goes with a tap. One who has asked or paid for his finds it there again.
+bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
+    const auto hasIt = [&](const Ptr<InboxMessageTO>& message) { return message->InvitationalCode == code; };
+    return FindInvitation(call, code) && !call.Player().Peek<InvitationalMembership>().Enrolled.Contains(IdOfInvitational(run)) &&
+           !InboxOf(call)->Messages.Any(hasIt);
+}
+
 // Here everybody is on the guest list.
 void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
     const Occurrence run = InvitationalOnOffer(call);
-    if (!AreTournamentsOff(call) && run.Pick(InvitationalKinds).admission == Admission::Invited && CodeFor(call, run).empty()) {
-        IssueCode(call, run);
-        payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
-    }
+    const bool isInvited = run.Pick(InvitationalKinds).admission == Admission::Invited;
+    const std::string code = CodeFor(call, run);
+    const bool isNew = isInvited && code.empty() && !AreTournamentsOff(call), isLost = !isInvited && HasLostCode(call, run, code);
+    if (isNew) IssueCode(call, run);
+    if (isLost) PostCode(call, run, code);
+    if (isNew || isLost) payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
     payload.Shares.Add(EnrolmentsShare{call.Player().Peek<InvitationalMembership>().Enrolled});
 }
 

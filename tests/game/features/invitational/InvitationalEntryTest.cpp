@@ -67,6 +67,32 @@ TEST_F(InvitationalEntryTest, ACodeIsAlsoBoughtForMoneyOrTakenForNothing) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(InvitationalEntryTest, ACodeThatHeHasTappedAwayLiesInTheInboxAgainUntilHeIsAMember) {
+    const auto tapAway = [] {
+        Press("inboxButton"), Press("message0/actionButton");
+        Play("wait 1s");
+        EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
+    };
+    StartAt("Open");
+    FillGate();
+    Press("continueWithoutPurchaseButton");
+    Play("wait for splashButton \n wait 1s");
+    const std::string code = CodeInInbox();
+    Press("InvitationalNewUserModal/closeButton");
+    tapAway();
+
+    Restart();
+    ASSERT_EQ(Messages(InboxMessageTypeEnum::InvitationalCode).Count(), 1);
+    EXPECT_EQ(CodeInInbox(), code);
+    Home()->OpenInvitationalView();
+    FillForm(code);
+    Press("confirmButton"), Press("resultSuccessButton");
+    Restart();
+    tapAway();
+    Restart();
+    EXPECT_TRUE(Messages(InboxMessageTypeEnum::InvitationalCode).IsEmpty());
+}
+
 TEST_F(InvitationalEntryTest, KilledAfterPayingHeGetsOneCodeThatLetsHimIn) {
     StartAt("Royal");
     for (const bool isGranted : {false, true}) {

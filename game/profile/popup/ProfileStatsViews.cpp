@@ -91,13 +91,16 @@ void TournamentTierStatsView::Populate(const Ptr<TierTrophy>& trophy) {
         for (const Ptr<TotalEarnRankTO>& place : trophy->RankDetails)
             if (place && !List<std::string>{"1", "2", "3"}.Contains(place->Rank))
                 GameEngine::LogWarning("Unexpected Rank {0} in TierTrophy Data", place->Rank);
+    bool hasPlace = false;
     for (int i = 0; i < earnedTextFields.Count(); ++i) {
         const auto isThisRank = [i](const TotalEarnRankTO& each) { return each.Rank == ToText(i + 1); };
         const Ptr<TotalEarnRankTO> rank = trophy ? FirstOf(trophy->RankDetails, isThisRank) : nullptr;
         const int earned = rank ? rank->TotalEarn : 0;
         parentTransforms[i]->SetActive(earned != 0);
         earnedTextFields[i]->SetText(FormatWithCommas(earned));
+        hasPlace |= earned != 0;
     }
+    shownWithoutPlace->SetActive(!hasPlace);
 }
 
 void TournamentStatsView::Populate(const List<Ptr<TierTrophy>>& trophies) {

@@ -85,8 +85,9 @@ protected:
 private:
     List<Ref<SceneObject>> parentTransforms;
     List<Ref<Label>> earnedTextFields;
+    Ref<SceneObject> shownWithoutPlace;
 
-    FIELDS(TournamentTierStatsView, BaseViewComponent, parentTransforms, earnedTextFields)
+    FIELDS(TournamentTierStatsView, BaseViewComponent, parentTransforms, earnedTextFields, shownWithoutPlace)
 };
 
 ENUM(TierIndex, Bronze, Silver, Gold, Platinum, Diamond)

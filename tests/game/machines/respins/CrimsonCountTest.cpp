@@ -5,18 +5,17 @@
 #include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 #include "game/slots/blocks/StickyMap.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct CrimsonCountTest : MachineFixture {
+struct CrimsonCountTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("CrimsonCount");
     }
 
-    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static std::string Ways() { return Child("waysBadge/label")->Get<Label>()->Text(); }
     static std::string Moon() { return Child("moon/phase")->Get<Image>()->GetSprite()->Name(); }
     static List<Cell> Stuck() { return StickyMap(Machine()->Reels()).Cells(); }

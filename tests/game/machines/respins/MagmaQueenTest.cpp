@@ -1,5 +1,5 @@
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -7,7 +7,7 @@ namespace {
 using MagmaQueen::MagmaQueenMachineView;
 using MagmaQueen::MagmaQueenReelSymbolView;
 
-struct MagmaQueenTest : MachineFixture {
+struct MagmaQueenTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("MagmaQueen");
@@ -16,43 +16,25 @@ struct MagmaQueenTest : MachineFixture {
     static Ref<MagmaQueenMachineView> View() { return Cast<MagmaQueenMachineView>(Machine()); }
     static Ref<Meter> BonusMeter() { return View()->OwnerSceneObject().GetInChildren<Meter>(); }
 
-    // What the embers on the grid say.
-    static std::string Embers() {
-        std::string texts;
-        for (const auto& cell : View()->IndependentReelsList())
-            if (cell->IsRespinSymbol()) texts += cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue() + " ";
-        return texts;
-    }
-
     // How long it keeps the machine held.
     double SecondsHeld() {
         int frames = 0;
         for (; View()->IsHeld(); ++frames) Step(1);
         return frames / 30.0;
     }
-
-    void SpinToRespins(const char* outcome) {
-        Ask(outcome);
-        Spin();
-        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-    }
-    void Respin() {
-        Spin();
-        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
-    }
 };
 
 TEST_F(MagmaQueenTest, EachCashpotIsRevealedForSixSecondsBeforeTheRespinsGoOn) {
     SpinToRespins("cashpots");
-    EXPECT_EQ(Embers(), "1K CASHPOT 1K CASHPOT 2K 1K ");
+    EXPECT_EQ(HeldValues(), "1K CASHPOT 1K CASHPOT 2K 1K ");
     EXPECT_NEAR(SecondsHeld(), 12.1, 0.2);
     StepSeconds(1.5);
-    EXPECT_EQ(Embers(), "1K Silver 1K Bronze 2K 1K ");
+    EXPECT_EQ(HeldValues(), "1K Silver 1K Bronze 2K 1K ");
 
     Respin();
     EXPECT_NEAR(SecondsHeld(), 12.1, 0.2);
     StepSeconds(1.5);
-    const std::string all = Embers();
+    const std::string all = HeldValues();
     EXPECT_NE(all.find("Gold"), std::string::npos);
     EXPECT_NE(all.find("Platinum"), std::string::npos);
     Respin();
@@ -64,7 +46,7 @@ TEST_F(MagmaQueenTest, EachCashpotIsRevealedForSixSecondsBeforeTheRespinsGoOn) {
     for (const JsonValue& info : last["RespinSymbolsInfo"].Items()) sum += info["Value"].AsInt64();
     EXPECT_EQ(last["TotalAdditionalPay"].AsInt64(), sum);
     EXPECT_EQ(TextOf("basin/total"), FormatCount(sum));
-    EXPECT_EQ(Embers().find("Platinum"), std::string::npos) << "it has turned into its amount";
+    EXPECT_EQ(HeldValues().find("Platinum"), std::string::npos) << "it has turned into its amount";
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }
@@ -102,8 +84,8 @@ TEST_F(MagmaQueenTest, AResumeShowsTheHeldCashpotsWithoutAnotherReveal) {
         RestartAndResume();
         EXPECT_LT(SecondsHeld(), 1);
         StepSeconds(2.5);
-        EXPECT_EQ(Embers().find("CASHPOT"), std::string::npos);
-        EXPECT_NE(Embers().find("Bronze"), std::string::npos);
+        EXPECT_EQ(HeldValues().find("CASHPOT"), std::string::npos);
+        EXPECT_NE(HeldValues().find("Bronze"), std::string::npos);
         EXPECT_EQ(BonusMeter()->Value(), float(replies.Last().record["NumberOfRespinSymbols"].AsInt()));
         if (repliesBefore == 1) Respin();
     }

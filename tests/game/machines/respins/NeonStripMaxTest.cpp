@@ -1,16 +1,15 @@
 #include "game/machines/respins/NeonStripMax/NeonStripMaxViews.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct NeonStripMaxTest : MachineFixture {
+struct NeonStripMaxTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("NeonStripMax");
     }
 
-    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     int Locked() const { return replies.Last().record["LockedRows"].Count(); }
 
     // The rows whose shutters are on screen and shut.

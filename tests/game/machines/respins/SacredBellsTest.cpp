@@ -1,6 +1,6 @@
 #include "game/machines/respins/SacredBells/SacredBellsViews.h"
 #include "game/slots/blocks/PerBet.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -8,7 +8,7 @@ namespace {
 using SacredBells::SacredBellsAccumulatorView;
 using SacredBells::SacredBellsMachineView;
 
-struct SacredBellsTest : MachineFixture {
+struct SacredBellsTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("SacredBells");
@@ -37,9 +37,7 @@ struct SacredBellsTest : MachineFixture {
     }
 
     void SpinToRespins(const char* outcome) {
-        Ask(outcome);
-        Spin();
-        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+        RespinFixture::SpinToRespins(outcome);
         StepSeconds(1);
     }
     void Respin() {
@@ -121,12 +119,6 @@ TEST_F(SacredBellsTest, TheSecondGridGoesOnWhenTheFirstHasEndedAndEachHasItsTota
 
 TEST_F(SacredBellsTest, ValuesRiseAlsoInAReplyWithoutTheBooster) {
     SpinToRespins("booster");
-    const auto bells = [] {
-        std::string texts;
-        for (const auto& cell : View()->IndependentReelsList())
-            if (cell->IsRespinSymbol()) texts += cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue() + " ";
-        return texts;
-    };
     const auto listed = [&] {
         std::string texts;
         for (const JsonValue& info : replies.Last().record["RespinSymbolsInfo"].Items())
@@ -134,20 +126,20 @@ TEST_F(SacredBellsTest, ValuesRiseAlsoInAReplyWithoutTheBooster) {
         return texts;
     };
     Respin();
-    EXPECT_EQ(bells(), listed());
+    EXPECT_EQ(HeldValues(), listed());
 
-    const std::string before = bells();
+    const std::string before = HeldValues();
     Spin();
     ASSERT_TRUE(StepUntil([&] { return replies.Count() == 3; }));
     View()->Record()->HasBooster = false;
     ASSERT_TRUE(StepUntil([] { return View()->WaitsFor() == "the rising values"; }));
-    EXPECT_EQ(bells(), before);
+    EXPECT_EQ(HeldValues(), before);
     ASSERT_TRUE(StepUntil([] { return !View()->IsHeld(); }, 3));
-    EXPECT_EQ(bells(), listed());
-    EXPECT_NE(bells(), before);
+    EXPECT_EQ(HeldValues(), listed());
+    EXPECT_NE(HeldValues(), before);
 
     RestartAndResume();
-    EXPECT_EQ(bells(), listed()) << "at once";
+    EXPECT_EQ(HeldValues(), listed()) << "at once";
     WaitIdle();
     EXPECT_TRUE(IsInSync());
 }

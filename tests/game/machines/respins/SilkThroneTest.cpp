@@ -1,26 +1,19 @@
 #include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/respins/RespinMachine.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct SilkThroneTest : MachineFixture {
+struct SilkThroneTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("SilkThrone");
     }
 
-    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static Ptr<SilkThroneSlotDataSTO> Record() { return View()->Data<SilkThroneSlotDataSTO>(); }
     static bool IsCollected() { return IsShown("respinCompleteSequence/message"); }
-
-    void SpinToRespins(const char* outcome) {
-        Ask(outcome);
-        Spin();
-        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-    }
 
     void ExpectTotalOfValues() {
         std::int64_t sum = 0;

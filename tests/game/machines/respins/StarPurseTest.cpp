@@ -1,12 +1,12 @@
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 using StarPurse::StarPurseMachineView;
 
-struct StarPurseTest : MachineFixture {
+struct StarPurseTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("StarPurse");
@@ -43,17 +43,11 @@ struct StarPurseTest : MachineFixture {
         return texts;
     }
 
-    void SpinToRespins(const char* outcome) {
-        Ask(outcome);
-        Spin();
-        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
-    }
     void WaitForFall() {
         ASSERT_TRUE(StepUntil([] { return !View()->IsHeld(); }, 5));
     }
     void Respin() {
-        Spin();
-        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }));
+        RespinFixture::Respin();
         WaitForFall();
     }
 };

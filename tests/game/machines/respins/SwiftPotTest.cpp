@@ -3,18 +3,17 @@
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/respins/RespinMachine.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct SwiftPotTest : MachineFixture {
+struct SwiftPotTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("SwiftPot");
     }
 
-    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static Ref<JackpotRow> Ladder() { return Cast<JackpotRow>(View()->ProgressivesView()); }
     static std::string Rung(int slot) {
         return Ladder()->Slot(slot)->FindChild(Format("progressiveValueText{0}", 8 - slot))->Get<Label>()->Text();

@@ -5,7 +5,7 @@
 #include "game/analytics/sinks/JsonLinesAnalyticsSink.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
-#include "tests/support/MachineFixture.h"
+#include "tests/game/slots/respins/RespinFixture.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -13,13 +13,12 @@ namespace {
 using WyrmOrbMax::WyrmOrbMaxFreeGameLogicController;
 using StopCells = List<Ref<StopCellView>>;
 
-struct WyrmOrbMaxTest : MachineFixture {
+struct WyrmOrbMaxTest : RespinFixture {
     void SetUp() override {
         MachineFixture::SetUp();
         Enter("WyrmOrbMax");
     }
 
-    static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
     static bool IsPicking() { return View()->WaitsFor() == "the stops"; }
     static bool IsChoosing() { return IsShown("freeGameSelectionView/continueButton"); }
 

@@ -7,6 +7,25 @@ namespace Com::Velquor::Corvane {
 struct RespinFixture : MachineFixture {
     static Ref<BaseRespinMachineView> View() { return Cast<BaseRespinMachineView>(Machine()); }
 
+    // Until they have been announced.
+    void SpinToRespins(std::string_view outcome) {
+        Ask(outcome);
+        Spin();
+        PlayUntil([] { return View()->IsRespinSequenceIntroCompleted(); });
+    }
+    // Until its reels have stopped.
+    void Respin() {
+        Spin();
+        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
+    }
+    // What the held symbols say, cell by cell.
+    static std::string HeldValues() {
+        std::string values;
+        for (const auto& cell : View()->IndependentReelsList())
+            if (cell->IsRespinSymbol()) values += cell->DisplayedSymbol()->GetDisplayedRespinSymbolValue() + " ";
+        return values;
+    }
+
     // Stops the client after so many replies, and plays on to the same end.
     void ExpectResume(const char* outcome, int afterReplies) {
         SCOPED_TRACE(Format("{0} after {1}", outcome, afterReplies));

@@ -19,10 +19,6 @@ struct RespinsTest : RespinFixture {
         SpinToAward(outcome);
         PlayUntil([] { return View()->IsRespinSequenceIntroCompleted() && View()->IsAtRest(); });
     }
-    void Respin() {
-        Spin();
-        ASSERT_TRUE(StepUntil([] { return !View()->IsSpinning(); }, 300));
-    }
 };
 
 TEST_F(RespinsTest, AnAwardHoldsTheMachineUntilTheGridAndItsFramesAreThere) {

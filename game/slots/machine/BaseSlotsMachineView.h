@@ -386,8 +386,6 @@ protected:
     virtual void TakePrice(const PurchaseReply& reply);
     virtual void AdoptRecord(const PurchaseReply& reply);
     virtual void StartBought(int option);
-    virtual void ResetStoWinsForHyperBonus() {}
-    virtual void PostAdditionalBetIndexSelectedForHyperBonus() {}
     void OnFreeGamePurchaseFail();
 
     SlotsGameModeEnum currentGameMode = SlotsGameModeEnum::Standard;

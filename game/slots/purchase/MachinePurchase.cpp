@@ -138,7 +138,6 @@ void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
 }
 
 void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
-    ResetStoWinsForHyperBonus();
     if (const auto last = baseLogic->CurrentSpinData()) last->ResetWins();
     baseLogic->OnBackToStandardGame(); // it forgets what the last spin has won
     ResultsRenderer()->ResetCurrentTotalWinnings();
@@ -151,7 +150,6 @@ void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
         freeLogic->NewGameReadyToStart(record->BetMultiplier);
         freeLogic->SetAdditionalBetIndex(record->AdditionalBetIndex);
     }
-    PostAdditionalBetIndexSelectedForHyperBonus();
     PlayerShare::Distribute({SlotsReply::Purchase, *record, reply.Shares});
     if (hyperBonusPopupView->PassAdditionalBetIndex())
         GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnAdditionalBetIndexChanged,

@@ -18,9 +18,10 @@ std::string ErrorOf(const std::vector<LaterWrites::File>& files) {
 struct Writer final : FrameSystem {
     Writer() : FrameSystem(FramePhase::Arrivals) {}
 
-    // By now the disk is done as a rule. Everything else comes in the same frame in every run of a test.
+    // Without a thread it writes here, so that everything comes in the same frame in every run of a test.
     void Step() override {
-        if (Clock::Frame() > begun + 1) Finish();
+        if (Clock::Frame() > begun + 1 && written.valid() && written.wait_for(std::chrono::seconds(0)) != std::future_status::timeout)
+            Finish();
     }
     void Reset() override {
         failed = {};

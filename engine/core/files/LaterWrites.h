@@ -14,7 +14,7 @@ struct File {
     std::string path, bytes;
 };
 
-// One after the other, each like Files::Write for the owner only. At a failure it stops, and `failed` hears of it within two frames.
+// One after the other, each like Files::Write for the owner only. At a failure it stops, and `failed` hears of it some frames later.
 void Begin(std::vector<File> files, Delegate<void(const std::string& error)> failed);
 // Waits for the disk. Whoever reads or writes the same files calls it first.
 void Finish();

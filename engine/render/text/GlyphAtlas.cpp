@@ -16,9 +16,9 @@ constexpr int SmallestStep = 3 * StepsPerOctave, LargestStep = 33; // 8 to 304 p
 constexpr int RoughStep = 6 * StepsPerOctave;                      // 64 pixels
 constexpr float LargestGlowSize = 64;                              // a glow has no detail to lose
 constexpr float LargestThickSize = 152, ThickOutline = 0.05f;      // nor have broad outlines below a letter
-// What a frame may spend on letters that can wait: one or two large digits of a celebration, or a line of small ones. However small,
-// a layer takes as long as so many pixels.
-constexpr int PixelsPerFrame = 150'000, PixelsPerLayer = 4'000;
+// What a frame may spend on letters that can wait: a large digit of a celebration, or a few small ones. However small, a layer takes as
+// long as so many pixels.
+constexpr int PixelsPerFrame = 100'000, PixelsPerLayer = 4'000;
 
 // Adds clear pixels all round and `extraBottom` more below.
 Font::Coverage Padded(const Font::Coverage& shape, int margin, int extraBottom) {
@@ -64,7 +64,8 @@ static std::uint64_t KeyOf(const TextStyle& style, int sizeStep, char32_t letter
     return std::uint64_t(style.Serial()) << 32 | std::uint64_t(sizeStep) << 24 | letter;
 }
 
-const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32_t character) {
+const GlyphLayers& GlyphAtlas::Find(const Ptr<TextStyle>& owner, int sizeStep, char32_t character) {
+    const TextStyle& style = *owner;
     if (const auto found = letters.find(KeyOf(style, sizeStep, character)); found != letters.end()) return found->second;
     const auto old = oldLetters.find(KeyOf(style, sizeStep, character));
     if (isHurried && pixelsLeft <= 0 && old != oldLetters.end()) return ++roughCount, wereOldShown = true, old->second;
@@ -73,9 +74,10 @@ const GlyphLayers& GlyphAtlas::Find(const TextStyle& style, int sizeStep, char32
         if (const GlyphLayers* standIn = StandInFor(style, sizeStep, character)) return ++roughCount, *standIn;
         if (sizeStep > RoughStep) return ++roughCount, Make(style, RoughStep, character);
     }
-    // A counter shows every digit sooner or later: they come together, so that it runs without a hitch.
-    if (style.digitWidth > 0 && character >= '0' && character <= '9' && !(isHurried && sizeStep > RoughStep) && !vacated)
-        for (char32_t digit = '0'; digit <= '9'; ++digit) Make(style, sizeStep, digit);
+    // A counter shows every digit sooner or later. Its next frames draw the others ahead, so that it runs without a hitch.
+    if (style.digitWidth > 0 && character >= '0' && character <= '9' && sizeStep <= RoughStep && isHurried && !vacated)
+        for (char32_t digit = '0'; digit <= '9'; ++digit)
+            if (digit != character) expected.Add({owner, sizeStep, digit});
     return Make(style, sizeStep, character);
 }
 

@@ -22,7 +22,7 @@ public:
     static int SizeStepFor(float pixelSize);
 
     // Valid for as long as `Generation` stays the same.
-    const GlyphLayers& Find(const TextStyle& style, int sizeStep, char32_t character);
+    const GlyphLayers& Find(const Ptr<TextStyle>& style, int sizeStep, char32_t character);
     int Generation() const { return generation; }
     // Counts how often letters were late: those that a hurried picture has no time for are rough or old at first.
     int RoughCount() const { return roughCount; }

@@ -186,7 +186,7 @@ void Label::FindGlyphs(float pixelSize) {
     glyphs.Reserve(layout.characters.Count());
     for (const TextCharacter& letter : layout.characters) {
         const int step = letter.scale == 1 ? sizeStep : GlyphAtlas::SizeStepFor(pixelSize * letter.scale);
-        glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(*style, step, letter.character) : nullptr);
+        glyphs.Add(letter.isVisible && letter.materialIndex == 0 ? &atlas.Find(style, step, letter.character) : nullptr);
     }
     if (atlas.RoughCount() != roughBefore) glyphGeneration = 0; // the next picture asks again
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/values/Random.h"
 #include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Sprite.h"
 
 #include <algorithm>
@@ -83,6 +84,11 @@ Texture* ScratchedCover::Of(Material& material, Sprite& sprite) {
         cover.Paint(*page, *mask);
     }
     return &cover;
+}
+
+void ScratchedCover::Prepare(Sprite& sprite) {
+    Texture* page = Renderer::Current() ? sprite.GetTexture() : nullptr;
+    if (page) Noise(), page->KeepPixels();
 }
 
 void ScratchedCover::Paint(Texture& page, Texture& mask) {

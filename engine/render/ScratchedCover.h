@@ -18,6 +18,8 @@ public:
     // Null for a material without a mask, and before it dissolves. The material keeps it, so each image with a scratch mask needs a
     // material of its own.
     static Texture* Of(Material& material, Sprite& sprite);
+    // Reads the pixels of a sprite that is going to dissolve, which takes far longer than a frame.
+    static void Prepare(Sprite& sprite);
 
     ScratchedCover() : Texture(1, 1, "scratched cover") {}
 

@@ -1,4 +1,6 @@
 #include "engine/animation/Animator.h"
+#include "engine/render/ScratchedCover.h"
+#include "engine/render/Sprite.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
@@ -100,6 +102,7 @@ protected:
         layouts.Add("Free", Reels(), freeReelsContainer, freeMachineFit);
         SetupMachine(false);
         dissolveMaterial->SetFloat(Material::DissolveAmount, 0);
+        ScratchedCover::Prepare(*Sprite::Load("WyrmHoardBrier"));
     }
 
 private:

@@ -1,6 +1,8 @@
 #include "engine/ui/graphics/Camera.h"
 
 #include "engine/platform/Screen.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Renderer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -34,7 +36,13 @@ void RenderTexture::FitTo(const SceneObject& stage) {
 void Camera::Prepare() {
     if (!target) return;
     target->FitTo(OwnerSceneObject());
-    target->PutOnDevice();
+    // A device works long on the first thing that is drawn into a texture.
+    DrawList dot;
+    dot.Begin(1, 1, {});
+    dot.BeginGraphic({}, nullptr, Color::White(), false);
+    dot.AddRect(nullptr, DrawList::WholeTexture, DrawList::WholeTexture);
+    dot.End();
+    if (Renderer* renderer = Renderer::Current()) renderer->Draw(dot, target.Get());
 }
 
 void Camera::SetTargetTexture(Ptr<RenderTexture> value) {

@@ -2,15 +2,6 @@
 
 #include "engine/animation/Tween.h"
 #include "engine/core/TypeName.h"
-#include "engine/platform/Screen.h"
-#include "engine/render/Renderer.h"
-#include "engine/render/Sprite.h"
-#include "engine/render/Texture.h"
-#include "engine/render/text/GlyphAtlas.h"
-#include "engine/scene/Scene.h"
-#include "engine/ui/graphics/Camera.h"
-#include "engine/ui/graphics/Image.h"
-#include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/bundles/BaseAssetBundle.h"
@@ -24,6 +15,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/controllers/IMachineScreen.h"
+#include "game/casino/controllers/PrepareToShow.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CasinoGameModule.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
@@ -264,31 +256,13 @@ void BaseCasinoSlotController::CheckIfGameIsReady() {
     GameEngine::Dispatch<SlotsControllerEvent>(SlotsControllerEvent::OnSlotLoadingScreenHidden, baseGame);
 }
 
-// Also what only a feature shows: its first frame has no time to put a large page on the device or to draw many letters.
-static void PrepareToShow(const SceneObject& screen) {
-    if (!Renderer::Current()) return;
-    List<Texture*> pages;
-    for (const Ref<Image>& image : screen.GetAllInChildren<Image>(Search::IncludeInactive))
-        if (Texture* page = image->ShownSprite() ? image->ShownSprite()->GetTexture() : nullptr; page && !pages.Contains(page))
-            pages.Add(page);
-    for (Texture* page : pages) page->Prepare();
-    for (Texture* page : pages) page->PutOnDevice();
-    for (const Ref<Camera>& camera : Scene::Root().GetAllInChildren<Camera>(Search::IncludeInactive)) camera->Prepare();
-    for (const Ref<Label>& label : screen.GetAllInChildren<Label>(Search::IncludeInactive)) {
-        const auto prepare = [&](std::string_view characters) {
-            GlyphAtlas::Get().Prepare(label->Style(), label->MaxFontSize() * Screen::Scale(), characters);
-        };
-        prepare(label->TextKey().empty() ? label->Text() : GameEngine::GetLocalizedString(label->TextKey()));
-        if (label->Style()->digitWidth > 0) prepare("0123456789,");
-    }
-}
-
 // A resumed game may ask for its next spin while the screen is being populated.
 void BaseCasinoSlotController::ExecuteOnGameReadyLogic() {
     GameEngine::AddEventListener(SlotsControllerEvent::OnStartSpinRequestSuccess,
                                  {this, &BaseCasinoSlotController::OnStartSpinRequestSuccessEvent});
     homeView->Populate(baseGame, freeGame, bonusGame, visit->resumeGameServiceResponse);
     PrepareToShow(*SceneTarget(homeView));
+    PrepareFilms();
 }
 
 // Play

@@ -9,6 +9,7 @@
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/celebration/BaseBigWinPopupView.h"
+#include "game/slots/celebration/PreparedShowers.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
 #include "game/slots/results/BaseSlotSymbolsResultRenderer.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -45,6 +46,7 @@ void BaseSlotsHomeView::Populate(Ref<IBaseGameLogicController> logicController, 
                          logicController->SlotsConfigVO()->IsVertical);
     machineView->Populate(this, logicController, freeGameSlotLogicController, bonusGameSlotLogicController);
     if (bigWinPopup) bigWinPopup->Populate(this);
+    PrepareShowers(*machineView->ActiveSlotsConfigVO());
     topBarHost->CheckProgressivesView();
     // A win is paid before it is shown, so from here on the machine rolls the counter.
     PlayerStatsView()->ToggleRegularCurrencyAutoUpdate(false, true);

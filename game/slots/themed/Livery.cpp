@@ -1,7 +1,9 @@
+#include "game/slots/themed/Livery.h"
+
 #include "engine/animation/Animator.h"
 #include "engine/animation/Particles.h"
 #include "engine/render/Sprite.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Scene.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/Corvane.h"
@@ -63,9 +65,15 @@ private:
     FIELDS(Themed, Component)
 };
 
+static void DressThemed(const SceneObject& top, const Livery& livery) {
+    for (const auto& themed : top.GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(livery);
+}
+
 // What its screen keeps for a feature is dressed as the machine loads, so that its pictures and letters can be prepared.
-void Livery::OnEnable() {
-    for (const auto& themed : OwnerSceneObject().GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(*this);
+void Livery::OnEnable() { DressThemed(OwnerSceneObject(), *this); }
+
+void WearLivery(const SceneObject& top) {
+    if (const auto livery = Scene::Root().GetInChildren<Livery>()) DressThemed(top, *livery);
 }
 
 COMPONENT(Livery)

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/Corvane.h"
+
+namespace Com::Velquor {
+class SceneObject;
+}
+
+namespace Com::Velquor::Corvane {
+
+// Puts the pictures of all below `top` on the device and has its letters drawn, also of what only a feature or a win shows: its first
+// frame has no time for that.
+void PrepareToShow(const SceneObject& top);
+// The same for all that is filmed off screen.
+void PrepareFilms();
+
+}

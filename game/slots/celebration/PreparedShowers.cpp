@@ -1,0 +1,34 @@
+#include "game/slots/celebration/PreparedShowers.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
+#include "framework/services/assets/IAssetsManager.h"
+#include "framework/services/assets/manifest/IAssetManifestVO.h"
+#include "game/casino/config/SlotConfigControllers.h"
+#include "game/casino/config/SlotsConfigVO.h"
+#include "game/casino/controllers/PrepareToShow.h"
+#include "game/settings/SettingsConfigController.h"
+#include "game/slots/themed/Livery.h"
+
+namespace Com::Velquor::Corvane {
+
+void PrepareShowers(const SlotsConfigVO& machine) {
+    if (!Renderer::Current()) return;
+    // A machine's own is named after it.
+    List<std::string> ids = {GameSettings().DefaultJackpotCoinShowerAssetId(), machine.Id + "CoinShower"};
+    const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();
+    for (const auto& size : sizes.GetSetVOs(machine.WinMessagesSetName)) ids.Add(size->CoinsShowerAsset);
+
+    // They never wake.
+    const Ref<SceneObject> stage = SceneObject::Create("showers");
+    stage->SetActive(false);
+    for (const std::string& id : ids) {
+        if (id.empty() || !GameEngine::GetVO<IAssetManifestVO>(id) || !GameEngine::AssetsManager()->IsAssetLoaded(id)) continue;
+        const Ref<SceneObject> shower = GameEngine::AssetsManager()->GetLoadedAsset<Template>(id)->Instantiate(stage);
+        WearLivery(*shower);
+        PrepareToShow(*shower);
+    }
+    stage->Destroy();
+}
+
+}

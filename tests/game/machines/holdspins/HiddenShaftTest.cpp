@@ -32,7 +32,6 @@ struct HiddenShaftTest : WildMachineFixture {
     void PlayUntilMessage() {
         PlayUntil([] { return !MessageText("messageText").empty(); });
     }
-    int PaidSpins() const { return PaidSpins(); }
 };
 
 TEST(HiddenShaftDynamite, HasFeaturesOfTheirOwnForTheThirdAndFourthReel) {

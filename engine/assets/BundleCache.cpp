@@ -11,8 +11,6 @@
 #include <unistd.h>
 #include <utime.h>
 
-#include <chrono>
-
 namespace Com::Velquor {
 
 namespace {
@@ -25,29 +23,25 @@ void MarkUsed(const std::string& file, std::time_t when = Now()) {
     utime(file.c_str(), &times);
 }
 
-struct KnownCaches : FrameSystem {
+struct KnownCaches final : FrameSystem, Object {
     KnownCaches() : FrameSystem(FramePhase::Arrivals) {}
 
-    void Step() override {
-        if (written.valid() && written.wait_for(std::chrono::seconds(0)) != std::future_status::timeout) FinishWriting();
-    }
     void Restore() override {
-        FinishWriting();
         opened.Clear();
         standard = nullptr;
         spaceOccupied.reset();
     }
 
-    void FinishWriting();
+    void OnWriteFailed(const std::string& error);
 
     List<Ptr<BundleCache>> opened;
     Ptr<BundleCache> standard;
     std::optional<std::int64_t> spaceOccupied; // by all of them; forgotten at every change
-    std::future<void> written;
     std::string writtenFile;
 };
 
 auto& known = *new KnownCaches;
+LaterWrites writes;
 
 bool TryDelete(const std::string& path) {
     known.spaceOccupied.reset();
@@ -68,28 +62,22 @@ bool DropVersion(const std::string& file) {
     return isGone;
 }
 
-void KnownCaches::FinishWriting() {
-    if (!written.valid()) return;
-    spaceOccupied.reset();
-    try {
-        written.get();
-    } catch (const FileError& error) {
-        if (!Files::Exists(writtenFile)) DropVersion(writtenFile);
-        Log::Warning("The bundle [" + Files::NameOf(writtenFile) + "] is not cached: " + error.what());
-    }
+void KnownCaches::OnWriteFailed(const std::string& error) {
+    if (!Files::Exists(writtenFile)) DropVersion(writtenFile);
+    Log::Warning("The bundle [" + Files::NameOf(writtenFile) + "] is not cached: " + error);
 }
 
 }
 
 const std::string& BundleCache::Path() const {
-    known.FinishWriting();
+    writes.Finish();
     return folder;
 }
 
 bool BundleCache::IsValid() const { return Files::FolderExists(folder); }
 
 std::int64_t BundleCache::SpaceOccupied() const {
-    known.FinishWriting();
+    writes.Finish();
     return Files::Size(folder);
 }
 
@@ -100,7 +88,7 @@ std::string BundleCache::FileOf(const std::string& name, const std::string& vers
 bool BundleCache::Contains(const std::string& name, const Hash128& version) const {
     if (!Files::IsSafeName(name)) return false;
     const auto file = FileOf(name, version.ToString());
-    if (file == known.writtenFile) known.FinishWriting();
+    if (file == known.writtenFile) writes.Finish();
     return Files::Exists(file);
 }
 
@@ -121,13 +109,16 @@ Bundle::Shared BundleCache::Load(const std::string& name, const Hash128& version
 bool BundleCache::Store(const std::string& name, const Hash128& version, Bundle::Shared bundle) {
     const auto size = std::int64_t(bundle->File().size());
     if (!Files::IsSafeName(name) || size > maximumSize) return false;
-    known.FinishWriting();
+    writes.Finish();
     MakeRoom(size);
+    known.spaceOccupied.reset();
     known.writtenFile = FileOf(name, version.ToString());
-    known.written = std::async(LaterWrites::Way(), [path = known.writtenFile, bundle = std::move(bundle), now = Now()] {
-        Files::Write(path, bundle->File());
-        MarkUsed(path, now);
-    });
+    writes.Begin(
+        [path = known.writtenFile, bundle = std::move(bundle), now = Now()] {
+            Files::Write(path, bundle->File());
+            MarkUsed(path, now);
+        },
+        {&known, &KnownCaches::OnWriteFailed});
     return true;
 }
 
@@ -153,7 +144,7 @@ void BundleCache::MakeRoom(std::int64_t bytes) {
 
 bool BundleCache::ClearVersions(const std::string& name, std::optional<Hash128> kept) {
     if (!Files::IsSafeName(name)) return false;
-    known.FinishWriting();
+    writes.Finish();
     bool isCleared = true;
     for (const auto& version : Files::FoldersIn(Files::Combine(folder, name)))
         if (!kept || version != kept->ToString()) isCleared &= DropVersion(FileOf(name, version));
@@ -161,7 +152,7 @@ bool BundleCache::ClearVersions(const std::string& name, std::optional<Hash128> 
 }
 
 bool BundleCache::Clear() {
-    known.FinishWriting();
+    writes.Finish();
     bool isCleared = true;
     for (const auto& name : Files::FoldersIn(folder)) isCleared &= TryDelete(Files::Combine(folder, name));
     return isCleared;
@@ -190,7 +181,7 @@ List<Ptr<BundleCache>> BundleCaches::All() {
 }
 
 std::int64_t BundleCaches::SpaceOccupied() {
-    known.FinishWriting();
+    writes.Finish();
     if (!known.spaceOccupied) {
         known.spaceOccupied = 0;
         for (const auto& cache : All()) *known.spaceOccupied += cache->SpaceOccupied();

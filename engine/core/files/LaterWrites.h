@@ -1,28 +1,34 @@
 #pragma once
 #include "engine/core/Delegate.h"
+#include "engine/core/FrameLoop.h"
 
+#include <functional>
 #include <future>
 #include <string>
-#include <vector>
 
 namespace Com::Velquor {
 
 // Writes files on another thread, for what is saved while the game goes on: a disk takes longer than a frame may.
-namespace LaterWrites {
+// Each user has one static object, so that nobody waits for the files of others; when the game ends, what was begun is finished.
+class LaterWrites final : FrameSystem {
+public:
+    LaterWrites() : FrameSystem(FramePhase::Arrivals) {}
 
-struct File {
-    std::string path, bytes;
+    // Waits for the former one. `write` touches nothing but bytes and files; when it throws a FileError, `failed` hears of it in a later
+    // frame.
+    void Begin(std::function<void()> write, Delegate<void(const std::string& error)> failed);
+    // Waits for the disk. Whoever reads or writes the same files calls it first.
+    void Finish();
+
+    // Set while there is a window. Without one nobody sees a frame that waits, and a second thread makes every allocation slower.
+    inline static bool haveThread = false;
+
+private:
+    void Step() override;
+    void Reset() override;
+
+    Delegate<void(const std::string& error)> failed;
+    std::future<void> written;
 };
-
-// One after the other, each like Files::Write for the owner only. At a failure it stops, and `failed` hears of it some frames later.
-void Begin(std::vector<File> files, Delegate<void(const std::string& error)> failed);
-// Waits for the disk. Whoever reads or writes the same files calls it first.
-void Finish();
-
-// Set while there is a window. Without one nobody sees a frame that waits, and a second thread makes every allocation slower.
-inline bool haveThread = false;
-inline std::launch Way() { return haveThread ? std::launch::async : std::launch::deferred; }
-
-}
 
 }

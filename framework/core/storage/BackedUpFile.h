@@ -5,6 +5,9 @@
 
 namespace Com::Velquor::Pelmont {
 
+// What the stores save in play.
+inline LaterWrites storeWrites;
+
 // A store's file and the ".bak" beside it, which holds the last content before it that was valid.
 // `parse` turns bytes into a Ptr, and answers an empty one or throws when they are not valid.
 template <class Parse> class BackedUpFile {
@@ -13,28 +16,28 @@ public:
 
     // Empty when neither file is valid.
     auto Read() const {
-        LaterWrites::Finish();
+        storeWrites.Finish();
         auto content = TryParse(path, Files::Read(path));
         return content ? content : TryParse(path + ".bak", Files::Read(path + ".bak"));
     }
 
     // Throws FileError. Wherever the process ends, the file is whole: the old one or the new one.
-    void Write(std::string_view bytes) const {
-        if (const auto before = ValidBytes()) Files::Write(path + ".bak", *before, Files::Access::OwnerOnly);
-        Files::Write(path, bytes, Files::Access::OwnerOnly);
-    }
+    void Write(const std::string& bytes) const { WriteBoth(path, ValidBytes(), bytes); }
 
     // The same without waiting for the disk.
     void WriteLater(std::string bytes, Delegate<void(const std::string& error)> failed) const {
-        std::vector<LaterWrites::File> files;
-        if (auto before = ValidBytes()) files.push_back({path + ".bak", std::move(*before)});
-        files.push_back({path, std::move(bytes)});
-        LaterWrites::Begin(std::move(files), std::move(failed));
+        storeWrites.Begin([path = path, before = ValidBytes(), bytes = std::move(bytes)] { WriteBoth(path, before, bytes); },
+                          std::move(failed));
     }
 
 private:
+    static void WriteBoth(const std::string& path, const std::optional<std::string>& before, const std::string& bytes) {
+        if (before) Files::Write(path + ".bak", *before, Files::Access::OwnerOnly);
+        Files::Write(path, bytes, Files::Access::OwnerOnly);
+    }
+
     std::optional<std::string> ValidBytes() const {
-        LaterWrites::Finish();
+        storeWrites.Finish();
         auto bytes = Files::Read(path);
         return TryParse(path, bytes) ? std::move(bytes) : std::nullopt;
     }

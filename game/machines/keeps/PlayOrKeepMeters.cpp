@@ -134,10 +134,7 @@ void PlayOrKeepMachineView::SetBonusGameNumberOfSpins(int spins) {
 // The flight
 
 SymbolViews PlayOrKeepMachineView::SymbolsToCollect() const {
-    SymbolViews landed;
-    if (IsInStandardGame())
-        for (const auto& ofReel : GetSymbolViewsInResult(Logic().CollectSymbolId())) landed.AddRange(ofReel);
-    return landed;
+    return IsInStandardGame() ? GetSymbolViewsInResult(Logic().CollectSymbolId()) : SymbolViews();
 }
 
 void PlayOrKeepMachineView::Collect(const SymbolViews& symbols, Delegate<void()> done) {

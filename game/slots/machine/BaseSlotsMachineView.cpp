@@ -290,10 +290,12 @@ Ptr<SlotsProgressivesDataVO> BaseSlotsMachineView::WonProgressivesDataVo() const
     return data && !data->ProgressiveVoId.empty() ? GameEngine::GetVO<SlotsProgressivesDataVO>(data->ProgressiveVoId) : nullptr;
 }
 
-List<List<Ref<BaseReelSymbolComponent>>> BaseSlotsMachineView::GetSymbolViewsInResult(std::string_view symbolId) const {
-    return Reels().Select([&](const Ref<IReelView>& reel) {
-        return reel->CurrentResultSymbols().Where([&](const Ref<BaseReelSymbolComponent>& view) { return view->SymbolId() == symbolId; });
-    });
+SymbolViews BaseSlotsMachineView::GetSymbolViewsInResult(std::string_view symbolId) const {
+    SymbolViews found;
+    for (const Ref<IReelView>& reel : Reels())
+        for (const Ref<BaseReelSymbolComponent>& view : reel->CurrentResultSymbols())
+            if (view->SymbolId() == symbolId) found.Add(view);
+    return found;
 }
 
 }

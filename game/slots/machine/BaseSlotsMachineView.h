@@ -140,8 +140,8 @@ public:
     Ptr<SlotsProgressivesDataVO> WonProgressivesDataVo() const;
     virtual bool IsFreeGameTriggered() const;
     bool IsExtraSpinsAwarded() const;
-    // For each reel, the views of its result that show this symbol.
-    virtual List<List<Ref<BaseReelSymbolComponent>>> GetSymbolViewsInResult(std::string_view symbolId) const;
+    // All that show this symbol in the result, from reel to reel.
+    List<Ref<BaseReelSymbolComponent>> GetSymbolViewsInResult(std::string_view symbolId) const;
 
     // Holding a hook: MachineSpinCycle.cpp
 

@@ -169,8 +169,7 @@ private:
     // They have won nothing, but must not lie in the dark for that.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
-        for (const SymbolViews& ofReel : GetSymbolViewsInResult(EyeSymbolId))
-            for (const auto& eye : ofReel) eye->ToggleDim(false), eye->ToggleAnimation(true);
+        for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) eye->ToggleDim(false), eye->ToggleAnimation(true);
     }
 
     void ShowMachine(bool isFreeGame) {

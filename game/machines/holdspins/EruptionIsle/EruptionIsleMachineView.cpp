@@ -105,31 +105,30 @@ void EruptionIsleMachineView::ResumeGameSession(const Ptr<RequestResumeGameServi
 Routine EruptionIsleMachineView::ExecuteGemsCollection(Done done) {
     const List<std::string> gems = Record()->GemCollectionList;
     int index = 0;
-    for (const SymbolViews& ofReel : GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id))
-        for (const auto& view : ofReel) {
-            const auto volcano = Cast<EruptionIsleReelSymbolView>(view);
-            const Vec2 place = volcano->SymbolImage()->OwnerSceneObject().WorldPosition();
-            NoteProgress();
-            volcano->ForceToggleAnimation(true);
-            co_await Seconds{0.5};
-            AnimateVolcanoTrail(place, 1);
-            co_await Seconds{1};
-            AudioUtils::PlayAudioClip(GameSettings().EruptionIsleVolcanoImpactSoundId());
-            lavaBall->SetActive(false);
-            volcano->ForceToggleAnimation(false);
+    for (const auto& view : GetSymbolViewsInResult(ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id)) {
+        const auto volcano = Cast<EruptionIsleReelSymbolView>(view);
+        const Vec2 place = volcano->SymbolImage()->OwnerSceneObject().WorldPosition();
+        NoteProgress();
+        volcano->ForceToggleAnimation(true);
+        co_await Seconds{0.5};
+        AnimateVolcanoTrail(place, 1);
+        co_await Seconds{1};
+        AudioUtils::PlayAudioClip(GameSettings().EruptionIsleVolcanoImpactSoundId());
+        lavaBall->SetActive(false);
+        volcano->ForceToggleAnimation(false);
 
-            const auto gem = MiscUtils::TryParseEnum<EruptionIsleGemTypeEnum>(gems.At(index++));
-            const Ref<SceneObject> image = GetGemCollectionImage(gem);
-            if (!image) continue;
-            image->SetActive(true);
-            image->SetWorldPosition(place);
-            Tween::MoveWorld(image, GetGemTarget(gem)->WorldPosition(), 1);
-            co_await Seconds{0.5};
-            AudioUtils::PlayAudioClip(GameSettings().EruptionIsleMeterSoundId());
-            co_await Seconds{0.5};
-            gemMetersView->UpdateMeter(gem, *EruptionIsleBGController()->CurrentProgress());
-            image->SetActive(false);
-        }
+        const auto gem = MiscUtils::TryParseEnum<EruptionIsleGemTypeEnum>(gems.At(index++));
+        const Ref<SceneObject> image = GetGemCollectionImage(gem);
+        if (!image) continue;
+        image->SetActive(true);
+        image->SetWorldPosition(place);
+        Tween::MoveWorld(image, GetGemTarget(gem)->WorldPosition(), 1);
+        co_await Seconds{0.5};
+        AudioUtils::PlayAudioClip(GameSettings().EruptionIsleMeterSoundId());
+        co_await Seconds{0.5};
+        gemMetersView->UpdateMeter(gem, *EruptionIsleBGController()->CurrentProgress());
+        image->SetActive(false);
+    }
     if (VolcanoState() != currentVolcanoState) UpdateVolcanoState();
     done();
 }

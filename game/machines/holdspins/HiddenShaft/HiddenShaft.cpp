@@ -156,11 +156,10 @@ protected:
         List<std::string> ids{INSTANT_SILVER_SYMBOL_ID, INSTANT_GOLD_SYMBOL_ID, INSTANT_PLATINUM_SYMBOL_ID};
         if (Machine().Record()->HasRegularJP) ids.Add(JACKPOT_SYMBOL_ID);
         for (const std::string& id : ids)
-            for (const auto& ofReel : Machine().GetSymbolViewsInResult(id))
-                for (const auto& symbol : ofReel) {
-                    symbol->ToggleAnimation(isAnimated);
-                    symbol->ToggleHighlight(showHighlight);
-                }
+            for (const auto& symbol : Machine().GetSymbolViewsInResult(id)) {
+                symbol->ToggleAnimation(isAnimated);
+                symbol->ToggleHighlight(showHighlight);
+            }
         if (isAnimated && playAudio) PlayJackpotSounds(GameSettings().HiddenShaftEurekaSoundId());
     }
 

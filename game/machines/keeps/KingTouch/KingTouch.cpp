@@ -81,9 +81,9 @@ protected:
 
     SymbolViews SymbolsToCollect() const override {
         SymbolViews landed = Base::SymbolsToCollect();
-        for (const auto& ofReel : GetSymbolViewsInResult(EFSSymbolId())) {
-            if (!IsInFreeGame()) landed.AddRange(ofReel);
-            else if (!ofReel.IsEmpty()) landed.Add(ofReel.First()); // one hand of each reel counts
+        for (const auto& hand : GetSymbolViewsInResult(EFSSymbolId())) {
+            const auto isBeside = [&](const auto& other) { return other->OwnerReelView() == hand->OwnerReelView(); };
+            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand); // there one hand of each reel counts
         }
         return landed;
     }

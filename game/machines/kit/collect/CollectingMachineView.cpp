@@ -46,9 +46,8 @@ bool CollectingMachineView::ShouldCollect() const {
 
 void CollectingMachineView::PreOnAllReelsStopped() {
     if (!ShouldCollect()) return Base::PreOnAllReelsStopped();
-    SymbolViews collected;
-    for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting(collectedSymbolSetting))) collected.AddRange(ofReel);
-    Collect(collected, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    Collect(GetSymbolViewsInResult(OwnSetting(collectedSymbolSetting)),
+            Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
 void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {

@@ -82,12 +82,11 @@ public:
     }
 
     void ToggleFreeGameExtraSpinsSymbolsAnimation(bool isOn) override {
-        for (const auto& ofReel : this->GetSymbolViewsInResult(this->OwnSetting("BonusExtraFreeSpinSymbolId")))
-            for (const auto& symbol : ofReel) {
-                symbol->ToggleAnimation(isOn);
-                symbol->ToggleHighlight(false);
-                symbol->ToggleDim(false);
-            }
+        for (const auto& symbol : this->GetSymbolViewsInResult(this->OwnSetting("BonusExtraFreeSpinSymbolId"))) {
+            symbol->ToggleAnimation(isOn);
+            symbol->ToggleHighlight(false);
+            symbol->ToggleDim(false);
+        }
     }
 
 protected:

@@ -94,10 +94,9 @@ public:
     void PreOnAllReelsStopped() override {
         if (Record()->IsLastHyperSpin()) CloseHyperSpins();
         List<Ref<OutlawJackExpSymbolView>> dynamite;
-        for (const auto& ofReel : GetSymbolViewsInResult(GameSettings().OutlawJackExpansionSymbolId()))
-            for (const auto& view : ofReel)
-                if (IReelView& reel = *view->OwnerReelView(); Record()->IsHit(reel.ReelNumber()) && !reel.Covers().At(view->ResultIndex()))
-                    dynamite.Add(Cast<OutlawJackExpSymbolView>(view));
+        for (const auto& view : GetSymbolViewsInResult(GameSettings().OutlawJackExpansionSymbolId()))
+            if (IReelView& reel = *view->OwnerReelView(); Record()->IsHit(reel.ReelNumber()) && !reel.Covers().At(view->ResultIndex()))
+                dynamite.Add(Cast<OutlawJackExpSymbolView>(view));
         const auto showResults = [this] {
             ShowStrongboxes(false);
             Base::PreOnAllReelsStopped();

@@ -205,11 +205,7 @@ private:
         }
     }
 
-    SymbolViews Surprises() const {
-        SymbolViews all;
-        for (const SymbolViews& ofReel : GetSymbolViewsInResult(GameSettings().TwinArcRevealSymbolId())) all.AddRange(ofReel);
-        return all;
-    }
+    SymbolViews Surprises() const { return GetSymbolViewsInResult(GameSettings().TwinArcRevealSymbolId()); }
 
     static void Fade(const Ref<BaseReelSymbolComponent>& symbol, float alpha) {
         Tween::Fade(symbol->OwnerSceneObject().Get<CanvasGroup>(), alpha, FadeSeconds);

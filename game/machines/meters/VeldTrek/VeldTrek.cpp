@@ -79,8 +79,7 @@ float VeldTrekMachineView::GetAccProgress(int count) const {
 
 void VeldTrekMachineView::PreOnAllReelsStopped() {
     List<Flight::Holder> accumulators;
-    for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting("AccumulatorSymbolId")))
-        for (const auto& symbol : ofReel) accumulators.Add({symbol});
+    for (const auto& symbol : GetSymbolViewsInResult(OwnSetting("AccumulatorSymbolId"))) accumulators.Add({symbol});
     if (accumulators.IsEmpty()) return Base::PreOnAllReelsStopped();
 
     const auto goOn = Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }});

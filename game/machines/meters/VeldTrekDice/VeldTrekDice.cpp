@@ -84,8 +84,7 @@ void VeldTrekDiceMachineView::StartSpin() {
 
 void VeldTrekDiceMachineView::OnAllReelsStopped() {
     for (int i = 0; i < cashpotLights.Count(); ++i) {
-        int dice = 0;
-        for (const SymbolViews& ofReel : GetSymbolViewsInResult(Format("VTD_D{0}", i + 1))) dice += ofReel.Count();
+        const int dice = GetSymbolViewsInResult(Format("VTD_D{0}", i + 1)).Count();
         cashpotLights[i]->SetActive(dice >= VeldTrekDiceCashpotMeterInfo::WinningDice);
     }
     Base::OnAllReelsStopped();

@@ -35,7 +35,7 @@ public:
     }
 
     void OnAllReelsStopped() override {
-        const SymbolViews stars = IsInFreeGame() ? Landed(Record::StarSymbolId) : SymbolViews();
+        const SymbolViews stars = IsInFreeGame() ? GetSymbolViewsInResult(Record::StarSymbolId) : SymbolViews();
         Base::OnAllReelsStopped();
         if (!stars.IsEmpty()) AudioUtils::PlayAudioClip(OwnSetting("StarLandAudioId"));
         for (const auto& star : stars) star->ToggleAnimation(true);
@@ -70,7 +70,7 @@ public:
     void ShowCashpot() {
         const int count = CashpotCountOf(*ActiveController());
         if (count == 0) return;
-        for (const auto& coin : Landed(Record::CashpotSymbolId)) {
+        for (const auto& coin : GetSymbolViewsInResult(Record::CashpotSymbolId)) {
             coin->ToggleAnimation(true);
             coin->ToggleHighlight(true);
         }
@@ -78,12 +78,6 @@ public:
     }
 
 private:
-    SymbolViews Landed(std::string_view symbolId) const {
-        SymbolViews views;
-        for (const SymbolViews& ofReel : GetSymbolViewsInResult(symbolId)) views.AddRange(ofReel);
-        return views;
-    }
-
     // The info screen follows the bet too, as its pay table does.
     void RefreshTickers() {
         const std::int64_t betMultiplier = ActiveController()->PendingPlayerBetMultiplier();

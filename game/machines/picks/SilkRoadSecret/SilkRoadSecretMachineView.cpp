@@ -38,8 +38,7 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        SymbolViews wilds;
-        for (const auto& ofReel : GetSymbolViewsInResult(OwnSetting("WildSymbolId"))) wilds.AddRange(ofReel);
+        const SymbolViews wilds = GetSymbolViewsInResult(OwnSetting("WildSymbolId"));
         if (!IsInStandardGame() || wilds.IsEmpty()) return PickOrEndSpin();
         GameEngine::LogEntry("Wild Found");
         coinBowl->Collect(wilds, Data<Record>()->NumberOfCoinInsideBowl,

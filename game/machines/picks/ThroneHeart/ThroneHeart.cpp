@@ -40,8 +40,7 @@ public:
 
     void PreOnAllReelsStopped() override {
         if (!IsInStandardGame() || Hearts().LastNumberOfHearts == 0) return Base::PreOnAllReelsStopped();
-        SymbolViews hearts;
-        for (const SymbolViews& ofReel : GetSymbolViewsInResult(OwnSetting("HeartSymbolId"))) hearts.AddRange(ofReel);
+        const SymbolViews hearts = GetSymbolViewsInResult(OwnSetting("HeartSymbolId"));
         const auto arrived = Join(hearts.Count(), Hold("the hearts", {this, &ThroneHeartMachineView::HeartCollected}));
         for (const auto& heart : hearts) Fly(*heart, arrived);
     }

@@ -137,8 +137,7 @@ private:
     void JumpThroughHoops(const std::string& symbolId, const Delegate<void()>& done) {
         for (const int col : {0, NumberOfReels() - 1}) AnimateResult({col, HoopRow}, true);
         const auto jump = [=, this] {
-            for (const auto& ofReel : GetSymbolViewsInResult(symbolId))
-                for (const auto& symbol : ofReel) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
+            for (const auto& symbol : GetSymbolViewsInResult(symbolId)) Cast<BigTopRingReelSymbolView>(symbol)->ToggleWildAnimation(true);
             AudioUtils::PlayAudioClip(GameSettings().BigTopRingWildAppearSoundId());
             done();
         };

@@ -94,8 +94,7 @@ public:
     }
 
     void HighlightSymbols(const std::string& symbolId, bool enable = true) {
-        for (const auto& reel : GetSymbolViewsInResult(symbolId))
-            for (const auto& symbol : reel) symbol->ToggleAnimation(enable);
+        for (const auto& symbol : GetSymbolViewsInResult(symbolId)) symbol->ToggleAnimation(enable);
     }
 
 protected:

@@ -92,8 +92,7 @@ public:
         HoldForWheels();
         RecordSpinResultAnalytics({});
         UnDimAllReels();
-        for (const auto& ofReel : GetSymbolViewsInResult(GameSettings().ZanyCoinWheelSymbolId()))
-            for (const auto& symbol : ofReel) symbol->ToggleAnimation(true);
+        for (const auto& symbol : GetSymbolViewsInResult(GameSettings().ZanyCoinWheelSymbolId())) symbol->ToggleAnimation(true);
         if (MatchesWinnings() > 0) {
             ResultsRenderer()->HighlightAllWinningSymbols(true);
             ResultsRenderer()->SetWinsTextTo(shownWin = MatchesWinnings(), CountMS);

@@ -124,9 +124,9 @@ TEST_F(CloudPupsTest, ABoughtGameShowsItsSawsAndTurnsTheWheel) {
     Enter("CloudPups");
     Buy(1);
     ASSERT_TRUE(StepUntil([] { return Machine()->WaitsFor() == "the wheel"; }));
-    List<Cell> saws;
-    for (const auto& ofReel : Machine()->GetSymbolViewsInResult("CLP_Saw"))
-        for (const auto& saw : ofReel) saws.Add({saw->OwnerReelView()->ReelNumber(), saw->ResultIndex()});
+    const List<Cell> saws = Machine()->GetSymbolViewsInResult("CLP_Saw").Select([](const auto& saw) {
+        return Cell{saw->OwnerReelView()->ReelNumber(), saw->ResultIndex()};
+    });
     EXPECT_EQ(saws.Count(), 3);
     EXPECT_EQ(Rules::CellText::Write(saws, Rules::CellText::HeldCells), replies[0].record["HyperBonusScatterLocations"]);
     WaitIdle();

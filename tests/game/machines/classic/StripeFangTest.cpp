@@ -36,8 +36,7 @@ TEST_F(StripeFangTest, AJackpotLightsAllCrownsAndWilds) {
     Spin();
     PlayUntil([] { return !Machine()->IsSpinning(); });
     for (const char* id : {"SF_Crown_1", "SF_Crown_2", "SF_Wild"}) {
-        SymbolViews views;
-        for (const auto& ofReel : Machine()->GetSymbolViewsInResult(id)) views.AddRange(ofReel);
+        const SymbolViews views = Machine()->GetSymbolViewsInResult(id);
         EXPECT_FALSE(views.IsEmpty()) << id;
         EXPECT_TRUE(views.All([](const auto& view) { return view->IsAnimating() && view->IsHighlighted(); })) << id;
     }

@@ -17,11 +17,7 @@ struct HiddenShaftTest : WildMachineFixture {
             return reel->CurrentResultSymbols().All([](const auto& symbol) { return symbol->SymbolId() == "HIS_WI"; });
         });
     }
-    static int Dynamites() {
-        int count = 0;
-        for (const auto& ofReel : Machine()->GetSymbolViewsInResult("HIS_MR")) count += ofReel.Count();
-        return count;
-    }
+    static int Dynamites() { return Machine()->GetSymbolViewsInResult("HIS_MR").Count(); }
     static bool IsCounterShown() { return Child("respinCounterAnimator")->Get<Animator>()->GetBool("IsVisible"); }
     static std::string Counter() { return Child("respinCounterText")->Get<Label>()->Text(); }
     static std::string MessageText(const char* label) {
@@ -174,8 +170,7 @@ TEST_F(HiddenShaftTest, RespinsOfTheLastFreeSpinUseNoSpinAndGoOnAfterAResume) {
 
 TEST_F(HiddenShaftTest, BronzeOreCelebratesOnlyWhenItHasWon) {
     const auto celebrates = [](const char* id) {
-        return Machine()->GetSymbolViewsInResult(id).Any(
-            [](const auto& symbols) { return symbols.Any([](const auto& symbol) { return symbol->IsAnimating(); }); });
+        return Machine()->GetSymbolViewsInResult(id).Any([](const auto& symbol) { return symbol->IsAnimating(); });
     };
     Ask("bronze");
     Spin();

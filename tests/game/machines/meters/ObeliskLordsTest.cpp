@@ -23,10 +23,10 @@ struct ObeliskLordsTest : MachineFixture {
             lit += Child(std::string("cauldrons/") + lord + "/flame")->IsActive() ? 'x' : '.';
         return lit;
     }
-    static int Showing(std::string_view symbol) {
-        int count = 0;
-        for (const auto& ofReel : Machine()->GetSymbolViewsInResult(symbol)) count += ofReel.Count();
-        return count;
+    static int Showing(std::string_view symbol) { return Machine()->GetSymbolViewsInResult(symbol).Count(); }
+    static int Showing(std::string_view symbol, int reel) {
+        return Machine()->GetSymbolViewsInResult(symbol).Count(
+            [=](const auto& view) { return view->OwnerReelView()->ReelNumber() == reel; });
     }
     static std::int64_t ShownCoins() { return Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(); }
     // What the symbols say, from reel to reel.
@@ -64,12 +64,12 @@ TEST_F(ObeliskLordsTest, EachLordTurnsHisReelLightsHisFlameAndWorksHisWonder) {
         Ask(lord.outcome);
         Spin();
         PlayUntilLordComes();
-        EXPECT_EQ(Machine()->GetSymbolViewsInResult("OL_Glyph")[lord.reel].Count(), 1);
+        EXPECT_EQ(Showing("OL_Glyph", lord.reel), 1);
         StepSeconds(4.2);
         EXPECT_EQ(Flames(), before);
         StepSeconds(0.4);
         EXPECT_EQ(Flames(), lord.flames);
-        EXPECT_EQ(Machine()->GetSymbolViewsInResult(lord.pyramid)[lord.reel].Count(), 3);
+        EXPECT_EQ(Showing(lord.pyramid, lord.reel), 3);
         PlayUntilResults();
         EXPECT_EQ(ShownFace(), Last()["SlotFace"].AsText());
 

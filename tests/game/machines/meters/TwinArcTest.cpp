@@ -11,11 +11,7 @@ namespace {
 struct TwinArcTest : MachineFixture {
     static float Rainbow() { return Child("arcFill")->Get<Meter>()->Value(); }
     static std::string Analytics() { return Machine()->BaseGameLogicController()->ExtraAnalyticsParam(); }
-    static List<Ref<BaseReelSymbolComponent>> Shown(std::string_view id) {
-        List<Ref<BaseReelSymbolComponent>> all;
-        for (const auto& ofReel : Machine()->GetSymbolViewsInResult(id)) all.AddRange(ofReel);
-        return all;
-    }
+    static SymbolViews Shown(std::string_view id) { return Machine()->GetSymbolViewsInResult(id); }
     static int Progress(const Reply& reply) { return reply.record["StateMap"]["ArcProgressList"][0]["Progress"].AsInt(); }
     static int StolenPots(const Reply& reply) { return Rules::CellText::Read(reply.record["WildsLocations"].AsText()).Count() - 1; }
 

@@ -52,8 +52,7 @@ TEST_F(BigTopRingTest, SymbolsThatJumpThroughTheHoopsAreWildAndKeepTheirFaces) {
     StepSeconds(1.4);
     EXPECT_EQ(WildsShown(), 0);
     StepSeconds(0.2);
-    int jumped = 0;
-    for (const auto& ofReel : View()->GetSymbolViewsInResult(kind)) jumped += ofReel.Count();
+    const int jumped = View()->GetSymbolViewsInResult(kind).Count();
     EXPECT_GT(jumped, 0);
     EXPECT_EQ(WildsShown(), jumped);
     WaitIdle();

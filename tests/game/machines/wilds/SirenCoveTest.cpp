@@ -6,10 +6,8 @@ namespace {
 struct SirenCoveTest : WildMachineFixture {
     static List<std::string> Pearls() {
         List<std::string> amounts;
-        for (const auto& ofReel : Machine()->GetSymbolViewsInResult("SCV_Mermaid"))
-            for (const auto& mermaid : ofReel)
-                if (const auto text = mermaid->OwnerSceneObject().Find("winText"); text->IsActive())
-                    amounts.Add(text->Get<Label>()->Text());
+        for (const auto& mermaid : Machine()->GetSymbolViewsInResult("SCV_Mermaid"))
+            if (const auto text = mermaid->OwnerSceneObject().Find("winText"); text->IsActive()) amounts.Add(text->Get<Label>()->Text());
         return amounts;
     }
     static std::string Mermaid() { return AnimationOf(Machine()->GetOffScreenAnimationSceneObject("SCV_Mermaid")); }

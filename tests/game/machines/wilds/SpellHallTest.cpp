@@ -24,7 +24,8 @@ TEST_F(SpellHallTest, GargoylesWakeFromTheLeftAndTheOtherReelsWaitForTheirFlicke
     StepSeconds(1.5);
     EXPECT_EQ(Awake(), "13");
     StepSeconds(1.2);
-    EXPECT_TRUE(Machine()->GetSymbolViewsInResult("SH_Owl")[3].IsEmpty()) << "the flicker gives nothing away";
+    EXPECT_FALSE(Machine()->GetSymbolViewsInResult("SH_Owl").Any([](const auto& owl) { return owl->OwnerReelView()->ReelNumber() == 3; }))
+        << "the flicker gives nothing away";
     EXPECT_EQ(TurningReels(), 0);
     ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
     EXPECT_EQ(TurningReels(), 3);

@@ -47,7 +47,7 @@ void ScrollingLobby(benchmark::State& state) {
     int mostAwake = 0;
     for (auto _ : state) {
         const std::int64_t before = Memory::AllocationCount();
-        lobby.strip->SetHorizontalNormalizedPosition(float(++frame) / float(state.max_iterations));
+        lobby.strip->SetNormalizedPosition({float(++frame) / float(state.max_iterations), 0});
         lobby.Step();
         allocations.Add(Memory::AllocationCount() - before);
 

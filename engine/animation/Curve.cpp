@@ -17,11 +17,6 @@ float SlopeAround(const List<Curve::Key>& keys, int index) {
 
 Curve::Curve(List<Key> keys, CurveWrap wrap) : keys(Create<List<Key>>(std::move(keys))), wrap(wrap) {}
 
-Curve Curve::Linear(float fromTime, float fromValue, float toTime, float toValue) {
-    const float slope = toTime > fromTime ? (toValue - fromValue) / (toTime - fromTime) : 0;
-    return Curve({{fromTime, fromValue, slope, slope}, {toTime, toValue, slope, slope}});
-}
-
 const List<Curve::Key>& Curve::Keys() const {
     static const List<Key> none;
     return keys ? *keys : none;

@@ -19,11 +19,9 @@ public:
     Curve() = default;
     // The keys are in the order of their times.
     explicit Curve(List<Key> keys, CurveWrap wrap = CurveWrap::Clamp);
-    static Curve Linear(float fromTime, float fromValue, float toTime, float toValue);
 
     bool IsEmpty() const { return Keys().IsEmpty(); }
     const List<Key>& Keys() const;
-    CurveWrap Wrap() const { return wrap; }
     // What lies outside the keys.
     void SetWrap(CurveWrap value) { wrap = value; }
     // 0 without keys.

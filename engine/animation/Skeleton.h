@@ -32,7 +32,6 @@ public:
     // Plays on from there, also when it had ended.
     void SetTrackTime(int track, float seconds);
 
-    float TimeScale() const { return timeScale; }
     void SetTimeScale(float value) { timeScale = value; }
     bool IsFrozen() const { return isFrozen; }
     void SetFrozen(bool value) { isFrozen = value; }

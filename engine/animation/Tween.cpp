@@ -58,10 +58,6 @@ void Tween::Rewind() const {
     if (const Ptr<TweenState> held = state) held->Rewind();
 }
 
-void Tween::Pause() const {
-    if (IsActive()) state->timing.status = Status::Paused;
-}
-
 void Tween::Play() const {
     if (IsActive()) state->timing.status = Status::Playing;
 }

@@ -82,7 +82,6 @@ public:
     void Complete(bool withCallbacks = false) const;
     // Back to the start values, to wait there for Play.
     void Rewind() const;
-    void Pause() const;
     void Play() const;
 
     // Neither completed nor killed.

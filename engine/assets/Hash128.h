@@ -11,7 +11,6 @@ struct Hash128 {
     static Hash128 Parse(std::string_view text);
     static Hash128 Of(std::string_view content);
 
-    bool IsValid() const { return *this != Hash128(); }
     std::string ToString() const;
     bool operator==(const Hash128&) const = default;
 

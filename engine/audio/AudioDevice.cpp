@@ -168,8 +168,6 @@ void Close() {
     delete std::exchange(speakers, nullptr);
 }
 
-bool IsOpen() { return speakers; }
-
 void SetPaused(bool isPaused) {
     if (speakers) (isPaused ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(speakers->device);
 }

@@ -18,7 +18,6 @@ bool OpenRecorder();
 // The next seconds of a recorder's output: mono, 44,100 samples a second.
 List<float> Record(double seconds);
 void Close();
-bool IsOpen();
 // For a game in the background.
 void SetPaused(bool isPaused);
 

@@ -16,7 +16,6 @@ public:
     const Ptr<Sound>& GetSound() const { return sound; }
     // Stops what plays.
     void SetSound(Ptr<Sound> value);
-    const Ptr<AudioMixerGroup>& Group() const { return group; }
     void SetGroup(Ptr<AudioMixerGroup> value);
     float Volume() const { return volume; }
     // Clamped to 0..1.
@@ -24,7 +23,6 @@ public:
     float Pitch() const { return pitch; }
     // The speed of playing; kept above 0, so that every sound ends.
     void SetPitch(float value);
-    bool Loops() const { return loop; }
     // Takes effect at the next Play.
     void SetLoops(bool value) { loop = value; }
 

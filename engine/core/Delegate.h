@@ -8,7 +8,6 @@ class Callback {
 public:
     // True while there is something to call and its owner lives.
     explicit operator bool() const { return bool(owner); }
-    const Watch& Owner() const { return owner; }
     // For reports. Only while the owner lives.
     const Object* OwnerObject() const { return owner ? object : nullptr; }
     friend bool operator==(const Callback& a, const Callback& b) {

@@ -22,7 +22,7 @@ struct DeviceState {
     List<std::string> openedAddresses, arrivedLinks;
     int hapticCounts[3] = {};
     float keyboardHeight = 0;
-    bool isKeyboardVisible = false, neverSleeps = false;
+    bool isKeyboardVisible = false;
     bool isPaused = false, isFocused = true, wantsQuit = false, hasQuit = false;
     List<bool> pauseReports, focusReports;
 };
@@ -119,10 +119,7 @@ void Device::SetKeyboardVisible(bool isVisible) {
 float Device::KeyboardHeight() { return IsKeyboardVisible() ? device.state.keyboardHeight : 0; }
 void Device::SetKeyboardHeight(float height) { device.state.keyboardHeight = height; }
 
-bool Device::NeverSleeps() { return device.state.neverSleeps; }
-
 void Device::SetNeverSleep(bool neverSleep) {
-    device.state.neverSleeps = neverSleep;
     if (device.outlets.setNeverSleep) device.outlets.setNeverSleep(neverSleep);
 }
 

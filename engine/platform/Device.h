@@ -63,7 +63,6 @@ void SetKeyboardVisible(bool isVisible);
 float KeyboardHeight();
 void SetKeyboardHeight(float height);
 
-bool NeverSleeps();
 void SetNeverSleep(bool neverSleep);
 
 // The callers of this function, innermost first, one a line.

@@ -3,8 +3,6 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/scene/Scene.h"
 
-#include <optional>
-
 namespace Com::Velquor {
 namespace {
 
@@ -14,19 +12,14 @@ class ScreenSystem final : public FrameSystem {
 public:
     ScreenSystem() : FrameSystem(FramePhase::EndOfFrame, 1) {}
 
-    void Step() override {
-        if (requested) Screen::SetOrientation(*std::exchange(requested, {}));
-    }
     void Restore() override {
         size = LandscapeSize;
         orientation = Orientation::Landscape;
-        requested.reset();
         Scene::Root().SetSize(LandscapeSize);
     }
 
     Vec2 size = LandscapeSize;
     Orientation orientation = Orientation::Landscape;
-    std::optional<Orientation> requested;
     Listeners<> sizeChanged;
     Listeners<Orientation> orientationChanged;
 };
@@ -53,7 +46,6 @@ float Screen::Scale() { return std::min(Size().x / ReferenceSize().x, Size().y /
 Vec2 Screen::ToWorld(Vec2 screenPoint) { return (screenPoint - Size() / 2) / (Scale() * CanvasUnitsPerWorldUnit); }
 Vec2 Screen::FromWorld(Vec2 worldPoint) { return worldPoint * (Scale() * CanvasUnitsPerWorldUnit) + Size() / 2; }
 
-Orientation Screen::CurrentOrientation() { return screen.orientation; }
 bool Screen::IsPortrait() { return screen.orientation == Orientation::Portrait; }
 
 void Screen::SetOrientation(Orientation orientation) {
@@ -63,7 +55,6 @@ void Screen::SetOrientation(Orientation orientation) {
     screen.orientationChanged(orientation);
 }
 
-void Screen::RequestOrientation(Orientation orientation) { screen.requested = orientation; }
 Listeners<Orientation>& Screen::OrientationChanged() { return screen.orientationChanged; }
 
 }

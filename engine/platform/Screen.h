@@ -24,12 +24,9 @@ float Scale();
 Vec2 ToWorld(Vec2 screenPoint);
 Vec2 FromWorld(Vec2 worldPoint);
 
-Orientation CurrentOrientation();
 bool IsPortrait();
 // Turns the picture at once. Listeners hear of it only when it was the other way round.
 void SetOrientation(Orientation orientation);
-// The same at the end of the frame, where only the frame's last request counts.
-void RequestOrientation(Orientation orientation);
 Listeners<Orientation>& OrientationChanged();
 
 }

@@ -30,7 +30,6 @@ public:
     void AddPolygon(Texture* texture, std::span<const Corner> corners, Color color = {});
 
     // These last until the graphic is done.
-    void SetAdditive(bool additive) { isAdditive = additive, packedTint = Pack({}); }
     void SetTint(Color color) { tint = color, packedTint = Pack({}); }
     const Color& Tint() const { return tint; }
     // From here on shapes are given in canvas units from the picture's centre: for what stays behind when its object moves.

@@ -46,11 +46,6 @@ Material::~Material() = default;
 
 Ptr<Material> Material::Copy() const { return Create<Material>(*this); }
 
-void Material::SetAdditive(bool isAdditive) {
-    effects.isAdditive = isAdditive;
-    Scene::Touch();
-}
-
 float Material::GetFloat(std::string_view property) const { return ValueIn(floats, property); }
 Vec3 Material::GetVector(std::string_view property) const { return ValueIn(vectors, property); }
 Ptr<Texture> Material::GetTexture(std::string_view property) const { return ValueIn(textures, property); }

@@ -43,7 +43,6 @@ public:
 
     const std::string& Name() const { return name; }
     const Effects& GetEffects() const { return effects; }
-    void SetAdditive(bool isAdditive);
     // The picture of a particle; may be empty.
     const Ptr<Sprite>& GetSprite() const { return sprite; }
 

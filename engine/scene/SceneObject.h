@@ -120,7 +120,6 @@ public:
     // The corners' distances from their anchors.
     Vec2 OffsetMin() const { return anchoredPosition - sizeDelta * pivot; }
     Vec2 OffsetMax() const { return OffsetMin() + sizeDelta; }
-    void SetOffsetMin(Vec2 offset) { SetOffsets(offset, OffsetMax()); }
     void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
     void SetOffsets(Vec2 min, Vec2 max);
     Vec2 Size() const { return size; }

@@ -13,10 +13,7 @@
 namespace Com::Velquor {
 
 FileError::FileError(const std::string& action, const std::string& path, int errorNumber)
-    : std::runtime_error(Format("Could not {0} [{1}]: {2}", action, path, std::generic_category().message(errorNumber))),
-      errorNumber(errorNumber) {}
-
-bool FileError::IsDiskFull() const { return errorNumber == ENOSPC || errorNumber == EDQUOT; }
+    : std::runtime_error(Format("Could not {0} [{1}]: {2}", action, path, std::generic_category().message(errorNumber))) {}
 
 namespace Files {
 
@@ -145,12 +142,6 @@ void Append(const std::string& path, std::string_view bytes, Access access) {
     if (simulatedFullDisks > 0) throw FileError("append to", path, ENOSPC);
     const OpenFile file(path, O_WRONLY | O_CREAT | O_APPEND, access == Access::OwnerOnly ? 0600 : 0666);
     if (!file.IsOpen() || !file.WriteAll(bytes)) throw FileError("append to", path, errno);
-}
-
-void Copy(const std::string& from, const std::string& to) {
-    const std::optional<std::string> bytes = Read(from);
-    if (!bytes) throw FileError("read", from, Exists(from) ? EIO : ENOENT);
-    Write(to, *bytes);
 }
 
 void Move(const std::string& from, const std::string& to) {

@@ -12,11 +12,6 @@ namespace Com::Velquor {
 class FileError : public std::runtime_error {
 public:
     FileError(const std::string& action, const std::string& path, int errorNumber);
-
-    bool IsDiskFull() const;
-
-private:
-    int errorNumber;
 };
 
 // Whole files as bytes in a std::string, from any thread. Questions never throw; changes throw FileError.
@@ -38,7 +33,6 @@ List<std::string> FoldersIn(const std::string& folder);
 void Write(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
 // Neither atomic nor synced: for logs. `access` counts when the file is new.
 void Append(const std::string& path, std::string_view bytes, Access access = Access::Everyone);
-void Copy(const std::string& from, const std::string& to);
 // Replaces a file at `to`.
 void Move(const std::string& from, const std::string& to);
 void CreateFolder(const std::string& path);

@@ -23,14 +23,20 @@ std::string EscapeHyphensAfterClasses(std::string_view pattern) {
     return out;
 }
 
+const pcre2_code* Compiled(const void* code) { return static_cast<const pcre2_code*>(code); }
+
+auto RoomForMatch(const void* code) {
+    return std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)>(
+        pcre2_match_data_create_from_pattern(Compiled(code), nullptr), pcre2_match_data_free);
 }
 
-Regex::Regex(std::string_view pattern, Case letterCase) {
+}
+
+Regex::Regex(std::string_view pattern) {
     const std::string escaped = EscapeHyphensAfterClasses(pattern);
-    const std::uint32_t options = PCRE2_UTF | PCRE2_DOLLAR_ENDONLY | (letterCase == Case::Ignore ? PCRE2_CASELESS : 0);
     int error = 0;
     PCRE2_SIZE errorOffset = 0;
-    code = pcre2_compile(Bytes(escaped), escaped.size(), options, &error, &errorOffset, nullptr);
+    code = pcre2_compile(Bytes(escaped), escaped.size(), PCRE2_UTF | PCRE2_DOLLAR_ENDONLY, &error, &errorOffset, nullptr);
     if (code) return;
 
     char message[256] = {};
@@ -40,51 +46,20 @@ Regex::Regex(std::string_view pattern, Case letterCase) {
 
 Regex::~Regex() { pcre2_code_free(static_cast<pcre2_code*>(code)); }
 
-bool Regex::IsMatch(std::string_view text) const { return !Match(text).IsEmpty(); }
-
-List<std::string> Regex::Match(std::string_view text) const {
-    if (!code) return {};
-    const auto* compiled = static_cast<const pcre2_code*>(code);
-    const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> match(pcre2_match_data_create_from_pattern(compiled, nullptr),
-                                                                                    pcre2_match_data_free);
-    if (pcre2_match(compiled, Bytes(text), text.size(), 0, 0, match.get(), nullptr) < 0) return {};
-
-    List<std::string> groups;
-    const PCRE2_SIZE* bounds = pcre2_get_ovector_pointer(match.get());
-    for (std::uint32_t left = pcre2_get_ovector_count(match.get()); left > 0; --left, bounds += 2) {
-        groups.Add(bounds[0] == PCRE2_UNSET ? "" : std::string(text.substr(bounds[0], bounds[1] - bounds[0])));
-    }
-    return groups;
+bool Regex::IsMatch(std::string_view text) const {
+    return code && pcre2_match(Compiled(code), Bytes(text), text.size(), 0, 0, RoomForMatch(code).get(), nullptr) >= 0;
 }
 
 List<std::string> Regex::Split(std::string_view text) const {
     if (!code) return {std::string(text)};
-    const auto* compiled = static_cast<const pcre2_code*>(code);
-    const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> match(pcre2_match_data_create_from_pattern(compiled, nullptr),
-                                                                                    pcre2_match_data_free);
+    const auto match = RoomForMatch(code);
     const PCRE2_SIZE* bounds = pcre2_get_ovector_pointer(match.get());
     List<std::string> pieces;
     std::size_t start = 0;
-    for (; pcre2_match(compiled, Bytes(text), text.size(), start, PCRE2_NOTEMPTY, match.get(), nullptr) >= 0; start = bounds[1])
+    for (; pcre2_match(Compiled(code), Bytes(text), text.size(), start, PCRE2_NOTEMPTY, match.get(), nullptr) >= 0; start = bounds[1])
         pieces.Add(std::string(text.substr(start, bounds[0] - start)));
     pieces.Add(std::string(text.substr(start)));
     return pieces;
-}
-
-std::string Regex::Replace(std::string_view text, std::string_view replacement) const {
-    if (!code) return std::string(text);
-    constexpr std::uint32_t Options = PCRE2_SUBSTITUTE_GLOBAL | PCRE2_SUBSTITUTE_OVERFLOW_LENGTH | PCRE2_SUBSTITUTE_UNSET_EMPTY;
-    std::string out(text.size() + 1, '\0');
-    // A first attempt that runs out of room tells how much the second needs.
-    for (int attempt = 0; attempt < 2; ++attempt) {
-        PCRE2_SIZE size = out.size();
-        const int result = pcre2_substitute(static_cast<const pcre2_code*>(code), Bytes(text), text.size(), 0, Options, nullptr, nullptr,
-                                            Bytes(replacement), replacement.size(), reinterpret_cast<PCRE2_UCHAR*>(out.data()), &size);
-        if (result < 0 && result != PCRE2_ERROR_NOMEMORY) break;
-        out.resize(size);
-        if (result >= 0) return out;
-    }
-    return std::string(text);
 }
 
 }

@@ -8,9 +8,7 @@ namespace Com::Velquor {
 // A regular expression over UTF-8 text. Patterns come from the settings too, so a bad one logs an error and matches nothing.
 class Regex {
 public:
-    enum class Case { Exact, Ignore };
-
-    explicit Regex(std::string_view pattern, Case letterCase = Case::Exact);
+    explicit Regex(std::string_view pattern);
     Regex(const Regex&) = delete;
     Regex& operator=(const Regex&) = delete;
     ~Regex();
@@ -18,10 +16,6 @@ public:
     bool IsValid() const { return code != nullptr; }
     // True when the pattern matches anywhere in the text.
     bool IsMatch(std::string_view text) const;
-    // The first match followed by its groups; empty when there is none.
-    List<std::string> Match(std::string_view text) const;
-    // Replaces every match; $1 in the replacement is the first group.
-    std::string Replace(std::string_view text, std::string_view replacement) const;
     // The pieces between the matches; a match of no length does not cut.
     List<std::string> Split(std::string_view text) const;
 

@@ -108,10 +108,6 @@ std::string_view TrimView(std::string_view text, std::string_view characters) {
 
 std::string Trim(std::string_view text, std::string_view characters) { return std::string(TrimView(text, characters)); }
 
-std::string TrimStart(std::string_view text, std::string_view characters) {
-    return std::string(text.substr(std::min(text.size(), text.find_first_not_of(characters))));
-}
-
 std::string TrimEnd(std::string_view text, std::string_view characters) {
     return std::string(text.substr(0, text.find_last_not_of(characters) + 1));
 }

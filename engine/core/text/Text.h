@@ -34,7 +34,6 @@ constexpr std::string_view Blanks = " \t\r\n\v\f";
 // A window into `text`, for code that must not allocate.
 std::string_view TrimView(std::string_view text, std::string_view characters = Blanks);
 std::string Trim(std::string_view text, std::string_view characters = Blanks);
-std::string TrimStart(std::string_view text, std::string_view characters = Blanks);
 std::string TrimEnd(std::string_view text, std::string_view characters = Blanks);
 bool IsBlank(std::string_view text);
 

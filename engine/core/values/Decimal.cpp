@@ -56,8 +56,6 @@ void Decimal::ReadJson(const JsonValue& json) {
 
 JsonValue Decimal::ToJsonValue() const { return JsonValue::Parse(ToString()); }
 
-Decimal Decimal::Floor() const { return FromUnits(units - (units % One + One) % One); }
-
 Decimal Decimal::Round(int decimals) const {
     if (units < 0) return -(-*this).Round(decimals);
     Units step = One;

@@ -31,8 +31,6 @@ public:
     void ReadJson(const JsonValue& json);
     JsonValue ToJsonValue() const;
 
-    Decimal Floor() const;
-    Decimal Ceiling() const { return -(-*this).Floor(); }
     // A half goes to the even neighbour.
     Decimal Round(int decimals = 0) const;
 

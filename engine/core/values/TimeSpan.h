@@ -33,7 +33,6 @@ public:
     constexpr int Seconds() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
     constexpr int Milliseconds() const { return static_cast<int>(ticks / TicksPerMillisecond % 1000); }
 
-    constexpr double TotalDays() const { return static_cast<double>(ticks) / TicksPerDay; }
     constexpr double TotalHours() const { return static_cast<double>(ticks) / TicksPerHour; }
     constexpr double TotalMinutes() const { return static_cast<double>(ticks) / TicksPerMinute; }
     constexpr double TotalSeconds() const { return static_cast<double>(ticks) / TicksPerSecond; }

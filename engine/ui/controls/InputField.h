@@ -19,7 +19,6 @@ public:
     void SetText(std::string_view to) { Set(to, true); }
     void SetTextWithoutNotify(std::string_view to) { Set(to, false); }
     // In characters; 0 is none.
-    int CharacterLimit() const { return characterLimit; }
     void SetCharacterLimit(int limit);
     void SetTextColor(Color color);
     void SetValidator(Validator to) { validator = std::move(to); }
@@ -28,7 +27,6 @@ public:
     // In characters. The caret stands at `to`.
     void Select(int from, int to);
 
-    bool IsFocused() const { return isFocused; }
     // Whether the last edit ended with Escape.
     bool WasCanceled() const { return wasCanceled; }
     void Activate();

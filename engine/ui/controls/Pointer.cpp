@@ -2,7 +2,6 @@
 
 #include "engine/core/FrameLoop.h"
 #include "engine/platform/Input.h"
-#include "engine/platform/Screen.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/graphics/Camera.h"
@@ -127,7 +126,6 @@ PointerSystem pointer;
 
 }
 
-Vec2 PointerEvent::WorldPosition() const { return Screen::ToWorld(position); }
 Vec2 PointerEvent::LocalPosition(const SceneObject& object) const { return Camera::ScreenToLocalPoint(object, position); }
 
 Ref<SceneObject> Pointer::ObjectAt(Vec2 screenPoint) { return TopObjectAt(screenPoint, nullptr); }

@@ -16,7 +16,6 @@ struct PointerEvent {
     Ref<SceneObject> dragged;
     List<Ref<SceneObject>> hovered; // the topmost object under the pointer, then its ancestors; never the dragged one
 
-    Vec2 WorldPosition() const;
     // From the pivot of `object`, in its canvas units.
     Vec2 LocalPosition(const SceneObject& object) const;
 };

@@ -17,9 +17,7 @@ public:
     // x from 0 (left) to 1, y from 1 (top) to 0; beyond these while the ends are stretched. Setting clamps, and stops the motion.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
-    float HorizontalNormalizedPosition() const { return NormalizedPosition().x; }
     float VerticalNormalizedPosition() const { return NormalizedPosition().y; }
-    void SetHorizontalNormalizedPosition(float x) { SetNormalized(0, x); }
     void SetVerticalNormalizedPosition(float y) { SetNormalized(1, y); }
 
     // Canvas units a second.

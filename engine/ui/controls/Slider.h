@@ -13,8 +13,6 @@ public:
     void SetValueWithoutNotify(float to) { Set(to, false); }
     float NormalizedValue() const;
     void SetNormalizedValue(float share);
-    float MinValue() const { return minValue; }
-    float MaxValue() const { return maxValue; }
     // Brings the value into the range without telling the listeners.
     void SetRange(float min, float max);
     Listeners<float>& OnValueChanged() { return onValueChanged; }

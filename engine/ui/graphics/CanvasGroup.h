@@ -14,10 +14,8 @@ public:
     float Alpha() const { return alpha; }
     // Clamped to 0..1.
     void SetAlpha(float value);
-    bool IsInteractable() const { return interactable; }
     void SetInteractable(bool value) { interactable = value; }
     bool BlocksRaycasts() const { return blocksRaycasts; }
-    void SetBlocksRaycasts(bool value) { blocksRaycasts = value; }
 
 private:
     float alpha = 1;

@@ -44,7 +44,6 @@ public:
     const Ptr<Material>& GetMaterial() const { return material; }
     void SetMaterial(Ptr<Material> value);
     bool IsAdditive() const { return additive; }
-    void SetAdditive(bool value) { Change(additive, value); }
     bool IsMaskable() const { return maskable; }
     void SetMaskable(bool value) { Change(maskable, value); }
     bool IsRaycastTarget() const { return raycastTarget; }

@@ -20,7 +20,6 @@ public:
     const List<Vec2>& Points() const { return points; }
     void SetPoints(List<Vec2> value) { Change(points, value); }
     // The share of its length that is drawn.
-    float Progress() const { return progress; }
     void SetProgress(float value) { Change(progress, value); }
 
     void Draw(DrawList& list) override;

@@ -1,6 +1,5 @@
 #include "framework/core/config/Settings.h"
 
-#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
@@ -31,18 +30,8 @@ const std::string& Text(std::string_view key) {
 }
 
 int Int(std::string_view key) { return StringToTypeValue<int>(Text(key)); }
-std::int64_t Long(std::string_view key) { return StringToTypeValue<std::int64_t>(Text(key)); }
 float Float(std::string_view key) { return StringToTypeValue<float>(Text(key)); }
-double Double(std::string_view key) { return StringToTypeValue<double>(Text(key)); }
 bool Flag(std::string_view key) { return StringToTypeValue<bool>(Text(key)); }
-int FormattedInt(std::string_view key) { return StringExtensions::FormattedStringToInt(Text(key)); }
-
-int StrictInt(std::string_view key) {
-    const auto value = Parse::Int(Text(key));
-    if (!value) Throw(Format("The setting [{0}] is no integer: [{1}]", key, Text(key)));
-    return *value;
-}
-
 List<std::string> Texts(std::string_view key) { return Velquor::Text::Split(Text(key), '&', Velquor::Text::Empties::Drop); }
 
 std::string TextOr(std::string_view key, std::string_view otherwise) { return Has(key) ? Text(key) : std::string(otherwise); }

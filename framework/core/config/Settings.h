@@ -17,15 +17,9 @@ const std::string* Find(std::string_view key);
 const std::string& Text(std::string_view key);
 
 int Int(std::string_view key);
-std::int64_t Long(std::string_view key);
 float Float(std::string_view key);
-double Double(std::string_view key);
 // Only the words true and false, in any case.
 bool Flag(std::string_view key);
-// Commas are dropped; what does not convert is 0 without an error.
-int FormattedInt(std::string_view key);
-// Throws when the text is no integer.
-int StrictInt(std::string_view key);
 // The pieces between the '&' signs, but for the empty ones.
 List<std::string> Texts(std::string_view key);
 

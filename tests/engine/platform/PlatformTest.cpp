@@ -106,17 +106,14 @@ TEST_F(PlatformTest, EachChangeOfLifeIsHeardOnceInTheNextFrame) {
     EXPECT_EQ(heard, "pause resume quit");
 }
 
-TEST_F(PlatformTest, TheLastOrientationAskedForInAFrameWins) {
+TEST_F(PlatformTest, OnlyAnotherOrientationTurnsThePicture) {
     int turns = 0;
     Screen::OrientationChanged().Add({this, [&] { ++turns; }});
     Screen::SetSize({960, 540});
-    Screen::RequestOrientation(Orientation::Portrait);
-    Screen::RequestOrientation(Orientation::Landscape);
-    Step();
+    Screen::SetOrientation(Orientation::Landscape);
     EXPECT_EQ(turns, 0);
 
-    Screen::RequestOrientation(Orientation::Portrait);
-    Step();
+    Screen::SetOrientation(Orientation::Portrait);
     EXPECT_EQ(turns, 1);
     EXPECT_EQ(Scene::Root().Size(), (Vec2{1080, 1920}));
     EXPECT_EQ(Screen::ToWorld({540, 960}), (Vec2{5.4f, 9.6f}));

@@ -197,7 +197,6 @@ TEST_F(ConfigStoreTest, ADownloadThatCannotBeStoredFailsAndReloads) {
 TEST_F(ConfigStoreTest, SettingsConvertByTheirKind) {
     SetSettings({{"blanks", " 42 "}, {"commas", "1,500"}, {"real", "1,000.5"}, {"shout", "TRUE"}, {"one", "1"}, {"list", "5&& 7&"}});
     EXPECT_EQ(Settings::Int("blanks"), 42);
-    EXPECT_EQ(Settings::FormattedInt("commas"), 1500);
     EXPECT_EQ(Settings::Float("real"), 1000.5f);
     EXPECT_TRUE(Settings::Flag("shout"));
     EXPECT_THAT(Settings::Texts("list"), testing::ElementsAre("5", " 7"));
@@ -206,7 +205,6 @@ TEST_F(ConfigStoreTest, SettingsConvertByTheirKind) {
     EXPECT_EQ(Settings::IntOr("commas", 3), 0);
     EXPECT_FALSE(Settings::Flag("one"));
     ExpectError("Attempting to convert", 2);
-    EXPECT_ANY_THROW(Settings::StrictInt("commas"));
     EXPECT_ANY_THROW(Settings::Text("missing"));
 }
 

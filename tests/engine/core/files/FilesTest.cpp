@@ -16,13 +16,13 @@ TEST(FilesTest, WritesMovesAndDeletes) {
     const std::string bytes("a\0b", 3);
     Files::Write(folder / "saves/key", bytes, Files::Access::OwnerOnly);
     EXPECT_EQ(std::filesystem::status(folder / "saves/key").permissions(), std::filesystem::perms(0600));
-    Files::Copy(folder / "saves/key", folder / "copy");
-    Files::Move(folder / "copy", folder / "saves/old/key");
+    Files::Write(folder / "other", bytes);
+    Files::Move(folder / "other", folder / "saves/old/key");
     EXPECT_EQ(Files::Read(folder / "saves/old/key"), bytes);
     EXPECT_EQ(Files::Size(folder.Path()), 6);
     EXPECT_THAT(Files::FoldersIn(folder / "saves"), ElementsAre("old"));
     EXPECT_EQ(Files::Read(folder / "saves"), std::nullopt);
-    EXPECT_THROW(Files::Copy(folder / "copy", folder / "again"), FileError);
+    EXPECT_THROW(Files::Move(folder / "other", folder / "again"), FileError);
     EXPECT_TRUE(Files::Delete(folder / "saves"));
     EXPECT_FALSE(Files::Delete(folder / "saves"));
 }
@@ -32,7 +32,7 @@ TEST(FilesTest, AFullDiskReachesTheCallerAndLeavesTheOldFile) {
     Files::Write(folder / "state", "old");
     const Files::SimulatedFullDisk fullDisk;
     EXPECT_THAT([&] { Files::Write(folder / "state", "the new state"); },
-                testing::Throws<FileError>(testing::Property(&FileError::IsDiskFull, true)));
+                testing::ThrowsMessage<FileError>(testing::HasSubstr("No space")));
     EXPECT_EQ(Files::Read(folder / "state"), "old");
     EXPECT_THAT(Files::FilesIn(folder.Path()), ElementsAre("state"));
 }

@@ -70,12 +70,6 @@ TEST_F(RegexTest, AHyphenAfterAClassMeansItself) {
     for (const char* other : {"555.0101", "555\n", "", "5\xFF"}) EXPECT_FALSE(phone.IsMatch(other)) << other;
 }
 
-TEST_F(RegexTest, GivesGroupsAndReplaces) {
-    const Regex cell(R"(c(\d)_r(\d)(x)?)", Regex::Case::Ignore);
-    EXPECT_THAT(cell.Match("cell_C4_r2"), ElementsAre("C4_r2", "4", "2", ""));
-    EXPECT_EQ(cell.Replace("c1_r2 c3_r4", "row $2 of column $1"), "row 2 of column 1 row 4 of column 3");
-}
-
 TEST_F(RegexTest, ABadPatternLogsAndMatchesNothing) {
     EXPECT_FALSE(Regex("(").IsMatch("("));
     ExpectError("Invalid regular expression [(]", 1);

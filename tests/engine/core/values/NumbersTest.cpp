@@ -32,8 +32,6 @@ TEST(DecimalTest, MultipliersAreExact) {
 TEST(DecimalTest, RoundsAndTravelsAsJson) {
     EXPECT_EQ(Exact("2.5").Round(), 2);
     EXPECT_EQ(Exact("-0.135").Round(2), Exact("-0.14"));
-    EXPECT_EQ(Exact("-1.2").Floor(), -2);
-    EXPECT_EQ(Exact("1.2").Ceiling(), 2);
     Decimal price;
     price.ReadJson(Exact("1,004.99").ToJsonValue());
     EXPECT_EQ(price.ToString("C2"), "$1,004.99");

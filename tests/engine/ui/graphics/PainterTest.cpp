@@ -76,18 +76,16 @@ TEST_F(PainterTest, GroupsMultiplyAlphaAndLightAdds) {
     const auto scene = Instantiate(R"({ "size": 400, "Image": { "color": "#FF0000" }, "children": {
         "outer": { "CanvasGroup": { "alpha": 0.5 }, "children": {
             "veil":  { "CanvasGroup": { "alpha": 0.5 }, "at": [-100, 0], "size": 100, "Image": { "color": "#0000FF" } },
-            "light": { "at": [100, 0], "size": 100, "Image": { "color": "#00FF00", "additive": true } } } } } })");
+            "light": { "at": [100, 0], "size": 100, "Image": { "color": "#00FF00", "additive": true } } } },
+        "ghost": { "CanvasGroup": { "alpha": 0, "blocksRaycasts": false }, "children": { "sheet": { "size": 400, "Image": {} } } } } })");
     Look();
     EXPECT_NEAR(ColorAt({-100, 0}).r, 0.75, 0.02);
     EXPECT_NEAR(ColorAt({-100, 0}).b, 0.25, 0.02);
     EXPECT_NEAR(ColorAt({100, 0}).r, 1, 0.02);
     EXPECT_NEAR(ColorAt({100, 0}).g, 0.5, 0.02);
 
-    const auto group = scene->Find("outer")->Get<CanvasGroup>();
-    group->SetAlpha(0);
-    EXPECT_EQ(NamesAt({100, 0}).front(), "light") << "a clear blocker still blocks";
-    group->SetBlocksRaycasts(false);
-    EXPECT_EQ(NamesAt({100, 0}).size(), 1u);
+    scene->Find("outer")->Get<CanvasGroup>()->SetAlpha(0);
+    EXPECT_EQ(NamesAt({100, 0}).front(), "light") << "a clear blocker still blocks, unless its group says otherwise";
 }
 
 TEST_F(PainterTest, OfTwoFacesOnlyTheOneTurnedToThePlayerShowsAndNeverMirrored) {

@@ -19,7 +19,7 @@ TEST_F(GamesListTest, ShowsEveryMachineThatExistsAndKeepsOnlyThoseInViewAwake) {
     const std::string first = Games()->OrderedGameTiles().First()->TileId() + "Tile",
                       last = Games()->OrderedGameTiles().Last()->TileId() + "Tile";
     EXPECT_TRUE(IsShown(first) && !IsShown(last));
-    Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>()->SetHorizontalNormalizedPosition(1);
+    Scene::Root().Find("gamesListView/scrollView")->Get<ScrollView>()->SetNormalizedPosition({1, 0});
     Step(2);
     EXPECT_TRUE(!IsShown(first) && IsShown(last));
 }

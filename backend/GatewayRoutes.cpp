@@ -96,9 +96,9 @@ std::string DigestOf(const std::string& entry) { return std::to_string(std::hash
 // A client that lost the answer sends the whole batch again, with newer entries behind. Empty when this batch is no such repeat.
 LastBatch RepeatedBatch(Call& call, const List<std::string>& entries) {
     if (!call.HasPlayer() || !call.Player().Has<LastBatch>()) return {};
-    const Ptr<LastBatch> last = call.Player().Get<LastBatch>();
-    const bool leads = last->entries.Count() <= entries.Count() && std::equal(last->entries.begin(), last->entries.end(), entries.begin());
-    return leads ? *last : LastBatch();
+    const LastBatch& last = call.Player().Peek<LastBatch>();
+    const bool leads = last.entries.Count() <= entries.Count() && std::equal(last.entries.begin(), last.entries.end(), entries.begin());
+    return leads ? last : LastBatch();
 }
 
 void RunEntries(Call& call, BaseBatchResponse& reply) {

@@ -16,9 +16,9 @@ void Player::SetText(const std::string& name, std::string json) {
 }
 
 Player::Document& Player::Touch(const std::string& name) {
-    Document& document = documents[name];
-    document.isTouched = isTouched = true;
-    return document;
+    NamedDocument& named = *documents.try_emplace(name).first;
+    if (!std::exchange(named.second.isTouched, true)) touched.push_back(&named);
+    return named.second;
 }
 
 std::vector<std::string> Player::KeysAfter(const std::string& prefix) const {

@@ -64,8 +64,8 @@ private:
         std::string stored, accepted, text; // in the database; after the last good entry; now, unless `record` is newer
         std::unique_ptr<Record> record;
         bool isTouched = false;
-        bool hasNews = false; // accepted, but not yet in the database
     };
+    using NamedDocument = std::pair<const std::string, Document>;
 
     template <class T> static inline const DocumentClass classOf{typeid(T)};
     template <class T> static std::string NameOf(std::string_view key) {
@@ -79,9 +79,9 @@ private:
     std::string id;
     std::int64_t secret;
     bool isStored = false;
-    bool isTouched = false; // as one of the documents is
-    bool hasNews = false;   // the same
     std::map<std::string, Document> documents;
+    std::vector<NamedDocument*> touched; // since the last Accept or Undo
+    std::vector<NamedDocument*> news;    // accepted since the last Commit, some perhaps twice
 };
 
 }

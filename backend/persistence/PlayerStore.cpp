@@ -51,31 +51,30 @@ Player& PlayerStore::Use(Player& player) {
 }
 
 void PlayerStore::Accept() {
-    ForEachTouched([](Player& player, Player::Document& document) {
+    ForEachTouched([](Player& player, Player::NamedDocument& named) {
+        Player::Document& document = named.second;
         if (document.record) document.text = document.record->Write();
         if (document.text == document.accepted) return;
         document.accepted = document.text;
-        player.hasNews = document.hasNews = true;
+        player.news.push_back(&named);
     });
 }
 
 void PlayerStore::Undo() {
-    ForEachTouched([](Player&, Player::Document& document) {
-        document.record.reset();
-        document.text = document.accepted;
+    ForEachTouched([](Player&, Player::NamedDocument& named) {
+        named.second.record.reset();
+        named.second.text = named.second.accepted;
     });
 }
 
-// The backend commits several times in each frame, mostly for players that nobody has changed.
+// A player gathers hundreds of documents, and a spin changes five.
 template <class Settle> void PlayerStore::ForEachTouched(Settle settle) {
     for (Player* player : used) {
-        if (!player->isTouched) continue;
-        for (auto& [name, document] : player->documents) {
-            if (!document.isTouched) continue;
-            settle(*player, document);
-            document.isTouched = false;
+        for (Player::NamedDocument* named : player->touched) {
+            settle(*player, *named);
+            named->second.isTouched = false;
         }
-        player->isTouched = false;
+        player->touched.clear();
     }
 }
 
@@ -83,7 +82,7 @@ void PlayerStore::Commit() {
     if (used.empty()) return;
     try {
         Accept();
-        std::erase_if(used, [](const Player* player) { return player->isStored && !player->hasNews; });
+        std::erase_if(used, [](const Player* player) { return player->isStored && player->news.empty(); });
         if (!used.empty()) {
             database.Run("BEGIN");
             for (Player* player : used) Write(*player);
@@ -99,14 +98,15 @@ void PlayerStore::Commit() {
 
 void PlayerStore::Write(Player& player) {
     if (!std::exchange(player.isStored, true)) database.Run("INSERT INTO players VALUES (?, ?)", {player.id, player.secret});
-    for (auto& [name, document] : player.documents) {
-        if (!std::exchange(document.hasNews, false) || document.text == document.stored) continue;
+    for (Player::NamedDocument* named : player.news) {
+        auto& [name, document] = *named;
+        if (document.text == document.stored) continue;
         if (document.text.empty()) database.Run("DELETE FROM documents WHERE player = ? AND name = ?", {player.id, name});
         else
             database.Run("INSERT INTO documents VALUES (?1, ?2, ?3) ON CONFLICT DO UPDATE SET json = ?3", {player.id, name, document.text});
         document.stored = document.text;
     }
-    player.hasNews = false;
+    player.news.clear();
 }
 
 }

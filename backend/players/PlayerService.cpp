@@ -28,7 +28,7 @@ void Equip(Call& call) {
 const NewPlayerHook equip(Equip);
 
 void AddBalances(Call& call, BaseBatchResponse& reply) {
-    const PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
+    const auto& stats = call.Player().Peek<PlayerStatsTO>();
     reply.RegularCurrency = stats.RegularCurrency;
     reply.PremiumCurrency = stats.PremiumCurrency;
     reply.XP = stats.XP;

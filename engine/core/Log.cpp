@@ -12,7 +12,10 @@ std::atomic<int> consoleLevel = int(LogKind::Warning);
 thread_local std::string currentPlace;
 thread_local int depth = 0;
 
-bool IsMainThread() { return gettid() == getpid(); }
+bool IsMainThread() {
+    static thread_local const bool isMain = gettid() == getpid();
+    return isMain;
+}
 
 }
 

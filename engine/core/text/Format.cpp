@@ -84,6 +84,10 @@ void FormatArgument::AppendTo(std::string& out, std::string_view format) const {
     case Kind::Double: return AppendReal(out, real, kind == Kind::Single, format);
     case Kind::Signed:
     case Kind::Unsigned:
+        if (format.empty()) {
+            out += kind == Kind::Signed ? std::to_string(static_cast<std::int64_t>(whole)) : std::to_string(whole);
+            return;
+        }
         if (const std::optional<int> width = HexWidth(format)) return AppendHex(out, whole, *width, format[0] == 'X');
         return (kind == Kind::Signed ? DigitsOf(static_cast<std::int64_t>(whole)) : Digits::OfWhole(whole, false)).AppendTo(out, format);
     }

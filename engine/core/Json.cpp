@@ -30,6 +30,10 @@ public:
     Scalar ReadScalar() {
         if (current->IsText()) return {.kind = JsonKind::Text, .text = current->AsText()};
         if (current->IsArray() || current->IsObject()) Fail("a single value is expected");
+        if (current->Kind() == JsonKind::Whole) { // as most are
+            text = std::to_string(current->AsInt64());
+            return {JsonKind::Whole, current->AsInt64(), current->AsDouble(), text};
+        }
         text = current->ToText();
         return JsonScanner(text).ReadScalar();
     }
@@ -177,30 +181,62 @@ private:
     const JsonOptions& options;
 };
 
-void Write(JsonPrinter& out, const void* self, const Type& type);
+// Builds a document the way JsonPrinter builds text.
+class DocumentPrinter {
+public:
+    void Open(char bracket, int count) {
+        bracket == '{' ? at->Members().Reserve(count) : at->Items().Reserve(count);
+        open.Add(at);
+    }
+    void Close(char) { open.TakeLast(); }
+    void Item() { at = &open.Last()->Add({}); }
+    void Key(std::string_view key) { at = &open.Last()->Members().Add({std::string(key), {}}).value; }
 
-void WritePtr(JsonPrinter& out, const void* self, const Type& type) {
+    void Null() {}
+    void Bool(bool isTrue) { *at = isTrue; }
+    void Text(const std::string& text) { *at = text; }
+    void Number(std::int64_t number) { *at = number; }
+    // A float's 0.1 is not the double that is nearest to it, but the one that its text says.
+    template <std::floating_point N> void Number(N number) {
+        JsonPrinter text(false);
+        text.Number(number);
+        *at = JsonValue::Parse(text.Take());
+    }
+    void Value(JsonValue value) { *at = std::move(value); }
+
+    JsonValue Take() { return std::move(document); }
+
+private:
+    JsonValue document;
+    JsonValue* at = &document;
+    List<JsonValue*> open;
+};
+
+template <class Printer> void Write(Printer& out, const void* self, const Type& type);
+
+template <class Printer> void WritePtr(Printer& out, const void* self, const Type& type) {
     if (const std::string id = type.keyAt ? type.keyAt(self, 0) : ""; !id.empty()) return out.Text(id);
     void* object = nullptr;
     if (const Type* actual = type.actual ? type.actual(self, object) : nullptr) return Write(out, object, *actual);
     if (type.element) return Write(out, type.at(self, 0), *type.element);
-    out.Word("{}");
+    out.Open('{', 0);
+    out.Close('}');
 }
 
-void Write(JsonPrinter& out, const void* self, const Type& type) {
+template <class Printer> void Write(Printer& out, const void* self, const Type& type) {
     switch (type.kind) {
-    case FieldKind::Bool: return out.Word(As<bool>(self) ? "true" : "false");
+    case FieldKind::Bool: return out.Bool(As<bool>(self));
     case FieldKind::Int:
     case FieldKind::Unsigned:
     case FieldKind::Enum: return out.Number(WithWholeType(type, [&]<class N>(N) { return Fetch<N>(self); }));
     case FieldKind::Float: return type.size == sizeof(double) ? out.Number(As<double>(self)) : out.Number(As<float>(self));
     case FieldKind::Text: return out.Text(As<std::string>(self));
     case FieldKind::Custom: return out.Value(type.write(self));
-    case FieldKind::Optional: return type.count(self) ? Write(out, type.at(self, 0), *type.element) : out.Word("null");
-    case FieldKind::Ptr: return type.count(self) ? WritePtr(out, self, type) : out.Word("null");
-    case FieldKind::Ref: return out.Word("null");
+    case FieldKind::Optional: return type.count(self) ? Write(out, type.at(self, 0), *type.element) : out.Null();
+    case FieldKind::Ptr: return type.count(self) ? WritePtr(out, self, type) : out.Null();
+    case FieldKind::Ref: return out.Null();
     case FieldKind::Record:
-        out.Open('{');
+        out.Open('{', type.fields().all.Count());
         for (const Field& field : type.fields().all) {
             if (HoldsOtherMembers(field)) {
                 for (const auto& [key, value] : std::as_const(As<OtherMembers>(field.In(self)).members).Members())
@@ -212,14 +248,16 @@ void Write(JsonPrinter& out, const void* self, const Type& type) {
         }
         return out.Close('}');
     case FieldKind::List:
-    case FieldKind::Dictionary:
-        out.Open(type.keyAt ? '{' : '[');
-        for (int i = 0, count = type.count(self); i < count; ++i) {
+    case FieldKind::Dictionary: {
+        const int count = type.count(self);
+        out.Open(type.keyAt ? '{' : '[', count);
+        for (int i = 0; i < count; ++i) {
             if (type.keyAt) out.Key(type.keyAt(self, i));
             else out.Item();
             Write(out, type.at(self, i), *type.element);
         }
         return out.Close(type.keyAt ? '}' : ']');
+    }
     }
 }
 
@@ -248,6 +286,12 @@ void ReadJsonMembers(std::string_view json, const Delegate<JsonTarget(std::strin
 
 std::string WriteJson(const void* source, const Type& type, bool isIndented) {
     JsonPrinter printer(isIndented);
+    Write(printer, source, type);
+    return printer.Take();
+}
+
+JsonValue WriteJsonValue(const void* source, const Type& type) {
+    DocumentPrinter printer;
     Write(printer, source, type);
     return printer.Take();
 }

@@ -37,6 +37,8 @@ void ReadJsonMembers(std::string_view json, const Delegate<JsonTarget(std::strin
 
 // Fields come in declaration order, enums as numbers, and a Ptr to a polymorphic record as the class it really is.
 std::string WriteJson(const void* source, const Type& type, bool isIndented = false);
+// The document that this text would be read as.
+JsonValue WriteJsonValue(const void* source, const Type& type);
 
 template <class T> Ptr<T> FromJson(std::string_view json, Instead instead = {}) {
     const Ptr<T> made = Create<T>();
@@ -54,6 +56,6 @@ template <class T> Ptr<T> FromJsonValue(const JsonValue& json, Instead instead =
 template <class T> void ReadContent(const JsonValue& json, T& target) { ReadJsonValue(json, &target, TypeOf<T>(), {.isStrict = true}); }
 
 template <class T> std::string ToJson(const T& source, bool isIndented = false) { return WriteJson(&source, TypeOf<T>(), isIndented); }
-template <class T> JsonValue JsonValueOf(const T& source) { return JsonValue::Parse(ToJson(source)); }
+template <class T> JsonValue JsonValueOf(const T& source) { return WriteJsonValue(&source, TypeOf<T>()); }
 
 }

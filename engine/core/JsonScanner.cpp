@@ -2,6 +2,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Saturate.h"
 
+#include <bit>
 #include <charconv>
 #include <cmath>
 #include <cstring>
@@ -28,8 +29,9 @@ bool NeedsEscape(char c) { return static_cast<unsigned char>(c) < ' ' || c == '"
 // How many of eight characters come before the first that needs it.
 int PlainAmong(const char* eight) {
     constexpr std::uint64_t ones = 0x0101010101010101, tops = ones << 7;
-    std::uint64_t word = 0;
-    for (int i = 0; i < 8; ++i) word |= std::uint64_t(static_cast<unsigned char>(eight[i])) << 8 * i;
+    static_assert(std::endian::native == std::endian::little, "the first character is the lowest byte");
+    std::uint64_t word;
+    std::memcpy(&word, eight, sizeof word);
     // Exact for the lowest character that is less; one above it may be a false alarm.
     const auto hasLess = [](std::uint64_t bytes, std::uint64_t limit) { return (bytes - ones * limit) & ~bytes & tops; };
     return std::countr_zero(hasLess(word, ' ') | hasLess(word ^ ones * '"', 1) | hasLess(word ^ ones * '\\', 1)) / 8;
@@ -141,7 +143,7 @@ std::string_view JsonScanner::ReadText() {
         at = stop + 1;
         if (*stop == '"' && !hasEscapes) return {start, stop};
         if (!std::exchange(hasEscapes, true)) unescaped.clear();
-        unescaped.append(start, stop);
+        unescaped.append(start, stop - start);
         if (*stop == '"') return unescaped;
         ReadEscape();
     }
@@ -150,6 +152,10 @@ std::string_view JsonScanner::ReadText() {
 void JsonScanner::ReadEscape() {
     static constexpr std::string_view letters = "\"\\/bfnrt", meanings = "\"\\/\b\f\n\r\t";
     const char letter = at == end ? 0 : *at++;
+    if (letter == '"') { // most are, as the gateway answers with JSON in texts
+        unescaped += letter;
+        return;
+    }
     if (const auto known = letters.find(letter); known != letters.npos) {
         unescaped += meanings[known];
         return;
@@ -254,7 +260,7 @@ JsonValue JsonScanner::ReadValue() {
     return value;
 }
 
-void JsonPrinter::Open(char bracket) {
+void JsonPrinter::Open(char bracket, int) {
     out += bracket;
     ++depth;
     isFirst = true;
@@ -322,8 +328,8 @@ void JsonPrinter::Number(float number) { Digits(std::isfinite(number) ? number :
 
 void JsonPrinter::Value(const JsonValue& value) {
     switch (value.Kind()) {
-    case JsonKind::Null: return Word("null");
-    case JsonKind::Bool: return Word(value.AsBool() ? "true" : "false");
+    case JsonKind::Null: return Null();
+    case JsonKind::Bool: return Bool(value.AsBool());
     case JsonKind::Whole: return Number(value.AsInt64());
     case JsonKind::Real: return Number(value.AsDouble());
     case JsonKind::Text: return Text(value.AsText());

@@ -67,13 +67,15 @@ class JsonPrinter {
 public:
     explicit JsonPrinter(bool isIndented) : isIndented(isIndented) { out.reserve(UsualLength); }
 
-    void Open(char bracket);
+    // A text has no use for the count of what follows.
+    void Open(char bracket, int count = 0);
     void Close(char bracket);
     // One of these comes before every value inside brackets.
     void Item();
     void Key(std::string_view key);
 
-    void Word(std::string_view word) { out += word; }
+    void Null() { out += "null"; }
+    void Bool(bool isTrue) { out += isTrue ? "true" : "false"; }
     void Text(std::string_view text);
     void Number(std::int64_t number);
     void Number(double number);

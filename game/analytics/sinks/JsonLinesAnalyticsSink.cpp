@@ -15,8 +15,8 @@ void Print(JsonPrinter& line, std::string_view key, const AnalyticsValue& value)
     using enum AnalyticsValue::Type;
     line.Key(key);
     switch (value.GetType()) {
-    case Absent: return line.Word("null");
-    case Bool: return line.Word(value.Whole() ? "true" : "false");
+    case Absent: return line.Null();
+    case Bool: return line.Bool(value.Whole());
     case Int32:
     case Int64: return line.Number(value.Whole());
     case Float32: return line.Number(float(value.Real()));

@@ -45,6 +45,19 @@ TEST_F(JsonTest, ARecordComesBackAsTheSameTextWithTheClassChosenAtRunTime) {
     EXPECT_EQ(JsonValue::Parse(JsonValue::Parse(text).ToText(true)), JsonValue::Parse(text));
 }
 
+TEST_F(JsonTest, ARecordsDocumentIsWhatItsTextIsReadAs) {
+    for (const char* text :
+         {R"({"Name":"a\"\u0001é","Note":"","IsOpen":true,"Suit":5,"Prizes":[{"Amount":9007199254740993,"Wedge":2},null],)"
+          R"("Rows":{"7":[1,2],"3":[]},"Tint":"#FF800040","Extra":{"any":[1.5,null]}})",
+          R"({"Ratio":0.1})", R"({"Ratio":5})", R"({"Ratio":1e30})"}) {
+        const Ptr<Hand> hand = FromJson<Hand>(text, Use<Prize, WheelPrize>());
+        const JsonValue document = JsonValueOf(*hand), read = JsonValue::Parse(ToJson(*hand));
+        EXPECT_EQ(document, read) << text;
+        EXPECT_EQ(document.ToText(), read.ToText());
+        EXPECT_EQ(document["Ratio"].Kind(), read["Ratio"].Kind()) << text;
+    }
+}
+
 // They are written eight characters at a time, and in pieces.
 TEST_F(JsonTest, AnEscapeIsWrittenWhereverItStandsInAText) {
     for (const char special : {'"', '\\', '\n', '\x1f', '!', '\xff'})
@@ -68,6 +81,7 @@ TEST_F(JsonTest, MembersWithoutAFieldStayInTheObjectForWhoeverKnowsThem) {
     const std::string text = R"({"Name":"n","Amount":9007199254740993,"Shares":[1]})";
     const Ptr<Parcel> parcel = FromJson<Parcel>(text);
     EXPECT_EQ(ToJson(*parcel), text);
+    EXPECT_EQ(JsonValueOf(*parcel).ToText(), text);
     EXPECT_EQ(parcel->Shares.As<Prize>()->Amount, 9007199254740993);
 
     parcel->Shares.Add(WheelPrize());

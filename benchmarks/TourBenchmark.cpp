@@ -6,8 +6,8 @@
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
+#include <cmath>
 #include <map>
-#include <numeric>
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -38,29 +38,44 @@ void AllMachines(benchmark::State& state) {
 }
 BENCHMARK(AllMachines)->Name("Tour/allMachines")->Iterations(1)->Unit(benchmark::kSecond);
 
-// Each machine's feature, from the spin that brings it to its last coin. The label names the machine with the heaviest frames on
-// average, and the one with the slowest single frame.
+std::string FeatureOf(const Server::MachinePlan& plan) {
+    const Server::Outcome feature = plan.outcomes.Find([](const Server::Outcome& outcome) {
+        return WatchedPlayer::ComesInAnySpin(outcome) && outcome.steps.Any([](const Server::Step& step) { return step.StartsFeature(); });
+    });
+    return feature.name.empty() ? "lose" : feature.name;
+}
+
+// Each machine in a game that has just started: its two usual celebrations, and its feature from the spin that brings it to its last coin.
+// A single frame may be slow on a busy computer, so only one that comes in each of three visits is a hitch. The label names the machines
+// that have one, then that with the heaviest feature on average. With GALLIUM_NOOP=1 a software device draws nothing, which takes most of
+// the time.
 void AllFeatures(benchmark::State& state) {
+    constexpr double Hitch = 8, Suspicious = 6; // milliseconds
     for (auto _ : state) {
-        WatchedPlayer tourist;
-        std::map<double, std::string> means, slowest;
+        std::string hitches;
+        std::map<double, std::string> means;
+        double slowest = 0;
         for (const std::string& title : Server::Machine::Titles(CookedContent::Folder())) {
-            tourist.Enter(title);
-            const Server::Outcome feature = tourist.Plan().outcomes.Find([](const Server::Outcome& outcome) {
-                return WatchedPlayer::ComesInAnySpin(outcome) &&
-                       outcome.steps.Any([](const Server::Step& step) { return step.StartsFeature(); });
-            });
-            tourist.SetTurbo(false);
-            tourist.StepSeconds(1);
-            tourist.watch.Restart();
-            tourist.PlayOutcome(feature.name.empty() ? "lose" : feature.name);
-            const List<double>& frames = tourist.watch.frames;
-            means[std::accumulate(frames.begin(), frames.end(), 0.0) / frames.Count()] = title;
-            slowest[tourist.watch.Worst()] = title;
+            double worst = HUGE_VAL, mean = HUGE_VAL;
+            for (int visit = 0; visit < 3 && worst > Suspicious; ++visit) {
+                WatchedPlayer tourist;
+                tourist.Enter(title);
+                tourist.watch.Restart();
+                tourist.SetTurbo(false);
+                for (const char* celebration : {"bigWin", "megaWin"}) tourist.PlayOutcome(celebration);
+                const double ofCelebrations = tourist.watch.Worst();
+                tourist.watch.Restart();
+                tourist.PlayOutcome(FeatureOf(tourist.Plan()));
+                worst = std::min(worst, std::max(ofCelebrations, tourist.watch.Worst()));
+                mean = std::min(mean, tourist.watch.Mean());
+            }
+            means[mean] = title;
+            slowest = std::max(slowest, worst);
+            if (worst > Hitch) hitches += title + ", ";
         }
         state.counters["heaviest_mean_ms"] = means.rbegin()->first;
-        state.counters["slowest_ms"] = slowest.rbegin()->first;
-        state.SetLabel(means.rbegin()->second + ", " + slowest.rbegin()->second);
+        state.counters["slowest_ms"] = slowest;
+        state.SetLabel(hitches + means.rbegin()->second);
     }
 }
 BENCHMARK(AllFeatures)->Name("Tour/allFeatures")->Iterations(1)->Unit(benchmark::kSecond);

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <numeric>
 
 namespace Com::Velquor {
 
@@ -36,6 +37,8 @@ double FrameWatch::Median() const {
     sorted.Sort();
     return sorted.IsEmpty() ? 0 : sorted[sorted.Count() / 2];
 }
+
+double FrameWatch::Mean() const { return std::accumulate(frames.begin(), frames.end(), 0.0) / std::max(frames.Count(), 1); }
 
 int FrameWatch::CountAbove(double milliseconds) const {
     return frames.Count([&](double frame) { return frame > milliseconds; });

@@ -18,6 +18,7 @@ public:
     void Restart() { frames.Clear(); }
     double Worst() const;
     double Median() const;
+    double Mean() const;
     int CountAbove(double milliseconds) const;
 
     List<double> frames;

@@ -31,7 +31,10 @@ const TemplateNode& Template::Expanded() const {
 }
 
 const SceneObject& Template::Prototype() const {
-    if (!prototype) prototype = TemplateBuilder().Build(Expanded());
+    if (!prototype) {
+        prototype = TemplateBuilder().Build(Expanded());
+        expanded = nullptr; // hardly ever a base too, which would expand it again
+    }
     return *prototype;
 }
 

@@ -51,7 +51,10 @@ const Watch& Object::GetWatch() const {
 }
 
 void Object::EndLife() {
-    Watch::Life& life = *GetWatch().life;
+    // Most objects are never pointed at, and share this one.
+    static Watch::Life& unwatched = *new Watch::Life{.isOn = false};
+    if (!watch.life) ++(watch.life = &unwatched)->users;
+    Watch::Life& life = *watch.life;
     if (std::exchange(life.isOn, false) && life.hasRoutines) Routines::StopAllOf(watch);
 }
 

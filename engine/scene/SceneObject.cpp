@@ -155,8 +155,11 @@ void SceneObject::Enter(SceneObject& newParent) {
     Moved();
 }
 
+// Looks from the end: a pool gives out what was put into it last, and has thousands.
 void SceneObject::Leave() {
-    parent->children.Remove(this);
+    int at = parent->children.Count() - 1;
+    while (parent->children[at] != this) --at;
+    parent->children.RemoveAt(at);
     Scene::Touch();
 }
 

@@ -175,13 +175,14 @@ SceneObject& TemplateBuilder::BuildOne(const TemplateNode& node, std::string nam
     SetRectangle(object, keys);
     AddComponents(object, keys);
     built.Add({&object, std::move(keys)});
-    for (const TemplateNode& child : node.children) AtPlaceOf(child.keys, [&] { BuildAll(child, object, scope); });
+    for (const Ptr<TemplateNode>& child : node.children) AtPlaceOf(child->keys, [&] { BuildAll(*child, object, scope); });
     return object;
 }
 
 void TemplateBuilder::SetRectangle(SceneObject& object, const JsonValue& keys) {
-    AtPlaceOf(keys["pivot"], [&] { ReadContent(keys["pivot"], object.pivot); });
-    for (const JsonValue::Member& member : keys.Members())
+    if (const JsonValue* pivot = keys.Find("pivot")) AtPlaceOf(*pivot, [&] { ReadContent(*pivot, object.pivot); });
+    for (const JsonValue::Member& member : keys.Members()) {
+        if (!IsObjectKey(member.key)) continue;
         AtPlaceOf(member.value, [&] {
             const auto& [key, value] = member;
             if (key == "name") object.name = value.AsText();
@@ -197,6 +198,7 @@ void TemplateBuilder::SetRectangle(SceneObject& object, const JsonValue& keys) {
                 object.SetOffsets(margins.min, -margins.max);
             }
         });
+    }
 }
 
 void TemplateBuilder::AddComponents(SceneObject& object, const JsonValue& keys) {
@@ -223,11 +225,9 @@ void TemplateBuilder::SetFields(SceneObject& object, const JsonValue& keys) {
     };
     for (const JsonValue::Member& member : keys.Members()) {
         Component* named = object.components.Find([&](const Component* component) { return component->GetClass().Name() == member.key; });
+        if (!named && member.key != "wire" && IsObjectKey(member.key)) continue;
         AtPlaceOf(member.value, [&] {
-            if (!named && member.key != "wire") {
-                if (!IsObjectKey(member.key)) give(member.key, member.value);
-                return;
-            }
+            if (!named && member.key != "wire") return give(member.key, member.value);
             for (const JsonValue::Member& inner : member.value.Members())
                 AtPlaceOf(inner.value, [&] { named ? SetField(*named, inner.key, inner.value) : give(inner.key, inner.value); });
         });

@@ -58,7 +58,7 @@ void TemplateNode::ApplyChild(std::string_view path, const JsonValue& layer) {
     const std::string childName(path.substr(slash + 1));
     TemplateNode* parent = this;
     if (slash != path.npos) parent = Find(path.substr(0, slash));
-    else if (TemplateNode* inSlot = slot.empty() ? nullptr : Find(slot); inSlot && IndexOf(childName) < 0) parent = inSlot;
+    else if (TemplateNode* inSlot = slot.empty() || IndexOf(childName) >= 0 ? nullptr : Find(slot)) parent = inSlot;
     if (!parent) layer.Fail("there is no object [" + std::string(path.substr(0, slash)) + "]");
 
     int index = parent->IndexOf(childName);
@@ -68,9 +68,9 @@ void TemplateNode::ApplyChild(std::string_view path, const JsonValue& layer) {
     }
     if (index < 0) {
         index = parent->children.Count();
-        parent->children.Add().name = childName;
+        parent->children.Add(Create<TemplateNode>())->name = childName;
     }
-    parent->children[index].Apply(layer);
+    parent->OwnChild(index).Apply(layer);
     if (layer.Contains("base") && CountObjects() > MaxObjects) {
         parent->children.RemoveAt(index);
         layer.Fail("the template has too many objects");
@@ -84,24 +84,42 @@ void TemplateNode::ApplyChild(std::string_view path, const JsonValue& layer) {
 
 int TemplateNode::CountObjects() const {
     int count = 1;
-    for (const TemplateNode& child : children) count += child.CountObjects();
+    for (const Ptr<TemplateNode>& child : children) count += child->CountObjects();
     return count;
 }
 
 int TemplateNode::IndexOf(std::string_view childName) const {
-    return children.FindIndex([&](const TemplateNode& child) { return child.name == childName; });
+    return children.FindIndex([&](const Ptr<TemplateNode>& child) { return child->name == childName; });
+}
+
+TemplateNode& TemplateNode::OwnChild(int index) {
+    Ptr<TemplateNode>& child = children[index];
+    if (child.GetShare().Get()->users > 1) child = Create<TemplateNode>(*child);
+    return *child;
 }
 
 // Each step takes the nearest descendant of its name.
 TemplateNode* TemplateNode::Find(std::string_view path) {
     const auto slash = path.find('/');
     const std::string_view step = path.substr(0, slash);
-    TemplateNode* found = step == "." ? this : nullptr;
-    List<TemplateNode*> queue{this};
-    for (int i = 0; !found && i < queue.Count(); ++i)
-        for (TemplateNode& child : queue[i]->children)
-            if (queue.Add(&child)->name == step) found = &child;
-    return found && slash != path.npos ? found->Find(path.substr(slash + 1)) : found;
+    struct Seen {
+        const TemplateNode* node;
+        int parent, index;
+    };
+    List<Seen> seen{{this, -1, 0}};
+    int at = step == "." ? 0 : -1;
+    for (int parent = 0; at < 0 && parent < seen.Count(); ++parent) {
+        const List<Ptr<TemplateNode>>& below = seen[parent].node->children;
+        for (int i = 0; i < below.Count(); ++i)
+            if (seen.Add({below[i].Get(), parent, i}).node->name == step) at = seen.Count() - 1;
+    }
+    if (at < 0) return nullptr;
+
+    List<int> way;
+    for (; at > 0; at = seen[at].parent) way.Add(seen[at].index);
+    TemplateNode* found = this;
+    while (!way.IsEmpty()) found = &found->OwnChild(way.TakeLast());
+    return slash != path.npos ? found->Find(path.substr(slash + 1)) : found;
 }
 
 }

@@ -18,13 +18,16 @@ struct TemplateNode {
     // Later keys win; the object's place is that of its last layer.
     JsonValue keys = JsonValue::Object();
     JsonValue params = JsonValue::Object();
-    List<TemplateNode> children;
+    // A template shares those that it doesn't change with its base.
+    List<Ptr<TemplateNode>> children;
 
 private:
     void Inherit(const JsonValue& baseId);
     void SetKey(const std::string& key, const JsonValue& value);
     void ApplyChild(std::string_view path, const JsonValue& layer);
     int IndexOf(std::string_view childName) const;
+    // Both are for changing what they give.
+    TemplateNode& OwnChild(int index);
     TemplateNode* Find(std::string_view path);
 };
 

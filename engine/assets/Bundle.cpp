@@ -133,9 +133,11 @@ void Bundle::Read(std::optional<std::uint32_t> crc) {
 }
 
 std::optional<std::string_view> Bundle::Find(std::string_view kind, std::string_view id) const {
-    const std::pair key(kind, id);
-    const auto found = std::ranges::lower_bound(entries, key, {}, KeyOf);
-    if (found == entries.end() || KeyOf(*found) != key) return {};
+    const auto found = std::ranges::partition_point(entries, [&](const Entry& entry) {
+        const int order = entry.kind.compare(kind);
+        return order < 0 || (order == 0 && entry.id < id);
+    });
+    if (found == entries.end() || found->kind != kind || found->id != id) return {};
     return found->bytes;
 }
 

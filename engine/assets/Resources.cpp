@@ -35,9 +35,18 @@ List<Mounted>& Mounts() {
     return mounts;
 }
 
-// Whatever any pack gave lately, so that not all of them are asked each time; until the packs change.
-ByKindAndId<Resources::Any>& Recent() {
-    static auto& recent = *new ByKindAndId<Resources::Any>;
+// Whatever any pack gave lately, or none had, so that not all of them are asked each time; until the packs change.
+struct Lately {
+    ByKindAndId<Resources::Any> decoded;
+    ByKindAndId<std::optional<ResourceBytes>> bytes;
+
+    void Clear() {
+        decoded.Clear();
+        bytes.Clear();
+    }
+};
+Lately& Recent() {
+    static auto& recent = *new Lately;
     return recent;
 }
 
@@ -74,9 +83,12 @@ void Resources::Add(std::string_view kind, std::string_view id, std::string byte
 }
 
 std::optional<ResourceBytes> Resources::Bytes(std::string_view kind, std::string_view id) {
-    for (const Mounted& mounted : Mounts())
-        if (auto bytes = mounted.pack->Find(kind, id)) return bytes;
-    return {};
+    auto& recentOfKind = Recent().bytes.Ensure(kind);
+    if (const auto* recent = recentOfKind.Find(id)) return *recent;
+    std::optional<ResourceBytes> bytes;
+    for (int i = 0; !bytes && i < Mounts().Count(); ++i) bytes = Mounts()[i].pack->Find(kind, id);
+    recentOfKind.Set(id, bytes);
+    return bytes;
 }
 
 List<std::string> Resources::Ids(std::string_view kind) {
@@ -87,14 +99,14 @@ List<std::string> Resources::Ids(std::string_view kind) {
 }
 
 Resources::Any Resources::Decoded(std::string_view kind, std::string_view id, Decode decode, bool logsMissing) {
-    const auto* recentOfKind = Recent().Find(kind);
+    const auto* recentOfKind = Recent().decoded.Find(kind);
     if (const Any* recent = recentOfKind ? recentOfKind->Find(id) : nullptr) return *recent;
 
     const auto name = [&] { return std::string(kind) + " [" + std::string(id) + "]"; };
     for (const Mounted& mounted : Mounts()) {
         const auto* ofKind = mounted.decoded.Find(kind);
         if (const Any* known = ofKind ? ofKind->Find(id) : nullptr) {
-            if (known->object) Recent().Ensure(kind).Set(id, *known);
+            if (known->object) Recent().decoded.Ensure(kind).Set(id, *known);
             return *known;
         }
         const std::optional<ResourceBytes> bytes = mounted.pack->Find(kind, id);

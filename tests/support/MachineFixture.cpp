@@ -6,6 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/Sound.h"
 #include "engine/core/text/Text.h"
+#include "engine/ui/controls/AwakeControls.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/slots/SlotMachine.h"
@@ -34,6 +35,14 @@ Ref<Button> ButtonAt(std::string_view path) {
     const Ref<SceneObject> object = ScriptPlayer::FindShown(path);
     if (!object) throw ScriptFailure(Format("there is no {0}", path));
     return object->GetInChildren<Button>();
+}
+
+// Of two objects, a search of the scene finds the one with the smaller path first.
+std::vector<int> SearchPath(const SceneObject& object) {
+    const Ref<SceneObject> parent = object.Parent();
+    std::vector<int> path = parent ? SearchPath(*parent) : std::vector<int>();
+    path.push_back(object.SiblingIndex());
+    return path;
 }
 
 }
@@ -72,7 +81,11 @@ void MachineFixture::RestartAndResume() {
     if (GameEngine::GetService<CorvaneGameModulesManger>()->IsInLobby()) Play("resume");
 }
 
-Ref<BaseSlotsMachineView> MachineFixture::Machine() { return Scene::Root().GetInChildren<BaseSlotsMachineView>(); }
+Ref<BaseSlotsMachineView> MachineFixture::Machine() {
+    static Ref<BaseSlotsMachineView> last;
+    if (!last || !last->OwnerSceneObject().IsActiveInHierarchy()) last = Scene::Root().GetInChildren<BaseSlotsMachineView>();
+    return last;
+}
 
 Ref<SceneObject> MachineFixture::Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
 
@@ -136,11 +149,13 @@ bool MachineFixture::TryTap(const Selectable& control) {
 
 void MachineFixture::PressSomething() {
     const Ref<BaseSlotsMachineView> machine = Machine();
-    List<Ref<Selectable>> offered = UsableControls().Where([&](const Ref<Selectable>& control) {
+    List<Ref<Selectable>> offered = AwakeControls().Where([&](const Ref<Selectable>& control) {
         const SceneObject& object = control->OwnerSceneObject();
-        return !object.GetInParent<BottomBarView>() && !object.GetInParent<SlotsTopBarHostcomponent>() &&
+        return control->CanBeUsed() && !object.GetInParent<BottomBarView>() && !object.GetInParent<SlotsTopBarHostcomponent>() &&
                !furniture.Contains(object.Path());
     });
+    // The robot does the same whatever the order in which they woke.
+    std::ranges::stable_sort(offered, {}, [](const Ref<Selectable>& control) { return SearchPath(control->OwnerSceneObject()); });
     robot.Shuffle(offered);
     if (machine->IsNextButtonMode() || (machine->IsAtRest() && IsFeatureOpen())) offered.Add(machine->SpinButton());
     for (const Ref<Selectable>& control : offered)

@@ -5,6 +5,7 @@
 #include "engine/core/FrameLoop.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/controls/AwakeControls.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -32,6 +33,19 @@ public:
 namespace {
 constexpr float PressSeconds = 0.08f, ReleaseSeconds = 0.18f;
 PressMotion motion;
+
+List<Ref<Selectable>>& Awake() {
+    static auto& awake = *new List<Ref<Selectable>>;
+    return awake;
+}
+void ForgetLostControls() {
+    Awake().RemoveAll([](const Ref<Selectable>& control) { return !control; });
+}
+}
+
+List<Ref<Selectable>> AwakeControls() {
+    ForgetLostControls();
+    return Awake();
 }
 
 void Selectable::SetInteractable(bool isInteractable) {
@@ -45,7 +59,16 @@ bool Selectable::CanBeUsed() const { return interactable && IsActiveAndEnabled()
 
 void Selectable::OnPointerDown(const PointerEvent&) { SetPressed(CanBeUsed()); }
 void Selectable::OnPointerUp(const PointerEvent&) { SetPressed(false); }
-void Selectable::OnWake() { RefreshLook(); }
+
+void Selectable::OnWake() {
+    static int room = 100;
+    if (Awake().Count() >= room) {
+        ForgetLostControls();
+        room = 100 + 2 * Awake().Count();
+    }
+    Awake().Add(this);
+    RefreshLook();
+}
 
 void Selectable::OnDisable() {
     SetPressed(false);

@@ -1,6 +1,6 @@
 #include "game/slots/machine/HangWatch.h"
 
-#include "engine/scene/Scene.h"
+#include "engine/ui/controls/AwakeControls.h"
 #include "framework/services/gateway/BaseGateway.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/features/store/StoreContract.h"
@@ -14,7 +14,7 @@ namespace {
 
 // Outside the bars.
 List<Ref<Selectable>> OfferedControls() {
-    return Scene::Root().GetAllInChildren<Selectable>().Where([](const Ref<Selectable>& control) {
+    return AwakeControls().Where([](const Ref<Selectable>& control) {
         const SceneObject& object = control->OwnerSceneObject();
         if (!control->CanBeUsed() || object.GetInParent<BottomBarView>() || object.GetInParent<SlotsTopBarHostcomponent>()) return false;
         const auto sequence = object.GetInParent<BaseSlotGameUISequenceView>();

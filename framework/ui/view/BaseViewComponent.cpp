@@ -57,7 +57,10 @@ void BaseViewComponent::OnDestroy() {
     if (canvasScalerBehavior == CanvasScalerBehaviorEnum::AutoScale && HasEvents())
         GameEngine::RemoveEventListener(BaseGameEvent::OnOrientationChanged, {this, &BaseViewComponent::RefreshCanvasScaler});
     isDestroyed = true;
-    DestroyViewsThatNeverWoke();
+    // A view around it that goes as well has already looked here.
+    const Ref<SceneObject> parent = OwnerSceneObject().Parent();
+    const Ref<BaseViewComponent> around = parent ? parent->GetInParent<BaseViewComponent>() : nullptr;
+    if (!around || !around->isDestroyed) DestroyViewsThatNeverWoke();
     RunDestroyedHook();
 }
 

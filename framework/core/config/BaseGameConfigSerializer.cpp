@@ -18,10 +18,12 @@ bool AddRow(RowsById& rows, const Ptr<IValueObject>& row) {
     return true;
 }
 
-// A restart mostly reads the document that was read last, and takes over the rows that can outlive a game.
-struct LastDocument {
-    std::size_t hash = 0;
-    Dictionary<const ConfigTable*, RowsById> tables;
+// The rows of a table that can outlive a game, and the text they come from: a restart reads only the tables that have changed.
+struct LastingRows {
+    bool AreIn(std::string_view text) const { return HashOf(text.substr(0, length)) == hash; }
+
+    std::size_t length, hash;
+    RowsById rows;
 };
 
 }
@@ -38,30 +40,38 @@ BaseGameConfigSerializer::BaseGameConfigSerializer() {
 }
 
 BaseGameConfigSerializer::BaseGameConfigSerializer(std::string_view json) : BaseGameConfigSerializer() {
-    static LastDocument& last = *new LastDocument;
-    if (const std::size_t hash = HashOf(json); hash != last.hash) last = {hash, {}};
+    static auto& lasting = *new Dictionary<const ConfigTable*, LastingRows>;
+    Dictionary<std::string, Table*> byName;
+    for (Table& table : tables) byName.Set(table.declaration->table.name, &table);
 
-    Dictionary<std::string, Ptr<ConfigTable::RowList>> lists;
-    for (Table& table : tables)
-        if (const RowsById* known = last.tables.Find(table.declaration)) table.rows = *known;
-        else lists.Set(table.declaration->table.name, table.declaration->makeRowList());
-
+    struct ReadTable {
+        Table* table;
+        Ptr<ConfigTable::RowList> list;
+        std::string_view text; // from its name to that of the next
+    };
+    List<ReadTable> read;
     Object reader;
     ReadJsonMembers(json, {&reader, [&](std::string_view name) {
-                               const auto* list = lists.Find(name);
-                               return list ? (*list)->Target() : JsonTarget();
+                               // A name with escapes lies elsewhere, and ends no text.
+                               const std::size_t start = name.data() - json.data();
+                               const std::string_view text = start < json.size() ? json.substr(start) : std::string_view();
+                               if (!read.IsEmpty() && !text.empty())
+                                   read.Last().text = read.Last().text.substr(0, text.data() - read.Last().text.data());
+
+                               Table* table = byName.Get(name);
+                               const LastingRows* known = table ? lasting.Find(table->declaration) : nullptr;
+                               if (known && known->AreIn(text)) table->rows = known->rows;
+                               else if (table) return read.Add({table, table->declaration->makeRowList(), text}).list->Target();
+                               return JsonTarget();
                            }});
 
-    for (Table& table : tables) {
-        const auto* read = lists.Find(table.declaration->table.name);
-        if (!read) continue;
-        const ConfigTable::RowList& list = **read;
+    for (const auto& [table, list, text] : read) {
         // Refusing the whole document for one doubled row would restart the game for ever, once its version is required.
-        for (int i = 0; i < list.Count(); ++i)
-            if (!AddRow(table.rows, list.At(i)))
-                GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list.At(i)->VOId(),
-                                     table.declaration->table.name);
-        if (table.declaration->rowsOutliveGame) last.tables.Set(table.declaration, table.rows);
+        for (int i = 0; i < list->Count(); ++i)
+            if (!AddRow(table->rows, list->At(i)))
+                GameEngine::LogError("Two rows have the id [{0}] in table [{1}]; the first is kept", list->At(i)->VOId(),
+                                     table->declaration->table.name);
+        if (table->declaration->rowsOutliveGame && !text.empty()) lasting.Set(table->declaration, {text.size(), HashOf(text), table->rows});
     }
 }
 

@@ -9,9 +9,9 @@ namespace Com::Velquor::Pelmont {
 
 LASTING_CONFIG_TABLE(AssetsManifest, AssetManifestVO, AssetsManifestConfigController)
 LASTING_CONFIG_TABLE(AudioManifest, AudioManifestVO, AudioManifestConfigController)
-CONFIG_TABLE(AssetsBundles, AssetBundleVO, AssetsBundlesConfigController)
+LASTING_CONFIG_TABLE(AssetsBundles, AssetBundleVO, AssetsBundlesConfigController)
 CONFIG_TABLE(AssetBundleCache, AssetBundleCacheVO, AssetBundleCacheConfigController)
-CONFIG_TABLE(SpriteAtlasManifest, SpriteAtlasManifestVO, SpriteAtlasManifestConfigController)
+LASTING_CONFIG_TABLE(SpriteAtlasManifest, SpriteAtlasManifestVO, SpriteAtlasManifestConfigController)
 
 Ptr<ISpriteAtlasManifestVO> SpriteAtlasManifestConfigController::GetSpriteAtlasManifestVOFromName(std::string_view name) const {
     return GetVOList().Find([name](const auto& row) {

@@ -24,8 +24,8 @@ namespace {
 
 // The cooked one, but no login bonus, reminder or prompt interrupts a test that has moved the clock to another day, and there is no
 // holiday.
-const std::string& UsualConfiguration() {
-    static const std::string usual = [] {
+const Ptr<std::string>& UsualConfiguration() {
+    static const auto usual = Create<std::string>([] {
         const auto set = [](const char* key, const char* value) { return JsonValue::Object({{"Id", key}, {"Value", value}}); };
         return WithRows(
             Server::GameConfig(Files::Combine(CookedContent::Folder(), CookedContent::CdnSubfolder)).Text(),
@@ -33,9 +33,24 @@ const std::string& UsualConfiguration() {
                 {{"Settings", JsonValue::Array({set("AllowDailyLoginBonusAutoCollect", "false"), set("EnableLocalNotifications", "false"),
                                                 set("EmailSubscriptionDisplayPlayerAge", "0"), set("RateUsPopupMinPlayerAge", "100000")})},
                  {"HolidayEvents", JsonValue::Array()}}));
-    }();
+    }());
     return usual;
 }
+
+// Gives the game its configuration, of which each start would copy 6 MB otherwise.
+class ConfigurationPack final : public ResourcePack {
+public:
+    explicit ConfigurationPack(Ptr<std::string> text) : text(std::move(text)) {}
+
+    std::optional<ResourceBytes> Find(std::string_view kind, std::string_view id) const override {
+        if (kind != CookedContent::TextKind || id != AssetsManifest::DefaultGameConfigLocalPath) return {};
+        return ResourceBytes{*text, text.GetShare()};
+    }
+    List<std::string> Ids(std::string_view) const override { return {}; }
+
+private:
+    Ptr<std::string> text;
+};
 
 // A first start copies the bundles that came with the game into its data folder. The tests of one process share those copies.
 struct SharedBundleCopies {
@@ -80,7 +95,8 @@ void UnstartedGameTest::PrepareDevice() {
 }
 
 void UnstartedGameTest::Launch() {
-    Resources::Add(CookedContent::TextKind, AssetsManifest::DefaultGameConfigLocalPath, Configuration());
+    Resources::Mount(
+        Create<ConfigurationPack>(changedConfiguration.empty() ? UsualConfiguration() : Create<std::string>(changedConfiguration)));
     Scene::Load(CorvaneEngine::SceneName);
     FrameLoop::Run(FramePhase::Cleanup);
 }
@@ -116,7 +132,7 @@ void UnstartedGameTest::AddRows(std::string_view json) {
 }
 
 const std::string& UnstartedGameTest::Configuration() const {
-    return changedConfiguration.empty() ? UsualConfiguration() : changedConfiguration;
+    return changedConfiguration.empty() ? *UsualConfiguration() : changedConfiguration;
 }
 
 void UnstartedGameTest::SetSetting(std::string_view key, FormatArgument value) {

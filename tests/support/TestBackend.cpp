@@ -10,8 +10,9 @@ namespace Com::Velquor {
 
 std::string WithRows(std::string_view configuration, const JsonValue& rows) {
     std::string json = "{";
+    json.reserve(configuration.size() + 10'000);
     const auto write = [&](std::string_view name, std::string_view table) {
-        AppendFormat(json, "{0}\"{1}\":{2}", json.size() > 1 ? "," : "", name, table);
+        json.append(json.size() > 1 ? ",\"" : "\"").append(name).append("\":").append(table);
     };
     const auto tables = SplitJson(configuration);
     for (const auto& [name, text] : tables)
@@ -26,7 +27,7 @@ std::string WithRows(std::string_view configuration, const JsonValue& rows) {
         }
         write(name, table.ToText());
     }
-    return json + '}';
+    return std::move(json += '}');
 }
 
 TestBackend::TestBackend(std::string cookedFolder, std::string dataFolder)

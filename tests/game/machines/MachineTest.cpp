@@ -296,10 +296,14 @@ private:
     // The same, with one for each symbol that neither a pool nor a reel has.
     static List<std::string> Load() {
         List<std::string> lines = WhatRuns();
-        auto strays = Scene::Root().GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive);
-        const auto pools = Scene::Root().Find(BaseObjectPoolManager::PoolManagerRootObjectName);
-        strays.RemoveAll([&](const Ref<BaseReelSymbolComponent>& view) { return view->OwnerSceneObject().IsInside(*pools); });
-        for (const Ref<IReelView>& reel : Scene::Root().GetAllInChildren<IReelView>(Search::IncludeInactive)) {
+        List<Ref<BaseReelSymbolComponent>> strays;
+        List<Ref<IReelView>> reels;
+        for (const SceneObject* object : Scene::Root().Children())
+            if (object->Name() != BaseObjectPoolManager::PoolManagerRootObjectName) {
+                strays.AddRange(object->GetAllInChildren<BaseReelSymbolComponent>(Search::IncludeInactive));
+                reels.AddRange(object->GetAllInChildren<IReelView>(Search::IncludeInactive));
+            }
+        for (const Ref<IReelView>& reel : reels) {
             for (const auto& view : reel->CurrentDisplayedSymbolsList()) strays.Remove(view);
             for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row) strays.Remove(reel->Covers().At(row));
         }

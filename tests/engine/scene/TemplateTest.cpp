@@ -44,6 +44,10 @@ TEST_F(TemplateTest, ADerivedTemplateChangesAddsRemovesAndOrders) {
     EXPECT_EQ(made->Find("title")->Get<TestCaption>()->weight, 2);
     EXPECT_EQ(made->Find("dot1")->Get<TestCaption>()->caption, "Low coins 2: ${0}");
     EXPECT_EQ(made->Find("dot1")->AnchoredPosition(), (Vec2{15, 0}));
+
+    const auto base = Template::Load("dialog")->Instantiate();
+    EXPECT_EQ(Outline(*base), "dialog(dim window(title close))");
+    EXPECT_EQ(base->Find("title")->AnchoredPosition(), Vec2());
 }
 
 TEST_F(TemplateTest, ReferencesAreWiredByNameButNotInsideAnotherView) {

@@ -149,6 +149,20 @@ TEST_F(ConfigStoreTest, ACommitIsReadBackWithItsRowsInOrder) {
     EXPECT_EQ(restarted->GetConfigSerializer()->GetVersion(), "1");
 }
 
+TEST_F(ConfigStoreTest, LastingRowsAreReadAgainOnlyWhenTheirTableHasChanged) {
+    const auto settingIn = [&](std::string_view fruits, std::string_view settings) {
+        config->Init(
+            "", true,
+            Format(R"({{"Fruits": [{0}], "Settings": [{{"Id": "Favourite", "Value": "fig"}}{1}], "Other": []}})", fruits, settings));
+        return GameEngine::GetVO<SettingVO>("Favourite");
+    };
+    const auto first = settingIn("", "");
+    EXPECT_EQ(settingIn(R"({"Id": "plum"})", ""), first);
+    EXPECT_TRUE(GameEngine::GetVO<FruitVO>("plum"));
+    EXPECT_NE(settingIn("", R"(, {"Id": "ConfigVersion", "Value": "2"})"), first);
+    EXPECT_EQ(config->GetVO<SettingVO>("ConfigVersion")->Value, "2");
+}
+
 TEST_F(ConfigStoreTest, ADownloadReplacesTheTablesAndIsStoredAsItCame) {
     config->Init("", true, Document("1", R"({"Id": "plum"})"));
     cdn.files.Set("/config_2", Gzip::Compress(Document("2"), 1));

@@ -1,5 +1,6 @@
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
+#include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -136,6 +137,23 @@ void BaseFreeGamesSequenceView::ExecuteOnSequenceCompleteLogic() {
     else if (machine.IsInFreeGame()) machine.OnFreeGamesSequenceComplete();
     else if (machine.IsInBonusGame()) machine.OnBonusGamesSequenceComplete();
 }
+
+// Announces extra games, and speaks of a single one as of one.
+class ExtraGamesSequenceView : public BaseFreeGamesSequenceView {
+public:
+    using BaseFreeGamesSequenceView::StartSequence;
+    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) override {
+        caption->SetText(GetLocalizedString(games == 1 ? "ExtraSpin" : "ExtraSpins"));
+        Base::StartSequence(std::move(owner), games);
+    }
+
+private:
+    Ref<Label> caption;
+
+    FIELDS(ExtraGamesSequenceView, BaseFreeGamesSequenceView, caption)
+};
+
+COMPONENT(ExtraGamesSequenceView)
 
 void BaseFreeGamesCompleteView::OnComponentReady() {
     Base::OnComponentReady();

@@ -65,6 +65,15 @@ TEST_F(ZigguratTest, ATapThatSkipsTheWinOfANewGemStartsNoSpin) {
     EXPECT_EQ(replies.Count(), 2);
 }
 
+TEST_F(ZigguratTest, AnExtraSpinIsAnnouncedAsOne) {
+    Enter("Ziggurat");
+    Ask("freeGames freeExtra");
+    Spin();
+    const std::string caption = "additionalFreeSpinsSequenceView/message/window/caption";
+    PlayUntil([&] { return bool(ScriptPlayer::FindShown(caption)); });
+    EXPECT_EQ(ScriptPlayer::FindShown(caption)->Get<Label>()->Text(), "EXTRA SPIN");
+}
+
 TEST_F(ZigguratTest, EachBetHasItsOwnGemsAndColumnsAlsoAfterARestart) {
     Enter("Ziggurat");
     Ask("column");

@@ -14,6 +14,27 @@ COMPONENT(BaseFreeGameAdditionalSequenceView)
 COMPONENT(BaseFreeGamesSequenceView)
 COMPONENT(BaseFreeGamesCompleteView)
 
+// The words below a message's number of spins, with others for a single one.
+class SpinsCaption : public Component {
+public:
+    // Nothing for a sequence without them.
+    static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t spins) {
+        const auto caption = sequence.OwnerSceneObject().GetInChildren<SpinsCaption>(Search::IncludeInactive);
+        if (!caption) return;
+        Label& label = *caption->OwnerSceneObject().Get<Label>();
+        if (caption->manySpins.empty()) caption->manySpins = label.Text();
+        label.SetText(spins == 1 ? GameEngine::GetLocalizedString(caption->oneSpinKey) : caption->manySpins);
+    }
+
+private:
+    std::string oneSpinKey;
+    std::string manySpins;
+
+    FIELDS(SpinsCaption, Component, oneSpinKey)
+};
+
+COMPONENT(SpinsCaption)
+
 std::string BaseModeChangeSequenceView::OpeningSoundId() const {
     const std::string set = soundSetting.empty() ? "" : GameSettings().GetText(soundSetting);
     return set.empty() ? soundId : set;
@@ -36,6 +57,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
 void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
     StartSequence(std::move(owner));
     spinsText->SetText(ToText(spins));
+    SpinsCaption::ShowIn(*this, spins);
     Begin();
 }
 
@@ -112,6 +134,7 @@ void BaseFreeGamesSequenceView::OnComponentReady() {
 void BaseFreeGamesSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) {
     StartSequence(std::move(owner));
     gamesNumberText->SetText(ToText(games));
+    SpinsCaption::ShowIn(*this, games);
     Begin();
 }
 
@@ -137,23 +160,6 @@ void BaseFreeGamesSequenceView::ExecuteOnSequenceCompleteLogic() {
     else if (machine.IsInFreeGame()) machine.OnFreeGamesSequenceComplete();
     else if (machine.IsInBonusGame()) machine.OnBonusGamesSequenceComplete();
 }
-
-// Announces extra games, and speaks of a single one as of one.
-class ExtraGamesSequenceView : public BaseFreeGamesSequenceView {
-public:
-    using BaseFreeGamesSequenceView::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) override {
-        caption->SetText(GetLocalizedString(games == 1 ? "ExtraSpin" : "ExtraSpins"));
-        Base::StartSequence(std::move(owner), games);
-    }
-
-private:
-    Ref<Label> caption;
-
-    FIELDS(ExtraGamesSequenceView, BaseFreeGamesSequenceView, caption)
-};
-
-COMPONENT(ExtraGamesSequenceView)
 
 void BaseFreeGamesCompleteView::OnComponentReady() {
     Base::OnComponentReady();

@@ -88,6 +88,8 @@ TEST_P(WalkingKeepsTest, WildsStickInTheFreeGameAndTheWalkersWaitForItsEnd) {
     PlayUntil([&] { return replies.Count() == 4 && !Machine()->IsSpinning(); });
     EXPECT_EQ(LastRecord()["NumberOfExtraFreeSpins"].AsInt(), 1);
     EXPECT_EQ(LastRecord()["FreeGameExtraSpinSymbolCount"].AsInt(), 1);
+    PlayUntil([] { return Child("additionalFreeSpinsSequenceView")->IsActive(); });
+    EXPECT_EQ(TextOf("additionalFreeSpinsSequenceView/heading/label"), "EXTRA SPIN");
     WaitIdle();
     EXPECT_EQ(WildAt(InRow(1).First()), Named(GetParam().wild, 1));
     EXPECT_TRUE(IsInSync());

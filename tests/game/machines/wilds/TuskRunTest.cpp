@@ -29,6 +29,23 @@ TEST_F(TuskRunTest, TheReelsGoOneByOneBeforeTheIntroAndTheWildsOfAFreeSpinShowTh
     EXPECT_THAT(ShownFace(), testing::AllOf(LastRecord()["SlotFace"].AsText(), testing::HasSubstr("TKR_Wild3")));
 }
 
+TEST_F(TuskRunTest, ASingleSpinIsAnnouncedAsOne) {
+    struct Case {
+        const char *outcome, *message, *words;
+    };
+    Enter("TuskRun");
+    for (const auto& [outcome, message, words] :
+         {Case{"nothingWon", "freeGamesSequenceView", "FREE SPIN"}, Case{"lastSpin", "freeGamesSequenceView", "FREE SPINS"},
+          Case{"lastSpin", "additionalFreeSpinsSequenceView", "EXTRA SPIN"}}) {
+        Ask(outcome);
+        Spin();
+        const std::string caption = std::string(message) + "/message/window/caption";
+        PlayUntil([&] { return bool(ScriptPlayer::FindShown(caption)); });
+        EXPECT_EQ(ScriptPlayer::FindShown(caption)->Get<Label>()->Text(), words) << outcome;
+        WaitIdle();
+    }
+}
+
 TEST_F(TuskRunTest, AWildWithoutAnEntryStaysPlain) {
     Enter("TuskRun");
     const auto logic = Machine()->FreeGameLogicController();

@@ -64,7 +64,6 @@ float DooberSequenceView::Populate(std::int64_t amount, DooberManager::DooberTyp
     statsView = PlayerStatsView::Current();
     target = isChips ? statsView->ChipDooberTarget() : statsView->CoinDooberTarget();
     counter = statsView->TakeOver();
-    statsView->KillUpdateTween();
 
     sequence = Sequence::New(this);
     float lastLanding = 0;

@@ -53,7 +53,6 @@ void LevelUpPopupView::OnCollectButtonClick() {
     AudioUtils::PlayHappyButtonSound();
     statsView->ToggleTweenUpdate(false);
     counter = statsView->TakeOver();
-    statsView->KillUpdateTween();
     if (playerLevelVO->Rewards().IsEmpty()) return CallCloseCallback();
 
     if (collectEffect) collectEffect->SetActive(true);

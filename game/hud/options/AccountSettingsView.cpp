@@ -95,7 +95,7 @@ void AccountSettingsView::OnLoginResult(LoginResult result) {
 }
 
 void AccountSettingsView::OnLoggedIn() {
-    if (const auto stats = PlayerStatsView::Current()) counter = stats->TakeOver();
+    if (const auto stats = PlayerStatsView::Current()) counter = stats->TakeOver(false);
     const bool isSocial = network == Network::Social;
     if (isSocial ? Player().FacebookId != 0 : !Player().AppleId.empty())
         return RequestLink({this, &AccountSettingsView::OnAccountLinkResult});

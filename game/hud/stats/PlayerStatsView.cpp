@@ -117,6 +117,12 @@ void PlayerStatsView::ToggleRegularCurrencyAutoUpdate(bool isAutoUpdate, bool ki
     if (killAnimation) KillUpdateTween();
 }
 
+Latch::Hold PlayerStatsView::TakeOver(bool killAnimation) {
+    Latch::Hold hold = takeover.Take();
+    if (killAnimation) KillUpdateTween();
+    return hold;
+}
+
 std::int64_t PlayerStatsView::RegularCurrency() const { return Stats()->RegularCurrency; }
 std::int64_t PlayerStatsView::InvitationalCurrency() const { return Stats()->InvitationalBalance; }
 std::int64_t PlayerStatsView::GetCurrentDisplayedRegularCurrency() const { return NumberIn(coinsText); }
@@ -200,10 +206,7 @@ void PlayerStatsView::OnCannotAffordSpin() {
     for (const Ref<BaseTooltip>& tooltip : lowCoinsTooltips) tooltip->ToggleTooltip(true);
 }
 
-void PlayerStatsView::OnPurchaseRequestEvent() {
-    purchase = TakeOver();
-    KillUpdateTween();
-}
+void PlayerStatsView::OnPurchaseRequestEvent() { purchase = TakeOver(); }
 
 void PlayerStatsView::OnPurchaseSuccessEvent() {
     AnimateRegularCurrencyUpdate(GameSettings().StorePurchaseRackingTimeSeconds(), ToBalance,

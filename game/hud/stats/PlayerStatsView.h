@@ -48,7 +48,7 @@ public:
     bool IsTweenUpdateMode() const { return isTweenUpdateMode; }
     void ToggleTweenUpdate(bool isOn) { isTweenUpdateMode = isOn; }
     // Changes of a balance don't reach the counter while it lasts. Unlike the automatic update, several may take it over at a time.
-    [[nodiscard]] Latch::Hold TakeOver() { return takeover.Take(); }
+    [[nodiscard]] Latch::Hold TakeOver(bool killAnimation = true);
     // For an offer that rolls the counter itself.
     void PauseStorePurchaseEvents() { ListenToPurchases(false); }
     void ResumeStorePurchaseEvents() { ListenToPurchases(true); }

@@ -50,7 +50,6 @@ void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
 
     if ((counter = PlayerStatsView::Current())) {
         counterHold = counter->TakeOver();
-        counter->KillUpdateTween();
         counter->PauseStorePurchaseEvents();
     }
     AudioUtils::PlayAudioClip(GameSettings().PiggyBankIntroSoundId());

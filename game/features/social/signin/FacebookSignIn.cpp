@@ -21,10 +21,7 @@ void FacebookSignIn::ShowSignIn(const std::string& assetId, Delegate<void(bool)>
 void FacebookSignIn::Begin(Delegate<void(bool)> onSignIn, OnOutcome onOutcome) {
     if (attempt.counter) GiveUp(Outcome::NotLoggedIn);
     attempt = {.onSignIn = std::move(onSignIn), .onOutcome = std::move(onOutcome)};
-    if (const auto stats = PlayerStatsView::Current()) {
-        attempt.counter = stats->TakeOver();
-        stats->KillUpdateTween();
-    }
+    if (const auto stats = PlayerStatsView::Current()) attempt.counter = stats->TakeOver();
     GameEngine::GetService<ISocialLogin>()->RequestLogin({this, &FacebookSignIn::OnLoginResult},
                                                          {this, &FacebookSignIn::OnProfileConflict});
 }

@@ -90,7 +90,6 @@ Routine RaidStashView::Collect(Ptr<OpenStashResponse> opened) {
     }
 
     Latch::Hold counter = statsView->TakeOver();
-    statsView->KillUpdateTween();
     Raids().PayOpenedStash();
     Answer<> landed;
     UpdateStash(0,

@@ -28,8 +28,8 @@ TEST_F(CountdownTimersTest, EachFormWritesTheTimeThatIsLeft) {
     };
     for (const Case& expected : {Case{"true", 5 * Hour + 3 * Minute + 9, "05:03:09"},
                                  {"true", 2 * Day + 5 * Hour + 9, "02:05:00:09"},
-                                 {"false", Day + 13 * Hour, "2 Days"},
-                                 {"false", Day + 12 * Hour, "1 Day"},
+                                 {"false", Day + 13 * Hour, "2 days"},
+                                 {"false", Day + 12 * Hour, "1 day"},
                                  {"false", -1, "Last chance!"}}) {
         Make(std::string(R"({"base": "countdown", "useShortFormat": )") + expected.form + "}");
         timer->Populate(In(expected.seconds + 0.5));

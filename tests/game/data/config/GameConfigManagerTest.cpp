@@ -58,7 +58,7 @@ TEST_F(GameConfigManagerTest, ARequiredVersionIsDownloadedAndRestartsTheGameAfte
     Require("9.6.1.2", "4.1");
     ASSERT_TRUE(StepUntil([] { return CorvaneEngine::GameConfigVersion() == "9.6.1.2"; }, 1));
     StepSeconds(4.5);
-    Play("expect window/title Something new!");
+    Play("expect window/title SOMETHING NEW!");
     EXPECT_TRUE(firstRun);
     EXPECT_NE(GameEngine::GetVO<PlayerLevelVO>("2"), oldRow);
     EXPECT_EQ(oldRow->Rewards().Count(), 1);

@@ -141,7 +141,7 @@ TEST_F(BattlesTest, TheOpponentsLuckIsAnnouncedOnceForEachSpin) {
     EXPECT_EQ(alertAfter(1, 5'000, 0, false), "5,000");
     EXPECT_EQ(alertAfter(0, 5'000, 0, false), "");
     EXPECT_EQ(alertAfter(1, 5'000, 70'000, false), "70,000");
-    EXPECT_EQ(alertAfter(1, 5'000, 70'000, true), "FREE GAMES!");
+    EXPECT_EQ(alertAfter(1, 5'000, 70'000, true), "FREE SPINS!");
 }
 
 TEST_F(BattlesTest, APickDoesNotKeepTheOpponentWaiting) {

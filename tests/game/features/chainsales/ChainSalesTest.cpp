@@ -46,7 +46,7 @@ TEST_F(ChainSalesTest, AChainIsAnnouncedAndBoughtToItsEnd) {
     backend.Command("chain TreasureTrail");
     Restart();
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
-    EXPECT_EQ(PopupTitle(), "Treasure Trail");
+    EXPECT_EQ(PopupTitle(), "TREASURE TRAIL");
     Press("letsGoButton");
 
     const std::pair<const char*, std::int64_t> steps[] = {

@@ -229,9 +229,9 @@ TEST_F(ClanChatTest, NewsIsWordedByItsKind) {
         backend.Command(command), Step(8);
     const List<std::string> words = Room().ChatLog().Select(wordsOf);
     EXPECT_THAT(words[0], testing::StartsWith("Shared a purchase"));
-    EXPECT_THAT(words[1], testing::StartsWith("Broke the clan's bank")) << "also after its frenzy";
+    EXPECT_THAT(words[1], testing::StartsWith("Broke the clan bank")) << "also after its frenzy";
     EXPECT_THAT(words[2], HasSubstr("clan points"));
-    EXPECT_THAT(words.Last(), testing::StartsWith("We have finished"));
+    EXPECT_THAT(words.Last(), testing::StartsWith("We've finished"));
 }
 
 TEST_F(ClanChatTest, BotsAreThereHaveTalkedAndAnswerAGreeting) {

@@ -36,7 +36,7 @@ struct ClanHubTest : StoreTest {
 
 TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     OpenHub();
-    Play("expect joinLocks0 \n tap createButton \n expect createLockTooltip/message Reach VIP level 1 to found a clan.");
+    Play("expect joinLocks0 \n tap createButton \n expect createLockTooltip/message Reach VIP tier 1 to found a clan.");
     CloseHub();
     SetLevel(30); // where the price brings no new level
     SetCoins(99'999);
@@ -48,7 +48,7 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Tap("createButton"), Type("nameInput", "_4Oéx");
     Play("tap confirmButton \n expect nameInput/label Ox \n expect errorText The name needs at least 3 characters.");
     Type("nameInput", "night owls"), Use("confirmButton");
-    Play("expect errorText That name is not available.");
+    Play("expect errorText That name isn't available.");
     Type("nameInput", "Fox Hole");
     Play("tap autoAcceptToggle \n tap customizeButton \n tap bannerCrest \n tap symbolFox \n tap patternRays");
     for (const char* picker : {"bannerColorPickerButton", "patternColorPickerButton"}) Use(picker), Use("swatch2");

@@ -138,7 +138,7 @@ TEST_F(GamePassTest, ScratchCardsFollowTheClaimAndLeadBackToTheWindow) {
     Press("GamePassClaimView/claimButton");
 
     Press("ScratcherView/nextButton"), Press("revealButton"), Press("ScratcherView/nextButton");
-    Play("wait for GamePassView/closeButton \n expect GamePassRewardView-Level5/free/amountText Bronze Scratcher");
+    Play("wait for GamePassView/closeButton \n expect GamePassRewardView-Level5/free/amountText Bronze Scratch Card");
     EXPECT_TRUE(IsInSync());
 }
 

@@ -72,10 +72,10 @@ TEST_F(GiftsTest, EachFriendGetsOneGiftADayOfTheKindThatWasPressed) {
     Send("friend0/sendEconomyItem");
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("recipient_user_id='ada'"));
     EXPECT_FALSE(IsShown("friend0") || IsOn("friend1/sendEconomyItem") || IsShown("infoText"));
-    EXPECT_EQ(TextOf("friend1/economyItemTimerParent/label"), "24 Hours");
+    EXPECT_EQ(TextOf("friend1/economyItemTimerParent/label"), "24 hours");
     Send("friend1/sendScratcher");
     Send("friend2/sendCoin");
-    Play("expect infoText/label Everybody has had a gift. You can send the next in 24 hours.");
+    Play("expect infoText/label Everybody has a gift. You can send the next one in 24 hours.");
 
     SendRandomGiftService.Send(circle->socialIds, GiftType::COINS);
     Tell({"clock +23h"});

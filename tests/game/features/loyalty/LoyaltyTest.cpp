@@ -82,7 +82,7 @@ TEST_F(LoyaltyTest, ARoomIsBookedSeenAndCancelled) {
     Restart();
     Open();
     EXPECT_TRUE(IsShown("LRTILE_VarnholtPine/reservedContainer"));
-    EXPECT_EQ(TextOf("LRTILE_VarnholtSummit/closedText"), "You have another room");
+    EXPECT_EQ(TextOf("LRTILE_VarnholtSummit/closedText"), "You've booked another room");
     EXPECT_FALSE(IsShown("LRTILE_VarnholtBuffet/dimmer"));
     Choose("VarnholtPine");
     Press("cancelButton");
@@ -147,8 +147,8 @@ TEST_F(LoyaltyTest, TheCalendarSaysWhyDaysCannotBeBooked) {
                  {"vip 4", "VarnholtPine", {20, 21}, "No stay can end on the morning after that night.", 2},
                  {"vip 5", "VarnholtPine", {17, 19}, "One of these nights is sold out.", 2},
                  {"give Gems -3000", "VarnholtSummit", {23, 24}, "You need more gems. Spins earn them!", 2},
-                 {"vip 1", "VarnholtPine", {19}, "This room can be booked from VIP 3.", 1},
-                 {"vip 1", "VarnholtBuffet", {19}, "This buffet can be booked from VIP 2.", 1},
+                 {"vip 1", "VarnholtPine", {19}, "Reach VIP 3 to book this room.", 1},
+                 {"vip 1", "VarnholtBuffet", {19}, "Reach VIP 2 to book this buffet.", 1},
                  {"resort owe 3 1", "VarnholtPine", {23, 25}, "", 3},
                  {"resort owe 3 1", "VarnholtBuffet", {19, 20}, "", 1}};
     Open();
@@ -186,7 +186,7 @@ TEST_F(LoyaltyTest, AfterAStayNothingIsBookedUntilTheWaitIsOver) {
     Book("VarnholtPine", {16});
     backend.Command("clock +2d");
     GoBack(), Choose("VarnholtBuffet"), Pick({20});
-    EXPECT_EQ(TextOf("bill/tooltip/message"), "You have just stayed with us. You can book again in 71 h.");
+    EXPECT_EQ(TextOf("bill/tooltip/message"), "You've just stayed with us. You can book again in 71 h.");
     Tap("guestsPlusButton");
     EXPECT_FALSE(IsOn("nextButton")) << "nor with a guest";
     backend.Command("clock +3d");

@@ -24,7 +24,7 @@ TEST_F(PlatformSignInTest, ALaterSignInLinksWithTheTokenOfTheFirst) {
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     const std::int64_t before = Coins();
     Press("settingsButton"), SignIn("ownAccount"), Press("primaryButton");
-    Play("wait for WelcomeBackProfile/button \n expect descriptionText You are signed in with your device account.");
+    Play("wait for WelcomeBackProfile/button \n expect descriptionText You're signed in with your device account.");
     CloseWelcome(), StepSeconds(4);
     EXPECT_EQ(Token(), token);
     EXPECT_FALSE(WasLogged(token));

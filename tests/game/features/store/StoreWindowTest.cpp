@@ -70,7 +70,7 @@ TEST_F(StoreWindowTest, SixOfSevenPacksShowWhatTheyPayWithSaleAndVipBonus) {
             expect bottomContentParent/StoreTile_CoinsFortune/amountText 275,000,000
             expect StoreTile_CoinsFortune/infoSticker/label BEST VALUE
             expect StoreTile_CoinsStack/bonusSpinTransform
-            expect specialEventTitleText HAPPY HOURS
+            expect specialEventTitleText DOUBLE TIME
             expect timedTransform
             expect vipBonusText +10%)");
     EXPECT_FALSE(IsShown("StoreTile_CoinsSack/infoSticker") || IsShown("fpbIconTransform") || IsShown("untimedTransform"));

@@ -71,7 +71,7 @@ protected:
         const auto times = std::int64_t(prize.pay);
         const std::int64_t coins = times * Machine()->ActiveController()->PlayerBet();
         if (ViewOf<ZanyCoin::ZanyCoinWheels>()) {
-            if (times > 0) return {Format("{0}X\nBET", times)};
+            if (times > 0) return {Format("BET\n×{0}", times)};
             if (prize.free > 0) return {Format("WINS\n×{0}", RowOf(wedge)["Value"].AsInt())};
             return {
                 GameEngine::GetLocalizedString("ZanyCoinWedge" + (prize.jackpot.empty() ? RowOf(wedge)["Type"].AsText() : prize.jackpot))};

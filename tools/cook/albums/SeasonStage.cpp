@@ -58,6 +58,7 @@ private:
         CheckKeys(source, book, {"title", "colors", "landscape", "prize", "cards"});
         if (book["cards"].Count() != season["rarities"].Count()) throw Fault(source, book, "a book has a card for each of the rarities");
         const std::string title = AddText(bookId, book["title"].AsText());
+        const std::string ribbon = AddText(bookId + "Ribbon", Text::ToUpper(book["title"].AsText()));
         rows.Ensure("CardCollectionBook")
             .Add(JsonValue::Object(
                 {{"Id", bookId}, {"Title", title}, {"Asset", bookId + "Page"}, {"RewardId1", "Coins"}, {"RewardAmount1", book["prize"]}}));
@@ -81,9 +82,9 @@ private:
                                                                     {"sceneItemAnimators", JsonValue::Array({"../" + figure})}}));
             parts.Set("sceneItemParent/" + figure, JsonValue::Object({{"picture", picture}}));
         }
-        AddFile(
-            bookId + "Page.template.jsonc",
-            JsonValue::Object({{"base", "albumPage"}, {"heading", "@" + title}, {"landscape", bookId + "Landscape"}, {"children", parts}}));
+        AddFile(bookId + "Page.template.jsonc",
+                JsonValue::Object(
+                    {{"base", "albumPage"}, {"heading", "@" + ribbon}, {"landscape", bookId + "Landscape"}, {"children", parts}}));
         covers.Set(Format("zoneTiles{0}", covers.Count()), JsonValue::Object({{"base", "albumBook"},
                                                                               {"heading", "@" + title},
                                                                               {"landscape", bookId + "Landscape"},

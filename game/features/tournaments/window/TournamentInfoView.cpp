@@ -1,5 +1,6 @@
 #include "game/features/tournaments/window/TournamentInfoView.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
@@ -10,7 +11,7 @@ COMPONENT(BaseTournamentInfoView)
 COMPONENT(TournamentInfoView)
 
 bool BaseTournamentInfoView::Populate(const TournamentTO& tournament) {
-    titleText->SetText(TournamentViewHelper::GetTournamentTitle(tournament));
+    titleText->SetText(Text::ToUpper(TournamentViewHelper::GetTournamentTitle(tournament)));
     continueButton->SetOnClick({this, &BaseTournamentInfoView::Close});
     TournamentViewHelper::RenderTournamentRewards(tournament, rewardTiles, false);
     return true;

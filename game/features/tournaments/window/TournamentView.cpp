@@ -1,5 +1,6 @@
 #include "game/features/tournaments/window/TournamentView.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/view/ToggleListener.h"
@@ -78,7 +79,7 @@ void TournamentView::Listen(bool isOn) {
 
 void TournamentView::DisplayTournament(const Ptr<Tournament>& tournament) {
     if (!tournament) return SetTitle(GetLocalizedString("Tournaments"));
-    SetTitle(TournamentViewHelper::GetTournamentTitle(*tournament->TournamentTO()));
+    SetTitle(Text::ToUpper(TournamentViewHelper::GetTournamentTitle(*tournament->TournamentTO())));
     isCurrent = tournament == Tournaments().ActiveTournament(dataSource);
     displayedTournament = tournament;
     LoadBoard();

@@ -1,5 +1,6 @@
 #include "game/features/invitational/windows/member/InvitationalTournamentView.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/CorvaneEngine.h"
@@ -18,7 +19,7 @@ public:
     void Populate(const TournamentTO& tournament) {
         termsButtons->SetOnClick({this, [] { InvitationalTournamentViewHelpers::OpenTerms(); }});
         supportButton->SetOnClick({this, [] { InvitationalTournamentViewHelpers::ContactSupport(); }});
-        titleTextField->SetText(InvitationalTournamentViewHelpers::Title(tournament));
+        titleTextField->SetText(Text::ToUpper(InvitationalTournamentViewHelpers::Title(tournament)));
         InvitationalTournamentViewHelpers::AddPrizeViews(tournament, *prizeTemplate, prizesParent);
     }
 

@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/core/text/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/IntegerExtensions.h"
@@ -110,7 +111,7 @@ private:
         const Ptr<GameLauncherVO> game = GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(
             slotsHomeView->SlotMachineView()->ActiveSlotsConfigVO()->CasinoGamesEnum());
         titleText->SetText(Format(GetLocalizedString(hasGoal ? "TeamTournamentTargetTitle" : "TeamTournamentTimedTitle"),
-                                  game ? GetLocalizedString(game->Title) : ""));
+                                  game ? Text::ToUpper(GetLocalizedString(game->Title)) : ""));
         infoText->SetText(GetLocalizedString(hasGoal ? "TeamTournamentTargetDescription" : "TeamTournamentTimedDescription"));
         prizeText->SetText(GetLocalizedString(hasGoal ? "TeamTournamentPrize" : "TeamTournamentPrizePool"));
     }

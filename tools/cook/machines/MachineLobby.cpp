@@ -68,9 +68,11 @@ void CookLobby(Kitchen& kitchen, const MachineFile& machine) {
     const JsonValue glow = machine.json["theme"]["colors"].Items().At(1, "#FF9A2E");
 
     AddViews(kitchen, machine, glow);
+    // The logo is in capitals; a sentence says "Iron Ram".
     List<std::string> words;
     const JsonValue lines = TitleLinesOf(machine);
-    for (const JsonValue& line : lines.Items()) words.Add(line.AsText());
+    for (const JsonValue& line : lines.Items())
+        for (const std::string& word : Text::Split(line.AsText(), ' ')) words.Add(word.substr(0, 1) + Text::ToLower(word.substr(1)));
     // A journey's task names the machine by the second.
     for (const char* ending : {"GameTitle", "Slots"}) kitchen.AddText(machine.source, 1, title + ending, Text::Join(words, " "));
     // The battle's bar lies across a level screen, and its stake has no room for a side bet.

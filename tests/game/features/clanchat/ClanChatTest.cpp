@@ -85,7 +85,7 @@ TEST_F(ClanChatTest, TheClansWindowOpensOnWhatIsUnreadAndListsWhoIsThere) {
     Play("backend chat enter \n wait 200ms \n expect clanMembersOnlineText 2 of 13 online");
     const auto secondStatus = [] { return Scene::Root().Find("members/content")->Child(1)->Find("statusText"); };
     for (const auto& [status, meta, words] :
-         {std::tuple(2, "ScorchPepperSlots", "At SCORCH PEPPER"), {2, "NoSuchSlots", ""}, {3, "", "In a battle"}}) {
+         {std::tuple(2, "ScorchPepperSlots", "At Scorch Pepper"), {2, "NoSuchSlots", ""}, {3, "", "In a battle"}}) {
         Server::Call call(backend.Core());
         Server::SetChatStatus(call, *Server::RoomOf(call, mate), mate, status, meta);
         Step(3);
@@ -123,7 +123,7 @@ TEST_F(ClanChatTest, AfterACutLineHeGetsJustWhatHeHasMissedAndTellsHisOwnNews) {
     Play("tap reconnectButton \n expect reconnectLoader \n wait for reconnectButton within 2s");
     Play("backend next jackpot \n tap spinButton \n wait 1s \n backend chat mend");
     Play("wait gone disconnectedContainer within 6s \n wait 200ms");
-    EXPECT_THAT(Said(), ElementsAre("before", "seen", "missed", HasSubstr("on SCORCH PEPPER and won")));
+    EXPECT_THAT(Said(), ElementsAre("before", "seen", "missed", HasSubstr("on Scorch Pepper and won")));
 
     Device::SetPaused(true), Step(3);
     backend.Command("chat say while he was away");
@@ -209,10 +209,10 @@ TEST_F(ClanChatTest, NewsIsWordedByItsKind) {
     };
     const std::pair<const char*, const char*> cases[] = {
         {R"("JackpotWin", "ProgressivesVoId": "MysteryLobby", "GameId": "ScorchPepper")",
-         "Hit the MYSTERY JACKPOT on SCORCH PEPPER and won 5,060,000 coins!"},
+         "Hit the MYSTERY JACKPOT on Scorch Pepper and won 5,060,000 coins!"},
         {R"("JackpotWin", "ProgressivesVoId": "MysteryLobby", "GameId": "Gone")", "Hit the MYSTERY JACKPOT and won 5,060,000 coins!"},
         {R"("JackpotWin", "ProgressivesVoId": "only", "GameId": "ScorchPepper")",
-         "Hit the jackpot on SCORCH PEPPER and won 5,060,000 coins!"},
+         "Hit the jackpot on Scorch Pepper and won 5,060,000 coins!"},
         {R"("JackpotWin", "GameId": "ScorchPepper")", "Hit a jackpot and won 5,060,000 coins!"},
         {R"("QuestItemComplete")", "not drawn"},
         {R"("QuestComplete")", "not drawn"},

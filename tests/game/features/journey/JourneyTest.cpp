@@ -198,7 +198,7 @@ TEST_F(JourneyTest, EveryMapNamesOnlyMachinesThatHeCanOpenAndTheCheatsMoveHimOve
 
     const std::pair<const char*, const char*> descriptions[] = {
         {"{} {a:} {:b} {a :b}", "{} {a:} {:b} {a :b}"},
-        {"{SVH_Lion:SLOTSYMBOLID}s in {SavannaHuntSlots:casinogamename}!", "Lions in SAVANNA HUNT!"},
+        {"{SVH_Lion:SLOTSYMBOLID}s in {SavannaHuntSlots:casinogamename}!", "Lions in Savanna Hunt!"},
         {"Find {a:b:Thing}.", "Find a:b."}};
     for (const auto& [raw, formatted] : descriptions) EXPECT_EQ(JourneyLocation{.Description = raw}.FormattedDescription(), formatted);
     EXPECT_TRUE(WasLogged("Unable to format description for a:b:Thing"));

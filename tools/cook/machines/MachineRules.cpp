@@ -42,13 +42,13 @@ std::string ScatterRuleOf(const Server::MachinePlan& plan) {
     return Text::Join(starts, ", ") + (additions.IsEmpty() ? "." : ". In the free spins, " + Text::Join(additions, ", ") + ".");
 }
 
-// "Bronze pays 10 times the bet, Silver 25, Gold 1,000."
+// "Bronze pays 10 times your bet, Silver 25, Gold 1,000."
 std::string PrizeRuleOf(const Server::MachinePlan& plan) {
     List<std::string> prizes;
     const auto& rules = plan.respins.prizes.IsEmpty() ? plan.cash.prizes : plan.respins.prizes;
     for (const auto& [name, times] : rules) {
         const std::string factor = times == std::floor(times) ? Format("{0:n0}", times) : Format("{0}", times);
-        prizes.Add(Format(prizes.IsEmpty() ? "{0} pays {1} times the bet" : "{0} {1}", name, factor));
+        prizes.Add(Format(prizes.IsEmpty() ? "{0} pays {1} times your bet" : "{0} {1}", name, factor));
     }
     return prizes.IsEmpty() ? "" : Text::Join(prizes, ", ") + ".";
 }

@@ -19,7 +19,7 @@ constexpr int FewestSecondsBetweenStirs = 25, MostSecondsBetweenStirs = 80;
 // Two bots take turns.
 const List<List<std::string>> SmallTalk = {
     {"Morning, everyone! Coffee and a few spins before work.", "Same here. Good luck!", ":thumbsUp"},
-    {"Three free games in a row. I can't believe it!", ":party", "Send some of that luck my way."},
+    {"Free spins three times in a row. I can't believe it!", ":party", "Send some of that luck my way."},
     {"One symbol short of the bonus. Again.", ":cry", "It owes you one now."},
     {"Who is up for a push to the next rank this week?", "Count me in.", "That's the spirit!"},
     {"Don't forget your daily bonus, folks.", "Thanks, I nearly did!"},

@@ -18,7 +18,7 @@ constexpr const char* BotClanNames[] = {
     "Wild Cards",       "Coin Collectors", "Spin Sisters",  "Seven Seas",      "Cherry Pickers", "Diamond Dogs",    "Clover Club",
     "Midnight Magpies", "Bonus Hunters",   "Fortune Foxes", "Tea and Tumbles", "Neon Knights",   "Copper Kettles",  "The Early Birds",
     "Silver Linings",   "Dragon Den",      "Penny Pirates", "Scatter Brains",  "Desert Roses",   "Maple Mavericks", "Harbor Lights",
-    "Thunder Buffalo",  "Cosy Corner",     "Moon Howlers",  "Sunday Spinners", "Emerald Order",  "Lazy Lions",      "Polar Stars",
+    "Thunder Buffalo",  "Cozy Corner",     "Moon Howlers",  "Sunday Spinners", "Emerald Order",  "Lazy Lions",      "Polar Stars",
     "Ruby Rebels",      "Happy Hoarders",  "Canyon Crew",   "Tiger Lilies",    "Feather Light",  "Grand Slammers",  "Honey Badgers",
     "Crown Jewels",     "Salty Sailors",   "Comet Chasers", "Jolly Jesters",   "Quiet Storm",    "Last Spin Home"};
 // The bots from this number on found nothing: they look for a clan.

@@ -67,8 +67,7 @@ TEST_F(BingoTest, SevenBallsAreCalledOneByOneAndOnlyOnce) {
         ASSERT_TRUE(StepUntil([&] { return Tiles("callSheetView", "mark").Count() == called; }, 2));
         EXPECT_EQ(TextOf("called/numberText"), std::to_string(dropped[called - 1]));
         EXPECT_EQ(TextOf("called/letterText"), std::string(1, "BINGO"[(dropped[called - 1] - 1) / 15]));
-        EXPECT_EQ(IsShown("ballsRemaningText") ? TextOf("ballsRemaningText") : "",
-                  called < 7 ? Format("Balls left: {0}", 7 - called) : "");
+        EXPECT_EQ(IsShown("ballsRemaningText") ? TextOf("ballsRemaningText") : "", called < 7 ? Format("Balls left: {0}", 7 - called) : "");
     }
     StepSeconds(1);
     ExpectAllMarked();

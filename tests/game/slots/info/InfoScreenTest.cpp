@@ -98,7 +98,7 @@ TEST_F(MachineInfoTest, PaysFollowTheBetAndRulesGiveTheNumbersOfTheOutcomes) {
     ChangeBet(1);
     EXPECT_THAT(Read("payTable"), testing::IsSupersetOf({"125,000", "Pays are shown for your current bet of 2,500."}));
     EXPECT_THAT(Read("rules"), testing::IsSupersetOf({"BONUS", "3 of them anywhere win 8 free spins. In the free spins, 3 add 5 more.",
-                                                      "Bronze pays 10 times the bet, Silver 25, Gold 100, Platinum 1,000."}));
+                                                      "Bronze pays 10 times your bet, Silver 25, Gold 100, Platinum 1,000."}));
 }
 
 TEST_F(MachineInfoTest, AMachinesOwnTileListsWhatCountsButPaysNothing) {

@@ -43,6 +43,10 @@ void ReelSets::Use(std::string_view name) {
     inUse = name;
 }
 
+void ReelSets::Use(MachineMode mode) {
+    if (sets.Contains(NameOf(mode))) Use(NameOf(mode));
+}
+
 // The parent lays its children out in a row, so the renderer lies beside it.
 void ReelSets::Reparent(const Set& set) {
     SceneObject& renderer = machine.ResultsRenderer()->OwnerSceneObject();

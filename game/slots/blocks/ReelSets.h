@@ -19,6 +19,8 @@ public:
 
     // Makes it the machine's `Reels` and its frame the only one shown, and lays the results renderer over its parent.
     void Use(std::string_view name);
+    // The set called like the mode. A mode without one goes on with the last.
+    void Use(MachineMode mode);
     const std::string& InUse() const { return inUse; }
     const ReelViews& operator[](std::string_view name) const { return sets[name].reels; }
 

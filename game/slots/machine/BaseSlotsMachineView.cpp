@@ -124,6 +124,7 @@ void BaseSlotsMachineView::Populate(Ref<BaseSlotsHomeView> homeView, Ref<IBaseGa
     bonusLogic = bonusGameSlotLogicController;
     SetActiveController(baseLogic);
     OnPopulate();
+    ApplyMode(MachineMode::Base);
 }
 
 void BaseSlotsMachineView::OnPopulate() {

@@ -8,6 +8,7 @@
 #include "game/slots/machine/HangWatch.h"
 #include "game/slots/machine/Holds.h"
 #include "game/slots/machine/OffScreenAnimations.h"
+#include "game/slots/machine/OnlyIn.h"
 #include "game/slots/machine/SpinRewards.h"
 
 #include <functional>
@@ -234,6 +235,16 @@ public:
     void OnTurboModeButtonToggle(bool isOn) { isInTurboMode = isOn; }
     bool IsInFastResultMode() const { return isInTurboMode || IsInCompetitiveGame(); }
 
+    // The look of a mode, told once: MachineFeatures.cpp
+
+    // Shows the reels, frames, meters and pictures of that mode, as `Data` has them. What only comes and goes is an `OnlyIn` of the
+    // template. Called once the machine is populated, and whenever a mode begins, ends or is resumed.
+    virtual void ShowMode(MachineMode /*mode*/) {}
+    // For a machine that changes earlier than others, or has a mode of its own. The base doesn't show the same mode again.
+    void ApplyMode(MachineMode mode);
+    // Respins aside.
+    MachineMode CurrentMode() const;
+
     // Free and bonus games, in this order: MachineFeatures.cpp
 
     virtual void StartFreeGameSequence();
@@ -416,6 +427,8 @@ protected:
     bool reportsBoughtSpins = false;
     // Reels turn longer for the third scatter, and not once it has landed.
     bool extendsForThirdScatterOnly = false;
+    // A feature's look waits until its message is over. By default it comes with the message.
+    bool showsModesAfterMessage = false;
     Ref<SceneObject> hyperBonusContainer;
     Ref<Button> hyperBonusButton;
     Ref<Animator> hyperBonusTextAnimator;
@@ -447,6 +460,7 @@ private:
     void RepeatRefusedRequest();
     void GiveControlsBack();
 
+    void ShowCurrentMode();
     void EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicController> controller);
     void OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number);
     void CollectFeatureWinnings();
@@ -473,6 +487,7 @@ private:
     ReelViews reels;
 
     MachineState currentMachineState = MachineState::Idle;
+    MachineMode shownMode = MachineMode::Base;
     SlotPayResults currentPayResultsList;
     bool isSpinning = false, isSpinPaused = false, isStartDeferred = false, isResultProcessed = false, isPurchasing = false;
     bool isInTurboMode = false, isForcedDisabledSpinButton = false;
@@ -496,7 +511,7 @@ private:
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,
            hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView, visibleOnPopulate, invisibleOnPopulate, startTrigger,
-           reportsBoughtSpins, extendsForThirdScatterOnly, multiValuesProgressiveViewView)
+           reportsBoughtSpins, extendsForThirdScatterOnly, showsModesAfterMessage, multiValuesProgressiveViewView)
 };
 
 }

@@ -25,6 +25,20 @@ void BaseSlotsMachineView::EnterFeature(SlotsGameModeEnum mode, Ref<ISlotsLogicC
     currentInteractiveMusicIndex = 0;
 }
 
+MachineMode BaseSlotsMachineView::CurrentMode() const {
+    return IsInFreeGame() ? MachineMode::Free : IsInBonusGame() ? MachineMode::Bonus : MachineMode::Base;
+}
+
+void BaseSlotsMachineView::ApplyMode(MachineMode mode) {
+    OnlyIn::Apply(ownerHomeView ? ownerHomeView->OwnerSceneObject() : OwnerSceneObject(), mode, IsResuming());
+    shownMode = mode;
+    ShowMode(mode);
+}
+
+void BaseSlotsMachineView::ShowCurrentMode() {
+    if (shownMode != CurrentMode()) ApplyMode(CurrentMode());
+}
+
 void BaseSlotsMachineView::OpenSequence(const Ref<BaseSlotGameUISequenceView>& sequence, std::int64_t number) {
     ToggleNextButtonMode(true);
     ToggleBettingControlsActiveState(false);
@@ -50,11 +64,13 @@ void BaseSlotsMachineView::StartFreeGameSequence() {
     freeLogic->NewGameReadyToStart(baseLogic->CurrentSpinBetMultiplier());
     ToggleAutoSpin(false);
     RefreshSpinCounters();
+    if (!showsModesAfterMessage) ShowCurrentMode();
     OpenSequence(freeGamesSequenceView, freeLogic->TotalNumberOfFreeSpins());
     GameEngine::Dispatch<SlotsViewEvent>(SlotsViewEvent::OnViewSwitchedToFreeGame, freeLogic, 1);
 }
 
 void BaseSlotsMachineView::OnFreeGamesSequenceComplete() {
+    ShowCurrentMode();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
     StartIncrementLoop();
     ToggleSpinButtonInteraction(true);
@@ -94,11 +110,13 @@ void BaseSlotsMachineView::SwitchToBonusGame() {
     bonusLogic->NewGameReadyToStart();
     RefreshSpinCounters();
     ToggleFreeGamesContainer(true);
+    if (!showsModesAfterMessage) ShowCurrentMode();
     if (bonusGamesSequenceView) OpenSequence(bonusGamesSequenceView, bonusLogic->TotalNumberOfBonusSpins());
     else OnBonusGamesSequenceComplete();
 }
 
 void BaseSlotsMachineView::OnBonusGamesSequenceComplete() {
+    ShowCurrentMode();
     ToggleNextButtonMode(false);
     SwitchToBonusGameAudio();
     RequestSpin();
@@ -130,6 +148,7 @@ void BaseSlotsMachineView::SwitchToStandardGame() {
     CollectFeatureWinnings();
     EnterFeature(SlotsGameModeEnum::Standard, baseLogic);
     baseLogic->OnBackToStandardGame();
+    ShowCurrentMode();
     SwitchGameAudio(baseLogic->SlotsConfigVO()->AudioConfigVO());
     ToggleNextButtonMode(false);
     ToggleBettingControlsActiveState(true);
@@ -169,6 +188,7 @@ void BaseSlotsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceR
         freeLogic->NewGameReadyToStart(baseRecord->BetMultiplier);
         freeLogic->SetResumeSTO(record);
     }
+    ApplyMode(CurrentMode());
     if (IsInStandardGame()) {
         StartBaseGameAudio();
     } else {

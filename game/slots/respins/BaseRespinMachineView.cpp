@@ -136,6 +136,7 @@ void View::PreStartRespinGame() {
     // The win meter goes on from what has been won before.
     if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(true);
     ShowGrid(true);
+    ApplyMode(MachineMode::Respins);
     isRespinSequenceIntroCompleted = true;
     if (const std::string music = RespinMusicLoopId(); !music.empty()) GameEngine::AudioManager()->ChangeMusicLoop(music, 0.5f);
 
@@ -266,6 +267,7 @@ void View::EndRespinGame() {
     }
     ShowGrid(false);
     CurrentRespinSTO()->EndRespinFeature();
+    ApplyMode(CurrentMode());
     if (!IsInFreeGame()) ResultsRenderer()->OnGameChanged(false);
     Release();
     BecomeIdle();

@@ -62,8 +62,15 @@ public:
 
     void OnPopulate() override {
         Base::OnPopulate();
-        intro->onArrival = {this, [this] { OnGameModeChange(true); }};
-        outro->onArrival = {this, [this] { OnGameModeChange(false); }};
+        intro->onArrival = {this, [this] { EnterMachine(MachineMode::Free); }};
+        outro->onArrival = {this, [this] { EnterMachine(MachineMode::Base); }};
+    }
+
+    // The base game comes back as its last spin has left it: that may have been cut short on the reels of the other height.
+    void ShowMode(MachineMode mode) override {
+        const bool isFreeGame = mode == MachineMode::Free;
+        SetReelsConfig(isFreeGame, !isFreeGame ? baseRows : IsResuming() ? Data<Record>()->CurrentNumRows : Record::FewestRows);
+        zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
     }
 
     // A spin
@@ -101,8 +108,6 @@ public:
         if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
             data->IsExtendedSpinTriggered = false;
             if (data->CurrentSpin == 0) data->CurrentNumRows = Record::FewestRows;
-            SetReelsConfig(true, data->CurrentNumRows);
-            ShowMachine(true);
         }
         Base::ResumeGameSession(reply);
     }
@@ -172,17 +177,10 @@ private:
         for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) eye->ToggleDim(false), eye->ToggleAnimation(true);
     }
 
-    void ShowMachine(bool isFreeGame) {
-        baseMachineAnimator->SetBool("IsVisible", !isFreeGame);
-        freeMachineAnimator->SetBool("IsVisible", isFreeGame);
-        zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
-    }
-
-    // The base game comes back as its last spin has left it: that may have been cut short on the reels of the other height.
-    void OnGameModeChange(bool isFreeGame) {
-        HomeViewAnimator()->SetTrigger(isFreeGame ? "TriggerFreeGame" : "TriggerBaseGame");
-        SetReelsConfig(isFreeGame, isFreeGame ? Record::FewestRows : baseRows);
-        zeusSkeleton->Play(isFreeGame ? "BonusAnimation" : "BaseAnimation", {}, {}, true);
+    // Behind the message.
+    void EnterMachine(MachineMode mode) {
+        HomeViewAnimator()->SetTrigger(mode == MachineMode::Free ? "TriggerFreeGame" : "TriggerBaseGame");
+        ApplyMode(mode);
     }
 
     ReelSets sets{*this};
@@ -190,14 +188,14 @@ private:
 
     // By height, each with a `reelParent`.
     List<Ref<SceneObject>> baseMachineLayouts, freeMachineLayouts;
-    Ref<Animator> baseMachineAnimator, freeMachineAnimator, lightningAnimator;
+    Ref<Animator> lightningAnimator;
     Ref<SkeletonAnimationControllerComponent> zeusSkeleton;
     Ref<Label> waysCounterText;
     Ref<MachineChangeIntroView> intro;
     Ref<MachineChangeOutroView> outro;
 
-    FIELDS(OlympusBoltMaxMachineView, BaseSlotsMachineView, baseMachineLayouts, freeMachineLayouts, baseMachineAnimator,
-           freeMachineAnimator, lightningAnimator, zeusSkeleton, waysCounterText, intro, outro)
+    FIELDS(OlympusBoltMaxMachineView, BaseSlotsMachineView, baseMachineLayouts, freeMachineLayouts, lightningAnimator, zeusSkeleton,
+           waysCounterText, intro, outro)
 };
 
 // Once the last free spin's win is counted, it is not lit again.

@@ -152,7 +152,6 @@ void View::OnPopulate() {
     ingots.PunchWith(ingotCounterAnimator);
     lanterns.Bind(lanternCounterText);
     lanterns.PunchWith(lanternCounterAnimator);
-    lockedOverlay->ResetAllLockingOverlays();
 }
 
 void View::StartSpin() {
@@ -208,9 +207,15 @@ void View::SwitchGameGraphics(bool forFreeGame) {
     for (const auto& group : {freeGameGraphics, freeGameOverlayGraphics}) group->SetAlpha(forFreeGame ? 1 : 0);
 }
 
-void View::StartFreeGameSequence() {
-    ResetCounters();
-    Base::StartFreeGameSequence();
+void View::ShowMode(MachineMode mode) {
+    // Before the first free spin the record is the trigger's, whose counts don't carry over.
+    const auto record = mode == MachineMode::Free && IsResuming() && Data()->CurrentSpin > 0 ? Data<Record>() : nullptr;
+    ingots.Set(record ? record->NumOfGoldIngots : 0);
+    lanterns.Set(record ? record->NumOfLanterns : 0);
+    if (mode == MachineMode::Base) lockedOverlay->ResetAllLockingOverlays();
+    if (record) lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
+    if (record || mode == MachineMode::Base) UpdateWaysBadge();
+    if (IsResuming()) SwitchGameGraphics(mode == MachineMode::Free); // else the messages do
 }
 
 void View::SwitchToStandardGame() {
@@ -218,21 +223,6 @@ void View::SwitchToStandardGame() {
     ResultsRenderer()->ClearAllSymbolsHighlights();
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();
-    ResetCounters();
-    lockedOverlay->ResetAllLockingOverlays();
-    UpdateWaysBadge();
-}
-
-void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    SwitchGameGraphics(true);
-    // Before the first free spin the record is the trigger's, whose counts don't carry over.
-    const auto record = Cast<Record>(reply->CurrentGameSTO);
-    if (record->CurrentSpin == 0) return;
-    lanterns.Set(record->NumOfLanterns);
-    ingots.Set(record->NumOfGoldIngots);
-    lockedOverlay->UpdateLockedRows(record->NumOfLanterns, false);
-    UpdateWaysBadge();
 }
 
 }

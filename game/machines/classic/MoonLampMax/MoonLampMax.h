@@ -33,9 +33,8 @@ public:
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     float CloseCascade() override;
-    void StartFreeGameSequence() override;
+    void ShowMode(MachineMode mode) override;
     void SwitchToStandardGame() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void SwitchGameGraphics(bool forFreeGame);
 
 protected:

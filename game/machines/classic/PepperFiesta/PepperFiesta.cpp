@@ -112,21 +112,22 @@ public:
                    Hold("the sheriff's call", {this, [this] { Base::StartFreeGameSequence(); }}));
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        ShowLayout(freePrimaryReelParent);
-        Base::OnFreeGamesSequenceComplete();
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) ShowCollected(*Data<PepperFiestaSlotDataSTO>());
+        else ResetFreeGame();
+        ShowLayout(mode == MachineMode::Free ? freePrimaryReelParent : basePrimaryReelParent);
     }
 
+    // The outro lies over the base game's layout.
     void OnFreeGameEnded() override {
         const auto end = [this] {
             Base::OnFreeGameEnded();
-            ShowLayout(basePrimaryReelParent);
+            ApplyMode(MachineMode::Base);
         };
         ChangeMood("TriggerBaseGame", 0, Hold("the end of the fiesta", {this, end}));
     }
 
     void SwitchToStandardGame() override {
-        ResetFreeGame();
         ToggleAllSymbolsAnimations(false);
         // The strips of the free game have chilis, so the reels go back to the face that started it.
         const auto trigger = BaseGameLogicController()->CurrentSpinData();
@@ -138,14 +139,6 @@ public:
         PlaySheriff(SHERIFF_ANIM_IDLE);
     }
 
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        const auto record = Cast<PepperFiestaSlotDataSTO>(reply->CurrentGameSTO);
-        currentWindowCountOnFGMachine = WindowCountAfter(*record);
-        transitionHandler->SetViewOnResume(currentWindowCountOnFGMachine);
-        if (record->CurrentChiliCount >= 1) chiliCount.Set(record->CurrentChiliCount);
-        Base::ResumeGameSession(reply);
-    }
-
 protected:
     void PopulateReels() override {
         Base::PopulateReels();
@@ -153,8 +146,6 @@ protected:
         chiliCollectionContainer->sounds = {GameSettings().PepperFiestaChiliPopupSoundId(),
                                             GameSettings().PepperFiestaChiliCollectionSoundId()};
         chiliCollectionContainer->onArrival.Add({this, &PepperFiestaMachineView::OnChiliCollected});
-        ResetFreeGame();
-        ShowLayout(basePrimaryReelParent);
     }
 
 private:
@@ -179,6 +170,12 @@ private:
         const int shown = std::exchange(currentWindowCountOnFGMachine, WindowCountAfter(*Data<PepperFiestaSlotDataSTO>()));
         if (shown == currentWindowCountOnFGMachine) done();
         else transitionHandler->StartTransition(shown, currentWindowCountOnFGMachine, std::move(done));
+    }
+
+    void ShowCollected(const PepperFiestaSlotDataSTO& record) {
+        currentWindowCountOnFGMachine = WindowCountAfter(record);
+        transitionHandler->SetViewOnResume(currentWindowCountOnFGMachine);
+        if (record.CurrentChiliCount >= 1) chiliCount.Set(record.CurrentChiliCount);
     }
 
     void ResetFreeGame() {

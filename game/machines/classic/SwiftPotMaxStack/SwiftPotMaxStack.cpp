@@ -71,20 +71,16 @@ public:
         for (const auto& reel : ReelsInPlay()) reel->PopulateSticky(false);
     }
 
-    void OnFreeGamesSequenceComplete() override {
+    void ShowMode(MachineMode mode) override {
         for (const auto& reel : ReelsInPlay()) {
-            reel->ToggleReelSymbolsVisual(true);
-            if (IsResuming()) reel->PopulateSticky(true);
+            if (mode == MachineMode::Base) reel->Covers().Release();
+            else if (IsResuming()) reel->PopulateSticky(true);
+            reel->ToggleReelSymbolsVisual(mode == MachineMode::Free);
         }
-        Base::OnFreeGamesSequenceComplete();
     }
 
     void SwitchToStandardGame() override {
         ToggleAllSymbolsAnimations(false);
-        for (const auto& reel : ReelsInPlay()) {
-            reel->Covers().Release();
-            reel->ToggleReelSymbolsVisual(false);
-        }
         SetMachineState(MachineStates::Idle);
         Base::SwitchToStandardGame();
     }

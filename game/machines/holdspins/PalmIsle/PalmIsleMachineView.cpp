@@ -22,10 +22,11 @@ void View::OnComponentReady() {
     shows.Add({this, [this] { return IsGridFull() && HasRespins(); }}, {this, [this](Done done) { Start(PlayFullGrid(done)); }});
 }
 
-void View::OnPopulate() {
-    Base::OnPopulate();
-    orbMeterView->Hide();
-    ShowCashSpins();
+void View::ShowMode(MachineMode mode) {
+    if (mode == MachineMode::Base) ShowCashSpins();
+    if (mode != MachineMode::Respins) return;
+    orbMeterView->Populate(0, Record()->CashSpinsLevel);
+    orbMeterView->UpdateMeter(Record()->CashOrbInfo.Count());
 }
 
 void View::ShowBaseMachineOnGameStart() {
@@ -49,22 +50,6 @@ void View::OnBettingChanged() {
 void View::StartSpin() {
     Base::StartSpin();
     if (IsInStandardGame() && !IsRespin()) cashSpinsMeterContainer->IncrementCashSpinsInfo();
-}
-
-void View::StartFreeGameSequence() {
-    cashSpinsMeterContainer->Hide();
-    Base::StartFreeGameSequence();
-}
-
-void View::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    cashSpinsMeterContainer->Show();
-}
-
-void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    ShowCashSpins();
-    cashSpinsMeterContainer->ToggleVisibility(IsInStandardGame() && !IsInRespinFeature());
 }
 
 // The results
@@ -183,9 +168,6 @@ void View::ShowRespinsLeft(int left) {
 }
 
 void View::StartRespinGame() {
-    cashSpinsMeterContainer->Hide();
-    ShowOrbMeter(Record()->CashSpinsLevel);
-    orbMeterView->UpdateMeter(Record()->CashOrbInfo.Count());
     baseMachineAnimator->SetBool("IsVisible", true);
     Base::StartRespinGame();
 }
@@ -234,9 +216,6 @@ std::string View::GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelVi
 }
 
 void View::EndRespinGame() {
-    orbMeterView->Hide();
-    ShowCashSpins();
-    cashSpinsMeterContainer->ToggleVisibility(!IsFreeGameTriggered());
     baseMachineAnimator->SetBool("IsVisible", true);
     Base::EndRespinGame();
 }

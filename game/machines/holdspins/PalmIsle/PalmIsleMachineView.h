@@ -17,7 +17,7 @@ public:
 
     // The base game and its meters
 
-    void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void ShowBaseMachineOnGameStart() override;
     void OnBettingChanged() override;
     void StartSpin() override;
@@ -28,9 +28,6 @@ public:
     bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) override {
         return !startShows && Base::DisplayBigWinRateUsPopup(multiplier, std::move(onClose));
     }
-    void StartFreeGameSequence() override;
-    void SwitchToStandardGame() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     // The cash spins
 

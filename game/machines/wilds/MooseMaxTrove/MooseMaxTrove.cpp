@@ -54,12 +54,17 @@ public:
 
     // The free game
 
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
+    // A resumed game has the rows open that its moose have opened. The mini window shows its last moose once more.
+    void ShowMode(MachineMode mode) override {
+        sets.Use(mode);
+        if (mode != MachineMode::Free) return;
         for (const auto& lock : lockedRowAnimators) lock->SetBool("IsVisible", true);
         miniWindow->Reset();
-        UpdateWaysBadgeText(MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS);
-        sets.Use("Free");
+        UpdateWaysBadgeText(IsResuming() ? Record()->OpenRows() : MooseMaxTroveSlotDataSTO::NUM_INIT_ROWS);
+        if (!IsResuming()) return;
+        UnlockRows(*Record());
+        miniWindow->UpdateMooseCountersOnResume(
+            Saturate::ToInt(std::int64_t(Record()->AccumulatedGoldenMooseCount) - Parse::Int(Record()->MiniWindowWinInfo).value_or(0)));
     }
 
     // The first free spin waits for the mini window of the spin that won it.
@@ -69,24 +74,6 @@ public:
         const auto spin = Hold("the mini window", {this, [this] { RequestSpin(); }});
         Base::OnFreeGamesSequenceComplete();
         CheckMiniWindowWin(spin);
-    }
-
-    void SwitchToStandardGame() override {
-        sets.Use("Base");
-        Base::SwitchToStandardGame();
-    }
-
-    // The mini window shows its last moose once more, and the rows that they opened are open already.
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        const auto record = Cast<MooseMaxTroveSlotDataSTO>(reply->CurrentGameSTO);
-        baseMachineAnimator->SetBool("IsVisible", false);
-        freeMachineAnimator->SetBool("IsVisible", true);
-        sets.Use("Free");
-        UnlockRows(*record);
-        UpdateWaysBadgeText(record->OpenRows());
-        miniWindow->UpdateMooseCountersOnResume(
-            Saturate::ToInt(std::int64_t(record->AccumulatedGoldenMooseCount) - Parse::Int(record->MiniWindowWinInfo).value_or(0)));
-        Base::ResumeGameSession(reply);
     }
 
     // Around its intro and outro

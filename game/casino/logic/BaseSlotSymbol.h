@@ -16,14 +16,14 @@ public:
     const std::string& Id() const { return symbolVO->Id; }
 
     bool AreAssetsLoaded() const { return areAssetsLoaded; }
-    virtual void LoadSymbolAssets(SlotSymbolDelegate ready, SlotSymbolDelegate fail);
+    void LoadSymbolAssets(SlotSymbolDelegate ready, SlotSymbolDelegate fail);
     // Gives the assets back.
     virtual void Destroy();
 
     // A feature has turned it into something else, such as a wild.
     bool IsConverted() const { return isConverted; }
-    virtual void Convert();
-    virtual void RevertToNormal();
+    void Convert();
+    void RevertToNormal();
 
 private:
     void Finish(bool success);

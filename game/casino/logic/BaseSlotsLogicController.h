@@ -27,7 +27,7 @@ public:
     // The text of the setting that is called the machine's title and `name`; empty when it has none.
     std::string OwnSetting(std::string_view name) const;
     // From then on this mode neither spins nor pays.
-    virtual void OnGameError();
+    void OnGameError();
     bool IsFatalGameError() const { return isFatalGameError; }
 
     // The bet. The pending multiplier is the player's choice; it becomes the spin's when the spin is requested.
@@ -38,23 +38,23 @@ public:
     double MinBetRatio() const;
     std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
     // Sets the pending one too.
-    virtual void SetCurrentSpinBetMultiplier(std::int64_t value);
+    void SetCurrentSpinBetMultiplier(std::int64_t value);
     std::int64_t PendingPlayerBetMultiplier() const { return pendingPlayerBetMultiplier; }
-    virtual void SetPendingPlayerBetMultiplier(std::int64_t value) { pendingPlayerBetMultiplier = value; }
-    virtual std::int64_t PlayerBet() const { return Saturate::Multiply(CurrentSpinBetMultiplier(), MinBet()); }
-    virtual std::int64_t PendingPlayerBet() const { return Saturate::Multiply(PendingPlayerBetMultiplier(), MinBet()); }
+    void SetPendingPlayerBetMultiplier(std::int64_t value) { pendingPlayerBetMultiplier = value; }
+    std::int64_t PlayerBet() const { return Saturate::Multiply(CurrentSpinBetMultiplier(), MinBet()); }
+    std::int64_t PendingPlayerBet() const { return Saturate::Multiply(PendingPlayerBetMultiplier(), MinBet()); }
     std::int64_t CurrentSpinMultiplierBetLevel() const;
     std::int64_t CorrespondingBetLevel(std::int64_t multiplier) const { return slotsConfigVO->GetSpinMultiplierBetLevel(multiplier); }
     // Whether the previous reply makes the next spin free, as a respin is.
     virtual bool IsFreeOfCharge() const { return false; }
     bool WasBetDeducted() const { return wasBetDeducted; }
-    virtual void UpdateLoyaltyRewards(std::int64_t coinAmount, std::int64_t betMultiplier);
+    void UpdateLoyaltyRewards(std::int64_t coinAmount, std::int64_t betMultiplier);
 
     // Sent with the spin.
 
     int AdditionalBetIndex() const { return additionalBetIndex; }
     virtual void SetAdditionalBetIndex(int value) { additionalBetIndex = value; }
-    virtual std::string AdditionalParams() const { return additionalParams; }
+    std::string AdditionalParams() const { return additionalParams; }
     void SetAdditionalParams(std::string value) { additionalParams = std::move(value); }
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     void SetCompetitiveGameId(std::string value) { competitiveGameId = std::move(value); }
@@ -91,7 +91,7 @@ public:
     // What the spin has won, once it is processed.
 
     std::int64_t CurrentSpinMatchesWinnings() const { return currentSpinMatchesWinnings; }
-    virtual std::int64_t TotalAdditionalPay() const { return totalAdditionalPay; }
+    std::int64_t TotalAdditionalPay() const { return totalAdditionalPay; }
     virtual std::int64_t CurrentSpinMatchesAndAdditionalWinnings() const {
         return Saturate::Add(currentSpinMatchesWinnings, TotalAdditionalPay());
     }
@@ -101,7 +101,7 @@ public:
     virtual std::int64_t AccumulatedWinnings() const { return currentSpinData ? currentSpinData->AccumulatedWinnings : 0; }
     virtual std::int64_t PreviousSpinAccumulatedWinnings() const { return 0; }
     double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
-    virtual int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
+    int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
 
     // For a machine's own feature pays. Only the first counts toward the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
@@ -113,22 +113,22 @@ public:
 
     const List<Ptr<BaseSlotSymbol>>& Symbols() const { return symbols; }
     // Empty for a symbol that is on none of this mode's reels.
-    virtual Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const;
-    virtual Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVOId(std::string_view symbolVOId) const;
-    virtual const ReelStrips& CurrentReelsSymbols() const { return currentReelsSymbols; }
-    virtual void AlterCurrentReelsSymbols(ReelStrips newSymbols) { currentReelsSymbols = std::move(newSymbols); }
+    Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVO(const Ptr<SlotSymbolVO>& symbolVO) const;
+    Ptr<BaseSlotSymbol> GetSlotSymbolFromSymbolVOId(std::string_view symbolVOId) const;
+    const ReelStrips& CurrentReelsSymbols() const { return currentReelsSymbols; }
+    void AlterCurrentReelsSymbols(ReelStrips newSymbols) { currentReelsSymbols = std::move(newSymbols); }
     virtual ReelStrips GetPositionReelsSymbols(std::string_view setId) const;
     // Loads the reply's reel set, or a random one while there is no reply.
     virtual void InitiateReelSymbols();
     // Changes to a record's reel set without a spin.
-    virtual void RefreshCurrentReelsSymbols(const Ptr<BaseSlotDataSTO>& spinData, bool populateResultIndices);
+    void RefreshCurrentReelsSymbols(const Ptr<BaseSlotDataSTO>& spinData, bool populateResultIndices);
 
     // The result grid. Before the first result there is no symbol and every count is 0.
 
     virtual int NumberOfReels() const { return slotsConfigVO->NumberOfReels(); }
     virtual int NumberOfRowsInReel(int reelIndex) const { return slotsConfigVO->ReelRows(reelIndex); }
     // For each reel, the strip position in each row.
-    virtual const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
+    const List<List<int>>& CurrentSpinIndices() const { return currentSpinIndices; }
     bool HasValidCurrentSpinIndices() const { return !CurrentSpinIndices().IsEmpty() && !CurrentSpinIndices().First().IsEmpty(); }
     // What the machine's rules make of a strip's symbol. One that this mode doesn't have leaves the strip's.
     Shown Resolve(const Shown& symbol) const;
@@ -140,17 +140,17 @@ public:
     virtual bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const;
     virtual bool IsScatterSymbol(const Ptr<SlotSymbolVO>& symbolVO) const;
     virtual bool IsMatchingSymbol(const Ptr<SlotSymbolVO>& symbol1, const Ptr<SlotSymbolVO>& symbol2, int col, int row) const;
-    virtual int NumberOfWildsInLastSpin(int reelIndex) const;
-    virtual int NumberOfWildsInAllReels() const;
-    virtual int NumberOfSymbolInLastSpin(std::string_view symbolId, int reelIndex) const;
-    virtual int NumberOSymbolInAllReels(std::string_view symbolId) const;
+    int NumberOfWildsInLastSpin(int reelIndex) const;
+    int NumberOfWildsInAllReels() const;
+    int NumberOfSymbolInLastSpin(std::string_view symbolId, int reelIndex) const;
+    int NumberOSymbolInAllReels(std::string_view symbolId) const;
     virtual int NumberOfScattersInLastSpin(int reelIndex) const;
     virtual int NumberOfScattersInAllReels() const;
-    virtual int NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const;
+    int NumberOfScattersInPreceedingReels(int reelIndex, bool includePassedReel) const;
     // The reels that show nothing but this symbol.
-    virtual List<int> GetStacks(const Ptr<SlotSymbolVO>& target) const;
+    List<int> GetStacks(const Ptr<SlotSymbolVO>& target) const;
     // The reels with a wild, by row.
-    virtual Dictionary<int, List<int>> GetWildsPositions() const;
+    Dictionary<int, List<int>> GetWildsPositions() const;
 
     // For analytics and reports
 
@@ -170,7 +170,7 @@ protected:
 
     void OnCreated() override { CachePayTablesAndTags(); }
     virtual void CachePayTablesAndTags();
-    virtual Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
+    Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
     virtual const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const;
     void LoadReelSet(const Ptr<SlotReelSetVO>& set);
     // A record's start position for a reel, inside its strip; a random one when the record has none.
@@ -183,16 +183,16 @@ protected:
     // Takes the negative bet.
     virtual void DeductBetIfApplicable(std::int64_t deductedBet);
     virtual void CountBattleSpin(IBattles& battle) = 0;
-    virtual void DispatchOnSpinResultReadyEvent();
+    void DispatchOnSpinResultReadyEvent();
 
     // The steps of ProcessResult, in their order.
-    virtual void DispatchCombinationsEvents(const SlotPayResults& payResults);
+    void DispatchCombinationsEvents(const SlotPayResults& payResults);
     virtual void DetectFreeSpins() = 0;
     // Gives the results to pay and show, such as with those of extra windows.
     virtual SlotPayResults PrePayRewards(SlotPayResults payResults) { return payResults; }
     virtual void PayMatchesWins(const SlotPayResults& payResults);
-    virtual void CheckForProgressivesWins();
-    virtual void ValidateWins();
+    void CheckForProgressivesWins();
+    void ValidateWins();
     virtual WinTotals GetWinsForValidation() const;
     // A win whose pay entry is unknown is logged and left out.
     SlotPayResults PayResultsOf(const List<Ptr<SlotPayResultInfo>>& infos) const;
@@ -200,16 +200,12 @@ protected:
     void ResetCurrentData();
 
     // For machines that work out which symbols a win is made of.
-    virtual Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
-    virtual bool ExistsInPayTable(const Ptr<SlotSymbolVO>& targetSymbolVo) const {
-        return cachedPayTableMatchesDic.Contains(targetSymbolVo);
-    }
-    virtual PayEntriesByCount GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const;
-    virtual Ptr<BaseSlotSymbol> GetTargetSymbolForWildMatchCount(const Ptr<BaseSlotSymbol>& targetSymbol) const { return targetSymbol; }
-    virtual int IncrementMatchesInReel(int currentMatchesCount, const Ptr<BaseSlotSymbol>&, int, int) const {
-        return currentMatchesCount + 1;
-    }
-    virtual bool HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const;
+    Ptr<SlotsPayTableEntryVO> GetMatchPayVO(const Ptr<SlotSymbolVO>& targetSymbolVO, int matchesCount) const;
+    bool ExistsInPayTable(const Ptr<SlotSymbolVO>& targetSymbolVo) const { return cachedPayTableMatchesDic.Contains(targetSymbolVo); }
+    PayEntriesByCount GetPayTableEntriesForTargetSymbol(const Ptr<SlotSymbolVO>& targetSymbolVo) const;
+    Ptr<BaseSlotSymbol> GetTargetSymbolForWildMatchCount(const Ptr<BaseSlotSymbol>& targetSymbol) const { return targetSymbol; }
+    int IncrementMatchesInReel(int currentMatchesCount, const Ptr<BaseSlotSymbol>&, int, int) const { return currentMatchesCount + 1; }
+    bool HasGreaterReward(const SlotPayResult& payResult1, const SlotPayResult& payResult2) const;
 
     // Empty outside battles.
     Ref<IBattles> Battle() const;

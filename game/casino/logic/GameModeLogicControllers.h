@@ -28,11 +28,11 @@ public:
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseGameLogicController; }
     // The one under way included.
-    virtual int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
-    virtual int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
+    int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
+    int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
     bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }
     virtual bool IsLastSpin() const;
-    virtual bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
+    bool IsCurrentSpinGreaterThanTotalSpins() const { return currentNumberOfSpins >= totalNumberOfFreeSpins; }
     // False while the current reply asks for a respin, which uses up no free spin.
     virtual bool CountsAsFreeSpin() const { return true; }
     std::int64_t PreviousSpinAccumulatedWinnings() const override { return previousSpinAccumulatedWinnings; }

@@ -34,7 +34,7 @@ public:
     bool HasBigWinPopup() const { return bool(bigWinPopup); }
     void DisplayBigWinPopup();
     void HideBigWinPopup();
-    virtual void OnFatalErrorEvent();
+    void OnFatalErrorEvent();
 
 protected:
     void OnComponentReady() override;

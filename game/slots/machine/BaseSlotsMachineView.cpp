@@ -99,6 +99,7 @@ void BaseSlotsMachineView::InstantiateWinMessage() {
 }
 
 void BaseSlotsMachineView::InstantiateBottomBar() {
+    if (HasOwnBar()) return;
     bottomBarParent->RemoveAllChildren();
     bottomBarView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<Corvane::BottomBarView>(BottomBarAssetId());
     bottomBarView->OwnerSceneObject().SetParent(bottomBarParent, false);
@@ -258,15 +259,12 @@ void BaseSlotsMachineView::Abort() {
 
 Ref<BaseSlotSymbolsResultRenderer> BaseSlotsMachineView::ResultsRenderer() const { return symbolsResultsRenderer; }
 Ref<PlayerStatsView> BaseSlotsMachineView::StatsView() const { return ownerHomeView ? ownerHomeView->PlayerStatsView() : nullptr; }
-Ref<Button> BaseSlotsMachineView::SpinButton() const { return bottomBarView->SpinButton(); }
-Ref<Label> BaseSlotsMachineView::SpinButtonText() const { return bottomBarView->SpinText(); }
-Ref<Label> BaseSlotsMachineView::SpinButtonSubText() const { return bottomBarView->SpinSubText(); }
-Ref<BaseSlotsBettingView> BaseSlotsMachineView::BettingView() const { return bottomBarView->BetMeter(); }
-Ref<Button> BaseSlotsMachineView::InfoButton() const { return bottomBarView->InfoButton(); }
-Ref<AutoSpinSelectorView> BaseSlotsMachineView::AutoSpinSelector() const {
-    return bottomBarView ? bottomBarView->AutoSpinSelector() : nullptr;
+MachineControls BaseSlotsMachineView::Controls() const {
+    if (!bottomBarView) return {};
+    const Corvane::BottomBarView& bar = *bottomBarView;
+    return {bar.SpinButton(), bar.SpinText(),         bar.SpinSubText(),  bar.BetMeter(),
+            bar.InfoButton(), bar.AutoSpinSelector(), bar.WinNumberText()};
 }
-Ref<Label> BaseSlotsMachineView::WinNumberText() const { return bottomBarView->WinNumberText(); }
 Ref<Label> BaseSlotsMachineView::CurrentSpinText() const { return bottomBarView->FreeGamesCurrentText(); }
 Ref<Label> BaseSlotsMachineView::TotalSpinsText() const { return bottomBarView->FreeGamesTotalText(); }
 Ref<Animator> BaseSlotsMachineView::WinBoxAnimator() const { return bottomBarView ? bottomBarView->WinBoxAnimator() : nullptr; }

@@ -50,6 +50,16 @@ using IReelView = BaseReelView;
 using ReelViews = List<Ref<IReelView>>;
 using PurchaseReply = PurchaseFreeGameServiceResponse;
 
+// All but the spin button and its texts may be missing.
+struct MachineControls {
+    Ref<Button> spinButton;
+    Ref<Label> spinText, spinSubText;
+    Ref<BaseSlotsBettingView> bettingView;
+    Ref<Button> infoButton;
+    Ref<AutoSpinSelectorView> autoSpinSelector;
+    Ref<Label> winNumberText;
+};
+
 // A slot machine on screen: it leads reels, results renderer, sequences and bottom bar through spins and features, and leaves all sums to
 // the logic controllers. Every machine derives its view from it; such a file includes game/slots/SlotMachine.h.
 class BaseSlotsMachineView : public BaseViewComponent {
@@ -78,9 +88,9 @@ public:
     const Ref<BaseSlotsHomeView>& OwnerHomeView() const { return ownerHomeView; }
     // Asked at every use: a machine may answer with another list between two calls.
     virtual const ReelViews& Reels() const { return reels; }
-    virtual void SetReels(ReelViews value) { reels = std::move(value); }
+    void SetReels(ReelViews value) { reels = std::move(value); }
     virtual int NumberOfReels() const { return ActiveSlotsConfigVO()->NumberOfReels(); }
-    virtual Ref<BaseSlotSymbolsResultRenderer> ResultsRenderer() const;
+    Ref<BaseSlotSymbolsResultRenderer> ResultsRenderer() const;
     const Ref<BaseWinMessageView>& WinMessageView() const { return winMessageView; }
     // The jackpots' meters; empty when its screen has none.
     const Ref<ProgressivesValuesDisplayView>& ProgressivesView() const { return multiValuesProgressiveViewView; }
@@ -88,13 +98,15 @@ public:
     const Ref<Corvane::BottomBarView>& BottomBarView() const { return bottomBarView; }
     // The top bar's counters; empty before Populate.
     Ref<PlayerStatsView> StatsView() const;
-    virtual Ref<Button> SpinButton() const;
-    virtual Ref<Label> SpinButtonText() const;
-    virtual Ref<Label> SpinButtonSubText() const;
-    virtual Ref<BaseSlotsBettingView> BettingView() const;
-    virtual Ref<Button> InfoButton() const;
-    virtual Ref<AutoSpinSelectorView> AutoSpinSelector() const;
-    virtual Ref<Label> WinNumberText() const;
+    // What it is played with. Here: the bottom bar's.
+    virtual MachineControls Controls() const;
+    Ref<Button> SpinButton() const { return Controls().spinButton; }
+    Ref<Label> SpinButtonText() const { return Controls().spinText; }
+    Ref<Label> SpinButtonSubText() const { return Controls().spinSubText; }
+    Ref<BaseSlotsBettingView> BettingView() const { return Controls().bettingView; }
+    Ref<Button> InfoButton() const { return Controls().infoButton; }
+    Ref<AutoSpinSelectorView> AutoSpinSelector() const { return Controls().autoSpinSelector; }
+    Ref<Label> WinNumberText() const { return Controls().winNumberText; }
     Ref<Label> CurrentSpinText() const;
     Ref<Label> TotalSpinsText() const;
     Ref<Animator> WinBoxAnimator() const;
@@ -105,8 +117,8 @@ public:
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseLogic; }
     const Ref<IFreeGameLogicController>& FreeGameLogicController() const { return freeLogic; }
     const Ref<IBonusGameLogicController>& BonusGameLogicController() const { return bonusLogic; }
-    virtual Ref<ISlotsLogicController> ActiveController() const { return activeController; }
-    virtual void SetActiveController(Ref<ISlotsLogicController> controller) { activeController = std::move(controller); }
+    Ref<ISlotsLogicController> ActiveController() const { return activeController; }
+    void SetActiveController(Ref<ISlotsLogicController> controller) { activeController = std::move(controller); }
     // The active controller's reply as the machine's own record; empty when it is none.
     template <class T = BaseSlotDataSTO> Ptr<T> Data() const { return ActiveController() ? ActiveController()->Data<T>() : nullptr; }
     const Ptr<SlotsConfigVO>& ActiveSlotsConfigVO() const { return ActiveController()->SlotsConfigVO(); }
@@ -122,15 +134,15 @@ public:
     std::string CompetitiveGameId() const { return ActiveController() ? ActiveController()->CompetitiveGameId() : ""; }
     bool IsInCompetitiveGame() const { return ActiveController() && !ActiveController()->CompetitiveGameId().empty(); }
     bool IsMiniTournamentsEnabled() const { return !IsInCompetitiveGame(); }
-    virtual bool IsBingoEnabled() const;
+    bool IsBingoEnabled() const;
     static bool IsInvitational();
     static bool IsHighRoller();
     static Ref<PlayerStatsStateController> PlayerStats();
 
     // What the last spin won
 
-    virtual const SlotPayResults& CurrentPayResultsList() const { return currentPayResultsList; }
-    virtual void SetCurrentPayResultsList(SlotPayResults results) { currentPayResultsList = std::move(results); }
+    const SlotPayResults& CurrentPayResultsList() const { return currentPayResultsList; }
+    void SetCurrentPayResultsList(SlotPayResults results) { currentPayResultsList = std::move(results); }
     std::int64_t JackpotWinnings() const { return ActiveController()->CurrentSpinJackpotWinnings(); }
     std::int64_t MysteryJackpotWinnings() const { return ActiveController()->CurrentSpinMysteryJackpotWinnings(); }
     std::int64_t MatchesWinnings() const { return ActiveController()->CurrentSpinMatchesWinnings(); }
@@ -157,16 +169,16 @@ public:
 
     MachineState CurrentMachineState() const { return currentMachineState; }
     void SetCurrentMachineState(MachineState state) { currentMachineState = state; }
-    virtual bool IsSpinning() const { return isSpinning; }
-    virtual void SetIsSpinning(bool value) { isSpinning = value; }
-    virtual bool IsShowingWinnings() const { return currentMachineState == MachineState::ShowingResults; }
+    bool IsSpinning() const { return isSpinning; }
+    void SetIsSpinning(bool value) { isSpinning = value; }
+    bool IsShowingWinnings() const { return currentMachineState == MachineState::ShowingResults; }
     // What the machine is busy with, in words; empty when it rests in the standard game.
     std::string WaitsFor() const;
     bool IsAtRest() const { return WaitsFor().empty(); }
 
     virtual bool IsReadyToSpin() const;
     virtual std::int64_t ActiveCurrency() const;
-    virtual bool CanAffordSpin(std::int64_t currency, std::int64_t bet) const;
+    bool CanAffordSpin(std::int64_t currency, std::int64_t bet) const;
     bool CanAffordSpin() const { return CanAffordSpin(ActiveCurrency(), ActiveController()->PendingPlayerBet()); }
     // Whether a spin was asked of the logic.
     virtual bool RequestSpin();
@@ -174,7 +186,7 @@ public:
     // False leaves the top bar's coins as they are when a spin of the standard game starts.
     virtual bool ShouldShowBalanceOnSpin() const { return true; }
     virtual void StartSpin();
-    virtual void ClearWinnings();
+    void ClearWinnings();
     virtual void PreReelsSpinLoopStart() {}
     virtual void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event);
     bool IsResultReceived() const { return isResultReceived; }
@@ -196,14 +208,14 @@ public:
     void DimOtherReels(int exceptReel);
     void UnDimAllReels();
     virtual void ToggleAllSymbolsAnimations(bool isOn);
-    virtual bool IsBounceHapticsEnabled() const { return true; }
+    bool IsBounceHapticsEnabled() const { return true; }
     void OnBattleReconnection();
     bool ShouldDisplayspinTimeout() const;
 
     // Buttons, auto spin and turbo: MachineControls.cpp
 
     virtual void RefreshSpinButton();
-    virtual void ToggleSpinButtonInteraction(bool isInteractable);
+    void ToggleSpinButtonInteraction(bool isInteractable);
     bool IsForcedDisabledSpinButton() const { return isForcedDisabledSpinButton; }
     void SetIsForcedDisabledSpinButton(bool value) { isForcedDisabledSpinButton = value; }
     bool IsNextButtonMode() const { return isNextButtonMode; }
@@ -219,7 +231,7 @@ public:
 
     virtual void ToggleAutoSpinSelector(bool isOn);
     // Switched on in the standard game, it starts the first spin before it returns.
-    virtual void ToggleAutoSpin(bool isOn);
+    void ToggleAutoSpin(bool isOn);
     virtual void ScheduleAutoSpin();
     void CancelAutoSpin();
     bool IsAutoSpin() const { return autoSpins.isOn; }
@@ -261,7 +273,7 @@ public:
     // Parked auto spins start before it returns.
     virtual void SwitchToStandardGame();
     virtual std::string AnimatorFreeGameTriggerName() const { return "TriggerFreeGame"; }
-    virtual std::string AnimatorBonusGameTriggerName() const { return "TriggerBonusGame"; }
+    std::string AnimatorBonusGameTriggerName() const { return "TriggerBonusGame"; }
 
     // Resuming: MachineFeatures.cpp
 
@@ -280,15 +292,15 @@ public:
     virtual bool ShouldPlayScatterAnticipationSound(int reelIndex, int scattersFound) const;
     virtual bool ShouldPlayWindUpSound(Ref<IReelView> reel) const;
     // By reel; both are empty for a spin without a plan.
-    virtual const List<int>& ExtendedReelSpinTimesArr() const { return extendedReelSpinTimesArr; }
-    virtual const List<std::string>& OverrideReelStopSoundArr() const { return overrideReelStopSoundArr; }
+    const List<int>& ExtendedReelSpinTimesArr() const { return extendedReelSpinTimesArr; }
+    const List<std::string>& OverrideReelStopSoundArr() const { return overrideReelStopSoundArr; }
     bool OverrideTurboModeAnticipation() const { return overrideTurboModeAnticipation; }
     virtual int ConfigExtendedSpinTimeMS() const;
-    virtual float ConfigAnticipationVFXSpinTimeMultiplier() const;
-    virtual float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
+    float ConfigAnticipationVFXSpinTimeMultiplier() const;
+    float ConfigAnticipationVFXSpinTimeTurboMultiplier() const;
     // Here: the machine's setting of this name, else the common one.
     virtual std::string AnticipationSoundPrefix() const;
-    virtual std::string WindUpSoundId() const;
+    std::string WindUpSoundId() const;
 
     virtual void PlayReelStopSound(Ref<IReelView> reel, const std::string& overrideStopSoundId);
     virtual void SwitchGameAudio(const Ptr<SlotAudioConfigVO>& audioVO);
@@ -312,12 +324,12 @@ public:
     // True when a popup is open; only then is `onClose` called.
     virtual bool DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose);
     virtual void ShowLowCoinsPopup(ModalPopupCallback popupActionCallback);
-    virtual void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);
+    void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);
     bool IsModalPopupDisplayed() const { return isModalPopupDisplayed; }
     void RequestOpenStoreWindow();
     // False when there is no piggy bank to show.
     bool ShowPiggyBank(bool lowCoins = false);
-    virtual void UpdatePiggyBankNotification();
+    void UpdatePiggyBankNotification();
     void ToggleMiniLevelUpPopup(bool isOn);
 
     // One live instance for each id, which any number of symbols show: OffScreenAnimations.cpp
@@ -354,12 +366,14 @@ protected:
     void OnComponentDestroyed() override;
     // Fills the screen for the logics that it has just been given.
     virtual void OnPopulate();
-    virtual void InstantiateWinMessage();
-    virtual void InstantiateBottomBar();
-    virtual std::string BottomBarAssetId() const;
-    virtual void SetupSpinButtonTexts();
-    virtual bool PopulateInfoScreenOnLoad() const { return true; }
-    virtual bool IsPlayerLevelCheckEnabledForBetLevels() const { return true; }
+    void InstantiateWinMessage();
+    void InstantiateBottomBar();
+    std::string BottomBarAssetId() const;
+    void SetupSpinButtonTexts();
+    // A game of another kind, such as the raid: it explains itself, and all players may bet all that they have.
+    bool HasOwnBar() const { return !bottomBarParent; }
+    bool PopulateInfoScreenOnLoad() const { return !HasOwnBar(); }
+    bool IsPlayerLevelCheckEnabledForBetLevels() const { return !HasOwnBar(); }
     void PopulateBettingView();
     virtual void PopulateReels();
     // The reels of a mode's configuration as children of `parent`, for machines with several sets of them.
@@ -368,15 +382,15 @@ protected:
     ReelViews CreateReels(const List<Ptr<SlotReelVO>>& rows, const ReelStrips& strips, Ref<SceneObject> parent,
                           const std::string& templateId = {});
     // Start positions that show no win, one for each reel; the first picture is one of these groups. Here: those that the cook found.
-    virtual List<List<int>> NonWinIndecisGroups() const;
+    List<List<int>> NonWinIndecisGroups() const;
     List<int> GetNonWinGroup() const;
 
     virtual void OnSpinButtonPointerChange(bool isPointerDown, Ref<OnPointerTrigger> trigger);
     virtual void OnSpinButtonHoldTrigger();
     virtual bool IsHideSpinButtonSubText() const { return false; }
-    virtual void OnInfoButtonClick();
-    virtual void OnTournamentRankUp(const Ptr<IGameEvent>& event);
-    virtual void OnLevelUpPopupClosed(const Ptr<IGameEvent>& event);
+    void OnInfoButtonClick();
+    void OnTournamentRankUp(const Ptr<IGameEvent>& event);
+    void OnLevelUpPopupClosed(const Ptr<IGameEvent>& event);
     // Hands each of `Reels` its stop.
     virtual void SetMainReelsSpinData();
     virtual bool HaveAllReelsStopped() const { return numberOfStoppedReels >= NumberOfReels(); }
@@ -394,7 +408,7 @@ protected:
 
     // A purchase: the three steps that follow it, in this order.
     virtual void OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service);
-    virtual void TakePrice(const PurchaseReply& reply);
+    void TakePrice(const PurchaseReply& reply);
     virtual void AdoptRecord(const PurchaseReply& reply);
     virtual void StartBought(int option);
     void OnFreeGamePurchaseFail();
@@ -418,7 +432,9 @@ protected:
     Ref<SceneObject> reelsContainer;
     Ref<BaseSlotSymbolsResultRenderer> symbolsResultsRenderer;
     Ptr<Template> winMessageTemplate;
-    Ref<SceneObject> winMessageParent, bottomBarParent;
+    Ref<SceneObject> winMessageParent;
+    // Missing where the screen has a bar of its own.
+    Ref<SceneObject> bottomBarParent;
     bool isBaseGameOnly = false;
     Ref<BaseSlotGameUISequenceView> freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView;
     Ref<BaseSlotGameUISequenceView> bonusGamesSequenceView, additionalBonusSpinsSequenceView;
@@ -506,7 +522,7 @@ private:
 
     OPTIONAL(infoScreenView, freeGamesSequenceView, additionalFreeSpinsSequenceView, featureCompleteSequenceView, bonusGamesSequenceView,
              additionalBonusSpinsSequenceView, hyperBonusContainer, hyperBonusButton, hyperBonusTextAnimator, hyperBonusPopupView,
-             visibleOnPopulate, invisibleOnPopulate, multiValuesProgressiveViewView)
+             visibleOnPopulate, invisibleOnPopulate, multiValuesProgressiveViewView, bottomBarParent)
     FIELDS(BaseSlotsMachineView, BaseViewComponent, isVertical, homeViewAnimator, infoScreenView, reelsContainer, symbolsResultsRenderer,
            winMessageTemplate, winMessageParent, bottomBarParent, isBaseGameOnly, freeGamesSequenceView, additionalFreeSpinsSequenceView,
            featureCompleteSequenceView, bonusGamesSequenceView, additionalBonusSpinsSequenceView, hasHyperBonus, hyperBonusContainer,

@@ -24,29 +24,29 @@ public:
     const Ref<IReelView>& OwnerReelView() const { return ownerReelView; }
     void SetOwnerReelView(Ref<IReelView> value) { ownerReelView = std::move(value); }
     // What the view shows; `Symbol` is what the strip has in its place, which differs where a reply replaces it.
-    virtual const Ptr<SlotSymbolVO>& SymbolVO() const { return symbolVO; }
-    virtual void SetSymbolVO(Ptr<SlotSymbolVO> value) { symbolVO = std::move(value); }
+    const Ptr<SlotSymbolVO>& SymbolVO() const { return symbolVO; }
+    void SetSymbolVO(Ptr<SlotSymbolVO> value) { symbolVO = std::move(value); }
     const std::string& SymbolId() const { return SymbolVO()->Id; }
-    virtual const Ptr<BaseSlotSymbol>& Symbol() const { return symbol; }
-    virtual void SetSymbol(Ptr<BaseSlotSymbol> value) { symbol = std::move(value); }
+    const Ptr<BaseSlotSymbol>& Symbol() const { return symbol; }
+    void SetSymbol(Ptr<BaseSlotSymbol> value) { symbol = std::move(value); }
     // Its position on the strip.
-    virtual int Index() const { return index; }
-    virtual void SetIndex(int value) { index = value; }
+    int Index() const { return index; }
+    void SetIndex(int value) { index = value; }
     // Its row, once the reel has landed.
-    virtual int ResultIndex() const { return resultIndex; }
-    virtual void SetResultIndex(int value) { resultIndex = value; }
+    int ResultIndex() const { return resultIndex; }
+    void SetResultIndex(int value) { resultIndex = value; }
     bool IsScatterSymbol() const;
 
-    virtual Ref<SceneObject> RectTransform() const { return &OwnerSceneObject(); }
-    virtual bool UnMaskOnStop() const { return unmaskOnStop; }
-    virtual bool AlwaysOnTop() const { return alwaysOnTop; }
+    Ref<SceneObject> RectTransform() const { return &OwnerSceneObject(); }
+    bool UnMaskOnStop() const { return unmaskOnStop; }
+    bool AlwaysOnTop() const { return alwaysOnTop; }
     const Ref<Image>& SymbolImage() const { return symbolImage; }
     Ref<RawImage> RenderTarget() const;
 
     // Highlights
 
-    virtual bool IsHighlighted() const { return isHighlighted; }
-    virtual void SetIsHighlighted(bool value) { isHighlighted = value; }
+    bool IsHighlighted() const { return isHighlighted; }
+    void SetIsHighlighted(bool value) { isHighlighted = value; }
     // Also true for a winner that has no win box to be highlighted with.
     bool IsWinning() const { return isWinning || IsHighlighted(); }
     // Colour and opacity are for subclasses.

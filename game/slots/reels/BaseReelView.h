@@ -29,10 +29,10 @@ public:
     Ref<SceneObject> Transform() const { return &OwnerSceneObject(); }
     const Ref<BaseSlotsMachineView>& OwnerMachineView() const { return ownerMachineView; }
     Ref<ISlotsLogicController> ActiveController() const;
-    virtual int ReelNumber() const { return reelNumber; }
-    virtual void SetReelNumber(int value) { reelNumber = value; }
-    virtual const Ptr<SlotReelVO>& ReelVO() const { return reelVO; }
-    virtual void SetReelVO(Ptr<SlotReelVO> value) { reelVO = std::move(value); }
+    int ReelNumber() const { return reelNumber; }
+    void SetReelNumber(int value) { reelNumber = value; }
+    const Ptr<SlotReelVO>& ReelVO() const { return reelVO; }
+    void SetReelVO(Ptr<SlotReelVO> value) { reelVO = std::move(value); }
 
     // The spin
 
@@ -42,8 +42,8 @@ public:
     // Leaves 10 frames, and 3 more for each unit of `symbolBuffer`. Nothing on a reel at rest.
     virtual void ForceStop(int symbolBuffer, bool cancelSoundOverride);
     // Rests at once on what it shows, without telling the machine.
-    virtual void CancelSpin();
-    virtual int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
+    void CancelSpin();
+    int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
     // From Spin to the end of the bounce.
     bool IsSpinning() const { return isSpinning; }
     // It has landed and bounced in this spin.
@@ -58,7 +58,7 @@ public:
     void SetIsDramaticAnticipation(bool value) { isDramaticAnticipation = value; }
     virtual bool ShouldPlayAnticipationDrama() const;
     virtual void OnPreviousReelStopped();
-    virtual void ToggleReelDimmer(bool isOn);
+    void ToggleReelDimmer(bool isOn);
     virtual void TransferAllScatters(bool toAnticipation);
 
     // The symbols. Those asked for by row are the cover where there is one.
@@ -68,13 +68,13 @@ public:
     // The strip's views by row, as of the last landing.
     const SymbolViews& CurrentResultSymbols() const { return currentResultSymbols; }
     Layer& Covers() { return covers; }
-    virtual Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;
-    virtual SymbolViews GetDisplayedSymbols(const Ptr<SlotSymbolVO>& symbolVO) const;
+    Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;
+    SymbolViews GetDisplayedSymbols(const Ptr<SlotSymbolVO>& symbolVO) const;
     // Its row, or with the buffer its place among the displayed symbols; -1 when no row shows it.
     int GetFirstResultSymbolIndex(std::string_view symbolId, bool includeBufferInIndex = true) const;
     // `symbolIndex` counts the displayed symbols, so it is the row + 1. Empty outside them.
-    virtual Ref<BaseReelSymbolComponent> SwapSymbol(int symbolIndex, std::string_view newSymbolId, bool includeResultSymbols = false);
-    virtual void ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked);
+    Ref<BaseReelSymbolComponent> SwapSymbol(int symbolIndex, std::string_view newSymbolId, bool includeResultSymbols = false);
+    void ToggleSymbolMask(Ref<BaseReelSymbolComponent> symbolView, bool isMasked);
 
     virtual void ToggleAllSymbolsAnimations(bool isAnimated);
     virtual void HighlightSymbol(int index, std::string_view color = {}, float opacity = 1);
@@ -88,7 +88,7 @@ public:
 
     // The view of what the logic's rules show in its place. Empty only for an unknown id.
     virtual Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false);
-    virtual void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
+    void ReturnViewToThePool(Ref<BaseReelSymbolComponent> view);
     void IncrementPoolInstances(const Ptr<SlotSymbolVO>& symbolVo, int delta);
 
     // Geometry
@@ -108,22 +108,22 @@ protected:
     void OnComponentDestroyed() override;
 
     // The steps of a spin, in their order.
-    virtual void AccelerateSpeed(float value) { spinSpeed.y = value; }
-    virtual int SanitizeNextSymbolIndexOnResult(int result) const;
-    virtual void UpdateSpin();
+    void AccelerateSpeed(float value) { spinSpeed.y = value; }
+    int SanitizeNextSymbolIndexOnResult(int result) const;
+    void UpdateSpin();
     // Moves all views by one step and gives the one that carries the result, if any.
     virtual Ref<BaseReelSymbolComponent> OneSpinFrame();
     // Gives the view that enters above for the one that has left below.
     virtual Ref<BaseReelSymbolComponent> ExchangeView(Ref<BaseReelSymbolComponent> leaving, std::string_view symbolId, int symbolIndex);
-    virtual void OnNextSymbolIsSet(Ref<BaseReelSymbolComponent> /*view*/, int /*symbolIndex*/) {}
-    virtual bool IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const;
+    void OnNextSymbolIsSet(Ref<BaseReelSymbolComponent> /*view*/, int /*symbolIndex*/) {}
+    bool IsMatchingSpinSymbol(const BaseReelSymbolComponent& view) const;
     virtual bool IsCurrentResultSymbol(const BaseReelSymbolComponent& view) const;
-    virtual void SetSymbolsResultIndex();
+    void SetSymbolsResultIndex();
     virtual void StartBounceSequence();
     virtual void OnBounceDownComplete();
     virtual void OnBounceSequenceDone();
 
-    virtual void ResortSymbolDepths();
+    void ResortSymbolDepths();
     // The row that a strip position lands in, or -1: also while the result is unknown, and on a reel outside the logic's own window.
     virtual int ResultRowOf(int symbolIndex) const;
     bool IsMasked(const BaseReelSymbolComponent& view) const;

@@ -55,7 +55,7 @@ public:
     // The reply is a respin's, or one is starting.
     bool IsRespin() const { return CurrentRespinSTO() && CurrentRespinSTO()->IsRespin; }
     virtual int TotalNumOfRespins() const { return CurrentRespinSTO() ? CurrentRespinSTO()->NumberOfRespins : 0; }
-    virtual bool HasRespins() const { return TotalNumOfRespins() > 0; }
+    bool HasRespins() const { return TotalNumOfRespins() > 0; }
     virtual bool IsEndOfRespinFeature() const { return IsRespin() && CurrentRespinSTO()->NumberOfRespins == 0; }
     bool IsEndOfFreeGame() const;
     bool IsRespinSequenceIntroCompleted() const { return isRespinSequenceIntroCompleted; }

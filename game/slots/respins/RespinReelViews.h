@@ -85,7 +85,7 @@ public:
     virtual void Populate(int cellRow, int cellCol, Ref<BaseSlotsMachineView> machine);
     // Rests on that symbol; nothing when the strip lacks it.
     virtual void MatchSymbol(const std::string& symbolId);
-    virtual void ToggleOnTop(bool isOnTop) { sortingCanvas->SetSortingOrder(isOnTop ? topSortingOrder : restingSortingOrder); }
+    void ToggleOnTop(bool isOnTop) { sortingCanvas->SetSortingOrder(isOnTop ? topSortingOrder : restingSortingOrder); }
 
     int IndependentCol() const { return col; }
     int IndependentRow() const { return row; }
@@ -94,7 +94,7 @@ public:
     void SetExtraGrid(int number) { extraGrid = number; }
     Ref<BaseRespinReelSymbolView> DisplayedSymbol() const { return Cast<BaseRespinReelSymbolView>(currentResultSymbols.First()); }
     const std::string& DisplayedSymbolId() const { return currentResultSymbols.First()->SymbolId(); }
-    virtual Ptr<BaseRespinSymbolInfo> GetCurrentSymbolInfo() const;
+    Ptr<BaseRespinSymbolInfo> GetCurrentSymbolInfo() const;
 
     bool IsIndependentReel() const override { return true; }
     bool IsRespinSymbol() const override;
@@ -105,7 +105,7 @@ public:
 
 protected:
     // The reel rows of the columns are this and 1, 2, …
-    virtual std::string ReelIdPrefix() const { return reelIdPrefix; }
+    std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
     // So a rule of the logic by place finds the symbol that it rests or will land on.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }

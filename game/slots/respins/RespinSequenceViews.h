@@ -15,7 +15,7 @@ protected:
     void OnComponentReady() override;
 
     // Here: the setting that its template names, else the respins' own music.
-    virtual std::string IntroLoopSoundId() const;
+    std::string IntroLoopSoundId() const;
     Rows CreateTimetable() override;
     void ExecuteOnSequenceCompleteLogic() override { RespinMachineView->OnRespinAwardedSequenceComplete(); }
 
@@ -45,7 +45,7 @@ protected:
     void OnComponentReady() override;
 
     // Here: what the template's settings name; empty for none.
-    virtual std::string OutroLoopSoundId() const { return SoundOf(musicSetting); }
+    std::string OutroLoopSoundId() const { return SoundOf(musicSetting); }
     virtual std::string CollectSoundId() const { return SoundOf(collectSoundSetting); }
     virtual std::string RespinCollectionSoundId() const { return {}; }
 
@@ -65,7 +65,7 @@ protected:
     // Where the running total begins. Here: in the win meter, with all that has been won before.
     virtual std::int64_t WonBeforeCollection() const;
     virtual RespinCells CurrentIndependentReelsList() const { return RespinMachineView->IndependentReelsList(); }
-    virtual bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
+    bool AreAllSymbolsCollected() const { return currentSymbolIndex >= CurrentIndependentReelsList().Count(); }
     virtual std::int64_t GetCurrentSymbolValue(const BaseRespinIndependentReelView& cell) const;
     // The first held cell from currentSymbolIndex on, or none.
     Ref<BaseRespinIndependentReelView> NextHeldCell() const;

@@ -45,13 +45,13 @@ public:
     virtual std::int64_t AccumulatedWinnings() const;
     virtual std::int64_t PreviousSpinAccumulatedWinnings() const;
     virtual bool IsManualRacking() const { return false; }
-    virtual std::int64_t CurrentTotalWinnings() const { return currentTotalWinnings; }
-    virtual void SetCurrentTotalWinnings(std::int64_t value) { currentTotalWinnings = value; }
+    std::int64_t CurrentTotalWinnings() const { return currentTotalWinnings; }
+    void SetCurrentTotalWinnings(std::int64_t value) { currentTotalWinnings = value; }
     virtual List<Ref<BaseReelView>> CurrentReels() const;
     virtual SlotPayResults CurrentPayResult() const;
     virtual bool HasWins() const;
-    virtual float CurrentRackingDuration() const { return currentRackingDuration; }
-    virtual void SetCurrentRackingDuration(float seconds) { currentRackingDuration = seconds; }
+    float CurrentRackingDuration() const { return currentRackingDuration; }
+    void SetCurrentRackingDuration(float seconds) { currentRackingDuration = seconds; }
     // Here: the machine's setting of that name, else the house's sound.
     virtual std::string IncrementStopSoundId() const;
 
@@ -61,7 +61,7 @@ public:
     virtual void OnSpinStopped();
     // Goes on with the extra spins when they are still ahead, else with the free game. It never takes the chain back or starts it again.
     virtual void Skip(bool clearMainWinnings = true);
-    virtual void ClearResults(bool clearMainWinnings);
+    void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
     void ResumeSession(const Ptr<BaseSlotDataSTO>& spinData);
     // For good.
@@ -86,7 +86,7 @@ public:
     Counter& WinMeter() { return winMeter; }
     // Without a duration the value shows at once and `onComplete` is not called.
     virtual void SetWinsTextTo(std::int64_t value, int animationDurationMs = 0, Delegate<void()> onComplete = {});
-    virtual void ClearMainWinnings();
+    void ClearMainWinnings();
     void RefreshCoinsText();
     void ResetCurrentTotalWinnings() { SetCurrentTotalWinnings(0); }
     void SetDefaultCoinShowerDisplay(bool value) { defaultCoinShowerDisplay = value; }
@@ -118,7 +118,7 @@ protected:
     virtual void ExecuteMatchesWins();
     virtual void ExecuteMiniTournamentWins();
     virtual void ExecuteFreeGameSequence();
-    virtual void ExecuteCheckRateUsPopup();
+    void ExecuteCheckRateUsPopup();
     virtual void ExecuteLowCoinsCheck();
     virtual void ExecuteResultRenderEnd();
     // Locks the spin button until that sound has ended, then advances; at once when it cannot start.
@@ -133,13 +133,13 @@ protected:
     virtual void RackWinnings();
     virtual void TweenWinningsText(float duration);
     virtual void OnWinsTextTweenCompleted();
-    virtual void KillMainWinningsTween(bool complete = true);
+    void KillMainWinningsTween(bool complete = true);
     virtual Ptr<SlotWinTunesEntryVO> GetWinTuneVO();
     virtual void OnWinTuneStarted(const BaseAudioEvent& event);
-    virtual void StopWinTuneAudio();
+    void StopWinTuneAudio();
     // Counts only in the win step, or in the step that a machine has racked in.
     virtual void CheckIfMatchWinsMatchesIsCompleted();
-    virtual void KillPreviousWinTimedTask() { previousWinTimedTask.Cancel(); }
+    void KillPreviousWinTimedTask() { previousWinTimedTask.Cancel(); }
     void WinMatchesRendersCompleted();
     void StopIncrementSound();
     void StartWinningVfx();
@@ -158,20 +158,20 @@ protected:
     int WayMultiplies(const Ptr<SlotsPayTableEntryVO>& entry) const;
     virtual bool ShouldDrawLines() const;
     // Asked whenever wins are lit. Here: the field.
-    virtual bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
+    bool ShouldDimLosingSymbols() const { return dimsLosingSymbols; }
     void UndimSymbols();
     void StartLineDisplay();
     virtual void DrawNextLine();
     virtual void DrawLine(const SlotPayResult& result);
     virtual void OnAllLinesDisplayed();
-    virtual void KillLineDisplayTimedTask();
+    void KillLineDisplayTimedTask();
     void KillHighlightAllWinsTimedTask() { highlightAllWinningSymbolsTimedTask.Cancel(); }
     virtual void CreateHighlightAllPauseTask();
-    virtual void OnHighlightAllWinningSymbolsDone();
+    void OnHighlightAllWinningSymbolsDone();
     virtual void ToggleJackpotSymbols(bool /*isAnimated*/, bool /*showHighlight*/, bool /*playAudio*/) {}
     void HighlightSymbol(BaseReelView& reel, int index, bool useCollectionHighlight);
     virtual void HighlightLineLossSymbol(BaseReelView& reel, int index);
-    virtual void AnimateWinningSymbol(BaseReelView& reel, int index, const SlotPayResult& result, bool playSound = true);
+    void AnimateWinningSymbol(BaseReelView& reel, int index, const SlotPayResult& result, bool playSound = true);
 
     Ref<BaseSlotsMachineView> parentMachineView;
     Ptr<BaseCoinShowerController> coinShowerController;

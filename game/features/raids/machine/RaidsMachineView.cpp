@@ -95,7 +95,7 @@ void RaidsMachineView::OnPopulate() {
     stashView->Populate(StatsView());
     for (int i = 0; i < attackerViews.Count(); ++i) attackerViews[i]->Populate(i);
     UseWaitingAttack();
-    InfoButton()->OnClick().Add({this, &RaidsMachineView::OnInfoButtonClick});
+    InfoButton()->OnClick().Add({this, &RaidsMachineView::OpenInstructions});
     if (Raids().LatestRaidEventInfo()->Window().HasEnded()) OnRaidsEventEnded(); // during the load
 }
 
@@ -118,7 +118,7 @@ void RaidsMachineView::OnRaidsEventEnded() {
                     .showCloseButton = true});
 }
 
-void RaidsMachineView::OnInfoButtonClick() { OpenRaidPopup<RaidFUE>(AssetsManifest::UiAssetRaidsFUE, popupParent)->Populate(); }
+void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>(AssetsManifest::UiAssetRaidsFUE, popupParent)->Populate(); }
 
 // The controls
 

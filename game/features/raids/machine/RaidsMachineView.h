@@ -15,17 +15,9 @@ class RaidsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
 
-    Ref<Button> SpinButton() const override { return bottomBar->spinButton; }
-    Ref<Label> SpinButtonText() const override { return bottomBar->spinButtonText; }
-    Ref<Label> SpinButtonSubText() const override { return bottomBar->spinButtonSubText; }
-    Ref<BaseSlotsBettingView> BettingView() const override { return bottomBar->bettingView; }
-    Ref<Button> InfoButton() const override { return bottomBar->infoButton; }
-    Ref<AutoSpinSelectorView> AutoSpinSelector() const override { return bottomBar->autoSpinSelector; }
-    Ref<Label> WinNumberText() const override { return nullptr; }
-
+    MachineControls Controls() const override { return bottomBar->Controls(); }
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
     bool IsReadyToSpin() const override { return ActiveController() && !Raids().CanRaid() && Base::IsReadyToSpin(); }
-    bool IsBingoEnabled() const override { return false; }
     void RefreshSpinButton() override;
     void RefreshBettingControls() override;
     void ToggleCriticalButtons(bool active) override;
@@ -35,13 +27,10 @@ public:
 
 protected:
     void OnComponentDestroyed() override;
-    void InstantiateBottomBar() override {}
-    bool PopulateInfoScreenOnLoad() const override { return false; }
-    bool IsPlayerLevelCheckEnabledForBetLevels() const override { return false; }
-    void OnInfoButtonClick() override;
 
 private:
     void ListenToRaids(bool isOn);
+    void OpenInstructions();
     void UseWaitingAttack();
     void OnEnemyPicked(const RaidsEvent& event);
     void OnRaidsEventEnded();

@@ -1,6 +1,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleLogic.h"
 
 #include "game/casino/registry/Machine.h"
+#include "game/data/environment/EnvironmentConfig.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/PerBet.h"
 
@@ -31,6 +32,12 @@ void EruptionIsleFreeGameLogicController::Replace(Shown& shown) const {
         const auto opal = data->TransferSymbolsList.Find([&](const auto& wild) { return wild && shown.IsOnStrip(wild->Col, wild->Index); });
         if (opal) shown.SetMark(opal->Multiplier);
     }
+}
+
+SlotPayResults EruptionIsleFreeGameLogicController::ProcessResult() {
+    const SlotPayResults wins = BaseFreeGameLogicController::ProcessResult();
+    for (int i = 0; i < wins.Count() && EnvironmentConfig::EnableDetailedSlotsLogs(); ++i) PrintPayResultDetails(*wins[i]);
+    return wins;
 }
 
 void EruptionIsleFreeGameLogicController::PrintPayResultDetails(const SlotPayResult& payResult) const {

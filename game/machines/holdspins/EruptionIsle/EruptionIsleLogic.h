@@ -19,6 +19,8 @@ class EruptionIsleFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
+    SlotPayResults ProcessResult() override;
+
 protected:
     void Replace(Shown& shown) const override;
     void PrintPayResultDetails(const SlotPayResult& payResult) const override;

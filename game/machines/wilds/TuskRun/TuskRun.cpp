@@ -32,10 +32,6 @@ protected:
                 return shown.As(shown.Id() + ToText(MultiplierAt(shown.Col(), index)));
     }
 
-    int IncrementMatchesInReel(int matches, const Ptr<BaseSlotSymbol>& symbol, int col, int row) const override {
-        return matches + (IsWildSymbol(symbol->SymbolVO(), col, row) ? MultiplierAt(col, CurrentSpinIndices()[col][row]) : 1);
-    }
-
 private:
     int MultiplierAt(int col, int stripIndex) const {
         return wildMultipliersList.At(col).At(wildIndicesList.At(col).IndexOf(stripIndex), 1);

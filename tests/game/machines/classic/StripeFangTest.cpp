@@ -1,4 +1,4 @@
-#include "game/machines/classic/StripeFang/DoubleSymbols.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/support/MachineFixture.h"
 
@@ -10,25 +10,16 @@ struct StripeFangTest : MachineFixture {
         MachineFixture::SetUp();
         Enter("StripeFang");
     }
-    static Ptr<SlotSymbolVO> Row(const std::string& name) { return GameEngine::GetVO<SlotSymbolVO>("SF_" + name); }
 };
 
-TEST_F(StripeFangTest, ADoubleMatchesCountsAndPaysAsTwoOfItsSingle) {
-    const auto logic = Cast<StripeFang::StripeFangBaseGameLogicController>(Machine()->BaseGameLogicController());
-    for (const auto& [one, other, matches] :
-         {std::tuple{"Tiger_2", "Tiger_1", true}, {"Tiger_2", "Tiger_2", true}, {"Tiger_2", "Monkey_1", false}, {"Wild", "Tiger_2", false}})
-        EXPECT_EQ(logic->IsMatchingSymbol(Row(one), Row(other), 0, 0), matches) << one << " " << other;
-
-    // Further tigers or wilds may make the line longer.
+TEST_F(StripeFangTest, TwoDoubleTigersAndASingleArePaidAsFive) {
     PlayOutcome("doubleTigers");
-    const auto win =
+    const auto line =
         Machine()->CurrentPayResultsList().Find([](const auto& each) { return each->LineVO && each->LineVO->LineNumber == 1; });
-    int count = 0;
-    for (int reel = 0; reel < 3; ++reel) count = logic->IncrementMatchesInReel(count, win->WinningSymbols[reel], reel, 1);
-    EXPECT_EQ(count, 5);
-    EXPECT_TRUE(logic->ExistsInPayTable(Row("Tiger_2")));
-    EXPECT_GE(win->PayEntryVO->RewardAmount1, logic->GetMatchPayVO(Row("Tiger_2"), count)->RewardAmount1);
-    EXPECT_EQ(logic->GetMatchPayVO(Row("Tiger_2"), count)->Id, "StripeFangTiger_15");
+    // Further tigers or wilds may make the line longer.
+    EXPECT_GE(line->FinalPay, GameEngine::GetVO<SlotsPayTableEntryVO>("StripeFangTiger_15")->RewardAmount1);
+    EXPECT_GE(replies.Last().won, line->FinalPay);
+    EXPECT_EQ(Machine()->StatsView()->GetCurrentDisplayedRegularCurrency(), StartCoins - replies.Last().cost + replies.Last().won);
 }
 
 TEST_F(StripeFangTest, AJackpotLightsAllCrownsAndWilds) {

@@ -15,6 +15,7 @@ namespace Com::Velquor::Corvane {
 class RaidBottomBar : public BaseViewComponent {
 public:
     void Populate(Ref<BaseSlotsMachineView> machine);
+    MachineControls Controls() const { return {spinButton, spinButtonText, spinButtonSubText, bettingView, infoButton, autoSpinSelector}; }
     void ShowSpinState(bool isSpinning, bool stops);
 
 protected:

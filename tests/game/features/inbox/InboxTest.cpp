@@ -173,7 +173,7 @@ TEST_F(InboxTest, EachKindOfMessageFillsItsTextAndShowsItsRewards) {
                  {"ClanQuestItemScratcherCollection", R"("RewardAmount": 0)", "Night Owls GIFTS {2}"},
                  {"ClanQuestItemCoinCollection", R"("QuestItemId": "i")", "Night Owls GIFTS {2}", "Gems"},
                  {"ClanLevelUp", R"("ClanLevel": 4)", "CLAN {1} {2}", "Coins Gems XP"},
-                 {"ClanQuestCollection", R"("ScratcherType": "gold")", "Night Owls QUESTS Yes"},
+                 {"ClanQuestCollection", R"("ScratcherType": "gold")", "Night Owls QUESTS YES"},
                  {"ClanPiggyBankBreakBonus", R"("RewardAmount": 999)", "999 {1} {2}", "Coins"}};
     Neighbours::Register()->offers = {{.OfferId = "Rush", .Price = "$4.99", .Amount = 1'234'567}};
     ScriptedClans::Register();

@@ -14,7 +14,7 @@ TEST_F(SeasonBoardsTest, EachTabHasItsScoresAndLeadsToItsProfiles) {
     const std::int64_t before = Coins();
     Play("enter ScorchPepper \n wait idle \n backend next win \n tap spinButton \n wait 1s \n wait idle \n leave \n wait lobby");
     Open();
-    Play("expect rank1/coinImage \n expect seasonTimer/label 2 Days");
+    Play("expect rank1/coinImage \n expect seasonTimer/label 2 days");
     EXPECT_EQ(Scene::Root().GetAllInChildren<LeaderboardTileWinnerView>().Count(), 3);
     const auto mine = Scene::Root().GetAllInChildren<LeaderboardTileView>().Find([](const auto& tile) {
         return tile->OwnerSceneObject().FindChild("nameText")->template Get<Label>()->Text() == Stats()->CallSign();
@@ -46,7 +46,7 @@ TEST_F(SeasonBoardsTest, AMinuteAfterTheSeasonsEndTheOpenTabIsLoadedOnce) {
     StepSeconds(10);
     EXPECT_EQ(backend.CountRequests("getGlobalLeaderBoard"), 1);
     EXPECT_EQ(TextOf("seasonWinnerTile/nameText"), Stats()->CallSign());
-    Play("expect seasonTimer/label 7 Days");
+    Play("expect seasonTimer/label 7 days");
 
     // The clans' board does not tell the new season's end.
     Press("LeaderboardView/clansButton");

@@ -47,7 +47,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     ScrollTo("PuzzleTile/tileButton");
     Press("PuzzleTile/tileButton"), Press("continueButton");
     Play("wait for milestone1/claimButton \n expect milestone1/progressBar/label 100 / 100 \n expect milestonesTab/notification/label 1");
-    EXPECT_EQ(TextOf("milestoneListView/titleText"), "King of the Reef Progress");
+    EXPECT_EQ(TextOf("milestoneListView/titleText"), "King of the Reef – your progress");
     EXPECT_FALSE(IsOn("milestone3/claimButton"));
 
     EXPECT_THAT(Typed(analytics->EventsCommonData()), HasSubstr(Format("total_puzzle_points={0}L", Puzzle().Points())));

@@ -47,7 +47,7 @@ TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
     Tell({"clanquest ClanExpeditionWins"});
     EXPECT_EQ(Tiles(), "ClanExpeditionBigWin ClanExpeditionSpins ClanExpeditionWins");
     Tell({"clanquest all"});
-    Play("expect nextQuestTimerText Next quest in 2 Days");
+    Play("expect nextQuestTimerText Next quest in 2 days");
 
     const std::int64_t end = Quest().ExpiryDate().UnixMilliseconds();
     backend.Core().Clock().Set(end - 8000);

@@ -208,7 +208,7 @@ TEST_F(QuestsTest, AClansQuestInTheReplyToAClaimDoesNotBecomeHisOwn) {
 TEST_F(QuestsTest, ATaskWithATimeOfItsOwnExpiresAndCostsThePrize) {
     Deal("GoldRush");
     Open();
-    Play("expect GoldRushSpins/remainingTime/label 2 Hours \n tap QuestView/closeButton");
+    Play("expect GoldRushSpins/remainingTime/label 2 hours \n tap QuestView/closeButton");
     Tell({"clock +121m", "quest do all"});
     for (const char* task : {"GoldRushBet", "GoldRushCoins", "GoldRushBigWin"}) Quests().CollectQuestItem(task, {});
     StepSeconds(1);

@@ -126,7 +126,7 @@ TEST_F(SignInTest, TheBonusIsPaidOnceThroughLostAnswersKillsAndFurtherLogins) {
 
     Press("settingsButton"), Press("facebookButton"), AwaitStart();
     Press("settingsButton");
-    Play("expect facebookButton/label LOG IN");
+    Play("expect facebookButton/label SIGN IN");
     Press("facebookButton"), Press("ownAccount");
     Play("wait for WelcomeBackProfile/button \n expect facebookContainer");
     CloseWelcome();

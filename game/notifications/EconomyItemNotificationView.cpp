@@ -5,15 +5,14 @@
 #include "framework/core/economy/BaseStorageItemView.h"
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/data/AssetsManifest.h"
 
 namespace Com::Velquor::Corvane {
 
 COMPONENT(EconomyItemNotificationView)
 
 Ref<BaseViewComponent> EconomyItemNotificationView::CreateView(const Event& event, Delegate<void()> onDisappear) {
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<EconomyItemNotificationView>(
-        AssetsManifest::UiAssetEconomyItemNotification);
+    const auto view =
+        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<EconomyItemNotificationView>("EconomyItemNotification");
     return view ? view->ShowNotification(event, std::move(onDisappear)) : nullptr;
 }
 

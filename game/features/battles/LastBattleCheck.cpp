@@ -46,7 +46,7 @@ public:
 private:
     Routine Returning(Ptr<CompetitiveGameInfoSTO> game) {
         Answer<bool> loaded;
-        const bool isLoaded = lobby->Windows().CheckIfAssetsAreLoaded({AssetsManifest::UiAssetBattleMatchPopup}, loaded);
+        const bool isLoaded = lobby->Windows().CheckIfAssetsAreLoaded({"BattleMatchPopup"}, loaded);
         if (!isLoaded) co_await loaded;
         if (!isLoaded && !loaded.value) co_return GiveUp("The battle's screens could not be loaded.");
         if (game->IsDecided()) co_return ShowLastCompetitiveGameResult(game);

@@ -5,7 +5,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/bingo/BingoManager.h"
 #include "game/features/bingo/window/BingoView.h"
 #include "game/slots/bottombar/BottomBarView.h"
@@ -52,7 +51,7 @@ private:
     }
 
     Routine OpenWindow() {
-        const std::string assetId = AssetsManifest::UiAssetBingoView;
+        const std::string assetId = "BingoView";
         if (Answer<> loaded; !GameEngine::AssetsManager()->IsAssetLoaded(assetId)) {
             const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
             GameEngine::AssetsManager()->LoadAssetsBatch({assetId}, loaded, {}, true);

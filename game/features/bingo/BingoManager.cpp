@@ -9,7 +9,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/features/bingo/BingoCachingManager.h"
 #include "game/features/bingo/BingoState.h"
@@ -140,7 +139,7 @@ void BingoManager::RecordAnalyticsData(const BingoCardTO& card) {
 
 Ref<BingoView> BingoManager::LoadBingoView() {
     if (bingoView) return bingoView;
-    bingoView = MakeWindow<BingoView>(AssetsManifest::UiAssetBingoView);
+    bingoView = MakeWindow<BingoView>("BingoView");
     if (bingoView) bingoView->Populate();
     return bingoView;
 }
@@ -153,7 +152,7 @@ void BingoManager::OnBingoViewClose() {
 
 void BingoManager::LoadCelebrationScreen() {
     if (celebrationView) return;
-    celebrationView = MakeWindow<BingoCelebrationView>(AssetsManifest::UiAssetBingoCelebrationView);
+    celebrationView = MakeWindow<BingoCelebrationView>("BingoCelebrationView");
     if (celebrationView) celebrationView->Populate(CurrentBingoCardTo());
 }
 
@@ -163,7 +162,7 @@ void BingoManager::OnCelebrationViewClosed() {
 }
 
 void BingoManager::ShowFUE(bool isThroughHelpButton) {
-    if (const auto popup = MakeWindow<BingoFUEPopupView>(AssetsManifest::UiAssetBingoFUEPopupView)) popup->Populate(isThroughHelpButton);
+    if (const auto popup = MakeWindow<BingoFUEPopupView>("BingoFUEPopupView")) popup->Populate(isThroughHelpButton);
 }
 
 }

@@ -1,7 +1,6 @@
 // The ways from the lobby to an album: its window, its tile, and the prize in an announcement.
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsView.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
@@ -45,7 +44,7 @@ List<std::string> AlbumAssetIds(const JsonValue& parameters) {
 
 // An album is some hundred pictures, and most visits to the lobby do without them.
 void UnloadAlbums() {
-    List<std::string> assetIds{AssetsManifest::UiAssetCollectionsZoneView};
+    List<std::string> assetIds{"CollectionsZoneView"};
     for (const Ptr<CardCollectionSeasonVO>& season : GameEngine::GetVOList<CardCollectionSeasonVO>()) assetIds.AddRange(season->AssetIds());
     List<std::string> kept = GameEngine::GetAllVOs<IAssetBundleVO>().Keys();
     for (const std::string& id : assetIds)

@@ -5,7 +5,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
@@ -38,7 +37,7 @@ void EmailSubscriptionManager::RequestEmailSubscription(const std::string& email
 
 // All three popups come in one bundle.
 void EmailSubscriptionManager::OpenFromSettings() {
-    const char* assetId = AssetsManifest::UiAssetEmailSubscriptionPromptView;
+    const char* assetId = "EmailSubscriptionPromptView";
     const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
     const auto open = [this, spinner] { KnownAddress().empty() ? ShowPrompt({}) : ShowConfirmation({.isFromSettings = true}, ""); };
     const auto fail = [assetId, spinner] { GameEngine::LogError("Unable to load the email subscription views {0}", assetId); };
@@ -59,16 +58,16 @@ template <class View> Ref<View> EmailSubscriptionManager::Replace(const char* as
 }
 
 void EmailSubscriptionManager::ShowPrompt(EmailChain chain) {
-    Replace<EmailSubscriptionPromptView>(AssetsManifest::UiAssetEmailSubscriptionPromptView)->Populate(chain);
+    Replace<EmailSubscriptionPromptView>("EmailSubscriptionPromptView")->Populate(chain);
 }
 
 void EmailSubscriptionManager::ShowConfirmation(EmailChain chain, const std::string& newEmail) {
-    Replace<EmailSubscriptionConfirmationView>(AssetsManifest::UiAssetEmailSubscriptionConfirmationView)->Populate(chain, newEmail);
+    Replace<EmailSubscriptionConfirmationView>("EmailSubscriptionConfirmationView")->Populate(chain, newEmail);
 }
 
 void EmailSubscriptionManager::Subscribe(EmailChain chain, const std::string& newEmail) {
     const std::string existing = KnownAddress();
-    Replace<EmailSubscriptionVerificationView>(AssetsManifest::UiAssetEmailSubscriptionVerificationView)->Populate(chain);
+    Replace<EmailSubscriptionVerificationView>("EmailSubscriptionVerificationView")->Populate(chain);
     GameEngine::LocalPlayerDataManager()->SetString(PLAYER_EMAIL_SUB, newEmail);
     RequestEmailSubscription(newEmail);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())

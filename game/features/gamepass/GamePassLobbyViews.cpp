@@ -3,7 +3,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/hud/topbar/NotificationKind.h"
 
@@ -41,7 +40,7 @@ void GamePassNotificationBadgeView::RefreshCount() {
 
 Ref<BaseViewComponent> GamePassLevelUpNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<GamePassLevelUpNotificationView>(
-        AssetsManifest::UiAssetGamePassLevelUpNotification);
+        "GamePassLevelUpNotification");
     return view ? view->ShowNotification(*Cast<Event>(event), std::move(onDisappear)) : nullptr;
 }
 

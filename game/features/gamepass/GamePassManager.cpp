@@ -5,7 +5,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/gamepass/GamePassState.h"
@@ -76,7 +75,7 @@ Ptr<StoreProductVO> GamePassManager::GetProductVO(GamePassProductType productTyp
 Ptr<MenuTileInfo> GamePassManager::ActiveMenuTileInfo() const {
     const Ptr<GamePassConfigTO> season = ActiveConfigTO();
     if (!season || season->Id.empty()) return nullptr;
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::GAME_PASS_ID, AssetsManifest::UiAssetGamePassMenuTileHalf, "");
+    const auto tile = Create<MenuTileInfo>(MenuTileInfo::GAME_PASS_ID, "GamePassTile_Half", "");
     tile->contextId = season->Id;
     tile->messages = EventTileMessages(season->Time());
     return tile;

@@ -5,7 +5,6 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/SlotEvents.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/invitational/InvitationalManager.h"
@@ -31,10 +30,10 @@ public:
 
 private:
     static std::string EventToAssetId(const std::string& eventType) {
-        if (eventType == Event::StartingSoon) return AssetsManifest::UiAssetInvitationalSoonNotificationView;
-        if (eventType == Event::Started) return AssetsManifest::UiAssetInvitationalLiveNotificationView;
-        if (eventType == Event::NoCoins) return AssetsManifest::UiAssetInvitationalNoCoinsNotificationView;
-        if (eventType == Event::Ended) return AssetsManifest::UiAssetInvitationalOverNotificationView;
+        if (eventType == Event::StartingSoon) return "InvitationalSoonNotificationView";
+        if (eventType == Event::Started) return "InvitationalLiveNotificationView";
+        if (eventType == Event::NoCoins) return "InvitationalNoCoinsNotificationView";
+        if (eventType == Event::Ended) return "InvitationalOverNotificationView";
         GameEngine::LogWarning("Unable to find invitational notification asset id for event {0}", eventType);
         return {};
     }

@@ -3,7 +3,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/piggybank/PiggyBankState.h"
 #include "game/features/piggybank/window/PiggyBankUpgradeView.h"
@@ -76,7 +75,7 @@ std::string PiggyBankManager::PersonalPiggyBankProductId() {
 // A machine may be waiting for the window's end, so one that does not come counts as closed.
 Routine PiggyBankManager::Opening(Ref<SceneObject> parent, bool isLowOnCoins, bool isClan) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    const std::string assetId = AssetsManifest::UiAssetPiggyBankView;
+    const std::string assetId = "PiggyBankView";
     if (Answer<> loaded; !assets->IsAssetLoaded(assetId)) {
         const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
         assets->LoadAssetsBatch({assetId}, loaded, {}, true);

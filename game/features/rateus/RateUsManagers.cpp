@@ -7,7 +7,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/rateus/RateUsPopupView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -57,8 +56,7 @@ RateUsOccasion OccasionOf(Reason reason) {
     using Manager = PopupRateUsManager;
     const auto& settings = GameSettings();
     switch (reason) {
-    case Reason::Lobby:
-        return {AssetsManifest::UiAssetRateUsPopup, "lobby", Manager::LAST_RATE_US_DATE_KEY, settings.RateUsDayInterval() * 24LL};
+    case Reason::Lobby: return {"RateUsPopup", "lobby", Manager::LAST_RATE_US_DATE_KEY, settings.RateUsDayInterval() * 24LL};
     case Reason::BigWin:
         return {settings.RateUsBigWinPopupId(), "big_win", Manager::LAST_RATE_US_BIG_WIN_DATE_KEY, settings.RateUsBigWinHourInterval()};
     case Reason::RoomBooking: return {settings.RateUsRoomBookedPopupId(), "room_booked"};

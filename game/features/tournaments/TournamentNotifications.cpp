@@ -2,7 +2,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/hud/topbar/NotificationKind.h"
@@ -13,7 +12,7 @@ namespace Com::Velquor::Corvane {
 class TournamentRankNotificationView : public BaseNotificationView<TournamentRankEvent> {
 public:
     using Event = TournamentRankEvent;
-    static constexpr const char* AssetId = AssetsManifest::UiAssetTournamentRankNotification;
+    static constexpr const char* AssetId = "TournamentRankNotification";
 
 private:
     void Populate(const Event& event) override {
@@ -36,7 +35,7 @@ private:
 class TournamentTierNotificationView : public BaseNotificationView<TournamentTierEvent> {
 public:
     using Event = TournamentTierEvent;
-    static constexpr const char* AssetId = AssetsManifest::UiAssetTournamentTierNotification;
+    static constexpr const char* AssetId = "TournamentTierNotification";
 
 private:
     void Populate(const Event& event) override {

@@ -6,7 +6,6 @@
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/metadata/MetadataManager.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/battles/BattlesContract.h"
 #include "game/features/social/SocialContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -244,7 +243,7 @@ void GamesListViewV2::InstantiateAndPopulateTileHolder(const TileInfos& tileInfo
     const auto pools = GameEngine::ObjectPoolManager();
     const auto holder = pools->HasPool<SharedTileHolder>()
                             ? pools->GetInstanceFromPool<SharedTileHolder>()
-                            : PlayerHomeView::GetViewFromAvailableResources<SharedTileHolder>(AssetsManifest::UIAssetSharedTileHolder);
+                            : PlayerHomeView::GetViewFromAvailableResources<SharedTileHolder>("SharedTileHolder");
     SceneObjectExtensions::SetParentAndResetTransform(holder, tilesContainer);
     sharedTileHolders.Add(holder);
     cullibleGameTiles.Add(holder);

@@ -4,7 +4,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/notifications/BaseNotificationView.h"
@@ -21,8 +20,8 @@ public:
     static Ref<BaseViewComponent> CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
         const auto win = Cast<Event>(event);
         if (!win || !win->WinnerInfo) return {};
-        const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<JackpotNotificationView>(
-            AssetsManifest::UiAssetJackpotNotification);
+        const auto view =
+            GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<JackpotNotificationView>("JackpotNotification");
         return view ? view->ShowNotification(*win, std::move(onDisappear)) : nullptr;
     }
 

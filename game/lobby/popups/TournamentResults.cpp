@@ -3,7 +3,6 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
@@ -53,7 +52,7 @@ bool TournamentResults::ShowWonTournament(const std::string& won, const List<std
     const auto tournament = GameEngine::GetService<ITournaments>()->GetTournamentById(fields[0]);
     if (!tournament || !tournament->HasEnded()) return false;
     if (!tournament->IsInvitational) GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Opening Tournament Result View", won);
-    else if (!GameEngine::AssetsManager()->IsAssetLoaded(AssetsManifest::UiAssetInvitationalWinnerView))
+    else if (!GameEngine::AssetsManager()->IsAssetLoaded("InvitationalWinnerView"))
         GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Need to Load Assets, will Open Invitational View After Load", won);
     return ShowResult(
         tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,

@@ -6,7 +6,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/jackpots/ProgressivesManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/games/GamesListViewV2.h"
@@ -41,9 +40,7 @@ void GameTile::AddFrame() {
         tileFrame = pools->GetInstanceFromPool<SharedTileFrame>();
         if (!tileFrame) GameEngine::LogWarning("Unable to get valid tile frame from instance pool");
     }
-    if (!tileFrame)
-        tileFrame =
-            GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<SharedTileFrame>(AssetsManifest::UiAssetSharedTileFrame);
+    if (!tileFrame) tileFrame = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<SharedTileFrame>("SharedTileFrame");
     SetParentAndResetTransform(tileFrame, frameTransform);
     tileFrame->Populate(lobbyTileVO, this);
 }
@@ -67,8 +64,7 @@ void GameTile::AddTicker() {
 }
 
 void GameTile::AddRetiringHeader(std::int64_t expireAt) {
-    const auto header =
-        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseCountdownTimer>(AssetsManifest::UIAssetRetiringHeader);
+    const auto header = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseCountdownTimer>("RetiringHeader");
     const std::int64_t latest = (DateTime::MaxTicks - DateTime::UnixEpochTicks) / TimeSpan::TicksPerSecond;
     header->Populate(DateTime::FromUnixMilliseconds(std::min(expireAt, latest) * 1000));
     SetParentAndResetTransform(header, tickerTransform);

@@ -1,7 +1,6 @@
 #include "game/lobby/tiles/LobbyTiles.h"
 
 #include "game/casino/modules/PlayerHomeModule.h"
-#include "game/data/AssetsManifest.h"
 #include "game/lobby/games/GameLauncherVO.h"
 #include "game/lobby/tiles/SharedTileFrame.h"
 #include "game/lobby/tiles/SharedTileHolder.h"
@@ -15,8 +14,8 @@ List<LobbyTileAssets> Assets() {
 }
 
 void CreateSharedPools(int tileCount) {
-    PlayerHomeModule::CreateSceneObjectPool<SharedTileFrame>(tileCount, AssetsManifest::UiAssetSharedTileFrame);
-    PlayerHomeModule::CreateSceneObjectPool<SharedTileHolder>(tileCount, AssetsManifest::UIAssetSharedTileHolder);
+    PlayerHomeModule::CreateSceneObjectPool<SharedTileFrame>(tileCount, "SharedTileFrame");
+    PlayerHomeModule::CreateSceneObjectPool<SharedTileHolder>(tileCount, "SharedTileHolder");
 }
 
 void LoadAnimation(const std::string& assetId, Ref<SceneObject> anchor) {

@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/assets/IAssetsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/lobby/games/GamesListViewV2.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
 #include "game/lobby/tiles/GameTileLoader.h"
@@ -37,8 +36,7 @@ void SharedTileHolder::Populate(Ref<GamesListViewV2> owner, const List<Ptr<ITile
     std::string name = "SharedTileHolder_";
     for (const Ptr<ITileInfo>& info : tileVOs) {
         name += info->TileId() + "_";
-        const auto loader =
-            GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<GameTileLoader>(AssetsManifest::UIAssetSharedTileLoader);
+        const auto loader = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<GameTileLoader>("SharedTileLoader");
         SceneObjectExtensions::SetParentAndResetTransform(loader, tileParent);
         loader->Populate(info, HalfSized(), async, {this, &SharedTileHolder::OnTileLoaded});
         if (async) loaders.Add(loader);

@@ -1,7 +1,6 @@
 #include "game/lobby/windows/OwnProfile.h"
 
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/SocialContract.h"
@@ -28,8 +27,7 @@ void OwnProfile::AskForProfile(bool isCompetitive) {
     const auto* social = GameEngine::FindService<ISocialLogin>();
     auto* signIn = GameEngine::FindService<ISocialSignIn>();
     if (!social || !signIn || !social->AllowLogin()) return void(CreateNewProfileView::CreateView({this, onCreate}, {this, onClose}));
-    signIn->ShowSignIn(isCompetitive ? AssetsManifest::UiAssetFacebookSignInBattle : AssetsManifest::UiAssetFacebookSignInDefault,
-                       {this, onCreate}, {this, onClose}, {});
+    signIn->ShowSignIn(isCompetitive ? "SignInBattle" : "SignInDefault", {this, onCreate}, {this, onClose}, {});
 }
 
 Routine OwnProfile::LoadAndShow() {

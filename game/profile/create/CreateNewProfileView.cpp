@@ -8,7 +8,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/gateway/IGateway.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/localization/LocalizationManager.h"
 #include "game/data/player/PlayerServices.h"
@@ -23,8 +22,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(CreateNewProfileView)
 
 Ref<CreateNewProfileView> CreateNewProfileView::CreateView(Delegate<void(bool)> created, Delegate<void()> closed) {
-    const auto view =
-        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<CreateNewProfileView>(AssetsManifest::UiAssetNewProfile);
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<CreateNewProfileView>("NewProfile");
     if (view) view->Populate(std::move(created), std::move(closed));
     return view;
 }

@@ -5,7 +5,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/SocialContract.h"
 #include "game/profile/IProfileHost.h"
@@ -24,8 +23,7 @@ void ProfileStatsTextEntryView::Populate(const std::string& title, const std::st
 }
 
 Ref<PlayerProfileView> PlayerProfileView::CreateView(Ref<SceneObject> parent, const PlayerProfile& profile, std::int64_t coins) {
-    const auto view =
-        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfileView>(AssetsManifest::UiAssetPlayerProfile);
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfileView>("PlayerProfile");
     view->OwnerSceneObject().SetParentAndResetTransform(std::move(parent));
     view->Populate(profile, coins);
     return view;
@@ -77,8 +75,7 @@ void PlayerProfileView::OnSocialProfileLoaded() {
 void PlayerProfileView::ReloadOwnPicture() { profileImage->Populate(CorvaneEngine::PlayerStats()->ProfileImageUrl()); }
 
 Ref<PlayerProfilePopupView> PlayerProfilePopupView::Instantiate(const PlayerProfile& profile) {
-    const auto popup = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfilePopupView>(
-        AssetsManifest::UiAssetPlayerProfilePopup);
+    const auto popup = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfilePopupView>("PlayerProfilePopup");
     popup->profileView = Corvane::PlayerProfileView::CreateView(popup->profileContainer, profile);
     return popup;
 }

@@ -5,7 +5,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServiceResponse.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/collections/CollectionsContract.h"
@@ -18,8 +17,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(PlayerProfileViewV2)
 
 Ref<PlayerProfileViewV2> PlayerProfileViewV2::Instantiate(const Ptr<PlayerProfile>& profile) {
-    const auto view =
-        GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfileViewV2>(AssetsManifest::UiAssetPlayerProfileV2);
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PlayerProfileViewV2>("ProfilePopup_v2");
     if (view) view->Populate(profile);
     return view;
 }

@@ -8,7 +8,6 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/blackjack/BlackjackServices.h"
@@ -67,8 +66,7 @@ void Controller::ExecuteLoadLogic() {
 void Controller::OnBundleLoaded() {
     LoadStep([this] {
         GameEngine::RegisterService<CardsManager>(Create<CardsManager>());
-        tableView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BlackjackTableView>(
-            AssetsManifest::UiAssetBlackjackTableView);
+        tableView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BlackjackTableView>("BlackjackTableView");
         InvokeCallbacks(bool(tableView));
     });
 }

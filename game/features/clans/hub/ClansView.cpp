@@ -8,7 +8,6 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/lists/ClansSearchBar.h"
@@ -50,7 +49,7 @@ std::string AssetIdOf(ClanViewEnum view) {
 }
 
 List<std::string> HubAssets(const JsonValue&) {
-    List<std::string> ids{AssetsManifest::UiAssetClansView};
+    List<std::string> ids{"ClansView"};
     for (const ClanHubTab* tab : ClanHubTab::All()) ids.Add(AssetIdOf(tab->view));
     return ids;
 }
@@ -171,8 +170,7 @@ void ClansView::UpdateRankImage() {
 void ClansView::OpenRankPopup() {
     AudioUtils::PlayButtonSound();
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    if (const auto popup = assets->InstantiateComponentFromAvailableSources<ClansRankPopupView>(AssetsManifest::UiAssetClansRankPopup))
-        popup->Populate();
+    if (const auto popup = assets->InstantiateComponentFromAvailableSources<ClansRankPopupView>("ClansRankPopup")) popup->Populate();
 }
 
 void ClansView::CelebrateLevelUp() {

@@ -7,7 +7,6 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsZoneViews.h"
 #include "game/features/collections/album/PrizeBanner.h"
@@ -42,7 +41,7 @@ void CollectionsView::Populate(Ref<PlayerHomeView> lobby, Ptr<CardCollectionSeas
     for (const Ref<CollectionsZoneTile>& tile : zoneTiles) tile->Populate(this);
     infoButton->OnClick().Add({this, &CollectionsView::OnInfoClicked});
     PlaySceneAnimation(false);
-    collectionButtons = MakeBeside<CollectionButtons>(AssetsManifest::UiAssetCollectionsButtons);
+    collectionButtons = MakeBeside<CollectionButtons>("CollectionsButtons");
     collectionButtons->Populate(this);
     CreateZoneContainerView();
 
@@ -123,7 +122,7 @@ void CollectionsView::OpenClaimChestPopup() {
         collectionsChestPopup->Show();
         return collectionsChestPopup->ResetSelectedChest();
     }
-    collectionsChestPopup = MakeBeside<CollectionsChestPopup>(AssetsManifest::UiAssetCollectionsChestPopup);
+    collectionsChestPopup = MakeBeside<CollectionsChestPopup>("CollectionsChestPopup");
     collectionsChestPopup->Populate(this);
 }
 
@@ -137,9 +136,8 @@ void CollectionsView::OnCardsCollected(const Ptr<IGameEvent>& event) {
     if (!chest) return;
     CloseClaimChestPopup();
     if (!rewardPopup) {
-        rewardPopup =
-            MakeBeside<RewardPopup>(selectedSeason->CollectionTO().IsMiniCollection() ? AssetsManifest::UiAssetsMiniCollectionRewardsPopup
-                                                                                      : AssetsManifest::UiAssetsCollectionRewardPopup);
+        rewardPopup = MakeBeside<RewardPopup>(selectedSeason->CollectionTO().IsMiniCollection() ? "MiniCollectionRewardsPopup"
+                                                                                                : "CollectionsRewardsPopup");
         rewardPopup->Populate(this, {this, &CollectionsView::OnRewardPopupClosed});
     }
     rewardPopup->Show();
@@ -156,7 +154,7 @@ void CollectionsView::OnRewardPopupClosed() {
 // Books
 
 void CollectionsView::CreateZoneContainerView() {
-    zoneContainerView = MakeBeside<CollectionsZoneContainerView>(AssetsManifest::UiAssetCollectionsZoneView);
+    zoneContainerView = MakeBeside<CollectionsZoneContainerView>("CollectionsZoneView");
     zoneContainerView->Hide();
     zoneContainerView->Populate(this, *selectedSeason->CollectionVO(), {this, &CollectionsView::OnZonesLoaded});
 }

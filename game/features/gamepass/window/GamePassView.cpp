@@ -2,7 +2,6 @@
 
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/gamepass/GamePassManager.h"
 #include "game/features/gamepass/window/GamePassPopups.h"
 #include "game/features/store/StoreManager.h"
@@ -90,7 +89,7 @@ void GamePassView::OnClaimAllClick() { GamePass().RequestAvailableRewards({this,
 void GamePassView::ShowClaimPopup(Ptr<AvailableRewardsResponse> rewards) {
     const auto items = rewards->CalculatedConvertedRewardsAndCoins();
     const auto gems = rewards->CalculatedConvertedGemsAndCoins();
-    OpenPopup<BaseClaimView>(AssetsManifest::UiAssetGamePassClaimView)
+    OpenPopup<BaseClaimView>("GamePassClaimView")
         ->Populate({.Rewards = rewards->MergedRewards(),
                     .ConvertedRewards = items.given,
                     .ConvertedCoinsFromRewards = items.coins,
@@ -141,7 +140,7 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
     if (event->Product()->Id == GameSettings().GamePassLevelsProductVOId()) return;
-    OpenPopup<GamePassPurchaseSuccessView>(AssetsManifest::UiAssetGamePassModalPurchaseSuccess)->SetOnClose({this, &GamePassView::Refresh});
+    OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, &GamePassView::Refresh});
 }
 
 }

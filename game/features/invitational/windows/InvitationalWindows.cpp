@@ -3,7 +3,6 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/UIEvents.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/invitational/InvitationalManager.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
 #include "game/features/invitational/windows/entry/InvitationalNewUserModal.h"
@@ -94,10 +93,9 @@ WindowForm FormForPlayer() {
 }
 
 List<std::string> AssetsOfForm(const JsonValue&) {
-    if (FormForPlayer() == WindowForm::Inactive) return {AssetsManifest::UiAssetInvitationalInactiveModal};
-    if (FormForPlayer() == WindowForm::Entry) return {AssetsManifest::UiAssetInvitationalNewUserModal};
-    return {AssetsManifest::UiAssetInvitationalView, GameSettings().InvitationalMainViewId(),
-            GameSettings().InvitationalTournamentViewId()};
+    if (FormForPlayer() == WindowForm::Inactive) return {"InvitationalInactiveModal"};
+    if (FormForPlayer() == WindowForm::Entry) return {"InvitationalNewUserModal"};
+    return {"InvitationalView", GameSettings().InvitationalMainViewId(), GameSettings().InvitationalTournamentViewId()};
 }
 
 FirstUse FirstUseOfForm() {

@@ -1,6 +1,5 @@
 #include "game/features/journey/window/JourneyInfoView.h"
 
-#include "game/data/AssetsManifest.h"
 #include "game/features/journey/JourneyManager.h"
 #include "game/features/journey/JourneyNotices.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -13,7 +12,7 @@ COMPONENT(JourneyInfoView)
 namespace {
 
 void OpenClaimPopup(const Ref<SceneObject>& window) {
-    const auto popup = PlayerHomeView::GetViewFromAvailableResources<JourneyClaimView>(AssetsManifest::UiAssetJourneyClaimView);
+    const auto popup = PlayerHomeView::GetViewFromAvailableResources<JourneyClaimView>("JourneyModal_Claim");
     if (!popup) return;
     popup->OwnerSceneObject().SetParentAndResetTransform(window);
     popup->Populate();

@@ -3,7 +3,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/leaderboards/LeaderboardManager.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/windows/FeatureWindowView.h"
@@ -116,9 +115,7 @@ COMPONENT(LeaderboardView)
 
 namespace {
 
-List<std::string> BoardAssets(const JsonValue&) {
-    return {AssetsManifest::UiAssetLeaderboardView, AssetsManifest::UiAssetClansProfilePopup};
-}
+List<std::string> BoardAssets(const JsonValue&) { return {"LeaderboardView", "ClansProfilePopupView"}; }
 
 const LobbyWindowFeature leaderboardWindow(LobbyWindow::Leaderboard,
                                            {.fill = LobbyWindowFeature::Populate<LeaderboardView>, .assetIds = BoardAssets});

@@ -4,7 +4,6 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/offers/raffle/RaffleManager.h"
 
 namespace Com::Velquor::Corvane {
@@ -33,9 +32,7 @@ void RaffleView::OnInfoButtonClick() {
 
 void RaffleView::OnTicketsUpdated() {
     GameEngine::RemoveEventListener(RaffleEvent::OnGetOwnedTicketsUpdated, {this, &RaffleView::OnTicketsUpdated});
-    GameEngine::AssetsManager()
-        ->InstantiateComponentFromAvailableSources<RaffleInfoView>(AssetsManifest::UiAssetRaffleInfoView)
-        ->Populate(*offer);
+    GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<RaffleInfoView>("RaffleInfoView")->Populate(*offer);
 }
 
 void RaffleInfoView::Populate(const StoreOfferVO& offer) {

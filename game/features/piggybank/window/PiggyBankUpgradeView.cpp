@@ -5,7 +5,6 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/piggybank/PiggyBankManager.h"
 
 namespace Com::Velquor::Corvane {
@@ -13,8 +12,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(PiggyBankUpgradeView)
 
 Ref<PiggyBankUpgradeView> PiggyBankUpgradeView::Instantiate(int level, Delegate<void()> onClose) {
-    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PiggyBankUpgradeView>(
-        AssetsManifest::UiAssetPiggyBankUpgradePopup);
+    const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<PiggyBankUpgradeView>("PiggyBankUpgradePopup");
     if (!view) return nullptr;
     if (!view->Populate(level)) return view->Hide(true), nullptr;
     view->SetOnClose(std::move(onClose));

@@ -2,7 +2,6 @@
 #include "framework/ui/windows/BaseWindowView.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/CorvanePushNotificationsManager.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -48,7 +47,7 @@ bool CheckPushNotificationStatus(PlayerHomeView& lobby) {
         !push->IsPushNotificationsPopupValidDayWise())
         return false;
 
-    const char* assetId = AssetsManifest::UiAssetPushNotificationsPopup;
+    const char* assetId = "PushNotificationsPopup";
     const Delegate<void(bool)> show(&lobby, [&lobby, assetId](bool isLoaded) {
         const auto popup = isLoaded ? lobby.GetViewFromAvailableResources<PushNotificationsPopupView>(assetId) : nullptr;
         if (popup) popup->Populate({&lobby, &PlayerHomeView::ContinueQueueOrShowContent});

@@ -5,7 +5,6 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/views/AssetExtensions.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/quests/AnimatedPipView.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/hud/topbar/NotificationKind.h"
@@ -30,7 +29,7 @@ Ref<BaseViewComponent> QuestNotificationView::CreateView(const Ptr<IGameEvent>& 
     const Ptr<QuestItemVO> task = GameEngine::GetVO<QuestItemVO>(finished.QuestItemId);
     if (!task) return {};
     const auto view = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<QuestNotificationView>(
-        task->GroupId.empty() ? AssetsManifest::UiAssetQuestNotification : AssetsManifest::UiAssetChainedQuestNotification);
+        task->GroupId.empty() ? "QuestNotification" : "ChainedQuestNotification");
     return view ? view->ShowNotification(finished, std::move(onDisappear)) : nullptr;
 }
 

@@ -5,7 +5,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/offers/OfferSchedule.h"
 #include "game/features/offers/popups/SingleOfferViews.h"
 #include "game/features/raids/machine/RaidPopups.h"
@@ -118,7 +117,7 @@ void RaidsMachineView::OnRaidsEventEnded() {
                     .showCloseButton = true});
 }
 
-void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>(AssetsManifest::UiAssetRaidsFUE, popupParent)->Populate(); }
+void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>("RaidsFUE", popupParent)->Populate(); }
 
 // The controls
 

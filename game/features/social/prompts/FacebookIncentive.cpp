@@ -4,7 +4,6 @@
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/accounts/FacebookManager.h"
 #include "game/features/social/signin/FacebookSignInView.h"
@@ -113,7 +112,7 @@ bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
 }
 
 Routine FacebookIncentive::OpenFacebookIncentive(Ref<PlayerHomeView> lobby, Reason reason) {
-    const List<std::string> assetIds{AssetsManifest::UiAssetFacebookIncentive};
+    const List<std::string> assetIds{"FacebookIncentivePopup"};
     if (Answer<bool> loaded; !lobby->Windows().CheckIfAssetsAreLoaded(assetIds, loaded)) {
         co_await loaded;
         if (!loaded.value) co_return lobby->Windows().GiveUp();

@@ -4,7 +4,6 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
 #include "game/casino/registry/CasinoGamesManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/server/Battles.backend.h"
 #include "game/features/battles/views/match/BattleMatchView.h"
@@ -59,7 +58,7 @@ protected:
     void Begin(const std::string& title = "SavannaHunt") {
         if (CorvaneEngine::IsStandard()) Prepare();
         CorvaneEngine::SetGameMode(GameMode::Battle);
-        GameEngine::AssetsManager()->LoadAssetsBatch({AssetsManifest::UiAssetBattleMatchPopup}, {}, {});
+        GameEngine::AssetsManager()->LoadAssetsBatch({"BattleMatchPopup"}, {}, {});
         const std::string row = CasinoGamesManager::GameGameConfigId(GameOf(title));
         Battles().FindGame(Battles().GamesCost().First(), GameEngine::GetVO<SlotsConfigVO>(row), 2);
         ScriptPlayer().WaitUntil([&] { return !Hall().Searches.IsEmpty(); }, "the search");

@@ -9,7 +9,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/views/match/BattleBanner.h"
@@ -38,7 +37,7 @@ void RecordMatchMaking(int spins, double searchSeconds) {
 }
 
 Ref<BattleMatchView> BattleMatchView::Create() {
-    return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BattleMatchView>(AssetsManifest::UiAssetBattleMatchPopup);
+    return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BattleMatchView>("BattleMatchPopup");
 }
 
 Ref<BattleMatchView> BattleMatchView::Current() { return Scene::Root().GetInChildren<BattleMatchView>(); }

@@ -5,7 +5,6 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/CorvaneEngine.h"
 #include "game/casino/config/SlotConfigControllers.h"
-#include "game/data/AssetsManifest.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/CompetitiveSlotsManager.h"
 #include "game/features/battles/views/match/BattleMatchView.h"
@@ -41,8 +40,8 @@ void BattleBetView::Open(CasinoGamesEnum game) {
         lobby->ToggleLobbyBarForSdIfApplicable(true, false);
         ShowRefusal("CompetitiveNotConnectedPopup");
     };
-    if (!lobby->Windows().CheckIfAssetsAreLoaded({AssetsManifest::UiAssetBattleBetPopup}, {lobby.Get(), onLoaded})) return;
-    const auto view = PlayerHomeView::GetViewFromAvailableResources<BattleBetView>(AssetsManifest::UiAssetBattleBetPopup);
+    if (!lobby->Windows().CheckIfAssetsAreLoaded({"BattleBetPopup"}, {lobby.Get(), onLoaded})) return;
+    const auto view = PlayerHomeView::GetViewFromAvailableResources<BattleBetView>("BattleBetPopup");
     view->OwnerSceneObject().SetParentAndResetTransform(&lobby->OwnerSceneObject());
     view->Populate(game, lobby);
 }

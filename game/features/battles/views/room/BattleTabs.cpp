@@ -1,7 +1,6 @@
 #include "game/features/battles/views/room/BattleTabs.h"
 
 #include "framework/core/scene/SceneObjectExtensions.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/tournaments/window/TournamentView.h"
 #include "game/lobby/games/BaseGamesListView.h"
 #include "game/lobby/rooms/SubLobbies.h"
@@ -50,8 +49,6 @@ void BattleTabs::OnLeaderboardButtonClick() {
     OwnerView->HomeView()->Rooms().HideBattleLobby();
 }
 
-void BattleTabs::OnInfoButtonClick() {
-    OwnerView->HomeView()->Windows().ShowFUE(AssetsManifest::UiAssetBattleModeFUEPopup, GameSettings().BattleFUEKey());
-}
+void BattleTabs::OnInfoButtonClick() { OwnerView->HomeView()->Windows().ShowFUE("BattleModeFUEPopup", GameSettings().BattleFUEKey()); }
 
 }

@@ -7,7 +7,6 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/lists/ClansListView.h"
 #include "game/features/clans/hub/main/ClansMembersView.h"
@@ -18,8 +17,7 @@ namespace Com::Velquor::Corvane {
 COMPONENT(ClanProfilePopupView)
 
 Ref<ClanProfilePopupView> ClanProfilePopupView::Instantiate() {
-    return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<ClanProfilePopupView>(
-        AssetsManifest::UiAssetClansProfilePopup);
+    return GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<ClanProfilePopupView>("ClansProfilePopupView");
 }
 
 void ClanProfilePopupView::Populate(const ClanBasicInfoTO& clan, Ref<ClansListView> list) {

@@ -4,7 +4,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/raids/machine/RaidPopups.h"
 #include "game/features/raids/machine/attack/RaidsPlayerList.h"
 #include "game/features/social/SocialContract.h"
@@ -103,7 +102,7 @@ Routine RaidView::StealSequence() {
 // It comes three seconds after the last opening.
 Routine RaidView::ShowResult() {
     co_await Seconds{2.5};
-    const auto popup = OpenRaidPopup<RaidStealResultPopup>(AssetsManifest::UiAssetRaidsSuccessModal, popupParent);
+    const auto popup = OpenRaidPopup<RaidStealResultPopup>("RaidsSuccessModal", popupParent);
     popup->Populate(*stealResponse);
     Answer<> closed;
     popup->SetOnClose(closed);
@@ -168,7 +167,7 @@ void RaidView::OnFriendsButtonClicked() {
     const auto onSignIn = [this](bool isSuccess) {
         if (isSuccess) OnFriendsButtonClicked();
     };
-    GameEngine::GetService<ISocialSignIn>()->ShowSignIn(AssetsManifest::UiAssetFacebookRequiredPopup, {this, onSignIn}, {}, {});
+    GameEngine::GetService<ISocialSignIn>()->ShowSignIn("FacebookRequired", {this, onSignIn}, {}, {});
 }
 
 Routine RaidView::ListFriends() {
@@ -176,12 +175,9 @@ Routine RaidView::ListFriends() {
     Answer<bool> answered;
     GameEngine::GetService<IFriends>()->GetFriendsInfo(answered);
     co_await answered;
-    OpenRaidPopup<RaidsPlayerList>(AssetsManifest::UiAssetRaidsPlayerList, popupParent)
-        ->Populate(GameEngine::GetService<IFriends>()->Friends());
+    OpenRaidPopup<RaidsPlayerList>("RaidsPlayerList", popupParent)->Populate(GameEngine::GetService<IFriends>()->Friends());
 }
 
-void RaidView::OnRevengeButtonClicked() {
-    OpenRaidPopup<RaidsPlayerList>(AssetsManifest::UiAssetRaidsPlayerList, popupParent)->Populate(Raids().RevengeList());
-}
+void RaidView::OnRevengeButtonClicked() { OpenRaidPopup<RaidsPlayerList>("RaidsPlayerList", popupParent)->Populate(Raids().RevengeList()); }
 
 }

@@ -12,7 +12,6 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
-#include "game/data/AssetsManifest.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -40,9 +39,7 @@ void BaseMiniTournamentView::Join(BaseSlotsHomeView& screen) {
     if (!schedule) return;
     const bool isVertical = machine->ActiveSlotsConfigVO()->IsVertical, isTeam = schedule->TournamentType() == MiniTournamentTypeEnum::Team;
     if (isVertical && !isTeam) return;
-    const char* assetId = !isTeam      ? AssetsManifest::UiAssetMiniTournamentView
-                          : isVertical ? AssetsManifest::UiAssetTeamTournamentViewVertical
-                                       : AssetsManifest::UiAssetTeamTournamentView;
+    const char* assetId = !isTeam ? "MiniTournamentView" : isVertical ? "TeamTournamentView_Vertical" : "TeamTournamentView";
     const auto widget = screen.Guests().Add<BaseMiniTournamentView>(assetId, screen.GuestLayer());
     widget->OwnerSceneObject().SetAsFirstSibling();
     widget->Populate(schedule, &screen);

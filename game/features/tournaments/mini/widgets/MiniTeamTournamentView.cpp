@@ -5,7 +5,6 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/ui/progress/BaseProgressBar.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/lobby/games/GameLauncherVO.h"
@@ -117,7 +116,7 @@ private:
     }
 
     void OnInfoClicked() {
-        infoView = OpenPopup<BaseFeatureFUEPopupView>(AssetsManifest::UiTeamTournamentFeaturePopupView);
+        infoView = OpenPopup<BaseFeatureFUEPopupView>("TeamTournamentFeaturePopupView");
         infoView->Populate(GameSettings().MiniTeamTournamentFUEKey(), {});
     }
 

@@ -8,7 +8,6 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/ui/animation/TweenedNumber.h"
-#include "game/data/AssetsManifest.h"
 #include "game/features/tournaments/mini/widgets/MiniTournamentInfoView.h"
 #include "game/profile/images/PlayerProfileUtils.h"
 
@@ -146,7 +145,7 @@ MiniTournamentEntryView& MiniTournamentView::TileAt(int place) {
 }
 
 void MiniTournamentView::OpenInfo(int tab) {
-    if (latestUpdate) OpenPopup<MiniTournamentInfoView>(AssetsManifest::UiAssetMiniTournamentInfoView)->Populate(*latestUpdate, tab);
+    if (latestUpdate) OpenPopup<MiniTournamentInfoView>("MiniTournamentInfoView")->Populate(*latestUpdate, tab);
 }
 
 }

@@ -123,7 +123,7 @@ protected:
     void TearDown() override {
         if (day > 30)
             std::cout << Format("Seed {0}, {1} days. He never saw: {2} {3}\n", seed, day, Text::Join(unseenMachines, " "),
-                                Text::Join(unseenWindows.Select([](LobbyWindow window) { return std::string(NameOf(window)); }), " "));
+                                Text::Join(unseenWindows, " "));
         if (HasFailure()) std::cout << Format("Seed {0}, day {1}. He did, by frame:\n", seed, day) << Text::Join(story, "\n") << std::endl;
         LobbyScreenTest::TearDown();
     }
@@ -152,7 +152,7 @@ private:
     void CrossOffWhatIsOpen() {
         if (const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>())
             unseenMachines.Remove(machine->Title());
-        unseenWindows.RemoveAll([](LobbyWindow window) { return Home() && Home()->Windows().ViewOf(window); });
+        unseenWindows.RemoveAll([](const std::string& window) { return Home() && Home()->Windows().ViewOf(window); });
     }
 
     std::string AnyOf(const char* choices) { return whim.Pick(Text::Split(choices, '|')); }
@@ -333,7 +333,7 @@ private:
     std::map<std::string, int> taps;
     std::string latest;
     List<std::string> unseenMachines = AllMachines();
-    List<LobbyWindow> unseenWindows = ValuesOf<LobbyWindow>().Where([](LobbyWindow window) { return window != LobbyWindow::Raids; });
+    List<std::string> unseenWindows = LobbyWindow::All().Select([](const LobbyWindow* window) { return std::string(window->name); });
     List<std::string> story;
 };
 

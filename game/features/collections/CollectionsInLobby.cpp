@@ -52,9 +52,10 @@ void UnloadAlbums() {
     GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, kept);
 }
 
-const LobbyWindowFeature
-    album(LobbyWindow::CardCollections,
-          {.fill =
+const LobbyWindow
+    album("Collections",
+          {.traits = LobbyWindow::OutlivesToggle | LobbyWindow::MadeAnew | LobbyWindow::OwnBackground,
+           .fill =
                [](Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
                    Cast<CollectionsView>(view)->Populate(lobby,
                                                          CollectionsManager::Current()->GetCardCollectionSeason(SeasonIdOf(parameters)));

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 class DailyBonusButton : public BaseViewComponent {
 public:
     void Populate(const Ref<PlayerHomeView>& lobby) {
-        button->OnClick().Add({lobby.Get(), [lobby] { lobby->OpenWindow(LobbyWindow::DailyBonus); }});
+        button->OnClick().Add({lobby.Get(), [lobby] { lobby->OpenWindow("DailyBonus"); }});
     }
 
 private:

@@ -73,7 +73,7 @@ void DeepLinksView::ShowNextReward() {
     if (awardedLinksVOs.IsEmpty()) {
         if (totalRewards > 0) GameEngine::GetService<DooberManager>()->CollectDoobers(totalRewards);
         coinFreeze = nullptr;
-        return homeView->CloseWindow(LobbyWindow::DeepLinks);
+        return homeView->CloseWindow("DeepLinks");
     }
 
     const Ptr<DeepLinkVO> link = awardedLinksVOs.TakeAt(0);

@@ -34,7 +34,7 @@ public:
         if (const auto news = lobby.WhatsNew().WhatsNewPopup()) news->Destroy();
         lobby.Windows().DestroyFUE();
         lobby.GamesListView()->ToggleLauncher(false);
-        return lobby.OpenWindow(LobbyWindow::DeepLinks);
+        return lobby.OpenWindow("DeepLinks");
     }
 
 private:
@@ -43,16 +43,16 @@ private:
 
     static Ref<DeepLinksManager> Links() { return GameEngine::GetService<DeepLinksManager>(); }
     static Ref<PlayerHomeView> Lobby() { return PlayerHomeController::CurrentHomeView(); }
-    static Ref<DeepLinksView> View() { return Lobby() ? Cast<DeepLinksView>(Lobby()->Windows().ViewOf(LobbyWindow::DeepLinks)) : nullptr; }
+    static Ref<DeepLinksView> View() { return Lobby() ? Cast<DeepLinksView>(Lobby()->Windows().ViewOf("DeepLinks")) : nullptr; }
 
     // Empty when the player has left the lobby.
     static Ref<DeepLinksView> ShownView() {
-        if (!View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow(LobbyWindow::DeepLinks);
+        if (!View() && !Lobby()->IsSuspended()) Lobby()->OpenWindow("DeepLinks");
         return View();
     }
 
     static void CloseDeepLinkView() {
-        if (View()) Lobby()->CloseWindow(LobbyWindow::DeepLinks);
+        if (View()) Lobby()->CloseWindow("DeepLinks");
     }
 
     void OnCreated() override {
@@ -111,7 +111,7 @@ const StartUpStep startUp(StartUp::DeepLinks, [] {
     RegisterNew<StandInLinkSender>();
 });
 
-const LobbyWindowFeature window(LobbyWindow::DeepLinks, {.fill = LobbyWindowFeature::Populate<DeepLinksView>});
+const LobbyWindow window("DeepLinks", {.assetId = "DeepLinksView", .fill = LobbyWindow::Populate<DeepLinksView>});
 
 const LobbyPopupCheck rewardCheck(LobbyCheck::PendingDeepLinks, [](PlayerHomeView& lobby) {
     auto* links = GameEngine::FindService<LobbyDeepLinks>();
@@ -119,7 +119,7 @@ const LobbyPopupCheck rewardCheck(LobbyCheck::PendingDeepLinks, [](PlayerHomeVie
 });
 
 const LobbyPopupCheck invitationalCheck(LobbyCheck::AutoOpenInvitational, [](PlayerHomeView& lobby) {
-    return std::exchange(DeeplinkListener::Waiting().AutoOpenInvitational, false) && lobby.OpenWindow(LobbyWindow::Invitational);
+    return std::exchange(DeeplinkListener::Waiting().AutoOpenInvitational, false) && lobby.OpenWindow("Invitational");
 });
 
 }

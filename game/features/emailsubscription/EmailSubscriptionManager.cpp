@@ -19,10 +19,15 @@ constexpr BackendService<BaseServiceResponse, SecretField> EmailSubscriptionServ
 void FillLobbyPrompt(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
     const auto prompt = Cast<EmailSubscriptionPromptView>(view);
     GameEngine::GetService<EmailSubscriptionManager>()->Adopt(prompt);
-    prompt->Populate({.closeAction = {lobby.Get(), [lobby] { lobby->CloseWindow(LobbyWindow::EmailSubscription); }}});
+    prompt->Populate({.closeAction = {lobby.Get(), [lobby] { lobby->CloseWindow("EmailSubscription"); }}});
 }
 
-const LobbyWindowFeature window(LobbyWindow::EmailSubscription, {.fill = FillLobbyPrompt});
+void ReportMissingAsset(const std::string& assetId) { GameEngine::LogError("Unable to load the email subscription views {0}", assetId); }
+
+const LobbyWindow window("EmailSubscription", {.assetId = "EmailSubscriptionPromptView",
+                                               .traits = LobbyWindow::OverContent | LobbyWindow::OutlivesToggle,
+                                               .fill = FillLobbyPrompt,
+                                               .reportFailure = ReportMissingAsset});
 
 }
 

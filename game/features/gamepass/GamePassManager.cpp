@@ -107,7 +107,7 @@ Routine GamePassManager::Claim() {
     if (ActivePlayerTO()) RecordClaim(seasonId, totals, *ActivePlayerTO());
 
     co_await NextFrame(); // the cards come with the batch
-    ShowCardsAndReturnTo(LobbyWindow::GamePass);
+    ShowCardsAndReturnTo("GamePass");
 }
 
 std::string GamePassManager::ServiceReport() const {

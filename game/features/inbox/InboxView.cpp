@@ -32,8 +32,10 @@ List<std::string> InboxAssets(const JsonValue&) {
     return ids;
 }
 
-const LobbyWindowFeature window(LobbyWindow::Inbox,
-                                {.fill = LobbyWindowFeature::Populate<InboxView>, .assetIds = InboxAssets, .closed = OnInboxClosed});
+const LobbyWindow window("Inbox", {.traits = LobbyWindow::HoldsHolidayText,
+                                   .fill = LobbyWindow::Populate<InboxView>,
+                                   .assetIds = InboxAssets,
+                                   .closed = OnInboxClosed});
 
 Ref<InboxManager> Inbox() { return GameEngine::GetService<InboxManager>(); }
 bool HasMessages(Tab tab) { return Inbox()->CountForMessageCategory(tab) > 0; }
@@ -125,7 +127,7 @@ Routine InboxView::ShowRewards(Payout payout) {
     co_await NextFrame(); // by then the batch has brought the scratch cards
     const auto* scratchers = GameEngine::FindService<IScratchers>();
     if (scratchers && scratchers->HasScratchers() &&
-        homeView->OpenWindow(LobbyWindow::Scratcher, {}, {homeView.Get(), &PlayerHomeView::OpenInboxView}))
+        homeView->OpenWindow("Scratcher", {}, {homeView.Get(), &PlayerHomeView::OpenInboxView}))
         co_return;
     payout.Fly();
 }

@@ -100,7 +100,7 @@ Routine JourneyManager::Claim() {
 
     co_await NextFrame();
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
-    if (!ShowCardsAndReturnTo(LobbyWindow::Journey) && DisplayCompletedPopup && lobby) lobby->OpenJourneyView();
+    if (!ShowCardsAndReturnTo("Journey") && DisplayCompletedPopup && lobby) lobby->OpenJourneyView();
 }
 
 void JourneyManager::LoadCasinoGameForLocation(const JourneyLocation& location) {

@@ -19,7 +19,7 @@ CONFIG_TABLE(OfferSchedules, OfferScheduleVO)
 namespace {
 
 bool OpenOffer(PlayerHomeView& lobby, const StoreOfferTO& offer) {
-    return lobby.OpenWindow(LobbyWindow::Offer, JsonValue::Object({{"offerTO", JsonValueOf(offer)}}));
+    return lobby.OpenWindow("Offer", JsonValue::Object({{"offerTO", JsonValueOf(offer)}}));
 }
 
 Ptr<StoreOfferTO> OfferIn(const JsonValue& parameters) { return FromJsonValue<StoreOfferTO>(parameters["offerTO"]); }
@@ -60,14 +60,13 @@ void FillOffer(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Jso
     const Ref<IOfferView> popup = view->OwnerSceneObject().Get<IOfferView>();
     if (!popup) {
         lobby->PopupQueue().GiveUpCurrent();
-        lobby->CloseWindow(LobbyWindow::Offer);
+        lobby->CloseWindow("Offer");
         return GameEngine::LogWarning("Could not find offer asset for [{0}], [{1}]", offer->AssetId, offer->StoreOfferType());
     }
     popup->Populate(offer, {lobby.Get(), [lobby, offer](Ptr<StoreProductVO> product, Ptr<StoreOfferTO>, bool isBought) {
                                 OfferSchedule::OnSpecialOfferDisplayed(*offer);
-                                lobby->CloseWindow(LobbyWindow::Offer,
-                                                   JsonValue::Object({{"offerTO", JsonValueOf(*offer)},
-                                                                      {"ProductId", isBought && product ? product->Id : ""}}));
+                                lobby->CloseWindow("Offer", JsonValue::Object({{"offerTO", JsonValueOf(*offer)},
+                                                                               {"ProductId", isBought && product ? product->Id : ""}}));
                             }});
 }
 
@@ -89,10 +88,10 @@ bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<StoreOffers, IStoreOffers>);
 const LobbyPopupCheck specialOffers(LobbyCheck::SpecialOffers, CheckForSpecialOffers);
-const LobbyWindowFeature window(LobbyWindow::Offer,
-                                {.fill = FillOffer,
-                                 .assetIds = [](const JsonValue& parameters) { return List<std::string>{OfferIn(parameters)->AssetId}; },
-                                 .closed = OnOfferClosed});
+const LobbyWindow window("Offer", {.traits = LobbyWindow::MadeAnew | LobbyWindow::HoldsHolidayText,
+                                   .fill = FillOffer,
+                                   .assetIds = [](const JsonValue& parameters) { return List<std::string>{OfferIn(parameters)->AssetId}; },
+                                   .closed = OnOfferClosed});
 
 }
 

@@ -22,7 +22,7 @@ namespace {
 const PiggyBankState& State() { return *GameEngine::GetStateController<PiggyBankState>(); }
 
 void CloseInLobby(PlayerHomeView& lobby, bool isOpenedByUser, bool isUpgraded) {
-    lobby.CloseWindow(LobbyWindow::PiggyBank, JsonValue::Object({{"IsOpenedByUser", isOpenedByUser}, {"IsUpgraded", isUpgraded}}));
+    lobby.CloseWindow("PiggyBank", JsonValue::Object({{"IsOpenedByUser", isOpenedByUser}, {"IsUpgraded", isUpgraded}}));
 }
 
 void FillInLobby(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) {
@@ -45,7 +45,11 @@ bool OnPiggyBankClosed(PlayerHomeView& lobby, const JsonValue& result) {
 }
 
 const StartUpStep startUp(StartUp::OtherServices, RegisterNew<PiggyBankManager, IPiggyBank>);
-const LobbyWindowFeature window(LobbyWindow::PiggyBank, {.fill = FillInLobby, .closed = OnPiggyBankClosed});
+const LobbyWindow window("PiggyBank", {.assetId = "PiggyBankView",
+                                       .traits = LobbyWindow::OverContent,
+                                       .afterwards = LobbyWindow::Afterwards::ShowContent,
+                                       .fill = FillInLobby,
+                                       .closed = OnPiggyBankClosed});
 const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {
     if (auto* bank = GameEngine::FindService<PiggyBankManager>()) bank->SetMachineLayer(screen.GuestLayer());
 });

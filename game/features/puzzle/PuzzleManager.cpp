@@ -131,7 +131,7 @@ Routine PuzzleManager::Claim(std::string milestoneId) {
         analytics->RecordPuzzleMilestoneClaimed(event->Id, event->PuzzleId, milestoneId, TotalsOfClaim(claim->Rewards, claim->Scratchers));
 
     co_await NextFrame();
-    ShowCardsAndReturnTo(LobbyWindow::Puzzle);
+    ShowCardsAndReturnTo("Puzzle");
 }
 
 void PuzzleManager::SendMilestoneCompleteAnalytics(const PuzzleMilestoneVO& milestone) {

@@ -8,11 +8,11 @@
 
 namespace Com::Velquor::Corvane {
 
-bool ShowCardsAndReturnTo(LobbyWindow window) {
+bool ShowCardsAndReturnTo(const std::string& window) {
     const Ref<PlayerHomeView> lobby = PlayerHomeController::CurrentHomeView();
-    if (!lobby || !PlayerHomeView::CanOpen(LobbyWindow::Scratcher)) return false;
+    if (!lobby || !PlayerHomeView::CanOpen("Scratcher")) return false;
     lobby->SetToggleMainContentAction({lobby.Get(), [window](Ref<PlayerHomeView> home) { home->OpenWindow(window); }});
-    return lobby->OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
+    return lobby->OpenWindow("Scratcher", IScratchers::ProcessAll());
 }
 
 RewardTotals TotalsOfClaim(const List<Ptr<StorageItemSTO>>& rewards, const List<Ptr<ScratcherTO>>& cards) {

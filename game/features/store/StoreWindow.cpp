@@ -21,13 +21,12 @@ constexpr const char* AfterDailyRewardsKey = "StoreManager.SFDR";
 // False when the store's own window has to do.
 bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
     switch (const StoreRewardSystemEnum system = product.RewardSystemEnum()) {
-    case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow(LobbyWindow::DailyRewards);
+    case StoreRewardSystemEnum::DailyRewards: return lobby.OpenWindow("DailyRewards");
     case StoreRewardSystemEnum::GamePass:
-        return GameEngine::HasService<IGamePass>() && GameEngine::GetService<IGamePass>()->IsSeasonActive() &&
-               lobby.OpenWindow(LobbyWindow::GamePass);
+        return GameEngine::HasService<IGamePass>() && GameEngine::GetService<IGamePass>()->IsSeasonActive() && lobby.OpenWindow("GamePass");
     case StoreRewardSystemEnum::PiggyBank:
     case StoreRewardSystemEnum::ClanPiggyBank:
-        if (!PlayerHomeView::CanOpen(LobbyWindow::PiggyBank)) return false;
+        if (!PlayerHomeView::CanOpen("PiggyBank")) return false;
         lobby.OpenPiggyBankView(false, false, system == StoreRewardSystemEnum::ClanPiggyBank);
         return true;
     default: return false;

@@ -85,14 +85,14 @@ void HomeBottomBarView::Populate(Ref<PlayerHomeView> owner) {
     tournamentTimer = ThemeHelper::InstantiateThemeAsset<LobbyTournamentTimer>(tournamentTimerContainer, "LobbyBottomBarTournamentTimer");
 
     Guard(profileButton, true, {home, [home] { home->OpenPlayerProfile(); }});
-    Guard(lobbyDailyRewards->button, home->CanOpen(LobbyWindow::DailyRewards), {home, &PlayerHomeView::OpenDailyRewards});
-    Guard(inboxButton, home->CanOpen(LobbyWindow::Inbox), {home, &PlayerHomeView::OpenInboxView});
-    Guard(leaderboardButton, home->CanOpen(LobbyWindow::Leaderboard), {home, &PlayerHomeView::OpenLeaderboard});
-    Guard(piggyBankButton, home->CanOpen(LobbyWindow::PiggyBank), {home, [home] { home->OpenPiggyBankView(true); }});
+    Guard(lobbyDailyRewards->button, home->CanOpen("DailyRewards"), {home, &PlayerHomeView::OpenDailyRewards});
+    Guard(inboxButton, home->CanOpen("Inbox"), {home, &PlayerHomeView::OpenInboxView});
+    Guard(leaderboardButton, home->CanOpen("Leaderboard"), {home, &PlayerHomeView::OpenLeaderboard});
+    Guard(piggyBankButton, home->CanOpen("PiggyBank"), {home, [home] { home->OpenPiggyBankView(true); }});
     invitationalButton->OnClick().Add({home, &PlayerHomeView::OpenInvitationalView});
     holidayEventButton->OnClick().Add({home, &PlayerHomeView::OpenHolidayEventView});
     collectionsButton->OnClick().Add({home, [home] { home->OpenCardCollectionsView(ActiveSeasonId()); }});
-    chainSalesButton->OnClick().Add({home, [home] { home->OpenWindow(LobbyWindow::ChainSale); }});
+    chainSalesButton->OnClick().Add({home, [home] { home->OpenWindow("ChainSale"); }});
 
     PopulateClans();
     PopulateInbox();
@@ -163,7 +163,7 @@ void HomeBottomBarView::RefreshBadges() {
 
 void HomeBottomBarView::PopulateClans() {
     const bool isEnabled = EnabledClans();
-    Guard(clansButton, ownerView->CanOpen(LobbyWindow::Clans), {this, &HomeBottomBarView::OnClansClick});
+    Guard(clansButton, ownerView->CanOpen("Clans"), {this, &HomeBottomBarView::OnClansClick});
     clansButton->SetInteractable(isEnabled);
     SetShown(clansButton, GameSettings().AllowClans());
     SetShown(clansComingSoonText, !isEnabled);

@@ -131,7 +131,7 @@ bool LobbyNotices::CheckForEmailSubscription() {
     const int age = CorvaneEngine::PlayerStats()->AgeInDays(), lastSeen = device->GetInt(LAST_SEEN_EMAIL_SUB);
     if (!settings.EmailSubscriptionDisplayPlayerAgeList().Any([&](int due) { return due > lastSeen && due <= age; })) return false;
     device->SetInt(LAST_SEEN_EMAIL_SUB, age + 1);
-    return lobby.OpenWindow(LobbyWindow::EmailSubscription);
+    return lobby.OpenWindow("EmailSubscription");
 }
 
 }

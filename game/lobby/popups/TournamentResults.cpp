@@ -22,10 +22,14 @@ std::int64_t Number(std::string_view text) { return Parse::Long(text).value_or(-
 
 }
 
-bool TournamentResults::ShowResult(LobbyWindow window, const JsonValue& result) {
+bool TournamentResults::ShowResult(const std::string& window, const JsonValue& result) {
     if (!PlayerHomeView::CanOpen(window)) return false;
     lobby.GamesListView()->ToggleLauncher(false);
     return lobby.OpenWindow(window, result);
+}
+
+bool TournamentResults::ShowNext(PlayerHomeView& lobby, const JsonValue&) {
+    return lobby.CheckForPendingTournaments("PlayerHomeView::OnTournamentCollectedCallback");
 }
 
 bool TournamentResults::CheckForPendingTournaments() {
@@ -55,7 +59,7 @@ bool TournamentResults::ShowWonTournament(const std::string& won, const List<std
     else if (!GameEngine::AssetsManager()->IsAssetLoaded("InvitationalWinnerView"))
         GameEngine::LogEntry("CheckForPendingTournaments [{0}] - Need to Load Assets, will Open Invitational View After Load", won);
     return ShowResult(
-        tournament->IsInvitational ? LobbyWindow::InvitationalWinner : LobbyWindow::TournamentResult,
+        tournament->IsInvitational ? "InvitationalWinner" : "TournamentResult",
         JsonValue::Object({{"TID", fields[0]}, {"RANK", Number(fields[1])}, {"TIER", fields.At(2)}, {"REWARD", Number(fields.At(3))}}));
 }
 
@@ -77,7 +81,7 @@ bool TournamentResults::ShowWonMiniTournament() {
             continue;
         }
         const std::int64_t rank = fields.Count() == 3 ? Number(fields[1]) : -1;
-        if (!ShowResult(LobbyWindow::TournamentResult,
+        if (!ShowResult("TournamentResult",
                         JsonValue::Object({{"TID", fields[0]}, {"RANK", rank}, {"REWARD", Number(fields.Last())}, {"IsMini", true}})))
             break;
         GameEngine::LogEntry("Adding {0} to DisplayedWonMiniTournaments", entry);

@@ -16,9 +16,11 @@ public:
 
     // True when a result is showing.
     bool CheckForPendingTournaments();
+    // The step on closing of a window that shows a result.
+    static bool ShowNext(PlayerHomeView& lobby, const JsonValue& result);
 
 private:
-    bool ShowResult(LobbyWindow window, const JsonValue& result);
+    bool ShowResult(const std::string& window, const JsonValue& result);
     bool ShowWonTournament(const std::string& won, const List<std::string>& fields);
     bool ShowWonMiniTournament();
 

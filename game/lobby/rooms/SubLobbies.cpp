@@ -40,8 +40,8 @@ void SubLobbies::Open(GameMode room) {
     if (room != GameMode::HighRoller && !GameEngine::HasService<ITournaments>()) return;
     if (room == GameMode::Battle) {
         if (!CorvaneEngine::PlayerStats()->IsProfileSet()) return lobby.OpenPlayerProfile(true);
-        const std::string fueId = GameSettings().BattleFUEKey();
-        if (lobby.Windows().CheckForFeatureFUEPopup("BattleModeFUEPopup", fueId, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
+        const FirstUse firstUse{"BattleModeFUEPopup", GameSettings().BattleFUEKey(), FirstUse::AtAnyLevel};
+        if (lobby.Windows().CheckForFeatureFUEPopup(firstUse, {&lobby, &PlayerHomeView::OpenBattleLobby})) return;
     }
     EntryCurtains(FindRoom(&Room::mode, room)->tag);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && room == GameMode::HighRoller)
@@ -105,7 +105,7 @@ void SubLobbies::OnHideCurtainContent(const CurtainsEvent& event) {
     CorvaneEngine::SetGameMode(GameMode::Standard);
     lobby.ShowGameMode(false, true);
     lobby.ShowRoomControls(true);
-    if (room->mode != GameMode::Invitational || !lobby.OpenWindow(LobbyWindow::Invitational)) lobby.ToggleMainContent(true);
+    if (room->mode != GameMode::Invitational || !lobby.OpenWindow("Invitational")) lobby.ToggleMainContent(true);
 }
 
 }

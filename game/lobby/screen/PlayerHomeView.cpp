@@ -204,19 +204,19 @@ void PlayerHomeView::ToggleLobbyBarForSdIfApplicable(bool isTopBarVisible, bool 
 
 // Windows and rooms
 
-bool PlayerHomeView::OpenWindow(LobbyWindow window, const JsonValue& parameters, Delegate<void()> onClosed) {
+bool PlayerHomeView::OpenWindow(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed) {
     return windows->Open(window, parameters, std::move(onClosed));
 }
 
-void PlayerHomeView::CloseWindow(LobbyWindow window, const JsonValue& result) { windows->Close(window, result); }
+void PlayerHomeView::CloseWindow(const std::string& window, const JsonValue& result) { windows->Close(window, result); }
 
 void PlayerHomeView::OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins, bool isClanBank) {
-    OpenWindow(LobbyWindow::PiggyBank,
+    OpenWindow("PiggyBank",
                JsonValue::Object({{"IsOpenedByUser", isOpenedByUser}, {"IsLowCoins", isLowCoins}, {"IsClanBank", isClanBank}}));
 }
 
 void PlayerHomeView::OpenCardCollectionsView(const std::string& seasonId) {
-    if (!OpenWindow(LobbyWindow::CardCollections, JsonValue::Object({{"CardCollectionSeason", seasonId}})))
+    if (!OpenWindow("Collections", JsonValue::Object({{"CardCollectionSeason", seasonId}})))
         GameEngine::LogError("Unable to find Collections Managers");
 }
 
@@ -228,7 +228,7 @@ void PlayerHomeView::ClosePlayerProfile() {
 }
 
 void PlayerHomeView::OnInvitationalDeepLinkReceived() {
-    if (CanOpen(LobbyWindow::Invitational)) blockAutoReload = true;
+    if (CanOpen("Invitational")) blockAutoReload = true;
     OpenInvitationalView();
 }
 

@@ -58,24 +58,24 @@ public:
 
     // Windows. Opening one that is not available does nothing, and answers false.
 
-    static bool CanOpen(LobbyWindow window) { return LobbyWindowFeature::IsAvailable(window); }
+    static bool CanOpen(std::string_view window) { return LobbyWindow::IsAvailable(window); }
     // `onClosed` runs once, after the window has closed or failed to open and the lobby has gone on.
-    bool OpenWindow(LobbyWindow window, const JsonValue& parameters = {}, Delegate<void()> onClosed = {});
+    bool OpenWindow(const std::string& window, const JsonValue& parameters = {}, Delegate<void()> onClosed = {});
     // `result` is for the feature's step on closing.
-    void CloseWindow(LobbyWindow window, const JsonValue& result = {});
+    void CloseWindow(const std::string& window, const JsonValue& result = {});
 
-    void OpenDailyRewards() { OpenWindow(LobbyWindow::DailyRewards); }
-    void OpenGamePassView() { OpenWindow(LobbyWindow::GamePass); }
-    void OpenInvitationalView() { OpenWindow(LobbyWindow::Invitational); }
-    void OpenQuestView() { OpenWindow(LobbyWindow::Quests); }
-    void OpenTournamentsView() { OpenWindow(LobbyWindow::Tournaments); }
-    void OpenLoyaltyRewards() { OpenWindow(LobbyWindow::LoyaltyRewards); }
-    void OpenClansView() { OpenWindow(LobbyWindow::Clans); }
-    void OpenLeaderboard() { OpenWindow(LobbyWindow::Leaderboard); }
-    void OpenInboxView() { OpenWindow(LobbyWindow::Inbox); }
-    void OpenHolidayEventView() { OpenWindow(LobbyWindow::HolidayEvent); }
-    void OpenJourneyView() { OpenWindow(LobbyWindow::Journey); }
-    void OpenPuzzleView() { OpenWindow(LobbyWindow::Puzzle); }
+    void OpenDailyRewards() { OpenWindow("DailyRewards"); }
+    void OpenGamePassView() { OpenWindow("GamePass"); }
+    void OpenInvitationalView() { OpenWindow("Invitational"); }
+    void OpenQuestView() { OpenWindow("Quests"); }
+    void OpenTournamentsView() { OpenWindow("Tournaments"); }
+    void OpenLoyaltyRewards() { OpenWindow("LoyaltyRewards"); }
+    void OpenClansView() { OpenWindow("Clans"); }
+    void OpenLeaderboard() { OpenWindow("Leaderboard"); }
+    void OpenInboxView() { OpenWindow("Inbox"); }
+    void OpenHolidayEventView() { OpenWindow("HolidayEvent"); }
+    void OpenJourneyView() { OpenWindow("Journey"); }
+    void OpenPuzzleView() { OpenWindow("Puzzle"); }
     void OpenPiggyBankView(bool isOpenedByUser, bool isLowCoins = false, bool isClanBank = false);
     void OpenCardCollectionsView(const std::string& seasonId);
     void OpenPlayerProfile(bool isCompetitive = false) override;

@@ -28,17 +28,9 @@ STATE_CONTROLLER(WhatsNewState)
 
 const LobbyPopupCheck check(LobbyCheck::WhatsNew, [](PlayerHomeView& lobby) { return lobby.WhatsNew().CheckForWhatsNew(); });
 
-std::optional<LobbyWindow> WindowOf(WhatsNewActions action) {
-    switch (action) {
-    case WhatsNewActions::HolidayEvent: return LobbyWindow::HolidayEvent;
-    case WhatsNewActions::LoyaltyRewards: return LobbyWindow::LoyaltyRewards;
-    case WhatsNewActions::Collections: return LobbyWindow::CardCollections;
-    case WhatsNewActions::Raids: return LobbyWindow::Raids;
-    case WhatsNewActions::GamePass: return LobbyWindow::GamePass;
-    case WhatsNewActions::Journey: return LobbyWindow::Journey;
-    case WhatsNewActions::Puzzle: return LobbyWindow::Puzzle;
-    default: return {};
-    }
+// Most actions are called like the window that they open.
+bool OpensWindow(WhatsNewActions action) {
+    return LobbyWindow::All().Any([&](const LobbyWindow* window) { return window->name == NameOf(action); });
 }
 
 }
@@ -60,8 +52,7 @@ bool WhatsNewPopups::IsWhatNewActionEnabled(WhatsNewActions action) {
     if (action == WhatsNewActions::HighRoller) return GameSettings().AllowHighRollerRoom();
     if (const auto* journey = GameEngine::FindService<IJourney>(); journey && action == WhatsNewActions::Journey)
         return journey->IsJourneyActive();
-    const std::optional<LobbyWindow> window = WindowOf(action);
-    return !window || PlayerHomeView::CanOpen(*window);
+    return !OpensWindow(action) || PlayerHomeView::CanOpen(NameOf(action));
 }
 
 bool WhatsNewPopups::CheckForWhatsNew() {
@@ -135,7 +126,6 @@ void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions act
     const auto whenContentIsShown = [this](auto open) { lobby.SetToggleMainContentAction({this, open}); };
     switch (action) {
     case WhatsNewActions::HighRoller: lobby.SetToggleMainContentAction({&lobby, &PlayerHomeView::OpenHighRollerLobby}); break;
-    case WhatsNewActions::Invitational: lobby.SetToggleMainContentAction({&lobby, &PlayerHomeView::OpenInvitationalView}); break;
     case WhatsNewActions::PiggyBank: whenContentIsShown([this] { lobby.OpenPiggyBankView(false); }); break;
     case WhatsNewActions::Collections:
         if (!row.ContextId.empty() && GameEngine::GetVO<CardCollectionSeasonVO>(row.ContextId))
@@ -143,14 +133,14 @@ void WhatsNewPopups::OnWhatsNewAction(const WhatsNewTO& row, WhatsNewActions act
         break;
     case WhatsNewActions::UpdateGame: Device::OpenAddress(CorvaneEngine::UpdateGameLink()); break;
     case WhatsNewActions::Offer:
-        if (!row.OfferTO.IsNull() && lobby.OpenWindow(LobbyWindow::Offer, JsonValue::Object({{"offerTO", row.OfferTO}}))) return;
+        if (!row.OfferTO.IsNull() && lobby.OpenWindow("Offer", JsonValue::Object({{"offerTO", row.OfferTO}}))) return;
         break;
     case WhatsNewActions::Store:
         if (auto* store = GameEngine::FindService<IStore>()) return store->OpenStore();
         return lobby.ContinueQueueOrShowContent();
     default:
-        if (!WindowOf(action)) return lobby.ContinueQueueOrShowContent();
-        whenContentIsShown([this, window = *WindowOf(action)] { lobby.OpenWindow(window); });
+        if (!OpensWindow(action)) return lobby.ContinueQueueOrShowContent();
+        whenContentIsShown([this, window = std::string(NameOf(action))] { lobby.OpenWindow(window); });
     }
     lobby.ToggleMainContent(true);
 }

@@ -1,26 +1,18 @@
 #include "game/lobby/windows/LobbyWindow.h"
 
+#include "framework/core/GameEngine.h"
+
 namespace Com::Velquor::Corvane {
 
-static List<const LobbyWindowFeature*>& AllFeatures() {
-    static List<const LobbyWindowFeature*> all;
-    return all;
+const LobbyWindow::Hooks* LobbyWindow::Of(std::string_view name) {
+    const List<const LobbyWindow*> windows = All().Where([&](const LobbyWindow* window) { return window->name == name; });
+    if (!windows.IsEmpty()) return &windows.Last()->hooks;
+    GameEngine::LogError("No feature has a lobby window [{0}]", name);
+    return nullptr;
 }
 
-// The latest comes first, so that a test can stand in for a feature.
-LobbyWindowFeature::LobbyWindowFeature(LobbyWindow window, const Hooks& hooks) : window(window), hooks(hooks) {
-    AllFeatures().Insert(0, this);
-}
-
-LobbyWindowFeature::~LobbyWindowFeature() { AllFeatures().Remove(this); }
-
-const LobbyWindowFeature::Hooks* LobbyWindowFeature::Of(LobbyWindow window) {
-    const LobbyWindowFeature* feature = AllFeatures().Find([&](const LobbyWindowFeature* other) { return other->window == window; });
-    return feature ? &feature->hooks : nullptr;
-}
-
-bool LobbyWindowFeature::IsAvailable(LobbyWindow window) {
-    const Hooks* hooks = Of(window);
+bool LobbyWindow::IsAvailable(std::string_view name) {
+    const Hooks* hooks = Of(name);
     return hooks && (!hooks->isActive || hooks->isActive());
 }
 

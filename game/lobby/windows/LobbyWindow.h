@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Delegate.h"
-#include "engine/core/Enum.h"
+#include "engine/core/Enlisted.h"
 #include "engine/core/JsonValue.h"
 #include "game/Corvane.h"
 
@@ -12,30 +12,48 @@ namespace Com::Velquor::Corvane {
 
 class PlayerHomeView;
 
-// What can open over the lobby. LobbyWindows.cpp says where and how.
-ENUM(LobbyWindow, DailyRewards, PiggyBank, GamePass, Invitational, Quests, Tournaments, LoyaltyRewards, Clans, Leaderboard, Inbox,
-     Scratcher, HolidayEvent, HolidayCalendar, CardCollections, Journey, Puzzle, NewChainSale, ChainSale, ChainSaleComplete, Offer,
-     DeepLinks, EmailSubscription, TournamentResult, InvitationalWinner, Raids, DailyBonus)
-
 // The popup that explains a feature on its first use, and the key under which the player has seen it. Without an asset there is none.
+// Each is an id, or with a leading "$" the setting that holds it.
 struct FirstUse {
+    // Others wait for the level of the setting "FeaturePopupMinimumLevel".
+    enum Level { ForTheExperienced, AtAnyLevel };
+
     std::string assetId, key;
+    Level level = ForTheExperienced;
 };
 
-// A feature's half of its window, as a static object in its own file. A window without one stays closed.
-//     const LobbyWindowFeature inbox(LobbyWindow::Inbox, {.fill = LobbyWindowFeature::Populate<InboxView>});
-class LobbyWindowFeature {
+// What a feature opens over the lobby, as a static object in its own file. Anybody opens it by its name.
+//     const LobbyWindow window("Inbox", {.assetId = "InboxView", .fill = LobbyWindow::Populate<InboxView>});
+class LobbyWindow : public Enlisted<LobbyWindow> {
 public:
-    // All but `fill` may be left out. `parameters` are the opener's.
+    // What sets a window apart. Without any, it hides the lobby's content and goes when that is toggled.
+    enum Trait {
+        OverContent = 1,       // the content stays
+        OutlivesToggle = 2,    // only its own flow closes it
+        MadeAnew = 4,          // opened while it is open, it is not reused
+        OwnBackground = 8,     // the lobby's is hidden meanwhile
+        HoldsHolidayText = 16, // the bottom bar's floating text waits for the content
+        SilentRefresh = 32     // its spinner has no text
+    };
+    enum class Afterwards { ContinueQueue, ShowContent, Nothing };
+
+    // Those that a window doesn't need are left out. `parameters` are the opener's.
     struct Hooks {
+        // The view, or with a leading "$" the setting that names it.
+        const char* assetId = "";
+        FirstUse firstUse;
+        int traits = 0;
+        Afterwards afterwards = Afterwards::ContinueQueue;
+
         // Fills the view. The lobby goes on when a `BaseWindowView` closes; any other view calls `CloseWindow` on it in the end.
         void (*fill)(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue& parameters) = nullptr;
         // For a feature that comes and goes with its event. It is asked again before the view is made.
         bool (*isActive)() = nullptr;
-        // Where a row or the feature's state names the assets: the view's first. It is asked again after the refresh.
+        // In place of `assetId`, where a row or the feature's state names the assets: the view's first. It is asked again after the
+        // refresh.
         List<std::string> (*assetIds)(const JsonValue& parameters) = nullptr;
-        // Where the feature's state chooses its first-use popup.
-        FirstUse (*firstUse)() = nullptr;
+        // In place of `firstUse`, where the feature's state chooses.
+        FirstUse (*chooseFirstUse)() = nullptr;
         // A step between that popup and the window, which opens when `goOn` is called or let go.
         void (*afterFirstUse)(Delegate<void()> goOn) = nullptr;
         // Fetches what the window shows, behind the spinner. Answering false, or letting go of `done`, gives up.
@@ -47,6 +65,8 @@ public:
         bool (*closed)(PlayerHomeView& lobby, const JsonValue& result) = nullptr;
         // In place of `fill`, for a game with a module of its own.
         void (*enter)() = nullptr;
+        // What the log says of an asset that can't be shown.
+        void (*reportFailure)(const std::string& assetId) = nullptr;
     };
 
     // The `fill` of a view that has `Populate(lobby)` or `Populate(lobby, parameters)`.
@@ -55,17 +75,16 @@ public:
         else Cast<View>(view)->Populate(lobby);
     }
 
-    LobbyWindowFeature(LobbyWindow window, const Hooks& hooks);
-    LobbyWindowFeature(const LobbyWindowFeature&) = delete;
-    ~LobbyWindowFeature();
+    LobbyWindow(const char* name, const Hooks& hooks) : name(name), hooks(hooks) {}
 
-    // Null without a feature.
-    static const Hooks* Of(LobbyWindow window);
-    // Whether the feature exists and is active. A button that leads to the window asks this.
-    static bool IsAvailable(LobbyWindow window);
+    // Null, with an error, for a name that no feature has given. Of several the latest counts, so that a test can stand in for a feature.
+    static const Hooks* Of(std::string_view name);
+    // Whether its feature is active. A button that leads to the window asks this.
+    static bool IsAvailable(std::string_view name);
+
+    const char* const name;
 
 private:
-    LobbyWindow window;
     Hooks hooks;
 };
 

@@ -3,8 +3,6 @@
 #include "engine/core/Routine.h"
 #include "game/lobby/windows/LobbyWindow.h"
 
-#include <optional>
-
 namespace Com::Velquor {
 class SceneObject;
 }
@@ -19,11 +17,11 @@ class LobbyWindows : public Object {
 public:
     LobbyWindows(PlayerHomeView& lobby, Ref<SceneObject> container, Ref<SceneObject> featureFUEContainer);
 
-    bool Open(LobbyWindow window, const JsonValue& parameters, Delegate<void()> onClosed);
-    void Close(LobbyWindow window, const JsonValue& result);
+    bool Open(const std::string& window, const JsonValue& parameters, Delegate<void()> onClosed);
+    void Close(std::string window, const JsonValue& result);
     // Empty while it is closed.
-    Ref<BaseViewComponent> ViewOf(LobbyWindow window) const;
-    void Destroy(LobbyWindow window);
+    Ref<BaseViewComponent> ViewOf(const std::string& window) const;
+    void Destroy(const std::string& window);
     // All but those that only their own flow closes.
     void DestroyOpenWindows();
     // Goes on after something that could not be shown; the check that asked for it is not asked again.
@@ -33,31 +31,31 @@ public:
     bool CheckIfAssetsAreLoaded(const List<std::string>& assetIds, Delegate<void(bool)> whenLoaded);
 
     // Shows the feature's explanation in place of the content if the player has never seen it, and answers whether it did.
-    bool CheckForFeatureFUEPopup(const std::string& assetId, const std::string& fueId, Delegate<void()> onClosed);
+    bool CheckForFeatureFUEPopup(const FirstUse& firstUse, Delegate<void()> onClosed);
     // Also for a window's help button.
     bool ShowFUE(const std::string& assetId, const std::string& fueId, Delegate<void()> onClosed = {});
     void DestroyFUE();
 
 private:
-    static bool SkipFueLevelCheck(const std::string& assetId);
-    static bool IsFueDue(const std::string& assetId, const std::string& fueId);
-    static FirstUse FirstUseOf(LobbyWindow window);
-    static List<std::string> AssetIdsOf(LobbyWindow window, const JsonValue& parameters);
+    static bool SkipFueLevelCheck(const FirstUse& firstUse);
+    static bool IsFueDue(const FirstUse& firstUse);
+    static FirstUse FirstUseOf(const std::string& window);
+    static List<std::string> AssetIdsOf(const std::string& window, const JsonValue& parameters);
 
-    Routine Opening(LobbyWindow window, JsonValue parameters);
+    Routine Opening(std::string window, JsonValue parameters);
     Routine Explaining(FirstUse firstUse);
-    bool Present(LobbyWindow window, const std::string& assetId, const JsonValue& parameters);
-    Ref<BaseViewComponent> MakeView(LobbyWindow window, const std::string& assetId);
-    void OnOpeningFailed(LobbyWindow window, const std::string& assetId);
-    void GiveUpWindow(LobbyWindow window);
-    void TellOpener(LobbyWindow window);
+    bool Present(const std::string& window, const std::string& assetId, const JsonValue& parameters);
+    Ref<BaseViewComponent> MakeView(const std::string& window, const std::string& assetId);
+    void OnOpeningFailed(const std::string& window, const std::string& assetId);
+    void GiveUpWindow(std::string window);
+    void TellOpener(const std::string& window);
 
     PlayerHomeView& lobby;
     Ref<SceneObject> container, featureFUEContainer;
-    Dictionary<LobbyWindow, Ref<BaseViewComponent>> views;
-    Dictionary<LobbyWindow, Delegate<void()>> closeActions;
+    Dictionary<std::string, Ref<BaseViewComponent>> views;
+    Dictionary<std::string, Delegate<void()>> closeActions;
     Ref<BaseFeatureFUEPopupView> fueView;
-    std::optional<LobbyWindow> givenUp;
+    std::string givenUp;
 };
 
 }

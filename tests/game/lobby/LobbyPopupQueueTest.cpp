@@ -122,9 +122,9 @@ TEST_F(LobbyPopupQueueTest, TheProcessorAndTheRefundAreToldOnce) {
 }
 
 TEST_F(LobbyPopupQueueTest, TheEmailPromptComesOnceAtEachListedAge) {
-    const LobbyWindowFeature prompt(LobbyWindow::EmailSubscription,
-                                    {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("emailPrompt"); },
-                                     .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; }});
+    const LobbyWindow prompt("EmailSubscription",
+                             {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("emailPrompt"); },
+                              .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; }});
     SetSetting("EnableEmailSubscription", true);
     SetSetting("EmailSubscriptionDisplayPlayerAge", "1&7&30");
     Start();

@@ -16,8 +16,15 @@ namespace {
 List<JsonValue> fills;
 Delegate<void(bool)> pendingRefresh;
 
-constexpr LobbyWindowFeature::Hooks NotingWindow{.fill = [](auto, auto, const JsonValue& parameters) { fills.Add(parameters); },
-                                                 .assetIds = [](const JsonValue&) { return List<std::string>{"LobbyBackground"}; }};
+const LobbyWindow::Hooks NotingWindow{.fill = [](auto, auto, const JsonValue& parameters) { fills.Add(parameters); },
+                                      .assetIds = [](const JsonValue&) { return List<std::string>{"LobbyBackground"}; }};
+
+LobbyWindow::Hooks NotingResult() {
+    LobbyWindow::Hooks hooks = *LobbyWindow::Of("TournamentResult");
+    hooks.fill = NotingWindow.fill;
+    hooks.assetIds = NotingWindow.assetIds;
+    return hooks;
+}
 
 struct LobbyWindowsTest : LobbyScreenTest {
     LobbyWindowsTest() { fills.Clear(); }
@@ -33,23 +40,24 @@ struct LobbyWindowsTest : LobbyScreenTest {
 };
 
 TEST_F(LobbyWindowsTest, AWindowIsExplainedOnceHidesTheContentAndGivesItBack) {
-    const LobbyWindowFeature clans(LobbyWindow::Clans, NotingWindow), inbox(LobbyWindow::Inbox, NotingWindow);
-    SetSetting("ClansFUEPopupAssetId", "featurePopup");
+    LobbyWindow::Hooks explained = NotingWindow;
+    explained.firstUse = {"featurePopup", "$ClansFUEKey", FirstUse::AtAnyLevel};
+    const LobbyWindow clans("Clans", explained), inbox("Inbox", NotingWindow);
     Start();
     Home()->OpenClansView();
     EXPECT_EQ(fills.Count(), 0);
     Press("continueButton");
-    const Ref<BaseViewComponent> view = Home()->Windows().ViewOf(LobbyWindow::Clans);
+    const Ref<BaseViewComponent> view = Home()->Windows().ViewOf("Clans");
     ASSERT_TRUE(view);
     EXPECT_FALSE(Home()->GamesListView()->IsVisible());
 
     Home()->OpenClansView();
     Step();
-    EXPECT_EQ(Home()->Windows().ViewOf(LobbyWindow::Clans), view) << "opened again, it is kept";
+    EXPECT_EQ(Home()->Windows().ViewOf("Clans"), view) << "opened again, it is kept";
     Home()->OpenInboxView();
     Step();
     EXPECT_FALSE(view) << "one window at a time";
-    Home()->CloseWindow(LobbyWindow::Inbox);
+    Home()->CloseWindow("Inbox");
     EXPECT_TRUE(IsUsable());
 
     Restart();
@@ -62,7 +70,7 @@ TEST_F(LobbyWindowsTest, AWindowThatCannotBeOpenedLeavesAUsableLobby) {
     const auto [fill, assetIds] = std::pair(NotingWindow.fill, NotingWindow.assetIds);
     const struct {
         const char* what;
-        LobbyWindowFeature::Hooks hooks;
+        LobbyWindow::Hooks hooks;
         void (*then)();
         bool isTold;
     } cases[] = {
@@ -74,7 +82,7 @@ TEST_F(LobbyWindowsTest, AWindowThatCannotBeOpenedLeavesAUsableLobby) {
     Start();
     for (const auto& [what, hooks, then, isTold] : cases) {
         SCOPED_TRACE(what);
-        const LobbyWindowFeature inbox(LobbyWindow::Inbox, hooks);
+        const LobbyWindow inbox("Inbox", hooks);
         Home()->OpenInboxView();
         if (then) {
             EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner());
@@ -86,14 +94,15 @@ TEST_F(LobbyWindowsTest, AWindowThatCannotBeOpenedLeavesAUsableLobby) {
     }
     EXPECT_EQ(fills.Count(), 0);
     ExpectError("unknown");
+    EXPECT_FALSE(Home()->OpenWindow("Imbox"));
+    ExpectError("Imbox");
 }
 
 TEST_F(LobbyWindowsTest, AQueuedWindowThatFailsIsNotTriedAgain) {
-    const LobbyWindowFeature card(LobbyWindow::Scratcher, {.fill = NotingWindow.fill,
-                                                           .assetIds = NotingWindow.assetIds,
-                                                           .refresh = [](const JsonValue&, Delegate<void(bool)> done) { done(false); }});
-    const LobbyPopupCheck check(LobbyCheck::PendingScratcher,
-                                [](PlayerHomeView& lobby) { return lobby.OpenWindow(LobbyWindow::Scratcher); });
+    const LobbyWindow card("Scratcher", {.fill = NotingWindow.fill,
+                                         .assetIds = NotingWindow.assetIds,
+                                         .refresh = [](const JsonValue&, Delegate<void(bool)> done) { done(false); }});
+    const LobbyPopupCheck check(LobbyCheck::PendingScratcher, [](PlayerHomeView& lobby) { return lobby.OpenWindow("Scratcher"); });
     Start();
     Press("primaryButton");
     EXPECT_TRUE(IsUsable());
@@ -103,17 +112,16 @@ TEST_F(LobbyWindowsTest, TheFeatureChoosesItsExplanationAStepAfterItAndItsViewAf
     static Delegate<void()> goOn;
     static bool isFresh;
     isFresh = false;
-    const LobbyWindowFeature journey(
-        LobbyWindow::Journey,
-        {.fill = NotingWindow.fill,
-         .assetIds = [](const JsonValue&) { return List<std::string>{isFresh ? "featureWindow" : "LobbyBackground"}; },
-         .firstUse =
-             [] {
-                 return FirstUse{"featurePopup", "ChosenIntro"};
-             },
-         .afterFirstUse = [](Delegate<void()> done) { goOn = done; },
-         .refresh = [](const JsonValue&, Delegate<void(bool)> done) { pendingRefresh = done; },
-         .needsRefresh = [] { return !isFresh; }});
+    const LobbyWindow journey(
+        "Journey", {.fill = NotingWindow.fill,
+                    .assetIds = [](const JsonValue&) { return List<std::string>{isFresh ? "featureWindow" : "LobbyBackground"}; },
+                    .chooseFirstUse =
+                        [] {
+                            return FirstUse{"featurePopup", "ChosenIntro"};
+                        },
+                    .afterFirstUse = [](Delegate<void()> done) { goOn = done; },
+                    .refresh = [](const JsonValue&, Delegate<void(bool)> done) { pendingRefresh = done; },
+                    .needsRefresh = [] { return !isFresh; }});
     SetSetting("FeaturePopupMinimumLevel", 1);
     Start();
     Home()->OpenJourneyView();
@@ -135,29 +143,26 @@ TEST_F(LobbyWindowsTest, TheFeatureChoosesItsExplanationAStepAfterItAndItsViewAf
 }
 
 TEST_F(LobbyWindowsTest, AStepOnClosingMayShowMoreAndTheOpenerIsToldOnceInTheEnd) {
-    LobbyWindowFeature::Hooks hooks = NotingWindow;
-    hooks.closed = [](PlayerHomeView& lobby, const JsonValue& cardsLeft) {
-        return cardsLeft.AsInt() > 0 && lobby.OpenWindow(LobbyWindow::Scratcher);
-    };
-    const LobbyWindowFeature card(LobbyWindow::Scratcher, hooks);
+    LobbyWindow::Hooks hooks = NotingWindow;
+    hooks.closed = [](PlayerHomeView& lobby, const JsonValue& cardsLeft) { return cardsLeft.AsInt() > 0 && lobby.OpenWindow("Scratcher"); };
+    const LobbyWindow card("Scratcher", hooks);
     Start();
     int told = 0;
-    Home()->OpenWindow(LobbyWindow::Scratcher, {}, {this, [&] { told += Home()->GamesListView()->IsVisible(); }});
-    Home()->CloseWindow(LobbyWindow::Scratcher, 1);
+    Home()->OpenWindow("Scratcher", {}, {this, [&] { told += Home()->GamesListView()->IsVisible(); }});
+    Home()->CloseWindow("Scratcher", 1);
     EXPECT_EQ(std::pair(fills.Count(), told), std::pair(2, 0));
-    Home()->CloseWindow(LobbyWindow::Scratcher, 0);
+    Home()->CloseWindow("Scratcher", 0);
     EXPECT_EQ(told, 1);
 
-    Home()->OpenWindow(LobbyWindow::Scratcher);
-    Home()->CloseWindow(LobbyWindow::Scratcher, 0);
+    Home()->OpenWindow("Scratcher");
+    Home()->CloseWindow("Scratcher", 0);
     EXPECT_EQ(told, 1);
 }
 
 TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
-    const LobbyWindowFeature invitational(LobbyWindow::Invitational, NotingWindow);
+    const LobbyWindow invitational("Invitational", NotingWindow);
     SetSetting("ReloadAppIfBackgroundedForMs", 60'000);
     Start();
-    Stats()->OnOneTimePopupDisplayed("InvitationalIntro");
     const Ref<PlayerHomeView> home = Home();
     const auto stayAway = [] {
         Device::SetPaused(true);
@@ -169,17 +174,17 @@ TEST_F(LobbyWindowsTest, AnInvitationKeepsALongPauseFromRestartingTheGame) {
     GameEngine::DispatchEvent(DeepLinkEvents::OnInvitationalDeepLinkReceived);
     stayAway();
     ASSERT_TRUE(home);
-    home->CloseWindow(LobbyWindow::Invitational);
+    home->CloseWindow("Invitational");
     stayAway();
     EXPECT_FALSE(home);
 }
 
 TEST_F(LobbyWindowsTest, AMiniResultIsShownOnceAndItsRemovalSparesTheOthers) {
-    const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
+    const LobbyWindow result("TournamentResult", NotingResult());
     Start();
     AddTournaments()->SetWonMiniTournaments("5#100,,odd,15#2#5#100,15#100,25#3#700");
     ASSERT_TRUE(Home()->CheckForPendingTournaments("test"));
-    for (int i = 0; i < 3; ++i) Home()->CloseWindow(LobbyWindow::TournamentResult);
+    for (int i = 0; i < 3; ++i) Home()->CloseWindow("TournamentResult");
     const auto told = fills.Select(
         [](const JsonValue& won) { return Format("{0} {1} {2}", won["TID"].AsText(), won["RANK"].AsInt(), won["REWARD"].AsInt()); });
     EXPECT_THAT(told, testing::ElementsAre("5 -1 100", "15 -1 100", "25 3 700"));
@@ -191,10 +196,13 @@ TEST_F(LobbyWindowsTest, AResultThatCannotBeShownLeavesAUsableLobby) {
     const auto unknown = [](const JsonValue&) { return List<std::string>{"unknown"}; };
     Start();
     AddTournaments()->won = "over@1,";
-    for (const LobbyWindowFeature::Hooks& hooks : {LobbyWindowFeature::Hooks{.fill = fill}, {.fill = fill, .assetIds = unknown}}) {
-        const LobbyWindowFeature result(LobbyWindow::TournamentResult, hooks);
+    for (const bool hasAsset : {true, false}) {
+        LobbyWindow::Hooks hooks = NotingResult();
+        hooks.fill = fill;
+        if (!hasAsset) hooks.assetIds = unknown;
+        const LobbyWindow result("TournamentResult", hooks);
         Home()->CheckForPendingTournaments("test");
-        if (hooks.assetIds) Press("primaryButton");
+        if (!hasAsset) Press("primaryButton");
         EXPECT_TRUE(IsUsable());
     }
     ExpectError("broken");
@@ -202,7 +210,7 @@ TEST_F(LobbyWindowsTest, AResultThatCannotBeShownLeavesAUsableLobby) {
 }
 
 TEST_F(LobbyWindowsTest, TheInvitationalRoomIsLeftForItsWindowAndAPrizeComesAfterThat) {
-    const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
+    const LobbyWindow result("TournamentResult", NotingResult());
     Start();
     const auto tournaments = AddTournaments();
     tournaments->active->IsBlackjack = true;
@@ -246,7 +254,7 @@ TEST_F(LobbyWindowsTest, TheDaysLoginIsReportedOnceWithWhatLedToIt) {
 }
 
 TEST_F(LobbyWindowsTest, AWonTournamentWaitsUntilItHasEnded) {
-    const LobbyWindowFeature result(LobbyWindow::TournamentResult, NotingWindow);
+    const LobbyWindow result("TournamentResult", NotingResult());
     for (const auto& [entries, isShown] : {std::pair{"running@1,over@2", false}, {"odd, over @ 3", true}}) {
         Restart();
         AddTournaments()->won = entries;

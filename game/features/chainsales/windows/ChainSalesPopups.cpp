@@ -24,13 +24,13 @@ void ChainSalesNewPopView::Populate(Ref<PlayerHomeView> lobby) {
 
 void ChainSalesNewPopView::OnLetsGoClick() {
     if (countdown->IsExpired()) ShowExpiredPopup();
-    else homeView->OpenWindow(LobbyWindow::ChainSale);
+    else homeView->OpenWindow("ChainSale");
 }
 
 void ChainSalesNewPopView::ShowExpiredPopup() { ChainSalesCompletePopupView::Open(*homeView, *sale, true); }
 
 void ChainSalesCompletePopupView::Open(PlayerHomeView& lobby, const ChainSalesVO& sale, bool isExpired) {
-    lobby.OpenWindow(LobbyWindow::ChainSaleComplete, JsonValue::Object({{"chainSalesVo", sale.Id}, {"chainSalesExpired", isExpired}}));
+    lobby.OpenWindow("ChainSaleComplete", JsonValue::Object({{"chainSalesVo", sale.Id}, {"chainSalesExpired", isExpired}}));
 }
 
 Ptr<ChainSalesVO> ChainSalesCompletePopupView::SaleOf(const JsonValue& parameters) {

@@ -25,26 +25,32 @@ List<std::string> AssetOfEndedSale(const JsonValue& parameters) {
 
 void FetchPosition(const JsonValue&, Delegate<void(bool)> done) { ChainSales().GetCurrentChainSalesInfo(std::move(done)); }
 
-bool ShowScratchCards(PlayerHomeView& lobby, const JsonValue&) {
-    return lobby.OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
-}
+bool ShowScratchCards(PlayerHomeView& lobby, const JsonValue&) { return lobby.OpenWindow("Scratcher", IScratchers::ProcessAll()); }
 
 bool CheckForChainSales(PlayerHomeView& lobby) {
-    return HasLevelsToSell() && ChainSales().CanSeeChainSalesAgain() && lobby.OpenWindow(LobbyWindow::NewChainSale);
+    return HasLevelsToSell() && ChainSales().CanSeeChainSalesAgain() && lobby.OpenWindow("NewChainSale");
 }
 
-const LobbyWindowFeature newSale(LobbyWindow::NewChainSale, {.fill = LobbyWindowFeature::Populate<ChainSalesNewPopView>,
-                                                             .isActive = HasLevelsToSell,
-                                                             .assetIds = AssetOfActiveSale<&ChainSalesVO::NewChainSalesAssetId>});
-const LobbyWindowFeature saleWindow(LobbyWindow::ChainSale, {.fill = LobbyWindowFeature::Populate<ChainSalesView>,
-                                                             .isActive = HasLevelsToSell,
-                                                             .assetIds = AssetOfActiveSale<&ChainSalesVO::ChainSalesAssetId>,
-                                                             .refresh = FetchPosition,
-                                                             .needsRefresh = [] { return ChainSales().IsPositionAwaited(); },
-                                                             .closed = ShowScratchCards});
-const LobbyWindowFeature endedSale(LobbyWindow::ChainSaleComplete, {.fill = LobbyWindowFeature::Populate<ChainSalesCompletePopupView>,
-                                                                    .assetIds = AssetOfEndedSale,
-                                                                    .closed = ShowScratchCards});
+void ReportMissingAsset(const std::string& assetId) { GameEngine::LogWarning("Could not find chain sale asset for [{0}]", assetId); }
+
+const LobbyWindow newSale("NewChainSale", {.traits = LobbyWindow::MadeAnew,
+                                           .fill = LobbyWindow::Populate<ChainSalesNewPopView>,
+                                           .isActive = HasLevelsToSell,
+                                           .assetIds = AssetOfActiveSale<&ChainSalesVO::NewChainSalesAssetId>,
+                                           .reportFailure = ReportMissingAsset});
+const LobbyWindow saleWindow("ChainSale", {.traits = LobbyWindow::MadeAnew,
+                                           .fill = LobbyWindow::Populate<ChainSalesView>,
+                                           .isActive = HasLevelsToSell,
+                                           .assetIds = AssetOfActiveSale<&ChainSalesVO::ChainSalesAssetId>,
+                                           .refresh = FetchPosition,
+                                           .needsRefresh = [] { return ChainSales().IsPositionAwaited(); },
+                                           .closed = ShowScratchCards,
+                                           .reportFailure = ReportMissingAsset});
+const LobbyWindow endedSale("ChainSaleComplete", {.traits = LobbyWindow::MadeAnew,
+                                                  .fill = LobbyWindow::Populate<ChainSalesCompletePopupView>,
+                                                  .assetIds = AssetOfEndedSale,
+                                                  .closed = ShowScratchCards,
+                                                  .reportFailure = ReportMissingAsset});
 const LobbyPopupCheck announcement(LobbyCheck::ChainSales, CheckForChainSales);
 
 }

@@ -62,9 +62,10 @@ void ShowClanBetaPopup(Delegate<void()> goOn) {
                     .resultCallback = {&ClansManager::Get(), [goOn] { goOn(); }}});
 }
 
-const LobbyWindowFeature window(LobbyWindow::Clans, {.fill = LobbyWindowFeature::Populate<ClansView>,
-                                                     .assetIds = HubAssets,
-                                                     .afterFirstUse = ShowClanBetaPopup});
+const LobbyWindow window("Clans", {.firstUse = {"$ClansFUEPopupAssetId", "$ClansFUEKey", FirstUse::AtAnyLevel},
+                                   .fill = LobbyWindow::Populate<ClansView>,
+                                   .assetIds = HubAssets,
+                                   .afterFirstUse = ShowClanBetaPopup});
 
 }
 

@@ -17,7 +17,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(DailyBonusView)
 
-static const LobbyWindowFeature window(LobbyWindow::DailyBonus, {.fill = LobbyWindowFeature::Populate<DailyBonusView>});
+static const LobbyWindow window("DailyBonus", {.assetId = "DailyBonusView", .fill = LobbyWindow::Populate<DailyBonusView>});
 
 void DailyBonusView::Populate(Ref<PlayerHomeView> lobby) {
     homeView = std::move(lobby);
@@ -90,7 +90,7 @@ Routine DailyBonusView::DisplayCoinShower(std::string assetId) {
     ShowCalendar();
 }
 
-void DailyBonusView::OnCalendarClosed() { homeView->CloseWindow(LobbyWindow::DailyBonus); }
+void DailyBonusView::OnCalendarClosed() { homeView->CloseWindow("DailyBonus"); }
 
 // The top bar
 

@@ -38,8 +38,9 @@ bool IsStoreDue() {
            (!miniTournaments || miniTournaments->WonMiniTournaments().empty()) && !WhatsNewPopups::HasPendingWhatsNew();
 }
 
-const LobbyWindowFeature window(LobbyWindow::DailyRewards,
-                                {.fill = LobbyWindowFeature::Populate<DailyRewardsView>, .assetIds = WindowAssets});
+const LobbyWindow window("DailyRewards", {.firstUse = {"MultipliersFeaturePopupView", "$MultipliersFUEKey", FirstUse::AtAnyLevel},
+                                          .fill = LobbyWindow::Populate<DailyRewardsView>,
+                                          .assetIds = WindowAssets});
 
 Ref<DailyRewardsManager> RewardsManager() { return GameEngine::GetService<DailyRewardsManager>(); }
 

@@ -18,7 +18,11 @@ namespace {
 
 bool HasPass() { return GamePassManager::Sheet() && GamePass().ActiveConfigTO(); }
 
-const LobbyWindowFeature window(LobbyWindow::GamePass, {.fill = LobbyWindowFeature::Populate<GamePassView>, .isActive = HasPass});
+const LobbyWindow window("GamePass", {.assetId = "$GamePassViewAssetId",
+                                      .firstUse = {"$GamePassFUEAssetId", "$GamePassFUEKey", FirstUse::AtAnyLevel},
+                                      .traits = LobbyWindow::MadeAnew,
+                                      .fill = LobbyWindow::Populate<GamePassView>,
+                                      .isActive = HasPass});
 
 }
 

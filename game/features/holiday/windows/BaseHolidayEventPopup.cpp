@@ -43,12 +43,12 @@ void BaseHolidayEventPopup::OnPurchaseHolidayOffer() {
     const Ptr<StoreOfferTO> offer = GameEngine::GetService<HolidayOffers>()->GetOfferForCurrentEvent();
     if (!offer) return GameEngine::LogError("Unable to find offer for current holiday event");
     ReopenWithContent();
-    OwnerHomeView->OpenWindow(LobbyWindow::Offer, JsonValue::Object({{"offerTO", JsonValueOf(*offer)}}));
+    OwnerHomeView->OpenWindow("Offer", JsonValue::Object({{"offerTO", JsonValueOf(*offer)}}));
 }
 
 void BaseHolidayEventPopup::OnOpenCalendar() {
     ReopenWithContent();
-    OwnerHomeView->OpenWindow(LobbyWindow::HolidayCalendar);
+    OwnerHomeView->OpenWindow("HolidayCalendar");
 }
 
 void BaseHolidayEventPopup::ReopenWithContent() {

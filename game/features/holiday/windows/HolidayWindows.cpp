@@ -52,9 +52,7 @@ void ReportClaim(const HolidayAward& award) {
     analytics->RecordCustomEvent("holiday_event_popup_button_clicked", data);
 }
 
-template <class View> Ref<View> OpenPopup(const PlayerHomeView& lobby) {
-    return Cast<View>(lobby.Windows().ViewOf(LobbyWindow::HolidayEvent));
-}
+template <class View> Ref<View> OpenPopup(const PlayerHomeView& lobby) { return Cast<View>(lobby.Windows().ViewOf("HolidayEvent")); }
 
 // Where no popup can show them, as when the event has ended meanwhile, the coins just fly.
 void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward award) {
@@ -63,13 +61,13 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
         return popup->OnPurchaseSuccess(award);
     award.TakeVipStatus();
     const std::string& assetId = award.type == Random ? event.RandomPurchaseSuccessAssetId : event.StaticPurchaseSuccessAssetId;
-    if (award.type <= Max && event.IsActive()) lobby.OpenWindow(LobbyWindow::HolidayEvent, JsonValue::Object({{ResultAssetId, assetId}}));
+    if (award.type <= Max && event.IsActive()) lobby.OpenWindow("HolidayEvent", JsonValue::Object({{ResultAssetId, assetId}}));
     if (const auto result = OpenPopup<HolidayEventResultPopup>(lobby)) result->Populate(award.payout);
     else award.payout.Fly();
 }
 
 void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event, HolidayRewardType type) {
-    if (!OpenPopup<BaseHolidayEventPopup>(*lobby)->HandlesAwardAction()) lobby->CloseWindow(LobbyWindow::HolidayEvent);
+    if (!OpenPopup<BaseHolidayEventPopup>(*lobby)->HandlesAwardAction()) lobby->CloseWindow("HolidayEvent");
     Holidays().ClaimReward(type, {lobby.Get(), [lobby, event](HolidayAward award) {
                                       ReportClaim(award); // it counts from the VIP points before the award
                                       ShowAward(*lobby, *event, award);
@@ -123,22 +121,26 @@ bool CheckForHolidayCalendarRewards(PlayerHomeView& lobby) {
         Preferences::GetBool(IHoliday::CalendarOnRequestOnlyKey).value_or(false))
         return false;
     lobby.PopupQueue().Remove(LobbyCheck::HolidayCalendarRewards);
-    return lobby.OpenWindow(LobbyWindow::HolidayCalendar);
+    return lobby.OpenWindow("HolidayCalendar");
 }
 
-const LobbyWindowFeature eventWindow(LobbyWindow::HolidayEvent, {.fill = FillEventPopup,
-                                                                 .isActive = [] { return bool(RunningEvent()); },
-                                                                 .assetIds = AssetsOfEventPopup,
-                                                                 .refresh = FetchInventory,
-                                                                 .needsRefresh = LacksInventory});
-const LobbyWindowFeature calendarWindow(LobbyWindow::HolidayCalendar, {.fill = LobbyWindowFeature::Populate<HolidayEventCalendarView>,
-                                                                       .isActive = HasCalendar,
-                                                                       .assetIds = AssetsOfCalendar,
-                                                                       .refresh = FetchCalendarRewards,
-                                                                       .needsRefresh = LacksCalendarRewards,
-                                                                       .closed = [](PlayerHomeView& lobby, const JsonValue&) {
-                                                                           return LobbyPopupCheck::Run(LobbyCheck::PendingScratcher, lobby);
-                                                                       }});
+const LobbyWindow eventWindow("HolidayEvent", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew,
+                                               .afterwards = LobbyWindow::Afterwards::Nothing,
+                                               .fill = FillEventPopup,
+                                               .isActive = [] { return bool(RunningEvent()); },
+                                               .assetIds = AssetsOfEventPopup,
+                                               .refresh = FetchInventory,
+                                               .needsRefresh = LacksInventory});
+const LobbyWindow calendarWindow("HolidayCalendar", {.traits = LobbyWindow::OverContent | LobbyWindow::MadeAnew |
+                                                               LobbyWindow::HoldsHolidayText | LobbyWindow::SilentRefresh,
+                                                     .fill = LobbyWindow::Populate<HolidayEventCalendarView>,
+                                                     .isActive = HasCalendar,
+                                                     .assetIds = AssetsOfCalendar,
+                                                     .refresh = FetchCalendarRewards,
+                                                     .needsRefresh = LacksCalendarRewards,
+                                                     .closed = [](PlayerHomeView& lobby, const JsonValue&) {
+                                                         return LobbyPopupCheck::Run(LobbyCheck::PendingScratcher, lobby);
+                                                     }});
 const LobbyPopupCheck calendarCheck(LobbyCheck::HolidayCalendarRewards, CheckForHolidayCalendarRewards);
 
 }

@@ -67,9 +67,9 @@ void LootboxHolidayEventPopup::OnClaimLootbox() {
     if (GameEngine::GetService<IScratchers>()->HasScratchers()) {
         const JsonValue sameBox = JsonValue::Object({{AUTO_SELECT_LOOTBOX, NameOf(selectedItem)}});
         const Ref<PlayerHomeView> lobby = OwnerHomeView;
-        const auto reopen = [lobby, sameBox] { lobby->OpenWindow(LobbyWindow::HolidayEvent, sameBox); };
+        const auto reopen = [lobby, sameBox] { lobby->OpenWindow("HolidayEvent", sameBox); };
         Close();
-        lobby->OpenWindow(LobbyWindow::Scratcher, {}, {lobby.Get(), reopen});
+        lobby->OpenWindow("Scratcher", {}, {lobby.Get(), reopen});
         return;
     }
 

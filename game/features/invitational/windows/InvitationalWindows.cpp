@@ -9,6 +9,7 @@
 #include "game/features/invitational/windows/member/InvitationalView.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
+#include "game/lobby/popups/TournamentResults.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -65,7 +66,7 @@ private:
     void OnCloseButtonClick() {
         closeButton->SetInteractable(false);
         AudioUtils::PlayHappyButtonSound();
-        Invitationals().Claim(tournament, rank, tier, {this, [this] { homeView->CloseWindow(LobbyWindow::InvitationalWinner); }});
+        Invitationals().Claim(tournament, rank, tier, {this, [this] { homeView->CloseWindow("InvitationalWinner"); }});
     }
 
     Ref<PlayerHomeView> homeView;
@@ -100,9 +101,8 @@ List<std::string> AssetsOfForm(const JsonValue&) {
 
 FirstUse FirstUseOfForm() {
     if (FormForPlayer() == WindowForm::Inactive) return {};
-    if (FormForPlayer() == WindowForm::Entry)
-        return {GameSettings().OpenTournamentFUEPopupAssetId(), GameSettings().OpenTournamentFUEKey()};
-    return {GameSettings().InvitationalFUEPopupAssetId(), GameSettings().InvitationalFUEKey()};
+    if (FormForPlayer() == WindowForm::Entry) return {"$OpenTournamentFUEPopupAssetId", "$OpenTournamentFUEKey", FirstUse::AtAnyLevel};
+    return {"$InvitationalFUEPopupAssetId", "$InvitationalFUEKey", FirstUse::AtAnyLevel};
 }
 
 void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const JsonValue&) {
@@ -116,9 +116,11 @@ void FillForm(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Json
     modal->Populate(lobby, asksForCode ? Splash : Summary);
 }
 
-const LobbyWindowFeature invitationalWindow(LobbyWindow::Invitational,
-                                            {.fill = FillForm, .assetIds = AssetsOfForm, .firstUse = FirstUseOfForm});
-const LobbyWindowFeature winnerWindow(LobbyWindow::InvitationalWinner, {.fill = LobbyWindowFeature::Populate<InvitationalWinnerView>});
+const LobbyWindow invitationalWindow("Invitational", {.fill = FillForm, .assetIds = AssetsOfForm, .chooseFirstUse = FirstUseOfForm});
+const LobbyWindow winnerWindow("InvitationalWinner", {.assetId = "InvitationalWinnerView",
+                                                      .traits = LobbyWindow::OutlivesToggle,
+                                                      .fill = LobbyWindow::Populate<InvitationalWinnerView>,
+                                                      .closed = TournamentResults::ShowNext});
 
 }
 

@@ -25,12 +25,14 @@ List<std::string> AssetOfWindow(const JsonValue&) {
     return {Journey().DisplayCompletedPopup ? GameSettings().JourneyCompletedAssetId() : GameSettings().JourneyAssetId()};
 }
 
-const LobbyWindowFeature journeyWindow(LobbyWindow::Journey,
-                                       {.fill = FillWindow,
-                                        .isActive = [] { return GameEngine::HasService<JourneyManager>() && Journey().CurrentLocation(); },
-                                        .assetIds = AssetOfWindow,
-                                        .refresh = [](const JsonValue&, Delegate<void(bool)> done) { Journey().Refresh(std::move(done)); },
-                                        .needsRefresh = [] { return !Journey().PlayerJourneyData || Journey().NeedsRefresh; }});
+const LobbyWindow journeyWindow("Journey",
+                                {.firstUse = {"$JourneyFUEAssetId", "$JourneyFUEKey", FirstUse::AtAnyLevel},
+                                 .traits = LobbyWindow::MadeAnew | LobbyWindow::SilentRefresh,
+                                 .fill = FillWindow,
+                                 .isActive = [] { return GameEngine::HasService<JourneyManager>() && Journey().CurrentLocation(); },
+                                 .assetIds = AssetOfWindow,
+                                 .refresh = [](const JsonValue&, Delegate<void(bool)> done) { Journey().Refresh(std::move(done)); },
+                                 .needsRefresh = [] { return !Journey().PlayerJourneyData || Journey().NeedsRefresh; }});
 
 }
 

@@ -117,8 +117,7 @@ namespace {
 
 List<std::string> BoardAssets(const JsonValue&) { return {"LeaderboardView", "ClansProfilePopupView"}; }
 
-const LobbyWindowFeature leaderboardWindow(LobbyWindow::Leaderboard,
-                                           {.fill = LobbyWindowFeature::Populate<LeaderboardView>, .assetIds = BoardAssets});
+const LobbyWindow leaderboardWindow("Leaderboard", {.fill = LobbyWindow::Populate<LeaderboardView>, .assetIds = BoardAssets});
 
 }
 

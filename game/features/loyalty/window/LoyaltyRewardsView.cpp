@@ -29,8 +29,10 @@ namespace {
 using Event = LoyaltyRewardsManagerEvent;
 using Page = CheckoutProgress;
 
-const LobbyWindowFeature window(LobbyWindow::LoyaltyRewards, {.fill = LobbyWindowFeature::Populate<LoyaltyRewardsView>,
-                                                              .isActive = [] { return GameSettings().AllowLoyaltyRewards(); }});
+const LobbyWindow window("LoyaltyRewards", {.assetId = "LoyaltyRewardsView",
+                                            .firstUse = {"$LoyaltyRewardsFUEPopupAssetId", "$LoyaltyRewardsFUEKey", FirstUse::AtAnyLevel},
+                                            .fill = LobbyWindow::Populate<LoyaltyRewardsView>,
+                                            .isActive = [] { return GameSettings().AllowLoyaltyRewards(); }});
 
 void OpenTerms() { Device::OpenAddress(GameSettings().LoyaltyTOSLink()); }
 

@@ -13,10 +13,12 @@ COMPONENT(PuzzleView)
 
 namespace {
 
-const LobbyWindowFeature window(LobbyWindow::Puzzle,
-                                {.fill = LobbyWindowFeature::Populate<PuzzleView>,
-                                 .isActive = [] { return GameEngine::HasService<PuzzleManager>() && Puzzle().IsEventActive(); },
-                                 .refresh = [](const JsonValue&, Delegate<void(bool)> done) { Puzzle().Refresh(std::move(done)); }});
+const LobbyWindow window("Puzzle", {.assetId = "$PuzzleAssetId",
+                                    .firstUse = {"$PuzzleFUEAssetId", "$PuzzleFUEKey", FirstUse::AtAnyLevel},
+                                    .traits = LobbyWindow::MadeAnew | LobbyWindow::SilentRefresh,
+                                    .fill = LobbyWindow::Populate<PuzzleView>,
+                                    .isActive = [] { return GameEngine::HasService<PuzzleManager>() && Puzzle().IsEventActive(); },
+                                    .refresh = [](const JsonValue&, Delegate<void(bool)> done) { Puzzle().Refresh(std::move(done)); }});
 
 PuzzleView::State FirstTab() {
     const bool isBoardWanted = Puzzle().HasUnplacedPieces() || Puzzle().HasClaimedAllMilestones();

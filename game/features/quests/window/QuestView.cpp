@@ -32,10 +32,14 @@ namespace {
 // So that not all members of all clans ask at once.
 constexpr int LeastRefetchDelayMS = 5000, MostRefetchDelayMS = 10'000;
 
-const LobbyWindowFeature window(LobbyWindow::Quests, {.fill = LobbyWindowFeature::Populate<QuestView>, .isActive = [] {
-                                                          const auto* quests = GameEngine::FindService<QuestsManager>();
-                                                          return quests && quests->ActiveQuest();
-                                                      }});
+const LobbyWindow window("Quests", {.assetId = "QuestView",
+                                    .firstUse = {"QuestsFeaturePopupView", "$QuestsFUEKey", FirstUse::AtAnyLevel},
+                                    .traits = LobbyWindow::HoldsHolidayText,
+                                    .fill = LobbyWindow::Populate<QuestView>,
+                                    .isActive = [] {
+                                        const auto* quests = GameEngine::FindService<QuestsManager>();
+                                        return quests && quests->ActiveQuest();
+                                    }});
 
 std::optional<ScratcherSummary> SummaryOf(const std::string& scratcherVoId) {
     const Ptr<ScratcherVO> row = scratcherVoId.empty() ? nullptr : GameEngine::GetVO<ScratcherVO>(scratcherVoId);
@@ -219,7 +223,7 @@ void QuestView::OnQuestItemCollected(const QuestEntity& quest, const QuestItemVO
                                         CorvaneEngine::PlayerStats()->VipLevel());
     }
     RefreshView();
-    if (!tickets.IsEmpty()) playerHomeView->OpenWindow(LobbyWindow::Scratcher);
+    if (!tickets.IsEmpty()) playerHomeView->OpenWindow("Scratcher");
 }
 
 }

@@ -57,7 +57,7 @@ const bool hasTile = MenuTiles::Register(MenuTileType::Raid, [](const MenuTileCo
     return raids ? raids->ActiveMenuTileInfo() : nullptr;
 });
 
-const LobbyWindowFeature way(LobbyWindow::Raids, {.isActive = RaidsGameModule::CanEnter, .enter = RaidsGameModule::LoadRaids});
+const LobbyWindow way("Raids", {.isActive = RaidsGameModule::CanEnter, .enter = RaidsGameModule::LoadRaids});
 
 }
 

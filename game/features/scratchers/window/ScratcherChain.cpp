@@ -25,16 +25,16 @@ public:
         const auto close = [chain, lobby](std::int64_t winnings) {
             chain->accumulatedScratcherWinnings += winnings;
             handedOn = chain;
-            Guarded([&] { lobby->CloseWindow(LobbyWindow::Scratcher); });
+            Guarded([&] { lobby->CloseWindow("Scratcher"); });
             handedOn = nullptr;
-            if (lobby && !lobby->Windows().ViewOf(LobbyWindow::Scratcher)) chain->FlyWinnings(); // the queue has put off the rest
+            if (lobby && !lobby->Windows().ViewOf("Scratcher")) chain->FlyWinnings(); // the queue has put off the rest
         };
         Cast<ScratcherView>(view)->Populate({view.Get(), close}, GameEngine::GetService<ScratchersManager>()->GetNextScratcher(true));
     }
 
     static bool CloseScratcherView(PlayerHomeView& lobby, const JsonValue&) {
         if (!handedOn) return false;
-        if (HasCards()) return handedOn->processAllScratchers && lobby.OpenWindow(LobbyWindow::Scratcher, IScratchers::ProcessAll());
+        if (HasCards()) return handedOn->processAllScratchers && lobby.OpenWindow("Scratcher", IScratchers::ProcessAll());
         std::exchange(handedOn, nullptr)->FlyWinnings();
         return false;
     }
@@ -51,12 +51,13 @@ private:
     bool processAllScratchers = false;
 };
 
-const LobbyWindowFeature window(LobbyWindow::Scratcher, {.fill = ScratcherChain::OpenScratcherView,
-                                                         .isActive = ScratcherChain::HasCards,
-                                                         .closed = ScratcherChain::CloseScratcherView});
-const LobbyPopupCheck pendingScratcher(LobbyCheck::PendingScratcher, [](PlayerHomeView& lobby) {
-    return ScratcherChain::HasCards() && lobby.OpenWindow(LobbyWindow::Scratcher);
-});
+const LobbyWindow window("Scratcher", {.assetId = "ScratcherView",
+                                       .traits = LobbyWindow::MadeAnew,
+                                       .fill = ScratcherChain::OpenScratcherView,
+                                       .isActive = ScratcherChain::HasCards,
+                                       .closed = ScratcherChain::CloseScratcherView});
+const LobbyPopupCheck pendingScratcher(LobbyCheck::PendingScratcher,
+                                       [](PlayerHomeView& lobby) { return ScratcherChain::HasCards() && lobby.OpenWindow("Scratcher"); });
 
 }
 

@@ -9,6 +9,7 @@
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/features/tournaments/mini/MiniTournamentManager.h"
 #include "game/hud/rewards/Payout.h"
+#include "game/lobby/popups/TournamentResults.h"
 #include "game/lobby/windows/LobbyWindow.h"
 #include "game/profile/images/PlayerProfileImageView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -80,7 +81,10 @@ COMPONENT(TournamentResultView)
 
 namespace {
 
-const LobbyWindowFeature resultWindow(LobbyWindow::TournamentResult, {.fill = LobbyWindowFeature::Populate<TournamentResultView>});
+const LobbyWindow resultWindow("TournamentResult", {.assetId = "TournamentResultPopup",
+                                                    .traits = LobbyWindow::OutlivesToggle,
+                                                    .fill = LobbyWindow::Populate<TournamentResultView>,
+                                                    .closed = TournamentResults::ShowNext});
 
 }
 

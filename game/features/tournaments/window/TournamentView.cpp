@@ -13,6 +13,7 @@
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/notifications/BaseTooltip.h"
+#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -29,7 +30,12 @@ void OpenTournaments(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, con
         analytics->RecordOpenTournaments(active ? OptionalText(active->TournamentTO()->TournamentType) : OptionalText());
 }
 
-const LobbyWindowFeature tournamentsWindow(LobbyWindow::Tournaments, {.fill = OpenTournaments});
+FirstUse Explanation() {
+    if (!GameSettings().AllowTournament()) return {};
+    return {"TournamentFeaturePopupView", "$TournamentFUEKey", FirstUse::AtAnyLevel};
+}
+
+const LobbyWindow tournamentsWindow("Tournaments", {.assetId = "TournamentView", .fill = OpenTournaments, .chooseFirstUse = Explanation});
 
 }
 

@@ -75,7 +75,7 @@ void MenuTileClicked(PlayerHomeView& home, MenuTileType type, const std::string&
     case MenuTileType::Collections: return home.OpenCardCollectionsView(contextId);
     case MenuTileType::Invitational: return home.OpenInvitationalView();
     case MenuTileType::Blackjack: return; // its tile opens a launcher of its own
-    case MenuTileType::Raid: return void(home.OpenWindow(LobbyWindow::Raids));
+    case MenuTileType::Raid: return void(home.OpenWindow("Raids"));
     case MenuTileType::GamePass: return home.OpenGamePassView();
     case MenuTileType::NewVersion: return void(Device::OpenAddress(CorvaneEngine::UpdateGameLink()));
     case MenuTileType::Battle: return home.OpenBattleLobby();

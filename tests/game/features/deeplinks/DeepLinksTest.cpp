@@ -138,17 +138,16 @@ TEST_F(DeepLinksTest, TheLaunchLinkIsReadOnceAndNamesTheSourceOfTheLogin) {
 }
 
 TEST_F(DeepLinksTest, AnInvitationalLinkWaitsWithItsCodeForTheLobby) {
-    const LobbyWindowFeature invitational(
-        LobbyWindow::Invitational, {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("invitation"); },
-                                    .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; },
-                                    .firstUse = [] { return FirstUse(); }});
+    const LobbyWindow invitational("Invitational",
+                                   {.fill = [](auto view, auto, const JsonValue&) { view->OwnerSceneObject().SetName("invitation"); },
+                                    .assetIds = [](const JsonValue&) { return List<std::string>{"featurePopup"}; }});
     Play("enter ScorchPepper");
     Open("corvane-vq://invitational/RAVEN-77");
     Open("corvane-vq://invitational/");
     Play("leave \n wait lobby \n wait 1s \n expect invitation");
     EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "RAVEN-77");
     EXPECT_EQ(GameEngine::GetService<IDeepLinks>()->TakeInvitationalId(), "");
-    Home()->CloseWindow(LobbyWindow::Invitational);
+    Home()->CloseWindow("Invitational");
     EXPECT_TRUE(IsUsable());
 }
 

@@ -140,7 +140,7 @@ TEST_F(HolidayPopupsTest, ABoxPaysAllItHoldsAlsoWhenItsPopupIsSweptAway) {
     OpenPopup();
     Press("bronzeBox/selectButton");
     ScriptPlayer::FindShown("openButton")->Get<Button>()->Click();
-    Home()->CloseWindow(LobbyWindow::HolidayEvent); // before the reply
+    Home()->CloseWindow("HolidayEvent"); // before the reply
     EXPECT_TRUE(IsAllInSync());
     EXPECT_EQ(Stats()->VIPStatusTO()->CurrentVIPPoint, 10);
 }
@@ -154,7 +154,7 @@ TEST_F(HolidayPopupsTest, AScratchCardFromABoxOpensAndThePopupReturnsToThatBox) 
     EXPECT_TRUE(IsShown("econItemIcon"));
     Press("claimButton");
     Play("wait for ScratcherView/nextButton");
-    Home()->CloseWindow(LobbyWindow::Scratcher);
+    Home()->CloseWindow("Scratcher");
     Play("wait for openButton \n expect bronzeBox/visibleWhenSelected0");
     EXPECT_TRUE(IsAllInSync());
 }

@@ -77,7 +77,7 @@ TEST_F(DatedHolidayTest, BetweenEventsTheTileCountsDownToTheNextAndThenSaysThatI
     EXPECT_EQ(tileAfter(150), "HolidayFrostFairTile ");
     EXPECT_EQ(tileAfter(200), "HolidaySpringHuntTile HolidayEventStartsIn");
     EXPECT_EQ(tileAfter(400), "HolidaySpringHuntTile HolidayEventEnded");
-    EXPECT_FALSE(PlayerHomeView::CanOpen(LobbyWindow::HolidayEvent));
+    EXPECT_FALSE(PlayerHomeView::CanOpen("HolidayEvent"));
 }
 
 TEST_F(DatedHolidayTest, ASeasonMapListsItsBuildingsByGroupAndPassesOverWhatItCannotRead) {

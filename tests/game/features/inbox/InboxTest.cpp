@@ -283,9 +283,8 @@ TEST_F(InboxTest, AnotherFeatureFillsTheGiftsTab) {
 }
 
 TEST_F(InboxTest, AScratchCardOpensInPlaceOfTheCoinsAndLeadsBack) {
-    const LobbyWindowFeature card(
-        LobbyWindow::Scratcher,
-        {.fill = [](auto, auto, const JsonValue&) {}, .assetIds = [](const JsonValue&) { return List<std::string>{"featureWindow"}; }});
+    const LobbyWindow card("Scratcher", {.fill = [](auto, auto, const JsonValue&) {},
+                                         .assetIds = [](const JsonValue&) { return List<std::string>{"featureWindow"}; }});
     Neighbours::Register()->hasCard = true;
     Open();
     Play("tap message0/actionButton \n wait for featureWindow/closeButton");

@@ -272,11 +272,11 @@ TEST_F(RaidsTest, TheEventsEndPaysTheOpenedStashAndTheNextOneBeginsByItself) {
     EXPECT_EQ(Stats()->RegularCurrency(), 1'010'000);
     Play("wait lobby \n wait 1s \n expect RaidTile/messageText Starts in");
     EXPECT_TRUE(IsInSync());
-    EXPECT_FALSE(IsOn("RaidTile/tileButton") || PlayerHomeView::CanOpen(LobbyWindow::Raids));
+    EXPECT_FALSE(IsOn("RaidTile/tileButton") || PlayerHomeView::CanOpen("Raids"));
 
     for (int minute = 0; minute < 5; ++minute) WallClock::Advance(TimeSpan::FromMinutes(1)), Step(10);
     Play("expect RaidTile/energyText 30 / 30");
-    EXPECT_TRUE(IsOn("RaidTile/tileButton") && PlayerHomeView::CanOpen(LobbyWindow::Raids));
+    EXPECT_TRUE(IsOn("RaidTile/tileButton") && PlayerHomeView::CanOpen("Raids"));
 }
 
 TEST_F(RaidsTest, TheTileWaitsForATokenAndClosesForGoodWhenTheServerFails) {

@@ -18,7 +18,7 @@ using CardStep = ScratcherView::Step;
 
 struct ScratchersTest : LobbyScreenTest {
     static Ref<ScratchersManager> Manager() { return GameEngine::GetService<ScratchersManager>(); }
-    static Ref<ScratcherView> Card() { return Cast<ScratcherView>(Home()->Windows().ViewOf(LobbyWindow::Scratcher)); }
+    static Ref<ScratcherView> Card() { return Cast<ScratcherView>(Home()->Windows().ViewOf("Scratcher")); }
     static std::int64_t ShownCoins() { return PlayerStatsView::Current()->GetCurrentDisplayedRegularCurrency(); }
     static bool AreCoinsFlying() { return GameEngine::GetService<DooberManager>()->HasDoobers(); }
     static bool Reaches(CardStep step) {
@@ -115,7 +115,7 @@ TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyEl
 TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFlyOnce) {
     const std::int64_t before = ShownCoins();
     Deal({"Gold2 QuestComplete", "Bronze1"});
-    ASSERT_TRUE(Home()->OpenWindow(LobbyWindow::Scratcher));
+    ASSERT_TRUE(Home()->OpenWindow("Scratcher"));
     StartScratching();
     const List<int> winners = Fields(true);
     Rub({winners[2], winners[0]});
@@ -156,7 +156,7 @@ TEST_F(ScratchersTest, OneTicketIsRubbedAcrossARestartOneRevealedAndTheirCoinsFl
 
 TEST_F(ScratchersTest, ATicketThatComesBackWithItsMatchWinsByItself) {
     Deal({"Silver"});
-    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Home()->OpenWindow("Scratcher");
     Reveal();
     Restart();
     EXPECT_TRUE(Reaches(CardStep::Win));
@@ -164,7 +164,7 @@ TEST_F(ScratchersTest, ATicketThatComesBackWithItsMatchWinsByItself) {
 
 TEST_F(ScratchersTest, RevealingCountsNoFieldTwice) {
     Deal({"Silver"});
-    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Home()->OpenWindow("Scratcher");
     StartScratching();
     Rub(Fields(false));
     Lift();
@@ -175,10 +175,10 @@ TEST_F(ScratchersTest, RevealingCountsNoFieldTwice) {
 
 TEST_F(ScratchersTest, TheOpenerHearsOnceWhenTheLastCardHasClosed) {
     for (const JsonValue& parameters : {IScratchers::ProcessAll(), JsonValue()}) {
-        EXPECT_FALSE(Home()->OpenWindow(LobbyWindow::Scratcher, parameters)) << "there is no card";
+        EXPECT_FALSE(Home()->OpenWindow("Scratcher", parameters)) << "there is no card";
         Deal({"Bronze", "Diamond"});
         int told = 0;
-        Home()->OpenWindow(LobbyWindow::Scratcher, parameters, {this, [&] { ++told; }});
+        Home()->OpenWindow("Scratcher", parameters, {this, [&] { ++told; }});
         Reveal();
         ASSERT_TRUE(Reaches(CardStep::Intro));
         EXPECT_EQ(told, 0);
@@ -206,7 +206,7 @@ TEST_F(ScratchersTest, AKillAtAnyMomentPaysATicketOnceOrLeavesIt) {
     for (const int frames : {0, 1, 2, 4, 30}) {
         SCOPED_TRACE(frames);
         const std::int64_t before = Stats()->RegularCurrency();
-        if (!Card()) Deal({"Gold1"}), Home()->OpenWindow(LobbyWindow::Scratcher);
+        if (!Card()) Deal({"Gold1"}), Home()->OpenWindow("Scratcher");
         Reveal();
         ASSERT_TRUE(Reaches(CardStep::Outro));
         Step(frames);
@@ -220,7 +220,7 @@ TEST_F(ScratchersTest, AKillAtAnyMomentPaysATicketOnceOrLeavesIt) {
 TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCounter) {
     const std::int64_t before = ShownCoins();
     Deal({"Gold1"});
-    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Home()->OpenWindow("Scratcher");
     backend.Command("fail lose collectScratcher");
     Reveal();
     ASSERT_TRUE(Reaches(CardStep::Outro));
@@ -237,7 +237,7 @@ TEST_F(ScratchersTest, ALostReplyAndAWindowThatIsSweptAwayPayOnceAndFreeTheCount
 
 TEST_F(ScratchersTest, ACardWhoseCollectIsUnderWayDoesNotComeBack) {
     Deal({"Gold1"});
-    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Home()->OpenWindow("Scratcher");
     backend.Command("delay 1000");
     Stats()->RequestFetchStateIfInLobby(); // its batch still lists the card
     Reveal();
@@ -252,7 +252,7 @@ TEST_F(ScratchersTest, ACardWhoseCollectIsUnderWayDoesNotComeBack) {
 
 TEST_F(ScratchersTest, AFailedOrDisputedCollectEndsInARestartWithTheBackendsBalance) {
     Deal({"Gold1"});
-    Home()->OpenWindow(LobbyWindow::Scratcher);
+    Home()->OpenWindow("Scratcher");
     for (const auto& [trouble, error] : {std::pair("fail 1 collectScratcher", "Forced failure"), {"give Coins 7", "does not match"}}) {
         SCOPED_TRACE(trouble);
         backend.Command(trouble);

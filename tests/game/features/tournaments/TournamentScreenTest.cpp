@@ -115,7 +115,7 @@ TEST_F(TournamentScreenTest, TheBoardShowsHisNeighboursThePreviousCupAndProfiles
     Press("rank1");
     Play(Format("wait for ProfilePopup_v2/closeButton \n expect primaryStatsView/name {0}", leader));
     EXPECT_TRUE(IsShown("tierStatsViews0/parentTransforms2") || IsShown("tierStatsViews1/parentTransforms2"));
-    Home()->CloseWindow(LobbyWindow::Tournaments), Step();
+    Home()->CloseWindow("Tournaments"), Step();
     EXPECT_FALSE(IsShown("ProfilePopup_v2"));
 }
 

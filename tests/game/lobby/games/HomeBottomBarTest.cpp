@@ -44,7 +44,7 @@ public:
 TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
     SetSetting("AllowTournament", false);
     {
-        const LobbyWindowFeature absent(LobbyWindow::Inbox, {.isActive = [] { return false; }});
+        const LobbyWindow absent("Inbox", {.isActive = [] { return false; }});
         RebuildBar();
     }
     Play("tap inboxButton \n wait 500ms \n expect inboxButton/padlock \n expect inboxButton/lockTooltip/message Coming soon!");
@@ -53,7 +53,7 @@ TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
 
     static int entered;
     entered = 0;
-    const LobbyWindowFeature inbox(LobbyWindow::Inbox, {.enter = [] { ++entered; }});
+    const LobbyWindow inbox("Inbox", {.enter = [] { ++entered; }});
     RebuildBar();
     EXPECT_FALSE(IsShown("inboxButton/padlock"));
     Tap("inboxButton");
@@ -117,7 +117,7 @@ TEST_F(HomeBottomBarTest, AMembersCountdownWaitsForTheNextInvitational) {
 
 TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTournament) {
     SetSetting("AllowTournament", true);
-    const LobbyWindowFeature window(LobbyWindow::Tournaments, {.enter = [] {}});
+    const LobbyWindow window("Tournaments", {.enter = [] {}});
     const auto tournaments = ScriptedTournaments::Register();
     tournaments->active = ScriptedTournaments::Between("First", -10, 5);
     tournaments->next = ScriptedTournaments::Between("Second", 12, 99);

@@ -23,6 +23,10 @@ void ScreenGuests::Resume() {
     for (const auto& view : Present()) view->Resume();
 }
 
+void ScreenGuests::ToggleFloatingText(bool isOn) {
+    for (const auto& view : Present()) view->ToggleFloatingText(isOn);
+}
+
 void ScreenGuests::ToggleCriticalContent(bool isOn) {
     for (const auto& view : Present()) view->ToggleCriticalContent(isOn);
 }

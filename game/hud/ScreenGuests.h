@@ -8,17 +8,23 @@ namespace Com::Velquor::Corvane {
 
 // A feature's way onto the lobby, its bottom bar, a top bar or a machine's screen, as a static object in its own file. `join` runs each
 // time a `Host` has been filled, and adds the feature's view if it wants one there:
-//     const GuestOf<HomeBottomBarView> button([](HomeBottomBarView& bar) { bar.Guests().Add<BonusButton>("BonusButton", bar.Events()); });
+//     const GuestOf<HomeBottomBarView> button(50, [](HomeBottomBarView& bar) { bar.Guests().Add<BonusButton>("BonusButton", bar.Events());
+//     });
+// Guests join in the order of their places, so a button with a lower one stands further left, or higher.
 template <class Host> class GuestOf : public Enlisted<GuestOf<Host>> {
 public:
-    explicit GuestOf(void (*join)(Host&)) : join(join) {}
+    explicit GuestOf(void (*join)(Host&)) : GuestOf(0, join) {}
+    GuestOf(int place, void (*join)(Host&)) : place(place), join(join) {}
 
     // One that throws is logged; the screen goes on without it.
     static void JoinAll(Host& host) {
-        for (const GuestOf* guest : GuestOf::All()) Guarded([&] { guest->join(host); });
+        List<const GuestOf*> guests = GuestOf::All();
+        guests.Sort([](const GuestOf* a, const GuestOf* b) { return a->place < b->place; });
+        for (const GuestOf* guest : guests) Guarded([&] { guest->join(host); });
     }
 
 private:
+    int place;
     void (*join)(Host&);
 };
 
@@ -30,6 +36,8 @@ public:
     // In the lobby: a game covers it, and it is back.
     virtual void Suspend() {}
     virtual void Resume() {}
+    // In its bottom bar: off while a window covers what would float up there.
+    virtual void ToggleFloatingText(bool /*isOn*/) {}
     // At a machine: off while it plays, when nothing may lead away from it.
     virtual void ToggleCriticalContent(bool /*isOn*/) {}
     // At a machine, after a spin's wins. True holds the machine until `done` is called; the guests behind this one are not asked then.
@@ -51,6 +59,7 @@ public:
 
     void Suspend() override;
     void Resume() override;
+    void ToggleFloatingText(bool isOn) override;
     void ToggleCriticalContent(bool isOn) override;
     bool ShowSpinResult(const Delegate<void()>& done) override;
 

@@ -333,7 +333,10 @@ private:
     std::map<std::string, int> taps;
     std::string latest;
     List<std::string> unseenMachines = AllMachines();
-    List<std::string> unseenWindows = LobbyWindow::All().Select([](const LobbyWindow* window) { return std::string(window->name); });
+    List<std::string> unseenWindows =
+        LobbyWindow::All().Select([](const LobbyWindow* window) { return std::string(window->name); }).Where([](const std::string& window) {
+            return LobbyWindow::Of(window)->fill;
+        });
     List<std::string> story;
 };
 

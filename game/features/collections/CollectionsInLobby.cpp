@@ -3,7 +3,6 @@
 #include "framework/services/assets/manifest/IAssetManifestVO.h"
 #include "game/features/collections/CollectionsManager.h"
 #include "game/features/collections/album/CollectionsView.h"
-#include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/tiles/menu/MenuTiles.h"
 
@@ -65,9 +64,8 @@ const LobbyWindow
            .refresh = [](const JsonValue&, Delegate<void(bool)> done) { CollectionsManager::Current()->RefreshCardCollectionState(done); },
            .needsRefresh = [] { return CollectionsManager::Current()->NeedsRefresh(); },
            .closed =
-               [](PlayerHomeView& lobby, const JsonValue&) {
+               [](PlayerHomeView&, const JsonValue&) {
                    UnloadAlbums();
-                   lobby.BottomBar()->UpdateCollectionsEvent();
                    return false;
                }});
 

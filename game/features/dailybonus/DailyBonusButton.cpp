@@ -1,21 +1,13 @@
-#include "engine/animation/Animator.h"
-#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "game/features/dailybonus/BonusManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
-#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/bottombar/LobbyBarButton.h"
 
 namespace Com::Velquor::Corvane {
 
 // The lobby's way to the calendar. It says that the bonus is ready, or how long that will take.
-class DailyBonusButton : public BaseViewComponent {
-public:
-    void Populate(const Ref<PlayerHomeView>& lobby) {
-        button->OnClick().Add({lobby.Get(), [lobby] { lobby->OpenWindow("DailyBonus"); }});
-    }
-
-private:
+class DailyBonusButton : public LobbyBarButton {
     void OnUpdate() override {
         auto* const bonus = GameEngine::FindService<BonusManager>();
         if (!bonus) return;
@@ -29,16 +21,15 @@ private:
 
     std::optional<int> shownSeconds;
 
-    Ref<Button> button;
     Ref<Animator> animator;
     Ref<Label> statusText;
 
-    FIELDS(DailyBonusButton, BaseViewComponent, button, animator, statusText)
+    FIELDS(DailyBonusButton, LobbyBarButton, animator, statusText)
 };
 
 COMPONENT(DailyBonusButton)
 
-static const GuestOf<HomeBottomBarView> dailyBonusButton([](HomeBottomBarView& bar) {
+static const GuestOf<HomeBottomBarView> dailyBonusButton(50, [](HomeBottomBarView& bar) {
     bar.Guests().Add<DailyBonusButton>("DailyBonusButton", bar.Events())->Populate(bar.Lobby());
 });
 

@@ -8,7 +8,6 @@
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/features/social/SocialContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,8 +18,7 @@ namespace {
 
 using Tab = InboxMessageCategoryEnum;
 
-bool OnInboxClosed(PlayerHomeView& lobby, const JsonValue&) {
-    lobby.BottomBar()->UpdateClansNotification();
+bool OnInboxClosed(PlayerHomeView&, const JsonValue&) {
     if (const auto stats = PlayerStatsView::Current()) stats->ToggleRegularCurrencyAutoUpdate(true), stats->Refresh();
     return false;
 }

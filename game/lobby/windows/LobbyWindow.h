@@ -63,7 +63,7 @@ public:
         // A step when the view is gone, with what was given to `CloseWindow`. True means that something is showing now, whose end
         // closes this window once more or continues the queue.
         bool (*closed)(PlayerHomeView& lobby, const JsonValue& result) = nullptr;
-        // In place of `fill`, for a game with a module of its own.
+        // In place of `fill`, for what is no window, such as a game with a module of its own.
         void (*enter)() = nullptr;
         // What the log says of an asset that can't be shown.
         void (*reportFailure)(const std::string& assetId) = nullptr;

@@ -4,11 +4,14 @@
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/social/SocialContract.h"
+#include "game/lobby/screen/PlayerHomeController.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/profile/create/CreateNewProfileView.h"
 #include "game/profile/popup/PlayerProfileViewV2.h"
 
 namespace Com::Velquor::Corvane {
+
+static const LobbyWindow way("Profile", {.enter = [] { PlayerHomeController::CurrentHomeView()->OpenPlayerProfile(); }});
 
 void OwnProfile::Open(bool isCompetitive) {
     if (CorvaneEngine::PlayerStats()->IsProfileSet()) Start(LoadAndShow());

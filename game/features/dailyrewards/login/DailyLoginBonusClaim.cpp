@@ -5,7 +5,6 @@
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
 #include "game/features/social/SocialContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
-#include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -53,7 +52,6 @@ private:
             co_return OfferReload(collect->TotalReward());
         co_await shown;
         collect->payout->Fly();
-        lobby->BottomBar()->CloseDailyRewards();
         if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnDailyLoginBonusShown();
         GoOn();
     }

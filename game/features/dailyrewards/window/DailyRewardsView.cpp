@@ -14,7 +14,6 @@
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/timers/CountdownTimers.h"
-#include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
 #include "game/settings/SettingsConfigController.h"
@@ -96,10 +95,8 @@ void DailyRewardsView::Close() {
     Store().UpdateStoreShowTimeAfterDailyRewards();
 }
 
-// However the window goes, the bar must not go on promising what has been collected.
 void DailyRewardsView::OnComponentDestroyed() {
     if (wheelView) wheelView->Hide(true);
-    if (homeView && homeView->BottomBar() && !homeView->IsSuspended()) homeView->BottomBar()->CloseDailyRewards();
 }
 
 // The multipliers

@@ -23,11 +23,9 @@ namespace {
 
 constexpr Color Lit{1, 1, 1, 1}, Greyed{0.5f, 0.5f, 0.5f, 1};
 
-const GuestOf<HomeBottomBarView> questIcon([](HomeBottomBarView& bar) {
+const GuestOf<HomeBottomBarView> questIcon(10, [](HomeBottomBarView& bar) {
     if (!GameEngine::HasService<QuestsManager>()) return;
-    const auto icon = bar.Guests().Add<QuestHudIconView>("QuestHudIcon", bar.RightWing());
-    icon->OwnerSceneObject().SetAsFirstSibling();
-    icon->Populate(bar.Lobby());
+    bar.Guests().Add<QuestHudIconView>("QuestHudIcon", bar.RightWing())->Populate(bar.Lobby());
 });
 
 }

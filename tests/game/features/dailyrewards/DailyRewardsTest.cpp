@@ -15,7 +15,7 @@ struct DailyRewardsTest : RewardsTest {
     static Ref<DailyRewardsManager> Rewards() { return GameEngine::GetService<DailyRewardsManager>(); }
     static void Open() {
         Stats()->OnOneTimePopupDisplayed("MultipliersIntro");
-        Press("dailyRewardsContainer/button");
+        Press("LobbyBottomBarDailyRewards/button");
         Play("wait for DailyRewardsView/closeButton \n wait 1500ms");
     }
     static void AwaitCoins() { AwaitOn("DailyRewardsView/closeButton"); }
@@ -64,8 +64,8 @@ TEST(DailyRewardVOTest, VipPointsAreReadByLevel) {
 }
 
 TEST_F(DailyRewardsTest, TheFirstVisitExplainsCollectsAChestAndLeadsIntoTheStore) {
-    Play("expect dailyRewardsContainer/readyTransform");
-    Press("dailyRewardsContainer/button");
+    Play("expect LobbyBottomBarDailyRewards/readyTransform");
+    Press("LobbyBottomBarDailyRewards/button");
     Press("continueButton");
     Press("SmallChest/collectButton");
     EXPECT_FALSE(IsOn("LargeChest/collectButton") || IsOn("DailyRewardsView/closeButton"));

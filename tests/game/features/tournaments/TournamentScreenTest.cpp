@@ -13,7 +13,7 @@ using testing::HasSubstr;
 struct TournamentScreenTest : TournamentsTest {
     static void Open() {
         Stats()->OnOneTimePopupDisplayed("TournamentsIntro");
-        Press("tournamentTimerContainer/leaderboardButton");
+        Press("LobbyBottomBarTournamentTimer/leaderboardButton");
     }
     static void CloseRules() { Press("TournamentInfoPopup/continueButton"), Play("wait for rulesButton"); }
     static std::string Prize(std::string_view view, int tile) {

@@ -48,7 +48,7 @@ TEST_F(HomeBottomBarTest, AButtonIsLockedUntilItsFeatureHasAWindow) {
         RebuildBar();
     }
     Play("tap inboxButton \n wait 500ms \n expect inboxButton/padlock \n expect inboxButton/lockTooltip/message Coming soon!");
-    EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("chainSalesButton") || IsShown("tournamentTimerContainer"));
+    EXPECT_FALSE(IsShown("profileButton/padlock") || IsShown("chainSalesButton") || IsShown("LobbyBottomBarTournamentTimer"));
     EXPECT_TRUE(IsUsable());
 
     static int entered;
@@ -125,8 +125,8 @@ TEST_F(HomeBottomBarTest, TheTournamentLineTakesTurnsAndMovesOnToTheNextTourname
 
     const auto lineAfter = [](double seconds) {
         StepSeconds(seconds);
-        const std::string status = TextOf("tournamentTimerContainer/statusText");
-        return TextOf("tournamentTimerContainer/titleText") + ": " + (std::isdigit(status[0]) ? "time" : status);
+        const std::string status = TextOf("LobbyBottomBarTournamentTimer/statusText");
+        return TextOf("LobbyBottomBarTournamentTimer/titleText") + ": " + (std::isdigit(status[0]) ? "time" : status);
     };
     EXPECT_EQ(lineAfter(1), "First: time");
     EXPECT_EQ(lineAfter(2), "First: Ends in");

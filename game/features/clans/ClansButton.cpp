@@ -1,0 +1,87 @@
+#include "engine/core/text/Format.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/clans/ClansContract.h"
+#include "game/features/quests/QuestsContract.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+#include "game/notifications/MessageBox.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+static const IClans* EnabledClans() {
+    const auto* clans = GameEngine::FindService<IClans>();
+    return clans && clans->IsClanEnabled() ? clans : nullptr;
+}
+
+// The lobby's way to the clans, with what is new there, and a welcome to somebody whom a clan has accepted.
+class ClansButton : public LobbyBarButton {
+public:
+    static constexpr const char* ClanAcceptTooltipSeen = "HomeBottomBarView.ClanAcceptTooltipSeen";
+
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        const bool isEnabled = EnabledClans();
+        SetOnTap(PlayerHomeView::CanOpen("Clans"), {this, &ClansButton::OnClansClick});
+        OwnerSceneObject().Get<Button>()->SetInteractable(isEnabled);
+        OwnerSceneObject().SetActive(GameSettings().AllowClans());
+        if (clansComingSoonText) clansComingSoonText->SetActive(!isEnabled);
+        KeepUpToDate({this, &ClansButton::UpdateClansNotification},
+                     {BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnClanToUpdate, ClansChatEvents::OnNewChatMessage,
+                      ClansChatEvents::OnIncomingChatEmote, ClansChatEvents::OnIncomingChatNotification, QuestEvents::OnClanQuestUpdate});
+    }
+
+private:
+    void OnClansClick() {
+        if (!EnabledClans()) return;
+        if (!GameSettings().IsClansBetaOver()) return Lobby()->OpenClansView();
+        ShowMessageBox({.title = "ClansBetaOverPopupTitle", .content = "ClansBetaOverPopupContent", .confirmText = "Okay"});
+    }
+
+    void UpdateClansNotification() {
+        const IClans* clans = EnabledClans();
+        if (!clans) return;
+        const int count = clans->ClansNotificationCount();
+        clansNotificationContainer->SetActive(count > 0);
+        clansNotificationText->SetText(FormatCount(count));
+        const bool hasChat = count <= 0 && clans->UnreadChatMessages() > 0;
+        if (clansChatNotificationContainer) clansChatNotificationContainer->SetActive(hasChat);
+        if (hasChat && SceneObjectExtensions::IsVisible(clansChatNotificationAnimator)) clansChatNotificationAnimator->SetBool("Pop", true);
+        UpdateClanTooltip();
+    }
+
+    void UpdateClanTooltip() {
+        if (!clansToolTip || clansToolTip->IsVisible()) return;
+        const auto clans = GameEngine::GetService<IClans>();
+        const auto storage = GameEngine::LocalPlayerDataManager();
+        if (clans->ClanId().empty()) {
+            if (storage->HasEntry(ClanAcceptTooltipSeen)) storage->DeleteEntry(ClanAcceptTooltipSeen);
+            return;
+        }
+        if (!IsVisible() || storage->GetString(ClanAcceptTooltipSeen) == clans->ClanId() || clans->IsPlayerAdmin()) return;
+        clansToolTip->ToggleTooltip(true, Format(GetLocalizedString("ClanJoinAcceptedInboxBody"), clans->ClanName()));
+        storage->SetString(ClanAcceptTooltipSeen, clans->ClanId());
+    }
+
+    Ref<SceneObject> clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText;
+    Ref<Label> clansNotificationText;
+    Ref<Animator> clansChatNotificationAnimator;
+    Ref<BaseTooltip> clansToolTip;
+
+    OPTIONAL(clansChatNotificationContainer, clansChatNotificationAnimator, clansToolTip, clansComingSoonText)
+    FIELDS(ClansButton, LobbyBarButton, clansNotificationContainer, clansChatNotificationContainer, clansComingSoonText,
+           clansNotificationText, clansChatNotificationAnimator, clansToolTip)
+};
+
+COMPONENT(ClansButton)
+
+static const GuestOf<HomeBottomBarView> clansButton(20, [](HomeBottomBarView& bar) {
+    bar.Guests().Add<ClansButton>("clansButton", bar.LeftWing())->Populate(bar.Lobby());
+});
+
+}

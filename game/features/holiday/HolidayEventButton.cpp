@@ -1,0 +1,93 @@
+#include "engine/render/Sprite.h"
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/economy/BaseStorageItemView.h"
+#include "framework/core/extensions/TimeSpanExtensions.h"
+#include "framework/core/scene/SceneObjectExtensions.h"
+#include "framework/core/time/ServerTime.h"
+#include "framework/services/assets/views/AssetExtensions.h"
+#include "framework/ui/view/ToggleListener.h"
+#include "game/features/holiday/HolidayContract.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/settings/SettingsConfigController.h"
+
+namespace Com::Velquor::Corvane {
+
+static const IHoliday::Event* ActiveHoliday() {
+    const auto* holidays = GameEngine::FindService<IHoliday>();
+    return holidays ? holidays->ActiveEvent() : nullptr;
+}
+
+// The lobby's way to the holiday, with the time that it has left. What the player has gained for it floats up from here.
+class HolidayEventButton : public LobbyBarButton {
+public:
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        const auto* event = GameSettings().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
+        OwnerSceneObject().SetActive(event);
+        Listen(true);
+        if (!event) return;
+        if (!event->BottomBarIcon.empty()) ImageExtension::LoadSprite(holidayEventIcon, event->BottomBarIcon);
+        holidayEventName->SetText(GetLocalizedString(event->Name));
+        GameEngine::GetService<IHoliday>()->RefreshAll();
+        GameEngine::AddOnUpdateListener({this, &HolidayEventButton::UpdateHolidayEventTimerText});
+    }
+
+    void Suspend() override { Listen(false); }
+    void Resume() override {
+        Listen(true);
+        UpdateHolidayEvent();
+    }
+    void ToggleFloatingText(bool isOn) override {
+        isHolidayFloatingTextPaused = !isOn;
+        ShowHolidayFloatingText();
+    }
+
+private:
+    void Listen(bool isOn) {
+        ToggleListener(isOn, HolidayEvents::OnHolidayEventCurrencyUpdated, {this, &HolidayEventButton::ShowHolidayFloatingText});
+    }
+
+    void UpdateHolidayEvent() {
+        if (!ActiveHoliday()) return;
+        const Ref<Button> button = OwnerSceneObject().Get<Button>();
+        button->SetInteractable(false);
+        GameEngine::GetService<IHoliday>()->RequestOwnedLootBoxesAndKeys({this, [button] { button->SetInteractable(true); }});
+    }
+
+    void UpdateHolidayEventTimerText() {
+        const auto* event = ActiveHoliday();
+        if (const TimeSpan left = event ? event->End - ServerTime::UtcNow() : TimeSpan(); left > TimeSpan())
+            return holidayEventTimer->SetText(TimeSpanExtensions::ToFriendlyString(left, true, false));
+        OwnerSceneObject().SetActive(false);
+        GameEngine::RemoveOnUpdateListener({this, &HolidayEventButton::UpdateHolidayEventTimerText});
+    }
+
+    void ShowHolidayFloatingText() {
+        auto* holidays = GameEngine::FindService<IHoliday>();
+        const Ptr<IStorageItem> points = holidays && !isHolidayFloatingTextPaused ? holidays->TakeFloatingText() : nullptr;
+        if (!points || !SceneObjectExtensions::IsVisible(holidayEventAnimator)) return;
+        holidayStorageItemView->Populate(points, {}, {.amountTextKey = "PlusNumber"});
+        holidayEventAnimator->SetBool("AppearUp", true);
+    }
+
+    bool isHolidayFloatingTextPaused = false;
+
+    Ref<Animator> holidayEventAnimator;
+    Ref<BaseStorageItemView> holidayStorageItemView;
+    Ref<Label> holidayEventTimer, holidayEventName;
+    Ref<Image> holidayEventIcon;
+
+    FIELDS(HolidayEventButton, LobbyBarButton, holidayEventAnimator, holidayStorageItemView, holidayEventTimer, holidayEventName,
+           holidayEventIcon)
+};
+
+COMPONENT(HolidayEventButton)
+
+static const GuestOf<HomeBottomBarView> holidayEventButton(30, [](HomeBottomBarView& bar) {
+    bar.Guests().Add<HolidayEventButton>("holidayEventButton", bar.Events())->Populate(bar.Lobby());
+});
+
+}

@@ -1,0 +1,65 @@
+#include "engine/core/text/Format.h"
+#include "engine/ui/graphics/Label.h"
+#include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/features/inbox/InboxContract.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/bottombar/LobbyBarButton.h"
+
+namespace Com::Velquor::Corvane {
+
+using Shelf = IInbox::Shelf;
+
+// The first that applies is shown.
+static constexpr struct {
+    Shelf shelf;
+    bool isFull;
+    const char* key;
+} InboxWarnings[] = {{Shelf::ClanRewards, true, "InboxClanRewardLimitReached"},
+                     {Shelf::Gifts, true, "InboxGiftLimitReached"},
+                     {Shelf::QuestRewards, true, "InboxQuestRewardLimitReached"},
+                     {Shelf::ClanRewards, false, "InboxClanRewardLimitWarning"},
+                     {Shelf::Gifts, false, "InboxGiftLimitWarning"},
+                     {Shelf::QuestRewards, false, "InboxQuestRewardLimitWarning"},
+                     {Shelf::BingoRewards, true, "InboxBingoRewardLimitReached"},
+                     {Shelf::BingoRewards, false, "InboxBingoRewardLimitWarning"}};
+
+// The lobby's way to the messages, with their number and a warning while a shelf is nearly full.
+class InboxButton : public LobbyBarButton {
+public:
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        KeepUpToDate({this, &InboxButton::UpdateInboxNotification},
+                     {BasePlayerStateEvent::OnStateUpdate, InboxEvents::OnInboxServiceSuccess});
+        inboxLimitTooltip->Populate({});
+        const auto* inbox = GameEngine::FindService<IInbox>();
+        if (!inbox) return;
+        for (const auto& [shelf, isFull, key] : InboxWarnings)
+            if (isFull ? inbox->IsAtCapacity(shelf) : inbox->IsNearCapacity(shelf)) {
+                inboxLimitTooltip->Populate(GetLocalizedString(key));
+                return inboxLimitTooltip->Show(); // also while popups still hide the bar
+            }
+    }
+
+private:
+    void UpdateInboxNotification() {
+        const auto* inbox = GameEngine::FindService<IInbox>();
+        const int count = inbox ? inbox->MessageCount() : 0;
+        inboxNotificationContainer->SetActive(count > 0);
+        inboxNotificationText->SetText(FormatCount(count));
+    }
+
+    Ref<SceneObject> inboxNotificationContainer;
+    Ref<Label> inboxNotificationText;
+    Ref<BaseTooltip> inboxLimitTooltip;
+
+    FIELDS(InboxButton, LobbyBarButton, inboxNotificationContainer, inboxNotificationText, inboxLimitTooltip)
+};
+
+COMPONENT(InboxButton)
+
+static const GuestOf<HomeBottomBarView> inboxButton(20, [](HomeBottomBarView& bar) {
+    bar.Guests().Add<InboxButton>("inboxButton", bar.RightWing())->Populate(bar.Lobby());
+});
+
+}

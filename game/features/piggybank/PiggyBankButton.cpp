@@ -1,0 +1,37 @@
+#include "framework/core/GameEngine.h"
+#include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/features/piggybank/PiggyBankContract.h"
+#include "game/lobby/bottombar/HomeBottomBarView.h"
+#include "game/lobby/bottombar/LobbyBarButton.h"
+#include "game/lobby/screen/PlayerHomeView.h"
+
+namespace Com::Velquor::Corvane {
+
+// The lobby's way to the piggy bank, which says so when it is full.
+class PiggyBankButton : public LobbyBarButton {
+public:
+    void Populate(const Ref<PlayerHomeView>& owner) override {
+        Base::Populate(owner);
+        SetOnTap(PlayerHomeView::CanOpen("PiggyBank"), {owner.Get(), [owner] { owner->OpenPiggyBankView(true); }});
+        KeepUpToDate({this, &PiggyBankButton::UpdatePiggyBankNotification},
+                     {BasePlayerStateEvent::OnStateUpdate, PiggyBankEvents::OnPiggyBankPurchaseComplete});
+    }
+
+private:
+    void UpdatePiggyBankNotification() {
+        const auto* bank = GameEngine::FindService<IPiggyBank>();
+        piggyBankNotification->SetActive(bank && bank->IsPiggyBankFull());
+    }
+
+    Ref<SceneObject> piggyBankNotification;
+
+    FIELDS(PiggyBankButton, LobbyBarButton, piggyBankNotification)
+};
+
+COMPONENT(PiggyBankButton)
+
+static const GuestOf<HomeBottomBarView> piggyBankButton(30, [](HomeBottomBarView& bar) {
+    bar.Guests().Add<PiggyBankButton>("piggyBankButton", bar.RightWing())->Populate(bar.Lobby());
+});
+
+}

@@ -12,10 +12,12 @@ namespace {
 
 constexpr const char* BattleTabsAssetId = "BattleTabs";
 
-const bool hasBattleTile = MenuTiles::Register(MenuTileType::Battle, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+Ptr<MenuTileInfo> BattleTile(const MenuTileConfigTO&) {
     constexpr auto source = TournamentDataSource::Battle;
     return Tournaments().ActiveTournament(source) ? Tournaments().MenuTileInfoForTournament(source) : nullptr;
-});
+}
+
+const MenuTileType tile("Battle", {.info = BattleTile, .open = [](PlayerHomeView& home, const std::string&) { home.OpenBattleLobby(); }});
 
 void PlaceBattleTabs(GamesListViewV2& list) {
     if (const auto former = list.OwnerSceneObject().GetInChildren<BattleTabs>(Search::IncludeInactive)) former->Leave();

@@ -88,13 +88,15 @@ Ptr<MenuTileInfo> MenuTileInfoForSeason(const MenuTileConfigTO& config) {
     const Ref<CollectionsManager> manager = CollectionsManager::Current();
     const Ptr<CardCollectionSeasonVO> row = config.Name.empty() ? nullptr : GameEngine::GetVO<CardCollectionSeasonVO>(config.Name);
     if (!manager || !row || row->TileAssetId.empty()) return nullptr;
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::COLLECTION_ID, row->TileAssetId, "");
+    const auto tile = Create<MenuTileInfo>("Collection", row->TileAssetId, "");
     tile->contextId = row->Id;
     tile->messages = TileMessagesOf(manager->GetCardCollectionSeasonTO(row->Id));
     return tile;
 }
 
-const bool hasTile = MenuTiles::Register(MenuTileType::Collections, MenuTileInfoForSeason);
+const MenuTileType tile("Collections", {.info = MenuTileInfoForSeason, .open = [](PlayerHomeView& home, const std::string& seasonId) {
+                                            home.OpenCardCollectionsView(seasonId);
+                                        }});
 
 }
 

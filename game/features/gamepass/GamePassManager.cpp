@@ -21,9 +21,11 @@ const StartUpStep startUp(StartUp::GamePass, [] {
     if (GameSettings().IsGamePassEnabled()) RegisterNew<GamePassManager, IGamePass>();
 });
 
-const bool hasTile = MenuTiles::Register(MenuTileType::GamePass, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+Ptr<MenuTileInfo> PassTile(const MenuTileConfigTO&) {
     return GameEngine::HasService<GamePassManager>() ? GamePass().ActiveMenuTileInfo() : nullptr;
-});
+}
+
+const MenuTileType tile("GamePass", {.info = PassTile, .window = "GamePass"});
 
 constexpr BackendService<AvailableRewardsResponse, std::string> GetAvailableRewards{"gamePassService", "getAvailableRewards",
                                                                                     ServiceFields::Only};
@@ -75,7 +77,7 @@ Ptr<StoreProductVO> GamePassManager::GetProductVO(GamePassProductType productTyp
 Ptr<MenuTileInfo> GamePassManager::ActiveMenuTileInfo() const {
     const Ptr<GamePassConfigTO> season = ActiveConfigTO();
     if (!season || season->Id.empty()) return nullptr;
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::GAME_PASS_ID, "GamePassTile_Half", "");
+    const auto tile = Create<MenuTileInfo>("GamePass", "GamePassTile_Half", "");
     tile->contextId = season->Id;
     tile->messages = EventTileMessages(season->Time());
     return tile;

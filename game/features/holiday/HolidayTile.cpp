@@ -26,14 +26,14 @@ void OnMenuLoaded() {
 Ptr<MenuTileInfo> HolidayTile(const MenuTileConfigTO&) {
     const Ptr<HolidayEventsVO> event = HolidayEventVOForTile();
     if (!event || event->TileAssetId.empty()) return nullptr;
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::HOLIDAY_ID, event->TileAssetId, event->TileAssetId);
+    const auto tile = Create<MenuTileInfo>("Holiday", event->TileAssetId, event->TileAssetId);
     tile->onLoaded = {&Holidays(), [] { OnMenuLoaded(); }};
     tile->messages = {{"HolidayEventStartsIn", true, event->StartDateTime(), DateTime::MinValue(), event->StartDateTime()},
                       {"HolidayEventEnded", true, DateTime::MinValue(), event->EndDateTime()}};
     return tile;
 }
 
-[[maybe_unused]] const bool hasTile = MenuTiles::Register(MenuTileType::Holiday, HolidayTile);
+const MenuTileType tile("Holiday", {.info = HolidayTile, .window = "HolidayEvent"});
 
 }
 

@@ -19,6 +19,7 @@
 #include "game/features/tournaments/TournamentServices.h"
 #include "game/features/tournaments/TournamentsState.h"
 #include "game/features/tournaments/WonList.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -41,6 +42,13 @@ constexpr BackendService<GetInvitationalPlayerInfoServiceResponse, SecretField> 
     "playerService", "getInvitationalPlayerInfo"};
 
 const StartUpStep startUp(StartUp::Invitational, RegisterNew<InvitationalManager, IInvitational>);
+
+Ptr<MenuTileInfo> InvitationalTile(const MenuTileConfigTO&) {
+    const auto* tournaments = GameEngine::FindService<ITournaments>();
+    return tournaments && tournaments->ShouldDisplayInvitationalTile() ? MenuTileInfo::InvitationalTile() : nullptr;
+}
+
+const MenuTileType tile("Invitational", {.info = InvitationalTile, .window = "Invitational"});
 
 TournamentsShare& Schedules() { return GameEngine::GetStateController<TournamentsState>()->Records(); }
 

@@ -25,9 +25,11 @@ namespace {
 
 const StartUpStep startUp(StartUp::Journey, RegisterNew<JourneyManager, IJourney>);
 
-const bool hasTile = MenuTiles::Register(MenuTileType::Journey, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+Ptr<MenuTileInfo> JourneyTile(const MenuTileConfigTO&) {
     return GameEngine::HasService<JourneyManager>() ? Journey().ActiveMenuTileInfo() : nullptr;
-});
+}
+
+const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey"});
 
 // Each ends with the game's version.
 constexpr BackendService<PlayerJourneyDetailsResponse, std::string> GetJourneyPlayerDataService{"journeyService", "getPlayerData"};
@@ -113,7 +115,7 @@ void JourneyManager::SendJourneyCompletedAnalyticsEvent(const JourneyLocationInf
 }
 
 Ptr<MenuTileInfo> JourneyManager::ActiveMenuTileInfo() {
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::JOURNEY_ID, GameSettings().JourneyTileAssetId(), "");
+    const auto tile = Create<MenuTileInfo>("Journey", GameSettings().JourneyTileAssetId(), "");
     tile->messages = CreateMessageInfo();
     if (CurrentLocation()) tile->contextId = CurrentLocation()->Id;
     tile->onLoaded = {this, &JourneyManager::OnTileLoaded};

@@ -18,9 +18,11 @@ namespace {
 
 const StartUpStep startUp(StartUp::Puzzle, RegisterNew<PuzzleManager, IPuzzle>);
 
-const bool hasTile = MenuTiles::Register(MenuTileType::Puzzle, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+Ptr<MenuTileInfo> PuzzleTile(const MenuTileConfigTO&) {
     return GameEngine::HasService<PuzzleManager>() ? Puzzle().ActiveMenuTileInfo() : nullptr;
-});
+}
+
+const MenuTileType tile("Puzzle", {.info = PuzzleTile, .window = "Puzzle"});
 
 // Each begins with the game's version.
 constexpr BackendService<PuzzleServiceResponse, std::string> GetPlayerStatsService{"puzzleService", "getPlayerStats"};
@@ -145,7 +147,7 @@ Ptr<MenuTileInfo> PuzzleManager::ActiveMenuTileInfo() {
     if (!info) return nullptr;
     const PuzzleEvent& event = *info->PuzzleEvent;
     const std::string assetId = event.TileAssetId.empty() ? GameSettings().PuzzleFallbackTileAssetId() : event.TileAssetId;
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::PUZZLE_ID, assetId, "");
+    const auto tile = Create<MenuTileInfo>("Puzzle", assetId, "");
     tile->messages = EventTileMessages(event.Time(), event.MinAppVersion);
     return tile;
 }

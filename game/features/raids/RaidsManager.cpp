@@ -148,7 +148,7 @@ void RaidsManager::CatchUpWithEndedEvent() {
 }
 
 Ptr<MenuTileInfo> RaidsManager::ActiveMenuTileInfo() {
-    const auto info = Create<MenuTileInfo>(MenuTileInfo::RAID_ID, GameSettings().RaidTileId(), "");
+    const auto info = Create<MenuTileInfo>("Raid", GameSettings().RaidTileId(), "");
     info->messages = GetTileMessageInfo();
     info->onLoaded = {this, &RaidsManager::OnTileLoaded};
     return info;

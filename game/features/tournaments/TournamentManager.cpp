@@ -158,7 +158,7 @@ Routine TournamentManager::Claiming(std::string tournamentId, std::int64_t rank,
 // Tiles and icons
 
 Ptr<MenuTileInfo> TournamentManager::MenuTileInfoForTournament(TournamentDataSource dataSource) const {
-    const auto tile = Create<MenuTileInfo>(MenuTileInfo::BATTLE_ID, GameSettings().BattleTileId(), "");
+    const auto tile = Create<MenuTileInfo>("Battle", GameSettings().BattleTileId(), "");
     tile->messages = MessageInfoForDataSource(dataSource);
     return tile;
 }

@@ -17,7 +17,7 @@ namespace Com::Velquor::Corvane {
 constexpr int SettlingFrames = 30;
 
 Ptr<ITileInfo> BaseGamesListView::GetTileInfoFromLobbyGameTO(const LobbyTileInfoTO& entry) {
-    if (entry.GameName == MenuTileInfo::BLACKJACK_ID) return MenuTileInfo::BlackjackTile();
+    if (entry.GameName == "Blackjack") return MenuTileInfo::BlackjackTile();
     return GameEngine::GetConfigController<GamesLauncherConfigController>()->GetByCasinoGame(
         MiscUtils::TryParseEnum<CasinoGamesEnum>(entry.GameName));
 }

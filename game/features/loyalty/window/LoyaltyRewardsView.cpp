@@ -17,6 +17,7 @@
 #include "game/features/loyalty/window/LoyaltyRewardsSelectionView.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
+#include "game/lobby/tiles/menu/MenuTiles.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -33,6 +34,9 @@ const LobbyWindow window("LoyaltyRewards", {.assetId = "LoyaltyRewardsView",
                                             .firstUse = {"$LoyaltyRewardsFUEPopupAssetId", "$LoyaltyRewardsFUEKey", FirstUse::AtAnyLevel},
                                             .fill = LobbyWindow::Populate<LoyaltyRewardsView>,
                                             .isActive = [] { return GameSettings().AllowLoyaltyRewards(); }});
+
+const MenuTileType tile("Loyalty",
+                        {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::LoyaltyTile(); }, .window = "LoyaltyRewards"});
 
 void OpenTerms() { Device::OpenAddress(GameSettings().LoyaltyTOSLink()); }
 

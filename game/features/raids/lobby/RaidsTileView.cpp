@@ -52,10 +52,12 @@ COMPONENT(RaidsTileView)
 
 namespace {
 
-const bool hasTile = MenuTiles::Register(MenuTileType::Raid, [](const MenuTileConfigTO&) -> Ptr<MenuTileInfo> {
+Ptr<MenuTileInfo> RaidTile(const MenuTileConfigTO&) {
     auto* raids = GameEngine::FindService<RaidsManager>();
     return raids ? raids->ActiveMenuTileInfo() : nullptr;
-});
+}
+
+const MenuTileType tile("Raid", {.info = RaidTile, .window = "Raids"});
 
 const LobbyWindow way("Raids", {.isActive = RaidsGameModule::CanEnter, .enter = RaidsGameModule::LoadRaids});
 

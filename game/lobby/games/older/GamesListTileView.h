@@ -37,7 +37,7 @@ protected:
     void OnTileButtonClick() override;
 
 private:
-    MenuTileType tileType = MenuTileType::None;
+    std::string tileType;
     Ptr<Template> launcherTemplate;
 
     OPTIONAL(launcherTemplate)

@@ -17,28 +17,31 @@ Ptr<MenuTileInfo> Tile(const char* id, std::string halfAssetId, std::string full
 
 Ptr<MenuTileInfo> MenuTileInfo::BlackjackTile() {
     const auto tile =
-        Tile(BLACKJACK_ID, GameSettings().BlackjackHalfTileId(), GameSettings().BlackjackFullTileId(), GameSettings().AllowBlackjack());
-    tile->contextId = BLACKJACK_ID;
+        Tile("Blackjack", GameSettings().BlackjackHalfTileId(), GameSettings().BlackjackFullTileId(), GameSettings().AllowBlackjack());
+    tile->contextId = "Blackjack";
     return tile;
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::HighRollerTile() {
-    return Tile(HIGHROLLER_ID, GameSettings().HighRollerTileId(), GameSettings().HighRollerTileId(), GameSettings().AllowHighRollerRoom());
+    return Tile("HighRoller", GameSettings().HighRollerTileId(), GameSettings().HighRollerTileId(), GameSettings().AllowHighRollerRoom());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::LoyaltyTile() {
-    return Tile(LOYALTY_ID, GameSettings().LoyaltyHalfTileId(), GameSettings().LoyaltyFullTileId(), GameSettings().AllowLoyaltyRewards());
+    return Tile("Loyalty", GameSettings().LoyaltyHalfTileId(), GameSettings().LoyaltyFullTileId(), GameSettings().AllowLoyaltyRewards());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::InvitationalTile() {
-    return Tile(CIVT_ID, GameSettings().InvitationalTileId(), GameSettings().InvitationalTileId(), GameSettings().IsInvitationalEnabled());
+    return Tile("Invitational", GameSettings().InvitationalTileId(), GameSettings().InvitationalTileId(),
+                GameSettings().IsInvitationalEnabled());
 }
 
 Ptr<MenuTileInfo> MenuTileInfo::NewVersionTile() {
-    return Tile(NEW_VERSION_ID, GameSettings().NewVersionHalfTileId(), GameSettings().NewVersionFullTileId());
+    return Tile("NewVersion", GameSettings().NewVersionHalfTileId(), GameSettings().NewVersionFullTileId());
 }
 
-Ptr<MenuTileInfo> MenuTileInfo::TeamMiniTournamentTile() { return Tile(TEAM_TOURNAMENT_ID, GameSettings().TeamTournamentHalfTileId(), {}); }
+Ptr<MenuTileInfo> MenuTileInfo::TeamMiniTournamentTile() {
+    return Tile("TeamMiniTournament", GameSettings().TeamTournamentHalfTileId(), {});
+}
 
 const std::string& MenuTileInfo::TileAssetId(bool isHalf) const {
     if (const std::string& asked = isHalf ? halfTileAssetId : fullTileAssetId; !asked.empty()) return asked;

@@ -3,17 +3,9 @@
 
 namespace Com::Velquor::Corvane {
 
-ENUM(MenuTileType, None, Loyalty, HighRoller, Holiday, Collections, Invitational, Blackjack, Raid, GamePass, NewVersion, Battle,
-     TeamMiniTournament, Journey, Puzzle)
-
 // A tile that leads to a feature. It needs only one of its two assets.
 class MenuTileInfo : public ITileInfo {
 public:
-    static constexpr const char *BLACKJACK_ID = "Blackjack", *HIGHROLLER_ID = "HighRoller", *LOYALTY_ID = "Loyalty",
-                                *COLLECTION_ID = "Collection", *HOLIDAY_ID = "Holiday", *CIVT_ID = "Invitational", *RAID_ID = "Raid",
-                                *GAME_PASS_ID = "GamePass", *NEW_VERSION_ID = "NewVersion", *BATTLE_ID = "Battle",
-                                *TEAM_TOURNAMENT_ID = "TeamMiniTournament", *JOURNEY_ID = "Journey", *PUZZLE_ID = "Puzzle";
-
     // The tiles that the settings describe. One whose feature is switched off says so.
     static Ptr<MenuTileInfo> BlackjackTile();
     static Ptr<MenuTileInfo> HighRollerTile();

@@ -30,7 +30,7 @@ public:
     void RefreshTileMessageInfo(List<TileMessageInfo> messages) override;
 
 protected:
-    bool IsValidComponent() override { return tileType != MenuTileType::None && Base::IsValidComponent(); }
+    bool IsValidComponent() override { return !tileType.empty() && Base::IsValidComponent(); }
     void OnUpdate() override;
 
     virtual void RefreshDisplayedMessage();
@@ -46,7 +46,7 @@ private:
     std::optional<TileMessageInfo> displayedMessagedInfo;
 
     Ref<Button> tileButton;
-    MenuTileType tileType = MenuTileType::None;
+    std::string tileType;
     Ref<Label> titleText, descriptionText, buttonText;
 
     OPTIONAL(titleText, descriptionText, buttonText)

@@ -1,20 +1,37 @@
 #include "game/lobby/tiles/menu/MenuTiles.h"
 
+#include "engine/core/text/Text.h"
 #include "engine/platform/Device.h"
-#include "framework/core/extensions/MiscUtils.h"
 #include "game/CorvaneEngine.h"
-#include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
-namespace Com::Velquor::Corvane::MenuTiles {
+namespace Com::Velquor::Corvane {
+
+const MenuTileType::Hooks* MenuTileType::Of(std::string_view name) {
+    const List<const MenuTileType*> types = All();
+    const auto type = types.Find([&](const MenuTileType* one) { return Text::EqualsIgnoreCase(one->name, name); });
+    if (type) return &type->hooks;
+    GameEngine::LogWarning("Unsupported Menu Tile of type {0}", name);
+    return nullptr;
+}
+
+namespace MenuTiles {
 
 namespace {
 
-Dictionary<MenuTileType, Source>& Sources() {
-    static auto& sources = *new Dictionary<MenuTileType, Source>;
-    return sources;
-}
+// Rooms and tables, which are the lobby's own.
+const MenuTileType tiles[] = {
+    {"HighRoller",
+     {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::HighRollerTile(); },
+      .open = [](PlayerHomeView& home, const std::string&) { home.OpenHighRollerLobby(); }}},
+    {"Blackjack", {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::BlackjackTile(); }}}, // it opens a launcher of its own
+    {"NewVersion",
+     {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::NewVersionTile(); },
+      .open = [](PlayerHomeView&, const std::string&) { Device::OpenAddress(CorvaneEngine::UpdateGameLink()); }}},
+    {"TeamMiniTournament",
+     {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::TeamMiniTournamentTile(); },
+      .open = [](PlayerHomeView& home, const std::string&) { home.OpenMiniTournamentTeamLobby(); }}}};
 
 List<Ptr<MenuTileConfigTO>> CreateMenuTileConfigArrayFromCMS() {
     const bool isLowEnd = GameEngine::IsPossiblyLowEndDevice();
@@ -33,27 +50,6 @@ List<Ptr<MenuTileConfigTO>> CreateMenuTileConfigArrayFromCMS() {
     return configs;
 }
 
-Ptr<MenuTileInfo> TileOf(MenuTileType type, const MenuTileConfigTO& config) {
-    if (const Source source = Sources().Get(type)) return source(config);
-    const auto* tournaments = GameEngine::FindService<ITournaments>();
-    switch (type) {
-    case MenuTileType::Loyalty: return MenuTileInfo::LoyaltyTile();
-    case MenuTileType::HighRoller: return MenuTileInfo::HighRollerTile();
-    case MenuTileType::Blackjack: return MenuTileInfo::BlackjackTile();
-    case MenuTileType::NewVersion: return MenuTileInfo::NewVersionTile();
-    case MenuTileType::TeamMiniTournament: return MenuTileInfo::TeamMiniTournamentTile();
-    case MenuTileType::Invitational:
-        return tournaments && tournaments->ShouldDisplayInvitationalTile() ? MenuTileInfo::InvitationalTile() : nullptr;
-    case MenuTileType::None: GameEngine::LogWarning("Unsupported Menu Tile Info of type {0}", type); return nullptr;
-    default: return nullptr;
-    }
-}
-
-}
-
-bool Register(MenuTileType type, Source source) {
-    Sources().Set(type, source);
-    return true;
 }
 
 List<Ptr<MenuTileConfigTO>> Configs() {
@@ -62,28 +58,19 @@ List<Ptr<MenuTileConfigTO>> Configs() {
 }
 
 Ptr<MenuTileInfo> GetTileInfoForMenu(const Ptr<MenuTileConfigTO>& config) {
-    const auto tile = TileOf(MenuTileType(MiscUtils::ParseEnumValue(config->Id, NamesOf(MenuTileType())).value_or(0)), *config);
+    const MenuTileType::Hooks* type = MenuTileType::Of(config->Id);
+    const Ptr<MenuTileInfo> tile = type ? type->info(*config) : nullptr;
     if (tile) tile->ConfigTO = config;
     return tile;
 }
 
-void MenuTileClicked(PlayerHomeView& home, MenuTileType type, const std::string& contextId) {
-    switch (type) {
-    case MenuTileType::Loyalty: return home.OpenLoyaltyRewards();
-    case MenuTileType::HighRoller: return home.OpenHighRollerLobby();
-    case MenuTileType::Holiday: return home.OpenHolidayEventView();
-    case MenuTileType::Collections: return home.OpenCardCollectionsView(contextId);
-    case MenuTileType::Invitational: return home.OpenInvitationalView();
-    case MenuTileType::Blackjack: return; // its tile opens a launcher of its own
-    case MenuTileType::Raid: return void(home.OpenWindow("Raids"));
-    case MenuTileType::GamePass: return home.OpenGamePassView();
-    case MenuTileType::NewVersion: return void(Device::OpenAddress(CorvaneEngine::UpdateGameLink()));
-    case MenuTileType::Battle: return home.OpenBattleLobby();
-    case MenuTileType::TeamMiniTournament: return home.OpenMiniTournamentTeamLobby();
-    case MenuTileType::Journey: return home.OpenJourneyView();
-    case MenuTileType::Puzzle: return home.OpenPuzzleView();
-    default: GameEngine::LogWarning("Unsupported Menu Tile Clicked of type {0}", type);
-    }
+void MenuTileClicked(PlayerHomeView& home, const std::string& type, const std::string& contextId) {
+    const MenuTileType::Hooks* hooks = MenuTileType::Of(type);
+    if (!hooks) return;
+    if (hooks->window) home.OpenWindow(hooks->window);
+    if (hooks->open) hooks->open(home, contextId);
+}
+
 }
 
 }

@@ -9,7 +9,7 @@ class ProgressivesState : public PlayerShare {
 public:
     static Ref<ProgressivesState> Get();
 
-    ProgressivesState() : PlayerShare(ShareOrder::Jackpots) {}
+    ProgressivesState() : PlayerShare(Place{10}) {}
 
     // A record that is absent leaves the stored one.
     void UpdateProgressivesValues(const ProgressivesShare& share);

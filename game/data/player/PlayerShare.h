@@ -24,9 +24,6 @@ struct StoreReply {
     const OtherMembers& Shares;
 };
 
-// The order in which the shares get a reply. Those that only keep it come first, so that the listeners of the others see all of it.
-enum class ShareOrder { Quiet, Jackpots, Clans, GiftBox, Quests, Scratchers, GamePass, Tournaments, Journey, Puzzle, Chat, Raids };
-
 // What a feature knows of the player, and what follows when it changes. Declared with STATE_CONTROLLER, it is there before the first
 // reply, and so before the feature's services. It reads its members of a reply with `reply.Shares.As<ItsRecord>()`; none of them is
 // written to a file. A share that is an IStorage too is registered as the storage of its items.
@@ -39,9 +36,14 @@ public:
     static void Distribute(const SlotsReply& reply);
     static void Distribute(const StoreReply& reply);
 
-    explicit PlayerShare(ShareOrder order = ShareOrder::Quiet) : BasePlayerStateController({}), order(order) {}
+    // A share with a lower place gets a reply first. One that only keeps it needs none, so the listeners of the others see all of it.
+    struct Place {
+        int number;
+    };
 
-    ShareOrder Order() const { return order; }
+    explicit PlayerShare(Place place = {0}) : BasePlayerStateController({}), place(place) {}
+
+    bool ComesBefore(const PlayerShare& other) const { return place.number < other.place.number; }
 
 protected:
     // The player's own record has been taken already.
@@ -55,7 +57,7 @@ protected:
     virtual void TakePurchaseReply(const StoreReply& /*reply*/) {}
 
 private:
-    ShareOrder order;
+    Place place;
 };
 
 // A share that every payload replaces as a whole.

@@ -91,7 +91,7 @@ void PlayerStateManager::OnControllerRegistered(const Ptr<IPlayerStateController
     const Ptr<PlayerShare> share = Cast<PlayerShare>(controller);
     if (!share) return;
     shares.Add(share);
-    shares.Sort([](const auto& a, const auto& b) { return a->Order() < b->Order(); });
+    shares.Sort([](const auto& a, const auto& b) { return a->ComesBefore(*b); });
     if (const auto storage = Cast<IStorage>(share)) GameEngine::GetService<IStorageManager>()->RegisterStorage(storage);
 }
 

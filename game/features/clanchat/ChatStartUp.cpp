@@ -13,7 +13,7 @@ namespace Com::Velquor::Corvane {
 // Passes the news that a batch reply has for the player's clan on to its room.
 class ChatNotificationsRelay : public PlayerShare {
 public:
-    ChatNotificationsRelay() : PlayerShare(ShareOrder::Chat) {}
+    ChatNotificationsRelay() : PlayerShare(Place{100}) {}
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // The player's clan and his place in it. A record without its id is ignored; an empty one means that there is none.
 class ClansState : public PlayerShare, public UnlimitedStorage {
 public:
-    ClansState() : PlayerShare(ShareOrder::Clans) {}
+    ClansState() : PlayerShare(Place{20}) {}
 
     bool IsClanEnabled() const { return isClanEnabled; }
     const Ptr<PlayerClanInfoTO>& ClanMemberTO() const { return clanMember; }

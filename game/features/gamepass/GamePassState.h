@@ -16,7 +16,7 @@ struct GamePassRewardUnlockedEvent : BaseGameEvent {
 // The season's pass, and how far the player has come in it.
 class GamePassState : public StandingShare<GamePassShare> {
 public:
-    GamePassState() : StandingShare(ShareOrder::GamePass) {}
+    GamePassState() : StandingShare(Place{60}) {}
 
     const Ptr<Backend::PlayerGamePassTO>& PlayerGamePassTO() const { return playerGamePass; }
     // Announces the levels that are new, while the old record is still in place.

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The coins that wait in the store's gift box.
 class GiftBoxState : public PlayerShare {
 public:
-    GiftBoxState() : PlayerShare(ShareOrder::GiftBox) {}
+    GiftBoxState() : PlayerShare(Place{30}) {}
 
     std::int64_t GiftBoxValue() const { return giftBoxValue; }
     void SetGiftBoxValue(std::int64_t value);

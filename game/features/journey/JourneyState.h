@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The player's place on the map as of the last fetch. A location that a batch tells of is only announced.
 class JourneyState : public StandingShare<JourneyShare> {
 public:
-    JourneyState() : StandingShare(ShareOrder::Journey) {}
+    JourneyState() : StandingShare(Place{80}) {}
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;

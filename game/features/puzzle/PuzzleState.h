@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The running puzzle and the player's pieces. A milestone that a batch tells of is announced, but only the next fetch puts it on record.
 class PuzzleState : public StandingShare<PuzzleShare> {
 public:
-    PuzzleState() : StandingShare(ShareOrder::Puzzle) {}
+    PuzzleState() : StandingShare(Place{90}) {}
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;

@@ -16,7 +16,7 @@ public:
         DateTime startUtcTime, endUtcTime;
     };
 
-    QuestsState() : PlayerShare(ShareOrder::Quests) {}
+    QuestsState() : PlayerShare(Place{40}) {}
 
     const Ptr<QuestTO>& ActiveQuestTO() const { return activeQuest; }
     void UpdateActiveQuestTO(const Ptr<QuestTO>& quest);

@@ -27,7 +27,7 @@ CONFIG_TABLE(RaidSlotSymbolsPayout, RaidSlotSymbolsPayoutVO)
 // Keeps the raid server's token, whose first comes with a batch before the manager is there.
 class RaidTokenShare : public PlayerShare {
 public:
-    RaidTokenShare() : PlayerShare(ShareOrder::Raids) {}
+    RaidTokenShare() : PlayerShare(Place{110}) {}
 
     std::string token;
 

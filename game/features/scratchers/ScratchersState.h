@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The player's scratch cards.
 class ScratchersState : public PlayerShare {
 public:
-    ScratchersState() : PlayerShare(ShareOrder::Scratchers) {}
+    ScratchersState() : PlayerShare(Place{50}) {}
 
     List<Ptr<ScratcherTO>>& Scratchers() { return scratchers; }
     void UpdatePlayerScratchers(const List<Ptr<ScratcherTO>>& tickets);

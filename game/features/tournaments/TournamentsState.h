@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The tournaments' schedules, and what the player has won in them.
 class TournamentsState : public StandingShare<TournamentsShare> {
 public:
-    TournamentsState() : StandingShare(ShareOrder::Tournaments) {}
+    TournamentsState() : StandingShare(Place{70}) {}
 
 private:
     void TakeBatchReply(const BaseBatchResponse& reply) override;

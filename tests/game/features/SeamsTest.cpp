@@ -32,7 +32,7 @@ struct PondShare {
 };
 
 struct PondState : PlayerShare, UnlimitedStorage {
-    PondState() : PlayerShare(ShareOrder::Raids) {}
+    PondState() : PlayerShare(Place{110}) {}
 
     static void Note(std::string_view what, const OtherMembers& shares) {
         pondLog.Add(Format("{0} {1}", what, shares.As<PondShare>()->Ducks));

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The mini tournaments' schedules, and what the player has won in them.
 class MiniTournamentsState : public StandingShare<MiniTournamentsShare> {
 public:
-    MiniTournamentsState() : StandingShare(ShareOrder::Tournaments) {}
+    MiniTournamentsState() : StandingShare(Place{70}) {}
 
 private:
     void TakeSlotsReply(const SlotsReply& reply) override;

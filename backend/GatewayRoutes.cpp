@@ -1,3 +1,4 @@
+#include "backend/HeaderOf.h"
 #include "backend/Printable.h"
 #include "backend/ServiceMethod.h"
 #include "engine/core/Log.h"
@@ -18,16 +19,38 @@ constexpr std::int64_t RetryTimeMs = 14 * 60'000;
 // Far more than a client gathers, even while it waits for a line to come back.
 constexpr int MostBatchEntries = 200;
 
-// The player's latest batch, when it had entries that must not run twice. Other entries have no reply here.
-struct LastBatch {
+// By which a batch is known when a client that lost the answer sends it again, with newer entries behind.
+struct BatchMark {
+    bool Leads(const BatchMark& later) const {
+        return entries.Count() <= later.entries.Count() && std::equal(entries.begin(), entries.end(), later.entries.begin());
+    }
+    // A client may ask for the same anew. One that gives no ids is taken to do so only once it can't be resending any more.
+    bool IsSentAgainAs(const BatchMark& later) const {
+        return Leads(later) && (requestId.empty() ? later.time - time <= RetryTimeMs : later.requestId == requestId);
+    }
+
     std::int64_t time = 0;
+    std::string requestId;     // a digest too
     List<std::string> entries; // their digests: an entry may hold a receipt, or a guest's address
+
+    FIELDS(BatchMark, void, time, requestId, entries)
+};
+
+// The player's latest batch, when it had entries that must not run twice. Other entries have no reply here.
+struct LastBatch : BatchMark {
     List<std::string> replies;
     // What the other entries in front of those were told: run again, they would tell of what came after them. Never written, as a
     // payload holds the player's secret.
     List<std::string> earlierReads;
 
-    FIELDS(LastBatch, void, time, entries, replies)
+    FIELDS(LastBatch, BatchMark, replies)
+};
+
+// What the reply to the player's latest batch told him once, if it did.
+struct LastNews : BatchMark {
+    JsonValue news;
+
+    FIELDS(LastNews, BatchMark, news)
 };
 
 Reply Failure(int code, std::string message) {
@@ -93,26 +116,24 @@ std::optional<Call> Identify(BackendCore& core, const FormFields& query) {
 
 std::string DigestOf(const std::string& entry) { return std::to_string(std::hash<std::string>()(entry)); }
 
-// A client that lost the answer sends the whole batch again, with newer entries behind. Empty when this batch is no such repeat.
-LastBatch RepeatedBatch(Call& call, const List<std::string>& entries) {
+// Empty when the player's latest batch had other entries.
+LastBatch EarlierBatch(Call& call, const BatchMark& mark) {
     if (!call.HasPlayer() || !call.Player().Has<LastBatch>()) return {};
     const LastBatch& last = call.Player().Peek<LastBatch>();
-    const bool leads = last.entries.Count() <= entries.Count() && std::equal(last.entries.begin(), last.entries.end(), entries.begin());
-    return leads ? last : LastBatch();
+    return last.Leads(mark) ? last : LastBatch();
 }
 
-void RunEntries(Call& call, BaseBatchResponse& reply) {
-    // The unshifted time: a client's patience doesn't follow the "clock" command.
-    const std::int64_t now = call.Core().Options().timeSource();
-    LastBatch latest{now, reply.BatchEntries.Select(DigestOf)};
-    const LastBatch earlier = RepeatedBatch(call, latest.entries);
+void RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
+    LastBatch latest{mark};
+    const LastBatch earlier = EarlierBatch(call, mark);
+    const bool isSentAgain = earlier.IsSentAgainAs(mark);
     int kept = 0; // up to the last entry that must not run twice
 
     for (int i = 0; i < reply.BatchEntries.Count(); ++i) {
         const ServiceMethod* method = MethodOf(reply.BatchEntries[i]);
         const Repeat repeat = method ? method->options.repeat : Repeat::RunAgain;
         const std::string stored = (repeat == Repeat::RunAgain ? earlier.earlierReads : earlier.replies).At(i);
-        const bool wasAnswered = !stored.empty() && (repeat == Repeat::ByToken || now - earlier.time <= RetryTimeMs);
+        const bool wasAnswered = !stored.empty() && (repeat == Repeat::ByToken || isSentAgain);
         Reply answer = wasAnswered            ? Reply{.json = stored}
                        : reply.IsSuccessful() ? Run(call, reply.BatchEntries[i])
                                               : Failure(Codes::GENERAL_ERROR, "An earlier entry failed");
@@ -140,7 +161,28 @@ Call NewcomerOf(BackendCore& core, const BaseBatchResponse& reply) {
     return Call(core);
 }
 
-BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const std::string& batch) {
+// Nothing for a refused batch, which may be a straggler that nobody waits for.
+JsonValue NewsFor(Call& call, const BatchMark& mark, const BaseBatchResponse& reply) {
+    if (!reply.IsSuccessful()) return {};
+    Player& player = call.Player();
+    if (player.Has<LastNews>()) {
+        if (const LastNews& last = player.Peek<LastNews>(); last.IsSentAgainAs(mark)) return last.news;
+        player.Remove<LastNews>();
+    }
+    OtherMembers news;
+    for (const NewsHook* hook : NewsHook::All()) hook->fill(call, news);
+    if (!news.members.IsNull()) *player.Get<LastNews>() = {mark, news.members};
+    return std::move(news.members);
+}
+
+void AddShares(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
+    const JsonValue news = NewsFor(call, mark, reply);
+    for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(call, reply);
+    for (const JsonValue::Member& member : news.Members()) reply.Shares.members.Set(member.key, member.value);
+}
+
+BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, const std::string& batch) {
+    const FormFields& query = request.query;
     BaseBatchResponse reply;
     reply.ServerTimestamp = core.Clock().Now();
     Faults& faults = core.Faults();
@@ -166,11 +208,14 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const FormFields& query, const
     }
 
     reply.BatchEntries = Text::Split(batch, Pelmont::BatchDelimiter);
-    RunEntries(*call, reply);
+    const std::string requestId = HeaderOf(request.http, RequestIdHeader);
+    // The unshifted time: a client's patience doesn't follow the "clock" command.
+    const BatchMark mark{core.Options().timeSource(), requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
+    RunEntries(*call, mark, reply);
     if (!call->HasPlayer()) call.emplace(NewcomerOf(core, reply));
     if (call->HasPlayer()) {
         core.SetLatestPlayerId(call->Player().Id());
-        for (const BatchReplyHook* hook : BatchReplyHook::All()) hook->fill(*call, reply);
+        AddShares(*call, mark, reply);
     }
     if (faults.Take({Fault::Kind::Echo}, batch, true)) reply.BatchEntries.Last() += "/changed";
     return reply;
@@ -180,7 +225,7 @@ const Route batchRoute("POST", "/gateway/batchExecutor/executeBatch", [](Backend
     const FormFields form = Url::DecodeForm(request.http.body);
     if (!form.Contains("batch") || form["batch"].empty()) return {.status = 400};
     if (Text::Split(form["batch"], Pelmont::BatchDelimiter).Count() > MostBatchEntries) return {.status = 413};
-    return {.body = ToJson(ExecuteBatch(core, request.query, form["batch"]))};
+    return {.body = ToJson(ExecuteBatch(core, request, form["batch"]))};
 });
 
 // A service called on its own. It has a player only when its query names one, as a batch's does.

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/Call.h"
+#include "engine/core/OtherMembers.h"
 #include "framework/services/gateway/BaseServiceResponse.h"
 #include <functional>
 #include <span>
@@ -62,10 +63,18 @@ private:
     static void ReadFields(Values values, void* request, const Type& type);
 };
 
-// Fills a feature's share of every batch reply, after the entries have run. Only for batches that have a player.
+// Fills a feature's share of every batch reply with how things stand, after the entries have run. Only for batches that have a player.
 struct BatchReplyHook : Registered<BatchReplyHook> {
     using Fill = void (*)(Call&, Pelmont::BaseBatchResponse&);
     explicit BatchReplyHook(Fill fill) : fill(fill) {}
+    Fill fill;
+};
+
+// Adds what a batch reply tells the player only once, in place of what any BatchReplyHook says. What it adds may be forgotten at once: a
+// client that lost the reply gets the same again, and what has happened since with the next.
+struct NewsHook : Registered<NewsHook> {
+    using Fill = void (*)(Call&, OtherMembers& news);
+    explicit NewsHook(Fill fill) : fill(fill) {}
     Fill fill;
 };
 

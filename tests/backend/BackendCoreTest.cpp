@@ -59,12 +59,15 @@ protected:
     // They would look into their tables for every batch, and there is no configuration.
     void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
 
-    HostReply Request(const char* method, std::string target, std::string body = {}) {
-        return backend.Core().OnRequest({method, std::move(target), std::move(body)});
+    HostReply Request(const char* method, std::string target, std::string body = {}, List<HttpHeader> headers = {}) {
+        return backend.Core().OnRequest({method, std::move(target), std::move(body), std::move(headers)});
     }
-    BaseBatchResponse Batch(const std::string& entries, const std::string& query = "playerId=p1&secret=42") {
+    BaseBatchResponse Batch(const std::string& entries, const std::string& query = "playerId=p1&secret=42", List<HttpHeader> headers = {}) {
         return *FromJson<BaseBatchResponse>(
-            Request("POST", "/gateway/batchExecutor/executeBatch?" + query, "batch=" + Url::Escape(entries)).body);
+            Request("POST", "/gateway/batchExecutor/executeBatch?" + query, "batch=" + Url::Escape(entries), std::move(headers)).body);
+    }
+    BaseBatchResponse BatchWithId(const char* id, const std::string& entries) {
+        return Batch(entries, "playerId=p1&secret=42", {{"x-request-id", id}});
     }
     // What each entry said, or its result code.
     static List<std::string> Said(const BaseBatchResponse& batch) {
@@ -148,6 +151,37 @@ TEST_F(BackendCoreTest, ARepeatedBatchGetsItsStoredRepliesAlsoAfterARestart) {
 
     Batch("jar/add/0");
     EXPECT_THAT(Said(Batch(batch)), ElementsAre("122", "132"));
+}
+
+TEST_F(BackendCoreTest, ItsIdTellsABatchThatIsSentAgainFromANewOne) {
+    BatchWithId("a", "jar/addOnce/10");
+    WallClock::Advance(TimeSpan::FromHours(1));
+    EXPECT_THAT(Said(BatchWithId("a", "jar/addOnce/10&&&jar/add/1")), ElementsAre("110", "111"));
+    EXPECT_THAT(Said(BatchWithId("b", "jar/addOnce/10")), ElementsAre("121"));
+}
+
+TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {
+    static List<std::string> untold;
+    untold = {"rain", "sun", "snow"};
+    const BatchReplyHook jar([](Call& call, BaseBatchResponse& reply) { reply.Shares.Add(*call.Player().Get<Jar>()); });
+    const NewsHook weather([](Call&, OtherMembers& news) {
+        if (!untold.IsEmpty()) news.members.Set("weather", untold.TakeAt(0));
+    });
+    const auto told = [](const BaseBatchResponse& reply) {
+        const JsonValue &shares = reply.Shares.members, &weather = shares["weather"];
+        return Format("{0} {1}", weather.IsNull() ? "nothing" : weather.AsText(), shares["coins"].AsInt());
+    };
+    EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1")), "rain 100");
+    Restart();
+    EXPECT_EQ(told(BatchWithId("a", "jar/mirror//1//null/true/1&&&jar/add/5")), "rain 105");
+    EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105") << "it asks for the same anew";
+
+    // Nobody waits for the answer to a straggler.
+    BatchWithId("c", "jar/add/-999");
+    EXPECT_EQ(told(BatchWithId("b", "jar/mirror//1//null/true/1")), "sun 105");
+    EXPECT_EQ(told(Batch("jar/add/0")), "snow 105");
+    EXPECT_EQ(told(Batch("jar/add/0")), "snow 105") << "a client without ids may be sending it again";
+    EXPECT_EQ(told(Batch("jar/add/1")), "nothing 106");
 }
 
 TEST_F(BackendCoreTest, ARepeatedBatchReadsWhatItReadBeforeItsClaims) {

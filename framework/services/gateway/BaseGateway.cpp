@@ -116,7 +116,9 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
 }
 
 void BaseGateway::Retry(IRemoteServiceBatch& batch) {
-    CollectingBatch().ShiftServices(batch.ServicesList());
+    IRemoteServiceBatch& resend = CollectingBatch();
+    resend.ShiftServices(batch.ServicesList());
+    resend.SetRequestId(batch.RequestId());
     batch.Destroy(false);
 
     const float seconds = retriesIntervalSeconds * retriesIntervalMultiplier * float(++currentRetry);

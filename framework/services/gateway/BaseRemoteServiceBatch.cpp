@@ -1,5 +1,6 @@
 #include "framework/services/gateway/BaseRemoteServiceBatch.h"
 #include "engine/core/Json.h"
+#include "engine/core/files/Digest.h"
 #include "engine/core/text/Text.h"
 #include "engine/net/Http.h"
 #include "framework/core/GameEngine.h"
@@ -30,7 +31,8 @@ void LogFailedPayload(std::string_view text) {
 }
 
 BaseRemoteServiceBatch::BaseRemoteServiceBatch(BatchSender sender, std::string batchServiceName, std::string batchServiceMethod)
-    : sender(std::move(sender)), batchServiceName(std::move(batchServiceName)), batchServiceMethod(std::move(batchServiceMethod)) {
+    : sender(std::move(sender)), batchServiceName(std::move(batchServiceName)), batchServiceMethod(std::move(batchServiceMethod)),
+      requestId(Digest::NewGuid()) {
     if (this->sender.playerId.empty()) this->sender.playerId = "none";
 }
 
@@ -65,7 +67,12 @@ Routine BaseRemoteServiceBatch::Execute() {
     FormFields form;
     form.Set("batch", Text::Join(batchURLsList, BatchDelimiter));
     Answer<HttpResponse> answer;
-    Http::PostForm(BatcherURL(), form, answer, TimeOutInSeconds());
+    Http::Send({.method = "POST",
+                .url = BatcherURL(),
+                .body = Url::EncodeForm(form),
+                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {"X-Request-ID", requestId}},
+                .timeoutSeconds = double(TimeOutInSeconds())},
+               answer);
     co_await answer;
     if (isDestroyed || !answer.HasCome()) co_return;
 

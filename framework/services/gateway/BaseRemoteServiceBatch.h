@@ -20,6 +20,8 @@ public:
     void AddService(Ptr<IRemoteService> service) override { services.Add(std::move(service)); }
     void ShiftServices(const List<Ptr<IRemoteService>>& first) override;
     std::string BatcherURL() const override;
+    const std::string& RequestId() const override { return requestId; }
+    void SetRequestId(std::string id) override { requestId = std::move(id); }
     Routine Execute() override;
     void Destroy(bool destroyServices = true) override;
     Ptr<BaseBatchResponse> BatchResponse() const override { return batchResponse; }
@@ -36,7 +38,7 @@ private:
     void Report(bool success, Ptr<IServiceResponse> failedResponse, bool isBatchError, std::int64_t httpCode);
 
     BatchSender sender;
-    std::string batchServiceName, batchServiceMethod;
+    std::string batchServiceName, batchServiceMethod, requestId;
     List<Ptr<IRemoteService>> services;
     List<std::string> batchURLsList;
     Ptr<BaseBatchResponse> batchResponse;

@@ -51,9 +51,8 @@ struct InvitationalMembership {
     Dictionary<std::string, std::string> Codes;
     List<std::string> Enrolled;
     std::string ChipsOf;
-    bool HasHeardOfChips = false;
 
-    FIELDS(InvitationalMembership, void, Codes, Enrolled, ChipsOf, HasHeardOfChips)
+    FIELDS(InvitationalMembership, void, Codes, Enrolled, ChipsOf)
 };
 
 struct EnrolmentsShare {
@@ -186,7 +185,6 @@ void DeliverCode(Call& call, Purchase&) {
 void Admit(Call& call, const Occurrence& run) {
     const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
     if (!membership->Enrolled.Contains(IdOfInvitational(run))) membership->Enrolled.Add(IdOfInvitational(run));
-    membership->HasHeardOfChips = false; // he may be asking again because the reply with his chips was lost
     if (std::string& number = Account(call).Stats().InvitationalNumber; number.empty())
         number = ToText(Random::Shared().Range(100'000, 999'999));
 }
@@ -234,17 +232,14 @@ GetInvitationalPlayerInfoServiceResponse LookUpCode(Call& call, const CodeReques
     return reply;
 }
 
-void HandOutChips(Call& call, BaseBatchResponse& reply) {
+void HandOutChips(Call& call, OtherMembers& news) {
     const Occurrence run = InvitationalDays.Latest(call.Now());
     const std::string id = IdOfInvitational(run);
-    if (!run.IsRunning(call.Now()) || !call.Player().Peek<InvitationalMembership>().Enrolled.Contains(id)) return;
-    const Ptr<InvitationalMembership> membership = call.Player().Get<InvitationalMembership>();
-    std::int64_t& chips = Account(call).Stats().InvitationalBalance;
-    if (std::exchange(membership->ChipsOf, id) != id) chips = run.Pick(InvitationalKinds).chips;
-    else if (membership->HasHeardOfChips) return;
-    membership->HasHeardOfChips = true;
-    reply.InvitationalBalance = chips;
-    reply.Shares.Add(TournamentsBatchShare{chips});
+    const auto& membership = call.Player().Peek<InvitationalMembership>();
+    if (!run.IsRunning(call.Now()) || !membership.Enrolled.Contains(id) || membership.ChipsOf == id) return;
+    call.Player().Get<InvitationalMembership>()->ChipsOf = id;
+    const std::int64_t chips = Account(call).Stats().InvitationalBalance = run.Pick(InvitationalKinds).chips;
+    news.Add(TournamentsBatchShare{chips});
 }
 
 void NoteDeadline(Call& call, const Spin& spin, JsonValue&) {
@@ -295,7 +290,7 @@ const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationa
 const ProductKind invitationalCodes(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverCode});
 const PlayerPayloadHook invitationalEnrolments(AddEnrolments);
 const SpinHook invitationalSpins({.answer = NoteDeadline});
-const BatchReplyHook invitationalChips(HandOutChips);
+const NewsHook invitationalChips(HandOutChips);
 const DevCommand invitationalCommand("invitational <invite | join | Royal | Open | Aces | Masters>", ChangeInvitational);
 
 }

@@ -109,10 +109,10 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
 }
 
 // A reply has room for one.
-void TellLocation(Call& call, Pelmont::BaseBatchResponse& reply) {
+void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
     List<Ptr<JourneyLocationInfo>>& untold = call.Player().Get<Travels>()->Untold;
-    if (!untold.IsEmpty()) reply.Shares.Add(JourneyBatchShare{untold.TakeAt(0)});
+    if (!untold.IsEmpty()) news.Add(JourneyBatchShare{untold.TakeAt(0)});
 }
 
 void AddJourneyShare(Call& call, FetchPlayerServiceResponse& payload) {
@@ -223,7 +223,7 @@ const ServiceMethod journeyMethods[] = {{"journeyService/getPlayerData", GetJour
                                         {"JourneyCheatService/resetPlayerState", ResetJourney}};
 const PlayHook journeyProgress(CountPlayForJourney);
 const PlayerPayloadHook journeyShare(AddJourneyShare);
-const BatchReplyHook journeyNews(TellLocation);
+const NewsHook journeyNews(TellLocation);
 const ProfileHook journeyMedals(AddMedals);
 const DevCommand journeyCommand("journey step | upto <index> | end <in minutes> | on | off", RunJourneyCommand);
 

@@ -73,9 +73,9 @@ void CountPlayForPuzzle(Call& call, const PlayTally& tally) {
     GainPuzzlePoints(call, points);
 }
 
-void TellMilestones(Call& call, Pelmont::BaseBatchResponse& reply) {
+void TellMilestones(Call& call, OtherMembers& news) {
     if (call.Player().Has<PuzzleTable>() && !TableOf(call).Untold.IsEmpty())
-        reply.Shares.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
+        news.Add(PuzzleBatchShare{std::exchange(TableOf(call).Untold, {})});
 }
 
 // Marks it as claimed and hands out its pieces. The rest of its rewards are the caller's to grant.
@@ -192,7 +192,7 @@ const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzl
                                        {"puzzleService/claimMileStone", ClaimMilestone, {.repeat = Repeat::ByToken}}};
 const PlayHook puzzlePoints(CountPlayForPuzzle);
 const PlayerPayloadHook puzzleShare(AddPuzzleShare);
-const BatchReplyHook puzzleNews(TellMilestones);
+const NewsHook puzzleNews(TellMilestones);
 const DevCommand puzzleCommand("puzzle begin <row> | points <n> | quiet | claim <n> | place <n> | end <in seconds> | on | off",
                                RunPuzzleCommand);
 

@@ -94,10 +94,13 @@ public:
         return reply;
     }
 
-    QuestsBatchShare Share() {
+    void AnnounceNew(OtherMembers& news) {
+        if (HasQuest() && std::exchange(log->OwesEmptyReply, false))
+            news.Add(QuestsBatchShare{Create<QuestTO>(), log->Quest.QuestId, log->Quest.StartTime, log->Quest.EndTime});
+    }
+
+    QuestsBatchShare Share() const {
         if (!HasQuest()) return {};
-        if (std::exchange(log->OwesEmptyReply, false))
-            return {Create<QuestTO>(), log->Quest.QuestId, log->Quest.StartTime, log->Quest.EndTime};
         const Ptr<QuestVO> next = Next();
         return {Create<QuestTO>(log->Quest), next ? next->Id : "", log->Quest.EndTime, Dates::ToText(DayOfDeal(log->End).end)};
     }
@@ -176,6 +179,10 @@ void CountPlayForQuest(Call& call, const PlayTally& tally) {
     if (AreQuestsOn(call)) CurrentBook(call).Advance([&](QuestRun& run) { return run.Count(tally); });
 }
 
+void AnnounceNewQuest(Call& call, OtherMembers& news) {
+    if (AreQuestsOn(call)) CurrentBook(call).AnnounceNew(news);
+}
+
 void AddQuestShare(Call& call, BaseBatchResponse& reply) {
     if (AreQuestsOn(call)) reply.Shares.Add(CurrentBook(call).Share());
 }
@@ -212,6 +219,7 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
 const ServiceMethod questMethods[] = {{"questService/checkForNewQuest", CheckForNewQuest},
                                       {"questService/collectQuestItem", CollectQuestItem, {.repeat = Repeat::ByToken}}};
 const PlayHook questProgress(CountPlayForQuest);
+const NewsHook newQuest(AnnounceNewQuest);
 const BatchReplyHook questShare(AddQuestShare);
 const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | end <in seconds> | on | off", RunQuestCommand);
 

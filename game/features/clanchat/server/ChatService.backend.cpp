@@ -147,12 +147,12 @@ void BanPlayer(Call& call, const JsonValue& data) {
 
 // News
 
-void GiveNews(Call& call, BaseBatchResponse& reply) {
-    if (!call.HasPlayer() || !call.Player().Has<ChatNews>() || call.Player().Peek<ChatNews>().Unsent.IsEmpty()) return;
+void GiveNews(Call& call, OtherMembers& shares) {
+    if (!call.Player().Has<ChatNews>() || call.Player().Peek<ChatNews>().Unsent.IsEmpty()) return;
     const Ptr<ChatNews> news = call.Player().Get<ChatNews>();
     news->Given.AddRange(news->Unsent);
     while (news->Given.Count() > MostWaitingNews) news->Given.RemoveAt(0);
-    reply.Shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
+    shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
 }
 
 // Only what he was given, and only once: nobody can make up a jackpot.
@@ -199,7 +199,7 @@ const SocketMessage chatMessages[] = {
 const PlayerPayloadHook chatAddress([](Call& call, FetchPlayerServiceResponse& payload) {
     payload.EnvironmentMetaDataTO->ChatServerUrl = call.Core().SocketUrl(ChatSocket);
 });
-const BatchReplyHook chatNews(GiveNews);
+const NewsHook chatNews(GiveNews);
 const SpinHook jackpotNews({.answer = NoteJackpots});
 const ClanHook clanNews({.changed = TellRoomOfChange, .purchaseShared = NoteSharedPurchase, .bankBroken = NoteBrokenBank});
 

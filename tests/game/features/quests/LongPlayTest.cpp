@@ -15,7 +15,8 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-// A new player at the smallest bet, on the game's own rows. Only the backend runs, as it takes hundreds of spins.
+// A new player at the smallest bet, on the game's own rows. Only the backend runs, as it takes hundreds of spins. His line is so bad that
+// he never gets the first reply.
 struct LongPlayTest : EngineTest {
     LongPlayTest() {
         backend.AddPlayer("p", 7);
@@ -23,11 +24,15 @@ struct LongPlayTest : EngineTest {
     }
 
     JsonValue Send(const std::string& method, const std::string& fields = {}) {
-        batch = FromJson<BaseBatchResponse>(backend.Core()
-                                                .OnRequest({.method = "POST",
-                                                            .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
-                                                            .body = "batch=" + Url::Escape(method + "/p/1/" + fields)})
-                                                .body);
+        const HttpRequest request{.method = "POST",
+                                  .url = "/gateway/batchExecutor/executeBatch?playerId=p&secret=7",
+                                  .body = "batch=" + Url::Escape(method + "/p/1/" + fields),
+                                  .headers = {{"X-Request-ID", ToText(++batches)}}};
+        const auto ask = [&] { return FromJson<BaseBatchResponse>(backend.Core().OnRequest(request).body); };
+        const JsonValue lost = ask()->Shares.members;
+        batch = ask();
+        if (const JsonValue& told = batch->Shares.members; told != lost)
+            Throw(Format("{0} told of\n{1}\nand then of\n{2}", method, lost.ToText(), told.ToText()));
         const JsonValue reply = JsonValue::Parse(batch->BatchResponses[0]);
         if (reply["ResultCode"] != 0) Throw(method + ": " + reply.ToText());
         return reply;
@@ -77,7 +82,7 @@ struct LongPlayTest : EngineTest {
     static constexpr int MostSpins = 4000;
     TestBackend backend{CookedContent::Folder()};
     Ptr<BaseBatchResponse> batch;
-    int spins = 0;
+    int spins = 0, batches = 0;
 };
 
 TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheirEnd) {

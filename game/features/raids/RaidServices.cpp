@@ -8,14 +8,14 @@ namespace Com::Velquor::Corvane::RaidServices {
 
 namespace {
 
-// By its id the server tells a spin that it has played from a new one.
-class SpinService : public RaidRemoteService<SpinResponse> {
+// By its id the server tells an action that is sent again from a new one.
+template <class Reply> class ActionService : public RaidRemoteService<Reply> {
 public:
-    using RaidRemoteService::RaidRemoteService;
+    using RaidRemoteService<Reply>::RaidRemoteService;
 
 private:
     void PrepHeaders(HttpRequest& request) const override {
-        RaidRemoteService::PrepHeaders(request);
+        RaidRemoteService<Reply>::PrepHeaders(request);
         request.headers.Add({"X-Request-ID", Raids().LatestSpinToken()});
     }
 };
@@ -23,6 +23,8 @@ private:
 template <class Reply, class Service = RaidRemoteService<Reply>> void Send(RaidAddress address, const Callbacks& then) {
     Raids().Gateway()->InvokeService(Create<Service>(std::move(address), then.onSuccess, then.onFail));
 }
+
+template <class Reply> void Act(RaidAddress address, const Callbacks& then) { Send<Reply, ActionService<Reply>>(std::move(address), then); }
 
 void Cheat(const char* method, List<std::string> arguments, const Callbacks& then) {
     Send<RaidEventInfo>({"POST", method, std::move(arguments), "cheat-api"}, then);
@@ -35,9 +37,9 @@ void PickEnemyRandomly(Callbacks then) { Send<PickEnemyResponse>({"GET", "pickEn
 void PickEnemyById(const std::string& enemyPlayerId, Callbacks then) {
     Send<EnemyUserInfo>({"GET", "pickEnemyById", {enemyPlayerId}}, then);
 }
-void Spin(std::int64_t betMultiplier, Callbacks then) { Send<SpinResponse, SpinService>({"POST", "spin", {ToText(betMultiplier)}}, then); }
-void Steal(const std::string& enemyPlayerId, Callbacks then) { Send<StealResponse>({"POST", "steal", {enemyPlayerId}}, then); }
-void OpenStash(Callbacks then) { Send<OpenStashResponse>({"POST", "openStash"}, then); }
+void Spin(std::int64_t betMultiplier, Callbacks then) { Act<SpinResponse>({"POST", "spin", {ToText(betMultiplier)}}, then); }
+void Steal(const std::string& enemyPlayerId, Callbacks then) { Act<StealResponse>({"POST", "steal", {enemyPlayerId}}, then); }
+void OpenStash(Callbacks then) { Act<OpenStashResponse>({"POST", "openStash"}, then); }
 
 void SetEconomyItem(const std::string& item, std::int64_t amount, Callbacks then) { Cheat("setEconomyItem", {item, ToText(amount)}, then); }
 void SetNextOpponent(const std::string& enemyId, Callbacks then) { Cheat("setNextOpponent", {enemyId}, then); }

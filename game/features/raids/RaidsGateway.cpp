@@ -9,6 +9,8 @@
 
 namespace Com::Velquor::Corvane {
 
+constexpr int MostRetries = 3;
+
 void RaidsGateway::AddAuthorizationHeader(HttpRequest& request) const {
     const std::string token = authHeaderFunc();
     if (token.empty()) GameEngine::LogError("Missing Auth Header for Raid. Request will likely fail.");
@@ -28,17 +30,25 @@ std::string RaidRequest::BuildURL(bool omitGateway) const {
 
 void RaidRequest::PrepHeaders(HttpRequest& request) const { Raids().Gateway()->AddAuthorizationHeader(request); }
 
+// Whatever else the server answers is its last word.
+static bool IsWorthARetry(const HttpResponse& failure) { return failure.status < 400 || (failure.status >= 502 && failure.status <= 504); }
+
 Routine RaidRequest::Invoke() {
     HttpRequest request{.method = address.httpMethod, .url = BuildURL(false)};
     if (request.method == "POST") request.headers.Add({"Content-Type", "application/x-www-form-urlencoded"});
     PrepHeaders(request);
-    Answer<HttpResponse> answer;
-    Http::Send(request, answer);
-    co_await answer;
-    if (isDestroyed || !answer.HasCome()) co_return;
+    for (int retry = 0;;) {
+        Answer<HttpResponse> answer;
+        Http::Send(request, answer);
+        co_await answer;
+        if (isDestroyed || !answer.HasCome()) co_return;
 
-    exchange = answer.value;
-    if (exchange.IsSuccessful()) co_return ProcessResponse(exchange.body);
+        exchange = answer.value;
+        if (exchange.IsSuccessful()) co_return ProcessResponse(exchange.body);
+        if (!IsWorthARetry(exchange) || ++retry > MostRetries) break;
+        co_await RealSeconds{double(retry)};
+        if (isDestroyed) co_return;
+    }
     GameEngine::LogError("Failed to execute service [{0}] \n{1}", request.url, exchange.error);
     TakeResponse("{}");
     InvokeCallbacks(false);

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// The line to the raid server: one request at a time, none repeated. After the first failure it sends no more until the game starts again.
+// The line to the raid server: one request at a time. After the first that fails it sends no more until the game starts again.
 class RaidsGateway : public BaseGateway {
 public:
     RaidsGateway(std::string gatewayRoot, Delegate<std::string()> authHeaderFunc)
@@ -34,7 +34,7 @@ struct RaidAddress {
     std::string serviceName = "rest-api";
 };
 
-// All of a raid request that does not depend on the type of its reply.
+// All of a raid request that does not depend on the type of its reply. It is sent again when the line breaks or the server is busy.
 class RaidRequest : public Object, public virtual IRemoteService {
 public:
     RaidRequest(RaidAddress address, RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)

@@ -1,4 +1,5 @@
 // The raid server's door: its addresses, its token, and the developer's ways in.
+#include "backend/HeaderOf.h"
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
@@ -25,10 +26,6 @@ struct RaidsSwitch {
 // It follows from his secret, so no document that the console could dump holds it.
 std::string TokenOf(const Player& player) { return Digest::Sha256Hex(Format("raids {0} {1}", player.Id(), player.Secret())); }
 
-std::string HeaderOf(const HttpRequest& request, std::string_view name) {
-    return request.headers.Find([&](const HttpHeader& header) { return Text::EqualsIgnoreCase(header.name, name); }).value;
-}
-
 std::int64_t Number(const std::string& text) {
     if (const auto number = Parse::Long(text)) return *number;
     throw Refusal(400, "A number is missing");
@@ -42,13 +39,17 @@ const std::string& KnownWins(Call& call, const std::string& wins) {
     return wins;
 }
 
-// The latest spin gets its reply again; an id that is older, or was never handed out, gets none.
-std::string SpinOnce(Raider& raider, const std::string& requestId, std::int64_t multiplier) {
+// The latest action gets its reply again; an id that is older, or was never handed out, gets none.
+template <class Act> std::string Once(Raider& raider, const HttpRequest& http, Act act) {
     RaidLedger& ledger = raider.Ledger();
-    const std::int64_t id = Parse::Long(requestId).value_or(0);
-    if (id < 1 || id < ledger.SpentRequestId || id > ledger.LastRequestId) throw Refusal(409, "That is not the id of the next spin");
-    if (std::exchange(ledger.SpentRequestId, id) != id) ledger.SpinReply = ToJson(raider.Spin(multiplier));
-    return ledger.SpinReply;
+    const std::int64_t id = Parse::Long(HeaderOf(http, RequestIdHeader)).value_or(0);
+    const bool isRepeat = id == ledger.SpentRequestId && http.url == ledger.SpentOn;
+    if (id < 1 || id > ledger.LastRequestId || (id <= ledger.SpentRequestId && !isRepeat))
+        throw Refusal(409, "That is not the id of the next action");
+    if (isRepeat) return ledger.Reply;
+    ledger.SpentRequestId = id;
+    ledger.SpentOn = http.url;
+    return ledger.Reply = ToJson(act());
 }
 
 std::string Play(Call& call, const HttpRequest& http, const std::string& method, const Arguments& arguments) {
@@ -57,9 +58,9 @@ std::string Play(Call& call, const HttpRequest& http, const std::string& method,
     if (asked == "GET raidInfo") return ToJson(raider.Info());
     if (asked == "GET pickEnemyRandomly") return ToJson(raider.PickRandomly());
     if (asked == "GET pickEnemyById") return ToJson(raider.Pick(arguments.At(0)));
-    if (asked == "POST spin") return SpinOnce(raider, HeaderOf(http, "X-Request-ID"), Number(arguments.At(0)));
-    if (asked == "POST steal") return ToJson(raider.Steal(arguments.At(0)));
-    if (asked == "POST openStash") return ToJson(raider.OpenStash());
+    if (asked == "POST spin") return Once(raider, http, [&] { return raider.Spin(Number(arguments.At(0))); });
+    if (asked == "POST steal") return Once(raider, http, [&] { return raider.Steal(arguments.At(0)); });
+    if (asked == "POST openStash") return Once(raider, http, [&] { return raider.OpenStash(); });
     throw Refusal(404, "There is no such method");
 }
 

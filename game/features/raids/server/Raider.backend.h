@@ -14,14 +14,14 @@ struct RaidLedger {
     bool HasLostShieldUnseen = false;        // since the last reply
     std::int64_t LastPlayed = 0;             // 0 before his first spin
     std::int64_t LastRequestId = 0;          // that was handed out
-    std::int64_t SpentRequestId = 0;         // by the latest spin
-    std::string SpinReply;                   // to that one
+    std::int64_t SpentRequestId = 0;         // by the latest action
+    std::string SpentOn, Reply;              // that action's address, and what it was answered
     List<std::string> NextWins, NextReelSet; // these four of the cheats
     std::string NextOpponent;
     List<std::int64_t> NextChests;
 
     FIELDS(RaidLedger, void, Items, NextRefill, Multiplier, Attackers, Unavenged, HasLostShieldUnseen, LastPlayed, LastRequestId,
-           SpentRequestId, SpinReply, NextWins, NextReelSet, NextOpponent, NextChests)
+           SpentRequestId, SpentOn, Reply, NextWins, NextReelSet, NextOpponent, NextChests)
 };
 
 // A player or a bot in the raids, with his energy brought up to date. It lasts no longer than the call. What he may not do throws a

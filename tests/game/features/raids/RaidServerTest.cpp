@@ -23,6 +23,10 @@ struct RaidServerTest : EngineTest {
     UserRaidData DataOf(const std::string& player) {
         return FromJson<RaidEventInfo>(Ask("GET", "rest-api/raidInfo/" + player, TokenOf(player)).body)->userRaidData;
     }
+    // With the id that he was given for it.
+    HostReply Act(const std::string& player, const std::string& action, const std::string& token) {
+        return Ask("POST", "rest-api/" + action, token, DataOf(player).nextRequestId);
+    }
     void Command(const std::string& player, std::string_view line) { backend.Core().Command(line, player); }
 
     TestBackend backend{CookedContent::Folder()};
@@ -44,31 +48,38 @@ TEST_F(RaidServerTest, RefusesWhatIsNotThePlayersToDo) {
                           {"rest-api/spin/ann/1", ann, "99", 409},
                           {"rest-api/spin/ann/3", ann, id, 409},
                           {"rest-api/spin/ann/-1", ann, id, 400},
-                          {"rest-api/steal/ann/bob", ann, "", 409},
-                          {"rest-api/steal/ann/ann", ann, "", 404},
-                          {"rest-api/openStash/ann", ann, "", 409},
+                          {"rest-api/steal/ann/bob", ann, id, 409},
+                          {"rest-api/steal/ann/ann", ann, id, 404},
+                          {"rest-api/openStash/ann", ann, id, 409},
                           {"cheat-api/setWinSymbol/ann/Unicorn", ann, "", 400}})
         EXPECT_EQ(Ask("POST", c.path, c.token, c.requestId).status, c.status) << c.path;
     EXPECT_EQ(DataOf("ann").AmountOf("RaidEnergy"), 2);
     EXPECT_EQ(Ask("POST", "rest-api/spin/ann/2", ann, id).status, 200) << "a refusal has used up the id";
 }
 
-TEST_F(RaidServerTest, ARepeatedRequestIdSpinsOnce) {
-    Command("ann", "raid next RaidSack RaidCoins");
-    const std::string first = DataOf("ann").nextRequestId, reply = Ask("POST", "rest-api/spin/ann/3", ann, first).body;
-    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/3", ann, first).body, reply);
-    EXPECT_EQ(DataOf("ann").AmountOf("RaidEnergy"), 27);
-    EXPECT_EQ(DataOf("ann").AmountOf("RaidCoin"), 70'000);
-
-    const std::string second = FromJson<SpinResponse>(reply)->raidEventInfo.userRaidData.nextRequestId;
-    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/1", ann, second).status, 200);
-    EXPECT_EQ(Ask("POST", "rest-api/spin/ann/1", ann, first).status, 409);
+TEST_F(RaidServerTest, AnActionThatIsSentAgainIsDoneOnce) {
+    for (const char* line : {"raid next RaidSack", "give RaidAttack 2", "give RaidChest 2", "raid enemy bot7"}) Command("ann", line);
+    std::string former;
+    for (const char* action : {"spin/ann/3", "steal/ann/bot7", "openStash/ann"}) {
+        SCOPED_TRACE(action);
+        const std::string path = std::string("rest-api/") + action, id = DataOf("ann").nextRequestId;
+        const HostReply reply = Ask("POST", path, ann, id);
+        ASSERT_EQ(reply.status, 200);
+        const std::string after = backend.Command("dump");
+        EXPECT_EQ(Ask("POST", path, ann, id).body, reply.body);
+        EXPECT_EQ(Ask("POST", path, ann, former).status, 409);
+        EXPECT_EQ(Ask("POST", "rest-api/spin/ann/1", ann, id).status, 409) << "the id is that of another action";
+        EXPECT_EQ(backend.Command("dump"), after);
+        former = id;
+    }
+    const UserRaidData left = DataOf("ann");
+    EXPECT_EQ(left.AmountOf("RaidEnergy") * 100 + left.AmountOf("RaidAttack") * 10 + left.AmountOf("RaidChest"), 2711);
 }
 
 TEST_F(RaidServerTest, OnePlayerRaidsAnotherWhoseShieldSavesHisFullestChest) {
     for (const char* line : {"give RaidCoin 100000", "give RaidShield 1"}) Command("bob", line);
     for (const char* line : {"give RaidAttack 1", "raid chests 10000,40000,20000"}) Command("ann", line);
-    const auto steal = FromJson<StealResponse>(Ask("POST", "rest-api/steal/ann/bob", ann).body);
+    const auto steal = FromJson<StealResponse>(Act("ann", "steal/ann/bob", ann).body);
     EXPECT_TRUE((steal->chestStatus == List<int>{2, 1, 2}));
     EXPECT_EQ(steal->raidEventInfo.userRaidData.AmountOf("RaidCoin"), 42'500);
     EXPECT_EQ(steal->raidEventInfo.userRaidData.AmountOf("RaidAttack"), 0);
@@ -81,13 +92,13 @@ TEST_F(RaidServerTest, OnePlayerRaidsAnotherWhoseShieldSavesHisFullestChest) {
     EXPECT_EQ(revenges().First().playerId, "ann");
 
     for (const char* line : {"give RaidAttack 1", "raid chests 90000"}) Command("bob", line);
-    Ask("POST", "rest-api/steal/bob/ann", bob);
+    Act("bob", "steal/bob/ann", bob);
     EXPECT_EQ(DataOf("ann").AmountOf("RaidCoin"), 10'000) << "the seed stays";
     EXPECT_TRUE(revenges().IsEmpty());
 }
 
 TEST_F(RaidServerTest, ABotComesOnceWhileThePlayerIsAway) {
-    Ask("POST", "rest-api/spin/ann/1", ann, DataOf("ann").nextRequestId);
+    Act("ann", "spin/ann/1", ann);
     for (const auto& [time, raids] : {std::pair{"clock +5m", 0}, {"clock +1h", 1}, {"clock +3d", 1}}) {
         backend.Command(time);
         EXPECT_EQ(DataOf("ann").attackerList.Count(), raids) << time;

@@ -234,7 +234,7 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
         EXPECT_TRUE(IsInSync());
         Play("raid");
     };
-    backend.Command("fail cut /spin/");
+    backend.Command("fail damage /spin/");
     Play("tap spinButton");
     backend.Command("fail http pickEnemy");
     restart("Raids Spin API Failure");
@@ -253,6 +253,21 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
     restart("Unable to Open Stash.");
     EXPECT_EQ(Stats()->RegularCurrency(), 1'000'000 + stash);
     EXPECT_EQ(Raids().StoredCoins(), 10'000);
+}
+
+TEST_F(RaidsTest, LostRepliesAndABusyServerCostOnlyTime) {
+    Enter({"raid next RaidSwords+RaidStash", "raid chests 1000,2000,3000", "fail cut /spin/", "fail cut pickEnemy", "fail cut /steal/ 2"});
+    auto busy =
+        std::make_unique<Server::Route>("POST", "/raids/rest-api/openStash",
+                                        [](Server::BackendCore&, const Server::RouteRequest&) -> HostReply { return {.status = 503}; });
+    Play("tap spinButton \n wait for chest0 \n wait 500ms \n tap chest0 \n wait 5s \n tap chest2 \n wait 2500ms \n tap chest4");
+    StashTheHaul();
+    ASSERT_TRUE(StepUntil([this] { return backend.CountRequests("openStash") > 0; }));
+    busy.reset();
+    Play("wait idle \n wait 2s \n leave");
+    EXPECT_EQ(backend.CountRequests("/steal/"), 3);
+    EXPECT_EQ(Stats()->RegularCurrency(), 1'016'000);
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(RaidsTest, AKillWhileTheStashIsShownCostsNoCoin) {

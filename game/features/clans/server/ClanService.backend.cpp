@@ -279,14 +279,13 @@ ClanPageServiceResponse SearchClans(Call& call, const ClanSearchRequest& request
     return PageOf(AllClans(call).Where(matches), 0, MostSearchResults);
 }
 
-// Not for the answers to requests: a player may ask again, and get the same answer with no other call between the two.
 constexpr MethodOptions Once{.repeat = Repeat::WithinRetryTime};
 
 const ServiceMethod clanMethods[] = {{"ClanService/requestCreateNewClan", CreateClan, Once},
                                      {"ClanService/requestJoinClan", JoinClan},
                                      {"ClanService/requestLeaveCurrentClan", LeaveClan, Once},
-                                     {"ClanService/acceptJoinRequest", AcceptRequest},
-                                     {"ClanService/rejectJoinRequest", RejectRequest},
+                                     {"ClanService/acceptJoinRequest", AcceptRequest, Once},
+                                     {"ClanService/rejectJoinRequest", RejectRequest, Once},
                                      {"ClanService/kickPlayerFromClan", KickMember, Once},
                                      {"ClanService/promotePlayerToAdmin", SetRole<true>},
                                      {"ClanService/demoteAdminToMember", SetRole<false>},

@@ -62,7 +62,7 @@ TEST_F(ClansManagerTest, AFounderPaysOnceAndARefusalNeverCostsHimHisClan) {
     EXPECT_EQ(ClansManager::MembersCount(), 2);
 }
 
-TEST_F(ClansManagerTest, EachAnswerCountsAlsoWhenItIsTheSameAsTheLastAndIsReported) {
+TEST_F(ClansManagerTest, EachAnswerCountsOnceThoughItsReplyIsLostOrItIsTheSameAsTheLast) {
     SetLevel(3);
     Arrange({"vip 1"});
     backend.AddPlayer("bob", 1);
@@ -75,16 +75,18 @@ TEST_F(ClansManagerTest, EachAnswerCountsAlsoWhenItIsTheSameAsTheLastAndIsReport
         Server::Call call(backend.Core());
         Server::Apply(call, *Server::FindClan(call, Clans().ClanId()), "bob");
         Step(5);
+        backend.Command("fail cut JoinRequest");
     };
+    const auto expectLateReport = [&](const char* pattern) { StepSeconds(2), expectReport(pattern), ForgetErrors(); };
 
     Clans().RequestCreateNewClan("Fox Hole", ClanLogo::CreateRandomLogo().LogoString(), false);
     expectReport("clan_creation [^\n]*100000[^\n]*Fox Hole");
     StepSeconds(1);
-    for (int i = 0; i < 2; ++i) letBobApply(), Clans().RejectJoinRequest("bob"), expectReport("clan_join_reject [^\n]*bob");
+    for (int i = 0; i < 2; ++i) letBobApply(), Clans().RejectJoinRequest("bob"), expectLateReport("clan_join_reject [^\n]*bob");
     Arrange({});
     EXPECT_EQ(ClansManager::PendingMembersCount(), 0);
 
-    letBobApply(), Clans().AcceptJoinRequest("bob"), expectReport("clan_join_accept [^\n]*bob");
+    letBobApply(), Clans().AcceptJoinRequest("bob"), expectLateReport("clan_join_accept [^\n]*bob");
     Clans().RequestPromotePlayerInClan("bob"), expectReport("clan_promote_player [^\n]*bob");
     Clans().RequestDemotePlayerInClan("bob"), expectReport("clan_demote_player [^\n]*bob");
     Clans().RequestKickPlayerFromClan("bob"), expectReport("clan_kick_player [^\n]*bob");

@@ -33,6 +33,7 @@ Ptr<BaseSlotDataSTO> SlotDataOf(JsonValue json) {
 const BattleReferee::Set& Referee() { return BattleReferee::All().First()->set; }
 [[noreturn]] void RefuseBattle() { throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no such battle"); }
 bool IsOfBattle(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::Battle); }
+bool IsForChips(const SlotSession& session) { return session.lobbyType == NameOf(LobbyTypeEnum::CIVT); }
 
 // The battle's id decides whether a request is one of a battle. The room that it names is the main lobby after a restart.
 LobbyTypeEnum RoomOf(LobbyTypeEnum named, const std::string& battleId) {
@@ -114,8 +115,8 @@ private:
 
     Ptr<SlotSession> Open() const {
         const Ptr<SlotSession> open = call.Player().Get<SlotSession>();
-        // No feature goes on across the border of a battle.
-        if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle())
+        // No feature goes on across the border of a battle, nor does one that was paid with chips pay coins.
+        if (open->title != machine.plan.title || IsOfBattle(*open) != IsInBattle() || IsForChips(*open) != (lobby == LobbyTypeEnum::CIVT))
             *open = {.title = machine.plan.title, .token = open->token, .seed = open->seed};
         if (open->seed == 0) open->seed = std::int64_t(Random().NextBits() >> 1); // the same in every run of a test
         open->lobbyType = NameOf(lobby);

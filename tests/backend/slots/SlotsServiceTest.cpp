@@ -65,6 +65,16 @@ TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
     EXPECT_EQ(ToJson(Stats()), ToJson(expected));
 }
 
+TEST_F(SlotsServiceTest, FreeSpinsThatChipsHavePaidPayNoCoins) {
+    backend.Command("give InvitationalChips 50000");
+    backend.Command("next freeGames");
+    token = Spin("SavannaHunt", 10, "CIVT")["SpinToken"].AsInt() - 1;
+    const std::int64_t before = Stats().RegularCurrency;
+    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 1);
+    ExpectError("no spin left", 1);
+    EXPECT_EQ(Stats().RegularCurrency, before);
+}
+
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {
     backend.Command("give InvitationalChips 50000");
     const auto open = [&](const char* lobby) {
@@ -118,6 +128,7 @@ TEST_F(SlotsServiceTest, AHookAddsToTheWinsBeforeTheyAreBookedAndFillsEveryReply
          .open = [](Call&, const Machine& machine, JsonValue& reply) { reply.Set("Seen", machine.plan.title); }});
     EXPECT_EQ(Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/Lobby")["Seen"], "SavannaHunt");
     backend.Command("give InvitationalChips 1000");
+    Send("slotsService/requestNewGameV2", "SavannaHunt/null/10/CIVT");
     backend.Command("next lose");
     const JsonValue spun = Spin("SavannaHunt", 10, "CIVT");
     EXPECT_EQ(spun["SlotData"]["AccumulatedWinnings"], 70);

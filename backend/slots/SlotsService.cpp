@@ -4,6 +4,7 @@
 #include "backend/players/Account.h"
 #include "backend/slots/BattleReferee.h"
 #include "backend/slots/ChipsDeadline.h"
+#include "backend/slots/DeviceBehind.h"
 #include "backend/slots/SlotGame.h"
 #include "game/GameModeEnum.h"
 #include "game/casino/services/SlotsServiceResponse.h"
@@ -174,7 +175,7 @@ void SpendToken(Call& call, SlotSession& session, std::int64_t token) {
     if (token <= 0) return;
     if (token > std::numeric_limits<std::int32_t>::max()) Throw("That is no token");
     std::int64_t& spent = call.Player().Get<SpentSpinToken>()->token;
-    if (token <= spent) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "That spin has been played");
+    if (token <= spent) RefuseDeviceBehind("That spin has been played");
     spent = token;
     session.token = std::max(session.token, token); // it is behind when the store was wiped or a snapshot loaded
 }
@@ -194,11 +195,17 @@ struct SpinRequest {
 JsonValue PlaySpin(Call& call, const SpinRequest& request) {
     Seat seat(call, request.slotConfigId, request.lobbyType, request.competitiveGameId);
     SpendToken(call, *seat.session, request.spinToken);
-    const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
-                                     {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
-    BaseSpinSlotsServiceResponse reply;
-    reply.SpinToken = ++seat.session->token;
-    return seat.Book(spin, reply);
+    const bool isBehind = request.spinToken > 0 && request.spinToken < seat.session->token;
+    try {
+        const Spin spin = seat.game.Play(*seat.machine.FindMode(request.slotConfigId),
+                                         {request.betMultiplier, request.additionalBetIndex, request.additionalParams});
+        BaseSpinSlotsServiceResponse reply;
+        reply.SpinToken = ++seat.session->token;
+        return seat.Book(spin, reply);
+    } catch (const std::exception& failure) {
+        if (isBehind) RefuseDeviceBehind(failure.what());
+        throw;
+    }
 }
 
 struct PurchaseRequest {
@@ -215,7 +222,7 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
     if (request.lobbyType == LobbyTypeEnum::CIVT) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "Chips buy no feature");
     Seat seat(call, request.slotConfigId, request.lobbyType);
     // A purchase has no token. One that was held up on its way finds the feature that its repeat has bought.
-    if (seat.session->round) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "A feature is still running");
+    if (seat.session->round) RefuseDeviceBehind("A feature is still running");
     const Spin spin =
         seat.game.Purchase(request.hyperBonusIndex, {request.betMultiplier, request.additionalBetIndex, request.additionalParam});
     PurchaseFreeGameServiceResponse reply;
@@ -225,7 +232,7 @@ JsonValue Purchase(Call& call, const PurchaseRequest& request) {
 
 JsonValue Resume(Call& call) {
     const Ptr<SlotSession> session = call.Player().Get<SlotSession>();
-    if (!session->round) throw Refusal(Pelmont::BaseServiceErrorCodes::GENERAL_ERROR, "There is no game to resume");
+    if (!session->round) RefuseDeviceBehind("There is no game to resume");
     RequestResumeGameServiceResponse reply;
     reply.BaseGameSlotData = SlotDataOf(session->round->baseRecord);
     reply.CurrentGameSTO = SlotDataOf(InterruptedRecord(*session->round));

@@ -1,6 +1,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "backend/slots/DeviceBehind.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "game/features/blackjack/BlackjackTable.backend.h"
@@ -111,12 +112,12 @@ std::int64_t EntryOf(Call& call, const std::string& setting, int index) {
 
 // The methods
 
-// The gateway has answered a mere repeat by now, so an old token is a request that was held up on its way. A client that has just
-// resumed has no token yet.
+// The gateway has answered a mere repeat by now, so an old token is a request that was held up on its way, or comes from a device that
+// has missed what another one played. A client that has just resumed has no token yet.
 Ptr<BlackjackSeat> SeatFor(Call& call, const std::string& gameId, bool isCIVT, std::int64_t token) {
     const Ptr<BlackjackSeat> seat = call.Player().Get<BlackjackSeat>();
-    if (gameId != seat->GameId() || isCIVT != seat->isCIVT) Refuse("The player does not sit at that table");
-    if (token != 0 && token != seat->token) Refuse("That turn has been played");
+    if (gameId != seat->GameId() || isCIVT != seat->isCIVT) RefuseDeviceBehind("The player does not sit at that table");
+    if (token != 0 && token != seat->token) RefuseDeviceBehind("That turn has been played");
     return seat;
 }
 

@@ -49,9 +49,8 @@ TEST_F(SlotsServiceTest, APurchaseThatIsSentAgainIsPaidOnceAndCanBeGivenUp) {
     EXPECT_EQ(Spin("SavannaHuntFree", 250)["SlotData"]["BetMultiplier"], 10);
     EXPECT_EQ(Send("slotsService/requestResumeGame")["CurrentGameSTO"]["ResumeHyperBonus"], true);
     Send("slotsService/cancelResumeGameSession");
-    EXPECT_EQ(Send("slotsService/requestResumeGame")["ResultCode"], 1);
-    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 1);
-    ExpectError("no spin left", 1);
+    EXPECT_EQ(Send("slotsService/requestResumeGame")["ResultCode"], 2005);
+    EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 2005);
 }
 
 TEST_F(SlotsServiceTest, InvitationalPlayTouchesOnlyChips) {
@@ -73,6 +72,18 @@ TEST_F(SlotsServiceTest, FreeSpinsThatChipsHavePaidPayNoCoins) {
     EXPECT_EQ(Spin("SavannaHuntFree", 10)["ResultCode"], 1);
     ExpectError("no spin left", 1);
     EXPECT_EQ(Stats().RegularCurrency, before);
+}
+
+TEST_F(SlotsServiceTest, ADeviceThatHasMissedWhatAnotherPlayedIsToldSo) {
+    backend.Command("next freeGames lose lose");
+    const int first = Spin("SavannaHunt", 10)["SpinToken"].AsInt();
+    const int second = Send("slotsService/requestNewGameV2", "ScorchPepper/null/10/Lobby")["SpinToken"].AsInt();
+    const auto spinWith = [&](const char* row, int with) {
+        return Send("slotsService/spinV2", Format("{0}/10/null/0/null/{1}/Lobby", row, with))["ResultCode"].AsInt();
+    };
+    EXPECT_EQ(spinWith("SavannaHuntFree", first), 2005) << "its free spins are gone";
+    EXPECT_EQ(spinWith("ScorchPepper", second), 0);
+    EXPECT_EQ(spinWith("SavannaHunt", first), 2005);
 }
 
 TEST_F(SlotsServiceTest, WhatAMeterGathersWithChipsIsKeptApartFromWhatItGathersWithCoins) {
@@ -179,13 +190,13 @@ TEST_F(SlotsServiceTest, ARequestThatWasHeldUpPastTheNextSpinIsNotBookedAgain) {
     const JsonValue answer = spinWith("SavannaHunt", second);
     ASSERT_EQ(answer["ResultCode"], 0);
 
-    EXPECT_EQ(spinWith("SavannaHunt", 57)["ResultCode"], 1);
+    EXPECT_EQ(spinWith("SavannaHunt", 57)["ResultCode"], 2005);
     EXPECT_EQ(spinWith("SavannaHunt", second), answer) << "the straggler must not cost the next spin its stored reply";
     EXPECT_EQ(Stats().TotalSpinCount, 2);
 
     buy();
     EXPECT_EQ(spinWith("SavannaHuntFree", 0)["ResultCode"], 0);
-    EXPECT_EQ(buy()["ResultCode"], 1);
+    EXPECT_EQ(buy()["ResultCode"], 2005);
 }
 
 TEST_F(SlotsServiceTest, ARequestThatNamesNoBetRowOrOptionChangesNothing) {

@@ -80,10 +80,19 @@ void BaseGamesListView::RefreshTilesVisibility() {
         if (tile) tile->RefreshVisibility();
 }
 
+// For a lobby whose list is missing or could not be read.
+static List<Ptr<ITileInfo>> AllGames() {
+    List<Ptr<GameLauncherVO>> rows = GameEngine::GetVOList<GameLauncherVO>();
+    rows.Sort([](const auto& a, const auto& b) { return a->DisplayOrder < b->DisplayOrder; });
+    return rows.Select([](const Ptr<GameLauncherVO>& row) { return Ptr<ITileInfo>(row); });
+}
+
 List<Ptr<ITileInfo>> BaseGamesListView::OrderedGameTiles() {
-    if (!orderedTiles)
-        orderedTiles = ITileInfoExtensions::LobbyGamesConfig()->GameTiles.Select(
-            [](const Ptr<LobbyTileInfoTO>& entry) { return entry ? GetTileInfoFromLobbyGameTO(*entry) : nullptr; });
+    if (!orderedTiles) {
+        const Ptr<LobbyGamesConfigTO> config = ITileInfoExtensions::LobbyGamesConfig();
+        const auto tileOf = [](const Ptr<LobbyTileInfoTO>& entry) { return entry ? GetTileInfoFromLobbyGameTO(*entry) : nullptr; };
+        orderedTiles = config->GameTiles.IsEmpty() ? AllGames() : config->GameTiles.Select(tileOf);
+    }
     return *orderedTiles;
 }
 

@@ -1,3 +1,4 @@
+#include "backend/players/Account.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/config/SlotsConfigVO.h"
 #include "game/casino/registry/MachineDescription.h"
@@ -35,6 +36,19 @@ TEST_F(GamesListTest, TheBackendLeavesNoHalfTileAloneAndCallsFewGamesNew) {
     }
     EXPECT_TRUE(halves > 50 && halves % 2 == 0) << halves;
     EXPECT_TRUE(labelled > 5 && labelled < 20) << labelled;
+}
+
+TEST_F(GamesListTest, WithoutAReadableListTheLobbyHasTheUsualGames) {
+    const Server::PlayerPayloadHook spoiled([](Server::Call&, FetchPlayerServiceResponse& payload) {
+        payload.Shares.members.Ensure("LobbyGamesConfig").Ensure("GameTiles").Items()[3].Set("Order", "fourth");
+    });
+    Restart();
+    ExpectError("a number is expected", 1);
+    List<int> places;
+    for (const Ptr<ITileInfo>& tile : Games()->OrderedGameTiles()) places.Add(Cast<GameLauncherVO>(tile)->DisplayOrder);
+    EXPECT_EQ(places.Count(), GameEngine::GetVOList<GameLauncherVO>().Count());
+    EXPECT_TRUE(std::ranges::is_sorted(places));
+    EXPECT_TRUE(IsShown(Games()->OrderedGameTiles().First()->TileId() + "Tile"));
 }
 
 TEST_F(GamesListTest, ArrowsLeadToTheTilesThatAreOutOfViewAlsoBesideManyEvents) {

@@ -2,6 +2,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/gateway/IGatewayAnalytics.h"
+#include "game/CorvaneEngine.h"
 #include "game/data/localization/LocalizationManager.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -13,6 +14,10 @@ constexpr const char* Service = "playerService";
 ServiceField OrNull(const std::string& text) { return text.empty() ? ServiceField(std::nullopt) : ServiceField(text); }
 ServiceField ManifestVersion() { return OrNull(GameEngine::AssetsManager()->ManifestVersion()); }
 ServiceField Platform() { return GameEngine::AssetsManager()->PlatformFolderName(); }
+void RequirePlayer(const std::string& id, const FetchPlayerServiceResponse& reply) {
+    if (reply.PlayerTO && reply.PlayerTO->PlayerId != id) Throw(Format("It is about player [{0}]", reply.PlayerTO->PlayerId));
+}
+
 ServiceField RandomCallSign() { return OrNull(GameEngine::GetService<LocalizationManager>()->GetRandomizedCallSign()); }
 
 }
@@ -21,7 +26,10 @@ FetchPlayerService::FetchPlayerService(RemoteServiceCallback onSuccess, RemoteSe
     : BaseRemoteService(
           Service, "fetchPlayer",
           ServiceFields::WithPlayer({GameEngine::GameVersion(), ManifestVersion(), Platform(), IGatewayAnalytics::AdvertisingId()}),
-          onSuccess, onFail) {}
+          onSuccess, onFail),
+      playerId(CorvaneEngine::PlayerId()) {}
+
+void FetchPlayerService::PostProcessResponse() { RequirePlayer(playerId, *TypedResponse()); }
 
 CreateNewPlayerService::CreateNewPlayerService(RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)
     : BaseRemoteService(Service, "requestCreateNewPlayer",
@@ -40,9 +48,12 @@ SyncPlayerStateService::SyncPlayerStateService(bool syncStats, const std::string
           Service, "fetchPlayerState",
           ServiceFields::WithPlayer({GameEngine::GameVersion(), ManifestVersion(), Platform(), syncStats, OrNull(competetiveGameId)}),
           onSuccess, onFail),
-      syncStats(syncStats), competetiveGameId(competetiveGameId), casinoGame(casinoGame) {}
+      syncStats(syncStats), playerId(CorvaneEngine::PlayerId()), competetiveGameId(competetiveGameId), casinoGame(casinoGame) {}
 
-void SyncPlayerStateService::PostProcessResponse() { StateResponse()->PlayerStats = {StateResponse()->PlayerTO}; }
+void SyncPlayerStateService::PostProcessResponse() {
+    RequirePlayer(playerId, *StateResponse());
+    StateResponse()->PlayerStats = {StateResponse()->PlayerTO};
+}
 
 SavePlayerProfileService::SavePlayerProfileService(const std::string& facebookUserId, const std::string& profileImage,
                                                    RemoteServiceCallback onSuccess, RemoteServiceCallback onFail)

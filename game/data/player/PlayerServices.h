@@ -6,9 +6,16 @@
 // The calls about the player himself. A callback reads its reply with `ResponseOf<Reply>(service)`.
 namespace Com::Velquor::Corvane::Backend {
 
+// A reply about somebody else is a failure.
 class FetchPlayerService : public BaseRemoteService<FetchPlayerServiceResponse> {
 public:
     FetchPlayerService(RemoteServiceCallback onSuccess, RemoteServiceCallback onFail);
+
+protected:
+    void PostProcessResponse() override;
+
+private:
+    std::string playerId;
 };
 
 // A new player has no battle to resume and nothing won, whatever the reply says.
@@ -20,7 +27,8 @@ protected:
     void PostProcessResponse() override;
 };
 
-// Serves the validation after a game and the full sync. The game is not sent: it is for the report of a mismatch.
+// Serves the validation after a game and the full sync. A reply about somebody else is a failure. The game is not sent: it is for the
+// report of a mismatch.
 class SyncPlayerStateService : public BaseRemoteService<FetchPlayerServiceResponse> {
 public:
     SyncPlayerStateService(bool syncStats, const std::string& competetiveGameId, CasinoGamesEnum casinoGame,
@@ -36,7 +44,7 @@ protected:
 
 private:
     bool syncStats;
-    std::string competetiveGameId;
+    std::string playerId, competetiveGameId;
     CasinoGamesEnum casinoGame;
 };
 

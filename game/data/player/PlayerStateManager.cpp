@@ -209,7 +209,7 @@ bool PlayerStateManager::ValidateOnPlayerStatsRecieved(const PlayerStatsTO& serv
 
 bool PlayerStateManager::OnPlayerAccountLinked(const Ptr<PlayerStatsTO>& linkedStatsTo) {
     const Ptr<PlayerStatsTO> before = Stats().PlayerStatsTO();
-    Stats().SetPlayerStatsTO(linkedStatsTo);
+    Stats().ChangePlayer(linkedStatsTo);
     CommitState(true);
     if (const std::int64_t gain = Saturate::Subtract(linkedStatsTo->RegularCurrency, before->RegularCurrency))
         GameEngine::Dispatch<PlayerStatsEvent>(PlayerStatsEvent::OnRegularCurrencyChange, gain);

@@ -99,6 +99,12 @@ void PlayerStatsStateController::ClearData() {
 
 void PlayerStatsStateController::SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> stats) {
     if (!stats) return;
+    if (!IsNewPlayer() && stats->PlayerId != record->PlayerId)
+        return GameEngine::LogWarning("A record of player [{0}] came for player [{1}]", stats->PlayerId, record->PlayerId);
+    ChangePlayer(std::move(stats));
+}
+
+void PlayerStatsStateController::ChangePlayer(Ptr<Backend::PlayerStatsTO> stats) {
     const Ptr<Backend::PlayerStatsTO> before = record;
     ClearData();
     UpdateData(stats);

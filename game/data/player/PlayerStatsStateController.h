@@ -17,9 +17,11 @@ public:
 
     PlayerStatsStateController();
 
-    // A blank record while there is no player. Setting an empty one changes nothing.
+    // A blank record while there is no player. Setting an empty one changes nothing, nor does that of another player.
     const Ptr<Backend::PlayerStatsTO>& PlayerStatsTO() const { return record; }
     void SetPlayerStatsTO(Ptr<Backend::PlayerStatsTO> stats);
+    // For the account that he has linked, which may be another.
+    void ChangePlayer(Ptr<Backend::PlayerStatsTO> stats);
 
     std::int64_t RegularCurrency() const { return record->RegularCurrency; }
     std::int64_t PremiumCurrency() const { return record->PremiumCurrency; }

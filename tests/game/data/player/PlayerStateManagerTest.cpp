@@ -184,6 +184,28 @@ TEST_F(PlayerStateManagerTest, WithoutThePopupAMismatchReloadsAtOnce) {
     EXPECT_TRUE(IsInSync());
 }
 
+TEST_F(PlayerStateManagerTest, NoReplyToAFetchMakesHimAnotherPlayer) {
+    Start();
+    const std::string id = Stats()->PlayerId();
+    {
+        const Server::PlayerPayloadHook mixUp(
+            [](Server::Call&, FetchPlayerServiceResponse& payload) { payload.PlayerTO->PlayerId = "stranger"; });
+        Stats()->RequestFetchStateIfInLobby();
+        StepSeconds(1);
+        EXPECT_EQ(Stats()->PlayerId(), id);
+        for (int start = 0; start < 2; ++start) {
+            Kill();
+            Launch();
+            StepSeconds(3);
+            EXPECT_FALSE(HasStarted());
+        }
+        ExpectError("It is about player [stranger]");
+        ForgetErrors();
+    }
+    Restart();
+    EXPECT_EQ(Stats()->PlayerId(), id);
+}
+
 TEST_F(PlayerStateManagerTest, ALinkedAccountReplacesThePlayerAndIsSavedAtOnce) {
     Start();
     const auto same = Create<PlayerStatsTO>(*Stats()->PlayerStatsTO()), other = Create<PlayerStatsTO>(*same);

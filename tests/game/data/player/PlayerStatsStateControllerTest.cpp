@@ -94,10 +94,10 @@ TEST_F(PlayerStatsStateControllerTest, TheSeededLadderLeadsToLevel200OnBothSides
 }
 
 TEST_F(PlayerStatsStateControllerTest, EachRoadTakesItsOwnShareOfThePayload) {
-    const auto payload =
-        Payload(R"({"PlayerTO": {"PlayerId": "p", "RegularCurrency": 5, "DailyLoginCount": 4, "Shields": 9}, "ManifestVersion": "m",
+    auto payload = Payload(R"({"PlayerTO": {"RegularCurrency": 5, "DailyLoginCount": 4, "Shields": 9}, "ManifestVersion": "m",
         "LastSpinSTO": {"NumberOfFreeSpins": 2}, "CompetitiveInfo": {"GameId": ""}, "IsBattleSuspended": true, "ABTests": [{"TestTag": "t"}],
         "GiftBoxValue": 8, "WonTournaments": "w"})");
+    payload.PlayerTO->PlayerId = Stats()->PlayerId();
     const struct {
         RecordsRoad road;
         std::int64_t coins;

@@ -105,7 +105,7 @@ TEST_F(ScratchersTest, APlayerWhoIsReplacedMeanwhileLosesNoPrizeAndTakesNobodyEl
         Manager()->CollectScratcher(ticket, GameEngine::GetVO<ScratcherVO>(ticket->ScratcherVoId), {});
         Step(10);
         const std::int64_t before = linked->RegularCurrency;
-        Stats()->SetPlayerStatsTO(linked);
+        Stats()->ChangePlayer(linked);
         StepSeconds(5);
         EXPECT_EQ(Stats()->RegularCurrency(), before + (isAnother ? 0 : 100'000));
         EXPECT_TRUE(IsUsable());

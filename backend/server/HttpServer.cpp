@@ -34,6 +34,9 @@ public:
     }
 
 private:
+    // Of messages. A client that has left so many unread will not read the others.
+    static constexpr std::size_t MostWaiting = 1000;
+
     enum class Kind { Text, Binary, Close };
     struct Outgoing {
         Kind kind;
@@ -49,11 +52,18 @@ private:
         void Queue(Outgoing message) {
             const auto open = session.lock();
             if (!open) return;
+            if (open->outgoing.size() >= MostWaiting) return open->Break();
             open->outgoing.push_back(std::move(message));
             if (open->outgoing.size() == 1) open->Write();
         }
         std::weak_ptr<SocketSession> session;
     };
+
+    // A farewell would wait in the same queue.
+    void Break() {
+        Error ignored;
+        stream.next_layer().close(ignored);
+    }
 
     void Read() {
         stream.async_read(received, [this, self = shared_from_this()](Error error, std::size_t) {

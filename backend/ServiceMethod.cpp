@@ -5,6 +5,8 @@
 namespace Com::Velquor::Server {
 namespace {
 
+constexpr std::size_t LongestField = 100'000;
+
 // A field's text as the JSON that its member reads; null when it is of another kind.
 JsonValue ValueFor(const Type& type, const std::string& text) {
     const auto orNull = [](const auto& parsed) { return parsed ? JsonValue(*parsed) : JsonValue(); };
@@ -34,6 +36,7 @@ void ServiceMethod::ReadFields(Values values, void* request, const Type& type) {
     for (int i = 0; i < fields.Count(); ++i) {
         const Field& field = fields[i];
         if (values[i] == "null") continue;
+        if (values[i].size() > LongestField) Throw(Format("The field {0} is too long", field.key));
         const JsonValue value = ValueFor(*field.type, values[i]);
         if (value.IsNull()) Throw(Format("The field {0} is of the wrong kind", field.key));
         ReadJsonValue(value, field.In(request), *field.type);

@@ -3,6 +3,7 @@
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
 #include "backend/players/ProfileHook.h"
+#include "backend/players/ShownText.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 #include "engine/core/values/DateTime.h"
@@ -85,7 +86,7 @@ FetchPlayerServiceResponse CreatePlayer(Call& anonymous, const Creation& request
     if (!call.HasPlayer()) {
         unclaimed->PlayerId = call.CreatePlayer().Id();
         call.Player().Get<FirstDevice>()->DeviceId = request.deviceId;
-        if (!request.callSign.empty()) Account(call).Stats().CallSign = request.callSign;
+        if (!request.callSign.empty()) Account(call).Stats().CallSign = ShownText(request.callSign);
     }
     call.Core().SetLatestPlayerId(call.Player().Id());
 
@@ -110,7 +111,7 @@ struct Profile {
 // The social id is taken on nobody's word: only a link sets it.
 SavePlayerProfileServiceResponse SaveProfile(Call& call, const Profile& profile) {
     PlayerStatsTO& stats = *call.Player().Get<PlayerStatsTO>();
-    stats.ProfileImage = profile.profileImage;
+    stats.ProfileImage = ShownText(profile.profileImage);
     stats.IsProfileSet = 1;
 
     SavePlayerProfileServiceResponse reply;

@@ -108,6 +108,14 @@ TEST_F(BackendCoreTest, EchoesEntriesByteForByteAndReadsTheirFields) {
     ExpectError("jar/add failed", 2);
 }
 
+TEST_F(BackendCoreTest, NobodyMakesOthersReadANovel) {
+    const auto picture = [&](int length) { return Said(Batch("playerService/saveProfile/p1/1/null/" + std::string(length, 'x')))[0]; };
+    EXPECT_EQ(picture(200), "");
+    EXPECT_EQ(picture(2'000), "code 1");
+    EXPECT_EQ(Said(Batch("jar/mirror//1/" + std::string(1'000'000, 'x') + "/null/true/1"))[0], "code 1");
+    ExpectError("The field text is too long", 1);
+}
+
 TEST_F(BackendCoreTest, ItsPlayersBelongToOneBackendAtATime) {
     Batch("jar/add/5");
     EXPECT_THROW(BackendCore({.dataFolder = TemporaryFolder() + "/data"}), std::runtime_error);

@@ -2,6 +2,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "backend/players/ShownText.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
@@ -54,7 +55,7 @@ OutsideAccount PlatformAccountOf(const std::string& userId) { return {{Parse::Lo
 void Attach(Call& call, const OutsideAccount& account, const std::string& name) {
     call.Core().Store().Shared().Get<AccountOwner>(account.Key())->PlayerId = call.Player().Id();
     PlayerStatsTO& stats = Account(call).Stats();
-    if (!name.empty() && stats.FacebookId == 0 && stats.AppleId.empty()) stats.CallSign = name;
+    if (!name.empty() && stats.FacebookId == 0 && stats.AppleId.empty()) stats.CallSign = ShownText(name);
     if (account.isSocial) stats.FacebookId = account.id, stats.IsProfileSet = 1;
     else stats.AppleId = ToText(account.id);
 }

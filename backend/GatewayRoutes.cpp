@@ -36,12 +36,12 @@ struct BatchMark {
     FIELDS(BatchMark, void, time, requestId, entries)
 };
 
-// The player's latest batch, when it had entries that must not run twice. Other entries have no reply here.
+// The replies to the player's latest batch. Without an id it is kept only if it had entries that must not run twice.
 struct LastBatch : BatchMark {
-    List<std::string> replies;
-    // What the other entries in front of those were told: run again, they would tell of what came after them. Never written, as a
-    // payload holds the player's secret.
-    List<std::string> earlierReads;
+    List<std::string> replies; // empty for the other entries
+    // What those were told: run again, they would tell of what came after them, and no more of what they tell once. Never written, as
+    // a payload holds the player's secret.
+    List<std::string> reads;
 
     FIELDS(LastBatch, BatchMark, replies)
 };
@@ -132,7 +132,7 @@ void RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
     for (int i = 0; i < reply.BatchEntries.Count(); ++i) {
         const ServiceMethod* method = MethodOf(reply.BatchEntries[i]);
         const Repeat repeat = method ? method->options.repeat : Repeat::RunAgain;
-        const std::string stored = (repeat == Repeat::RunAgain ? earlier.earlierReads : earlier.replies).At(i);
+        const std::string stored = (repeat == Repeat::RunAgain ? earlier.reads : earlier.replies).At(i);
         const bool wasAnswered = !stored.empty() && (repeat == Repeat::ByToken || isSentAgain);
         Reply answer = wasAnswered            ? Reply{.json = stored}
                        : reply.IsSuccessful() ? Run(call, reply.BatchEntries[i])
@@ -140,15 +140,16 @@ void RunEntries(Call& call, const BatchMark& mark, BaseBatchResponse& reply) {
 
         const bool isRead = repeat == Repeat::RunAgain, isGood = answer.resultCode == Codes::SUCCESS_CODE;
         latest.replies.Add(isGood && !isRead ? answer.json : "");
-        latest.earlierReads.Add(isGood && isRead ? answer.json : "");
+        latest.reads.Add(isGood && isRead ? answer.json : "");
         if (isGood && !isRead) kept = i + 1;
         if (answer.resultCode != Codes::SUCCESS_CODE) reply.ResultCode = Codes::BATCH_ENTRY_ERROR;
         reply.BatchResponses.Add(std::move(answer.json));
     }
 
     if (!call.HasPlayer()) return;
-    latest.earlierReads.Resize(kept);
-    if (kept > 0) *call.Player().Get<LastBatch>() = std::move(latest);
+    const bool hasId = !mark.requestId.empty();
+    if (!hasId) latest.reads.Resize(kept);
+    if (kept > 0 || (hasId && reply.IsSuccessful())) *call.Player().Get<LastBatch>() = std::move(latest);
     else if (reply.IsSuccessful()) call.Player().Remove<LastBatch>(); // a refused one may be a straggler from before the last
     call.Core().Store().Accept();                                     // the entries are done, even if a hook fails after them
 }

@@ -16,7 +16,7 @@ enum class Lead { Nothing = 0, Config = 1, PlayerAndConfig = 2 };
 
 // What an entry gets when the client, having lost the answer, sends its batch again.
 enum class Repeat {
-    RunAgain,       // for what only reads, or is harmless twice
+    RunAgain,       // for what only reads, or is harmless twice; while the backend runs, a client with ids gets the same reply here too
     ByToken,        // the entry holds a token or id that is used once: the stored reply, however late
     WithinRetryTime // nothing tells it from a new request: the stored reply, for as long as a client goes on resending
 };

@@ -166,6 +166,7 @@ TEST_F(BackendCoreTest, ItsIdTellsABatchThatIsSentAgainFromANewOne) {
     WallClock::Advance(TimeSpan::FromHours(1));
     EXPECT_THAT(Said(BatchWithId("a", "jar/addOnce/10&&&jar/add/1")), ElementsAre("110", "111"));
     EXPECT_THAT(Said(BatchWithId("b", "jar/addOnce/10")), ElementsAre("121"));
+    for (int sent = 0; sent < 2; ++sent) EXPECT_THAT(Said(BatchWithId("c", "jar/add/1")), ElementsAre("122"));
 }
 
 TEST_F(BackendCoreTest, ALostReplysNewsComesAgainBesideTheLatestState) {

@@ -269,9 +269,9 @@ TEST_F(BattlesTest, TwoPlayersMeetAndOneWhoLeavesHasHisSpinsPlayed) {
     EXPECT_EQ(Coins() + rivalsCoins(), StartCoins + rivalsStart - 2 * Stake + Winnings() + battle->GetOpponentInfo()->CurrentBalance);
 }
 
-TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnce) {
+TEST_F(BattlesTest, ABattleThatIsCalledOffIsPaidBackOnceWhichEvenALostReplyTells) {
     Begin();
-    backend.Command("battle void");
+    for (const char* command : {"battle void", "fail cut fetchPlayer"}) backend.Command(command);
     StepSeconds(0.5);
     EXPECT_EQ(PopupTitle(), Localized("ConnectionErrorTitle"));
     StepSeconds(10);

@@ -132,10 +132,6 @@ Routine BonusManager::Collect(Delegate<void()> onFailed) {
     co_await collect;
     if (!collect) co_return onFailed();
     if (!collect->PlayerTO) co_return Reject(collect.Reply(), "The reply has no times"), onFailed();
-
-    // A request made too early, right behind the last one, looks like its repeat: the backend answers as before, and has paid nothing.
-    if (collect->PlayerTO->NextBonusDate == CorvaneEngine::PlayerStats()->NextBonusDate())
-        co_return Reject(collect.Reply(), "This bonus was collected before"), onFailed();
     OnCollected(*collect.Reply());
 }
 

@@ -33,19 +33,6 @@ DailyRewardsShare& Rewards() { return GameEngine::GetStateController<DailyReward
 
 std::int64_t MillisecondsUntil(std::int64_t unixMs) { return Saturate::Subtract(unixMs, ServerTime::UtcNow().UnixMilliseconds()); }
 
-std::string DateOf(const List<Ptr<DailyRewardTO>>& rewards, std::string_view rewardId) {
-    const Ptr<DailyRewardTO> reward = rewards.Find([&](const Ptr<DailyRewardTO>& one) { return one && one->RewardId == rewardId; });
-    return reward ? reward->RewardDate : "";
-}
-
-// Null for a reply that can be paid.
-const char* ObjectionTo(const CollectDailyRewardsServiceResponse& reply, std::string_view rewardId) {
-    if (reply.RewardId.empty()) return "The reply names no reward";
-    // A request made too early, right behind the last one, looks like its repeat: the backend answers as before, and has paid nothing.
-    if (DateOf(reply.DailyRewards, rewardId) == DateOf(Rewards().DailyRewards, rewardId)) return "This reward was collected before";
-    return nullptr;
-}
-
 }
 
 // A fetch brings other dates when the player has collected on another device.
@@ -94,13 +81,12 @@ Routine DailyRewardsManager::Collect(std::string rewardId, bool displayErrorOnFa
         CollectDailyRewardsService(rewardId, {.hasSpinner = false, .caller = FailureCaller, .isRecoverable = !displayErrorOnFail});
     co_await collect;
 
-    const char* objection = collect ? ObjectionTo(*collect.Reply(), rewardId) : nullptr;
-    if (collect && !objection) co_return OnCollected(*collect.Reply());
+    if (collect && !collect->RewardId.empty()) co_return OnCollected(*collect.Reply());
 
     if (!displayErrorOnFail)
         GameEngine::LogError("DailyRewardsManager:OnCollectRewardServiceFail - {0}",
                              BackendGatewayErrorHandler::GetErrorMessageFromResponse(collect.Reply()));
-    else if (objection) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, objection);
+    else if (collect) BackendGatewayErrorHandler::ShowServiceErrorPopup(collect.Reply(), FailureCaller, "The reply names no reward");
     GameEngine::Dispatch<BaseGameEvent>(DailyRewardsManagerEvent::OnCollectRewardRequestFailed);
 }
 

@@ -134,12 +134,10 @@ TEST_F(DailyBonusTest, ADeviceSetAheadCollectsNothing) {
     Bonus()->CollectDailyBonus();
     StepSeconds(1);
     const std::int64_t coins = Coins();
-    for (const char* reason : {"collected before", "not ready"}) {
-        SetDeviceAhead(TimeSpan::FromHours(21));
-        Bonus()->CollectDailyBonus();
-        ExpectRefusal(reason);
-        EXPECT_EQ(Coins(), coins);
-    }
+    SetDeviceAhead(TimeSpan::FromHours(21));
+    Bonus()->CollectDailyBonus();
+    ExpectRefusal("not ready");
+    EXPECT_EQ(Coins(), coins);
 }
 
 }

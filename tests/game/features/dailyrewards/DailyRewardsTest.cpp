@@ -319,12 +319,10 @@ TEST_F(DailyRewardsTest, ADeviceSetAheadCollectsNothing) {
     Collect("LargeChest");
     EXPECT_FALSE(Rewards()->RequestCollectReward("LargeChest", true));
     ExpectError("Reward [LargeChest] is not ready to be collected yet.", 1);
-    for (const char* reason : {"collected before", "not ready"}) {
-        SetDeviceAhead(TimeSpan::FromHours(5));
-        EXPECT_TRUE(Rewards()->RequestCollectReward("LargeChest", true));
-        ExpectRefusal(reason);
-        EXPECT_EQ(Coins(), 1'080'000);
-    }
+    SetDeviceAhead(TimeSpan::FromHours(5));
+    EXPECT_TRUE(Rewards()->RequestCollectReward("LargeChest", true));
+    ExpectRefusal("not ready");
+    EXPECT_EQ(Coins(), 1'080'000);
     SetDeviceAhead(TimeSpan::FromDays(-30));
     EXPECT_EQ(Rewards()->GetMillisecondsUntilNextReward("LargeChest"), DailyRewardsManager::Never) << "more than an int holds";
 }

@@ -31,11 +31,9 @@ std::string SpanOf(const std::set<int>& spins) {
 // "3 of them anywhere win 10 free spins, 4 win 15. In the free spins, 3 add 5 more."
 std::string ScatterRuleOf(const Server::MachinePlan& plan) {
     List<std::string> starts, additions;
-    for (const auto& [scatters, spins] : ScatterAwardsIn(plan, "")) {
+    for (const auto& [scatters, spins] : ScatterAwardsIn(plan, ""))
         if (!spins.contains(0))
             starts.Add(Format(starts.IsEmpty() ? "{0} of them anywhere win {1} free spins" : "{0} win {1}", scatters, SpanOf(spins)));
-        else if (starts.IsEmpty()) return Format("{0} or more of them anywhere start the feature.", scatters);
-    }
     if (starts.IsEmpty()) return {};
     for (const auto& [scatters, spins] : ScatterAwardsIn(plan, "Free"))
         if (!spins.contains(0)) additions.Add(Format("{0} add {1} more", scatters, SpanOf(spins)));

@@ -2,7 +2,7 @@
 # A unit names its files from the root, so that it reads the same in every checkout and the compiler's cache serves them all.
 
 # Each is slow by itself, brings a library's macros along or has flags of its own.
-set(filesCompiledAlone engine/net/NetworkLink.cpp game/settings/SettingsGetters.cpp)
+set(filesCompiledAlone engine/net/NetworkLink.cpp)
 list(JOIN filesCompiledAlone "|" alone)
 # Who names the tests to build changes them, and mostly a machine's own.
 if(CORVANE_ONLY_TESTS)

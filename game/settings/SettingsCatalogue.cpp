@@ -1,23 +1,19 @@
 #include "game/settings/SettingsCatalogue.h"
 #include "engine/assets/DefaultRows.h"
-#include "game/settings/SettingsConfigController.h"
+#include "framework/core/economy/EconomyItemVO.h"
 
 namespace Com::Velquor::Corvane::SettingsCatalogue {
 
 namespace {
 
-struct Line {
-    const char* getter;
-    const char* key;
-    const char* seed;
-    const char* seedOfKind = "";
-    bool isOptional = false;
-};
+List<Line>& All() {
+    static auto& all = *new List<Line>;
+    return all;
+}
 
-constexpr Line Lines[] = {
-#define SETTING_AT(Kind, Getter, Key, ...) {#Getter, #Key, "" __VA_ARGS__, SettingKind::Kind::Seed},
-#define OPTIONAL_SETTING(Kind, Getter, Key, seed) {#Getter, #Key, seed, "", true},
-#define SYMBOLS_SETTING(Getter, Key) {#Getter, #Key, ""},
+const bool areAdded[] = {
+#define SETTING_AT(Kind, Getter, Key, ...) Add<SettingKind::Kind>(#Getter, #Key, "" __VA_ARGS__),
+#define OPTIONAL_SETTING(Kind, Getter, Key, seed) Add<SettingKind::Kind>(#Getter, #Key, seed, true),
 #include "game/settings/Catalogue.def"
 };
 
@@ -27,10 +23,17 @@ const bool isOfferedToTheCook = DefaultRows::Register("Settings", [] {
 
 }
 
+const List<Line>& Lines() { return All(); }
+
+bool Add(const Line& line) {
+    All().Add(line);
+    return true;
+}
+
 std::string_view KeyOf(std::string_view name) {
     static const auto otherKeys = [] {
         Dictionary<std::string, std::string_view> keys;
-        for (const Line& line : Lines) {
+        for (const Line& line : Lines()) {
             if (std::string_view(line.getter) != line.key) keys.Set(line.getter, line.key);
         }
         return keys;
@@ -41,8 +44,8 @@ std::string_view KeyOf(std::string_view name) {
 const Dictionary<std::string, std::string>& Seeds() {
     static const auto seeds = [] {
         Dictionary<std::string, std::string> values;
-        for (const Line& line : Lines) {
-            if (std::string& value = values.Ensure(line.key); value.empty()) value = *line.seed ? line.seed : line.seedOfKind;
+        for (const Line& line : Lines()) {
+            if (std::string& value = values.Ensure(line.key); value.empty()) value = line.seed;
         }
         return values;
     }();
@@ -51,7 +54,7 @@ const Dictionary<std::string, std::string>& Seeds() {
 
 List<std::string> MissingKeys(const SettingsConfigController& settings) {
     List<std::string> keys;
-    for (const Line& line : Lines) {
+    for (const Line& line : Lines()) {
         if (!line.isOptional && !settings.GetVO(line.key) && !keys.Contains(line.key)) keys.Add(line.key);
     }
     return keys;

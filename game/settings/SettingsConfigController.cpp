@@ -15,13 +15,17 @@ Ref<ISettingsPlayer> Player() { return GameEngine::HasService<ISettingsPlayer>()
 
 const SettingsConfigController& GameSettings() { return *GameEngine::GetConfigController<SettingsConfigController>(); }
 
-std::string_view SettingsConfigController::KeyOf(std::string_view name) { return SettingsCatalogue::KeyOf(name); }
+std::string_view SettingsReader::KeyOf(std::string_view name) { return SettingsCatalogue::KeyOf(name); }
 
-const std::string& SettingsConfigController::TextAt(std::string_view key) const {
-    const Ptr<SettingVO> row = GetVO(key);
+Dictionary<std::string, Ptr<Object>>& SettingsReader::Caches() const { return table->caches; }
+
+const std::string& SettingsReader::TextAt(std::string_view key) const {
+    const Ptr<SettingVO> row = table->GetVO(key);
     if (!row) throw std::out_of_range(Format("The setting [{0}] is missing.", key));
     return row->Value;
 }
+
+bool SettingsReader::Has(std::string_view name) const { return static_cast<bool>(table->GetVO(KeyOf(name))); }
 
 Ptr<SettingVO> SettingsConfigController::GetSettingsSuffixVO(std::string_view id, std::string_view suffixId) const {
     const std::string key = Format("{0}_{1}", id, TextAt(suffixId));

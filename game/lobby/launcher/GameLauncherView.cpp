@@ -52,7 +52,8 @@ void GameLauncherView::Populate(Ref<GamesLauncherListView> owner, Ptr<Corvane::G
 
     if (!progressivesView) return;
     JackpotDisplayOptions jackpots{.configId = config->Id};
-    if (config->Id == GameSettings().SerpentMightConfigId()) jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
+    if (config->Id == GameSettings().GetText("SerpentMightConfigId"))
+        jackpots.excludeJackpots = {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
     progressivesView->Populate(jackpots);
 }
 

@@ -32,8 +32,8 @@ void SlotsTopBarHostcomponent::ToggleCriticalButtons(bool isActive) {
 }
 
 static List<JackpotTypeEnum> GenerateExcludeList(const std::string& configId) {
-    if (configId == GameSettings().SerpentMightConfigId()) return {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
-    if (configId == GameSettings().PrismPotConfigId()) return {JackpotTypeEnum::Silver};
+    if (configId == GameSettings().GetText("SerpentMightConfigId")) return {JackpotTypeEnum::Bronze, JackpotTypeEnum::Silver};
+    if (configId == GameSettings().GetText("PrismPotConfigId")) return {JackpotTypeEnum::Silver};
     return {};
 }
 

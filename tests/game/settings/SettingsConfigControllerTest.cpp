@@ -1,17 +1,14 @@
 #include "game/settings/SettingsConfigController.h"
 #include "framework/core/economy/EconomyItemVO.h"
+#include "game/machines/wilds/MooseBucks/MooseBucksSettings.h"
 #include "game/settings/SettingsCatalogue.h"
 #include "tests/support/FrameworkTest.h"
-
-#include <bit>
 
 namespace Com::Velquor::Corvane {
 namespace {
 
 using testing::ElementsAre;
 using testing::Pair;
-
-ENUM(SettingsTestJackpot, Mini, Major)
 
 struct ScriptedSettingsPlayer : Object, ISettingsPlayer {
     bool IsInvitational() const override { return isInvitational; }
@@ -21,21 +18,6 @@ struct ScriptedSettingsPlayer : Object, ISettingsPlayer {
     void Destroy() override {}
 
     bool isInvitational = false, isHighRoller = false;
-};
-
-// Any getter. There are thousands, so the compiler gets a function only for each kind of result.
-struct AnyGetter {
-    using Plain = void (SettingsConfigController::*)() const;
-
-    template <class Result> AnyGetter(const char* kind, const char* key, Result (SettingsConfigController::*getter)() const)
-        : kind(kind), key(key), getter(std::bit_cast<Plain>(getter)), read([](const SettingsConfigController& all, Plain getter) {
-              (all.*std::bit_cast<Result (SettingsConfigController::*)() const>(getter))();
-          }) {}
-
-    std::string_view kind;
-    const char* key;
-    Plain getter;
-    void (*read)(const SettingsConfigController& all, Plain getter);
 };
 
 class SettingsConfigControllerTest : public FrameworkTest {
@@ -50,20 +32,8 @@ TEST_F(SettingsConfigControllerTest, EveryGetterAnswersOverTheCookedConfiguratio
     EXPECT_TRUE(SettingsCatalogue::MissingKeys(*settings).Contains("PuzzlePointId"));
     UseCookedContent(false);
     EXPECT_THAT(SettingsCatalogue::MissingKeys(*settings), ElementsAre());
-
-    // Lists with one piece for each place have no empty form, so they are read once their machine has given them a value.
-    const auto isUnset = [&](std::string_view kind, const char* key) {
-        return kind.find("ByPlace") != kind.npos && settings->GetText(key).empty();
-    };
-    static const AnyGetter Getters[] = {
-#define SETTING_AT(Kind, Name, Key, ...) {#Kind, #Key, &SettingsConfigController::Name},
-#define OPTIONAL_SETTING SETTING_AT
-#define SYMBOLS_SETTING(Name, Key)
-#include "game/settings/Catalogue.def"
-    };
-    for (const auto& [kind, key, getter, read] : Getters) {
-        if (isUnset(kind, key)) continue;
-        EXPECT_NO_THROW(read(*settings, getter)) << key;
+    for (const SettingsCatalogue::Line& line : SettingsCatalogue::Lines()) {
+        EXPECT_NO_THROW(line.read(*settings, line.getter)) << line.getter;
     }
 }
 
@@ -88,16 +58,23 @@ TEST_F(SettingsConfigControllerTest, EachKindOfNumberFailsInItsOwnWay) {
     EXPECT_EQ(settings->MiniTournamentPollingInterval(), 1200);
     EXPECT_EQ(settings->XPCoinsConversion(), 1200);
     EXPECT_EQ(settings->LowCoinsThreashold(), 5'000'000'000);
-    EXPECT_THROW(settings->ChimeraTrailWheelWedgeCount(), std::invalid_argument);
+    EXPECT_THROW(settings->Get<SettingKind::StrictInt>("ChimeraTrailWheelWedgeCount"), std::invalid_argument);
 }
 
 TEST_F(SettingsConfigControllerTest, SharedMachineCodeFindsAKeyByItsGettersName) {
     SetSettings({{"MooseBucksHyperBonusInfoStr", "5~10&5~18~x"}, {"ZanyCoinHyperBonusSpinInfoStr", "1~100&2"}});
-    EXPECT_THAT(settings->MooseBucksHyperSpinInfoDic(), ElementsAre(Pair(5, 10), Pair(5, 18)));
-    EXPECT_EQ(settings->Get<SettingKind::BonusPairs>("MooseBucksHyperSpinInfoDic"), settings->MooseBucksHyperSpinInfoDic());
+    const auto offersOf = [&](const std::string& title) { return settings->Get<SettingKind::BonusPairs>(title + "HyperSpinInfoDic"); };
+    EXPECT_THAT(offersOf("MooseBucks"), ElementsAre(Pair(5, 10), Pair(5, 18)));
     EXPECT_EQ(settings->GetText("ZanyCoinHyperSpinInfoStr"), "1~100&2");
-    EXPECT_ANY_THROW(settings->ZanyCoinHyperSpinInfoDic());
+    EXPECT_ANY_THROW(offersOf("ZanyCoin"));
     EXPECT_FALSE(settings->Has("BrightCaratFreeGameConfigId"));
+}
+
+// Its namespace has a `GameSettings()` of its own.
+TEST_F(SettingsConfigControllerTest, AMachineReadsItsOwnSettingsAsItReadsAllOthers) {
+    SetSettings({{"MooseBucksHyperBonusInfoStr", "5~10"}, {"XPId", "Stars"}});
+    EXPECT_THAT(MooseBucks::GameSettings().MooseBucksHyperSpinInfoDic(), ElementsAre(Pair(5, 10)));
+    EXPECT_EQ(MooseBucks::GameSettings().XPId(), "Stars");
 }
 
 TEST_F(SettingsConfigControllerTest, CachedListsOutliveANewConfiguration) {
@@ -115,12 +92,19 @@ TEST_F(SettingsConfigControllerTest, CachedListsOutliveANewConfiguration) {
 }
 
 TEST_F(SettingsConfigControllerTest, AFailedReadLeavesAPartOfSomeListsAndNothingOfOthers) {
-    SetSettings({{"WyrmHoardLockedReelsStr", "3&70000&5"}, {"SkyTalonBGFlashTimeMS", "3&&5"}});
-    EXPECT_THROW(settings->WyrmHoardLockedReels(), std::invalid_argument);
-    EXPECT_THAT(settings->WyrmHoardLockedReels(), ElementsAre(3));
-    EXPECT_THROW(settings->SkyTalonBGFlashTimeMSArray(), std::invalid_argument);
-    SetSetting("SkyTalonBGFlashTimeMS", "3&4&5");
-    EXPECT_THAT(settings->SkyTalonBGFlashTimeMSArray(), ElementsAre(3, 4, 5));
+    SetSettings({{"LockedReels", "3&70000&5"}, {"FlashTimes", "3&&5"}});
+    const auto reels = [&] { return settings->Get<SettingKind::Shorts::CachedAtOnce>("LockedReels"); };
+    const auto times = [&] { return settings->Get<SettingKind::StrictIntsByPlace::Cached>("FlashTimes"); };
+    EXPECT_THROW(reels(), std::invalid_argument);
+    EXPECT_THAT(reels(), ElementsAre(3));
+    EXPECT_THROW(times(), std::invalid_argument);
+    SetSetting("FlashTimes", "3&4&5");
+    EXPECT_THAT(times(), ElementsAre(3, 4, 5));
+}
+
+TEST_F(SettingsConfigControllerTest, AMapMayBeSortedByItsKeys) {
+    SetSetting("Cashpots", "9~90&5~50");
+    EXPECT_THAT(settings->Get<SettingKind::RisingLongsByInt>("Cashpots").Values(), ElementsAre(50, 90));
 }
 
 TEST_F(SettingsConfigControllerTest, BetLevelsUnlockByRoom) {
@@ -166,34 +150,11 @@ TEST_F(SettingsConfigControllerTest, ASuffixWithoutItsRowFallsBack) {
     EXPECT_TRUE(WasLogged("failed to find Sea_Winter. Attempting Sea as a fallback."));
 }
 
-TEST_F(SettingsConfigControllerTest, MachinesComputeMapsAndSizes) {
-    SetSettings(SettingsCatalogue::Seeds());
-    SetSettings({{"CauldronCoinsCashpotsValues", "9~90&5~50"},
-                 {"MirrorGardenDoubleSymbols", "Rose~Roses"},
-                 {"EruptionIsleTwoThreeBlockSize", "2.5&3"},
-                 {"KittyCrownWildSymbolId", "W"},
-                 {"KittyCrownScatterSymbolId", "S"},
-                 {"KittyCrownFishSymbolId", "F"},
-                 {"KittyCrownMoonLandingSoundId", "moon"},
-                 {"EmberTripleMaxExcludeProgressiveFromLauncherStr", "Major&mini&&Major"}});
-    EXPECT_THAT(settings->CauldronCoinsCashpotsValuesDic().Values(), ElementsAre(50, 90));
-    EXPECT_EQ(settings->GetMirrorGardenDoubleSymbolsId("Rose") + settings->GetMirrorGardenDoubleSymbolsId("Lily"), "RosesLily");
-    EXPECT_EQ(settings->GetEruptionIsleBlockSize("TwoXThree"), (Vec2{2.5f, 3}));
-    EXPECT_EQ(settings->GetEruptionIsleBlockSize("twoxthree"), Vec2{});
-    EXPECT_EQ(settings->KittyCrownLandingSoundDict()["S"], "moon");
-    EXPECT_THAT([&] { settings->MoonLampMaxLandingSoundsDic(); },
-                testing::ThrowsMessage<std::exception>(testing::HasSubstr("given twice")));
-    EXPECT_THAT(settings->EmberTripleMaxExcludeProgressiveFromLauncherList<SettingsTestJackpot>(),
-                ElementsAre(SettingsTestJackpot::Major, SettingsTestJackpot::Major));
-}
-
 TEST_F(SettingsConfigControllerTest, ListsOfRowsKeepThePlacesOfUnknownIds) {
     AddRows(R"({"EconomyItems": [{"Id": "Gems"}]})");
-    SetSettings({{"JourneyEconomyItemIds", "Ore&Gems"}, {"ApeIdolJackpotSymbolsArrStr", "Ore&Gems"}, {"TaikoStackRespinModes", "3~5&4~5"}});
+    SetSetting("JourneyEconomyItemIds", "Ore&Gems");
     const Ptr<EconomyItemVO> gems = GameEngine::GetVO<EconomyItemVO>("Gems"), none;
     EXPECT_THAT(settings->JourneyEconomyItemArray(), ElementsAre(none, gems));
-    EXPECT_THAT(settings->ApeIdolGoldJackpotSymbolsList<EconomyItemVO>(), ElementsAre(none, gems));
-    EXPECT_THAT((settings->TaikoStackRespinModeInfoArray<std::pair<int, std::string>>()), ElementsAre(Pair(0, "3~5"), Pair(1, "4~5")));
 }
 
 }

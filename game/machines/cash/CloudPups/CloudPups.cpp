@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
+#include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::CloudPups {

@@ -2,6 +2,7 @@
 
 #include "engine/core/values/Random.h"
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 

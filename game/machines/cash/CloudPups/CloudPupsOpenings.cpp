@@ -2,6 +2,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
+#include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {

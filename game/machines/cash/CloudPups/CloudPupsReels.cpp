@@ -1,6 +1,7 @@
 #include "game/machines/cash/CloudPups/CloudPupsReels.h"
 
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 #include "game/machines/cash/CloudPups/CloudPupsSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::CloudPups {

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/DustyTrail/DustyTrailSettings.h"
 #include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/kit/collect/TransferLogic.h"
 

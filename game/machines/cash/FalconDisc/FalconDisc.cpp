@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/FalconDisc/FalconDiscMachineView.h"
+#include "game/machines/cash/FalconDisc/FalconDiscSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::FalconDisc {

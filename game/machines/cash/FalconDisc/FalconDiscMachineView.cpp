@@ -1,6 +1,7 @@
 #include "game/machines/cash/FalconDisc/FalconDiscMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/cash/FalconDisc/FalconDiscSettings.h"
 
 namespace Com::Velquor::Corvane::FalconDisc {
 

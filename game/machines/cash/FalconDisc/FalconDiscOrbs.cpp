@@ -4,6 +4,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/FalconDisc/FalconDiscMachineView.h"
+#include "game/machines/cash/FalconDisc/FalconDiscSettings.h"
 
 #include <tuple>
 

@@ -3,6 +3,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/FalconDisc/FalconDiscMachineView.h"
+#include "game/machines/cash/FalconDisc/FalconDiscSettings.h"
 
 namespace Com::Velquor::Corvane::FalconDisc {
 

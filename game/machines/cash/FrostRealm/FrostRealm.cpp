@@ -1,5 +1,6 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/FrostRealm/FrostRealmSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 
 namespace Com::Velquor::Corvane::FrostRealm {

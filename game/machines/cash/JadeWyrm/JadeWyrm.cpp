@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/JadeWyrm/JadeWyrmSettings.h"
 #include "game/machines/cash/buckets/BucketMachineView.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 

@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/NeonStrip/NeonStripSettings.h"
 #include "game/machines/cash/NeonStrip/NeonStripSlotDataSTO.h"
 #include "game/machines/kit/MachineChangeViews.h"
 #include "game/machines/kit/collect/CollectingMachineView.h"

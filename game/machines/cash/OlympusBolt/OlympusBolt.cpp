@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/OlympusBolt/OlympusBoltSettings.h"
 #include "game/machines/cash/OlympusBolt/OlympusBoltSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.h"
 #include "game/machines/kit/CarrySpinOver.h"

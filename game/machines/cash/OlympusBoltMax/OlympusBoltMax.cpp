@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/OlympusBoltMax/OlympusBoltMaxSettings.h"
 #include "game/machines/cash/OlympusBoltMax/OlympusBoltMaxSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.h"
 #include "game/machines/kit/CarrySpinOver.h"

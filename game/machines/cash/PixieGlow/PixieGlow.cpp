@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/PixieGlow/PixieGlowSettings.h"
 #include "game/machines/cash/PixieGlow/PixieGlowViews.h"
 #include "game/machines/cash/queues/QueueLogic.h"
 #include "game/slots/blocks/StickyMap.h"

@@ -2,6 +2,7 @@
 
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/cash/PixieGlow/PixieGlowSettings.h"
 
 namespace Com::Velquor::Corvane::PixieGlow {
 

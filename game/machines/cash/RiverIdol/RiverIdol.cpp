@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/RiverIdol/RiverIdolSettings.h"
 #include "game/machines/cash/RiverIdol/RiverIdolSlotDataSTO.h"
 #include "game/machines/cash/queues/QueueLogic.h"
 #include "game/machines/cash/queues/QueueMachineView.h"

@@ -1,6 +1,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleReels.h"
+#include "game/machines/cash/SphinxRule/SphinxRuleSettings.h"
 #include "game/machines/cash/SphinxRule/SphinxRuleSlotDataSTO.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/slots/reels/ResultSymbols.h"

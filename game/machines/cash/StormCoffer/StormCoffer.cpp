@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/cash/StormCoffer/StormCofferMachineView.h"
+#include "game/machines/cash/StormCoffer/StormCofferSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::StormCoffer {

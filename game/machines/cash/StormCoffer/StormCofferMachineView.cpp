@@ -1,6 +1,7 @@
 #include "game/machines/cash/StormCoffer/StormCofferMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/cash/StormCoffer/StormCofferSettings.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/machine/Anticipation.h"
 

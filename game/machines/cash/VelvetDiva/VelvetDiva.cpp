@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/cash/VelvetDiva/VelvetDivaSettings.h"
 #include "game/machines/cash/VelvetDiva/VelvetDivaSlotDataSTO.h"
 #include "game/machines/kit/CashSymbolView.h"
 #include "game/machines/kit/MachineChangeViews.h"

@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/EmberTriple/EmberTripleReelView.h"
+#include "game/machines/classic/EmberTriple/EmberTripleSettings.h"
 #include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane::EmberTriple {

@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/EmberTripleMax/EmberTripleMaxSettings.h"
 #include "game/machines/classic/EmberTripleMax/EmberTripleMaxSlotDataSTO.h"
 #include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/blocks/Windows.h"

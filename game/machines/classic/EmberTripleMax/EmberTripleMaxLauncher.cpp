@@ -1,4 +1,4 @@
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/classic/EmberTripleMax/EmberTripleMaxSettings.h"
 #include "game/slots/jackpots/ProgressivesValuesDisplayView.h"
 
 namespace Com::Velquor::Corvane::EmberTripleMax {
@@ -8,7 +8,7 @@ class EmberTripleMaxLauncherProgressivesValuesDisplayView : public ProgressivesV
 public:
     void Populate(const JackpotDisplayOptions& given) override {
         JackpotDisplayOptions options = given;
-        if (const auto excluded = GameSettings().EmberTripleMaxExcludeProgressiveFromLauncherList<JackpotTypeEnum>(); !excluded.IsEmpty())
+        if (const auto excluded = GameSettings().EmberTripleMaxExcludeProgressiveFromLauncherList(); !excluded.IsEmpty())
             options.excludeJackpots = excluded;
         Base::Populate(options);
     }

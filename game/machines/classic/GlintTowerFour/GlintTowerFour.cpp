@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/GlintTowerFour/GlintTowerFourSettings.h"
 #include "game/machines/classic/GlintTowerMax/GlintTowerMachineView.h"
 
 namespace Com::Velquor::Corvane::GlintTowerFour {

@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/GlintTowerMax/GlintTowerMachineView.h"
+#include "game/machines/classic/GlintTowerMax/GlintTowerMaxSettings.h"
 
 namespace Com::Velquor::Corvane::GlintTowerMax {
 

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/MintPress/MintPressSettings.h"
 #include "game/machines/classic/MintPress/MintPressSlotDataSTO.h"
 #include "game/slots/blocks/Lights.h"
 

@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/data/environment/EnvironmentConfig.h"
+#include "game/machines/classic/MoonLamp/MoonLampSettings.h"
 #include "game/machines/classic/MoonLamp/MoonLampSlotDataSTO.h"
 #include "game/machines/kit/cascade/Cascade.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

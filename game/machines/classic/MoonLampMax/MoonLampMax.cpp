@@ -5,6 +5,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 

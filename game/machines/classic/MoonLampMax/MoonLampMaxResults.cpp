@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
+#include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
 
 namespace Com::Velquor::Corvane::MoonLampMax {
 

@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/PeakPrize/PeakPrizeSettings.h"
 #include "game/machines/kit/WildInfoVO.h"
 #include "game/slots/blocks/Lights.h"
 

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaConstants.h"
+#include "game/machines/classic/PepperFiesta/PepperFiestaSettings.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaSlotDataSTO.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaWindowsTransitionHandler.h"
 #include "game/machines/kit/Flight.h"

@@ -2,7 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/classic/PepperFiesta/PepperFiestaConstants.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/classic/PepperFiesta/PepperFiestaSettings.h"
 
 namespace Com::Velquor::Corvane::PepperFiesta {
 

@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/ClassicMachineView.h"
+#include "game/machines/classic/ScorchPepper/ScorchPepperSettings.h"
 
 namespace Com::Velquor::Corvane::ScorchPepper {
 

@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/ScorchPepperMax/ScorchPepperMaxSettings.h"
 
 namespace Com::Velquor::Corvane::ScorchPepperMax {
 

@@ -1,6 +1,7 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/ScorchPepperStack/ScorchPepperStackSettings.h"
 #include "game/machines/classic/ScorchPepperStack/ScorchPepperStackSlotDataSTO.h"
 #include "game/slots/blocks/Windows.h"
 

@@ -1,5 +1,6 @@
 #include "engine/animation/Skeleton.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/ScorchPepperStackMax/ScorchPepperStackMaxSettings.h"
 #include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::ScorchPepperStackMax {

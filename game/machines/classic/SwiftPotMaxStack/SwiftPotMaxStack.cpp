@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackReelView.h"
+#include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSettings.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
 #include "game/machines/kit/sidebet/BoughtWindows.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSettings.h"
 #include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
 #include "game/machines/kit/DimmableSymbolView.h"
 #include "game/slots/blocks/Windows.h"

@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/classic/TripleIngotMax/TripleIngotMaxSettings.h"
 #include "game/slots/blocks/Windows.h"
 
 namespace Com::Velquor::Corvane::TripleIngotMax {

@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {

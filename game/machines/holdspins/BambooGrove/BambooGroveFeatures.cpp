@@ -3,6 +3,7 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveResultsRenderer.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {

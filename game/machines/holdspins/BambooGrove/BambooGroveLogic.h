@@ -1,7 +1,7 @@
 #pragma once
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {

@@ -2,6 +2,7 @@
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {

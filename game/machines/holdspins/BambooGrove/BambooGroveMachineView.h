@@ -1,5 +1,6 @@
 #pragma once
 #include "game/machines/holdspins/BambooGrove/BambooGroveReels.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/machines/kit/Flight.h"
 #include "game/slots/blocks/Counter.h"
 #include "game/slots/blocks/Stages.h"

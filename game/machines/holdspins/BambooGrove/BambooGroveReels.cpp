@@ -3,6 +3,7 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/BambooGrove/BambooGroveMachineView.h"
+#include "game/machines/holdspins/BambooGrove/BambooGroveSettings.h"
 #include "game/slots/blocks/Values.h"
 
 namespace Com::Velquor::Corvane::BambooGrove {

@@ -1,5 +1,6 @@
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Values.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/casino/registry/Machine.h"
 #include "game/data/environment/EnvironmentConfig.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {
@@ -27,8 +27,8 @@ void EruptionIsleFreeGameLogicController::Replace(Shown& shown) const {
     if (!shown.IsDrawn()) {
         if (data->GetTransferSymbol({shown.Col(), shown.Row()})) shown.As(volcano);
     } else if (!shown.IsSwap() && shown.Id() == volcano) {
-        // A ruby game leaves the volcanoes as they are: it has no such setting.
-        shown.As(OwnSetting(Format("Wild{0}SymbolId", data->FreeGameGem())));
+        // A ruby game leaves the volcanoes as they are.
+        if (const auto gem = data->FreeGameGem(); gem > EruptionIsleGemTypeEnum::Ruby) shown.As(OwnSetting(Format("Wild{0}SymbolId", gem)));
         const auto opal = data->TransferSymbolsList.Find([&](const auto& wild) { return wild && shown.IsOnStrip(wild->Col, wild->Index); });
         if (opal) shown.SetMark(opal->Multiplier);
     }

@@ -1,6 +1,7 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleReels.h"
 
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/Values.h"
 
 namespace Com::Velquor::Corvane::EruptionIsle {

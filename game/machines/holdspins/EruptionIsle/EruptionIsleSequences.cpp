@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 #include "game/slots/sequences/SpoilsView.h"
 

@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftLogic.h"
 #include "game/machines/holdspins/HiddenShaft/HiddenShaftReelView.h"
+#include "game/machines/holdspins/HiddenShaft/HiddenShaftSettings.h"
 #include "game/machines/kit/AnnouncementView.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/ShowRecordFace.h"

@@ -5,6 +5,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/NileSpell/NileSpellLogic.h"
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/text/Text.h"
 #include "game/machines/holdspins/HoldSpinLogic.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane {

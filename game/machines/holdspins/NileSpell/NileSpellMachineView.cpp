@@ -2,6 +2,7 @@
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/reels/ResultSymbols.h"

@@ -3,6 +3,7 @@
 #include "game/machines/holdspins/HoldSpinMachineView.h"
 #include "game/machines/holdspins/NileSpell/NileSpellLogic.h"
 #include "game/machines/holdspins/NileSpell/NileSpellMap.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/machines/kit/meter/Meter.h"
 
 namespace Com::Velquor::Corvane {

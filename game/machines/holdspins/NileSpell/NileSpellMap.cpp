@@ -4,7 +4,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 
 namespace Com::Velquor::Corvane::NileSpell {
 

@@ -1,6 +1,7 @@
 // The results and the messages.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/holdspins/NileSpell/NileSpellMachineView.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::NileSpell {

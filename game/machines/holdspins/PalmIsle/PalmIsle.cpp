@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleMachineView.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 #include "game/slots/respins/RespinSequenceViews.h"
 

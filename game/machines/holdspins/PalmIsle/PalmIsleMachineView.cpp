@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/reels/ResultSymbols.h"

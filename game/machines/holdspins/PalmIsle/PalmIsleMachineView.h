@@ -1,5 +1,6 @@
 #pragma once
 #include "game/machines/holdspins/HoldSpinMachineView.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleWheelView.h"
 #include "game/slots/blocks/Stages.h"
 

@@ -2,7 +2,7 @@
 
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/holdspins/PalmIsle/PalmIsleSettings.h"
 
 namespace Com::Velquor::Corvane {
 CONFIG_TABLE(PalmIsleWheelInfo, PalmIsleWheelInfoVO)

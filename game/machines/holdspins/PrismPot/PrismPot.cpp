@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/HoldSpinMachineView.h"
+#include "game/machines/holdspins/PrismPot/PrismPotSettings.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 
 #include <cmath>

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
+#include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 
 namespace Com::Velquor::Corvane {
 

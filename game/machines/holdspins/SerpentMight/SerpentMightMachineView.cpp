@@ -1,6 +1,7 @@
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 
 namespace Com::Velquor::Corvane::SerpentMight {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/core/config/ConfigRecords.h"
 #include "game/machines/holdspins/HoldSpinMachineView.h"
+#include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/ApeIdol/ApeIdolSettings.h"
 #include "game/machines/keeps/ApeIdol/ApeIdolSlotDataSTO.h"
 #include "game/machines/keeps/GoldSymbols.h"
 

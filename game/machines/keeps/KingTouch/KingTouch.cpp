@@ -6,6 +6,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/machines/keeps/KingTouch/KingTouchMeter.h"
+#include "game/machines/keeps/KingTouch/KingTouchSettings.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/machines/kit/sidebet/LevelWilds.h"
 

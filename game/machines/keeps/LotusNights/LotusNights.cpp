@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/LotusNights/LotusNightsSettings.h"
 #include "game/machines/keeps/LotusNights/LotusNightsSlotDataSTO.h"
 #include "game/machines/keeps/PlayOrKeepMachineView.h"
 #include "game/machines/kit/sidebet/LevelWilds.h"

@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/LuckyPouch/LuckyPouchSettings.h"
 #include "game/machines/keeps/LuckyPouch/LuckyPouchSlotDataSTO.h"
 #include "game/machines/keeps/WalkingKeeps.h"
 

@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/keeps/GoldSymbols.h"
+#include "game/machines/keeps/SandOpal/SandOpalSettings.h"
 #include "game/machines/keeps/SandOpal/SandOpalSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::SandOpal {

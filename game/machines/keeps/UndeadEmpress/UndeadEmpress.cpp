@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/UndeadEmpress/UndeadEmpressSettings.h"
 #include "game/machines/keeps/UndeadEmpress/UndeadEmpressSlotDataSTO.h"
 #include "game/machines/keeps/WalkingKeeps.h"
 

@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/meters/AmberFields/AmberFieldsSettings.h"
 #include "game/machines/meters/AmberFields/AmberFieldsSlotDataSTO.h"
 #include "game/machines/meters/gathering/GatheringMachineView.h"
 
@@ -118,7 +119,7 @@ private:
                 if (view->IsScatterSymbol()) scatters.Add(view);
                 else if (view->SymbolId() == GameSettings().AmberFieldsCollectionSymbolId()) view->ToggleAnimation(true);
             }
-        const SettingsConfigController& settings = GameSettings();
+        const auto& settings = GameSettings();
         if (scatters.Count() < (IsInFreeGame() ? settings.AmberFieldsExtraSpinsTrigger() : settings.AmberFieldsFreeSpinsMinTrigger()))
             return;
         AudioUtils::PlayAudioClip(settings.AmberFieldsTurkeyLandSoundId());

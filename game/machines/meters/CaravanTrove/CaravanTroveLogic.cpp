@@ -5,8 +5,8 @@
 #include "framework/core/extensions/StringExtensions.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/meters/CaravanTrove/CaravanTroveSettings.h"
 #include "game/machines/meters/bonusGame/GoldenSymbols.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::CaravanTrove {
 

@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
+#include "game/machines/meters/CaravanTrove/CaravanTroveSettings.h"
 #include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
 
 namespace Com::Velquor::Corvane::CaravanTrove {

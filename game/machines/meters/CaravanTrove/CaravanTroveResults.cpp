@@ -1,4 +1,5 @@
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/meters/CaravanTrove/CaravanTroveSettings.h"
 #include "game/machines/meters/CaravanTrove/CaravanTroveViews.h"
 #include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/meters/GildedBough/GildedBoughMeterView.h"
+#include "game/machines/meters/GildedBough/GildedBoughSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/reels/ResultSymbols.h"

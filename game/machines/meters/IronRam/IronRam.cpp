@@ -1,6 +1,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/IronRam/IronRamSettings.h"
 #include "game/machines/meters/IronRam/IronRamSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
@@ -94,7 +95,7 @@ private:
     void RefreshSpinsCounters(bool isAnimated) {
         const auto data = Data<IronRamSlotDataSTO>();
         if (!data) return;
-        const SettingsConfigController& settings = GameSettings();
+        const auto& settings = GameSettings();
         const int silver = settings.IronRamInitialSilverSpins(), gold = settings.IronRamInitialGoldSpins();
         const auto info = PerBet::Find(data->SpinsInfoMap.SpinInfoList, *ActiveController(),
                                        IronRamSpinsInfo{.SilverSpinsCount = silver, .GoldSpinsCount = gold});

@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/meters/MirrorGarden/MirrorGardenSettings.h"
 #include "game/machines/meters/MirrorGarden/MirrorGardenSlotDataSTO.h"
 #include "game/machines/meters/gathering/GatheringMachineView.h"
 #include "game/slots/reels/ResultSymbols.h"

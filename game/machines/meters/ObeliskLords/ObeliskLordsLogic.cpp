@@ -1,6 +1,7 @@
 #include "game/machines/meters/ObeliskLords/ObeliskLordsLogic.h"
 
 #include "engine/core/text/Text.h"
+#include "game/machines/meters/ObeliskLords/ObeliskLordsSettings.h"
 
 namespace Com::Velquor::Corvane::ObeliskLords {
 

@@ -4,7 +4,7 @@
 #include "game/machines/kit/GiveBackAutoSpin.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

@@ -1,7 +1,7 @@
 #include "game/machines/meters/OutlawJack/OutlawJackLogic.h"
 
 #include "game/casino/registry/Machine.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::OutlawJack {

@@ -5,6 +5,7 @@
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/meters/ReefCaptain/ReefCaptainLogic.h"
+#include "game/machines/meters/ReefCaptain/ReefCaptainSettings.h"
 #include "game/slots/blocks/StickyMap.h"
 
 namespace Com::Velquor::Corvane::ReefCaptain {

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/machines/kit/sidebet/SideBet.h"
+#include "game/machines/meters/ReefCaptain/ReefCaptainSettings.h"
 #include "game/machines/meters/ReefCaptain/ReefCaptainSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::ReefCaptain {

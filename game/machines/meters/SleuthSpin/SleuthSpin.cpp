@@ -4,6 +4,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/meters/SleuthSpin/SleuthSpinGlasses.h"
+#include "game/machines/meters/SleuthSpin/SleuthSpinSettings.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/info/BasePayTableView.h"

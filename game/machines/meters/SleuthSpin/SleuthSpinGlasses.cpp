@@ -2,7 +2,7 @@
 
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/meters/SleuthSpin/SleuthSpinSettings.h"
 
 namespace Com::Velquor::Corvane::SleuthSpin {
 

@@ -1,8 +1,8 @@
 #include "game/machines/meters/SunnySpree/SunnySpreeLogic.h"
 
 #include "game/casino/registry/Machine.h"
+#include "game/machines/meters/SunnySpree/SunnySpreeSettings.h"
 #include "game/machines/meters/bonusGame/GoldenSymbols.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::SunnySpree {
 

@@ -1,6 +1,7 @@
 #include "engine/ui/layout/Layout.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/meters/SunnySpree/SunnySpreeSettings.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
 
 namespace Com::Velquor::Corvane::SunnySpree {

@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/MachineEvents.h"
+#include "game/machines/meters/SunnySpree/SunnySpreeSettings.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeViews.h"
 #include "game/machines/meters/bonusGame/BonusPromiseSequenceView.h"
 #include "game/machines/meters/bonusGame/CollectingResultsRenderer.h"

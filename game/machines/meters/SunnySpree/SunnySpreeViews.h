@@ -2,6 +2,7 @@
 #include "engine/animation/Particles.h"
 #include "engine/ui/graphics/Image.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeLogic.h"
+#include "game/machines/meters/SunnySpree/SunnySpreeSettings.h"
 #include "game/machines/meters/bonusGame/GoldenSymbols.h"
 
 namespace Com::Velquor::Corvane::SunnySpree {

@@ -5,6 +5,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/meters/TwinArc/TwinArcLogic.h"
+#include "game/machines/meters/TwinArc/TwinArcSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/ReelSets.h"

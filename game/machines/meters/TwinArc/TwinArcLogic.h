@@ -1,7 +1,7 @@
 #pragma once
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/meters/TwinArc/TwinArcSettings.h"
 #include "game/machines/meters/TwinArc/TwinArcSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 #include "rules/slots/Cell.h"
 
 namespace Com::Velquor::Corvane::TwinArc {

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/meters/VeldTrek/VeldTrekSettings.h"
 
 namespace Com::Velquor::Corvane::VeldTrek {
 
@@ -65,7 +66,7 @@ void VeldTrekMachineView::SwitchToStandardGame() {
 // The collection
 
 float VeldTrekMachineView::GetAccProgress(int count) const {
-    const SettingsConfigController& settings = GameSettings();
+    const auto& settings = GameSettings();
     const List<int> marks = settings.Get<SettingKind::Ints>(Title() + "NumOfSymbolsToTransformStr");
     const int steps = settings.Get<SettingKind::Int>(Title() + "TotalAccumulationMeterIndicatorSteps");
     if (steps < 1) return 0;

@@ -2,6 +2,7 @@
 
 #include "game/casino/registry/Machine.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/machines/meters/VeldTrekDice/VeldTrekDiceSettings.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::VeldTrekDice {
@@ -42,7 +43,7 @@ constexpr BackendService<VeldTrekDiceBGMeterInfoServiceResponse, std::string, st
     "slotsService", "veldTrekDiceBGMeterInfo"};
 
 VeldTrekDiceCashpotMeterInfo::Rules CashpotRules() {
-    const SettingsConfigController& settings = GameSettings();
+    const auto& settings = GameSettings();
     return {settings.VeldTrekDiceCashpotLevelIncrementSpinPerLevel(), settings.VeldTrekDiceCashpotLevelIncreaseRate(),
             settings.VeldTrekDiceCashpotMinLevel(), settings.VeldTrekDiceCashpotMaxLevel()};
 }

@@ -6,6 +6,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/ShowRecordFace.h"
+#include "game/machines/meters/WyrmHoard/WyrmHoardSettings.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSlotDataSTO.h"
 #include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
 #include "game/slots/blocks/PerBet.h"

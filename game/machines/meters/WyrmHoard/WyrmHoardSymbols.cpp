@@ -1,7 +1,7 @@
 #include "game/machines/meters/WyrmHoard/WyrmHoardSymbols.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/meters/WyrmHoard/WyrmHoardSettings.h"
 
 namespace Com::Velquor::Corvane::WyrmHoard {
 

@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/meters/Ziggurat/ZigguratGemView.h"
+#include "game/machines/meters/Ziggurat/ZigguratSettings.h"
 #include "game/machines/meters/Ziggurat/ZigguratSlotDataSTO.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/blocks/PerBet.h"
@@ -156,7 +157,7 @@ private:
 class ZigguratReelView : public BaseReelView {
 protected:
     void StartBounceSequence() override {
-        const SettingsConfigController& settings = GameSettings();
+        const auto& settings = GameSettings();
         if (Covers().IsEmpty() || OwnerMachineView()->IsInStandardGame()) {
             if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
             if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());

@@ -1,7 +1,7 @@
 #include "game/machines/meters/Ziggurat/ZigguratGemView.h"
 
 #include "framework/services/audio/AudioUtils.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/meters/Ziggurat/ZigguratSettings.h"
 
 namespace Com::Velquor::Corvane::Ziggurat {
 

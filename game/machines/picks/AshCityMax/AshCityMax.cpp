@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/picks/AshCityMax/AshCityMaxSettings.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
 #include "game/slots/reels/BaseReelAnticipationView.h"
 #include "game/slots/reels/DrawingOrder.h"

@@ -3,6 +3,7 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsLogic.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsPanels.h"
+#include "game/machines/picks/CauldronCoins/CauldronCoinsSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::CauldronCoins {

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/machines/kit/sidebet/LevelWilds.h"
+#include "game/machines/picks/CauldronCoins/CauldronCoinsSettings.h"
 #include "game/machines/picks/CauldronCoins/CauldronCoinsSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::CauldronCoins {
 

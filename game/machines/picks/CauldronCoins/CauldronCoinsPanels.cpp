@@ -1,5 +1,7 @@
 #include "game/machines/picks/CauldronCoins/CauldronCoinsPanels.h"
 
+#include "game/machines/picks/CauldronCoins/CauldronCoinsSettings.h"
+
 namespace Com::Velquor::Corvane::CauldronCoins {
 
 COMPONENT(CauldronCoinsTickerEntry)

@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/picks/CoralStorm/CoralStormSettings.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::CoralStorm {

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/JackpotSymbolsRenderer.h"
+#include "game/machines/picks/CorvaneJackpots/CorvaneJackpotsSettings.h"
 #include "game/machines/picks/CorvaneJackpots/CorvaneJackpotsSlotDataSTO.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"

@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/JadeKoi/JadeKoiMachineView.h"
+#include "game/machines/picks/JadeKoi/JadeKoiSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::JadeKoi {

@@ -2,6 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/picks/JadeKoi/JadeKoiSettings.h"
 
 namespace Com::Velquor::Corvane::JadeKoi {
 

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/PrizeRush/PrizeRushMeters.h"
+#include "game/machines/picks/PrizeRush/PrizeRushSettings.h"
 #include "game/machines/picks/PrizeRush/PrizeRushSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/picks/PrizeRush/PrizeRushSettings.h"
 
 namespace Com::Velquor::Corvane::PrizeRush {
 

@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/pick/JackpotPick.h"
+#include "game/machines/picks/QuetzalStone/QuetzalStoneSettings.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneSlotDataSTO.h"
 #include "game/machines/picks/QuetzalStone/QuetzalStoneWheelView.h"
 

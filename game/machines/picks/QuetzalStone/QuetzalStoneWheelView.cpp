@@ -3,6 +3,7 @@
 #include "engine/core/values/Random.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/picks/QuetzalStone/QuetzalStoneSettings.h"
 #include "game/slots/blocks/Join.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {

@@ -1,6 +1,7 @@
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {
 

@@ -1,5 +1,6 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::SilkRoadSecret {

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/picks/TaikoMax/TaikoMaxMachineView.h"
+#include "game/machines/picks/TaikoMax/TaikoMaxSettings.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::TaikoMax {

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/Join.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"

@@ -3,7 +3,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartSettings.h"
 #include "rules/slots/StackedStrips.h"
 
 namespace Com::Velquor::Corvane::ThroneHeart {

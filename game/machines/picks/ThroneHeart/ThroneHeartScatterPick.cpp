@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/SlotEvents.h"
 #include "game/machines/picks/ThroneHeart/ThroneHeartLogic.h"
+#include "game/machines/picks/ThroneHeart/ThroneHeartSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

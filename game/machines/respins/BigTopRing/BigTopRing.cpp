@@ -3,6 +3,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/BigTopRing/BigTopRingSettings.h"
 #include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 

@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
+#include "game/machines/respins/CrimsonCount/CrimsonCountSettings.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"

@@ -1,5 +1,7 @@
 #include "game/machines/respins/CrimsonCount/CrimsonCountReels.h"
 
+#include "game/machines/respins/CrimsonCount/CrimsonCountSettings.h"
+
 namespace Com::Velquor::Corvane::CrimsonCount {
 
 COMPONENT(CrimsonCountReelSymbolView)

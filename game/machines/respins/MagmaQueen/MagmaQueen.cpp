@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
+#include "game/machines/respins/MagmaQueen/MagmaQueenSettings.h"
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 

@@ -1,6 +1,7 @@
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/respins/MagmaQueen/MagmaQueenSettings.h"
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 

@@ -3,6 +3,7 @@
 #include "game/machines/kit/Flight.h"
 #include "game/machines/kit/meter/Meter.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenReels.h"
+#include "game/machines/respins/MagmaQueen/MagmaQueenSettings.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenSlotDataSTO.h"
 #include "game/machines/respins/blanks/BlankCellsMachineView.h"
 

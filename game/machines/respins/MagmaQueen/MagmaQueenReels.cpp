@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/respins/MagmaQueen/MagmaQueenMachineView.h"
+#include "game/machines/respins/MagmaQueen/MagmaQueenSettings.h"
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 

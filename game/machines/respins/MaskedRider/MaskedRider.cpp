@@ -1,6 +1,7 @@
 // The machine's rules and its small views.
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/MaskedRider/MaskedRiderSettings.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderViews.h"
 
 namespace Com::Velquor::Corvane {

@@ -1,4 +1,5 @@
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/respins/MaskedRider/MaskedRiderSettings.h"
 #include "game/machines/respins/MaskedRider/MaskedRiderViews.h"
 
 namespace Com::Velquor::Corvane::MaskedRider {

@@ -2,6 +2,7 @@
 
 #include "engine/core/values/Random.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/respins/MaskedRider/MaskedRiderSettings.h"
 
 namespace Com::Velquor::Corvane::MaskedRider {
 

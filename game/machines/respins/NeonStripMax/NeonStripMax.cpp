@@ -1,6 +1,7 @@
 // The machine's rules and its small views.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/NeonStripMax/NeonStripMaxSettings.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxViews.h"
 
 namespace Com::Velquor::Corvane::NeonStripMax {

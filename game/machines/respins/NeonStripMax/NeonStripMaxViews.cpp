@@ -1,6 +1,7 @@
 #include "game/machines/respins/NeonStripMax/NeonStripMaxViews.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/respins/NeonStripMax/NeonStripMaxSettings.h"
 
 namespace Com::Velquor::Corvane::NeonStripMax {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/machines/respins/NeonStripMax/NeonStripMaxSettings.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 

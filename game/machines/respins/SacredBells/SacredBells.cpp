@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/SacredBells/SacredBellsSettings.h"
 #include "game/machines/respins/SacredBells/SacredBellsViews.h"
 
 namespace Com::Velquor::Corvane::SacredBells {

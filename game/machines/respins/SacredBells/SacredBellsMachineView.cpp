@@ -1,5 +1,6 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/respins/SacredBells/SacredBellsSettings.h"
 #include "game/machines/respins/SacredBells/SacredBellsViews.h"
 #include "game/slots/blocks/PerBet.h"
 

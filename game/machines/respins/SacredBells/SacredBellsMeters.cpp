@@ -1,3 +1,4 @@
+#include "game/machines/respins/SacredBells/SacredBellsSettings.h"
 #include "game/machines/respins/SacredBells/SacredBellsViews.h"
 
 namespace Com::Velquor::Corvane::SacredBells {

@@ -2,6 +2,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "framework/ui/animation/TweenStepSequencer.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/machines/respins/SacredBells/SacredBellsSettings.h"
 #include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 

@@ -3,6 +3,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/RespinReport.h"
+#include "game/machines/respins/SilkThrone/SilkThroneSettings.h"
 #include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 

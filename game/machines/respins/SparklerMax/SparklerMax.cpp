@@ -1,4 +1,5 @@
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/SparklerMax/SparklerMaxSettings.h"
 #include "game/machines/respins/twin/TwinGridMachineView.h"
 
 namespace Com::Velquor::Corvane::Backend {

@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
+#include "game/machines/respins/StarPurse/StarPurseSettings.h"
 
 namespace Com::Velquor::Corvane {
 

@@ -1,6 +1,7 @@
 #include "framework/core/extensions/MiscUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/respins/StarPurse/StarPurseMachineView.h"
+#include "game/machines/respins/StarPurse/StarPurseSettings.h"
 
 namespace Com::Velquor::Corvane::StarPurse {
 

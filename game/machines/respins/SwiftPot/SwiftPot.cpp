@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/SwiftPot/SwiftPotSettings.h"
 #include "game/machines/respins/SwiftPot/SwiftPotSlotDataSTO.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "game/slots/respins/RespinMachine.h"

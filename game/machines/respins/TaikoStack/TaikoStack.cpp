@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/respins/TaikoStack/TaikoStackMachineView.h"
+#include "game/machines/respins/TaikoStack/TaikoStackSettings.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 
 namespace Com::Velquor::Corvane::TaikoStack {

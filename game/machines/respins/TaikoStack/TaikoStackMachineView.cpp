@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsRecords.h"
 #include "game/features/clanchat/ClanChatContract.h"
 #include "game/machines/respins/TaikoStack/TaikoStackFreeGameSelectionView.h"
+#include "game/machines/respins/TaikoStack/TaikoStackSettings.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane::TaikoStack {

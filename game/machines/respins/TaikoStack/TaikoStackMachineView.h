@@ -1,5 +1,6 @@
 #pragma once
 #include "game/machines/respins/TaikoStack/TaikoStackRecords.h"
+#include "game/machines/respins/TaikoStack/TaikoStackSettings.h"
 #include "game/machines/respins/TaikoStack/TaikoStackSlotDataSTO.h"
 #include "game/slots/respins/RespinMachine.h"
 
@@ -46,9 +47,7 @@ public:
     bool IsValidComponent() override;
 
     Ptr<TaikoStackSlotDataSTO> CurrentSTO() const { return Data<TaikoStackSlotDataSTO>(); }
-    static const List<TaikoStackRespinModeInfo>& Modes() {
-        return GameSettings().TaikoStackRespinModeInfoArray<TaikoStackRespinModeInfo>();
-    }
+    static const List<TaikoStackRespinModeInfo>& Modes() { return GameSettings().TaikoStackRespinModeInfoArray(); }
     // -1 from each spin of the standard game until the next choice.
     int FreeGameModeIndex() const { return FreeGame().FreeGameModeIndex; }
     // The option that was bought, which is also its mode; -1 for none.

@@ -1,5 +1,6 @@
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/TwinArcMax/TwinArcMaxSettings.h"
 #include "game/machines/respins/twin/TwinGridMachineView.h"
 
 namespace Com::Velquor::Corvane::TwinArcMax {

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/stops/StopPicker.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxLogic.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSettings.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {

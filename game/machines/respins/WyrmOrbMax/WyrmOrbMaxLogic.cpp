@@ -2,6 +2,7 @@
 
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSettings.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -25,7 +26,7 @@ std::string WyrmOrbMaxBaseGameLogicController::ExtraAnalyticsParam() const {
 }
 
 Ptr<WyrmOrbMaxFreeGameModesVO> WyrmOrbMaxFreeGameLogicController::ModeRow(int mode) {
-    return GameSettings().WyrmOrbMaxFreeGameModesVoList<WyrmOrbMaxFreeGameModesVO>().At(mode);
+    return GameSettings().WyrmOrbMaxFreeGameModesVoList().At(mode);
 }
 
 int WyrmOrbMaxFreeGameLogicController::SpinsOfMode(int mode) const {

@@ -1,21 +1,8 @@
 #pragma once
 #include "game/machines/kit/modes/FreeGameModes.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxFreeGameModesVO.h"
 #include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSlotDataSTO.h"
 #include "game/slots/respins/RespinLogicControllers.h"
-
-namespace Com::Velquor::Corvane {
-
-// A mode of the free game. Its place in the table is its number.
-struct WyrmOrbMaxFreeGameModesVO : BaseValueObject {
-    int Index = 0;
-    int NumberOfSpins = 0;
-    std::string WildSymbol;
-    int MultiplierVal1 = 0, MultiplierVal2 = 0, MultiplierVal3 = 0;
-
-    FIELDS(WyrmOrbMaxFreeGameModesVO, BaseValueObject, Index, NumberOfSpins, WildSymbol, MultiplierVal1, MultiplierVal2, MultiplierVal3)
-};
-
-}
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
 

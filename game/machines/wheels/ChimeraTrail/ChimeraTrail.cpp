@@ -1,5 +1,6 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailSettings.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"

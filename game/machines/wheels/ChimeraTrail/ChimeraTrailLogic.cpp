@@ -3,7 +3,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailHelper.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailSettings.h"
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 

@@ -1,5 +1,7 @@
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailWheelView.h"
 
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailSettings.h"
+
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
 COMPONENT(ChimeraTrailWheelWedgeView)

@@ -2,6 +2,7 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/kit/band/BandWheelView.h"
 #include "game/machines/wheels/ChimeraTrail/ChimeraTrailRecords.h"
+#include "game/machines/wheels/ChimeraTrail/ChimeraTrailSettings.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::ChimeraTrail {

@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/CorvaneWheel/CorvaneWheelSettings.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 
 namespace Com::Velquor::Corvane::CorvaneWheel {

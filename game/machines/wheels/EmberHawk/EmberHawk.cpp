@@ -6,6 +6,7 @@
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/EmberHawk/EmberHawkSettings.h"
 #include "game/machines/wheels/EmberHawk/EmberHawkViews.h"
 #include "game/slots/purchase/BaseHyperBonusPopupView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"

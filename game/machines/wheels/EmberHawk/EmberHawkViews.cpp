@@ -1,6 +1,7 @@
 #include "game/machines/wheels/EmberHawk/EmberHawkViews.h"
 
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wheels/EmberHawk/EmberHawkSettings.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 
 namespace Com::Velquor::Corvane::EmberHawk {

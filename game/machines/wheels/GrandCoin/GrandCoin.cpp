@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"

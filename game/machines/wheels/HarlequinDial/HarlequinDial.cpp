@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/HarlequinDial/HarlequinDialSettings.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/machines/wheels/dials/DialMachineView.h"
 

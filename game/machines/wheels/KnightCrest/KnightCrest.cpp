@@ -1,6 +1,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wheels/KnightCrest/KnightCrestSettings.h"
 #include "game/machines/wheels/KnightCrest/KnightCrestShieldSpin.h"
 #include "game/machines/wheels/WheelSteps.h"
 

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotEvents.h"
+#include "game/machines/wheels/KnightCrest/KnightCrestSettings.h"
 
 namespace Com::Velquor::Corvane::KnightCrest {
 

@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/sidebet/SideBet.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/machines/wheels/LuckDial/LuckDialSettings.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/notifications/BaseTooltip.h"

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/NeonBayDial/NeonBayDialSettings.h"
 #include "game/machines/wheels/NeonBayDial/NeonBayDialWheelView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/slots/blocks/PerBet.h"

@@ -1,6 +1,7 @@
 #include "game/machines/wheels/NeonBayDial/NeonBayDialWheelView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wheels/NeonBayDial/NeonBayDialSettings.h"
 
 namespace Com::Velquor::Corvane::NeonBayDial {
 

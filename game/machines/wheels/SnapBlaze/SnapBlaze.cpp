@@ -1,6 +1,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wheels/SnapBlaze/SnapBlazeSettings.h"
 #include "game/machines/wheels/SnapBlaze/SnapBlazeSlotDataSTO.h"
 #include "game/machines/wheels/SnapBlaze/SnapBlazeWedgesInfoVO.h"
 #include "game/machines/wheels/WheelMachineView.h"

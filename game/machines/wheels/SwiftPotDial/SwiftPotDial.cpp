@@ -3,6 +3,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/WildInfoVO.h"
 #include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/SwiftPotDial/SwiftPotDialSettings.h"
 #include "game/machines/wheels/SwiftPotDial/SwiftPotDialSlotDataSTO.h"
 #include "game/machines/wheels/potWheel/PotWheelLogic.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"

@@ -1,6 +1,8 @@
 #include "framework/core/config/ConfigTable.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wheels/SnapBlaze/SnapBlazeSettings.h"
+#include "game/machines/wheels/SwiftPotMax/SwiftPotMaxSettings.h"
 #include "game/machines/wheels/potWheel/PotWheelLogic.h"
 #include "game/machines/wheels/potWheel/PotWheelMachineView.h"
 
@@ -16,7 +18,7 @@ CONFIG_TABLE(SwiftPotMaxWedgesInfo, SwiftPotMaxWedgesInfoVO)
 class SwiftPotMaxMachineView : public PotWheelMachineView {
 protected:
     Traits CreateTraits() const override {
-        const auto& settings = GameSettings();
+        const auto& settings = SnapBlaze::GameSettings();
         return {WedgesOf<SwiftPotMaxWedgesInfoVO>(),
                 {settings.SnapBlazeWheelLoopSoundId(), settings.SnapBlazeWheelWinSoundId()},
                 settings.SnapBlazeSpecialSymbolLandSoundId(),

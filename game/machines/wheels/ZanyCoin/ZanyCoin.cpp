@@ -2,7 +2,9 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wheels/BoughtWheel.h"
+#include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
 #include "game/machines/wheels/WheelSteps.h"
+#include "game/machines/wheels/ZanyCoin/ZanyCoinSettings.h"
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 #include "game/machines/wheels/offerGame/OfferBoard.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
@@ -286,7 +288,7 @@ private:
     }
 
     void FeatureOutroSequenceStart() {
-        AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardWinSoundId());
+        AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardWinSoundId());
         offerOutroView->Tell(this, shownWin, {this, &ZanyCoinMachineView::OnFeatureOutroSequenceComplete});
         SpoilsView::ShowIn(*offerOutroView, shownWin);
     }

@@ -1,6 +1,8 @@
 #include "game/machines/wheels/ZanyCoin/ZanyCoinWheels.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wheels/SwiftPotDial/SwiftPotDialSettings.h"
+#include "game/machines/wheels/ZanyCoin/ZanyCoinSettings.h"
 
 namespace Com::Velquor::Corvane::ZanyCoin {
 
@@ -57,13 +59,14 @@ void ZanyCoinWheels::LayRight(ZanyCoinFeatureType group) {
 void ZanyCoinWheels::SpinLeft(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done) {
     current = spin;
     onStopped = std::move(done);
-    AwaitButton(*leftSpinButton, {this, [this] {
-                                      // It drifts until it has won a prize, which stays lit.
-                                      if (rightWheel->IsMoving()) DeselectRightWheel();
-                                      else StopFlashing(*rightWheel);
-                                      Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
-                                           {GameSettings().ZanyCoinLeftWheelSpins(), GameSettings().SwiftPotDialFeatureWheelSpinTime()});
-                                  }});
+    AwaitButton(*leftSpinButton,
+                {this, [this] {
+                     // It drifts until it has won a prize, which stays lit.
+                     if (rightWheel->IsMoving()) DeselectRightWheel();
+                     else StopFlashing(*rightWheel);
+                     Turn(*leftWheel, current.LeftWheelWedgesInfo.Id,
+                          {GameSettings().ZanyCoinLeftWheelSpins(), SwiftPotDial::GameSettings().SwiftPotDialFeatureWheelSpinTime()});
+                 }});
 }
 
 void ZanyCoinWheels::SpinRight(const ZanyCoinWheelSpinResult& spin, Delegate<void()> done) {

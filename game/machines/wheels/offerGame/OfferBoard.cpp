@@ -6,6 +6,7 @@
 #include "framework/services/gateway/IGateway.h"
 #include "game/casino/services/SlotsServices.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
+#include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -113,7 +114,7 @@ void OfferBoard::PopulateOffer() {
     for (int i = 0; i < std::min(stops.Count(), OfferStop::InOffer); ++i) {
         const auto lightUp = [position = positions.At(Saturate::ToInt(std::int64_t(stops[i]) - rules.firstStop))] {
             if (position) position->Set("IsSelected", true);
-            AudioUtils::PlayAudioClip(GameSettings().GrandCoinFeatureRewardLightUpSoundId());
+            AudioUtils::PlayAudioClip(GrandCoin::GameSettings().GrandCoinFeatureRewardLightUpSoundId());
         };
         reveal.AppendCallback({this, lightUp}).AppendInterval(SecondsPerStop);
     }

@@ -1,5 +1,6 @@
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/BrightCarat/BrightCaratSettings.h"
 #include "game/machines/wilds/BrightCarat/BrightCaratSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 

@@ -5,6 +5,7 @@
 #include "game/machines/kit/sidebet/LevelWilds.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingReels.h"
+#include "game/machines/wilds/HarlequinKing/HarlequinKingSettings.h"
 #include "game/machines/wilds/HarlequinKing/HarlequinKingSlotDataSTO.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

@@ -3,6 +3,7 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/kit/walking/WalkingWildsMachine.h"
 #include "game/machines/wilds/IslandMyth/IslandMythLogic.h"
+#include "game/machines/wilds/IslandMyth/IslandMythSettings.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::IslandMyth {

@@ -2,6 +2,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarFreeSpinMeterView.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarLogic.h"
+#include "game/machines/wilds/JazzCellar/JazzCellarSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

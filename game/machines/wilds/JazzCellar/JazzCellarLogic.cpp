@@ -3,7 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/wilds/JazzCellar/JazzCellarSettings.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::JazzCellar {

@@ -5,6 +5,7 @@
 #include "game/machines/kit/ShowRecordFace.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
 

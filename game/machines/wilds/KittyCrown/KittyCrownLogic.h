@@ -1,7 +1,7 @@
 #pragma once
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
 

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
 

@@ -4,6 +4,7 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wilds/LagoonSands/LagoonSandsLogic.h"
 #include "game/machines/wilds/LagoonSands/LagoonSandsReels.h"
+#include "game/machines/wilds/LagoonSands/LagoonSandsSettings.h"
 
 namespace Com::Velquor::Corvane::LagoonSands {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/wilds/LagoonSands/LagoonSandsSettings.h"
 #include "game/machines/wilds/LagoonSands/LagoonSandsSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 #include "game/slots/blocks/PerBet.h"
 
 namespace Com::Velquor::Corvane::LagoonSands {

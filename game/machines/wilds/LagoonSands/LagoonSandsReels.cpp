@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
+#include "game/machines/wilds/LagoonSands/LagoonSandsSettings.h"
 #include "game/machines/wilds/LagoonSands/LagoonSandsSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::LagoonSands {

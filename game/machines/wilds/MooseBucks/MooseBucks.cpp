@@ -1,5 +1,6 @@
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/collect/CollectingMachineView.h"
+#include "game/machines/wilds/MooseBucks/MooseBucksSettings.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 #include "game/slots/blocks/Counter.h"
 #include "game/slots/reels/ResultSymbols.h"

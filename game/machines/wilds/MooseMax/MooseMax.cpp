@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/collect/CollectingMachineView.h"
+#include "game/machines/wilds/MooseMax/MooseMaxSettings.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
 
 namespace Com::Velquor::Corvane::MooseMax {

@@ -4,6 +4,7 @@
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveMiniWindow.h"
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveReels.h"
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSelector.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSettings.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"

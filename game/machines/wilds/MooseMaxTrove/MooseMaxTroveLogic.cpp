@@ -2,7 +2,7 @@
 
 #include "engine/core/text/Text.h"
 #include "game/casino/registry/Machine.h"
-#include "game/settings/SettingsConfigController.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSettings.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 

@@ -1,6 +1,7 @@
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveReels.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSettings.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveLogic.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSettings.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 

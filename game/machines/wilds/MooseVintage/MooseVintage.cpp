@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/collect/TransferLogic.h"
+#include "game/machines/wilds/MooseVintage/MooseVintageSettings.h"
 #include "game/machines/wilds/MooseVintage/MooseVintageSlotDataSTO.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
 #include "game/slots/blocks/Lights.h"

@@ -1,6 +1,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/SirenCove/SirenCoveSettings.h"
 #include "game/machines/wilds/SirenCove/SirenCoveSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/reels/ResultSymbols.h"

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/kit/GiveBackAutoSpin.h"
+#include "game/machines/wilds/SkyTalon/SkyTalonSettings.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonViews.h"
 #include "game/slots/blocks/ReelSets.h"
 #include "game/slots/blocks/StickyMap.h"

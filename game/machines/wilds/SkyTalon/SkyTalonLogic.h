@@ -1,7 +1,7 @@
 #pragma once
 #include "game/casino/logic/GameModeLogicControllers.h"
+#include "game/machines/wilds/SkyTalon/SkyTalonSettings.h"
 #include "game/machines/wilds/SkyTalon/SkyTalonSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::SkyTalon {
 

@@ -3,6 +3,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/SpellHall/SpellHallSettings.h"
 #include "game/machines/wilds/SpellHall/SpellHallViews.h"
 #include "game/slots/blocks/Join.h"
 

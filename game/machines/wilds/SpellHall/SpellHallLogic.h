@@ -2,8 +2,8 @@
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotEvents.h"
+#include "game/machines/wilds/SpellHall/SpellHallSettings.h"
 #include "game/machines/wilds/SpellHall/SpellHallSlotDataSTO.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::SpellHall {
 

@@ -1,4 +1,5 @@
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wilds/SpellHall/SpellHallSettings.h"
 #include "game/machines/wilds/SpellHall/SpellHallViews.h"
 
 namespace Com::Velquor::Corvane::SpellHall {

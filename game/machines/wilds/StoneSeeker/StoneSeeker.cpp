@@ -1,7 +1,9 @@
 #include "engine/core/values/Random.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/keeps/SandOpal/SandOpalSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerReels.h"
+#include "game/machines/wilds/StoneSeeker/StoneSeekerSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -182,7 +184,7 @@ class StoneSeekerFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
         Rows rows = Base::CreateTimetable();
-        rows.Insert(1, {Step::Message, At(0), Music(GameSettings().SandOpalFreeGameOutroLoopSoundId())});
+        rows.Insert(1, {Step::Message, At(0), Music(SandOpal::GameSettings().SandOpalFreeGameOutroLoopSoundId())});
         return rows;
     }
 

@@ -1,6 +1,7 @@
 #include "game/machines/wilds/StoneSeeker/StoneSeekerReels.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/wilds/StoneSeeker/StoneSeekerSettings.h"
 #include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::StoneSeeker {

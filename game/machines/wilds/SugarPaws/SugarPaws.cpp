@@ -2,6 +2,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/SugarPaws/SugarPawsSettings.h"
 #include "game/machines/wilds/SugarPaws/SugarPawsSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 

@@ -1,5 +1,6 @@
 #include "framework/core/extensions/StringExtensions.h"
 #include "game/casino/registry/Machine.h"
+#include "game/machines/wilds/TuskRun/TuskRunSettings.h"
 #include "game/machines/wilds/TuskRun/TuskRunSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 

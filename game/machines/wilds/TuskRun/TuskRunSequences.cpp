@@ -1,4 +1,5 @@
 #include "framework/services/audio/IAudioManager.h"
+#include "game/machines/wilds/TuskRun/TuskRunSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 

@@ -5,6 +5,7 @@
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/wilds/ValorShrine/ValorShrineLogic.h"
 #include "game/machines/wilds/ValorShrine/ValorShrineSequences.h"
+#include "game/machines/wilds/ValorShrine/ValorShrineSettings.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::ValorShrine {

@@ -1,6 +1,7 @@
 #include "game/machines/wilds/ValorShrine/ValorShrineSequences.h"
 
 #include "framework/services/assets/views/AssetExtensions.h"
+#include "game/machines/wilds/ValorShrine/ValorShrineSettings.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::ValorShrine {

@@ -1,4 +1,6 @@
 #include "game/machines/classic/MoonLampMax/MoonLampMax.h"
+#include "game/machines/classic/MoonLampMax/MoonLampMaxSettings.h"
+#include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -172,6 +174,21 @@ TEST_F(MoonLampTest, TheBellOfTheLastStepLeadsOnToItsSpinsWhoseBannerStaysTwoSec
     EXPECT_EQ(Meter(), Record()->AccumulatedWinnings);
     StepSeconds(0.3);
     EXPECT_FALSE(banner->IsActiveInHierarchy());
+}
+
+struct MoonLampMaxSettingsTest : FrameworkTest {};
+
+TEST_F(MoonLampMaxSettingsTest, NoTwoLandingSoundsAreForTheSameSymbol) {
+    SetSettings({{"MoonLampMaxIngotSymbolId", "I"},
+                 {"MoonLampMaxWildSymbolId", "I"},
+                 {"MoonLampMaxLanternSymbolId", "L"},
+                 {"MoonLampMaxGoldIngotLandingSoundId", "ingot"},
+                 {"MoonLampMaxWildLandingSoundId", "wild"},
+                 {"MoonLampMaxLanternLandingSoundId", "lantern"}});
+    const auto sounds = [] { return MoonLampMax::GameSettings().MoonLampMaxLandingSoundsDic(); };
+    EXPECT_THAT(sounds, testing::ThrowsMessage<std::exception>(testing::HasSubstr("given twice")));
+    SetSetting("MoonLampMaxWildSymbolId", "W");
+    EXPECT_EQ(sounds()["W"], "wild");
 }
 
 }

@@ -1,6 +1,8 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/ui/graphics/CanvasGroup.h"
+#include "game/machines/classic/EmberTripleMax/EmberTripleMaxSettings.h"
 #include "game/slots/SlotMachine.h"
+#include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -78,6 +80,14 @@ TEST_F(StackedMachinesTest, TheJackpotsEventFollowsItsPopup) {
     GameEngine::AddEventListener(SlotsViewEvent::OnJackpotHit, {this, [&] { popupWasThere.Add(Child("jackpotSequence4x4")->IsActive()); }});
     PlayOutcome("jackpot4");
     EXPECT_EQ(popupWasThere, List<bool>{true});
+}
+
+struct EmberTripleMaxSettingsTest : FrameworkTest {};
+
+TEST_F(EmberTripleMaxSettingsTest, OnlyExactNamesLeaveJackpotsOutOfTheLauncher) {
+    SetSetting("EmberTripleMaxExcludeProgressiveFromLauncherStr", "Gold&silver&&Gold");
+    EXPECT_THAT(EmberTripleMax::GameSettings().EmberTripleMaxExcludeProgressiveFromLauncherList(),
+                testing::ElementsAre(JackpotTypeEnum::Gold, JackpotTypeEnum::Gold));
 }
 
 }

@@ -1,6 +1,8 @@
 #include "game/machines/holdspins/EruptionIsle/EruptionIsleMachineView.h"
 
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleSettings.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -195,6 +197,15 @@ TEST(EruptionIsleRecords, TheFirstOfTheLargestBlocksIsTheBiggest) {
     const auto small = add(2, 2), large = add(2, 3), other = add(3, 2);
     EXPECT_TRUE(data.IsBiggestBlock(large));
     EXPECT_FALSE(data.IsBiggestBlock(small) || data.IsBiggestBlock(other) || data.IsBiggestBlock(single));
+}
+
+struct EruptionIsleSettingsTest : FrameworkTest {};
+
+TEST_F(EruptionIsleSettingsTest, OnlyTheKnownBlocksHaveASize) {
+    SetSetting("EruptionIsleTwoThreeBlockSize", "2.5&3");
+    const auto settings = EruptionIsle::GameSettings();
+    EXPECT_EQ(settings.GetEruptionIsleBlockSize("TwoXThree"), (Vec2{2.5f, 3}));
+    EXPECT_EQ(settings.GetEruptionIsleBlockSize("twoxthree"), Vec2{});
 }
 
 }

@@ -2,7 +2,9 @@
 
 #include "engine/animation/Animator.h"
 #include "game/machines/kit/meter/Meter.h"
+#include "game/machines/meters/MirrorGarden/MirrorGardenSettings.h"
 #include "game/slots/SlotMachine.h"
+#include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -83,6 +85,14 @@ TEST_F(MirrorGardenTest, ACountWithoutMirrorsInViewIsTakenAtOnce) {
     Machine()->Data<MirrorGardenSlotDataSTO>()->NumberOfCollections = 9;
     PlayUntil([] { return Machine()->IsShowingWinnings(); });
     EXPECT_EQ(Tally()->Value(), 9);
+}
+
+struct MirrorGardenSettingsTest : FrameworkTest {};
+
+TEST_F(MirrorGardenSettingsTest, ASymbolWithoutADoubleIsItsOwn) {
+    SetSetting("MirrorGardenDoubleSymbols", "Rose~Roses");
+    const auto settings = MirrorGarden::GameSettings();
+    EXPECT_EQ(settings.GetMirrorGardenDoubleSymbolsId("Rose") + settings.GetMirrorGardenDoubleSymbolsId("Lily"), "RosesLily");
 }
 
 }

@@ -1,9 +1,11 @@
 #include "engine/animation/Skeleton.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
 #include "game/slots/blocks/StickyMap.h"
+#include "tests/support/FrameworkTest.h"
 #include "tests/support/MachineFixture.h"
 
 namespace Com::Velquor::Corvane {
@@ -124,6 +126,18 @@ TEST_F(KittyCrownTest, TheFreeGamesStateCanBeCarriedBackToTheTrigger) {
     free->Data<KittyCrownSlotDataSTO>()->KCState.KCState[0]->NoWinSpins = 7;
     PerBet::CarryBack(*free, *base, &KittyCrownSlotDataSTO::KCState);
     EXPECT_EQ(PerBet::Find(base->Data<KittyCrownSlotDataSTO>()->KCState.KCState, *base)->NoWinSpins, 7);
+}
+
+struct KittyCrownSettingsTest : FrameworkTest {};
+
+TEST_F(KittyCrownSettingsTest, EachSymbolLandsWithItsOwnSound) {
+    SetSettings({{"KittyCrownWildSymbolId", "W"},
+                 {"KittyCrownScatterSymbolId", "S"},
+                 {"KittyCrownFishSymbolId", "F"},
+                 {"KittyCrownCatLandingSoundId", "cat"},
+                 {"KittyCrownMoonLandingSoundId", "moon"},
+                 {"KittyCrownFishLandingSoundId", "fish"}});
+    EXPECT_EQ(KittyCrown::GameSettings().KittyCrownLandingSoundDict()["S"], "moon");
 }
 
 }

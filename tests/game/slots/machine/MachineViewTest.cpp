@@ -210,7 +210,7 @@ TEST_F(MachineViewTest, AKilledFreeGameGoesOnWhereItWas) {
 }
 
 TEST_F(MachineViewTest, ThePopupOffersWhatThePlayerCanPayAndThePurchaseStartsTheFreeGame) {
-    const auto options = GameSettings().SavannaHuntHyperSpinInfoDic();
+    const auto options = GameSettings().Get<SettingKind::BonusPairs>("SavannaHuntHyperSpinInfoDic");
     const std::int64_t price = options[0].second * 10;
     SetLevel(60); // far from the next level's reward
     SetCoins(price - 1);

@@ -28,7 +28,6 @@ JsonValue Spread::ToJsonValue() const { return JsonValue::Array({least, most}); 
 Particles::Particles() {
     static std::uint32_t made = 0;
     seed = ++made * 0x9E3779B9;
-    raycastTarget = false;
 }
 
 Particles::~Particles() = default;

@@ -16,6 +16,7 @@ constexpr float FlingSpeed = 500;
 }
 
 void Pager::OnWake() {
+    ScrollView::OnWake();
     if (previousButton) previousButton->OnClick().Add({this, &Pager::PreviousPage});
     if (nextButton) nextButton->OnClick().Add({this, &Pager::NextPage});
     RefreshPages();

@@ -3,6 +3,7 @@
 #include "engine/core/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/graphics/Camera.h"
+#include "engine/ui/graphics/Graphic.h"
 
 #include <algorithm>
 #include <cmath>
@@ -61,6 +62,10 @@ void ScrollView::SetNormalized(int axis, float share) {
 }
 
 void ScrollView::StopMovement() { velocity = wheelLeft = {}; }
+
+void ScrollView::OnWake() {
+    if (const Ref<Graphic> graphic = OwnerSceneObject().Get<Graphic>()) graphic->SetRaycastTarget(true);
+}
 
 void ScrollView::OnDisable() {
     isDragging = false;

@@ -40,6 +40,7 @@ protected:
         float min, max;
     };
 
+    void OnWake() override;
     void OnLateUpdate() override;
     void OnDisable() override;
     // Moves the content for one frame in which no finger holds it.

@@ -67,6 +67,8 @@ void Selectable::OnWake() {
         room = 100 + 2 * Awake().Count();
     }
     Awake().Add(this);
+    for (const Ref<Graphic>& graphic : {Ref<Graphic>(face), OwnerSceneObject().Get<Graphic>()})
+        if (graphic) graphic->SetRaycastTarget(true);
     RefreshLook();
 }
 

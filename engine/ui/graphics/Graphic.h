@@ -46,6 +46,8 @@ public:
     bool IsAdditive() const { return additive; }
     bool IsMaskable() const { return maskable; }
     void SetMaskable(bool value) { Change(maskable, value); }
+    // Whether it takes the pointer, for whoever handles that on its object or above, and else keeps it from what lies below. Controls
+    // switch their faces on by themselves.
     bool IsRaycastTarget() const { return raycastTarget; }
     void SetRaycastTarget(bool value) { raycastTarget = value; }
     // With one, this graphic alone is sorted as a nested canvas of that order would be.
@@ -71,7 +73,7 @@ protected:
     Ptr<Material> material;
     bool additive = false;
     bool maskable = true;
-    bool raycastTarget = true;
+    bool raycastTarget = false;
 
     FIELDS(Graphic, Visual, color, alpha, material, additive, maskable, raycastTarget)
 };

@@ -70,7 +70,7 @@ COMPONENT_KEY(Label, text)
 void Label::SetTranslator(Delegate<std::string(std::string_view)> translator) { labels.translator = std::move(translator); }
 Listeners<Ref<Label>>& Label::TextChanged() { return labels.textChanged; }
 
-Label::Label() { raycastTarget = false; }
+Label::Label() = default;
 Label::~Label() = default;
 
 void Label::OnTemplateBuilt() {

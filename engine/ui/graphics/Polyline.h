@@ -15,8 +15,6 @@ struct PolylineStroke {
 // A line with round joins and ends through points in its object's canvas units.
 class Polyline : public Graphic {
 public:
-    Polyline() { raycastTarget = false; }
-
     const List<Vec2>& Points() const { return points; }
     void SetPoints(List<Vec2> value) { Change(points, value); }
     // The share of its length that is drawn.

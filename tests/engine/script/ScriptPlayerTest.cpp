@@ -27,8 +27,8 @@ struct ScriptPlayerTest : EngineTest {
     Ref<SceneObject> screen = Instantiate(R"({ "children": {
         "lower": { "children": { "go": { "size": 100, "Image": {}, "Button": {} } } },
         "upper": { "children": { "go": { "size": 100, "Image": {}, "Button": {} } } },
-        "away": { "size": 100, "Image": {}, "at": [2000, 0] },
-        "secret": { "size": 100, "Image": {}, "active": false } } })");
+        "away": { "size": 100, "Image": { "raycastTarget": true }, "at": [2000, 0] },
+        "secret": { "size": 100, "Image": { "raycastTarget": true }, "active": false } } })");
 };
 
 TEST_F(ScriptPlayerTest, RepeatsNestAndTimeIsStepped) {

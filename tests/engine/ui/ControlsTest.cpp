@@ -140,7 +140,7 @@ TEST_F(ControlsTest, AFormIsFilledInByKeysAlone) {
 
 TEST_F(ControlsTest, ADropdownClosesOnAChoiceOrAPressElsewhere) {
     const auto dropdown = Instantiate(R"({ "base": "dropdown", "name": "choice", "options": ["One", "Two"] })")->Get<Dropdown>();
-    Instantiate(R"({ "name": "elsewhere", "Image": {}, "size": 50, "at": [0, 300] })");
+    Instantiate(R"({ "name": "elsewhere", "Image": { "raycastTarget": true }, "size": 50, "at": [0, 300] })");
     List<int> heard;
     dropdown->OnValueChanged().Add({this, [&](int index) { heard.Add(index); }});
     Play("tap choice \n tap item1 \n expect choice Two \n tap choice \n expect item0 One \n tap elsewhere");

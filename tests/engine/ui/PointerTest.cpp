@@ -30,8 +30,8 @@ struct PointerTest : EngineTest {
     std::string heard;
     Ref<SceneObject> screen = Instantiate(R"({ "size": [1920, 1080], "Image": {}, "children": {
         "button": { "at": [-300, 0], "size": 200, "Button": {}, "children": { "face": { "Image": {}, "stretch": 0 } } },
-        "target": { "at": [300, 0], "size": 200, "Image": {} },
-        "cover": { "Image": {}, "stretch": 0, "active": false } } })");
+        "target": { "at": [300, 0], "size": 200, "Image": { "raycastTarget": true } },
+        "cover": { "Image": { "raycastTarget": true }, "stretch": 0, "active": false } } })");
     Ref<SceneObject> button = screen->Find("button");
 };
 

@@ -15,7 +15,9 @@ namespace {
 using testing::ElementsAre;
 
 struct PainterTest : PictureTest {
+    // All that the pointer would meet there if every graphic took it.
     static std::vector<std::string> NamesAt(Vec2 place, const SceneObject* skipped = nullptr) {
+        for (const Ref<Graphic>& graphic : Scene::Root().GetAllInChildren<Graphic>()) graphic->SetRaycastTarget(true);
         std::vector<std::string> names;
         for (const Ref<Graphic>& graphic : Painter::GraphicsAt(Screen::FromWorld(place / CanvasUnitsPerWorldUnit), skipped))
             names.push_back(graphic->OwnerSceneObject().Name());

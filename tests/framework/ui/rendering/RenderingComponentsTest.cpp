@@ -45,8 +45,8 @@ TEST_F(RenderingComponentsTest, AnEffectFollowsItsTargetAndLeavesWithItsLastPart
 
 TEST_F(RenderingComponentsTest, ASortedGraphicRisesAboveLaterSiblings) {
     Instantiate(R"({ "Canvas": {}, "children": {
-        "spark": { "size": 100, "Image": {}, "RendererSortingComponent": { "targetRenderer": ".", "layerName": "UI", "sortOrder": 5 } },
-        "frame": { "size": 100, "Image": {} },
+        "spark": { "size": 100, "Image": { "raycastTarget": true }, "RendererSortingComponent": { "targetRenderer": ".", "layerName": "UI", "sortOrder": 5 } },
+        "frame": { "size": 100, "Image": { "raycastTarget": true } },
         "unnamed": { "Image": {}, "RendererSortingComponent": { "targetRenderer": "." } } } })");
     EXPECT_EQ(Painter::TopGraphicAt(Screen::Size() / 2)->OwnerSceneObject().Name(), "spark");
     ExpectError("Invalid [RendererSortingComponent] on game object [unnamed]", 1);

@@ -147,7 +147,7 @@ void BackendCore::OnSocketClosed(ISocketPeer& peer) {
             Guarded([&] { Hand(*this, *path, playerId, SocketMessage::Disconnected); });
 }
 
-// Each is forgotten when its transport reports the end.
+// Each socket is forgotten when its transport reports the end.
 void BackendCore::CloseSockets(const std::string& reason) {
     for (const auto& [path, open] : sockets)
         for (const Ptr<ISocketPeer>& peer : open.peers.Values()) peer->Close(reason);

@@ -23,7 +23,7 @@ public:
     // Throws when a StartCheck does.
     explicit BackendCore(BackendOptions options);
 
-    // All but the sockets' end with "/".
+    // All addresses but the sockets' end with "/".
     std::string RootUrl() const { return "http://" + options.authority + "/"; }
     std::string GatewayUrl() const { return RootUrl() + "gateway/"; }
     std::string CdnUrl() const { return RootUrl() + "cdn/"; }
@@ -44,7 +44,7 @@ public:
     // Runs a developer's command, such as "fail 13" or "clock +2h", and gives its answer. Throws when it is refused.
     std::string Command(std::string_view line, const std::string& playerId = {});
 
-    // Of every path.
+    // Closes the sockets of every path.
     void CloseSockets(const std::string& reason);
 
     HostReply OnRequest(const HttpRequest& request) override;

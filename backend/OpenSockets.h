@@ -25,7 +25,7 @@ public:
     // Sends the members of `data` beside Code, Event and a rising MsgTime, unless it brings its own. False when he is not connected.
     bool Push(const std::string& playerId, int event, JsonValue data = {});
     void PushToAll(int event, const JsonValue& data = {});
-    // It is forgotten when its transport reports the end.
+    // The socket is forgotten when its transport reports the end.
     void Close(const std::string& playerId, const std::string& reason);
 
     bool IsConnected(const std::string& playerId) const { return peers.Contains(playerId); }

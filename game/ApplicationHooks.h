@@ -12,7 +12,7 @@ enum class ApplicationMoment { Pause, Resume, Reconnect, Quit, ShutDown };
 // What the root calls; features use ApplicationHooks.
 class BaseApplicationHooks : public Enlisted<BaseApplicationHooks> {
 public:
-    // One that throws does not keep the others from running.
+    // A hook that throws does not keep the others from running.
     static void RunAll(ApplicationMoment moment) {
         for (const BaseApplicationHooks* hooks : All()) Guarded([&] { hooks->Run(moment); });
     }

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 // The kind of play the player is in.
 ENUM(GameMode, None, Standard, HighRoller, Invitational, Battle, TeamMiniTournaments)
 
-// The same, as the backend calls it.
+// A game mode as the backend calls it.
 ENUM(LobbyTypeEnum, Unknown, Lobby, HRR, Battle, CIVT, TEAM_MT)
 
 namespace LobbyTypeEnumHelpers {

@@ -41,7 +41,7 @@ struct Visit {
     BetStates states;
     double cost = 0, won = 0;
 
-    // With all that follows from it.
+    // Plays a spin, with all that follows from it.
     void Play(Sample& sample) {
         SlotGame game(machine, session, states);
         const SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};
@@ -52,7 +52,7 @@ struct Visit {
         sample.Add(won / cost);
     }
 
-    // What he has collected for; answers its win.
+    // Plays the feature that he has collected for, and answers its win.
     double PlayCollected() {
         SlotGame game(machine, session, states);
         SlotGame::Bet bet{machine.plan.multipliers.First(), sideBet};

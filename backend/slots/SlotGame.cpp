@@ -224,7 +224,7 @@ void SlotGame::Remember(const Spin& spin) {
 JsonValue InterruptedRecord(const Round& round) {
     JsonValue record = round.lastRecord;
     record.Set("CurrentSpin", round.spinsPlayed);
-    // They are among the spins left, and the client would add them again.
+    // The extra spins are among the spins left already, and the client would add them again.
     record.Set("NumberOfExtraFreeSpins", 0);
     record.Set("NumberOfExtraBonusSpins", 0);
     record.Set("ResumeHyperBonus", round.isBought);

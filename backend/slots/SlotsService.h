@@ -12,7 +12,7 @@ struct SpinHook : Registered<SpinHook> {
     struct Set {
         // The machine has decided a spin or a purchase: may add to the record's wins, before they are summed and booked.
         void (*settle)(Call&, Spin&) = nullptr;
-        // It is booked: counts it, and fills the feature's share of the reply. A request that is sent again doesn't come here twice.
+        // The spin is booked: counts it, and fills the feature's share of the reply. A request that is sent again doesn't come here twice.
         void (*answer)(Call&, const Spin&, JsonValue& reply) = nullptr;
         // Fills the share of the reply to a new game or a resume.
         void (*open)(Call&, const Machine&, JsonValue& reply) = nullptr;

@@ -30,7 +30,7 @@ public:
     Animator();
     ~Animator() override;
 
-    // It stays set until a clip starts for it.
+    // The trigger stays set until a clip starts for it.
     void SetTrigger(std::string_view name) { Write(name, 1); }
     void ResetTrigger(std::string_view name) { Write(name, 0); }
     void ResetAllTriggers();
@@ -48,7 +48,7 @@ public:
     void Trigger(std::string_view name);
     void Bool(std::string_view name, bool value);
 
-    // Plays the clips it is in again from their start.
+    // Plays its present clips again from their start.
     void Replay();
     // Starts anew with the rules and clips of another animator, such as one in a loaded template.
     void SetController(const Animator& other);

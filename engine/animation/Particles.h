@@ -22,9 +22,9 @@ public:
     Particles();
     ~Particles() override;
 
-    // Starts anew with the burst; those in the air fly on.
+    // Starts anew with the burst. Particles that are in the air fly on.
     void Play();
-    // Those in the air fly on.
+    // Particles that are in the air fly on.
     void Stop() { isPlaying = false; }
     void StopAndClear();
     void Emit(int count);

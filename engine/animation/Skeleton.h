@@ -14,9 +14,9 @@ class Graphic;
 // always exists. A hidden skeleton stands still, but for the one completion that an animation it has begun still owes.
 class Skeleton : public Component, public Moving {
 public:
-    // With the track, at the end of an animation and of each of its loops.
+    // Gives the track, at the end of an animation and of each of its loops.
     Listeners<int> Completed;
-    // With name and text.
+    // Gives an event's name and text.
     Listeners<const std::string&, const std::string&> Event;
 
     Skeleton();

@@ -20,7 +20,7 @@ class TweenSystem final : public FrameSystem {
 public:
     TweenSystem() : FrameSystem(FramePhase::Animation) {}
 
-    // Those made by a callback wait for the next step.
+    // Tweens that a callback makes wait for the next step.
     void Step() override {
         for (int i = 0, count = all.Count(); i < count; ++i)
             if (TweenState* state = all[i].Get(); !state->timing.isNested) Guarded([&] { state->Advance(Clock::DeltaTime()); });

@@ -63,7 +63,7 @@ struct TweenState final : Held {
     Delegate<void()> onUpdate, onComplete;
     List<Entry> entries;
 
-    // For the writers that need more.
+    // For the writers to whom `from`, `to` and `curve` are not enough.
     std::int64_t wholeFrom = 0, wholeTo = 0;
     List<Vec2> points;
     Ptr<Material> material;

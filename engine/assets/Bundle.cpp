@@ -47,7 +47,7 @@ struct Reader {
     std::string_view rest;
 };
 
-// Of a file as it is now.
+// What changes with a file: its place on the disk, its size and its time.
 using Identity = std::tuple<dev_t, ino_t, off_t, std::int64_t>;
 Identity IdentityOf(const std::string& path) {
     struct stat status {};
@@ -102,7 +102,7 @@ Bundle::Shared Bundle::Open(const std::string& path, std::optional<std::uint32_t
     if (!bundle->mapping) throw BundleError("it is missing, empty or cannot be read");
     bundle->file = bundle->mapping->Bytes();
     bundle->Read(crc);
-    // The checks have brought in far more than the table, with a CRC the whole file. What is used comes back by itself.
+    // The checks have read more than the table into memory, with a CRC the whole file. What is used is read again by itself.
     bundle->mapping->Forget();
     return known = bundle;
 }

@@ -49,7 +49,7 @@ Ptr<BundleCache> Default();
 // The cache on that folder; an unknown one is made. Throws FileError.
 Ptr<BundleCache> Open(const std::string& folder);
 List<Ptr<BundleCache>> All();
-// By all of them. Cheap: the disk is measured again only after a change.
+// The bytes in all caches. Cheap: the disk is measured again only after a change.
 std::int64_t SpaceOccupied();
 
 bool IsVersionCached(const std::string& name, const Hash128& version);

@@ -54,7 +54,7 @@ void BaseAchievementEntity::OnTriggerUpdate() {
                                                row->VOId());
 }
 
-// Also for one that is completed: it must be collected in time.
+// A completed achievement can expire as well: it must be collected in time.
 void BaseAchievementEntity::CheckExpiryTime() {
     if (!manager.IsExpired(row->VOId())) return;
     isExpired = true;

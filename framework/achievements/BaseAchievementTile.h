@@ -33,7 +33,7 @@ protected:
 
     virtual std::string ExpiredLocalizationKey() const = 0;
     virtual void PlayButtonSound() = 0;
-    // One that has an animation calls OnCollectedAnimationCompleted at its end.
+    // A tile with an animation calls OnCollectedAnimationCompleted at its end.
     virtual void PlayCollectedAnimation() { OnCollectedAnimationCompleted(); }
     void OnCollectedAnimationCompleted() { onCollectedCallback(this); }
 

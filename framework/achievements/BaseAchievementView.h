@@ -18,7 +18,7 @@ public:
     static constexpr const char* NoCompletedAchievementsMsgKey = "NoCompletedAchievementsMsg";
     static constexpr const char* NoOngoingAchievementsMsgKey = "NoOngoingAchievementsMsg";
 
-    // It stays on the tab that was open.
+    // The view stays on the tab that was open.
     void Populate(Delegate<void()> onClose);
 
 protected:

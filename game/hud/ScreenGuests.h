@@ -16,7 +16,7 @@ public:
     explicit GuestOf(void (*join)(Host&)) : GuestOf(0, join) {}
     GuestOf(int place, void (*join)(Host&)) : place(place), join(join) {}
 
-    // One that throws is logged; the screen goes on without it.
+    // A guest that throws is logged; the screen goes on without it.
     static void JoinAll(Host& host) {
         List<const GuestOf*> guests = GuestOf::All();
         guests.Sort([](const GuestOf* a, const GuestOf* b) { return a->place < b->place; });

@@ -56,7 +56,7 @@ BaseServiceResponse Join(Call& call) {
 
 class BackendCoreTest : public EngineTest {
 protected:
-    // They would look into their tables for every batch, and there is no configuration.
+    // Quests and raids would look into their tables for every batch, and there is no configuration.
     void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
 
     HostReply Request(const char* method, std::string target, std::string body = {}, List<HttpHeader> headers = {}) {

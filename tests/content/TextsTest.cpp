@@ -10,7 +10,7 @@ namespace {
 
 using TextsTest = UITest;
 
-// Those of the stored templates are looked at as they open.
+// The texts of the stored templates are looked at as those open.
 TEST_F(TextsTest, EveryTextThatTheCodeNamesIsWritten) {
     constexpr std::string_view call = "GetLocalizedString(\"";
     int named = 0;

@@ -75,7 +75,7 @@ protected:
         CheckErrors();
     }
 
-    // In the background or killed. He likes to be back just before the hour ends, and with it the tournaments.
+    // The game is in the background or killed. He likes to be back just before the hour ends, and with it the tournaments.
     void Sleep() {
         const bool isKilled = whim.Chance(0.5);
         Note(isKilled ? "is killed and sleeps" : "sleeps");
@@ -202,7 +202,7 @@ private:
         GameEngine::GetService<CorvaneGameModulesManger>()->LoadCasinoGame(game, row->MinBet, row->GetMultiplierFromBetLevel(1));
     }
 
-    // Of those that may come at any time on the machine where he is.
+    // Asks for an outcome that may come at any time on the machine where he is.
     void AskForAnyOutcome() {
         const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
         if (!machine || machine->Title().empty()) return;
@@ -248,7 +248,7 @@ private:
             backend.Command(event);
             Note(event);
         } catch (const std::exception&) {
-            // It doesn't apply to him: he is in no clan, or has no quest.
+            // The command doesn't apply to him: he is in no clan, or has no quest.
         }
     }
 
@@ -286,7 +286,7 @@ private:
         return home && home->Get<Selectable>()->CanBeUsed() && ScriptPlayer::CanTap(*home);
     }
 
-    // One that owes him respins keeps him.
+    // A machine that owes him respins keeps him.
     static bool IsAtRestingMachine() {
         const Ref<BaseSlotsMachineView> machine = Scene::Root().GetInChildren<BaseSlotsMachineView>();
         return machine && machine->IsAtRest() && machine->IsInStandardGame() && !machine->ActiveController()->IsFreeOfCharge() &&
@@ -300,7 +300,7 @@ private:
         throw ScriptFailure(what + "\n" + Text::Join(FrameLoop::Report(), "\n"));
     }
 
-    // One that was started as if it had an end is heard again and again, and with each start once more.
+    // A looping sound that was started as if it had an end is heard for ever, and with each start once more.
     void ExpectNoSoundToPlayForEver() {
         std::map<std::string, int> loops;
         for (const std::string& line : FrameLoop::Report())

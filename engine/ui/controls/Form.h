@@ -16,7 +16,7 @@ class Form : public Component {
 public:
     enum class Ends { Stop, Wrap };
 
-    // To the next entry (1) or the one before (-1) that takes it. False when none does, or `from` is in no form.
+    // Passes the turn to the next entry (1) or the one before (-1) that takes it. False when none does, or `from` is in no form.
     static bool PassTurn(const Component& from, int step, Ends ends);
 
     FIELDS(Form, Component)

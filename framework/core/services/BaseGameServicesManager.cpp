@@ -30,7 +30,7 @@ const IGameServicesManager::Registration* BaseGameServicesManager::Find(TypeKey 
 
 void BaseGameServicesManager::Destroy() {
     for (const auto type : {GameServiceTypeEnum::Auxiliary, GameServiceTypeEnum::Core, GameServiceTypeEnum::Manual}) {
-        const auto services = RegisteredServicesDic; // one that is destroyed may unregister others
+        const auto services = RegisteredServicesDic; // a service that is destroyed may unregister others
         for (const auto& [key, registration] : services)
             if (Find(key) && registration->service && registration->service->GameServiceType() == type) registration->service->Destroy();
     }

@@ -33,7 +33,7 @@ public:
     virtual Ptr<IPlayerStateSerializer> GetStateSerializer(std::string_view fromText = {}) const = 0;
 
     template <class T> void RegisterStateContoller(const Ptr<T>& controller) { RegisterStateContoller(KeyOfType<T>(), controller); }
-    // Its records can still be looked up.
+    // The controller's records can still be looked up.
     template <class T> void UnregisterStateController(bool destroy = true) { UnregisterStateController(KeyOfType<T>(), destroy); }
     template <class T> void RegisterTO(const Ptr<IPlayerStateController>& controller) { RegisterTO(KeyOfType<T>(), controller); }
 

@@ -13,7 +13,7 @@ public:
                        ItemCountDelegate itemCount, bool isIncrementalCount = true, std::int64_t progress = 0,
                        std::string_view progressData = {});
 
-    // One that is at its target already is satisfied inside this call.
+    // A trigger that is at its target already is satisfied inside this call.
     bool Start() override;
 
 protected:

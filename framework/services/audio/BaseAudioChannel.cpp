@@ -120,7 +120,7 @@ void BaseAudioChannel::DropWaitingPlays(const std::string& audioId) {
         if (clipsWaitingOnLoad[i].clip->Id() == audioId) clipsWaitingOnLoad.RemoveAt(i);
 }
 
-// One that is fading out has been stopped already, so it comes last.
+// A clip that is fading out has been stopped already, so it comes last.
 Ref<AudioClipTracker> BaseAudioChannel::FirstPlaying(const std::string& audioId) const {
     Ref<AudioClipTracker> leaving;
     for (const auto& tracker : audioSourcesList) {

@@ -103,7 +103,7 @@ void BaseGateway::OnBatchExecuted(IRemoteServiceBatch& batch, bool success, Ptr<
         HandleExecutionError(failedResponse, httpResponseCode);
     } else if (isBatchError) {
         LogBatchError(batch, httpResponseCode);
-        // What he has asked for is not sent again in the name of another, into whose account he has signed in meanwhile.
+        // A player's request is not sent again in the name of another, into whose account he has signed in meanwhile.
         if (currentRetry < failRetries && (executingFor.empty() || executingFor == PlayerId())) return Retry(batch);
         GameEngine::LogError("Service batch execution returned an HTTP error and all retries failed.");
         HandleExecutionError(failedResponse, httpResponseCode);

@@ -9,7 +9,7 @@ namespace Com::Velquor::Pelmont {
 // What the gateway tells and asks the analytics, when a service is registered under this interface.
 class IGatewayAnalytics : public virtual IGameService {
 public:
-    // Of the registered service; nothing when there is none.
+    // What the registered service answers; nothing when there is none.
     static std::optional<std::string> AdvertisingId();
 
     virtual std::optional<std::string> GetAdvertisingId() const = 0;

@@ -95,7 +95,7 @@ void StandInAppStore::OnChosen(const StandInReceipt& order, Choice choice) {
 
     const auto purchase = unfinished.Add(Create<AppStoreProduct>(AppStoreProduct{order.ProductId, order.TransactionId, order.Signed()}));
     if (!Save()) return unfinished.TakeLast(), fail(PurchasingUnavailable);
-    if (choice == Choice::Pending) fail(PaymentPending); // it clears while the game is closed
+    if (choice == Choice::Pending) fail(PaymentPending); // the payment clears while the game is closed
     else Deliver(purchase);
 }
 

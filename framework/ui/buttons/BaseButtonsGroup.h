@@ -13,7 +13,7 @@ using OnToggleRequestDelegate = Delegate<void(Ref<Button>)>;
 // A row of buttons that act as tabs. The current one is the only interactable one; the others look switched off, yet hear a press.
 class BaseButtonsGroup : public BaseViewComponent {
 public:
-    // It hears of the pressed button before the group switches to it. Without a listener the group ignores presses.
+    // The listener hears of the pressed button before the group switches to it. Without one the group ignores presses.
     void SetToggleRequestListener(OnToggleRequestDelegate listener) { activeListener = std::move(listener); }
 
 protected:

@@ -74,7 +74,7 @@ void BaseUIManager::HideUIScreen(Ref<IUIScreen> screen, bool destroy) {
     screen->Hide(destroy);
     if (!GameEngine::HasService<IAssetsManager>()) return;
     GameEngine::AssetsManager()->UnloadAsset(assetId, {this, &BaseUIManager::OnUILoadSuccess}, {this, &BaseUIManager::OnUILoadFail});
-    // That has withdrawn a load of the same asset which was on its way.
+    // Unloading the asset has also withdrawn any load of it that was on its way.
     FailLoadingEntries(assetId);
 }
 

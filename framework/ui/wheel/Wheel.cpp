@@ -119,7 +119,7 @@ void Wheel::Mark(int won) {
     ShowLights(won < 0 ? "Idle" : "Win");
 }
 
-// Of two states in one frame, the later must be the one that stays.
+// When two states come in one frame, the later must be the one that stays.
 void Wheel::ShowLights(const char* trigger) {
     if (!lights) return;
     lights->ResetAllTriggers();

@@ -26,7 +26,7 @@ public:
 protected:
     Ref<Image> sectionBG;
     Ref<Label> label;
-    // They stand on its two sides.
+    // The spokes stand on the wedge's two sides.
     List<Ref<SceneObject>> spokes;
     Ref<Animator> animator;
 
@@ -45,7 +45,7 @@ public:
     struct Pace {
         int turns = 0;
         float seconds = 0;
-        // In place of the template's.
+        // Replaces the template's ease.
         Curve ease;
     };
 
@@ -103,7 +103,7 @@ private:
     Ref<SceneObject> wedgeParent;
     // None for a wheel whose wedges are part of its picture.
     Ptr<Template> wedgeTemplate;
-    // They get "Idle", "Spin" and "Win"; and "Tick".
+    // The lights get the triggers "Idle", "Spin" and "Win", the pointer gets "Tick".
     Ref<Animator> lights, pointer;
     Curve wheelSpinEase;
     std::string tickSoundId;

@@ -34,7 +34,7 @@ public:
     // Back to the lobby.
     virtual void Exit();
 
-    // Of the latest load; times are milliseconds.
+    // These describe the latest load; times are milliseconds.
     const std::string& CompetitiveGameId() const { return competitiveGameId; }
     CasinoGameLoadSource Source() const { return source; }
     std::int64_t AssetsLoadTime() const { return assetsLoadTime; }

@@ -121,7 +121,8 @@ bool PlaysForMystery(const Call& call, const Pool& pool, const Spin& spin) {
         .Contains(ToText(Rules::BetLevelOf(spin.round.multiplier, plan.multipliers, plan.highRollerMultipliers, ladder)));
 }
 
-// Its shower comes with the count of a spin's win. A purchase has none, and a wheel or a row of offers takes its place.
+// A mystery jackpot's shower comes with the count of a spin's win. A purchase has no such count, and a wheel or a row of offers takes its
+// place.
 bool CanShowMystery(const Spin& spin) {
     return spin.kind == Spin::Kind::Ordinary && spin.record.MysteryProgressivesWins == 0 && spin.step.wheel.empty() &&
            spin.round.offers.IsEmpty();

@@ -32,7 +32,7 @@ Pool::Pool(const Call& call, const SlotsProgressivesDataVO& row)
 }
 
 void Pool::Begin(std::int64_t run, std::int64_t start) {
-    // Each machine's has a start of its own, or neighbouring tiles would show one number.
+    // Each machine's pool starts at an amount of its own, or neighbouring tiles would show one number.
     const double amount = IsMystery(row) ? 0 : double(row.LowerLimit) * Random(HashOf(row.Id)).Range(1.0f, 2.0f);
     *state = {.Amount = std::floor(amount), .Run = run, .StartedAt = start};
     if (!Promises(MysteryPromise::ByTime) && !Promises(MysteryPromise::ByAmount)) return;

@@ -31,7 +31,7 @@ public:
 
     PoolRows GetAllProgressiveVOsFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
     JackpotTypeEnum GetHighestJackpotTypeFromGameId(std::string_view gameId, std::int64_t betMultiplier) const;
-    // Of those that can be won.
+    // The highest of the jackpots that can be won.
     PoolRow GetHighestProgressiveVOFromBetMultiplier(std::string_view gameId, std::int64_t betMultiplier) const;
     PoolRow GetHighestProgressiveVOFromIndex(std::string_view gameId, int betIndex, bool isHighRoller) const;
     // At the game's last regular multiplier.

@@ -26,7 +26,7 @@ public:
     const Ptr<Corvane::SlotsConfigVO>& SlotsConfigVO() const { return slotsConfigVO; }
     // The text of the setting that is called the machine's title and `name`; empty when it has none.
     std::string OwnSetting(std::string_view name) const;
-    // From then on this mode neither spins nor pays.
+    // After a game error this mode neither spins nor pays.
     void OnGameError();
     bool IsFatalGameError() const { return isFatalGameError; }
 
@@ -37,7 +37,7 @@ public:
     // In a battle, how many times the machine's own minimum the battle's is.
     double MinBetRatio() const;
     std::int64_t CurrentSpinBetMultiplier() const { return currentSpinBetMultiplier; }
-    // Sets the pending one too.
+    // Sets the pending multiplier too.
     void SetCurrentSpinBetMultiplier(std::int64_t value);
     std::int64_t PendingPlayerBetMultiplier() const { return pendingPlayerBetMultiplier; }
     void SetPendingPlayerBetMultiplier(std::int64_t value) { pendingPlayerBetMultiplier = value; }
@@ -103,7 +103,7 @@ public:
     double CurrentSpinWinMultiplier() const { return currentSpinWinMultiplier; }
     int CurrentSpinScatterCount() const { return currentSpinScatterCount; }
 
-    // For a machine's own feature pays. Only the first counts toward the spin's total.
+    // Both pay what a machine's own feature has won. Only an additional pay counts toward the spin's total.
     void StoreAdditionalPayIfApplicable(const Ptr<IStorageItem>& reward);
     void StoreRewardIfApplicable(const Ptr<IStorageItem>& reward);
     // An amount of the game's currency.

@@ -27,7 +27,7 @@ public:
           baseGameLogicController(std::move(baseGameLogicController)) {}
 
     const Ref<IBaseGameLogicController>& BaseGameLogicController() const { return baseGameLogicController; }
-    // The one under way included.
+    // Includes the spin under way.
     int CurrentNumberOfSpins() const { return currentNumberOfSpins; }
     int TotalNumberOfFreeSpins() const { return totalNumberOfFreeSpins; }
     bool IsFirstSpin() const { return CurrentNumberOfSpins() == 0; }

@@ -248,7 +248,7 @@ void GameInitModule::OnAllAssetPreloaded() {
     OnModuleTransitionSuccess();
 }
 
-// It stays silent until the lobby or the first machine is there.
+// The game stays silent until the lobby or the first machine is there.
 void GameInitModule::SetupAudio() {
     const auto audio = Create<BaseAudioManager>(AssetsManifest::AudioManagerAssetId);
     audio->SuspendAudio();

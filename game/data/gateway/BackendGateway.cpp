@@ -34,7 +34,7 @@ std::string BackendGateway::LocalizationVersion() const {
 void BackendGateway::PreBatchDestructionOnSuccess(IRemoteServiceBatch& batch) { PlayerShare::Distribute(*batch.BatchResponse()); }
 
 void BackendGateway::HandleExecutionError(Ptr<IServiceResponse> failedResponse, std::int64_t httpResponseCode) {
-    if (IsSuspended()) return; // its popup is up: a failed service reports for itself, and its batch once more
+    if (IsSuspended()) return; // the error popup is up: a failed service reports for itself, and its batch once more
     if (failedResponse && (Codes::IsStoreError(failedResponse->ResultCode) || Codes::IsSoftError(failedResponse->ResultCode))) {
         ResetRetries();
         return CheckNextExecution();

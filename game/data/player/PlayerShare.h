@@ -29,7 +29,7 @@ struct StoreReply {
 // written to a file. A share that is an IStorage too is registered as the storage of its items.
 class PlayerShare : public BasePlayerStateController {
 public:
-    // Each hands a reply to all shares. One that throws loses only its own.
+    // Each hands a reply to all shares. A share that throws loses only its own part.
     static void Distribute(const FetchPlayerServiceResponse& reply, RecordsRoad road);
     static void DistributeDisputed(const FetchPlayerServiceResponse& reply);
     static void Distribute(const BaseBatchResponse& reply);
@@ -53,7 +53,7 @@ protected:
     // After every successful batch, and after its services' callbacks.
     virtual void TakeBatchReply(const BaseBatchResponse& /*reply*/) {}
     virtual void TakeSlotsReply(const SlotsReply& /*reply*/) {}
-    // Its coins and items have been stored already.
+    // The purchase's coins and items have been stored already.
     virtual void TakePurchaseReply(const StoreReply& /*reply*/) {}
 
 private:

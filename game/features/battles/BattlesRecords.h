@@ -75,7 +75,7 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
     // A tie has no winner, and is over all the same.
     bool IsDecided() const { return IsTie || !WinnerId.empty(); }
     std::int64_t TotalBalance() const;
-    // Both balances for the winner, and in a tie his own for each.
+    // The winner gets both balances, and in a tie each player his own.
     std::int64_t PayoutOf(std::string_view playerId) const;
 
     // These two replace the first entry of that player, and all of them.
@@ -100,7 +100,7 @@ struct CompetitiveGameInfoSTO : BaseNodeJSIncomingMessageSTO {
            LastUpdate, PlayersInfo)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct BattlesShare {
     Ptr<CompetitiveGameInfoSTO> CompetitiveInfo;
     std::int64_t RedeemedBattleFee = 0;

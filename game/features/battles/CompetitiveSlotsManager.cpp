@@ -60,7 +60,7 @@ void CompetitiveSlotsManager::OnCreated() {
     const auto& settings = GameSettings();
     gamesCost = Cost::Tiers({settings.CompetitiveMultipliers(), settings.CompetitiveGameGemCost(), settings.CompetitiveBetLockLevels(),
                              settings.CompetitiveRanksEconomy(), settings.CompetitiveMinBet()});
-    // One that is decided is in the balance that came with it.
+    // A decided battle is in the balance that came with it.
     if (const auto pending = State().PendingCompetitiveGameInfo(); pending && !pending->IsDecided())
         RefreshCurrentCompetitiveGameSto(pending);
     Listen(true);
@@ -287,7 +287,7 @@ bool CompetitiveSlotsManager::IsBehind(const CompetitiveGameInfoSTO& latest) con
 }
 
 void CompetitiveSlotsManager::OnMatchCompletedMessage(Ptr<CompetitiveGameInfoSTO> game) {
-    // Any other is over and paid.
+    // Any other battle is over and paid.
     if (!currentGame || game->GameId != CurrentGameId()) return;
     reconnectionValidationTimedTask.Stop();
     pingServerTimedTask.Stop();

@@ -75,7 +75,7 @@ private:
     static void GiveUp(std::string_view reason) { Battles().GiveUp("PlayerHomeView.CheckCompetitiveGameState", reason); }
 
     void ShowLastCompetitiveGameResult(const Ptr<CompetitiveGameInfoSTO>& game) {
-        // One that has ended since the start is not in the balance yet.
+        // A battle that has ended since the start is not in the balance yet.
         Battles().StoreMatchWinsIfApplicable();
         BattleMatchView::Create()->PopulateMatchSummary(game, {this, &BattleReturn::OnCloseBattleResult});
         GameEngine::AddEventListener(DeepLinkEvents::OnDeepLinkAboutToProcess, {this, &BattleReturn::MakeWayForLink});

@@ -16,7 +16,7 @@ struct BingoEvents {
 // The card that spins drop numbers on.
 class IBingo : public virtual IGameService {
 public:
-    // Those of the round so far, as "5,17".
+    // The numbers that the round has called so far, as "5,17".
     virtual std::optional<std::string> DroppedNumbers() const = 0;
     // What analytics call the player's round; nothing while none is running.
     virtual std::optional<std::string> AnalyticsId() const = 0;

@@ -22,7 +22,7 @@ namespace {
 
 const StartUpStep startUp(StartUp::Bingo, BingoManager::Register);
 
-// Its address has the player's id twice.
+// The service's address has the player's id twice.
 constexpr BackendService<BaseServiceResponse, std::string, std::string> BingoClaimService{"bingoService", "claimReward",
                                                                                           ServiceFields::Only};
 
@@ -41,7 +41,7 @@ void BingoManager::Register() {
     GameEngine::GetService<BingoManager>()->Listen(true);
 }
 
-// These come before the listeners of any machine, which therefore find the flags up to date.
+// The manager listens before any machine does, which therefore finds the flags up to date.
 void BingoManager::Listen(bool isOn) {
     ToggleListener(isOn, BingoEvents::OnRoundStarted, {this, &BingoManager::OnBingoRoundStarted});
     ToggleListener(isOn, BingoEvents::OnRoundEnded, {this, &BingoManager::OnBingoRoundEnded});

@@ -18,7 +18,7 @@ public:
     // Makes the service if bingo is allowed.
     static void Register();
 
-    // Both are blank until the backend has sent one.
+    // Both are blank until the backend has sent a card.
     Ptr<BingoCardTO> CurrentBingoCardTo() const;
     Ptr<BingoConfigTO> BingoConfigTo() const;
     std::optional<std::string> DroppedNumbers() const override { return CurrentBingoCardTo()->DroppedNumbers; }

@@ -53,14 +53,14 @@ struct BingoTierVO : BaseValueObject {
 // The numbers of a text like "5,17". A piece that is no number is left out.
 List<int> ParseBingoNumbers(const std::optional<std::string>& text);
 
-// Of the player's payload.
+// Part of the player's payload.
 struct BingoShare {
     Ptr<Backend::BingoConfigTO> BingoConfigTO;
 
     FIELDS(BingoShare, void, BingoConfigTO)
 };
 
-// Of the replies to a machine.
+// Part of the replies to a machine.
 struct BingoSlotsShare {
     Ptr<Backend::BingoCardTO> BingoCardTO;
 

@@ -49,7 +49,7 @@ struct BlackjackPlayerSTO {
 
 // The whole table after a call. Its lookups answer empty for what it lacks; an empty player id means the dealer, who has one hand.
 struct BlackjackGameSTO {
-    // Before it is read.
+    // To be called before anything is read: drops what a damaged reply may contain.
     void Sanitize();
     Ptr<BlackjackPlayerSTO> GetPlayer(std::string_view playerId) const;
     Ptr<BlackjackHandSTO> GetHand(std::string_view playerId, int handIndex) const;
@@ -79,7 +79,7 @@ struct BaseBlackjackServiceResponse : BaseServiceResponse {
     FIELDS(BaseBlackjackServiceResponse, BaseServiceResponse, GameId, PlayersIds, GameSTO, IsFreshDeck, BJToken)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct BlackjackShare {
     Ptr<BlackjackGameSTO> PendingBlackjackGameSto;
 

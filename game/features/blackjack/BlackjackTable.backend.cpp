@@ -66,7 +66,7 @@ void Table::Play(Action action) {
     Advance();
 }
 
-// To the first hand that has a choice.
+// Goes on to the first hand that has a choice.
 void Table::Advance() {
     for (; IsInPlay(); ++active) {
         Hand& hand = hands[active];

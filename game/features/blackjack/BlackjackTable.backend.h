@@ -41,9 +41,9 @@ struct Table {
     bool Deal(std::int64_t bet, Random& random);
     bool IsInPlay() const { return hands.HasIndex(active); }
     bool Allows(Action action) const;
-    // What it adds to the stakes.
+    // What the action adds to the stakes.
     std::int64_t CostOf(Action action) const { return action == Action::Split || action == Action::Double ? hands[active].bet : 0; }
-    // Only what is allowed.
+    // The action must be allowed.
     void Play(Action action);
     // With the stakes of the hands that have not lost; nothing while the round is in play.
     std::int64_t Won() const;

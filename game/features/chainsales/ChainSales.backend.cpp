@@ -25,7 +25,7 @@ struct ChainPosition {
     FIELDS(ChainPosition, void, Info)
 };
 
-// Of all players.
+// What holds for all players.
 struct ChainSalesSwitch {
     bool IsOff = false;
 

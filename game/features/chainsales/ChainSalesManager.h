@@ -34,7 +34,7 @@ public:
     std::optional<DateTime> EndTime() const override;
     // Ends in one of the `ChainSalesEvents`, and says whether it has come.
     void GetCurrentChainSalesInfo(Delegate<void(bool)> onEnded = {}) { Start(AskForPosition(std::move(onEnded))); }
-    // Until it has come, a level may be known as the next one that he has bought already.
+    // Until the position has come, the level that is known as the next one may be one that the player has bought already.
     bool IsPositionAwaited() const { return positionsAwaited > 0; }
 
     // The popup that announces the sale keeps its distance by the device's clock.

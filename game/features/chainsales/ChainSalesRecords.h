@@ -75,7 +75,7 @@ struct ChainSalesStateResponse : BaseServiceResponse {
     FIELDS(ChainSalesStateResponse, BaseServiceResponse, ChainSalesId, StartEpochSecond, EndEpochSecond, LevelId)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct ChainSalesShare {
     Ptr<Backend::ChainSalesPlayerInfoTO> ChainSalesPlayerInfoTO;
 

@@ -64,7 +64,7 @@ struct ChatRequestSendEmoteSTO : BaseNodeJSMessageData {
 };
 
 struct ChatRequestSendNotificationSTOData : BaseNodeJSMessageData {
-    // One without data has the defaults.
+    // A notification without data has the defaults.
     static ChatRequestSendNotificationSTOData Of(const ChatNotificationTO& notification);
 
     std::string NotificationType, ClanId, SenderId, Callsign;

@@ -97,7 +97,8 @@ void ClanChatManager::OnConnectedToServer() {
     ChatManager()->JoinRoom(ClansManager::CurrentClanId());
 }
 
-// What he could no longer read must not wait as unread. A socket that stayed open would keep him from hearing of his next acceptance.
+// Messages that the player can no longer read must not wait as unread. A socket that stayed open would keep him from hearing of his next
+// acceptance.
 void ClanChatManager::OnClanToUpdate() {
     if (!ClansManager::IsInClan()) DisconnectFromServer();
     if (loggedRoomId == ClansManager::CurrentClanId()) return;
@@ -144,7 +145,7 @@ void ClanChatManager::OnPlayerJoinedRoomMessage(Ptr<RoomInfoMessageSTO> room) {
     GameEngine::DebugMsg("OnPlayerJoinedRoomMessage {0}", room->RoomId);
 }
 
-// He may have been kicked while he was away.
+// The player may have been kicked while he was away.
 void ClanChatManager::OnPlayerHasNoRoomAccessMessage(Ptr<ChatNoRoomAccessMessageSTO> refusal) {
     GameEngine::DebugMsg("OnPlayerHasNoRoomAccessMessage {0}", refusal->RoomId);
     ClansManager::Get().RequestMyClanInfo();

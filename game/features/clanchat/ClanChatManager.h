@@ -24,10 +24,10 @@ public:
     void ConnectToNewChatServer() override;
     void DisconnectFromServer() override;
 
-    // Both outlast a lost connection, but not the player's place in that clan.
+    // Log and count outlast a lost connection, but not the player's place in that clan.
     const List<Ptr<ChatLogRecord>>& ChatLog() const { return chatLog; }
     const Dictionary<std::string, Ptr<ChatPlayerTO>>& ConnectedPlayers() const { return connectedPlayers; }
-    // His own count too.
+    // The player's own messages count too.
     int UnreadMessages() const override { return unreadMessages; }
     void ClearUnreadMessages() override { unreadMessages = 0; }
 

@@ -25,7 +25,7 @@ protected:
 
 private:
     class ChatGameEventDispatcher;
-    // To the room, on the present connection.
+    // Whether the player is let into the room, on the present connection.
     enum class Access { None, Asked, Granted };
 
     bool Report(bool isSent, const char* success, const char* failure);

@@ -90,7 +90,7 @@ const char* ClansManager::OnRequestJoinClanSuccess(const std::string& clanId, co
     return ClansEvent::OnRequestJoinClanSuccess;
 }
 
-// He stays when the backend has refused and still lists him.
+// The player stays when the backend has refused and still lists him.
 void ClansManager::RequestLeaveCurrentClan(OnReply onReply) {
     Start(Acting([] { return LeaveCurrentClanService(); },
                  [=, this](const ClanServiceResponse&, const ClanActionResult& result) {

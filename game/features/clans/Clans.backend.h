@@ -21,7 +21,7 @@ struct Clan : Corvane::ClanTO {
 // These bring a clan up to the clock first: its bots' points, its cycle and its frenzy. Empty when there is none.
 Ptr<Clan> FindClan(Call& call, const std::string& clanId);
 Ptr<Clan> ClanOf(Call& call); // the calling player's
-// Those with the most points first. The bots' clans are founded when this is first asked.
+// The clans with the most points come first. Those of the bots are founded when this is first asked.
 List<Ptr<Clan>> AllClans(Call& call);
 // Of the calling player; empty without a clan. Cheap enough for every spin.
 std::string ClanIdOf(Call& call);
@@ -31,7 +31,7 @@ const Corvane::ClanLevelVO& LevelRowOf(Call& call, const Clan& clan);
 Ptr<Corvane::ClanTO> ClanSeenBy(Call& call, const Clan& clan, const std::string& viewerId);
 Corvane::ClanBasicInfoTO BasicInfoOf(const Clan& clan);
 
-// They count as that member's contribution, if he is one. A rank that they reach is paid and announced.
+// The points count as the contribution of `memberId`, if he is a member. A rank that they reach is paid and announced.
 void AddClanXp(Call& call, Clan& clan, const std::string& memberId, std::int64_t points);
 // To the inbox of each member who is no bot, with the clan's name and logo.
 void PostToClan(Call& call, const Clan& clan, Corvane::InboxMessageTO message, const std::string& exceptId = {});
@@ -51,7 +51,7 @@ JsonValue ClanUpdateFor(Call& call, const Clan& clan, const ClanChange& change, 
 // How the chat and the quests follow the clans. The call may be anybody's, or nobody's.
 struct ClanHook : Registered<ClanHook> {
     struct Set {
-        // One who was kicked or has left is no member any more.
+        // When this is called, a player who was kicked or has left is no member any more.
         void (*changed)(Call&, const Clan&, const ClanChange&) = nullptr;
         void (*purchaseShared)(Call&, const Clan&, const std::string& memberId, std::int64_t coins) = nullptr;
         void (*bankBroken)(Call&, const Clan&, const std::string& memberId) = nullptr;

@@ -29,7 +29,7 @@ bool IsWaitingForClan() {
     return !ClansManager::IsInClan() && member && !member->PendingClans.IsEmpty();
 }
 
-// He may have been accepted while the game slept.
+// The player may have been accepted while the game slept.
 void FetchIfWaiting(ClansManager&) {
     if (IsWaitingForClan()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }

@@ -65,7 +65,7 @@ public:
     // The clan had too many requests when he asked. That is remembered until the game ends.
     bool RecentlyFailedToJoin(const ClanBasicInfoTO& clan) const { return recentlyFailedToJoin.Contains(clan.ClanId); }
     bool CanApplyToClan(const ClanBasicInfoTO& clan) const;
-    // He has asked too many clans. Setting it while it runs does not extend it.
+    // The player has asked too many clans. Setting the cooldown while it runs does not extend it.
     static bool IsUserOnJoinCooldown();
     static void SetUserOnJoinCooldown(bool isOn);
 
@@ -96,7 +96,7 @@ public:
     // A member joins his room; an applicant listens for his acceptance.
     void ConnectToChatServerAsApplicable();
     void DisconnectFromChatServerAsApplicable();
-    // Goes there, unless the address is empty or the present one.
+    // Connects to that server, unless the address is empty or the present one.
     static void FollowChatServer(const std::string& url);
     // Without a record it asks the backend for one.
     void OnClanUpdateMessageFromSockets(Ptr<ClanTO> clan);
@@ -107,7 +107,7 @@ public:
     static Ptr<ClanLevelVO> GetClanLevelVO(std::int64_t level);
     static Ptr<ClanLevelVO> CurrentClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level) : nullptr; }
     static Ptr<ClanLevelVO> NextClanLevelVo() { return IsInClan() ? GetClanLevelVO(CurrentClanTO()->Level + 1) : nullptr; }
-    // Of the cycle; negative after its end.
+    // What is left of the cycle; negative after its end.
     static std::int64_t RankRemainingTimeMs();
     static std::string RankRemainingTimeString();
     // The clan has risen within this cycle while the game ran, and the player has not been shown that yet.
@@ -122,7 +122,7 @@ public:
     static std::int64_t FrenzyRemainingTimeMs();
     std::string FrenzyRemainingTimeString() const override;
     std::string ClanLogo() const override { return IsInClan() ? CurrentClanTO()->Logo : ""; }
-    // After a frenzy it is the seed, also before the backend says so.
+    // After a frenzy the bank holds its seed, also before the backend says so.
     std::int64_t PiggyBankAmount() const override;
     std::int64_t PiggyBankCapacity() const override { return PiggyBankConfigVo() ? PiggyBankConfigVo()->Capacity : 0; }
     bool IsPiggyBankBroken() const override { return IsInClan() && CurrentClanTO()->IsPiggyBankBroken && FrenzyRemainingTimeMs() > 0; }

@@ -199,7 +199,7 @@ struct RedeemClanPurchaseShareResponse : BaseServiceResponse {
     FIELDS(RedeemClanPurchaseShareResponse, BaseServiceResponse, AmountShared, ClanXp, ClanTO, ClanMemberTO)
 };
 
-// Of the player's payload, and of the reply to a purchase.
+// Part of the player's payload, and of the reply to a purchase.
 struct ClansShare {
     Ptr<Backend::ClanTO> ClanTO;
     Ptr<Backend::PlayerClanInfoTO> PlayerClanInfoTO;

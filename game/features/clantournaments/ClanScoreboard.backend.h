@@ -10,7 +10,7 @@ class ClanScoreboard {
 public:
     ClanScoreboard(Call& call, Contest contest) : call(call), contest(std::move(contest)) {}
 
-    // For the calling player's clan. False when it counts for nothing: he has no clan, or it is not the contest's time.
+    // For the calling player's clan. False when the points count for nothing: he has no clan, or it is not the contest's time.
     bool Add(std::int64_t points);
     // Gives his clan the score with which it ends on that rank, unless somebody plays on.
     void PlaceMyClanAt(std::int64_t rank);

@@ -61,7 +61,7 @@ struct ClanTournamentLeaderBoardServiceResponse : BaseClanBoardResponse {
            UpcomingTournamentInfo)
 };
 
-// Of the reply to a spin.
+// Part of the reply to a spin.
 struct ClanTournamentSpinShare {
     Ptr<ClanTournamentInfoTO> ActiveClanTournamentInfoTO;
 

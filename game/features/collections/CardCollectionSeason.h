@@ -35,7 +35,7 @@ public:
     // The unopened ones of all kinds.
     std::int64_t Chests() const;
     std::int64_t FindChestQuantityByEconomyItem(std::string_view itemId) const;
-    // One for each kind, also when the player has none of it.
+    // One item for each kind of chest, also when the player has none of it.
     List<Ptr<BaseStorageItem>> GetOrderedChestsStorageItemsForSeason() const;
     // Whether stars may be exchanged again, by the device's clock.
     bool IsChestCollectionReady() const;
@@ -45,7 +45,7 @@ public:
     bool EligibleForPrestige() const;
     bool IsPrestige() const { return CollectionTO().IsPrestige(); }
 
-    // Its star and its chests.
+    // The ids of the season's star and chests.
     List<std::string> SupportedItems() const;
     void OnUpdate();
 

@@ -60,7 +60,7 @@ struct StackedCards {
 // The calling player's album in the run of a season that is on now.
 class Album {
 public:
-    // Of the seasons that the configuration has.
+    // The plans of the seasons that the configuration has.
     static List<const SeasonPlan*> Plans(Call& call) {
         List<const SeasonPlan*> plans;
         for (const SeasonPlan& plan : SeasonPlans)

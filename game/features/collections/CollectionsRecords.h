@@ -169,7 +169,7 @@ struct CardCollectionRewardTO {
     FIELDS(CardCollectionRewardTO, void, Rewards, Scratchers, VIPStatus)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct CollectionsShare {
     List<Ptr<CardCollectionSeasonTO>> ActiveCardCollectionSeasons;
 

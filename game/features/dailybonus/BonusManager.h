@@ -32,7 +32,7 @@ public:
     bool IsReadyToCollect() const { return GetRemainingDailyBonusMS() < 1 && !IsExpired(); }
     bool IsAboutToExpire() const { return IsReadyToCollect() && GetRemainingDailyBonusExpiryMS() <= expiryAlertTimeMS; }
     bool IsExpired() const;
-    // Both are the largest int without such a time.
+    // Both are the largest int when no such time is known.
     int GetRemainingDailyBonusMS() const { return MillisecondsUntil(nextDailyBonusTime); }
     int GetRemainingDailyBonusExpiryMS() const { return MillisecondsUntil(dailyBonusExpiryTime); }
     DateTime NextDailyBonusTime() const { return nextDailyBonusTime; }

@@ -29,7 +29,7 @@ struct DailyRewardsManagerEvent : BaseGameEvent {
     std::int64_t Reward, RewardMultiplier;
     Ptr<VIPStatusTO> VipStatusTo;
     Ptr<Backend::DailyLoginBonusTO> DailyLoginBonusTO;
-    // Of a success. The coins are the player's by now; whoever shows them keeps it, and lets it fly.
+    // Set after a success. The coins are the player's by now; whoever shows them keeps the payout, and lets it fly.
     std::optional<Payout> payout;
 };
 

@@ -41,7 +41,7 @@ struct DailyRewardTO {
     FIELDS(DailyRewardTO, void, RewardId, RewardTime, RewardDate, IsDailyLoginBonusReady)
 };
 
-// Of the player's payload. The multiplier is the one that he has bought; the level is that of the free one.
+// Part of the player's payload. The multiplier is the one that he has bought; the level is that of the free one.
 struct DailyRewardsShare {
     List<Ptr<DailyRewardTO>> DailyRewards;
     std::int64_t DailyRewardsMultiplier = 0, DailyRewardsMultiplierEndTime = 0, LastWheelSpinTime = 0;

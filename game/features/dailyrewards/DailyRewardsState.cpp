@@ -4,7 +4,7 @@ namespace Com::Velquor::Corvane {
 
 STATE_CONTROLLER(DailyRewardsState)
 
-// All but the rewards themselves.
+// The reply replaces all but the rewards themselves.
 void DailyRewardsState::TakePurchaseReply(const StoreReply& reply) {
     const auto share = reply.Shares.As<DailyRewardsShare>();
     share->DailyRewards = std::move(Records().DailyRewards);

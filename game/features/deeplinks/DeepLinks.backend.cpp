@@ -16,7 +16,7 @@ using Codes = ServicesErrorCodes;
 // The one that is always there.
 const RewardLink WelcomeLink{.LinkId = "web-welcome", .Coins = 500'000};
 
-// Of a player, those that were issued to him; of the shared documents, those for everybody.
+// A player's record has the links that were issued to him, the shared one those for everybody.
 struct RewardLinks {
     List<RewardLink> Issued;
     List<std::string> ClaimedIds;
@@ -65,7 +65,7 @@ VerifyDeepLinksServiceResponse VerifyLinks(Call& call, const LinksRequest& reque
     return reply;
 }
 
-// It trusts no earlier verification.
+// Checks each link again, whatever an earlier verification has said.
 AwardDeepLinksServiceResponse AwardLinks(Call& call, const LinksRequest& request) {
     AwardDeepLinksServiceResponse reply;
     for (const std::string& id : request.Ids()) {

@@ -36,9 +36,9 @@ public:
 // The rewards that links bring.
 class IDeepLinkRewards : public virtual IGameService {
 public:
-    // Some are still to be verified.
+    // Whether links are still to be verified.
     virtual bool HasDeepLinksPending() const = 0;
-    // The lobby is showing them.
+    // Whether the lobby is showing the rewards.
     virtual bool IsDeepLinksViewVisible() const = 0;
 };
 

@@ -16,7 +16,7 @@ public:
     using AwardCallback = Delegate<void(bool isSuccess, const List<Ptr<DeepLinkVO>>& links)>;
 
     void AddPendingDeepLinkId(const std::string& id);
-    // Those that are verified do not count.
+    // Links that are verified do not count.
     bool HasDeepLinksPending() const { return !pendingDeepLinkIds.IsEmpty() || !awaitingVerificationDeepLinkIds.IsEmpty(); }
 
     // False when nothing is pending, or a verification is under way.

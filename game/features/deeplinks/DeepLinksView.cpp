@@ -45,7 +45,7 @@ void DeepLinksView::Populate(Ref<PlayerHomeView> lobby) {
     ShowOnly(loadingContainer);
 }
 
-// Each part comes anew, with its opening.
+// The part starts anew, with its opening clip.
 void DeepLinksView::ShowOnly(const Ref<SceneObject>& part) {
     for (const Ref<SceneObject>& other : {loadingContainer, confirmationContainer, collectedContainer}) other->SetActive(false);
     if (part) part->SetActive(true);

@@ -14,7 +14,7 @@ public:
     void DestroyAllPopupViews() override;
     void Destroy() override {}
 
-    // Each takes the place of the popup before it.
+    // Each of these popups takes the place of the one before it.
     void ShowPrompt(EmailChain chain);
     void ShowConfirmation(EmailChain chain, const std::string& newEmail);
     void Subscribe(EmailChain chain, const std::string& newEmail);

@@ -30,7 +30,7 @@ struct SeasonPass {
     FIELDS(SeasonPass, void, Season, Record, Counted)
 };
 
-// Of all players.
+// What holds for all players.
 struct SeasonPassSwitch {
     bool IsOff = false;
 

@@ -88,7 +88,7 @@ struct AvailableRewardsResponse : BaseServiceResponse {
             for (const Ptr<StorageItemSTO>& reward : *list) AddReward(merged, *reward);
         return merged;
     }
-    // The client's alone.
+    // Only the client has these.
     Exchange CalculatedConvertedRewardsAndCoins() const;
     Exchange CalculatedConvertedGemsAndCoins() const;
 
@@ -112,14 +112,14 @@ struct GamePassDataResponse : BaseServiceResponse {
     FIELDS(GamePassDataResponse, BaseServiceResponse, PlayerGamePassTO)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct GamePassShare {
     Ptr<GamePassConfigTO> GamePassConfig;
 
     FIELDS(GamePassShare, void, GamePassConfig)
 };
 
-// Of every batch reply. Its absence takes the pass away.
+// Part of every batch reply. Its absence takes the pass away.
 struct GamePassBatchShare {
     Ptr<PlayerGamePassTO> PlayerGamePass;
 

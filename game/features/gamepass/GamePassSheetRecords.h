@@ -22,7 +22,7 @@ struct GamePassSheet {
     std::int64_t ExpToNextLevel() const { return NextLevelVO() ? NextLevelVO()->XPRequirement : 0; }
     float PercentageToNextLevel() const { return ExpToNextLevel() > 0 ? float(record.Exp) / float(ExpToNextLevel()) : 1; }
 
-    // Those with a reward.
+    // The levels ahead that have a reward.
     Levels LockedLevelsVOs() const {
         return levels.Where([&](const auto& level) { return level->DisplayReward() && !IsUnlocked(*level, PassTrack::Free); });
     }

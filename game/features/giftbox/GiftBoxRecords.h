@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Of the player's payload.
+// Part of the player's payload.
 struct GiftBoxShare {
     std::int64_t GiftBoxValue = 0;
 

@@ -30,7 +30,7 @@ struct HolidayProgress {
     FIELDS(HolidayProgress, void, EventId, RunStart, Points, CollectedDays, PretendedToday)
 };
 
-// For all players.
+// What holds for all players.
 struct HolidaySwitch {
     bool IsOff = false;
 
@@ -214,7 +214,7 @@ void AddCalendarShare(Call& call, FetchPlayerServiceResponse& payload) {
 
 // The offer and the gift
 
-// It may be taken again and again.
+// The event's offer may be taken again and again.
 OfferSource::Offers OfferOfEvent(Call& call) {
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     if (!event || event->OfferId.empty()) return {};

@@ -40,7 +40,7 @@ public:
     void RefreshHolidayEventCurrency() { Start(FetchPoints()); }
     // The dearest that he can pay, else the cheapest.
     Ptr<HolidayEventBundlesVO> GetBundleForCurrencyForEvent(const HolidayEventsVO& event) const;
-    // Behind the spinner. A catalog item's costs are taken at once, and a failure does not give them back.
+    // Runs behind the spinner. A catalog item's costs are taken at once, and a failure does not give them back.
     void ClaimReward(HolidayRewardType type, ClaimRewardDelegate onSuccess);
 
     // The calendar goes by the backend's day.

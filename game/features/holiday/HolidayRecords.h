@@ -153,7 +153,7 @@ struct CollectCalendarRewardResponse : BaseServiceResponse {
     FIELDS(CollectCalendarRewardResponse, BaseServiceResponse, CalendarRewards, CalendarRewardsBonus, AllCollectedRewards, TodayAsPST)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct HolidayShare {
     bool IsHolidayCalendarAvailableToClaim = false;
     std::string TodayAsPST;

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-// Of the player's payload. These are credentials: never log them.
+// Part of the player's payload. These are credentials: never log them.
 struct HostChatShare {
     std::string IntercomAccountId, IntercomHash, IntercomIOSKey, IntercomAndroidKey;
 

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane {
 class InboxCollectReport {
 public:
     void AddItem(const InboxRewardTO& reward);
-    // Its amount counts as coins.
+    // A scratch card's amount counts as coins.
     void AddScratcher(const InboxRewardTO& reward);
     void Send(const InboxMessageTO& message) const;
 

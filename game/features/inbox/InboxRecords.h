@@ -75,7 +75,7 @@ struct InboxTO {
     FIELDS(InboxTO, void, PlayerId, Messages, GiftMessageCount, ClanRewardsMessageCount, RewardsMessageCount, HasNew)
 };
 
-// Of the player's payload, and of the reply that links an account.
+// Part of the player's payload, and of the reply that links an account.
 struct InboxShare {
     Ptr<Backend::InboxTO> InboxTO;
 

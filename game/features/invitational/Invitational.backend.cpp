@@ -155,7 +155,7 @@ struct CodeOrder {
     FIELDS(CodeOrder, void, email, costType, costValue)
 };
 
-// He gets one code for a tournament: asked again, it is the same and costs nothing more.
+// A player gets one code for a tournament: asked again, it is the same and costs nothing more.
 PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order) {
     const Occurrence run = InvitationalOnOffer(call);
     PurchaseInvitationalCodeResponse reply;
@@ -172,7 +172,7 @@ PurchaseInvitationalCodeResponse PurchaseCode(Call& call, const CodeOrder& order
     return reply;
 }
 
-// He may have paid days ago, or twice: the code is for the first tournament for sale that he has none for.
+// The player may have paid days ago, or twice: the code is for the first tournament for sale that he has none for.
 void DeliverCode(Call& call, Purchase&) {
     Occurrence run = InvitationalOnOffer(call);
     while (run.Pick(InvitationalKinds).admission != Admission::Paid || !CodeFor(call, run).empty())

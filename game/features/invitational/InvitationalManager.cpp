@@ -33,7 +33,7 @@ using CostField = std::optional<std::string>;
 // E-mail address, cost type, cost value.
 constexpr BackendService<PurchaseInvitationalCodeResponse, SecretField, CostField, CostField> PurchaseInvitationalCodeService{
     "playerService", "purchaseInvitationalCode"};
-// Code, e-mail address.
+// The fields are the code and the e-mail address.
 constexpr BackendService<SaveInvitationalServiceResponse, SecretField, SecretField> EnrollInvitationalPlayer{"playerService",
                                                                                                              "enrollInvitationalPlayer"};
 constexpr BackendService<SaveInvitationalServiceResponse, SecretField> SaveInvitationalService{"playerService",
@@ -128,8 +128,8 @@ void InvitationalManager::SaveCodePurchased() {
     CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
 }
 
-// Not the gate's business: a purchase that was interrupted ends at the next start, without it. The store calls one cancelled that the
-// backend had granted before.
+// The manager listens, not the popup that sells the code: a purchase that was interrupted ends at the next start, without the popup. The
+// store calls a purchase cancelled that the backend had granted before.
 void InvitationalManager::ListenToStore(bool isOn) {
     for (const char* eventType : {StoreEvents::OnPurchaseSuccess, StoreEvents::OnPurchaseCanceled})
         ToggleListener(isOn, eventType, {this, &InvitationalManager::OnPurchaseGranted});

@@ -35,7 +35,7 @@ struct Travels {
     FIELDS(Travels, void, Data, MapsBegun, Stage, Untold)
 };
 
-// Of all players.
+// What holds for all players.
 struct JourneySwitch {
     bool IsOff = false;
 
@@ -108,7 +108,7 @@ void CountPlayForJourney(Call& call, const PlayTally& tally) {
     if (location.Progress >= location.TriggerAmount) travels.Untold.Add(CompleteLocation(travels));
 }
 
-// A reply has room for one.
+// A reply has room for one completed location.
 void TellLocation(Call& call, OtherMembers& news) {
     if (!call.Player().Has<Travels>()) return;
     List<Ptr<JourneyLocationInfo>>& untold = call.Player().Get<Travels>()->Untold;

@@ -31,7 +31,7 @@ Ptr<MenuTileInfo> JourneyTile(const MenuTileConfigTO&) {
 
 const MenuTileType tile("Journey", {.info = JourneyTile, .window = "Journey"});
 
-// Each ends with the game's version.
+// The last field of each service is the game's version.
 constexpr BackendService<PlayerJourneyDetailsResponse, std::string> GetJourneyPlayerDataService{"journeyService", "getPlayerData"};
 constexpr BackendService<JourneyRewardsClaimResponse, std::string, std::string> ClaimJourneyRewards{"journeyService", "claimRewards"};
 

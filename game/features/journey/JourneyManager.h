@@ -17,9 +17,9 @@ public:
     // Empty without a journey.
     Ptr<JourneyLocation> CurrentLocation() const;
     bool IsJourneyActive() const override { return CurrentLocation() && CurrentLocation()->Time().IsActive(); }
-    // The number of locations.
+    // The number of locations with unclaimed rewards.
     int UnclaimedRewards() const;
-    // Needs a refresh first.
+    // There is no map before the first refresh.
     const JourneyMap& ActiveMap() const { return *PlayerJourneyData->CurrentMap; }
     bool IsFinalLocation(const JourneyLocation& location) const;
     // The final location's end with those for finishing the map.

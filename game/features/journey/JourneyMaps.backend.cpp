@@ -46,7 +46,7 @@ public:
     }
 
 private:
-    // By half of the first stage's with each stage.
+    // Each stage adds half of the first stage's amount.
     std::int64_t Grown(std::int64_t amount) const { return amount * (2 + stage) / 2; }
 
     static std::int64_t AmountOf(const std::string& name, const JourneyVariablesVO& variables) {

@@ -22,7 +22,7 @@ struct Placeholder {
     std::size_t open, colon, close;
 };
 
-// It has no space in it, and reaches as far as it can.
+// A placeholder has no space in it, and reaches as far as it can.
 std::optional<Placeholder> FirstPlaceholder(std::string_view text) {
     for (std::size_t open = text.find('{'); open != text.npos; open = text.find('{', open + 1)) {
         const std::string_view word = text.substr(open, text.find_first_of(" \t\r\n", open) - open);

@@ -116,7 +116,7 @@ struct JourneyRewardsClaimResponse : BaseServiceResponse {
     FIELDS(JourneyRewardsClaimResponse, BaseServiceResponse, PlayerData, RewardList, ScratcherList)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct JourneyShare {
     Ptr<Backend::PlayerJourneyData> PlayerJourneyData;
     bool IsSeasonMapEnabledAndActive = false;
@@ -124,7 +124,7 @@ struct JourneyShare {
     FIELDS(JourneyShare, void, PlayerJourneyData, IsSeasonMapEnabledAndActive)
 };
 
-// Of the batch reply after a location was completed.
+// Part of the batch reply after a location was completed.
 struct JourneyBatchShare {
     Ptr<JourneyLocationInfo> CompletedJourneyLocationInfo;
 

@@ -126,7 +126,7 @@ struct LoyaltyRewardsCostInfo {
     List<Ptr<DailyRateTO>> SelectedRatesList;
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct LoyaltyShare {
     std::string PlayerToken;
 

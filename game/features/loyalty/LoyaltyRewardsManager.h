@@ -21,7 +21,7 @@ struct LoyaltyRewardsManagerEvent : BaseGameEvent {
     static constexpr const char* OnTermsButtonClick = "LoyaltyRewardsManagerEvent.OnTermsButtonClick";
     static constexpr const char* OnCancelButtonClick = "LoyaltyRewardsManagerEvent.OnCancelReservationButtonClick";
     static constexpr const char* OnBuffetRedeemSuccess = "LoyaltyRewardsManagerEvent.OnBuffetRedeemSuccess";
-    // These two come when the player has answered the message about it.
+    // These two come when the player has answered the message about the failure.
     static constexpr const char* OnBuffetRedeemFailed = "LoyaltyRewardsManagerEvent.OnBuffetRedeemFailed";
     static constexpr const char* OnBuffetMaxedError = "LoyaltyRewardsManagerEvent.OnBuffetMaxedError";
 

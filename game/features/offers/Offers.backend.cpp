@@ -20,7 +20,7 @@ struct PlayersOffers {
     FIELDS(PlayersOffers, void, BoughtRuns, OnlyOfferId)
 };
 
-// For all players.
+// What holds for all players.
 struct OffersSwitch {
     bool IsOff = false;
 
@@ -29,7 +29,7 @@ struct OffersSwitch {
 
 const StoreOfferVO& RowOf(Call& call, const std::string& offerId) { return call.Config().Row<StoreOfferVO>("StoreOffers", offerId); }
 
-// Of a recurring offer, the latest run. The one that the console asks for runs through its pause.
+// A recurring offer's record is that of its latest run. An offer that the console has asked for runs through its pause.
 Ptr<StoreOfferTO> RecordOf(Call& call, const StoreOfferVO& row, bool isAskedFor) {
     const auto offer = FromJsonValue<StoreOfferTO>(JsonValueOf(row));
     offer->OfferId = row.Id;

@@ -32,7 +32,7 @@ struct StampCard {
     std::int64_t breaks, stamps;
 };
 
-// Of the reply to a spin or a purchase.
+// Part of the reply to a spin or a purchase.
 struct PiggyBankSlotsShare {
     std::int64_t PiggyBankAmount = 0;
 

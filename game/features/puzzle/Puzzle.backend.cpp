@@ -33,7 +33,7 @@ struct PuzzleTable {
     FIELDS(PuzzleTable, void, Event, Record, Box, Counted, Untold)
 };
 
-// Of all players.
+// What holds for all players.
 struct PuzzleSwitch {
     bool IsOff = false;
 

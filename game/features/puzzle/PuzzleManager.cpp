@@ -24,7 +24,7 @@ Ptr<MenuTileInfo> PuzzleTile(const MenuTileConfigTO&) {
 
 const MenuTileType tile("Puzzle", {.info = PuzzleTile, .window = "Puzzle"});
 
-// Each begins with the game's version.
+// The first field of each service is the game's version.
 constexpr BackendService<PuzzleServiceResponse, std::string> GetPlayerStatsService{"puzzleService", "getPlayerStats"};
 constexpr BackendService<PuzzleServiceResponse, std::string, int> SavePuzzleProgressService{"puzzleService", "savePuzzleProgress"};
 constexpr BackendService<MilestoneClaimedResponse, std::string, std::string, std::string> ClaimMilestoneService{"puzzleService",

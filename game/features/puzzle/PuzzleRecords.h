@@ -90,14 +90,14 @@ struct MilestoneClaimedResponse : PuzzleServiceResponse {
     FIELDS(MilestoneClaimedResponse, PuzzleServiceResponse, Rewards, Scratchers, VIPStatus)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct PuzzleShare {
     Ptr<Backend::PuzzleInfo> PuzzleInfo;
 
     FIELDS(PuzzleShare, void, PuzzleInfo)
 };
 
-// Of the batch reply after milestones were reached.
+// Part of the batch reply after milestones were reached.
 struct PuzzleBatchShare {
     List<std::string> CompletedPuzzleMilestones;
 

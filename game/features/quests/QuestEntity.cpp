@@ -46,7 +46,7 @@ List<Ptr<QuestItemTO>> QuestEntity::QuestCheckpoints() const {
     });
 }
 
-// What goes to the inbox counts as soon as it is done, and only at the end of its chain.
+// A task whose reward goes to the inbox counts as soon as it is done, and only at the end of its chain.
 int QuestEntity::NumberOfCompletedCheckpoints() const {
     return questTo->QuestItemsTOs.Count([](const Ptr<QuestItemTO>& item) {
         const Ptr<QuestItemVO> row = item->QuestItemVo();

@@ -14,11 +14,11 @@ public:
     const Ptr<QuestVO>& QuestVo() const { return questVo; }
     void UpdateQuestTo(Ptr<QuestTO> newQuestTO);
 
-    // Those that wait to be collected.
+    // The tasks that wait to be collected.
     int NumberOfCompletedQuestsItems() const { return questTo->NumberOfQuestItemsWithState(AchievementStateEnum::Completed); }
     // The collected share of its tasks, from 0 to 1.
     float OverallQuestProgress() const;
-    // Of its prize, at the player's VIP level.
+    // The points of the quest's prize, at the player's VIP level.
     int VIPPoints() const;
     int NewlyCompletedClanTasks() const { return newlyCompletedClanTasks; }
     void ClearNewlyCompletedClanTasks() { newlyCompletedClanTasks = 0; }

@@ -26,7 +26,7 @@ public:
     const Corvane::QuestVO& Row() const { return call.Config().Row<Corvane::QuestVO>("Quests", quest.QuestId); }
     Ptr<Task> TaskOf(const Corvane::QuestItemTO& item) const;
 
-    // These give the tasks that this has finished. One whose reward goes to the inbox is collected at once.
+    // These give the tasks that are finished by it. A task whose reward goes to the inbox is collected at once.
     Tasks Count(const PlayTally& tally);
     Tasks Advance(const std::function<std::int64_t(const Task&)>& stepOf);
     // For a command: so much for that task or for "all"; without an amount, all that they need.

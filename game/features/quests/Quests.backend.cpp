@@ -76,7 +76,7 @@ public:
         SettleByInbox();
     }
 
-    // One that the inbox has got meanwhile pays nothing, and is no error.
+    // A task whose reward the inbox has got meanwhile pays nothing, and is no error.
     CollectQuestItemServiceResponse Collect(const std::string& questItemId) {
         CollectQuestItemServiceResponse reply;
         const Ptr<QuestItemTO> item = log->Quest.FindItem(questItemId);

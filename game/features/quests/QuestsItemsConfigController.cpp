@@ -11,7 +11,7 @@ List<Ptr<QuestItemVO>> QuestsItemsConfigController::OrderedQuestItemFromGroupId(
     if (groupId.empty()) return GameEngine::LogError("Invalid Group Id"), List<Ptr<QuestItemVO>>();
 
     List<Ptr<QuestItemVO>> chain, rest = GetVOList().Where([&](const Ptr<QuestItemVO>& row) { return row->GroupId == groupId; });
-    // From the end, as only the last task can be told by itself.
+    // The chain is built from its end, as only the last task can be told by itself.
     do {
         const std::string follower = chain.IsEmpty() ? "" : chain.First()->Id;
         const int place = rest.FindIndex([&](const Ptr<QuestItemVO>& row) { return row->NextQuestItemId == follower; });

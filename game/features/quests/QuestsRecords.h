@@ -80,7 +80,7 @@ struct QuestTO {
     FIELDS(QuestTO, void, QuestId, QuestState, EndTime, StartTime, QuestItemsTOs)
 };
 
-// Of every batch reply. An absent quest takes away the one that the player had.
+// Part of every batch reply. An absent quest takes away the one that the player had.
 struct QuestsBatchShare {
     Ptr<QuestTO> ActiveQuestTO;
     std::string NextQuestId, NextQuestStartTime, NextQuestEndTime;

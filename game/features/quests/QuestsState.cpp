@@ -9,7 +9,7 @@ STATE_CONTROLLER(QuestsState)
 
 namespace {
 
-// Both give the manager if it has to be told.
+// Both keep what the backend says, and give the manager if it has to be told of a change.
 
 QuestsManager* Keep(Ptr<QuestTO>& kept, const Ptr<QuestTO>& quest) {
     if (kept && quest && kept->IsIdentical(*quest)) return nullptr;

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // The player's running quests, and those that are announced to start later. It tells the manager of each change.
 class QuestsState : public PlayerShare {
 public:
-    // All is empty while none is announced.
+    // All members are empty while no quest is announced.
     struct NextQuest {
         bool operator==(const NextQuest&) const = default;
 

@@ -133,13 +133,13 @@ private:
 
     Ptr<RaidEventInfo> latestRaidEventInfo;
     Ptr<RaidRemoteResponse> replyOnShow;
-    // Those that came while a record was on its way or being shown. It would undo their losses, so they wait for it.
+    // The alerts that came while a record was on its way or being shown. It would undo their losses, so they wait for it.
     List<Ptr<RaidAttackMessageSTO>> heldAlerts;
     std::int64_t unpaidStash = 0;
     // The newest raid of a record, and those since then that the socket told of. It may have missed others between them.
     std::int64_t latestAccountedRaidTime = 0;
     List<std::int64_t> alertedRaidTimes;
-    // Since the latest record. A reply has only those that had fallen due when it was made.
+    // The points that were refilled since the latest record. A reply has only those that had fallen due when it was made.
     std::int64_t refilledPoints = 0;
 
     EnemyUserInfo selectedEnemyInfo;

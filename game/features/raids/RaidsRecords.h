@@ -11,7 +11,7 @@
 // What the raid server and the client tell each other. Times are Unix seconds.
 namespace Com::Velquor::Corvane::Backend {
 
-// Of every batch reply. The token is a credential: never log it.
+// Part of every batch reply. The token is a credential: never log it.
 struct RaidsBatchShare {
     std::string RaidServerToken;
 

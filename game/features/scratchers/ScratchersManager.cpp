@@ -66,7 +66,7 @@ Routine ScratchersManager::Collect(Ptr<ScratcherTO> ticket, Ptr<ScratcherVO> row
     co_await collect;
     // With a linked account he may have become another player, for whom the game is about to restart.
     if (CorvaneEngine::PlayerId() != playerId) co_return onAnswered(false);
-    // Not before: an earlier call that is still under way may bring the whole record, from before this prize.
+    // The prize is not stored before the answer: an earlier call that is still under way may bring the whole record, from before the prize.
     if (collect) Payout().Store(GameSettings().RegularCurrencyId(), row->RewardAmount);
 
     // The reply can't know what he has earned since the call left, such as a tournament's prize. Either failure ends in the error popup,

@@ -46,7 +46,7 @@ struct CollectScratcherServiceResponse : BaseServiceResponse {
     FIELDS(CollectScratcherServiceResponse, BaseServiceResponse, PlayerRegularCurrency)
 };
 
-// Of every batch reply. It lists all tickets that are not collected yet.
+// Part of every batch reply. It lists all tickets that are not collected yet.
 struct ScratchersBatchShare {
     List<Ptr<ScratcherTO>> Scratchers;
 

@@ -9,11 +9,11 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A made-up account. Its token is its id and a nonce, signed by nobody.
 struct StandInAccount {
-    // One is the same on every installation, and one belongs to a seasoned player from the start.
+    // One account is the same on every installation, and one belongs to a seasoned player from the start.
     static constexpr std::int64_t SharedId = 1001, TakenId = 1002;
-    // Those of the friends, who are bots.
+    // The accounts of the friends, who are bots.
     static constexpr std::int64_t FirstFriendId = 2001, FriendCount = 6;
-    // Each installation has one of its own from here on.
+    // From here on each installation has an account of its own.
     static constexpr std::int64_t FirstOwnId = 1'000'000;
     static constexpr const char* TokenPrefix = "stand-in.";
 

@@ -161,7 +161,7 @@ void StoreManager::TryAwardPurchase() {
 
 void StoreManager::OnProductPurchaseServiceSuccess(Ptr<IRemoteService> service) {
     const auto reply = ResponseOf<PurchaseStoreProductServiceResponse>(service);
-    // What names no player or no product proves no grant, and must not finish a purchase that was paid for.
+    // A reply that names no player or no product proves no grant, and must not finish a purchase that was paid for.
     const Ptr<StoreProductVO> product = reply->ProductId.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(reply->ProductId);
     if (!product || !reply->PlayerTO) return OnProductPurchaseServiceFailure(service);
 
@@ -247,7 +247,7 @@ void StoreManager::ContactSupportForPurchaseError() const {
 }
 
 void StoreManager::OnUserConfirmedCancelSupport() {
-    // Only the one that he was asked about: another may wait behind it.
+    // Gives up only the purchase that the player was asked about: another may wait behind it.
     if (currentTransaction && pendingProducts.Remove(currentTransaction->Product)) DeleteProductPurchase(currentTransaction->Product);
     ClearCurrentTransaction();
 }

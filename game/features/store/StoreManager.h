@@ -30,7 +30,7 @@ public:
     static bool IsFirstPurchaseValid();
     // The same, while the first purchase brings a wheel.
     static bool IsFirstPurchaseBonusAvailable();
-    // Of the latest request. Empty when that had none.
+    // The address of the latest purchase request. Empty when that had none.
     static std::string PurchaseEmail();
     static void SetPurchaseEmail(std::string_view email);
 
@@ -71,7 +71,7 @@ public:
     static bool DoesStoreProductHavePercentageOff(const StoreProductVO& product) { return PercentageOffStoreProduct(product) > 0; }
     static bool IsSpecialEventRunning();
     static bool IsTimedSpecialEvent();
-    // Of the first sale that runs; the earliest date without one.
+    // The end of the first sale that runs; the earliest date without a sale.
     static DateTime SpecialEventEndDateTime();
     // The one for the header: a timed sale before an endless one.
     static Ptr<StoreSaleProductTO> ActiveStoreSaleProductTO();

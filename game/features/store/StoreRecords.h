@@ -130,7 +130,7 @@ struct StoreSaleProductTO {
     FIELDS(StoreSaleProductTO, void, ProductId, Multiplier, SaleEndTime, SaleId, ShowFPWheelSpin)
 };
 
-// That of the product's first entry, whether or not it has ended; else 1.
+// The multiplier of the product's first entry, whether or not that has ended; 1 without an entry.
 int SaleMultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale);
 // The same, and for a product of the store's own the VIP's bonus on top: a sale of 2 and 25 percent make 2.25.
 Decimal MultiplierOf(const StoreProductVO& product, const List<Ptr<StoreSaleProductTO>>& sale, int vipPercent);
@@ -148,7 +148,7 @@ struct UpsellWheelVO : MultiplierWedgeVO {
     FIELDS(UpsellWheelVO, MultiplierWedgeVO)
 };
 
-// Of the first purchase's bonus wheel.
+// A wedge of the first purchase's bonus wheel.
 struct FPBWheelVO : MultiplierWedgeVO {
     FIELDS(FPBWheelVO, MultiplierWedgeVO)
 };
@@ -193,7 +193,7 @@ struct OfferUpSellResponseParams {
            PurchaseCounter)
 };
 
-// Of the player's payload, and of the reply to a purchase, which replaces only the first two.
+// Part of the player's payload, and of the reply to a purchase, which replaces only the first two.
 struct StoreShare {
     List<Ptr<StoreOfferTO>> StoreOffers;
     List<Ptr<StoreSaleProductTO>> StoreSale;

@@ -56,7 +56,7 @@ void Remember(Call& call, ToldTerms terms) {
     if (told.Count() > TermsKept) told.RemoveAt(0);
 }
 
-// The latest for a time of 0.
+// What the player was shown at that time; the latest terms for a time of 0.
 ToldTerms TermsAt(const StoreCustomer& customer, std::int64_t time) {
     for (int i = customer.Told.Count() - 1; i >= 0; --i)
         if (i == 0 || time == 0 || customer.Told[i].Since <= time) return customer.Told[i];
@@ -87,7 +87,7 @@ List<Ptr<StoreSaleProductTO>> SaleEntries(Call& call) {
     });
 }
 
-// Each is renewed before it ends, so that a chain never breaks off in the middle.
+// Each campaign is renewed before it ends, so that a chain of purchases never breaks off in the middle.
 List<Ptr<OfferUpSell>> Campaigns(Call& call) {
     const std::int64_t start = UpsellCampaigns.Latest(call.Now()).start / 1000, end = UpsellCampaigns.Next(call.Now()).end / 1000;
     return call.Config().Rows<OfferUpSellVO>("OfferUpSells").Values().Select([&](const Ptr<OfferUpSellVO>& row) {
@@ -109,7 +109,7 @@ template <class Wedge> Ptr<Wedge> SpinWheel(Call& call, const std::string& table
     return won;
 }
 
-// It multiplies what the purchase before it paid, when that one has offered it; else its own amount.
+// A wheel spin multiplies what the purchase before it paid, when that one has offered it; else its own amount.
 void SellWheelSpin(Call& call, Purchase& purchase, const LastPurchase& before) {
     const auto last = call.Config().Rows<StoreProductVO>("StoreProducts").Get(before.ProductId);
     const std::int64_t base = last && last->UpSellProductId == purchase.product.Id ? before.Coins : purchase.reply.AmountRewarded;

@@ -35,8 +35,8 @@ bool OpenSellerOf(const StoreProductVO& product, PlayerHomeView& lobby) {
 
 bool CheckForPendingStorePurchase(PlayerHomeView& lobby) {
     if (!Store().HasPendingProduct() || Store().IsProcessingPending()) return false;
-    if (Store().IsStoreOpen()) return true; // it shows the purchase before, and the queue asks again when it closes
-    PurchaseFlow::AwaitPending({});         // the window of that one may not be this one's
+    if (Store().IsStoreOpen()) return true; // the store shows the purchase before, and the queue asks again when it closes
+    PurchaseFlow::AwaitPending({});         // the window of that purchase may not be the one for this
     if (!OpenSellerOf(*Cast<StoreProductVO>(Store().GetVOFromProduct(*Store().PendingProduct())), lobby)) Store().RequestOpenStoreWindow();
     Store().ProcessPendingWhenAwaited();
     return true;

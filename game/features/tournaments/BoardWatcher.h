@@ -13,7 +13,7 @@ public:
     static constexpr std::int64_t ClosingFrom = 9999, ClosingUntil = 5001;
 
     struct Calls {
-        // In each frame from the start to the closing, or to the end if no frame falls into the closing.
+        // Called in each frame from the start to the closing, or to the end if no frame falls into the closing.
         Delegate<void()> onRunning;
         Delegate<void()> onClosing;
         Delegate<void()> onEnded;

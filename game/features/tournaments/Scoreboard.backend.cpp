@@ -23,7 +23,7 @@ struct ContestScores {
     FIELDS(ContestScores, void, ByPlayer)
 };
 
-// Only a score makes the document.
+// Reading makes no document; only a score does.
 ContestScores ReadScores(const Call& call, const Contest& contest) {
     Player& shared = call.Core().Store().Shared();
     return shared.Has<ContestScores>(contest.id) ? *shared.Get<ContestScores>(contest.id) : ContestScores();

@@ -23,7 +23,7 @@ public:
     std::int64_t MillisTillStart() const { return record->Time().TimeUntilStart().WholeMilliseconds(); }
     std::int64_t MillisTillEnd() const { return record->Time().TimeLeft().WholeMilliseconds(); }
 
-    // Both are empty outside a league of tiers. Until a board has told it, the player's follows from his coins.
+    // Both are empty outside a league of tiers. Until a board has told the player's tier, it follows from his coins.
     Ptr<TournamentTierTO> PlayerTier() const;
     Ptr<TournamentTierTO> HighestTier() const;
     Ptr<TournamentTierTO> TierForBalance(std::int64_t regularCurrency) const { return record->TierForBalance(regularCurrency); }

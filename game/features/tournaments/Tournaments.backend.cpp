@@ -143,7 +143,7 @@ private:
     std::int64_t topScore = 0;
 };
 
-// With all settled that has closed.
+// The career after all tournaments that have closed are settled.
 Ptr<TournamentCareer> SettledCareer(Call& call) {
     const Ptr<TournamentCareer> career = call.Player().Get<TournamentCareer>();
     for (const std::string& id : career->Entries.Keys()) {

@@ -39,9 +39,9 @@ bool AreTournamentsOff(const Call& call);
 std::int64_t CoinsWonBy(const Spin& spin);
 std::int64_t CoinsOfOffer(const Round& round, std::int64_t amount);
 
-// As the calling player gets them, with what he has won.
+// The schedules as the calling player gets them, with what he has won.
 Corvane::TournamentSchedules TournamentSchedulesOf(Call& call);
-// Empty between two, and while tournaments are off.
+// Empty between two tournaments, and while they are off.
 Ptr<Corvane::TournamentTO> RunningTournament(Call& call, Corvane::TournamentDataSource source);
 // Scores for the calling player in the running one, if there is one.
 void ScoreInTournament(Call& call, Corvane::TournamentDataSource source, std::int64_t points);

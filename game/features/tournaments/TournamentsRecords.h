@@ -123,7 +123,7 @@ struct TournamentClaimServiceResponse : BaseServiceResponse {
     FIELDS(TournamentClaimServiceResponse, BaseServiceResponse, InvitationalTournamentWins, InboxTO)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct TournamentSchedules {
     Ptr<Backend::TournamentsConfigTO> TournamentsConfigTO, InvitationalTournamentsConfigTO, CompetitiveTournamentsConfig;
     std::string WonTournaments; // each as "id@rank@tier@reward,"
@@ -138,7 +138,7 @@ struct TournamentsShare : TournamentSchedules {
     FIELDS(TournamentsShare, TournamentSchedules, InvitationalTournamentsEnrolled)
 };
 
-// Of the batch reply that brings the chips of a new invitational.
+// Part of the batch reply that brings the chips of a new invitational.
 struct TournamentsBatchShare {
     std::int64_t BonusCIVTCurrency = 0;
 

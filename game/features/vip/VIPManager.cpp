@@ -27,7 +27,7 @@ Ptr<VIPTierVO> VIPManager::TierAbove(const VIPTierVO& tier) {
     return GameEngine::GetVO<VIPTierVO>(ToText(Parse::Long(tier.Id).value_or(tier.Level) + 1));
 }
 
-// Its listener comes first, so that the views read the new status here.
+// The manager's listener comes before those of the views, so that they read the new status here.
 void VIPManager::OnCreated() {
     GameEngine::AddEventListener(BasePlayerStateEvent::OnVipStatsToUpdate, {this, &VIPManager::OnVipStatsToUpdate}, Priority::High);
     OnVipStatsToUpdate();

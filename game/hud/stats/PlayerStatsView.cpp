@@ -108,7 +108,7 @@ void PlayerStatsView::ListenToPurchases(bool isOn) {
     ToggleListener(isOn, StoreEvents::OnPurchaseSuccess, {this, &PlayerStatsView::OnPurchaseSuccessEvent});
     ToggleListener(isOn, StoreEvents::OnPurchaseFailed, {this, &PlayerStatsView::OnPurchaseOver});
     ToggleListener(isOn, StoreEvents::OnPurchaseCanceled, {this, &PlayerStatsView::OnPurchaseOver});
-    purchase = nullptr; // its end may not be heard any more
+    purchase = nullptr; // the purchase's end may not be heard any more
 }
 
 void PlayerStatsView::ToggleRegularCurrencyAutoUpdate(bool isAutoUpdate, bool killAnimation) {
@@ -169,7 +169,7 @@ void PlayerStatsView::Refresh() {
 void PlayerStatsView::OnRegularCurrencyChange() {
     if (coinFreeze.IsHeld()) return;
     if (isTweenUpdateMode) return void(AnimateRegularCurrencyUpdate(BalanceRollSeconds));
-    CompleteRoll(regularCurrencyTweener); // it would go on to the balance before the change
+    CompleteRoll(regularCurrencyTweener); // a running count would go on to the balance before the change
     coinsText->SetText(FormatCount(RegularCurrency()));
 }
 
@@ -214,7 +214,7 @@ void PlayerStatsView::OnPurchaseSuccessEvent() {
     purchase = nullptr;
 }
 
-// He may have got other coins meanwhile.
+// The player may have got other coins meanwhile.
 void PlayerStatsView::OnPurchaseOver() {
     purchase = nullptr;
     OnCoinsThawed();

@@ -20,10 +20,10 @@ class DooberTargetView;
 // it switches the automatic update off, rolls the counter itself, and switches it on again.
 class PlayerStatsView : public BaseViewComponent {
 public:
-    // As `byAmount`: from the number shown to the stored balance.
+    // As `byAmount` it means: roll from the number shown to the stored balance.
     static constexpr std::int64_t ToBalance = -1;
 
-    // Of the screen that the player is on: the last one made or resumed that is not suspended. Empty when there is none.
+    // The counters of the screen that the player is on: the last ones made or resumed that are not suspended. Empty when there are none.
     static Ref<PlayerStatsView> Current();
     // The current view's coins stay as they are shown while the hold lasts, whatever the automatic update is set to meanwhile.
     [[nodiscard]] static Latch::Hold FreezeCoins();

@@ -66,7 +66,7 @@ public:
     void ToggleSettingsButton(bool isOn);
     void ToggleStoreButton(bool isOn);
     void ToggleVipButton(bool isOn);
-    // And with it signing in, which may lead away as well.
+    // Switches signing in off as well, which may lead away too.
     void ToggleHomeButton(bool isOn);
     void ToggleAllButtons(bool isOn);
     // The gift stands in the store button's place.

@@ -23,7 +23,7 @@ public:
     Ref<PlayerHomeView> HomeView() const { return homeView; }
     bool IsResumed() const { return isResumed; }
     bool IsTilesLoadCompleted() const { return isTilesLoadCompleted; }
-    // It may have empty entries.
+    // The list may have empty entries.
     virtual List<Ptr<ITileInfo>> OrderedGameTiles();
     virtual CasinoGameLoadSource CurrentLoadSource() const;
     // The key of its title; empty unless the games are listed by category.
@@ -43,7 +43,7 @@ public:
     void OnLaunchersPopulateCompleted();
 
 protected:
-    // Of the invitational or the battle room, where a missing one is an error; elsewhere empty.
+    // The tournament of the invitational or the battle room, where a missing one is an error; elsewhere empty.
     static Ptr<TournamentListing> TournamentOfRoom();
     static bool IsInInvitational(const ITileInfo& tile, const Ptr<TournamentListing>& tournament);
 
@@ -55,7 +55,7 @@ protected:
     void BeginFill(Ref<PlayerHomeView> home);
     void StopTilesRoutine();
     void RefreshTilesVisibility();
-    // As far as the strip's ends allow.
+    // Scrolls the tile to the middle, as far as the strip's ends allow.
     void CenterOn(const SceneObject& tile);
     void LogLobbyFpsOnce();
     void MakeRoomForLauncher();

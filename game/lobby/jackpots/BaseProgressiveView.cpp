@@ -57,7 +57,7 @@ void BaseProgressiveView::ResetTweens() {
 void BaseProgressiveView::PickPools() {
     using enum MysteryProgressiveDataSource;
     PoolRows rows = SlotsProgressivesDataConfigController::Get()->GetSpinProgressiveVOsFromGameId(baseGameVO->Id, multiplier);
-    const bool isHighRoller = CorvaneEngine::IsHighRoller(); // that room shows its global one by itself
+    const bool isHighRoller = CorvaneEngine::IsHighRoller(); // that room shows its global jackpot by itself
     if (rows.IsEmpty() || MysteryProgressiveOnly)
         rows = MysteryProgressivesManager::Get()->GetMysteryProgressivesByGameId(baseGameVO->Id, isHighRoller ? HighRoller : Lobby,
                                                                                  !isHighRoller);

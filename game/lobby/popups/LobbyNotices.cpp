@@ -69,7 +69,7 @@ bool LobbyNotices::CheckHasServiceMessage() {
                                   .confirmText = message->ConfirmText,
                                   .cancelText = message->CancelText,
                                   .resultCallback = {this, &LobbyNotices::OnServiceMessagePopupCallback},
-                                  // or there would be no way on
+                                  // without a button there would be no way on
                                   .showCloseButton = message->ConfirmText.empty() && message->CancelText.empty(),
                                   .optionalParams = JsonValue::Object({{SERVICE_MESSAGE_ID_PARAM_KEY, JsonValueOf(*message)}})};
     return bool(message->UseLocalization ? ShowMessageBox(popup)

@@ -27,7 +27,7 @@ public:
     LobbyPopupCheck(const LobbyPopupCheck&) = delete;
     ~LobbyPopupCheck();
 
-    // One that throws is logged and has shown nothing.
+    // A check that throws is logged and has shown nothing.
     static bool Run(LobbyCheck reason, PlayerHomeView& lobby);
 
 private:

@@ -14,7 +14,7 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(SharedTileHolder)
 
-// Those that will show when `parent` does.
+// Prepares the pictures that will show when `parent` does.
 static void PreparePicturesBelow(const SceneObject& parent) {
     for (SceneObject* child : parent.Children()) {
         if (!child->IsActive()) continue;

@@ -14,7 +14,7 @@ public:
     // With `async` the loaders wait for `StartLoadingNextTile`.
     void Populate(Ref<GamesListViewV2> owner, const List<Ptr<ITileInfo>>& tileInfos, bool async);
     bool StartLoadingNextTile();
-    // Nothing that was asked for before makes a tile afterwards.
+    // Assets that were asked for before make no tile afterwards.
     void Unload();
 
     const List<Ptr<ITileInfo>>& TileVOs() const { return tileVOs; }

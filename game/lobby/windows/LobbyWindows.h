@@ -22,7 +22,7 @@ public:
     // Empty while it is closed.
     Ref<BaseViewComponent> ViewOf(const std::string& window) const;
     void Destroy(const std::string& window);
-    // All but those that only their own flow closes.
+    // Destroys all windows but those that only their own flow closes.
     void DestroyOpenWindows();
     // Goes on after something that could not be shown; the check that asked for it is not asked again.
     void GiveUp();

@@ -12,14 +12,14 @@ template <class CellView> class CellGrid {
 public:
     using CellViews = List<Ref<CellView>>;
 
-    // Those that play: its own, then those that it has grown by.
+    // The cells that play: the grid's own, then those that it has grown by.
     const CellViews& Cells() const { return cells; }
-    // The same, as a machine's Reels.
+    // The same cells, as a machine's reels.
     const List<Ref<IReelView>>& Reels() const { return reels; }
     const CellViews& OwnCells() const { return own; }
     bool IsBuilt() const { return !own.IsEmpty(); }
     static Rules::Cell PlaceOf(const CellView& cell) { return {cell.IndependentCol(), cell.IndependentRow()}; }
-    // One of its own, or none.
+    // One of the grid's own cells, or none.
     Ref<CellView> At(Rules::Cell place) const {
         return own.Find([&](const Ref<CellView>& cell) { return PlaceOf(*cell) == place; });
     }
@@ -50,7 +50,7 @@ public:
         }
     }
 
-    // Back to its own.
+    // Only the grid's own cells play again.
     void Shrink() {
         cells.Clear();
         reels.Clear();

@@ -16,7 +16,7 @@ class Counter : public Object {
 public:
     // Without a label it still counts and reports.
     void Bind(Ref<Label> target, CountForm form = CountForm::Separators);
-    // It gets the trigger "Increase" whenever Set raises the number.
+    // The animator gets the trigger "Increase" whenever Set raises the number.
     void PunchWith(Ref<Animator> animator);
 
     std::int64_t Shown() const { return shown; }
@@ -27,7 +27,7 @@ public:
     void CountTo(std::int64_t value, float seconds, Delegate<void()> done = {});
     // Empties the label; the number is 0.
     void Clear();
-    // Stays where it is.
+    // Ends a count at the number that is shown.
     void Stop();
 
 private:

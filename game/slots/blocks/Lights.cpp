@@ -19,7 +19,7 @@ void Lights::Show(MachineStates state) const {
         if (name && light.skeleton) light.skeleton->Play(name, {}, {}, light.loopsInSpin || state != MachineStates::Spin);
         if (!name || !light.animator) continue;
         if (light.reach == Reach::OnlyActive && !light.animator->OwnerSceneObject().IsActiveInHierarchy()) continue;
-        // Of two states in one frame, the later must be the one that stays.
+        // When two states come in one frame, the later must be the one that stays.
         for (const char* other : light.names)
             if (other) light.animator->ResetTrigger(other);
         light.animator->SetTrigger(name);

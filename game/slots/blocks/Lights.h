@@ -78,7 +78,7 @@ private:
     MachineStates lightsState = MachineStates::Idle;
     std::optional<MusicDuck> duck;
 
-    // They get the states' names as triggers.
+    // The animators get the states' names as triggers.
     List<Ref<Animator>> animators;
     bool celebratesAnyWin = false, isStillOnSlowDevices = false;
     // Names the reels' loop, without the title, on a machine whose music ducks.

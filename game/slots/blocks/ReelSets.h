@@ -11,7 +11,7 @@ public:
 
     // Reels that exist, such as the machine's own.
     void Add(std::string name, ReelViews reels, Ref<SceneObject> parent, Ref<SceneObject> frame);
-    // New reels of that mode.
+    // Makes new reels for the mode of `logic`.
     void Add(std::string name, const ISlotsLogicController& logic, Ref<SceneObject> parent, Ref<SceneObject> frame);
     // A mode that lists its reels once for each height: an equal share for each parent, as the sets `name`0, `name`1, …
     void AddGroups(const std::string& name, const ISlotsLogicController& logic, const List<Ref<SceneObject>>& parents,

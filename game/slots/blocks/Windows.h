@@ -101,7 +101,7 @@ protected:
     // The strips of the active configuration's reel set at that place.
     ReelStrips StripsOfSet(int place) const;
     bool HaveAllReelsStopped() const override { return Base::HaveAllReelsStopped() && windows.HaveAllStopped(); }
-    // Here: the record's entry.
+    // What the reply says of that window. Here: the record's entry.
     virtual WindowResult ResultOf(int window) const;
     // What the window's stop positions refer to. Here: the main window's strips.
     virtual const ReelStrips& StopStrips(int /*window*/) const { return ActiveController()->CurrentReelsSymbols(); }
@@ -122,7 +122,7 @@ private:
 // Shows each win, and draws each line, in the window that has it.
 class WindowsResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
-    // Those of all windows, but while one window's wins are being shown, that window's.
+    // The reels of all windows, but while one window's wins are being shown, that window's.
     List<Ref<BaseReelView>> CurrentReels() const override;
     SlotPayResults CurrentPayResult() const override;
     void HighlightAllWinningSymbols(bool playSounds) override;

@@ -39,7 +39,7 @@ private:
     void Announce(const char* eventType) const;
 
     Ref<BaseCoinShowerViewComponent> coinShowerView;
-    int request = 0; // what arrives for an earlier one was cleared or replaced meanwhile
+    int request = 0; // a shower that arrives for an earlier request was cleared or replaced meanwhile
     bool isCoinShowerDisplayed = false;
 };
 

@@ -19,7 +19,7 @@ void PrepareShowers(const SlotsConfigVO& machine) {
     const auto& sizes = *GameEngine::GetConfigController<SlotWinMessagesSetsConfigController>();
     for (const auto& size : sizes.GetSetVOs(machine.WinMessagesSetName)) ids.Add(size->CoinsShowerAsset);
 
-    // They never wake.
+    // The showers on this stage never wake.
     const Ref<SceneObject> stage = SceneObject::Create("showers");
     stage->SetActive(false);
     for (const std::string& id : ids) {

@@ -27,7 +27,7 @@ protected:
     std::int64_t betMultiplier = 1;
 
     bool isTag = false, doNotUseCommas = false;
-    // Its rows line up with the pay table's one column of match counts.
+    // The tile's rows line up with the pay table's one column of match counts.
     bool isIndexed = false;
     int maxEntries = 0;
     std::string symbolVoId;

@@ -11,10 +11,10 @@ public:
 
     // What the jackpots are worth now. Asked as a spin starts, they still hold what that spin may win.
     List<std::int64_t> Values() const;
-    // Stands still at these until SetIsUpdateStopped(false). With another number of them it logs, and keeps its texts.
+    // The meters keep these values until SetIsUpdateStopped(false). With another number of them it logs, and keeps its texts.
     void FreezeAt(const List<std::int64_t>& values);
 
-    // Only this one is lit; none for a slot or a jackpot that the row doesn't have.
+    // Lights only this meter; none for a slot or a jackpot that the row doesn't have.
     void LightUp(int slot);
     void LightUp(JackpotTypeEnum type) { LightUp(SlotOf(type)); }
     void LightsOff() { LightUp(-1); }

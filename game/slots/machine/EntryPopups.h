@@ -13,7 +13,7 @@ public:
     void ShowNext();
 
 private:
-    // Both answer whether it is open.
+    // Both answer whether their popup is open.
     bool ShowTermsPopup();
     bool ShowFUEPopup();
     void OnTermsClosed();

@@ -12,7 +12,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// Outside the bars.
+// The controls that the player could press, but for those in the top and the bottom bar.
 List<Ref<Selectable>> OfferedControls() {
     return AwakeControls().Where([](const Ref<Selectable>& control) {
         const SceneObject& object = control->OwnerSceneObject();

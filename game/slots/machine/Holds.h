@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane {
 
-// Only the player may take their time, and only while there is something to press.
+// What a hold waits for. Only the player may take his time, and only while there is something to press.
 enum class Waits { ForAnimation, ForPlayer };
 
 // The steps of a spin that a machine has put off until a show of its own is over. None is lost: when the last copy of an answer goes
@@ -20,7 +20,7 @@ public:
     // The patience starts anew: for all, or for those that wait for the player.
     void NoteProgress();
     void NotePlayersTurn();
-    // Of the oldest.
+    // What the oldest hold waits for.
     const char* Reason() const { return open.First()->reason; }
     // From now on no answer does anything.
     void Abandon();

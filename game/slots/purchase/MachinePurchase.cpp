@@ -139,7 +139,7 @@ void BaseSlotsMachineView::TakePrice(const PurchaseReply& reply) {
 
 void BaseSlotsMachineView::AdoptRecord(const PurchaseReply& reply) {
     if (const auto last = baseLogic->CurrentSpinData()) last->ResetWins();
-    baseLogic->OnBackToStandardGame(); // it forgets what the last spin has won
+    baseLogic->OnBackToStandardGame(); // the logic forgets what the last spin has won
     ResultsRenderer()->ResetCurrentTotalWinnings();
     ResultsRenderer()->ClearResults(true);
 

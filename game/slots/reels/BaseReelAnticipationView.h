@@ -20,7 +20,7 @@ public:
     void KillTween() { currentTween.Kill(); }
 
     static float FadeDuration();
-    // Of the view's own canvas, else of its blaze's.
+    // The order of the view's own canvas, else of its blaze's.
     int CanvasSortingOrder() const;
     void SetCanvasSortingOrder(int sortingOrder);
     const Ref<IReelView>& OwnerReel() const { return ownerReel; }

@@ -29,10 +29,10 @@ public:
     const std::string& SymbolId() const { return SymbolVO()->Id; }
     const Ptr<BaseSlotSymbol>& Symbol() const { return symbol; }
     void SetSymbol(Ptr<BaseSlotSymbol> value) { symbol = std::move(value); }
-    // Its position on the strip.
+    // The symbol's position on the strip.
     int Index() const { return index; }
     void SetIndex(int value) { index = value; }
-    // Its row, once the reel has landed.
+    // The symbol's row, once the reel has landed.
     int ResultIndex() const { return resultIndex; }
     void SetResultIndex(int value) { resultIndex = value; }
     bool IsScatterSymbol() const;
@@ -67,9 +67,9 @@ public:
     void ToggleDim(bool dimmed);
     // Draws the still look out and blurs it along a turning reel; 0 at rest.
     void ShowSpeed(float rowsPerFrame);
-    // Its reel has stopped with it in view.
+    // To be called when the reel has stopped with the symbol in view.
     void PlayLanding();
-    // As a cover it hides the symbols that pass behind it.
+    // With a backing, a cover hides the symbols that pass behind it.
     void ToggleBacking(bool isVisible);
     const Ptr<Template>& OffScreenAnimationTemplate() const { return offScreenAnimationTemplate; }
     const Ptr<Template>& OffScreenWinHighlighter() const { return offScreenWinHighlighterTemplate; }

@@ -22,7 +22,7 @@ public:
 
     virtual void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index = -1,
                           const ReelStrip& symbolsSet = {});
-    // Also while it spins.
+    // Changes what the reel shows, also while it spins.
     virtual void SetReelDisplayedSymbols(int index = -1, const ReelStrip& symbolsSet = {});
     virtual void CalculateBounds();
 
@@ -46,10 +46,10 @@ public:
     int RemainingSpinFrames() const { return totalSpinFrames - framesSinceSpinStart; }
     // From Spin to the end of the bounce.
     bool IsSpinning() const { return isSpinning; }
-    // It has landed and bounced in this spin.
+    // The reel has landed and bounced in this spin.
     bool IsStopped() const { return isStopped; }
     bool IsPaused() const { return isSpinning && isPaused; }
-    // The bounce goes on.
+    // Stops and continues the turning; a bounce goes on.
     void SetIsPaused(bool value);
 
     // Anticipation
@@ -70,7 +70,7 @@ public:
     Layer& Covers() { return covers; }
     Ref<BaseReelSymbolComponent> GetSymbolView(int index) const;
     SymbolViews GetDisplayedSymbols(const Ptr<SlotSymbolVO>& symbolVO) const;
-    // Its row, or with the buffer its place among the displayed symbols; -1 when no row shows it.
+    // The symbol's row, or with the buffer its place among the displayed symbols; -1 when no row shows it.
     int GetFirstResultSymbolIndex(std::string_view symbolId, bool includeBufferInIndex = true) const;
     // `symbolIndex` counts the displayed symbols, so it is the row + 1. Empty outside them.
     Ref<BaseReelSymbolComponent> SwapSymbol(int symbolIndex, std::string_view newSymbolId, bool includeResultSymbols = false);

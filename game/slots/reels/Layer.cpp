@@ -49,7 +49,7 @@ void Layer::Walk(int rows, Delegate<void()> done, float seconds) {
     walk = steps.AppendCallback({this, &Layer::EndWalk});
 }
 
-// Also when a walk is cut short, so that nobody waits for it in vain.
+// Runs also when a walk is cut short, so that nobody waits for its end in vain.
 void Layer::EndWalk() {
     std::exchange(walk, {}).Kill();
     for (const auto& view : views) view->OwnerSceneObject().SetAnchoredPosition({0, reel.RowY(view->ResultIndex())});

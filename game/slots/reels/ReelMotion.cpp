@@ -97,7 +97,7 @@ void BaseReelView::SetIsPaused(bool value) {
     for (const auto& view : currentDisplayedSymbolsList) view->ShowSpeed(0);
 }
 
-// It listens until the bounce is over: a listener that left during the walk would cost the next reel its step.
+// The reel listens to frames until its bounce is over: a listener that left during the event's walk would cost the next reel its step.
 void BaseReelView::OnFrame() {
     if (isMoving && !isPaused) UpdateSpin();
 }

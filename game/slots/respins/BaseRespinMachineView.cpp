@@ -159,7 +159,7 @@ void View::PlayRespinsAutomatically() {
     ToggleAutoSpin(true);
 }
 
-// What is chosen during the last respin would be forgotten at its end.
+// A number of auto spins that is chosen during the last respin would be forgotten at its end.
 void View::ToggleAutoSpinSelector(bool isOn) {
     if (isOn && HasRespins() && isRespinSequenceIntroCompleted) PlayRespinsAutomatically();
     Base::ToggleAutoSpinSelector(isOn && !HasRespins() && !IsRespin());

@@ -28,7 +28,7 @@ public:
     virtual std::string RespinSetId() const { return OwnSetting("RespinSetId"); }
     // Empty keeps the music.
     virtual std::string RespinMusicLoopId() const { return {}; }
-    // For a cell that is not held as the grid appears. Here: any other symbol of the strip.
+    // What a cell that is not held shows as the grid appears. Here: any symbol of the strip but the respin symbol.
     virtual std::string GetRandomNonRespinSymbolId();
     // A prize that takes the place of the collection. Here: a jackpot, which the win meter has counted up before.
     virtual bool IsPlatinumWon() const { return JackpotWinnings() > 0; }
@@ -36,7 +36,7 @@ public:
     // What the current reply says of a grid from AddGrid.
     virtual GridResult ExtraGridResult(int /*extraGrid*/) const { return {}; }
     virtual Ref<Label> CollectionTotalText() const { return collectionTotalText; }
-    // Its total may be the win meter's label.
+    // Whether the collection counts in the win meter's label.
     bool CollectsInWinMeter() const { return CollectionTotalText() == WinNumberText(); }
     virtual Ref<SceneObject> CollectionTarget() const { return collectionTarget; }
     const Ref<Animator>& CollectionFxAnimator() const { return collectionFxAnimator; }
@@ -104,7 +104,7 @@ protected:
     void PreStartRespinGame();
     // Under auto spin and in a free game it spins before it returns; else the player does.
     void StartFirstRespin();
-    // Here: the main grid's own cells.
+    // Puts what the cells show back on the reels. Here: the main grid's own cells.
     virtual void SwapBaseGameSymbolsOnRespinEnd();
     // Puts what the cells show on those reels, values included.
     void CopyBack(const RespinCells& cells, const ReelViews& columns);
@@ -115,9 +115,9 @@ protected:
     // Keeps the machine still over several steps of the feature. A second hold is none.
     void HoldUntilReleased(const char* reason, Waits waits);
     void Release() { std::exchange(release, nullptr)(); }
-    // In the reels' place, with the counter and the ladder of prizes.
+    // The grid takes the reels' place, with the counter and the ladder of prizes.
     void ShowGrid(bool isShown);
-    // On the counter: as a respin starts, it is out of those left.
+    // What the counter says. As a respin starts, it no longer counts as left.
     virtual void ShowRespinsLeft(int left);
     // Where the reels stand when a game is resumed just after its last respin; without any, they stand at random.
     virtual List<int> StopsAfterRespins() const { return {}; }

@@ -31,7 +31,7 @@ struct GridResult {
 // A spin of a hold-and-respin machine. In a respin, ResultIndices has one entry for each cell, column by column.
 // A machine whose replies have other keys overrides what is virtual.
 struct BaseRespinSlotDataSTO : BaseWindowsSlotDataSTO {
-    // Both give the first such entry, or none.
+    // Both give the first entry for that place, or none.
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfo(int col, int row) const;
     virtual Ptr<BaseRespinSymbolInfo> GetRespinSymbolInfoByIndex(int col, int symbolIndex) const;
     virtual List<Rules::Cell> HeldCells() const { return Rules::CellText::Read(CurrentRespinSymbols); }

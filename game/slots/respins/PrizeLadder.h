@@ -14,7 +14,7 @@ private:
     void Toggle(bool isOpen);
 
     Ref<SceneObject> ladder;
-    // It steps aside for the ladder.
+    // What steps aside for the ladder.
     Ref<SceneObject> covered;
 
     OPTIONAL(covered)

@@ -16,7 +16,7 @@ template <class Mode> class RespinLogic : public Mode, public IRespinLogicContro
 public:
     using Mode::Mode;
 
-    // Of every column of the grid.
+    // The height of every column of the grid.
     virtual int FixedNumberOfRows() const { return 3; }
     // Where the respin symbol stands on the cells' strip.
     virtual int FixedRespinSymbolIndex() const = 0;

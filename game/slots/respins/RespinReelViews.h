@@ -104,10 +104,10 @@ public:
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex = -1, bool forSymbolSwap = false) override;
 
 protected:
-    // The reel rows of the columns are this and 1, 2, …
+    // The ids of the columns' reel rows are this prefix and 1, 2, …
     std::string ReelIdPrefix() const { return reelIdPrefix; }
     Ptr<BaseRespinSymbolInfo> InfoAt(const BaseRespinSlotDataSTO&, int) const override { return GetCurrentSymbolInfo(); }
-    // So a rule of the logic by place finds the symbol that it rests or will land on.
+    // So that a rule of the logic by place finds the symbol on which the cell rests or will land.
     int ResultRowOf(int symbolIndex) const override { return symbolIndex >= 0 && symbolIndex == faceIndex && extraGrid < 0 ? row : -1; }
     void OnBounceSequenceDone() override;
 

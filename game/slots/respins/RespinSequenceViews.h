@@ -86,7 +86,7 @@ protected:
     Ref<Label> winningsText;
     // How long the effect stays on a held symbol, then flies, and how long its value is counted.
     float flightDelay = 0.25f, flightSeconds = 0.5f, countSeconds = 0.5f;
-    // As a symbol's collection starts, and as its value reaches the total.
+    // The names of settings with sounds: the music, the start of a symbol's collection, and the arrival of its value at the total.
     std::string musicSetting, collectSoundSetting, arrivalSoundSetting;
 
     FIELDS(BaseRespinCompletedSequenceView, BaseSlotGameUISequenceView, homeAnimator, messageAnimator, winningsText, flightDelay,

@@ -216,7 +216,7 @@ void Renderer::ExecuteHighlightAllWinningSymbols() {
     CreateHighlightAllPauseTask();
 }
 
-// What a machine collects is seldom what has won on a line, and must not lie in the dark.
+// The symbols that a machine collects have seldom won on a line, and must not lie in the dark.
 void Renderer::StartCollectionStep() {
     KillHighlightAllWinsTimedTask();
     ExecuteCollectionSequence();
@@ -251,7 +251,7 @@ void Renderer::ExecuteMiniTournamentWins() {
 }
 
 void Renderer::ExecuteCheckRateUsPopup() {
-    // Also what a machine has yet to bring to its win meter.
+    // The winnings include what a machine has yet to bring to its win meter.
     const std::int64_t total = Logic()->AccumulatedWinnings(), amount = total != 0 ? total : CurrentTotalWinnings();
     const float ratio = float(amount) / float(Logic()->PlayerBet());
     auto* incentive = GameEngine::FindService<ISocialIncentive>();
@@ -262,7 +262,7 @@ void Renderer::ExecuteCheckRateUsPopup() {
     if (!parentMachineView->DisplayBigWinRateUsPopup(ratio, goOn)) goOn();
 }
 
-// Not between the spins of a feature. The key holds the last machine that made the offer, so no machine makes it twice in a row.
+// The offer never comes between the spins of a feature. The key holds the last machine that made it, so no machine makes it twice in a row.
 void Renderer::ExecuteLowCoinsCheck() {
     BaseSlotsMachineView& machine = *parentMachineView;
     const std::string_view game = NameOf(machine.CasinoGameEnum());

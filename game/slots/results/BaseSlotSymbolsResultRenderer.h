@@ -64,19 +64,19 @@ public:
     void ClearResults(bool clearMainWinnings);
     virtual void OnGameChanged(bool accumulateWinnings);
     void ResumeSession(const Ptr<BaseSlotDataSTO>& spinData);
-    // For good.
+    // Ends the chain for good.
     void AbortExecution() { abortExecution = true; }
 
     // The chain
     ResultStepEnum CurrentResultStep() const { return currentResultStep; }
-    // Runs nothing.
+    // Only notes the step, and runs nothing.
     void OverwriteCurrentStep(ResultStepEnum step);
     // Ends a step that a machine has kept open. Ignored while idle, and while the renderer waits for something of its own.
     void OnCurrentStepCompleted();
     void OnFreeGameSequenceCompleted();
     virtual void OnAdditionalSpinSequenceCompleted();
-    // These belong to this step of this spin: they work once, and not at all after the chain has moved on. One that is let go without a
-    // call logs an error and runs by itself.
+    // These delegates belong to this step of this spin: they work once, and not at all after the chain has moved on. One that is let go
+    // without a call logs an error and runs by itself.
     Delegate<void()> Continuation();
     Delegate<void()> ForThisStep(Delegate<void()> action);
     // For the report of a machine that does not come to rest; empty while idle.

@@ -137,7 +137,7 @@ void Renderer::CountWinMeter(float seconds) {
 void Renderer::OnWinsTextTweenCompleted() {
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
     StopWinningVfx();
-    // Before the check, which may end the feature whose loop this is.
+    // The sound stops before the check, which may end the feature to which it belongs.
     StopIncrementSound();
     CheckIfMatchWinsMatchesIsCompleted();
 }
@@ -235,7 +235,7 @@ void Renderer::OnAudioEndedEvent(const BaseAudioEvent& event) {
     const std::string id = event.AudioClipId();
     if (!playingSymbolsSoundsIdsList.Contains(id) || completedSymbolsSoundsIdsList.Contains(id)) return;
     completedSymbolsSoundsIdsList.Add(id);
-    // Not while a machine holds the win step back: its count has yet to start.
+    // While a machine holds the win step back there is nothing to check: its count has yet to start.
     if (rackingTurn == turn || ownWait) CheckIfMatchWinsMatchesIsCompleted();
 }
 

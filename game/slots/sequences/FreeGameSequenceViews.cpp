@@ -17,7 +17,7 @@ COMPONENT(BaseFreeGamesCompleteView)
 // The words below a message's number of spins, with others for a single one.
 class SpinsCaption : public Component {
 public:
-    // Nothing for a sequence without them.
+    // Does nothing for a sequence without such words.
     static void ShowIn(const BaseSlotGameUISequenceView& sequence, std::int64_t spins) {
         const auto caption = sequence.OwnerSceneObject().GetInChildren<SpinsCaption>(Search::IncludeInactive);
         if (!caption) return;

@@ -98,7 +98,7 @@ protected:
     Ref<BaseSkeletonAnimationControllerComponent> skeletonController;
     // Seconds from the start.
     float hideTime = 1.5f, doneTime = 2;
-    // It stays until its next button or the short auto skip, in place of hideTime, and takes as long to come as to go.
+    // The message stays until its next button or the short auto skip, in place of hideTime, and takes as long to come as to go.
     bool canBePassed = false;
     // The full name of the setting that has its sound, besides that of the template.
     std::string soundSetting;

@@ -52,7 +52,7 @@ public:
 
 protected:
     void OnEnable() override {
-        // Not among its parents: a coin shower wakes before it has any, and what is filmed off screen never has.
+        // The livery is not sought among the parents: a coin shower wakes before it has any, and what is filmed off screen never has.
         const auto livery = Scene::Root().GetInChildren<Livery>();
         if (!livery) return;
         Wear(*livery);
@@ -69,7 +69,7 @@ static void DressThemed(const SceneObject& top, const Livery& livery) {
     for (const auto& themed : top.GetAllInChildren<Themed>(Search::IncludeInactive)) themed->Wear(livery);
 }
 
-// What its screen keeps for a feature is dressed as the machine loads, so that its pictures and letters can be prepared.
+// Hidden parts that the screen keeps for a feature are dressed as the machine loads, so that their pictures and letters can be prepared.
 void Livery::OnEnable() { DressThemed(OwnerSceneObject(), *this); }
 
 void WearLivery(const SceneObject& top) {

@@ -8,7 +8,7 @@ namespace {
 struct ParticlesTest : EngineTest {
     void Make(const std::string& fields) { particles = Instantiate(R"({"Particles": {)" + fields + "}}")->Get<Particles>(); }
 
-    // Of the first particle, in pixels.
+    // The middle of the first particle, in pixels.
     Vec2 DrawnCenter() {
         DrawList list;
         list.Begin(4000, 4000, {.origin = {2000, 2000}});

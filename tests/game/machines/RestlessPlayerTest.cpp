@@ -56,7 +56,7 @@ protected:
             if (Machine()->IsAutoSpin() && Machine()->IsSpinning()) TryTap(*Machine()->SpinButton());
             return Machine()->IsAtRest() && !IsFeatureOpen();
         });
-        // One may hide another, and the bingo window doesn't close before it has celebrated a prize.
+        // One window may hide another, and that of bingo doesn't close before it has celebrated a prize.
         const List<const char*> closers{"BingoFUEPopupView/continueButton", "BingoCelebrationView/closeButton", "BingoView/closeButton",
                                         "LowCoinsPopup/closeButton",        "hyperBonusPopupView/closeButton",  "backButton"};
         for (int look = 0, quietLooks = 0; look < 20 && quietLooks < 3; ++look) {

@@ -83,7 +83,7 @@ TEST_F(ProfileImageTest, APictureIsFetchedOnceForAllWhoWaitForIt) {
     const auto other = Instantiate(R"({"base": "profileImage"})")->Get<PlayerProfileImageView>();
     other->Populate(Serve("shared"));
     view->Populate(Serve("shared"));
-    other->Destroy(); // who asked first may go
+    other->Destroy(); // the view that asked first may go
     Step(4);
     EXPECT_EQ(Shown()->GetTexture()->Name(), "http://pictures.test/shared");
     EXPECT_EQ(host->requests.Count(), 1);

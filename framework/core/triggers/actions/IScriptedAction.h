@@ -32,7 +32,7 @@ class IScriptedActionsManager : public virtual IGameService {
 public:
     virtual bool ExecuteScriptedAction(const Ptr<IScriptedActionVO>& actionVO,
                                        const Ptr<IScriptedActionRuntimeParams>& runtimeParams = {}) = 0;
-    // None of them reports its end, so no chain goes on.
+    // The cancelled actions report no end, so no chain goes on.
     virtual void CancelAllExecutions() = 0;
 };
 

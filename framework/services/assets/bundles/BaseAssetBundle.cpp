@@ -129,7 +129,7 @@ Routine BaseAssetBundle::DownloadBundle() {
         loadedBundle = BundleCaches::Load(bundleId, manager->BundleHash(*row), manager->BundleCRC(*row));
         if (loadedBundle) co_return;
 
-        // It takes the megabytes over, which an answer of its own would copy.
+        // An `Answer` with the response in it would copy the megabytes; this variable takes them over.
         HttpResponse response;
         Answer<> end;
         Http::Get(location, {&end, [&response, tell = Delegate<void()>(end)](HttpResponse whole) {
@@ -173,7 +173,8 @@ void BaseAssetBundle::Accept(std::string download) {
     }
 }
 
-// One that the engine holds already is not waited for, so two bundles may need each other. What that one needs is in this list too.
+// A bundle that the engine holds already is not waited for, so two bundles may need each other. What such a bundle needs is in this list
+// too.
 void BaseAssetBundle::LoadNeededBundles() {
     awaitedBundles.Clear();
     for (const auto& needed : loadedBundle->Needs())

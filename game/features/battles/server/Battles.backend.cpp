@@ -149,7 +149,7 @@ void PlayOut(const Call& call, RunningBattle& battle, BattleSide& side) {
     Player& player = CallOfSide(call, side).Player();
     SlotSession& session = IsBot(side) ? side.Session : *player.Get<SlotSession>();
     BetStates& states = IsBot(side) ? side.States : *player.Get<BetStates>(BattleReferee::StatesKey);
-    // He may have gone to another machine, whose game is not the battle's to finish.
+    // The player may have gone to another machine, whose game is not the battle's to finish.
     SlotSession fresh{.title = side.Title, .seed = std::int64_t(Random().NextBits() >> 1)};
     const bool isAtBattle = IsBot(side) || session.lobbyType == NameOf(LobbyTypeEnum::Battle);
     SlotSession& played = isAtBattle ? session : fresh;
@@ -241,7 +241,7 @@ enum class BattleChore { None, FollowClock, MoveBot, PlayOut };
 BattleChore ChoreFor(const Call& call, const BattleHall& hall, const RunningBattle& battle, const BattleSide& side) {
     const std::int64_t now = call.Now();
     if (side.HasSeenAll) return BattleChore::None;
-    if (side.MovedAt > now) return BattleChore::FollowClock; // it was set back
+    if (side.MovedAt > now) return BattleChore::FollowClock; // the clock was set back
     if (IsBot(side) && hall.BotFate != BattleBotFate::stall) return now >= side.NextMoveAt ? BattleChore::MoveBot : BattleChore::None;
     const bool hasLeft =
         now - side.HeardAt >= SilenceMs || now - side.MovedAt >= (battle.Record.InfoOf(side.PlayerId)->IsDone ? ShowingMs : StandstillMs);

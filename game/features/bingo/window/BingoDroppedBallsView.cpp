@@ -41,7 +41,7 @@ void BingoDroppedBallsView::Populate(Ref<BingoView> owner) {
     for (const Ref<SceneObject>& container : ballsContainers) InstantiateBallView(container);
 }
 
-// For the next number that has none, if there is one.
+// Makes the ball of the next number that has none, if there is such a number.
 void BingoDroppedBallsView::InstantiateBallView(const Ref<SceneObject>& container) {
     if (!cachedDroppedNumbersList.HasIndex(upcomingDroppedNumberIndex)) return;
     const int number = cachedDroppedNumbersList[upcomingDroppedNumberIndex++];

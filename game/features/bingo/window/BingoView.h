@@ -15,7 +15,7 @@ class BingoManager;
 class BingoView : public BaseViewComponent {
 public:
     static Ref<BingoManager> Manager();
-    // Those of a running round that the player has not watched being called, in their order.
+    // The numbers of a running round that the player has not watched being called, in their order.
     static List<int> NewDroppedNumbers();
     static bool HasNewDroppedNumbers() { return !NewDroppedNumbers().IsEmpty(); }
 

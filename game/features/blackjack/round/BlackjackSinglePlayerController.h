@@ -14,7 +14,7 @@ class BlackjackSinglePlayerController : public BaseCasinoGameController {
 public:
     BlackjackSinglePlayerController() : BaseCasinoGameController(CasinoGamesEnum::None, CasinoGameFamilyEnum::Blackjack) {}
 
-    // Of all stakes and wins: chips in an invitational, else coins.
+    // The currency of all stakes and wins: chips in an invitational, else coins.
     static std::string CurrencyId();
 
     // Goes on with the pending game, if there is one.
@@ -30,7 +30,7 @@ public:
     // An empty id means the dealer.
     Ptr<BlackjackHand> GetHand(std::string_view playerId, int handIndex) const;
     std::int64_t GetPlayerLastRoundWins(std::string_view playerId) const { return lastRoundWins.Get(playerId); }
-    // There is one at a time; further ones are ignored meanwhile.
+    // There is one request at a time; further ones are ignored meanwhile.
     const Running& RequestUnderWay() const { return request; }
 
     // Both are set before the game starts.

@@ -31,7 +31,7 @@ public:
     void RemoveAllCards();
 
     void ToggleArrow(bool isOn);
-    // On for the hand in action, when its owner has several.
+    // The arrow points at the hand in action, when its owner has several.
     void RefreshActiveHandArrow();
     void UpdateBet();
     void UpdateTotal();

@@ -41,7 +41,7 @@ private:
 class TablePlayerContainerView : public BaseViewComponent {
 public:
     void SpawnPlayerInfo(const BlackjackPlayerView& playerView);
-    // Before the older hands, and in the second place once the first is full.
+    // The new hand stands before the older ones, and in the second place once the first is full.
     void SpawnHand(const BlackjackHandView& handView);
     void RemoveAllHands();
 

@@ -69,7 +69,7 @@ void ChainSalesView::CreateTile(int slot) {
     shifterViews[slot]->TileView = tile;
 }
 
-// Those that lead to no tile. The waiting levels count: one of them is about to fill the last place.
+// Hides the connectors that lead to no tile. The waiting levels count: one of them is about to fill the last place.
 void ChainSalesView::HideSpareConnectors(bool isAnimated) {
     const int levels = currentChainSalesLevelVos.Count() + pendingChainSalesLevelVos.Count();
     for (int i = std::max(levels - 1, 0); i < shifterConnectorAnimators.Count(); ++i) {

@@ -25,7 +25,7 @@ bool HasDrawer(const PlayerTopBarView& bar) {
     return bar.Options().isAtMachine && ClanChatManager::Find() && ClansManager::IsInClan() && GameSettings().IsClanInGameChatEnabled();
 }
 
-// It lies under all else of the bar: its toasts, hints and popups.
+// The drawer lies under all else of the bar: its toasts, hints and popups.
 void AddDrawer(PlayerTopBarView& bar) {
     if (!HasDrawer(bar)) return;
     const Ref<ClanChatDrawer> drawer = bar.Guests().Add<ClanChatDrawer>(DrawerAssetId, &bar.OwnerSceneObject());
@@ -101,7 +101,7 @@ void ClanChatDrawer::OnHudWindow(const IGameEvent& event) {
     if (IsVisible()) chatPanelAnimator->SetBool("IsVisible", !isSettingsVisible && !isOpponentProfileVisible);
 }
 
-// One who is kicked while he plays has no chat to reconnect to.
+// A player who is kicked at a machine has no chat to reconnect to.
 void ClanChatDrawer::OnClanToUpdate() {
     if (ClansManager::CurrentClanId() == clanId) clansChatView->PopulateMembersTiles();
     else Destroy();

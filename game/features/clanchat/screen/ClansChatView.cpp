@@ -27,7 +27,7 @@ COMPONENT(ClansChatView)
 namespace {
 
 constexpr double ReconnectWaitSeconds = 1;
-// So far from the end he still counts as following it.
+// A reader who is so near to the newest entry still follows the talk.
 constexpr float FollowingDistance = 80;
 
 ClanChatManager& Room() { return *GameEngine::GetService<ClanChatManager>(); }
@@ -116,7 +116,7 @@ void ClansChatView::ShowClan() {
             Format(GetLocalizedString("ClansMembersOnline"), Room().ConnectedPlayers().Count(), ClansManager::MembersCount()));
 }
 
-// Those in the room come first.
+// The members who are in the room come first.
 void ClansChatView::PopulateMembersTiles() {
     if (!areAssetsLoaded) return;
     ShowClan();
@@ -151,7 +151,7 @@ void ClansChatView::DisplayNewEntry(const Ptr<ChatLogRecord>& record, const Chat
     entry->OwnerSceneObject().SetName(Format("entry{0}", entriesMade++));
     entriesViewsList.Add(entry)->Populate(record, line);
     emptyNote->SetActive(false);
-    // Not under the eyes of a player who reads them.
+    // Old entries don't go under the eyes of a player who reads them.
     while (scrollsToNewest && entriesViewsList.Count() > MostEntries) entriesViewsList.TakeAt(0)->Destroy();
 }
 
@@ -181,7 +181,7 @@ void ClansChatView::OnMembersEvent(const ClansChatEvent& event) {
     PopulateMembersTiles();
 }
 
-// He gets what he has missed. A ban's result is in no log, so it can't tell where he was.
+// The player gets what he has missed. A ban's result is in no log, so it can't tell where he was.
 void ClansChatView::OnLogReplacedEvent() {
     Ptr<ChatLogRecord> lastShown;
     for (const Ref<ClansChatEntryView>& entry : entriesViewsList)

@@ -65,7 +65,7 @@ void Utter(Call& call, const Clan& clan, const std::string& botId, const std::st
     else SayInChat(call, clan, botId, text, time);
 }
 
-// One that the log doesn't hold yet, while there is such a one. A bot who is alone says only its first line.
+// Prefers a talk that the log doesn't hold yet. A bot who is alone says only its first line.
 List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, List<std::string> bots, std::int64_t time) {
     Random random;
     const std::string log = Text::Join(ArchiveOf(call, clan.ClanId)->Log, "");
@@ -78,7 +78,7 @@ List<PlannedRemark> PlanSmallTalk(Call& call, const Clan& clan, List<std::string
     return remarks;
 }
 
-// It is a tale only: no pool is emptied.
+// The jackpot is a tale only: no pool is emptied.
 void BoastOfJackpot(Call& call, const Clan& clan, const std::string& botId) {
     Random random;
     const auto row = random.Pick(Pool::Rows(call).Values().Where([](const auto& one) { return one->JackpotType == "Major"; }));

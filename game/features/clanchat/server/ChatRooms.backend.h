@@ -68,7 +68,7 @@ void PostToChat(Call& call, const Corvane::ChatRequestSendNotificationSTOData& n
 
 // The bots (ChatBots.backend.cpp)
 
-// Before the first player hears of the room: some are there already, and have talked.
+// Comes before the first player hears of the room: some bots are there already, and have talked.
 void GatherChatBots(Call& call, const Clan& clan, ChatRoom& room);
 void LetBotsReply(Call& call, ChatRoom& room, const std::string& callsign, const std::string& text);
 

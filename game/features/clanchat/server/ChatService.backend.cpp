@@ -86,7 +86,7 @@ void OnChatConnected(Call& call, const JsonValue&) {
     if (call.Player().Peek<ChatTrouble>().IsCut) call.Core().Sockets(ChatSocket).Close(call.Player().Id(), "Cut on command");
 }
 
-// One who has lost his place hears of it, and of nothing after that.
+// A member who has lost his place hears of it, and of nothing after that.
 void TellRoomOfChange(Call& call, const Clan& clan, const ClanChange& change) {
     if (const Ptr<ChatRoom> room = FindRoom(call, clan.ClanId))
         for (const std::string& id : room->Present.Select([](const Ptr<ChatPlayerTO>& player) { return player->PID; })) {
@@ -155,7 +155,7 @@ void GiveNews(Call& call, OtherMembers& shares) {
     shares.Add(ChatBatchShare{std::exchange(news->Unsent, {})});
 }
 
-// Only what he was given, and only once: nobody can make up a jackpot.
+// A player can only tell news that he was given, and only once: nobody can make up a jackpot.
 void RelayNews(Call& call, const JsonValue& data) {
     const auto request = FromJsonValue<ChatRequestSendNotificationSTOData>(data);
     const Ptr<ChatRoom> room = RoomOf(call, call.Player().Id());

@@ -201,7 +201,7 @@ Routine ClansView::AwaitingClan() {
     ToggleLoader(false, AwaitedClan);
 }
 
-// Also when he has joined, left or been kicked.
+// Comes also when the player has joined, left or been kicked.
 void ClansView::OnClanToUpdate() {
     awaitingClan.Stop();
     ToggleLoader(false, AwaitedClan);

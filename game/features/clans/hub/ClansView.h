@@ -23,11 +23,11 @@ public:
     void Display(ClanViewEnum view);
     void OnBannerDesignDone(std::string logo);
     void RefreshTabs();
-    // He has been accepted: the spinner turns until the clan's record is there.
+    // The player has been accepted: the spinner turns until the clan's record is there.
     void AwaitClan();
 
     void OpenRankPopup();
-    // For an admin it has the buttons that promote, demote and kick.
+    // For an admin the profile has the buttons that promote, demote and kick.
     void LoadPlayerProfile(const std::string& playerId) { Start(LoadingProfile(playerId)); }
 
     const Ref<PlayerHomeView>& HomeView() const { return homeView; }

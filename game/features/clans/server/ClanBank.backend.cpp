@@ -27,7 +27,7 @@ void SaveForClan(Call& call, const Spin& spin, JsonValue&) {
     if (const Ptr<Clan> clan = ClanOf(call)) FillBank(call, *clan, Saturate::Multiply(spin.cost, SavedPercentOfBet) / 100);
 }
 
-// One who has lost his clan since he paid gets the smallest bank, full.
+// A player who has lost his clan since he paid gets the smallest bank, full.
 void DeliverBank(Call& call, Purchase& purchase) {
     const Ptr<Clan> clan = ClanOf(call);
     purchase.reply.AmountRewarded = clan ? BreakBank(call, *clan, call.Player().Id()) : BankRowOf(call, 1).Capacity;

@@ -120,7 +120,7 @@ void RunAgenda(BackendCore& core) {
 
 // The commands
 
-// He becomes a member without asking.
+// The player becomes a member without asking.
 void PutIntoClan(Call& call, bool isOwn, const std::string& name) {
     const std::string& playerId = call.Player().Id();
     if (const Ptr<Clan> former = ClanOf(call)) Dismiss(call, *former, playerId);
@@ -185,7 +185,7 @@ void WakeBots(Call& call, const Clan& clan, int seconds) {
     if (!agenda->Times.Contains(clan.ClanId) || time < agenda->Times.Get(clan.ClanId)) agenda->Times.Set(clan.ClanId, time);
 }
 
-// Each is given a past of one cycle and a part of the next, from which its rank, points and savings follow.
+// Each clan is given a past of one cycle and a part of the next, from which its rank, points and savings follow.
 void FoundBotClans(Call& call) {
     const Bots bots(call);
     const std::int64_t cycleDays = call.Config().WholeSetting("ClanXPResetDurationInDays");

@@ -59,7 +59,7 @@ std::int64_t SharePurchase(Call& call, Clan& clan, const std::string& memberId, 
 // The bots (ClanBots.backend.cpp)
 
 void FoundBotClans(Call& call);
-// Its bots will do something within so many seconds, such as answering a request.
+// The clan's bots will do something within so many seconds, such as answering a request.
 void WakeBots(Call& call, const Clan& clan, int seconds);
 
 }

@@ -27,7 +27,7 @@ std::int64_t CycleMs(Call& call) {
 // To the hour, so that a clan's record does not change with every fetch.
 std::int64_t LastSeen(std::int64_t time) { return (time - time % Dates::HourMs) / 1000; }
 
-// For what is asked of every player and item, also in a configuration that knows no clans.
+// For settings that are read for every player and item, also in a configuration that knows no clans.
 std::string SettingOrNothing(Call& call, const std::string& key) {
     const auto row = call.Config().Rows<Pelmont::SettingVO>("Settings").Get(key);
     return row ? row->Value : "";
@@ -85,7 +85,7 @@ void Dissolve(Call& call, Clan& clan) {
     ClanStore(call).Remove<Clan>(std::string(clan.ClanId));
 }
 
-// His name and picture may have changed.
+// The player's name and picture may have changed.
 void AddClansShare(Call& call, FetchPlayerServiceResponse& payload) {
     if (const Ptr<Clan> clan = ClanOf(call)) {
         ClanMemberInfoTO& member = *clan->GetMemberById(call.Player().Id());
@@ -234,7 +234,7 @@ void SettleClan(Call& call, Clan& clan, bool countsBots) {
     while (clan.SettledUntil < call.Now()) {
         std::int64_t until = std::min(call.Now(), clan.LevelResetTime);
         if (clan.IsPiggyBankBroken) until = std::min(until, clan.PiggyBankResetsAt);
-        // Whoever is told of what follows may ask for the clan again, so the time is taken first.
+        // Whoever hears of the clan's changes may ask for it again, so the time is taken first.
         const std::int64_t from = std::exchange(clan.SettledUntil, call.Now());
         if (countsBots) CountBots(call, clan, from, until);
         if (clan.IsPiggyBankBroken && until >= clan.PiggyBankResetsAt) EndFrenzy(call, clan);

@@ -40,7 +40,7 @@ void DailyRewardsMultiplierView::OnUpdatePurchasedMultipliers(const DailyRewards
     buyButton->SetInteractable(isForSale || isReached);
     if (event.Index != index || !isReached) return;
 
-    // One that the free multiplier has lit before a purchase has no clip left to play.
+    // A mark that the free multiplier has lit before a purchase has no clip left to play.
     const bool wasLit = animator->GetBool("IsEnabled");
     animator->SetBool("IsEnabled", true);
     animator->SetBool("IsCurrent", multiplier == rewards->Multiplier());

@@ -22,12 +22,12 @@ public:
     static List<Ptr<DailyRewardVO>> SortedRewards();
 
     void Populate(Ref<PlayerHomeView> lobby);
-    // The store may follow.
+    // The store may open in its place.
     void Close() override;
 
     void OnMultiplierButtonClick(int index);
     void OnRewardCollected(Ref<DailyRewardsBaseTileView> tile, const DailyRewardsManagerEvent& collect);
-    // The coins fly.
+    // Lets the coins fly.
     void OnRewardsDisplayed(const Ptr<VIPStatusTO>& vipStatus);
 
 protected:

@@ -22,9 +22,9 @@ protected:
     void OnUpdate() override;
 
     virtual void Fill(const JsonValue& additionalParams) = 0;
-    // In every frame once the event has ended.
+    // Called in every frame once the event has ended.
     virtual void Lock() = 0;
-    // Of the run that it was opened in: after New Year a yearly event's row speaks of the next.
+    // Whether the run has ended in which the popup was opened: after New Year a yearly event's row speaks of the next run.
     bool HasEventEnded() const;
 
     Ref<PlayerHomeView> OwnerHomeView;

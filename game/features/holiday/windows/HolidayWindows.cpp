@@ -69,7 +69,7 @@ void ShowAward(PlayerHomeView& lobby, const HolidayEventsVO& event, HolidayAward
 void OnHolidayEventAction(Ref<PlayerHomeView> lobby, Ptr<HolidayEventsVO> event, HolidayRewardType type) {
     if (!OpenPopup<BaseHolidayEventPopup>(*lobby)->HandlesAwardAction()) lobby->CloseWindow("HolidayEvent");
     Holidays().ClaimReward(type, {lobby.Get(), [lobby, event](HolidayAward award) {
-                                      ReportClaim(award); // it counts from the VIP points before the award
+                                      ReportClaim(award); // the report counts from the VIP points before the award
                                       ShowAward(*lobby, *event, award);
                                   }});
 }

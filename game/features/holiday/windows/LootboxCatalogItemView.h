@@ -25,7 +25,7 @@ public:
     // Costs count from 0, and one that the item does not have is affordable.
     bool CanAffordItem(int cost) const;
     bool CanAfford() const { return CanAffordItem(0) && CanAffordItem(1) && CanAffordItem(2); }
-    // Of those that it has.
+    // Whether he can pay any of the costs that the item has.
     bool CanAffordAny() const;
 
     void Award(const LootBoxRewardTO& reward);

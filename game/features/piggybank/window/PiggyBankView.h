@@ -25,7 +25,7 @@ class PlayerStatsView;
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);
-    // Without a break.
+    // Leaves the bank unbroken.
     void Close() override;
 
 protected:

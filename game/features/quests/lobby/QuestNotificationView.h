@@ -26,7 +26,7 @@ private:
     FIELDS(QuestNotificationView, BaseNotificationView<QuestEntityEvent>, questImage)
 };
 
-// That of a task in a chain: it tells how far the chain has come, and what is next.
+// The toast of a task in a chain: it tells how far the chain has come, and what is next.
 class ChainedQuestNotificationView : public QuestNotificationView {
 protected:
     void Populate(const QuestEntityEvent& event) override;

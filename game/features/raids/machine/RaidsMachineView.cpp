@@ -98,7 +98,7 @@ void RaidsMachineView::OnPopulate() {
     if (Raids().LatestRaidEventInfo()->Window().HasEnded()) OnRaidsEventEnded(); // during the load
 }
 
-// Those of an earlier visit, one after another. Those of a spin are the renderer's.
+// Starts the attacks that an earlier visit has left over, one after another. The renderer starts those of a spin.
 void RaidsMachineView::UseWaitingAttack() {
     if (!IsShowingWinnings() && Raids().CanRaid()) Raids().InvokePickEnemyRandomly();
 }

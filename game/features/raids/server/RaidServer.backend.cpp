@@ -17,13 +17,13 @@ namespace {
 
 using Arguments = List<std::string>;
 
-// For all players.
+// What holds for all players.
 struct RaidsSwitch {
     bool IsOff = false;
     FIELDS(RaidsSwitch, void, IsOff)
 };
 
-// It follows from his secret, so no document that the console could dump holds it.
+// The token follows from the player's secret, so no document that the console could dump holds it.
 std::string TokenOf(const Player& player) { return Digest::Sha256Hex(Format("raids {0} {1}", player.Id(), player.Secret())); }
 
 std::int64_t Number(const std::string& text) {

@@ -57,7 +57,7 @@ Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
     return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
 }
 
-// For some days it follows every login bonus, whatever the cooldown.
+// For some days the popup follows every login bonus, whatever the cooldown.
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
     const TimeSpan days = TimeSpan::FromDays(double(GameSettings().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||

@@ -28,7 +28,7 @@ public:
     void OnLobbyContentShown() override;
     void Destroy() override {}
 
-    // None for no.
+    // `None` when the popup should not come.
     IncentivePopupReason ShouldDisplayFacebookPromoOnLobbyLoad() const;
     bool ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const;
     bool ShouldDisplayFacebookIncentiveAfterCoinOffer() const;

@@ -25,7 +25,7 @@ void FacebookSignInView::Populate(Delegate<void(bool)> signedIn, Delegate<void()
 
     const PlayerStatsTO& player = *CorvaneEngine::PlayerStats()->PlayerStatsTO();
     if (hideWhenAccountIsLinked && (player.FacebookId != 0 || !player.AppleId.empty())) Hide();
-    if (!bonusAmount || player.FacebookId != 0) return; // he has had it
+    if (!bonusAmount || player.FacebookId != 0) return; // he has had the bonus
     const bool hasOwnText = !bonusAmountLocalizationKey.empty() && HasLocalizedString(bonusAmountLocalizationKey);
     bonusAmount->SetText(Format(GetLocalizedString(hasOwnText ? bonusAmountLocalizationKey : "FacebookIncentiveBonus"),
                                 IntegerExtensions::FormatWithCommas(GameSettings().FacebookIncentiveAmount(), true)));

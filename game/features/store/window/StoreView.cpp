@@ -30,7 +30,7 @@ const List<Ptr<StoreProductVO>>& Packs() {
     return GameEngine::GetConfigController<StoreProductsConfigController>()->GetStoreSortedProducts();
 }
 
-// It differs whenever a tile would.
+// A text that differs whenever a tile would look different.
 std::string CurrentTerms() {
     std::string terms = Format("{0} {1}", StoreManager::VIPBonus(), StoreManager::IsFirstPurchaseBonusAvailable());
     for (const Ptr<StoreSaleProductTO>& entry : StoreManager::StoreSale()) terms += ToJson(*entry);

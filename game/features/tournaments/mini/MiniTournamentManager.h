@@ -20,7 +20,7 @@ public:
         : BaseGameEvent(eventType), Details(std::move(details)), PlayerContributed(playerContributed) {}
 
     Ptr<MiniTournamentDetailsTO> Details;
-    bool PlayerContributed; // they came with a spin that has won
+    bool PlayerContributed; // whether the details came with a spin of his that has won
 };
 
 // The service of the mini tournaments: their schedules, the latest standings of each cycle, and the bets of the team room.
@@ -34,7 +34,7 @@ public:
     Ptr<MiniTournament> GetConfig(std::string_view id) const { return miniTournamentConfigs.Get(id); }
     Ptr<MiniTournamentDetailsTO> GetDetails(std::string_view detailsId) const { return miniTournaments.Get(detailsId); }
     Ptr<MiniTournament> FindActiveConfigForGameId(const std::string& gameId, std::int64_t betLevel, MiniTournamentTypeEnum type) const;
-    // Of those that have not started.
+    // The next of those that have not started.
     Ptr<MiniTournament> FindNextConfigForGameId(const std::string& gameId, std::int64_t betLevel) const;
 
     std::string MiniTournamentId(const BaseSlotsLogicController& logic) const override;

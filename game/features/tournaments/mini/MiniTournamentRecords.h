@@ -66,13 +66,13 @@ struct MiniTournamentDetailsTO {
     std::int64_t RewardAmountForRank(std::int64_t rank, std::int64_t pool) const;
     bool Ranked() const { return !MyTeam.empty() || MyEntity; }
 
-    // Empty until he has one.
+    // Empty until the player has a team.
     Ptr<LeaderboardTeamTO> MyTeamTO() const;
     std::int64_t TargetScore() const { return MiniTournamentTO ? MiniTournamentTO->TargetScore : 0; }
     std::int64_t TopTeamScore() const;
     bool IsAtTargetScore() const { return TargetScore() != 0 && TopTeamScore() >= TargetScore(); }
     std::int64_t MyCurrentWinnings() const;
-    // His or his team's, from 1; 0 until he has scored.
+    // The player's or his team's place, from 1; 0 until he has scored.
     std::int64_t MyPlace() const { return MyTeamTO() ? MyTeamTO()->Rank + 1 : MyEntity ? MyEntity->Rank : 0; }
 
     Ptr<Backend::MiniTournamentTO> MiniTournamentTO;
@@ -106,7 +106,7 @@ struct MiniTournamentSTOData {
     FIELDS(MiniTournamentSTOData, void, mini_tournament_result, playerId)
 };
 
-// Of the player's payload.
+// Part of the player's payload.
 struct MiniTournamentsShare {
     Ptr<Backend::MiniTournamentsConfigTO> MiniTournamentsConfigTO;
     std::string WonMiniTournaments; // each as "id#rank#reward,"
@@ -114,7 +114,7 @@ struct MiniTournamentsShare {
     FIELDS(MiniTournamentsShare, void, MiniTournamentsConfigTO, WonMiniTournaments)
 };
 
-// Of the reply to a spin.
+// Part of the reply to a spin.
 struct MiniTournamentsSlotsShare {
     Ptr<MiniTournamentDetailsTO> ActiveMiniTournamentDetailsTO;
 

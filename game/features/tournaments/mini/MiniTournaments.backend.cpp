@@ -123,7 +123,7 @@ public:
         if (plan.goal > 0) call.Core().Store().Shared().Get<LastTeamScore>(id)->Time = call.Now();
     }
 
-    // His board.
+    // Enters the player for the cycle, and gives the board on which he scores.
     Scoreboard& Enter() {
         call.Player().Get<MiniEntries>()->ByCycle.Set(id, {.End = run.end});
         if (MyBoard() >= 0) return boards[MyBoard()];
@@ -212,7 +212,7 @@ private:
     std::vector<Scoreboard> boards; // one, or one for each team
 };
 
-// With all settled that has ended, and only the prizes left of that.
+// The player's entries after all cycles that have ended are settled; of those, only the prizes are left.
 Ptr<MiniEntries> SettledEntries(Call& call) {
     const Ptr<MiniEntries> entries = call.Player().Get<MiniEntries>();
     for (const std::string& id : entries->ByCycle.Keys()) {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::TournamentViewHelper {
 inline constexpr int RewardTileCount = 4;
 
 std::string GetTournamentTitle(const TournamentTO& tournament, bool appendTournament = true);
-// Those of the player's tier, where there are tiers.
+// Shows the prizes; where there are tiers, those of the player's.
 void RenderTournamentRewards(const TournamentTO& tournament, const List<Ref<TournamentInfoRewardTile>>& tiles, bool animate);
 // There is one marker for each value but `None`.
 void UpdateSourceModifiers(const TournamentTO& tournament, const List<Ref<SceneObject>>& markers);

@@ -93,7 +93,7 @@ protected:
         return int(Clock::Frame() - start);
     }
 
-    // These would look into the configuration with every batch, and there is none.
+    // Quests and raids would look into the configuration with every batch, and there is none.
     void SetUp() override { backend.Command("quest off"), backend.Command("raid off"); }
 
     const Server::ServiceMethod methods[2] = {{"diary/write", Write, {.repeat = Server::Repeat::WithinRetryTime}}, {"diary/nod", Nod}};

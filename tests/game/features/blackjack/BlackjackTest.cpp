@@ -383,7 +383,7 @@ TEST_F(BlackjackTest, AnInvitationalIsPlayedForChipsUntilItEnds) {
     EXPECT_TRUE(CorvaneEngine::IsStandard());
     EXPECT_TRUE(IsUsable()) << "its hand is not offered";
 
-    // That hand bars the next table only once.
+    // A hand that was left bars the next table only once.
     GameEngine::GetService<IBlackjack>()->LoadBlackjackTable(0);
     Press("primaryButton");
     Step(2);

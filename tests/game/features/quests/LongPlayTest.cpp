@@ -105,7 +105,7 @@ TEST_F(LongPlayTest, PlayAloneFinishesAChainAMapAndAPuzzleWhichPayOnceAfterTheir
         Send("puzzleService/savePuzzleProgress", Format("1/{0}", piece));
     EXPECT_EQ(Board()->PuzzlePiecesArranged.Count(), 15);
 
-    // Both have ended when he is back, and each of his claims is followed by a new start.
+    // The map and the puzzle have ended when he is back, and each of his claims is followed by a new start.
     backend.Command("clock +400h");
     const std::int64_t before = Coins();
     for (int start = 0; start < 2; ++start) {

@@ -244,7 +244,7 @@ TEST_F(RaidsTest, AFailedRequestEndsInARestartThatLosesNothing) {
     Press("chest0");
     restart("Unable to Steal from enemy bot");
 
-    // Both attacks have waited.
+    // Both attacks have waited for him.
     Steal(), Steal();
     Play("wait for spinButton \n wait 2s");
     const std::int64_t stash = Raids().StoredCoins() + 500;

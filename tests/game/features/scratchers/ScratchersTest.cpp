@@ -64,7 +64,7 @@ struct ScratchersTest : LobbyScreenTest {
     void SetUp() override { Start(); }
 };
 
-// Its reply was written before the card was collected.
+// The fetch's reply was written before the card was collected.
 TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     Deal({"Gold2"});
     backend.Command("delay 1000");
@@ -78,7 +78,7 @@ TEST_F(ScratchersTest, AFetchUnderWayTakesNoCoinsBack) {
     EXPECT_TRUE(IsInSync());
 }
 
-// They are his as he collects them, before the backend has answered.
+// The tournament's coins are his as he collects them, before the backend has answered.
 TEST_F(ScratchersTest, ATournamentsCoinsMeanwhileAreNoDispute) {
     backend.Command("tournament on");
     backend.Command("tournament win 1");

@@ -59,7 +59,7 @@ void BattleMatchView::PopulateMatchmaking(int spins) {
     Start(Matching(spins));
 }
 
-// It watches the search itself, because not every end of one is announced.
+// The view watches the search itself, because not every end of a search is announced.
 Routine BattleMatchView::Matching(int spins) {
     double searchSeconds = 0;
     for (; Battles().IsSearching() && !Battles().IsFatalError(); searchSeconds += Clock::DeltaTime()) {

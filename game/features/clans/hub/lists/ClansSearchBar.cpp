@@ -18,7 +18,7 @@ void ClansSearchBar::OnComponentReady() {
     refreshButton->SetOnClick({this, &ClansSearchBar::OnRefreshClick});
 }
 
-// It comes with a new list, which shows the first page.
+// The search bar comes with a new list, which shows the first page.
 void ClansSearchBar::OnEnable() { searchInput->SetText(""); }
 
 bool ClansSearchBar::MeetsSearchCriteria() const { return Text::Length(Text::Trim(searchInput->Text())) >= MIN_SEARCH_LENGTH; }

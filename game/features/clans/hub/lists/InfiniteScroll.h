@@ -22,7 +22,7 @@ public:
     void InitData(int itemCount);
     void AppendData(int length);
     float HeightAtPosition(int position) const;
-    // Those that show an item.
+    // The views that show an item.
     List<Ref<SceneObject>> Views() const;
 
 protected:

@@ -99,7 +99,7 @@ Routine RaidView::StealSequence() {
     co_await result;
 }
 
-// It comes three seconds after the last opening.
+// The result comes three seconds after the last chest has opened.
 Routine RaidView::ShowResult() {
     co_await Seconds{2.5};
     const auto popup = OpenRaidPopup<RaidStealResultPopup>("RaidsSuccessModal", popupParent);

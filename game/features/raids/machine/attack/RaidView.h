@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // The attack screen. The first chest that the player taps asks the server, which decides all openings at once; each tap plays the next.
 class RaidView : public BaseViewComponent {
 public:
-    // Both come for each enemy, also for one who takes another's place.
+    // Both are called for each enemy, also for one who takes another's place.
     void Populate(const EnemyUserInfo& enemy, bool isUserSelected, Ref<Animator> machineAnimator, Ref<SceneObject> popups);
     void StartStealSequence();
 

@@ -69,7 +69,7 @@ void MultiplierWheel::Populate(Kind wheelKind, std::int64_t amount, Delegate<voi
     if (kind == Kind::Upsell) topBar->PauseStorePurchaseEvents();
 }
 
-// Not as late as its destruction: the next popup's wheel may have taken the top bar by then.
+// The wheel lets go here rather than in its destruction: the next popup's wheel may have taken the top bar by then.
 void MultiplierWheel::OnDisable() {
     if (rows.IsEmpty() || !GameEngine::HasService<IGameConfigManager>()) return;
     wheel->Stop();

@@ -111,7 +111,7 @@ void BaseMiniTournamentView::Open() {
     PlaceThatHidesLeast(OwnerSceneObject(), sizes, slotsHomeView->OwnerSceneObject()).Give(OwnerSceneObject());
     tabButton->OwnerSceneObject().SetActive(false);
     board->SetActive(true);
-    ResetDetails(); // what has come meanwhile could not move its rows
+    ResetDetails(); // standings that came while the board was hidden could not move its rows
     ShowLatest();
 }
 

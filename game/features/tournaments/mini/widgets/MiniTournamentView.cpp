@@ -105,7 +105,7 @@ void MiniTournamentView::ToggleCriticalContent(bool isOn) {
 
 void MiniTournamentView::UpdateDetails(const Ptr<MiniTournamentDetailsTO>& details, bool) {
     if (!details || !details->IsOf(config->Id())) return GameEngine::LogWarning("Passed in dynamic data for a different tournament");
-    // Those of a cycle that is over, shown once more, must not put off the request for the new one's.
+    // The standings of a cycle that is over, shown once more, must not put off the request for the new cycle's.
     if (details->Id() == config->CurrentDetailsId()) PutOffPolling();
     if (latestUpdate && latestUpdate->Id() != details->Id())
         for (Ref<MiniTournamentEntryView>& tile : entryViews)

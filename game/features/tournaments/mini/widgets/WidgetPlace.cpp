@@ -10,7 +10,7 @@ namespace Com::Velquor::Corvane {
 
 namespace {
 
-// What it costs to cover a unit of its area.
+// Something that the widget would cover, and what each unit of its area costs.
 struct Obstacle {
     Rect rect;
     float weight;
@@ -18,7 +18,7 @@ struct Obstacle {
 
 constexpr float Forbidden = 1000, TextWeight = 12, PictureWeight = 3, FigureWeight = 0.4f;
 constexpr float EdgeMargin = 14, FrameWidth = 36, SearchStep = 8;
-// From this sorting order on come messages, choices and popups. One may be open while a game is resumed, and goes again.
+// From this sorting order on come messages, choices and popups. They don't count: one may be open while a game is resumed, and goes again.
 constexpr int PassingOrder = 200;
 constexpr float SmallWidth = 200, InsetOfSmall = 320;
 

@@ -37,7 +37,7 @@ List<RuleCard> RuleCardsOf(const SlotsConfigVO& config) {
     List<RuleCard> cards = {{"coinStack", text("SlotRuleWinsTitle"), ownOr("WinRule", WinRule(config))}};
     if (!wilds.IsEmpty())
         cards.Add({wilds.First()->SpriteAssetId, text("SlotRuleWildTitle"),
-                   Format(text(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"), scatterTitle)});
+                   ownOr("WildRule", Format(text(scatters.IsEmpty() ? "SlotRuleWild" : "SlotRuleWildButScatter"), scatterTitle))});
     if (!scatters.IsEmpty()) cards.Add({scatters.First()->SpriteAssetId, scatterTitle, ownOr("ScatterRule", text("SlotRuleScatter"))});
     cards.Add({"star", text("SlotRuleOwnTitle"), ownOr("Rules", "")});
     cards.Add({"goldMedal", text("SlotRulePrizesTitle"), ownOr("PrizeRule", "")});

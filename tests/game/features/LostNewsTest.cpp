@@ -60,7 +60,7 @@ TEST_F(LostNewsTest, WhateverAFeatureTellsOnceOutlivesALostReply) {
     ExpectError("Retrying execution", 1);
     ASSERT_FALSE(listener->heard.IsEmpty());
     for (const JsonValue& news : due) {
-        EXPECT_FALSE(news.IsNull()) << "a feature has nothing to tell in this test";
+        EXPECT_FALSE(news.IsNull()) << "a feature has had nothing to tell: let it happen above";
         for (const auto& [name, value] : news.Members()) EXPECT_EQ(listener->heard.First()[name], value) << name;
     }
 

@@ -113,7 +113,7 @@ bool CheckCompetitiveGameState(PlayerHomeView& lobby) {
     return true;
 }
 
-const LobbyPopupCheck lastBattle(LobbyCheck::CompetitiveGameState, CheckCompetitiveGameState);
+const LobbyPopupCheck lastBattle(LobbyCheck::LastBattle, CheckCompetitiveGameState);
 
 }
 }

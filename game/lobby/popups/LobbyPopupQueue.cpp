@@ -27,7 +27,7 @@ constexpr Rank Ranks[] = {{LobbyCheck::TCAgreement, Category::TermsOfService, Al
                           {LobbyCheck::PendingDeepLinks, Category::DailyRewards, Always},
                           {LobbyCheck::HolidayCalendarRewards, Category::SeasonalRetention, OnEntry},
                           {LobbyCheck::PendingBlackjackGame, Category::Resume, Always},
-                          {LobbyCheck::CompetitiveGameState, Category::Resume, Always},
+                          {LobbyCheck::LastBattle, Category::Resume, Always},
                           {LobbyCheck::UnfinishedGame, Category::Resume, Always},
                           {LobbyCheck::FPBPopupStatus, Category::Sales, Always},
                           {LobbyCheck::ChainSales, Category::Sales, Always},

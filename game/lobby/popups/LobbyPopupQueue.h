@@ -11,8 +11,8 @@ class PlayerHomeView;
 
 // The reasons to interrupt the player in the lobby. LobbyPopupQueue.cpp has their order.
 ENUM(LobbyCheck, TCAgreement, InvalidSystemArchitecture, PendingStorePurchase, ServiceMessage, ClaimDailyLoginBonus, PendingDeepLinks,
-     HolidayCalendarRewards, PendingBlackjackGame, CompetitiveGameState, UnfinishedGame, FPBPopupStatus, ChainSales, SpecialOffers,
-     WhatsNew, AutoOpenInvitational, EmailSubscription, RateUs, FacebookIncentive, PendingScratcher, FBFollowPopupDefault,
+     HolidayCalendarRewards, PendingBlackjackGame, LastBattle, UnfinishedGame, FPBPopupStatus, ChainSales, SpecialOffers, WhatsNew,
+     AutoOpenInvitational, EmailSubscription, RateUs, FacebookIncentive, PendingScratcher, FBFollowPopupDefault,
      FBFollowPopupAfterIncentive, PushNotificationStatus)
 
 ENUM(PopupCheckCategoryEnum, None, TermsOfService, System, DailyRewards, SeasonalRetention, Resume, Sales, Promotion, Retention, Low)

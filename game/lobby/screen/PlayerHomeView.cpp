@@ -174,7 +174,7 @@ void PlayerHomeView::ShowRoomControls(bool isContentVisible) {
 void PlayerHomeView::OnContentShown() {
     windows->DestroyFUE();
     // The queue may have reached its limit first, and any machine that is opened would try to resume that game. Nor does a battle wait.
-    if (LobbyPopupCheck::Run(LobbyCheck::CompetitiveGameState, *this) || notices->CheckHasUnfinishedGame()) return;
+    if (LobbyPopupCheck::Run(LobbyCheck::LastBattle, *this) || notices->CheckHasUnfinishedGame()) return;
     if (!rooms->LandInBattleLobby() && !executeOnToggleMainContent && CorvaneEngine::IsStandard() &&
         LobbyPopupCheck::Run(LobbyCheck::PendingDeepLinks, *this))
         return;

@@ -20,28 +20,28 @@ void PiggyBankFrenzyContributorView::Populate(std::string_view name, bool isBrea
 }
 
 void PiggyBankFrenzyView::Populate(Delegate<void()> onExpired) {
-    const IClanPiggyBank& club = *GameEngine::GetService<IClanPiggyBank>();
+    const IClanPiggyBank& clan = *GameEngine::GetService<IClanPiggyBank>();
     expiredAction = std::move(onExpired);
-    isFrenzy = club.IsPiggyBankBroken();
+    isFrenzy = clan.IsPiggyBankBroken();
     calmTransform->SetActive(!isFrenzy);
     frenzyTransform->SetActive(isFrenzy);
     if (!isFrenzy) return;
 
-    chestText->SetText(FormatCount(club.PiggyBankExtraAmount(), {.form = CountForm::Short}));
+    chestText->SetText(FormatCount(clan.PiggyBankExtraAmount(), {.form = CountForm::Short}));
     chestTooltip->Populate(Format(GetLocalizedString("PiggyBankFrenzyTooltip"), GameSettings().ClanPiggyBankBreakBonusWindowInHours()));
     frenzyContributorParent->RemoveAllChildren();
-    const List<IClanPiggyBank::Contributor> members = club.FrenzyContributors();
+    const List<IClanPiggyBank::Contributor> members = clan.FrenzyContributors();
     for (const IClanPiggyBank::Contributor& member : members)
         frenzyContributorTemplate->Instantiate<PiggyBankFrenzyContributorView>(frenzyContributorParent)
-            ->Populate(member.Name, member.PlayerId == members.First().PlayerId, club.ExtraAmountPerBreak());
+            ->Populate(member.Name, member.PlayerId == members.First().PlayerId, clan.ExtraAmountPerBreak());
     OnUpdate();
 }
 
 void PiggyBankFrenzyView::OnUpdate() {
     if (!isFrenzy) return;
-    const IClanPiggyBank& club = *GameEngine::GetService<IClanPiggyBank>();
-    isFrenzy = club.IsPiggyBankBroken();
-    if (isFrenzy) frenzyTimerText->SetText(Format(GetLocalizedString("PiggyBankFrenzyTimer"), club.FrenzyRemainingTimeString()));
+    const IClanPiggyBank& clan = *GameEngine::GetService<IClanPiggyBank>();
+    isFrenzy = clan.IsPiggyBankBroken();
+    if (isFrenzy) frenzyTimerText->SetText(Format(GetLocalizedString("PiggyBankFrenzyTimer"), clan.FrenzyRemainingTimeString()));
     else std::exchange(expiredAction, {})();
 }
 

@@ -11,7 +11,7 @@ namespace Com::Velquor::Corvane {
 
 class BaseTooltip;
 
-// A member who has broken the club's bank in this frenzy.
+// A member who has broken the clan's bank in this frenzy.
 class PiggyBankFrenzyContributorView : public BaseViewComponent {
 public:
     // The breaker is the one who began the frenzy.
@@ -24,7 +24,7 @@ private:
     FIELDS(PiggyBankFrenzyContributorView, BaseViewComponent, nameText, frenzyAmountText, hammerTransform)
 };
 
-// The club's chest. In a frenzy it stands open, beside the time that is left and the members who have filled it.
+// The clan's chest. In a frenzy it stands open, beside the time that is left and the members who have filled it.
 class PiggyBankFrenzyView : public BaseViewComponent {
 public:
     // `onExpired` comes once, when a frenzy that is running now has ended.

@@ -34,7 +34,7 @@ constexpr float CountUpSeconds = 1, CounterRollSeconds = 2;
 void PiggyBankView::OnComponentReady() {
     Base::OnComponentReady();
     collectButton->OnClick().Add({this, [this] { AudioUtils::PlayButtonSound(), PurchaseFlow::Buy(product, Selling()); }});
-    helpButton->OnClick().Add({this, [this] { AudioUtils::PlayButtonSound(), ShowClubIntroduction(); }});
+    helpButton->OnClick().Add({this, [this] { AudioUtils::PlayButtonSound(), ShowClanIntroduction(); }});
 }
 
 void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
@@ -53,17 +53,17 @@ void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
         counter->PauseStorePurchaseEvents();
     }
     AudioUtils::PlayAudioClip(GameSettings().PiggyBankIntroSoundId());
-    if (isClan) return void(Start(LoadingClub()));
+    if (isClan) return void(Start(LoadingClan()));
     Initialize();
     PurchaseFlow::AwaitPending(Selling());
 }
 
-Routine PiggyBankView::LoadingClub() {
+Routine PiggyBankView::LoadingClan() {
     content->SetActive(false);
     Answer<bool> isLoaded;
-    if (auto* club = GameEngine::FindService<IClanPiggyBank>()) {
+    if (auto* clan = GameEngine::FindService<IClanPiggyBank>()) {
         const Latch::Hold spinner = GameEngine::UIManager()->HoldBlockerSpinner();
-        club->RequestMyClanInfo(isLoaded);
+        clan->RequestMyClanInfo(isLoaded);
         co_await isLoaded;
     }
     if (!isLoaded.value) co_return Close();
@@ -90,10 +90,10 @@ void PiggyBankView::Initialize() {
     ShowProduct();
     ShowSavings();
     closeButton->OwnerSceneObject().SetActive(true);
-    helpButton->OwnerSceneObject().SetActive(HasClubIntroduction());
+    helpButton->OwnerSceneObject().SetActive(HasClanIntroduction());
 
     const std::string key = GameSettings().ClanPiggyBankFUEKey();
-    if (HasClubIntroduction() && !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(key) && ShowClubIntroduction())
+    if (HasClanIntroduction() && !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(key) && ShowClanIntroduction())
         CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(key);
 }
 
@@ -112,9 +112,9 @@ void PiggyBankView::ShowProduct() {
 }
 
 void PiggyBankView::ShowSavings() {
-    const auto* club = isClan ? GameEngine::FindService<IClanPiggyBank>() : nullptr;
-    const std::int64_t saved = club ? club->PiggyBankAmount() : PiggyBankManager::SavedAmount();
-    const std::int64_t capacity = club ? club->PiggyBankCapacity() : PiggyBankManager::MaxAmount();
+    const auto* clan = isClan ? GameEngine::FindService<IClanPiggyBank>() : nullptr;
+    const std::int64_t saved = clan ? clan->PiggyBankAmount() : PiggyBankManager::SavedAmount();
+    const std::int64_t capacity = clan ? clan->PiggyBankCapacity() : PiggyBankManager::MaxAmount();
     rackingTweener.Kill();
     rackingTweener = TweenUtils::TweenNumber(0, saved, savedAmountText, CountUpSeconds, true, {}, true, true, 3, true);
     maxAmountText->SetText(FormatCount(capacity, {.form = CountForm::Short}));
@@ -127,11 +127,11 @@ void PiggyBankView::OnFrenzyExpired() {
     if (!isPurchasing && !isBreaking) Initialize();
 }
 
-bool PiggyBankView::HasClubIntroduction() const {
+bool PiggyBankView::HasClanIntroduction() const {
     return isClan && !GameSettings().ClanPiggyBankFUEAssetId().empty() && !GameSettings().ClanPiggyBankFUEKey().empty();
 }
 
-bool PiggyBankView::ShowClubIntroduction() {
+bool PiggyBankView::ShowClanIntroduction() {
     const auto popup = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseFeatureFUEPopupView>(
         GameSettings().ClanPiggyBankFUEAssetId());
     if (!popup) return false;

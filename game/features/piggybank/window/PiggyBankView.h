@@ -20,8 +20,8 @@ class PiggyBankFrenzyView;
 class PiggyFigureView;
 class PlayerStatsView;
 
-// The window of the player's piggy bank, or of his club's: what it holds, the break for sale, and the breaking. His own closes after a
-// break; the club's is ready for the next. While it is open, the top bar's coins move only when it rolls them.
+// The window of the player's piggy bank, or of his clan's: what it holds, the break for sale, and the breaking. His own closes after a
+// break; the clan's is ready for the next. While it is open, the top bar's coins move only when it rolls them.
 class PiggyBankView : public BaseWindowView {
 public:
     void Populate(bool lowCoins, bool isClanBank);
@@ -35,13 +35,13 @@ protected:
 private:
     Ptr<StoreProductVO> PiggyBankProductVo() const;
     PurchaseFlow::Hooks Selling();
-    Routine LoadingClub();
+    Routine LoadingClan();
     void Initialize();
     void ShowStamps();
     void ShowProduct();
     void ShowSavings();
-    bool HasClubIntroduction() const;
-    bool ShowClubIntroduction();
+    bool HasClanIntroduction() const;
+    bool ShowClanIntroduction();
 
     void OnBusy(bool isBusy);
     void OnPurchaseSuccess(const Ptr<StoreManagerEvent>& event) { Start(Breaking(event)); }

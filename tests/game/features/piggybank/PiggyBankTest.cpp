@@ -7,7 +7,7 @@
 namespace Com::Velquor::Corvane {
 namespace {
 
-struct ScriptedClubBank : Object, IClanPiggyBank {
+struct ScriptedClanBank : Object, IClanPiggyBank {
     void RequestMyClanInfo(Delegate<void(bool)> onDone) override { answer = onDone; }
     std::string ClanLogo() const override { return ""; }
     std::int64_t PiggyBankAmount() const override { return isFrenzy ? 9'000'000 : 1'000'000; }
@@ -176,13 +176,13 @@ TEST_F(PiggyBankTest, AMachineOffersItToAPlayerLowOnCoinsAndWaitsForHisAnswer) {
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(PiggyBankTest, TheClubsBankExplainsItselfOnceAndThenOnRequest) {
+TEST_F(PiggyBankTest, TheClansBankExplainsItselfOnceAndThenOnRequest) {
     Restart();
-    const auto club = Impersonate<ScriptedClubBank, IClanPiggyBank>();
+    const auto clan = Impersonate<ScriptedClanBank, IClanPiggyBank>();
     for (const bool isFirstVisit : {true, false}) {
         Home()->OpenPiggyBankView(false, false, true);
         StepSeconds(1);
-        std::exchange(club->answer, {})(true);
+        std::exchange(clan->answer, {})(true);
         StepSeconds(1);
         ASSERT_EQ(IsShown("continueButton"), isFirstVisit);
         if (!isFirstVisit) Press("PiggyBankView/helpButton");
@@ -191,14 +191,14 @@ TEST_F(PiggyBankTest, TheClubsBankExplainsItselfOnceAndThenOnRequest) {
     }
 }
 
-TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {
+TEST_F(PiggyBankTest, TheClansBankShowsItsFrenzyAndStaysOpenAfterABreak) {
     SetSetting("ClanPiggyBankFUEAssetId", "");
-    const auto club = Impersonate<ScriptedClubBank, IClanPiggyBank>();
+    const auto clan = Impersonate<ScriptedClanBank, IClanPiggyBank>();
     const auto open = [&](bool isAnswered) {
         Home()->OpenPiggyBankView(false, true, true);
         StepSeconds(1);
         EXPECT_TRUE(GameEngine::UIManager()->HasBlockerSpinner());
-        std::exchange(club->answer, {})(isAnswered);
+        std::exchange(clan->answer, {})(isAnswered);
     };
     open(false);
     EXPECT_TRUE(IsUsable());
@@ -211,7 +211,7 @@ TEST_F(PiggyBankTest, TheClubsBankShowsItsFrenzyAndStaysOpenAfterABreak) {
     for (int i = 0; i < 2; ++i) Buy(), Smash(), Collect("20,000,000");
 
     Play("wait for PiggyBankView/collectButton \n wait 1s \n expect frenzyTransform");
-    club->isFrenzy = false;
+    clan->isFrenzy = false;
     Play("wait 2s \n expect calmTransform \n expect savedAmountText 1.000M");
     EXPECT_EQ(ShownCoins(), Coins());
 }

@@ -50,8 +50,8 @@ private:
 // What a purchase tells the backend about its option, as text: "1", "[10, 250]", or the option's entry in a setting.
 ENUM(HyperBonusParameter, None, Index, Pair, Setting)
 
-// The popup in which the player buys a machine's feature. Options and sounds are the machine's own settings, the sounds else the common
-// ones, so most machines need no class of their own for it.
+// The popup in which the player buys a machine's feature, which replies and settings call a hyper bonus or hyper spins. Options and sounds
+// are the machine's own settings, the sounds else the common ones, so most machines need no class of their own for it.
 class BaseHyperBonusPopupView : public BaseWindowView {
 public:
     // The spins, and the price for each unit of the bet multiplier.

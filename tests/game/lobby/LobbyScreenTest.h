@@ -20,7 +20,9 @@ public:
         return title ? title->Get<Label>()->Text() : "";
     }
     static std::string Localized(std::string_view key) { return GameEngine::GetLocalizedString(key); }
-    static void Press(std::string_view path) { Play(Format("wait for {0} \n wait 500ms \n tap {0}", path)); }
+    static void Press(std::string_view path, Here here = Here::current()) {
+        Play(Format("wait for {0} \n wait 500ms \n tap {0}", path), here);
+    }
 
     // The games are there, and nothing covers them.
     static testing::AssertionResult IsUsable() {

@@ -26,7 +26,7 @@ protected:
         SetSetting("MenuTileOrder", "Battle");
     }
 
-    static void Press(std::string_view path) { LobbyScreenTest::Press(path); }
+    static void Press(std::string_view path, Here here = Here::current()) { LobbyScreenTest::Press(path, here); }
     static std::int64_t Coins() { return Stats()->RegularCurrency(); }
     static Ref<PlayerHomeView> Home() { return LobbyScreenTest::Home(); }
     const Server::BattleHall& Hall() { return backend.Core().Store().Shared().Peek<Server::BattleHall>(); }

@@ -24,6 +24,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     Play("wait for gamesButton \n wait 2s");
     Home()->GamesListView()->OpenGameLauncher(GameOf("SavannaHunt"));
 
+    SCOPED_TRACE("choosing a stake");
     Press("BattleBetButton3/button");
     EXPECT_EQ(TextOf("BattleBetButton3/tooltip/message"), "Reach level 4 to unlock this bet!");
     EXPECT_FALSE(IsOn("findMatchButton"));
@@ -33,11 +34,13 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_TRUE(IsInSync()) << "stake, gems, XP and fragments";
     EXPECT_FALSE(IsShown("standardBarTransform") || IsShown("turboButton"));
 
+    SCOPED_TRACE("looking at the opponent");
     Play("tap emotesButton \n wait 500ms \n tap emotesPanel/laugh \n wait 500ms \n expect playerEmoteView/imageTooltip");
     Play("tap opponentProfileButton \n wait 500ms");
     EXPECT_EQ(TextOf("InBattlePlayerProfile/callSignText"), Battles().OpponentInfo()->Callsign);
     Tap("rightCloseButton");
 
+    SCOPED_TRACE("his spins and their result");
     const std::int64_t before = Coins();
     Ask("bigWin lose");
     Spin();
@@ -56,6 +59,7 @@ TEST_F(BattlesTest, ANewPlayerFindsHisWayFromTheTileToAWinAndOntoTheBoard) {
     EXPECT_TRUE(IsInSync());
     EXPECT_EQ(std::tuple(Stats()->PlayerStatsTO()->Shields, Stats()->PlayerStatsTO()->BattlesWon), std::tuple(15, 1));
 
+    SCOPED_TRACE("back in the battle room");
     ASSERT_EQ(CorvaneEngine::GameMode(), GameMode::Battle);
     Press("leaderboardButton");
     Play("wait 2s \n expect leaderboard/board");

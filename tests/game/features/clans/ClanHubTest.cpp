@@ -45,6 +45,7 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Play("tap createButton \n expect createLockTooltip/message You need 100,000 coins to found a clan.");
     GiveCoins(1);
 
+    SCOPED_TRACE("founding the clan");
     Tap("createButton"), Type("nameInput", "_4Oéx");
     Play("tap confirmButton \n expect nameInput/label Ox \n expect errorText The name needs at least 3 characters.");
     Type("nameInput", "night owls"), Use("confirmButton");
@@ -61,6 +62,7 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     EXPECT_THAT(ClansManager::Get().ClanLogo(), testing::MatchesRegex("bannerCrest&#FF8A1F&symbolFox&#EE3440&#FF.{4}&patternRays&#FF8A1F"));
     EXPECT_TRUE(IsInSync());
 
+    SCOPED_TRACE("answering requests");
     Arrange({"clan apply", "clan apply", "clan apply"});
     Play("expect mainTabButton/requests/label 3");
     Use("request0/rejectButton"), Use("request0/acceptButton");
@@ -71,6 +73,7 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Use("primaryButton");
     EXPECT_FALSE(IsShown("request0") || IsShown("mainTabButton/requests"));
 
+    SCOPED_TRACE("promoting and kicking");
     const std::string mate = ClansManager::CurrentClanTO()->Members[1]->PlayerId;
     Use("member0/profileButton");
     EXPECT_FALSE(IsShown("buttonsContainer")) << "his own profile";
@@ -86,6 +89,7 @@ TEST_F(ClanHubTest, AFounderDesignsHisClanRunsItAndLeavesIt) {
     Use("buttons1"), Use("primaryButton");
     Play("expect memberText MEMBERS 1/30");
 
+    SCOPED_TRACE("leaving the clan");
     Use("autoAcceptToggle");
     EXPECT_TRUE(ClansManager::CurrentClanTO()->AutoAccept);
     Use("leaveButton"), Use("primaryButton");

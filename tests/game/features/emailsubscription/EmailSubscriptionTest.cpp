@@ -32,6 +32,7 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
     EXPECT_TRUE(IsAt("EmailSubscriptionVerificationHeader"));
     EXPECT_EQ(ServerStats().EmailAddress, "");
 
+    SCOPED_TRACE("confirming the first address");
     // The link takes the last popup away.
     Press("openButton");
     Press("confirmationButton");
@@ -40,6 +41,7 @@ TEST_F(EmailSubscriptionTest, TheFirstAddressIsRewardedOnceItIsConfirmedAndAChan
     EXPECT_EQ(Coins(), 2'000'000);
     EXPECT_THAT(analytics->Take(), testing::HasSubstr("add_email='add_email'"));
 
+    SCOPED_TRACE("changing the address");
     OpenFromSettings("EmailSubscriptionChangeEmail");
     Press("neverMindButton");
     EXPECT_TRUE(IsUsable());

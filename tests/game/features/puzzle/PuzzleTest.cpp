@@ -50,6 +50,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     EXPECT_EQ(TextOf("milestoneListView/titleText"), "King of the Reef – your progress");
     EXPECT_FALSE(IsOn("milestone3/claimButton"));
 
+    SCOPED_TRACE("claiming the milestone");
     EXPECT_THAT(Typed(analytics->EventsCommonData()), HasSubstr(Format("total_puzzle_points={0}L", Puzzle().Points())));
     const std::int64_t before = Coins();
     Press("milestone1/claimButton");
@@ -58,6 +59,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     EXPECT_THAT(analytics->Take(), HasSubstr("puzzle_milestone_id='Reef1' total_coin_rewards=10000L"));
     Play("tap scoringTab \n expect PuzzleRuleFree/amountText 100 \n tap puzzleTab \n wait 300ms");
 
+    SCOPED_TRACE("placing the piece");
     const int piece = TopPiece(), elsewhere = (piece + 7) % 15;
     Carry(piece, elsewhere);
     EXPECT_TRUE(IsShown(Format("cell{0}/light", elsewhere)));
@@ -68,6 +70,7 @@ TEST_F(PuzzleTest, SpinsEarnAPieceThatIsDraggedHomeAndStaysThere) {
     EXPECT_TRUE(IsOnBoard(piece));
     EXPECT_EQ(TextOf("puzzlePieceProgressTextField"), "1 of 15 pieces");
 
+    SCOPED_TRACE("after a restart");
     StepSeconds(1);
     Restart(), Open(), Press("puzzleTab");
     EXPECT_TRUE(IsOnBoard(piece));

@@ -56,6 +56,7 @@ TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
     backend.Core().Command("give RaidShield -3", "bot7");
     analytics->Take();
 
+    SCOPED_TRACE("the first attack");
     Play("tap spinButton \n expect energyText 28 / 30 \n wait for chest0 \n wait 500ms \n expect attempts/label 3 PICKS LEFT");
     EXPECT_EQ(Face(), "RaidSwords RaidSwords RaidSwords");
     EXPECT_FALSE(IsOn("revengeButton"));
@@ -66,6 +67,7 @@ TEST_F(RaidsTest, ASpinWithTwoAttacksAndAChestPlaysToIdle) {
     StashTheHaul();
     EXPECT_EQ(backend.CountRequests("/steal/"), 1);
 
+    SCOPED_TRACE("the second attack and the stash");
     Play("wait for chest0");
     EXPECT_EQ(Raids().StoredCoins(), 18'000);
     EXPECT_FALSE(IsOn("homeButton") || IsOn("spinButton") || IsOn("betUpButton"));

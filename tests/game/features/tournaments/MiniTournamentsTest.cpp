@@ -106,6 +106,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     EXPECT_EQ(Standings("sprint")->MyEntity->Score, won);
     Play("expect entryViewContainers1/titleText 10th \n expect entryViewContainers2/isPlayerTransforms0");
 
+    SCOPED_TRACE("climbing to the first rank");
     backend.Command("mini rank 1");
     Play("backend next lose \n tap spinButton \n wait 300ms");
     EXPECT_FALSE(IsShown("entryViewContainers0/isPlayerTransforms0")) << "the reels still turn";
@@ -114,6 +115,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     EXPECT_EQ(TextOf("remainderRangeText"), "4th – 10th");
     Press("MiniTournamentInfoView/continueButton");
 
+    SCOPED_TRACE("from cycle to cycle");
     const std::string cycle = Standings("sprint")->Id();
     Skip("ends 2");
     Play("wait 2s \n expect MiniTournamentView/statusText NEXT IN");
@@ -126,6 +128,7 @@ TEST_F(MiniTournamentsTest, SpinsMoveTheStandingsTheNextCycleResetsThemAndThePri
     StepSeconds(4);
     EXPECT_EQ(Polls(), 2);
 
+    SCOPED_TRACE("collecting the prize");
     Play("leave \n wait lobby \n wait for collectButton \n expect rankText RANK 1");
     const auto analytics = Impersonate<RawEvents, IAnalyticsManager>();
     const std::int64_t before = Coins();

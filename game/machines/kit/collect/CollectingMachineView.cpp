@@ -13,29 +13,9 @@ constexpr Vec2 IntoTheCell{0, -0.5f};
 
 }
 
-void CollectingMachineView::OnPopulate() {
-    Base::OnPopulate();
-    ShowCounter();
-}
-
-void CollectingMachineView::OnFreeGamesSequenceComplete() {
-    ShowCounter();
-    Base::OnFreeGamesSequenceComplete();
-}
-
-void CollectingMachineView::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    ShowCounter();
-}
-
 int CollectingMachineView::CollectedCount() const {
     const auto data = Data<GoldenSlotDataSTO>();
     return data ? data->NumberOfGoldenSymbols : 0;
-}
-
-void CollectingMachineView::ShowCounter() {
-    goldenSymbolCounter->Show(float(CollectedCount()));
-    counterContainer->SetActive(!IsInStandardGame());
 }
 
 bool CollectingMachineView::ShouldCollect() const {

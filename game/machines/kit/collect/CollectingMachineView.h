@@ -8,10 +8,8 @@ namespace Com::Velquor::Corvane {
 // In its free game the symbols of one kind fly to a counter, one after the other, before the wins are shown.
 class CollectingMachineView : public BaseSlotsMachineView {
 public:
-    void OnPopulate() override;
+    void ShowMode(MachineMode) override { ShowCounter(); }
     void PreOnAllReelsStopped() override;
-    void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
 
 protected:
     // What the record says has been collected so far.
@@ -19,7 +17,7 @@ protected:
     virtual bool ShouldCollect() const;
     // After the last flight. The wins wait for `done`.
     virtual void OnCollectionCompleted(Delegate<void()> done) { done(); }
-    void ShowCounter();
+    void ShowCounter() { goldenSymbolCounter->Show(float(CollectedCount())); }
     int ShownCount() const { return int(goldenSymbolCounter->Value()); }
 
     Ref<Animator> baseMachineAnimator;
@@ -28,15 +26,14 @@ private:
     void Collect(SymbolViews left, Delegate<void()> done);
 
     Ref<Meter> goldenSymbolCounter;
-    Ref<SceneObject> counterContainer, collectionTarget;
+    Ref<SceneObject> collectionTarget;
     Ref<Animator> collectionFxAnimator;
     std::string collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting;
     // How long the effect plays on its symbol before it flies, the flight, and the rests after each one and after the last.
     float liftSeconds = 1, flightSeconds = 0.5f, restSeconds = 0, endSeconds = 0.5f;
 
-    FIELDS(CollectingMachineView, BaseSlotsMachineView, baseMachineAnimator, goldenSymbolCounter, counterContainer, collectionTarget,
-           collectionFxAnimator, collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, restSeconds,
-           endSeconds)
+    FIELDS(CollectingMachineView, BaseSlotsMachineView, baseMachineAnimator, goldenSymbolCounter, collectionTarget, collectionFxAnimator,
+           collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, restSeconds, endSeconds)
 };
 
 }

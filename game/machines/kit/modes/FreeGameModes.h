@@ -80,14 +80,14 @@ public:
             return this->ActiveController()->SetAdditionalParams(ToText(FreeGameModeIndex()));
         }
         const auto choose = [this] {
-            SetMode(freeGameSelectionView->FreeGameModeIndex());
+            Modes().FreeGameModeIndex = freeGameSelectionView->FreeGameModeIndex();
             StartFreeGameSequence();
         };
         freeGameSelectionView->StartView(Modes(), this->Hold("the choice of a mode", {this, choose}, Waits::ForPlayer));
     }
 
     void SwitchToStandardGame() override {
-        SetMode(NoMode);
+        Modes().FreeGameModeIndex = NoMode;
         View::SwitchToStandardGame();
     }
 
@@ -95,7 +95,7 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         const auto record = Cast<Record>(reply->CurrentGameSTO);
         if (record->NumberOfFreeSpins < 1 || record->CurrentSpin != 0) {
-            SetMode(record->FreeGameModeIndex);
+            Modes().FreeGameModeIndex = record->FreeGameModeIndex;
             return View::ResumeGameSession(reply);
         }
         this->isHyperBonusActive =
@@ -106,7 +106,6 @@ public:
     }
 
 protected:
-    virtual void SetMode(int mode) { Modes().FreeGameModeIndex = mode; }
     ModesFreeGameLogicController& Modes() const { return *Cast<ModesFreeGameLogicController>(this->FreeGameLogicController()); }
 
     void OnFreeGamePurchaseSuccess(Ptr<IRemoteService> service) override {

@@ -22,12 +22,11 @@ void TaikoMaxMachineView::OnPopulate() {
 
 void TaikoMaxMachineView::PopulateReels() {
     layouts.AddGroups("Layout", *BaseGameLogicController(), reelParents, machineLayouts);
-    SetMode(NoMode);
+    ShowMode(MachineMode::Base);
 }
 
-void TaikoMaxMachineView::SetMode(int mode) {
-    Base::SetMode(mode);
-    const int layout = Cast<TaikoMaxFreeGameLogicController>(FreeGameLogicController())->RowsOfMode(mode) - BaseRows;
+void TaikoMaxMachineView::ShowMode(MachineMode) {
+    const int layout = Cast<TaikoMaxFreeGameLogicController>(FreeGameLogicController())->RowsOfMode(FreeGameModeIndex()) - BaseRows;
     layouts.Use(Format("Layout{0}", machineLayouts.HasIndex(layout) ? layout : 0));
 }
 

@@ -13,6 +13,8 @@ public:
     void OnPopulate() override;
     int NumberOfReels() const override { return ReelCount; }
 
+    // The player's choice brings its height.
+    void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void PreOnAllReelsStopped() override;
@@ -20,8 +22,6 @@ public:
 
 protected:
     void PopulateReels() override;
-    // And with it the reels that turn, and the window that is shown.
-    void SetMode(int mode) override;
 
 private:
     Ptr<TaikoMaxSlotDataSTO> Record() const { return Data<TaikoMaxSlotDataSTO>(); }

@@ -24,6 +24,7 @@ BaseSlotsLogicController::BaseSlotsLogicController(std::string_view slotsConfigI
       minBet(minBet), currentSpinBetMultiplier(startingMultiplier), pendingPlayerBetMultiplier(startingMultiplier) {}
 
 void BaseSlotsLogicController::CachePayTablesAndTags() {
+    if (slotsConfigVO->PayTableId.empty()) return; // the raid's rewards have none
     const auto payTables = GameEngine::GetConfigController<SlotsPayTablesConfigController>();
     cachedPayTableMatchesDic = payTables->GetPayTableMatchesDic(slotsConfigVO->PayTableId);
     cachedPayTableTagsDic = payTables->GetPayTableTagsDic(slotsConfigVO->PayTableId);

@@ -169,7 +169,7 @@ protected:
     };
 
     void OnCreated() override { CachePayTablesAndTags(); }
-    virtual void CachePayTablesAndTags();
+    void CachePayTablesAndTags();
     Ptr<BaseSlotSymbol> CreateSymbol(const Ptr<SlotSymbolVO>& symbolVO) { return Create<BaseSlotSymbol>(symbolVO); }
     virtual const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const;
     void LoadReelSet(const Ptr<SlotReelSetVO>& set);

@@ -34,7 +34,7 @@ bool BaseSlotsMachineView::IsValidComponent() {
         GameEngine::LogError("BaseSlotsMachineView should not contain a BottomBarView instance");
         return false;
     }
-    return Base::IsValidComponent() && (infoScreenView || !PopulateInfoScreenOnLoad()) &&
+    return Base::IsValidComponent() && (!HasOwnBar() || Controls().spinButton) && (infoScreenView || !PopulateInfoScreenOnLoad()) &&
            (!HasHyperBonus() || (hyperBonusContainer && hyperBonusButton && hyperBonusPopupView)) &&
            (isBaseGameOnly || (freeGamesSequenceView && featureCompleteSequenceView));
 }

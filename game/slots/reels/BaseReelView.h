@@ -81,7 +81,7 @@ public:
     bool IsSymbolHighlighted(int index) const { return GetSymbolView(index)->IsHighlighted(); }
     // Darkens the rows that are not highlighted, until the highlights are cleared.
     void DimOtherSymbols();
-    virtual void ClearAllSymbolsHighlights();
+    void ClearAllSymbolsHighlights();
     void ClearAllCollectedSymbolsHighlights();
 
     // Pools, one for each symbol and shared by all reels.

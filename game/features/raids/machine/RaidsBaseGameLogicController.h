@@ -20,7 +20,6 @@ public:
     List<int> GetRandomIndicesFromResult(const List<std::string>& reelSet) const;
 
 protected:
-    void CachePayTablesAndTags() override {}
     // Shuffled once for each visit.
     const List<List<Ptr<SlotSymbolVO>>>& GetConfigReelSymbols(std::string_view setId) const override;
     void DeductBetIfApplicable(std::int64_t deductedBet) override;

@@ -210,6 +210,7 @@ struct MachinePlan {
     // Without the title, for hooks that must agree with the client.
     Dictionary<std::string, std::string> settings;
     JsonValue tables; // the machine's own rows, by table and id
+    Dictionary<std::string, JsonValue> numbers;
     RespinRules respins;
     CashRules cash;
     StateRules state;
@@ -218,7 +219,7 @@ struct MachinePlan {
     static std::string BuyOutcome(int option) { return "buy" + std::to_string(option); }
 
     FIELDS(MachinePlan, void, title, family, minBets, multipliers, highRollerMultipliers, reelSets, modes, jackpots, buy, respins, cash,
-           state, outcomes, wedges, pick, settings, tables)
+           state, outcomes, wedges, pick, settings, tables, numbers)
 };
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/slots/Machine.h"
 #include "backend/slots/SlotSession.h"
+#include "engine/core/Json.h"
 #include "engine/core/values/Random.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
@@ -41,6 +42,12 @@ public:
     const Rules::WinEvaluator& Payer() const { return ownEvaluator ? *ownEvaluator : evaluator; }
     Window& Main() { return windows.First(); }
     const Window& Main() const { return windows.First(); }
+    // One of the machine file's own numbers, or all of a list or group.
+    template <class T = int> T Number(std::string_view name) const {
+        T number{};
+        ReadContent(machine.plan.numbers[name], number);
+        return number;
+    }
     // A setting of the machine that lists whole numbers.
     List<int> NumbersIn(std::string_view setting) const;
     // The entry of this bet, made when it is missing.

@@ -20,12 +20,14 @@ public:
     Server::MachinePlan Plan(const std::string& title) const { return *FromJson<Server::MachinePlan>(added.at(title + ".server.json")); }
 
     JsonValue tables; // their rows by id
+    std::map<std::string, std::string, std::less<>> texts;
 
     void AddRow(const Source& from, int line, std::string_view table, JsonValue row) override {
         const std::string id = std::as_const(row)["Id"].AsText();
         if (tables.Ensure(table).Contains(id)) Report(Fault(from, line, id + " is defined twice"));
         tables.Ensure(table).Set(id, row);
     }
+    void AddText(const Source&, int, std::string_view key, std::string_view text, std::string_view) override { texts.emplace(key, text); }
     void AddSource(const Source&, std::string_view name, std::string bytes) override { added[std::string(name)] = std::move(bytes); }
 
 private:

@@ -1,6 +1,6 @@
 #include "engine/assets/CookedContent.h"
 #include "engine/core/text/Text.h"
-#include "tools/cook/Stage.h"
+#include "tools/cook/machines/MachineFile.h"
 
 namespace Com::Velquor::Cook {
 
@@ -18,7 +18,7 @@ public:
     std::vector<std::string> Endings() const override { return {".rows.jsonc"}; }
 
     void CookFile(Kitchen& kitchen, const Source& source) override {
-        const JsonValue tables = source.Json();
+        const JsonValue tables = JsonValue::ParseFile(MachineFile::TextOf(kitchen, source), source.path);
         for (const auto& [table, rows] : tables.Members()) {
             if (rows.IsArray())
                 for (const auto& row : rows.Items()) kitchen.AddRow(source, row.Line(), table, row);
@@ -63,7 +63,7 @@ public:
         const auto parts = Text::Split(source.name, '.');
         if (parts.Count() != 3) throw Fault(source, 1, "the file's name must be <id>.<kind>.jsonc");
         source.Json();
-        kitchen.AddEntry(source, 1, parts[1], source.id, source.bytes);
+        kitchen.AddEntry(source, 1, parts[1], source.id, MachineFile::TextOf(kitchen, source));
     }
 };
 

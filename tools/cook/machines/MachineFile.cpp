@@ -1,5 +1,6 @@
 #include "tools/cook/machines/MachineFile.h"
 
+#include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 
 namespace Com::Velquor::Cook {
@@ -11,17 +12,21 @@ std::vector<const MachineCourse*>& Courses() {
     return courses;
 }
 
-std::string FilledIn(const MachineFile& machine, std::string text, const JsonValue& where) {
-    // Other names are left to the templates that the file gives rise to.
-    for (std::size_t open = 0; (open = text.find("${", open)) != text.npos; ++open) {
-        const std::size_t close = text.find('}', open);
-        const std::string name = text.substr(open + 2, close - open - 2);
-        if (close == text.npos || !std::isupper(static_cast<unsigned char>(name.c_str()[0]))) continue;
-        const MachineSymbol* symbol = machine.FindSymbol(name);
-        if (!symbol && name != "Title") where.Fail(Format("{0} has no symbol \"{1}\"", machine.title, name));
-        text.replace(open, close + 1 - open, symbol ? symbol->id : machine.title);
-    }
-    return text;
+constexpr const char* OutcomesEnding = ".outcomes.jsonc";
+
+// A name such as "numbers.Moose.Mini" leads into the machine's files. One without a point is a param of the template that it stands in.
+bool IsPath(std::string_view name) {
+    const auto isPart = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '.'; };
+    return Text::Contains(name, ".") && std::islower(static_cast<unsigned char>(name[0])) && std::ranges::all_of(name, isPart);
+}
+
+// As a sentence has it: "1,000", and for all of a list or group "4, 9 and 15".
+std::string Prose(const JsonValue& value) {
+    if (!value.IsArray() && !value.IsObject()) return Format(value.Kind() == JsonKind::Whole ? "{0:n0}" : "{0}", value.AsDouble());
+    List<std::string> parts =
+        value.IsArray() ? value.Items().Select(Prose) : value.Members().Select([](const auto& member) { return Prose(member.value); });
+    const std::string last = parts.TakeLast();
+    return parts.IsEmpty() ? last : Text::Join(parts, ", ") + " and " + last;
 }
 
 MachineMode ModeOf(const MachineFile& machine, const std::string& name, const JsonValue& changes) {
@@ -57,6 +62,8 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
         layers.Add(file->Json());
     }
     while (!layers.IsEmpty()) json.Merge(layers.TakeLast());
+    for (int i = family.Count() - 1; i >= 0; --i)
+        if (const Source* file = kitchen.FindSource(family[i] + OutcomesEnding)) outcomes.Merge(file->Json());
     // The nearest tune that is called like a machine is its music.
     const std::string tuned = json["audio"].Contains("MusicLoopId")
                                   ? ""
@@ -69,6 +76,7 @@ MachineFile::MachineFile(const Kitchen& kitchen, const Source& source)
         const std::string id = symbol.Contains("id") ? symbol["id"].AsText() : prefix + name;
         symbols.Add({name, id, {}, !inherited.Any([&](const MachineSymbol& other) { return other.id == id; })});
     }
+    FillIn(outcomes);
     FillIn(json);
     for (MachineSymbol& symbol : symbols) symbol.json = json["symbols"][symbol.name];
 
@@ -87,19 +95,63 @@ const MachineSymbol& MachineFile::Symbol(const JsonValue& name) const {
     return *symbol;
 }
 
+std::string MachineFile::TextOf(const Kitchen& kitchen, const Source& source) {
+    const Source* file = kitchen.FindSource(TitleOfFolder(source.folder) + Ending);
+    if (!file) return source.bytes;
+    std::optional<MachineFile> machine;
+    List<std::string> lines = Text::Split(source.bytes, '\n');
+    for (int i = 0; i < lines.Count(); ++i) {
+        if (!Text::Contains(lines[i], "$")) continue;
+        if (!machine) machine.emplace(kitchen, *file);
+        lines[i] = machine->FilledIn(lines[i], Format("{0}:{1}", source.path, i + 1));
+    }
+    return Text::Join(lines, "\n");
+}
+
 void MachineFile::FillIn(JsonValue& value) const {
-    if (value.IsText() && Text::Contains(value.AsText(), "${")) {
-        JsonValue filled = FilledIn(*this, value.AsText(), value);
+    if (value.IsText() && Text::Contains(value.AsText(), "$")) {
+        JsonValue filled = JsonValue::Parse(FilledIn(value.ToText(), value.Place()));
         filled.SetPlace(value);
         value = std::move(filled);
     } else if (value.IsArray()) {
         for (JsonValue& item : value.Items()) FillIn(item);
     } else if (value.IsObject()) {
         for (auto& [key, member] : value.Members()) {
-            key = FilledIn(*this, key, member);
+            if (Text::Contains(key, "$")) key = FilledIn(key, member.Place());
             FillIn(member);
         }
     }
+}
+
+std::string MachineFile::FilledIn(std::string text, const std::string& place) const {
+    for (std::size_t at = 0; (at = text.find('$', at)) != text.npos; ++at) {
+        const bool isInText = text.c_str()[at + 1] == '{', isWhole = !isInText && at > 0 && text[at - 1] == '"';
+        const std::size_t start = at + 1 + isInText, end = text.find(isInText ? '}' : '"', start);
+        if (end == text.npos || !(isInText || isWhole)) continue;
+        const std::string name = text.substr(start, end - start);
+        std::string with;
+        if (IsPath(name)) {
+            const JsonValue& value = ValueAt(name, place);
+            with = isWhole ? value.ToText() : Prose(value);
+        } else if (isInText && std::isupper(static_cast<unsigned char>(name.c_str()[0]))) {
+            const MachineSymbol* symbol = FindSymbol(name);
+            if (!symbol && name != "Title") throw JsonError(place, Format("{0} has no symbol \"{1}\"", title, name));
+            with = symbol ? symbol->id : title;
+        } else continue;
+        text.replace(at - isWhole, end + 1 - at + isWhole, with);
+    }
+    return text;
+}
+
+const JsonValue& MachineFile::ValueAt(const std::string& path, const std::string& place) const {
+    const List<std::string> steps = Text::Split(path, '.');
+    const JsonValue* value = steps[0] == "outcomes" ? &outcomes : json.Find(steps[0]);
+    for (int i = 1; value && i < steps.Count(); ++i) {
+        const int index = value->IsArray() ? Parse::Int(steps[i]).value_or(-1) : -1;
+        value = !value->IsArray() ? value->Find(steps[i]) : value->Items().HasIndex(index) ? &value->Items()[index] : nullptr;
+    }
+    if (!value) throw JsonError(place, Format("{0}'s files have no \"{1}\"", title, path));
+    return *value;
 }
 
 MachineCourse::MachineCourse(Cooker cook, std::vector<std::string_view> keys, std::vector<std::string_view> symbolKeys)

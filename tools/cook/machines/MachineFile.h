@@ -19,7 +19,8 @@ struct MachineMode {
     List<int> rows; // of each reel
 };
 
-// A *.machine.jsonc with its bases merged and every ${…} filled in. A value still knows its file and line: blame it with Fail.
+// A *.machine.jsonc and its *.outcomes.jsonc, with their bases merged and every ${…} filled in. A value still knows its file and line:
+// blame it with Fail.
 class MachineFile {
 public:
     static constexpr const char* Ending = ".machine.jsonc";
@@ -29,6 +30,8 @@ public:
     static bool IsMachine(const Source& source);
     // "PeakPrize" for game/machines/classic/PeakPrize and all below it; empty for a folder that is no machine's.
     static std::string TitleOfFolder(const std::string& folder);
+    // A further file's text, filled in from the machine in whose folder it lies. Its lines stay where they are.
+    static std::string TextOf(const Kitchen& kitchen, const Source& source);
 
     MachineFile(const Kitchen& kitchen, const Source& source);
 
@@ -40,16 +43,20 @@ public:
     List<int> FurtherHeights() const {
         return json["heights"].Items().Select([](const JsonValue& rows) { return rows.AsInt(); });
     }
-    // Puts the title for ${Title} and a symbol's id for ${Name} into all texts and keys.
-    void FillIn(JsonValue& value) const;
 
     const Source& source;
     std::string title;
     List<std::string> family; // the title, its base, that one's base, …, Root
     JsonValue own;            // the file alone, as it was written
-    JsonValue json;
+    JsonValue json, outcomes;
     List<MachineSymbol> symbols;
     List<MachineMode> modes; // the base game first
+
+private:
+    void FillIn(JsonValue& value) const;
+    // JSON text with the title for ${Title}, a symbol's id for ${Name}, and what these files say at "$numbers.Name" or ${numbers.Name}.
+    std::string FilledIn(std::string text, const std::string& place) const;
+    const JsonValue& ValueAt(const std::string& path, const std::string& place) const;
 };
 
 // A share of the work on every machine file, defined as a static object: rows, looks, the lobby's tile. It may add rows, texts and

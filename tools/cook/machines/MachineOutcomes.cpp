@@ -10,7 +10,6 @@ namespace {
 
 using namespace Server;
 
-constexpr const char* Ending = ".outcomes.jsonc";
 constexpr const char* OutcomeKeys[] = {"weight", "in", "after", "sideBet"};
 
 // Reads what the files say to the backend, checks it against the machine, and turns names into ids.
@@ -26,24 +25,15 @@ public:
         ReadContent(machine.json["pick"], plan.pick);
         CookWheels(rows, plan, [&](const JsonValue& prize) { return ReadStep(prize); });
 
-        const JsonValue outcomes = MergedOutcomes();
-        for (const auto& [name, json] : outcomes.Members())
+        for (const auto& [name, json] : machine.outcomes.Members())
             CookReporting(kitchen, machine.source, [&] { plan.outcomes.Add(Read(name, json)); });
         for (int option = 0; option < plan.buy.Count(); ++option) PlanPurchase(option);
-        for (Outcome& outcome : plan.outcomes) FindWayIn(outcome, outcomes[outcome.name]);
+        for (Outcome& outcome : plan.outcomes) FindWayIn(outcome, machine.outcomes[outcome.name]);
         for (const char* needed : {"lose", "win", "bigWin"})
-            if (!outcomes.Contains(needed)) throw Fault(machine.source, 1, Format("every machine has the outcome \"{0}\"", needed));
+            if (!machine.outcomes.Contains(needed)) throw Fault(machine.source, 1, Format("every machine has the outcome \"{0}\"", needed));
     }
 
 private:
-    JsonValue MergedOutcomes() const {
-        JsonValue merged;
-        for (int i = machine.family.Count() - 1; i >= 0; --i)
-            if (const Source* file = kitchen.FindSource(machine.family[i] + Ending)) merged.Merge(file->Json());
-        machine.FillIn(merged);
-        return merged;
-    }
-
     void ToId(std::string& name, const JsonValue& where) const {
         JsonValue named = name;
         named.SetPlace(where);

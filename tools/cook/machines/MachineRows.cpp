@@ -158,6 +158,7 @@ void CookRows(Kitchen& kitchen, const MachineFile& machine) {
     MachinePlan plan{.title = machine.title, .family = machine.family};
     ReadContent(machine.json["multipliers"], plan.multipliers);
     ReadContent(machine.json["highRollerMultipliers"], plan.highRollerMultipliers);
+    ReadContent(machine.json["numbers"], plan.numbers);
 
     CookSymbols(rows);
     for (const MachineMode& mode : machine.modes)
@@ -188,7 +189,7 @@ const MachineCourse rowsCourse(CookRows, {"minBet",  "multipliers", "highRollerM
                                           "respins", "fields",      "replaces",
                                           "windows", "sticky",      "state",
                                           "luck",    "heights",     "heightsByColumn",
-                                          "tables",  "cash"},
+                                          "tables",  "cash",        "numbers"},
                                {"name", "count", "stack", "pays", "wild", "scatter", "blank", "multiplier", "like", "counts", "tags",
                                 "most", "sound", "row"});
 

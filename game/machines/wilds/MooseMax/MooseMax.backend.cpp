@@ -5,9 +5,6 @@ namespace Com::Velquor::Server::MooseMax {
 
 namespace {
 
-// So many golden moose win that jackpot. The screen's rungs say the same.
-constexpr std::pair<int, const char*> HerdJackpots[] = {{6, "Mini"}, {11, "Major"}, {16, "Grand"}};
-
 void PlantMaxForms(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
@@ -19,7 +16,7 @@ void WinHerdJackpots(Spin& spin) {
     Forms::ListTransfers(spin);
     if (spin.mode.name.empty()) return;
     const Forms::Tally tally = Moose::CountGolden(spin);
-    for (const auto& [mark, jackpot] : HerdJackpots)
+    for (const auto& [jackpot, mark] : spin.Number<Dictionary<std::string, int>>("Moose"))
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 

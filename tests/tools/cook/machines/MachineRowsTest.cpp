@@ -1,6 +1,7 @@
 #include "engine/core/text/Text.h"
 #include "rules/slots/WinEvaluator.h"
 #include "tests/support/MachineKitchen.h"
+#include "tools/cook/machines/MachineFile.h"
 
 #include <gmock/gmock.h>
 
@@ -107,6 +108,23 @@ TEST(MachineRowsTest, ASiblingHasItsBasesRulesUnderItsOwnNames) {
     EXPECT_EQ(last.line.ToText() + last.set.ToText(), R"(["P_A",5]{"Id":"P_A"})");
 }
 
+TEST(MachineRowsTest, AMachinesNumbersStandOnceAndAllItsFilesQuoteThem) {
+    const auto kitchen = Cooked(R"({ "numbers": { "Lions": { "Mini": 6, "Grand": 1600 }, "Pays": [2, 0.5, 9] },
+        "texts": { "Rule": "${numbers.Lions} lions pay ${numbers.Pays}; ${outcomes.nearMiss.scatters} ${Title} don't." } })",
+                                R"({ "nearMiss": { "scatters": "$numbers.Pays.0" } })");
+    ASSERT_EQ(kitchen.faults, "");
+    EXPECT_EQ(kitchen.texts.at("Rule"), "6 and 1,600 lions pay 2, 0.5 and 9; 2 TripleIngot don't.");
+    EXPECT_EQ(kitchen.Plan(Title).outcomes.Last().steps[0].scatters, 2);
+
+    const auto textOf = [&](const char* bytes) {
+        return MachineFile::TextOf(kitchen, {"Screen.template.jsonc", "game/machines/classic/TripleIngot", "", "", bytes});
+    };
+    EXPECT_EQ(textOf("{ // $\n\"maximum\": \"$numbers.Lions.Grand\", \"text\": \"×${numbers.Pays.2}$size\", \"size\": \"$size\" }"),
+              "{ // $\n\"maximum\": 1600, \"text\": \"×9$size\", \"size\": \"$size\" }");
+    EXPECT_THAT([&] { textOf("{\n\"text\": \"${numbers.Lions.Major}\" }"); },
+                testing::ThrowsMessage<JsonError>("Screen.template.jsonc:2: TripleIngot's files have no \"numbers.Lions.Major\""));
+}
+
 TEST(MachineRowsTest, MistakesStopTheCook) {
     const std::tuple<const char*, const char*, const char*> cases[] = {
         {R"({ "lnes": 9 })", "{}", "unknown key \"lnes\""},
@@ -121,6 +139,7 @@ TEST(MachineRowsTest, MistakesStopTheCook) {
         {R"({ "buy": "HBInfoStr" })", "{}", "\"settings\" has no \"HBInfoStr\""},
         {R"({ "windows": { "count": 2, "bySideBet": true } })", "{}", "each window needs a side-bet level"},
         {R"({ "texts": { "Hint": "${Lion}" } })", "{}", "no symbol \"Lion\""},
+        {R"({ "texts": { "Hint": "${numbers.Lions}" } })", "{}", "machine.jsonc:1: TripleIngot's files have no \"numbers.Lions\""},
         {"{}", "{\n\n\"a\": { \"fre\": 3 } }", "TripleIngot.outcomes.jsonc:3"},
         {"{}", R"({ "a": { "free": 3 } })", "no mode \"Free\""},
         {"{}", R"({ "a": { "see": { "Coin": "5~0" } } })", "no cells of the window"},

@@ -8,8 +8,6 @@ namespace {
 using Record = Corvane::Backend::MoonLampMaxSlotDataSTO;
 
 constexpr const char *Ingot = "MLM_Ingot", *Lantern = "MLM_Lantern";
-constexpr int LanternsPerRow = 3; // as in the setting RowUnlockStr
-constexpr int IngotsForSpins = 3, FreeSpins = 8, ExtraSpins = 3;
 
 // The round remembers how many of a symbol have burst: in the base spin, and then anew over the whole free game.
 int Collected(const Spin& spin, const char* id) {
@@ -18,8 +16,8 @@ int Collected(const Spin& spin, const char* id) {
 }
 
 int LockedRows(const Spin& spin) {
-    const int opened = spin.mode.name.empty() ? 0 : Collected(spin, Lantern) / LanternsPerRow;
-    return std::max(Record::INIT_LOCKED_ROWS_COUNT - opened, 0);
+    if (spin.mode.name.empty()) return Record::INIT_LOCKED_ROWS_COUNT;
+    return spin.Number<List<int>>("Lanterns").Count([&](int mark) { return Collected(spin, Lantern) < mark; });
 }
 
 Cascades::Kind KindOf(const Spin& spin) {
@@ -32,16 +30,16 @@ void Show(const Spin& spin, Face& face) {
 }
 
 void Settle(Spin& spin) {
-    const int awardsBefore = Collected(spin, Ingot) / IngotsForSpins;
+    const int ingotsForSpins = spin.Number("Ingots"), awardsBefore = Collected(spin, Ingot) / ingotsForSpins;
     for (const List<std::string>& removed : Cascades::Play(spin, KindOf(spin)))
         for (const char* id : {Ingot, Lantern})
             spin.round.memory.Set(spin.mode.name + id,
                                   Collected(spin, id) + removed.Count([&](const std::string& each) { return each == id; }));
 
-    const int awards = Collected(spin, Ingot) / IngotsForSpins - awardsBefore;
+    const int awards = Collected(spin, Ingot) / ingotsForSpins - awardsBefore;
     if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("HyperBonusMultiplier", spin.cost / spin.Bet());
-    else if (spin.mode.name.empty()) spin.step.free = awards * FreeSpins;
-    else spin.step.extraFree = awards * ExtraSpins;
+    else if (spin.mode.name.empty()) spin.step.free = awards * spin.Number("Spins");
+    else spin.step.extraFree = awards * spin.Number("MoreSpins");
 }
 
 void Describe(Spin& spin) {
@@ -49,7 +47,8 @@ void Describe(Spin& spin) {
     for (int row = 0; row < LockedRows(spin); ++row) locked.Add(row);
     spin.fields.Set("NumOfLanterns", Collected(spin, Lantern));
     spin.fields.Set("NumOfGoldIngots", Collected(spin, Ingot));
-    spin.fields.Set("NumOfExtraSpinsTrigger", (Collected(spin, Ingot) / IngotsForSpins + 1) * IngotsForSpins);
+    const int ingotsForSpins = spin.Number("Ingots");
+    spin.fields.Set("NumOfExtraSpinsTrigger", (Collected(spin, Ingot) / ingotsForSpins + 1) * ingotsForSpins);
 }
 
 const MachineHooks hooks("MoonLampMax", {.show = Show, .settle = Settle, .describe = Describe});

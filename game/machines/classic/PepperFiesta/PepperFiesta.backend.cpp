@@ -3,16 +3,13 @@
 namespace Com::Velquor::Server::PepperFiesta {
 namespace {
 
-// The machine's texts tell the player these numbers.
-constexpr int FirstWindows = 2, BagsForExtraSpin = 2;
-constexpr int ChilisForWindow[] = {4, 9, 15, 22};
-
 bool IsFree(const Spin& spin) { return spin.mode.name == "Free"; }
 int NumberIn(const JsonValue& object, const char* key, int otherwise) { return object.Contains(key) ? object[key].AsInt() : otherwise; }
 int Chilis(const Spin& spin) { return NumberIn(spin.round.memory, "chilis", 0); }
 
 int OpenWindows(const Spin& spin) {
-    return FirstWindows + int(std::ranges::count_if(ChilisForWindow, [&](int needed) { return Chilis(spin) >= needed; }));
+    const int opened = spin.Number<List<int>>("Chilis").Count([&](int needed) { return Chilis(spin) >= needed; });
+    return spin.NumbersIn("InitialFGWindowsCount").First() + opened;
 }
 
 void Prepare(Spin& spin) {
@@ -24,9 +21,10 @@ void Prepare(Spin& spin) {
 void Collect(Spin& spin) {
     if (!IsFree(spin)) return;
     int chilis = Chilis(spin);
+    const int bagsForSpin = spin.NumbersIn("ExtraSpinsTriggerPerWindow").First();
     for (const Window& window : spin.windows) {
         chilis += window.face.Count(spin.Symbol("PF_Chili"));
-        spin.step.extraFree += window.face.Count(spin.Symbol("PF_Bag")) >= BagsForExtraSpin;
+        spin.step.extraFree += window.face.Count(spin.Symbol("PF_Bag")) >= bagsForSpin;
     }
     spin.round.memory.Set("chilis", chilis);
 }

@@ -1,4 +1,5 @@
 #include "backend/slots/Spin.h"
+#include "engine/core/text/Format.h"
 
 namespace Com::Velquor::Server::SwiftPotMaxStack {
 namespace {
@@ -6,11 +7,13 @@ namespace {
 constexpr const char* Pot = "SPMS_Pot";
 constexpr Rules::CellText::Form StickyCells{'~', ','};
 
-// What the pots of one window pay, by their number: times the bet of one window, or a jackpot. The screen's ladder says the same.
-constexpr struct {
-    int times = 0;
-    const char* jackpot = nullptr;
-} Prizes[] = {{}, {}, {}, {3}, {5}, {8}, {12}, {.jackpot = "Mini"}, {.jackpot = "Major"}, {.jackpot = "Grand"}};
+// So many pots in one window pay so many times its bet, or win that jackpot.
+void PayPots(Spin& spin, int pots) {
+    for (const auto& [count, times] : spin.Number<Dictionary<std::string, int>>("PotPays"))
+        if (count == ToText(pots)) spin.Pay(Saturate::Multiply(times * spin.machine.plan.minBets[0], spin.round.multiplier));
+    for (const auto& [jackpot, count] : spin.Number<Dictionary<std::string, int>>("Pots"))
+        if (count == pots) spin.WinJackpot(jackpot);
+}
 
 // From the spin that wins the free game to its last, which pays them.
 void StickPots(Spin& spin) {
@@ -33,9 +36,7 @@ void StickPots(Spin& spin) {
 
     // A record names one jackpot, the last that is won: the highest.
     std::ranges::sort(counts);
-    for (const int count : counts)
-        if (Prizes[count].jackpot) spin.WinJackpot(Prizes[count].jackpot);
-        else spin.Pay(Saturate::Multiply(Prizes[count].times * spin.machine.plan.minBets[0], spin.round.multiplier));
+    for (const int count : counts) PayPots(spin, count);
 }
 
 const MachineHooks hooks("SwiftPotMaxStack", {.settle = StickPots});

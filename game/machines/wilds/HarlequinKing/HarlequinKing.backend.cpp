@@ -6,10 +6,8 @@ namespace Com::Velquor::Server::HarlequinKing {
 
 namespace {
 
-constexpr int SpinsForFullMeter = 3;
-
 void CollectHarlequinStars(Spin& spin) {
-    Prizes::CollectForSpins(spin, "HK_Star", Corvane::Backend::HarlequinKingSlotDataSTO::StarsInMeter, SpinsForFullMeter,
+    Prizes::CollectForSpins(spin, "HK_Star", Corvane::Backend::HarlequinKingSlotDataSTO::StarsInMeter, spin.Number("StarSpins"),
                             "AccumulatedExtraFreeSpins");
 }
 

@@ -5,9 +5,6 @@ namespace Com::Velquor::Server::LagoonSands {
 
 namespace {
 
-// For the fruit that completes the bar; the rules page says the same.
-constexpr int LastFruitsSpins = 20;
-
 // Those that have not had their free games at this bet, in the bar's order.
 List<std::string> FruitsLeft(Spin& spin) {
     const JsonValue& marked = spin.State()["ProgressState"];
@@ -20,7 +17,7 @@ List<std::string> FruitsLeft(Spin& spin) {
 void PrepareLagoonSpin(Spin& spin) {
     if (!spin.mode.name.empty()) return;
     spin.step.own = spin.State()["CurrentTriggerSymbol"];
-    if (spin.step.free > 0 && FruitsLeft(spin).Count() == 1) spin.step.free = LastFruitsSpins;
+    if (spin.step.free > 0 && FruitsLeft(spin).Count() == 1) spin.step.free = spin.Number("LastFruitSpins");
 }
 
 // The trigger is no scatter that a step could wish for. So a face gets ice, which no spin may show, for each reel by which it disagrees

@@ -7,8 +7,7 @@ namespace {
 
 enum TroveSpin { TrovePlain, TroveExtraMoose, TroveWinning, TroveExtraWild };
 
-// So many moose unlock a row, the lower one first. The screen's marks say the same.
-constexpr int TroveMoosePerRow = 10, TroveLockableRows = 2;
+constexpr int TroveLockableRows = 2;
 // The most that a free spin wins on its ways, in plain bets.
 constexpr double TroveHighestFreeWin = 25;
 constexpr const char* TroveMiniWindow = "MiniWindowWinInfo";
@@ -40,7 +39,8 @@ void TurnTroveMiniWindow(Spin& spin) {
     const Forms::Tally tally = Forms::Count(spin, win.IsNull() ? 0 : Parse::Int(win.AsText()).value_or(0));
     spin.fields.Set("AccumulatedGoldenMooseCount", tally.after);
     JsonValue& locked = spin.fields.Set("LockedRows", JsonValue::Array());
-    for (int row = 0; row < TroveLockableRows - tally.after / TroveMoosePerRow; ++row) locked.Add(row);
+    for (const int mark : spin.Number<List<int>>("Moose"))
+        if (tally.after < mark) locked.Add(locked.Count());
     if (spin.mode.name.empty()) return;
 
     if (tally.before >= spin.NumbersIn("MaxMooseCountForMeter").First()) step.reelSet = "MooseMaxTroveGoldenSet";

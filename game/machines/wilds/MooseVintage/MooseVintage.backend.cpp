@@ -4,8 +4,7 @@ namespace Com::Velquor::Server::MooseVintage {
 
 namespace {
 
-// In bets, for 3 to 13 moose at the end of the free game. The screen's lamps say the same.
-constexpr int VintageLadder[] = {2, 3, 4, 5, 6, 8, 12, 18, 25, 40, 100};
+// So many moose light the first lamp, and each further one the next.
 constexpr int VintageFirstLamp = 3;
 constexpr const char *VintageMoose = "MV_Moose", *VintageWild = "MV_Wild", *VintageSilver = "MV_WildSilver", *VintageGold = "MV_WildGold";
 
@@ -31,8 +30,9 @@ void ClimbVintageLadder(Spin& spin) {
     if (!isFree && spin.step.free == 0) return;
     const int moose = Forms::Count(spin, isFree ? spin.Main().face.Count(spin.Symbol(VintageMoose)) : VintageFirstLamp).after;
     spin.fields.Set("NumberOfMooseSymbols", moose);
+    const auto pays = spin.Number<List<int>>("LampPays");
     if (isFree && spin.round.spinsLeft == 1 && spin.step.extraFree == 0)
-        spin.Pay(spin.TimesBet(VintageLadder[std::min<int>(moose - VintageFirstLamp, std::ssize(VintageLadder) - 1)]));
+        spin.Pay(spin.TimesBet(pays[std::min(moose - VintageFirstLamp, pays.Count() - 1)]));
 }
 
 void SettleVintageSpin(Spin& spin) {

@@ -4,8 +4,6 @@ namespace Com::Velquor::Server::StoneSeeker {
 
 namespace {
 
-// Times the bet; the rules page and the hint over the reels say the same.
-constexpr double StoneWorth = 2;
 constexpr double StoneChanceToAReel = 0.16;
 
 // A respin brings a new stone on each reel by chance, or on as many as an outcome's `own` says, and nothing else.
@@ -39,7 +37,7 @@ void SettleStoneRespin(Spin& spin) {
     spin.fields.Set("StickySymbolCount", stones.Count());
     spin.fields.Set("HasNewStickySymbols", goesOn);
     if (goesOn) return;
-    const std::int64_t total = spin.TimesBet(StoneWorth * stones.Count());
+    const std::int64_t total = spin.TimesBet(spin.Number("StonePays") * stones.Count());
     spin.Pay(total);
     spin.fields.Set("RespinWins", total);
     if (stones.Count() == face.Cells().Count()) spin.step.jackpot = "Jackpot";

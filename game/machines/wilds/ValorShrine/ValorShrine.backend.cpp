@@ -8,7 +8,6 @@ namespace {
 using ShrineRecord = Corvane::Backend::ValorShrineSlotDataSTO;
 
 constexpr const char* ShrineSymbol = "ExpandingSymbolId";
-constexpr int FewestExpandingReels = 3;
 
 int ShrineReels(const Spin& spin) { return ShrineRecord::ReelsInPlay(spin.mode.rows.Count(), spin.round.sideBet); }
 
@@ -27,7 +26,7 @@ void ApplyHyperBet(Spin& spin) {
 void PlaceExpandingSymbol(Spin& spin) {
     const std::string id = spin.round.kept[ShrineSymbol].AsText();
     Step& step = spin.step;
-    if (step.own.IsNull()) return void(step.see.Set(id, JsonValue::Array({0, FewestExpandingReels - 1})));
+    if (step.own.IsNull()) return void(step.see.Set(id, JsonValue::Array({0, spin.Number("ExpandingReels") - 1})));
     List<Cell> cells;
     for (int col = 0; col < ShrineReels(spin); ++col) cells.Add({col, spin.random.Index(spin.mode.rows[col])});
     spin.random.Shuffle(cells);

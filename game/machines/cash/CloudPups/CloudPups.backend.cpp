@@ -13,8 +13,6 @@ using PupHouses = List<Ptr<PupHouse>>;
 
 constexpr const char *PupHatId = "CLP_Hat", *PupSawId = "CLP_Saw";
 constexpr int FirstSawReel = 2;
-// Times the bet, for each spin and each level of a house. One that a hat has flown to pays from the next spin on.
-constexpr double MansionRent = 0.05;
 
 bool StartsPupGame(const Spin& spin) { return spin.mode.name.empty() && spin.step.free > 0; }
 
@@ -107,9 +105,10 @@ void SettlePups(Spin& spin) {
     if (isFreeSpin) {
         ReadContent(spin.round.memory, houses);
         PutPupHatsToWork(spin, houses);
+        // One that a hat has flown to pays from the next spin on.
         if (std::as_const(spin.round.kept)["FreeGameMode"] == PupRecord::FG_MODE_MANSION)
             for (const auto& house : houses)
-                if (!house->IsTarget) house->ExtraValue += spin.TimesBet(MansionRent * (house->Level + 1));
+                if (!house->IsTarget) house->ExtraValue += spin.TimesBet(spin.Number<List<double>>("Rent")[house->Level]);
         if (spin.round.spinsLeft == 1 && spin.step.extraFree == 0)
             for (const auto& house : houses) spin.Pay(Saturate::Add(house->Value, house->ExtraValue));
     } else {

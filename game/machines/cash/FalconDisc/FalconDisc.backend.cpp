@@ -12,8 +12,8 @@ namespace {
 using namespace Corvane::Backend;
 
 constexpr const char* SunOrb = "FD_Orb";
-// So many at once need no free spins; the rules page says the same. The stack has no room for more than the second number.
-constexpr int OrbsToStart = 5, MostOrbs = 12;
+// The stack has no room for more.
+constexpr int MostOrbs = 12;
 
 // From the spin that wins the free game to its last orb.
 struct FalconFlight {
@@ -32,10 +32,8 @@ FalconFlight FlightOf(const Spin& spin) {
 
 bool GathersOrbs(const Spin& spin, const FalconFlight& flight) { return !spin.mode.name.empty() && !flight.isFeature; }
 
-const FalconDiscJackpot* JackpotNamed(const std::string& name) {
-    const auto* found = std::ranges::find_if(FalconDiscJackpots, [&](const FalconDiscJackpot& each) { return each.name == name; });
-    return found == FalconDiscJackpots.end() ? nullptr : found;
-}
+// How many of its lamps win a jackpot; 0 for any other prize.
+int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
 
 // Until the first orb sticks, each spin brings one. A multiplier always finds something to multiply.
 void PrepareOrbs(Spin& spin) {
@@ -70,14 +68,14 @@ Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, FalconFlight& flight, Cell cel
 
     JsonValue wanted = spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0);
     Prizes::Cash cash = Prizes::DrawCash(spin, spin.machine.plan.cash, wanted);
-    while (const auto* jackpot = JackpotNamed(cash.prize)) {
-        if (++flight.dealt.Ensure(cash.prize) <= jackpot->lamps) break;
+    while (const int lamps = LampsFor(spin, cash.prize)) {
+        if (++flight.dealt.Ensure(cash.prize) <= lamps) break;
         cash = Prizes::DrawCash(spin, spin.machine.plan.cash);
     }
     if (cash.prize.empty()) {
         orb->Type = ORB_TYPE_CREDIT;
         orb->Credit = cash.value;
-    } else if (JackpotNamed(cash.prize)) {
+    } else if (LampsFor(spin, cash.prize) > 0) {
         orb->Type = ORB_TYPE_JACKPOT;
         orb->Jackpot = cash.prize;
     } else {
@@ -91,8 +89,7 @@ void PlayNextOrb(Spin& spin, FalconFlight& flight) {
     if (flight.orbs.IsEmpty()) return;
     const auto orb = flight.orbs.TakeLast();
     spin.Pay(orb->Credit);
-    const auto* jackpot = JackpotNamed(orb->Jackpot);
-    if (jackpot && ++flight.lit.Ensure(orb->Jackpot) == jackpot->lamps) spin.step.jackpot = orb->Jackpot;
+    if (!orb->Jackpot.empty() && ++flight.lit.Ensure(orb->Jackpot) == LampsFor(spin, orb->Jackpot)) spin.step.jackpot = orb->Jackpot;
 }
 
 std::string LampsLit(const FalconFlight& flight) {
@@ -116,7 +113,7 @@ void SettleOrbs(Spin& spin) {
         PlayNextOrb(spin, flight);
         step.extraFree = landed.Count();
     }
-    const bool isTrigger = gathers && spin.round.spinsLeft == 1, startsAtOnce = !isFree && landed.Count() >= OrbsToStart;
+    const bool isTrigger = gathers && spin.round.spinsLeft == 1, startsAtOnce = !isFree && landed.Count() >= spin.Number("Orbs");
     // What lands beside the scatters is not played.
     if (!isFree && !startsAtOnce) flight = {};
     else flight.orbs.AddRange(landed);

@@ -142,7 +142,7 @@ const List<Ref<Animator>>& FalconDiscJackpotMetersView::LampsOf(int meter) const
 
 bool FalconDiscJackpotMetersView::IsValidComponent() {
     for (int i = 0; i < int(counts.size()); ++i)
-        if (!meters.At(i) || LampsOf(i).Count() != FalconDiscJackpots[std::size_t(i)].lamps) return false;
+        if (!meters.At(i) || LampsOf(i).IsEmpty()) return false;
     return Base::IsValidComponent();
 }
 
@@ -159,9 +159,9 @@ void FalconDiscJackpotMetersView::ResetAllMetersState() {
 
 std::string FalconDiscJackpotMetersView::LightNext(std::string_view jackpot) {
     for (std::size_t i = 0; i < counts.size(); ++i) {
-        if (!Text::EqualsIgnoreCase(FalconDiscJackpots[i].name, jackpot)) continue;
+        if (!Text::EqualsIgnoreCase(FalconDiscJackpots[i], jackpot)) continue;
         if (const auto lamp = LampsOf(int(i)).At(counts[i]++)) lamp->SetTrigger("Colored");
-        return FalconDiscJackpots[i].name;
+        return FalconDiscJackpots[i];
     }
     return {};
 }

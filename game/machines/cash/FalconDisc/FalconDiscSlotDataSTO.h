@@ -9,12 +9,8 @@ namespace Com::Velquor::Corvane::Backend {
 inline constexpr const char *FG_MODE_FEATURE = "FEATURE", *FG_MODE_FREE_SPINS = "FREES_PINS";
 inline constexpr const char *ORB_TYPE_CREDIT = "CREDIT", *ORB_TYPE_MULTIPLIER = "MULTIPLIER", *ORB_TYPE_JACKPOT = "JACKPOT";
 
-// The jackpots that orbs play for, and how many of its orbs win each.
-struct FalconDiscJackpot {
-    const char* name;
-    int lamps;
-};
-inline constexpr std::array<FalconDiscJackpot, 4> FalconDiscJackpots{{{"Grand", 5}, {"Major", 4}, {"Minor", 3}, {"Mini", 2}}};
+// The jackpots that orbs play for.
+inline constexpr std::array FalconDiscJackpots{"Grand", "Major", "Minor", "Mini"};
 
 struct FalconDiscTransferSymbol {
     std::string Type;

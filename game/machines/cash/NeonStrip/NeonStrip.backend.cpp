@@ -5,9 +5,6 @@ namespace Com::Velquor::Server::NeonStrip {
 
 namespace {
 
-// So many chips win that jackpot. The screen's marks say the same.
-constexpr std::pair<int, const char*> ChipJackpots[] = {{8, "Mini"}, {14, "Major"}, {20, "Grand"}};
-
 void CountNeonChips(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.mode.name.empty()) return;
@@ -17,7 +14,7 @@ void CountNeonChips(Spin& spin) {
         if (spin.evaluator.Symbol(face[cell]).multiplier > 1) transfers.Add(Forms::Transfer(spin, cell));
     const Forms::Tally tally = Forms::Count(spin, face.Count(spin.Symbol("NES_Chip")));
     spin.fields.Set("NumberOfChips", tally.after);
-    for (const auto& [mark, jackpot] : ChipJackpots)
+    for (const auto& [jackpot, mark] : spin.Number<Dictionary<std::string, int>>("Chips"))
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 

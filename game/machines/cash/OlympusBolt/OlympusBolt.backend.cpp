@@ -20,7 +20,7 @@ void DrawOlympusReels(Spin& spin) {
     OlympusRecord record;
     record.ReelSizeInfo = spin.step.rows = spin.step.rows.IsEmpty() ? spin.random.Pick(OlympusGrids) : spin.step.rows;
     record.ReelSizeConfigId = OlympusRecord::CodeOf(record.ReelSizeInfo);
-    const int gap = spin.step.own.IsNull() ? spin.random.Index(CoinTrail::FewestReels) : -1;
+    const int gap = spin.step.own.IsNull() ? spin.random.Index(spin.Number("CoinReels")) : -1;
     Machine::Strips strips;
     for (int reel = 0; reel < OlympusRecord::MostReels; ++reel) {
         record.ReelSetInfo.Add(reel == gap ? OlympusSetWithoutCoins : spin.random.Index(OlympusSetWithoutCoins));

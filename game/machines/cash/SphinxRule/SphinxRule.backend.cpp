@@ -4,9 +4,6 @@ namespace Com::Velquor::Server::SphinxRule {
 
 namespace {
 
-// In bets. The screen's pots say the same.
-constexpr int SphinxPots[] = {1, 3, 8, 25, 100};
-
 // In the free game each wild carries coins, or a star for the meter, which opens the pots.
 void CollectSphinxWilds(Spin& spin) {
     if (spin.mode.name.empty()) return;
@@ -23,9 +20,9 @@ void CollectSphinxWilds(Spin& spin) {
         wilds.Add(JsonValue::Object(
             {{"Col", cell.col}, {"Row", cell.row}, {"Value", cash.value}, {"Type", settings[isStar ? "CashpotItemId" : "CashId"]}}));
     }
-    const List<int> marks = spin.NumbersIn("MeterUnlockPoints");
+    const auto marks = spin.Number<List<int>>("Stars"), pays = spin.Number<List<int>>("PotPays");
     for (int i = 0; i < marks.Count(); ++i)
-        if (before < marks[i] && marks[i] <= points) spin.Pay(spin.TimesBet(SphinxPots[i]));
+        if (before < marks[i] && marks[i] <= points) spin.Pay(spin.TimesBet(pays[i]));
     spin.round.memory = points;
     spin.fields.Set("MeterPoints", points);
 }

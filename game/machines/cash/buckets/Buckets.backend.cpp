@@ -12,8 +12,6 @@ using Corvane::Backend::BucketReel;
 using Corvane::Backend::BucketValue;
 using BucketReels = List<Ptr<BucketReel>>;
 
-// Counted from its latest value.
-constexpr int SpinsToStay = 3;
 // What a full reel wins besides in the free game, times the bet.
 const List<double> MysteryPrizes = {1, 1, 1.5, 2, 2, 3, 5, 10};
 
@@ -104,7 +102,7 @@ void SettleBucketBaseGame(Spin& spin, BucketReels& reels) {
     for (int col = 0; col < reels.Count(); ++col) {
         BucketReel& reel = *reels[col];
         const bool hasNew = GatherValues(spin, reel, col) > 0, isFull = IsFull(spin, reels, col);
-        reel.NumOfSpins = isFull ? 0 : hasNew ? SpinsToStay : std::max(reel.NumOfSpins - 1, 0);
+        reel.NumOfSpins = isFull ? 0 : hasNew ? spin.Number("SpinsToStay") : std::max(reel.NumOfSpins - 1, 0);
         if (isFull) PayReel(spin, reel);
     }
 }

@@ -28,7 +28,7 @@ int Land(Spin& spin, std::string (*symbolOf)(std::string_view prize)) {
     const List<Cell> cells = window.face.CellsOf(spin.Symbol(rules.symbol));
     int reels = 0;
     while (cells.Any([&](Cell cell) { return cell.col == reels; })) ++reels;
-    if (reels < FewestReels) reels = 0;
+    if (reels < spin.Number("CoinReels")) reels = 0;
 
     const std::int64_t factor = spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1;
     List<TrailCoin> coins;

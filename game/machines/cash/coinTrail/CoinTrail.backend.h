@@ -1,10 +1,8 @@
 #pragma once
 #include "backend/slots/Spin.h"
 
-// Coins pay what they say when they lie on neighbouring reels, from the first one on.
+// Coins pay what they say when they lie on neighbouring reels, from the first one on. The machine's number "CoinReels" says on how many.
 namespace Com::Velquor::Server::CoinTrail {
-
-inline constexpr int FewestReels = 3;
 
 // For `prepare`: an outcome's `own` is the number of reels with a coin each, and no other coin is in view.
 void Wish(Spin& spin);

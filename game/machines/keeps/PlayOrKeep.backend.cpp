@@ -11,8 +11,6 @@ using Corvane::Backend::TierTargets;
 
 namespace {
 
-constexpr int FirstSpins = 3;
-
 // How many symbols a spin of the bonus game shows, when an outcome has asked for that.
 struct BonusWish {
     int collect = 0, extra = 0;
@@ -34,7 +32,7 @@ struct Meter {
 
 struct BonusGame {
     std::string tier;
-    int spinsLeft = FirstSpins, spinsWon = 0, collected = 0, multiplier = 1;
+    int spinsLeft = 0, spinsWon = 0, collected = 0, multiplier = 1;
     List<BonusWish> wishes;
 
     FIELDS(BonusGame, void, tier, spinsLeft, spinsWon, collected, multiplier, wishes)
@@ -65,7 +63,10 @@ bool IsInBaseGame(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary &
 
 // The meter, not the client, knows its price and its prizes.
 BonusGame Buy(Spin& spin, Meter& meter) {
-    BonusGame bonus{.tier = spin.parameter, .multiplier = meter.Multiplier(), .wishes = std::exchange(meter.wishes, {})};
+    BonusGame bonus{.tier = spin.parameter,
+                    .spinsLeft = spin.Number("BonusSpins"),
+                    .multiplier = meter.Multiplier(),
+                    .wishes = std::exchange(meter.wishes, {})};
     const int price = TargetsOf(spin.machine).Of(ValueOf<BonusTier>(bonus.tier));
     meter.count -= price;
     meter.bets = std::max<std::int64_t>(meter.bets - std::int64_t(price) * bonus.multiplier, 0);

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane {
 // keeps on collecting. The bonus game is a run of this logic's own spins that cost nothing, on reels of four rows.
 class PlayOrKeepLogic : public SideBetLogic<> {
 public:
-    static constexpr int BonusSpins = 3, BonusReels = 5, BonusRows = 4;
+    static constexpr int BonusReels = 5, BonusRows = 4;
 
     using SideBetLogic::SideBetLogic;
 

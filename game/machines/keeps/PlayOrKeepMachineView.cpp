@@ -133,8 +133,8 @@ void PlayOrKeepMachineView::ShowBonusGameIntro() {
     endShow = Hold("the choice", {this, [this] { continuesToBonus ? StartBonusGame() : KeepCollecting(); }}, Waits::ForPlayer);
     CallAfter(ResetSeconds, {this, &PlayOrKeepMachineView::ResetMeters});
     PopulateBonusGameRewards();
-    SetBonusGameNumberOfSpins(PlayOrKeepLogic::BonusSpins);
-    bonusGamesSequenceView->StartSequence(this, PlayOrKeepLogic::BonusSpins);
+    SetBonusGameNumberOfSpins(bonusSpins);
+    bonusGamesSequenceView->StartSequence(this, bonusSpins);
 }
 
 void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
@@ -151,7 +151,7 @@ void PlayOrKeepMachineView::StartBonusGame() {
     ToggleBettingControlsActiveState(false);
     ToggleSpinButtonInteraction(true);
     // The parked auto spins wait for the outro.
-    if (PreFreeGameNumOfAutoSpins() > 0) PlayBonusSpins(PlayOrKeepLogic::BonusSpins);
+    if (PreFreeGameNumOfAutoSpins() > 0) PlayBonusSpins(bonusSpins);
 }
 
 void PlayOrKeepMachineView::KeepCollecting() {

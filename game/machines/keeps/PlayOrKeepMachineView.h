@@ -123,7 +123,7 @@ protected:
 private:
     bool IsBonusOver() const { return UseBonusReels() && Logic().IsBonusGameOver(); }
     // Until its first result the record is still that of the base game.
-    int BonusSpinsLeft() const { return Logic().IsBonusSpin() ? Record()->RemainingBonusGameSpins : PlayOrKeepLogic::BonusSpins; }
+    int BonusSpinsLeft() const { return Logic().IsBonusSpin() ? Record()->RemainingBonusGameSpins : bonusSpins; }
     void RestoreBonusGame();
     void ShowBonusGameIntro();
     void StartBonusGame();
@@ -151,6 +151,7 @@ protected:
     // On the bonus meter, where its ladder's steps are.
     List<Ref<SceneObject>> bonusMeterMarkers;
     bool isBonusMeterVertical = false;
+    int bonusSpins = 0; // that the bonus game starts with
     Ref<Label> bonusNumberOfSpinsText;
 
     Ref<Meter> collectMeter, bonusCollectMeter;
@@ -179,10 +180,10 @@ protected:
 
     OPTIONAL(totalText, bonusMeterMarkers, flyItem)
     FIELDS(PlayOrKeepMachineView, BaseSlotsMachineView, baseMachineAnimator, bonusMachineAnimator, symbolSelectorView, bonusReelsContainer,
-           bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusNumberOfSpinsText, collectMeter,
-           bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText, numberFormat,
-           tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting, collectSounds,
-           highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
+           bonusOutroSequenceView, bonusGameRewardTiles, bonusMeterMarkers, isBonusMeterVertical, bonusSpins, bonusNumberOfSpinsText,
+           collectMeter, bonusCollectMeter, collectionMeterSkeleton, bonusCollectionMeterSkeleton, numberText, totalText, bonusNumberText,
+           numberFormat, tierBadges, flyItem, launchSeconds, flySeconds, pauseSeconds, flyEase, collectSoundSetting, landSoundSetting,
+           collectSounds, highlightsExtraSpins, bonusMusicSetting, showsRewardAsWin)
 };
 
 // Lets the extra spins of the bonus game be announced.

@@ -10,7 +10,7 @@ namespace {
 
 using Corvane::Backend::KingTouchSlotDataSTO;
 
-constexpr int HandsInMeter = KingTouchSlotDataSTO::HandsInMeter, SpinsForFullMeter = 2;
+constexpr int HandsInMeter = KingTouchSlotDataSTO::HandsInMeter;
 constexpr std::string_view Gold = "_W";
 
 bool IsTouched(const Spin& spin) { return spin.mode.name == "Free"; }
@@ -43,7 +43,7 @@ void CollectHands(Spin& spin) {
     List<std::string> gold;
     for (const auto& symbol : spin.evaluator.Rules().symbols)
         if (symbol.id.ends_with(Gold) && gold.Count() < hands / HandsInMeter) gold.Add(symbol.id.substr(0, symbol.id.size() - Gold.size()));
-    spin.step.extraFree = (hands / HandsInMeter - before / HandsInMeter) * SpinsForFullMeter;
+    spin.step.extraFree = (hands / HandsInMeter - before / HandsInMeter) * spin.Number("HandSpins");
     spin.fields.Set("FreeGameExtraSpinSymbolCount", hands % HandsInMeter);
     spin.fields.Set("CollectedEFS", hands);
     spin.fields.Set("CollectedSymbols", JsonValueOf(gold));

@@ -9,10 +9,9 @@ namespace {
 
 using Corvane::Backend::LotusNightsSlotDataSTO;
 
-constexpr int SpinsForThreeMoons = 5;
-
 void CollectMoons(Spin& spin) {
-    Prizes::CollectForSpins(spin, "LN_Moon", LotusNightsSlotDataSTO::MoonsInMeter, SpinsForThreeMoons, "FreeGameExtraSpinSymbolCount");
+    Prizes::CollectForSpins(spin, "LN_Moon", LotusNightsSlotDataSTO::MoonsInMeter, spin.Number("MoonSpins"),
+                            "FreeGameExtraSpinSymbolCount");
 }
 
 const MachineHooks lotusNightsMeter("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());

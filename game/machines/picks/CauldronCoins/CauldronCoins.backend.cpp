@@ -9,8 +9,6 @@ namespace {
 
 using CauldronRecord = Corvane::Backend::CauldronCoinsSlotDataSTO;
 
-constexpr int SpinsForThreeStars = 2;
-
 // Asked for every face that is tried, so it reads no setting: the wilds follow the strips' own in the order of the levels.
 void ShowLevelsWild(const Spin& spin, Face& face) {
     const SymbolNumber ofStrips = spin.Symbol("CAC_WRX");
@@ -31,7 +29,7 @@ void PayCashpot(Spin& spin) {
 void CountStars(Spin& spin) {
     JsonValue& lit = spin.round.kept.Ensure("NumOfStars");
     const int stars = (lit.IsNull() ? 0 : lit.AsInt()) + spin.Main().face.Count(spin.Symbol(CauldronRecord::StarSymbolId));
-    spin.step.extraFree += stars / CauldronRecord::Stars * SpinsForThreeStars;
+    spin.step.extraFree += stars / CauldronRecord::Stars * spin.Number("StarSpins");
     spin.fields.Set("NumOfStars", lit = stars % CauldronRecord::Stars);
 }
 

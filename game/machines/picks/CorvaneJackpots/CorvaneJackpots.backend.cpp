@@ -6,8 +6,6 @@ namespace Com::Velquor::Server::CorvaneJackpots {
 
 namespace {
 
-constexpr int FewestWinningCrowns = 3;
-
 const std::string& CrownOf(const Spin& spin) { return spin.machine.plan.settings["JackpotSymbolId"]; }
 int CrownsThatReset(const Spin& spin) { return Parse::Int(spin.machine.plan.settings["ResetReelsJackpotCount"]).value(); }
 
@@ -19,7 +17,7 @@ void PrepareCrowns(Spin& spin) {
     const int crowns = std::min(stuck + (step.own.IsNumber() ? step.own.AsInt() : 0), CrownsThatReset(spin));
     step.show.Set(CrownOf(spin), spin.round.stuck);
     step.see.Set(CrownOf(spin), crowns);
-    if (crowns > stuck && crowns >= FewestWinningCrowns) step.jackpot = Format("CJP{0}", crowns);
+    if (const std::string won = Format("CJP{0}", crowns); crowns > stuck && spin.machine.plan.jackpots.Contains(won)) step.jackpot = won;
 }
 
 void StickCrowns(Spin& spin) {

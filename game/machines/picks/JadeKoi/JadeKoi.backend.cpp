@@ -12,10 +12,8 @@ using KoiRecord = Corvane::Backend::JadeKoiSlotDataSTO;
 constexpr const char* JadeCoinId = "JK_Coin";
 constexpr const char* JadeExtraSpinId = "JK_Spin";
 constexpr double KoiExtraSpinChance = 0.07;
-// Each entry of these is as likely as any other.
-const List<int> ProsperityCoinCounts = {1, 2, 2, 3, 3, 4, 5}, KoiLetterCounts = {0, 1, 1, 2, 2, 3};
-const List<double> JadeCoinValues = {0.2, 0.2, 0.3, 0.3, 0.5, 0.5, 0.5, 1, 1, 1, 2, 3};
-const List<int> LongevityMultipliers = {2, 2, 2, 3, 3, 3, 5, 5, 8, 10};
+// Each entry is as likely as any other.
+const List<int> KoiLetterCounts = {0, 1, 1, 2, 2, 3};
 // How often a word gets its last letter when it is drawn.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
@@ -25,7 +23,7 @@ int KoiGameOf(const Spin& spin) { return spin.mode.name == "Free" ? std::as_cons
 void CastJadeCoins(Spin& spin) {
     const int game = KoiGameOf(spin);
     if (game < 0 || game == KoiRecord::LONGEVITY_MODE_ID || spin.step.see.Contains(JadeCoinId)) return;
-    spin.step.see.Set(JadeCoinId, spin.random.Pick(game == KoiRecord::JACKPOT_MODE_ID ? KoiLetterCounts : ProsperityCoinCounts));
+    spin.step.see.Set(JadeCoinId, spin.random.Pick(game == KoiRecord::JACKPOT_MODE_ID ? KoiLetterCounts : spin.Number<List<int>>("Coins")));
 }
 
 // A letter that the game still lacks, of the word that the outcome's `own` names, else of any. False when the coin stays a coin.
@@ -59,13 +57,13 @@ void TurnJadeCoin(Spin& spin, JsonValue& entry) {
         entry.Set("ExtraFreeSpins", 1);
         ++spin.step.extraFree;
     } else if (game != KoiRecord::JACKPOT_MODE_ID || !TurnIntoLetter(spin, entry)) {
-        spin.Pay(entry.Set("Value", spin.TimesBet(spin.random.Pick(JadeCoinValues))).AsInt64());
+        spin.Pay(entry.Set("Value", spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("CoinPays")))).AsInt64());
     }
 }
 
 void SettleKoiPond(Spin& spin) {
     if (KoiGameOf(spin) == KoiRecord::LONGEVITY_MODE_ID) {
-        const int multiplier = spin.fields.Set("LongevityMultiplier", spin.random.Pick(LongevityMultipliers)).AsInt();
+        const int multiplier = spin.fields.Set("LongevityMultiplier", spin.random.Pick(spin.Number<List<int>>("Multipliers"))).AsInt();
         spin.MultiplyWins([&](const Rules::Win&) { return multiplier; });
     }
     Face& face = spin.Main().face;

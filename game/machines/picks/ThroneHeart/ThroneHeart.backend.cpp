@@ -6,9 +6,6 @@ namespace Com::Velquor::Server::ThroneHeart {
 
 namespace {
 
-// What a heart adds to the prize, times the bet that it landed at. So no change of bet is worth anything before the last one.
-constexpr double HeartWorth = 0.8;
-
 // Draws the rows that say where the stacks are, and builds from them the strips that the client will.
 void StackReels(Spin& spin) {
     const MachinePlan& plan = spin.machine.plan;
@@ -34,7 +31,8 @@ void CollectHearts(Spin& spin) {
     const int landed = spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["HeartSymbolId"]));
     JsonValue& meter = spin.State();
     const int hearts = meter["Hearts"].AsInt() + landed;
-    const std::int64_t prize = Saturate::Add(meter["Prize"].AsInt64(), spin.TimesBet(HeartWorth * landed));
+    // Each adds to the prize by the bet that it landed at, so no change of bet is worth anything before the last one.
+    const std::int64_t prize = Saturate::Add(meter["Prize"].AsInt64(), spin.TimesBet(spin.Number<double>("HeartPays") * landed));
     const bool isFull = hearts >= spin.NumbersIn("HeartTriggerNum").First();
     if (isFull) spin.record.ProgressivesWins = prize;
     meter.Set("Hearts", isFull ? 0 : hearts);

@@ -7,7 +7,6 @@ namespace {
 
 using Corvane::Backend::OfferStop;
 
-constexpr int MostZanyTurns = 3;
 // The wheels name their wedges in this field, which then gets the records of the turns in their place.
 constexpr const char* ZanyTurns = "WheelSpinsResult";
 
@@ -36,7 +35,7 @@ void PrepareZanySpin(Spin& spin) {
     if (spin.round.isBought) spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperBonusSpinMultipliersStr")[spin.option]);
     spin.round.kept.Set("IsHyperBonus", spin.round.isBought);
     JsonValue turns = ZanyTurnsOf(spin);
-    while (turns.Items().Last()["FeatureType"] == "Respin" && turns.Count() < MostZanyTurns) {
+    while (turns.Items().Last()["FeatureType"] == "Respin" && turns.Count() < spin.Number("Turns")) {
         Prizes::TurnWheels(spin, "Feature");
         turns = ZanyTurnsOf(spin);
     }

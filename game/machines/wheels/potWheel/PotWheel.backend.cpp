@@ -8,8 +8,6 @@ namespace {
 namespace CellText = Rules::CellText;
 
 constexpr CellText::Form StuckPots{'~', ','};
-// As the texts of the pots' game say.
-constexpr int StartingPots = 3, BetsForAPot = 2, BetsForAllPots = 100;
 
 std::string FeatureOf(const Spin& spin) {
     const JsonValue& kept = spin.round.kept;
@@ -56,7 +54,7 @@ void StartFeature(Spin& spin) {
     if (FeatureOf(spin) != "SwiftPot") return;
     List<Cell> cells = spin.Main().face.Cells();
     spin.random.Shuffle(cells);
-    cells.Resize(StartingPots);
+    cells.Resize(spin.Number("StartPots"));
     StickPots(spin, cells);
 }
 
@@ -66,7 +64,8 @@ void SettlePots(Spin& spin) {
     const int pots = CellText::Read(spin.round.stuck).Count();
     const bool isFull = pots == face.Cells().Count();
     if (isFull) spin.round.spinsLeft = 1;
-    if (spin.round.spinsLeft == 1) spin.Pay(spin.Bet() * (isFull ? BetsForAllPots : BetsForAPot * pots) * BoughtFactor(spin));
+    if (spin.round.spinsLeft > 1) return;
+    spin.Pay(spin.Bet() * (isFull ? spin.Number("AllPotsPay") : spin.Number("PotPays") * pots) * BoughtFactor(spin));
 }
 
 void SettlePotWheel(Spin& spin) {

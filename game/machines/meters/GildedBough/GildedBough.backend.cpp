@@ -5,18 +5,18 @@ namespace Com::Velquor::Server::GildedBough {
 
 namespace {
 
-constexpr int BoughApplesOfLevel = 3, BoughSpinsOfLevel = 3, BoughMostWildReels = 3;
 constexpr double BoughChanceOfAnotherReel = 0.15;
 
 const JsonValue& BoughRows(const Spin& spin) { return spin.machine.plan.tables["GildedBoughWildsValues"]; }
 int BoughApples(const Spin& spin) { return spin.round.memory.IsNull() ? 0 : spin.round.memory.AsInt(); }
-int BoughWildReels(int apples) { return std::min(1 + apples / BoughApplesOfLevel, BoughMostWildReels); }
+int BoughLevel(const Spin& spin, int apples) { return apples / spin.Number("Apples"); }
+int BoughWildReels(const Spin& spin, int apples) { return std::min(1 + BoughLevel(spin, apples), spin.Number("WildReels")); }
 
 // With a wild reel in place, the strips may have no face that loses.
 void DrawBoughWilds(Spin& spin) {
     if (spin.mode.name.empty()) return;
     int reels = 1;
-    while (reels < BoughWildReels(BoughApples(spin)) && spin.random.Chance(BoughChanceOfAnotherReel)) ++reels;
+    while (reels < BoughWildReels(spin, BoughApples(spin)) && spin.random.Chance(BoughChanceOfAnotherReel)) ++reels;
     const auto rows =
         BoughRows(spin).Members().Where([&](const JsonValue::Member& row) { return row.value["NumberOfReels"].AsInt() == reels; });
     spin.fields.Set("WildVoId", spin.random.Pick(rows).key);
@@ -42,9 +42,9 @@ void SettleBoughSpin(Spin& spin) {
     });
     const int before = BoughApples(spin), apples = before + face.Count(spin.Symbol("GIB_Apple"));
     spin.round.memory = apples;
-    spin.step.extraFree += (apples / BoughApplesOfLevel - before / BoughApplesOfLevel) * BoughSpinsOfLevel;
+    spin.step.extraFree += (BoughLevel(spin, apples) - BoughLevel(spin, before)) * spin.Number("AppleSpins");
     spin.fields.Set("AccumulatedScatters", apples);
-    spin.fields.Set("WildReels", BoughWildReels(apples));
+    spin.fields.Set("WildReels", BoughWildReels(spin, apples));
 }
 
 const MachineHooks gildedBoughHooks("GildedBough", {.prepare = DrawBoughWilds, .show = ShowBoughWilds, .settle = SettleBoughSpin});

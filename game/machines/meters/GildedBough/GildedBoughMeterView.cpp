@@ -9,7 +9,6 @@ COMPONENT(GildedBoughAccumulationMeterView)
 
 namespace {
 
-constexpr int ApplesOfLevel = 3;
 // From here on no dragon is left to wake.
 constexpr int LastApples = 8;
 
@@ -27,7 +26,7 @@ void GildedBoughAccumulationMeterView::OnBackToBaseGame() {
 }
 
 void GildedBoughAccumulationMeterView::UpdateMeter(const GildedBoughSlotDataSTO& data) {
-    const int apples = data.AccumulatedScatters % ApplesOfLevel;
+    const int apples = data.AccumulatedScatters % applesOfLevel;
     const std::string state = apples == 0 ? "Clear" : ToText(apples) + "Alive";
     if (state != lastAnimationState) Play(state);
 }

@@ -19,11 +19,12 @@ private:
 
     std::string lastAnimationState;
 
+    int applesOfLevel = 0;
     Ref<SkeletonAnimationControllerComponent> bonusAccumulatorSkeleton;
     Ref<Animator> dragonsAnimator;
     Ref<SceneObject> mainContainer;
 
-    FIELDS(GildedBoughAccumulationMeterView, BaseViewComponent, bonusAccumulatorSkeleton, dragonsAnimator, mainContainer)
+    FIELDS(GildedBoughAccumulationMeterView, BaseViewComponent, applesOfLevel, bonusAccumulatorSkeleton, dragonsAnimator, mainContainer)
 };
 
 }

@@ -4,9 +4,6 @@ namespace Com::Velquor::Server::MirrorGarden {
 
 namespace {
 
-// So many mirrors win that jackpot. The screen's marks say the same.
-constexpr std::pair<int, const char*> MirrorJackpots[] = {{8, "Mini"}, {14, "Major"}, {20, "Grand"}};
-
 void PrepareMirrorSpin(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("HyperBonusMultiplier", 1);
 }
@@ -23,7 +20,7 @@ void CollectMirrors(Spin& spin) {
     if (spin.mode.name.empty()) return;
     const Forms::Tally tally = Forms::Count(spin, spin.Main().face.Count(spin.Symbol("MIG_Mirror")));
     spin.fields.Set("NumberOfCollections", tally.after);
-    for (const auto& [mark, jackpot] : MirrorJackpots)
+    for (const auto& [jackpot, mark] : spin.Number<Dictionary<std::string, int>>("Mirrors"))
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 

@@ -7,10 +7,9 @@ namespace {
 
 using LordsRecord = Corvane::Backend::ObeliskLordsSlotDataSTO;
 
-// By lord. The rules page says how many spins they bring.
+// By lord.
 constexpr const char* LordPyramids[] = {"OL_Desert", "OL_Field", "OL_Nile", "OL_Market"};
 constexpr const char* LordMaps[] = {"TransformedDesertMap", "TransformedFieldMap", "WildMap", "TransformedMarketMap"};
-constexpr int SpinsPerFieldPyramid = 2, LordsBonusSpins = 8;
 constexpr const char *LordWild = "OL_Wild", *LordGlyph = "OL_Glyph", *LordPrefix = "OL_God";
 
 std::string LordCells(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
@@ -99,7 +98,7 @@ void LightFlame(Spin& spin, int lord) {
     const JsonValue& wished = spin.step.own["bonus"];
     if (wished.IsNull() && lit.Contains(false)) return;
     std::ranges::fill(lit, false);
-    const int spins = wished.IsNull() ? LordsBonusSpins : wished.AsInt();
+    const int spins = wished.IsNull() ? spin.Number("BonusSpins") : wished.AsInt();
     spin.fields.Set("RemainingBonusGameSpins", spins);
     if (spin.step.free > 0) spin.round.kept.Set("RemainingBonusGameSpins", spins);
     else spin.step.again = true;
@@ -119,7 +118,7 @@ void SettleWokenLord(Spin& spin, int lord) {
         revealed.RemoveAll([&](Cell cell) { return main.face[cell] != pyramid; }); // a wild stays
         spin.fields.Set("RevealedDesertMap", LordCells(revealed));
     }
-    if (lord == LordsRecord::Field) spin.step.free = SpinsPerFieldPyramid * main.face.Count(pyramid);
+    if (lord == LordsRecord::Field) spin.step.free = spin.Number("FieldSpins") * main.face.Count(pyramid);
     if (lord == LordsRecord::Market) Haggle(spin);
     LightFlame(spin, lord);
 }

@@ -11,8 +11,6 @@ namespace {
 
 using OutlawJackBoxes = Corvane::Backend::OutlawJackExpansionStateEntry;
 
-constexpr int OutlawHyperSpins = 5, OutlawSpinsForReel = 2;
-
 bool IsOutlawFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
 bool AreBlownBoxesOpen(const Spin& spin) { return IsOutlawFreeSpin(spin) || spin.round.again; }
 SymbolNumber OutlawDynamite(const Spin& spin) { return spin.Symbol(spin.machine.plan.settings["ExpansionSymbolId"]); }
@@ -67,8 +65,10 @@ void LayOutlawBoxes(const Spin& spin, Face& face) {
 
 void CountHyperSpins(Spin& spin, int newReels) {
     const bool isHyperSpin = spin.round.again;
-    const int extra = isHyperSpin ? newReels * OutlawSpinsForReel : 0;
-    const int left = isHyperSpin ? spin.round.lastRecord["NumberOfHyperSpins"].AsInt() - 1 + extra : newReels > 0 ? OutlawHyperSpins : 0;
+    const int extra = isHyperSpin ? newReels * spin.Number("ReelSpins") : 0;
+    const int left = isHyperSpin    ? spin.round.lastRecord["NumberOfHyperSpins"].AsInt() - 1 + extra
+                     : newReels > 0 ? spin.Number("HyperSpins")
+                                    : 0;
     spin.step.again = left > 0;
     spin.fields.Set("NumberOfHyperSpins", left);
     spin.fields.Set("NumberOfExtraHyperSpins", extra);
@@ -97,7 +97,7 @@ void BlowOutlawBoxes(Spin& spin) {
     const OutlawJackBoxes boxes(locks);
     if (IsOutlawFreeSpin(spin)) {
         spin.fields.Set("FreeGameState", JsonValueOf(boxes));
-        spin.step.extraFree = newReels * OutlawSpinsForReel;
+        spin.step.extraFree = newReels * spin.Number("ReelSpins");
     } else {
         spin.State().Set("OJExpansionInfo", JsonValueOf(boxes)["OJExpansionInfo"]);
         CountHyperSpins(spin, newReels);

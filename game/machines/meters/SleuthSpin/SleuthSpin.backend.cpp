@@ -6,8 +6,6 @@ namespace Com::Velquor::Server::SleuthSpin {
 namespace {
 
 constexpr int SleuthWaitingCol = 5;
-// SleuthSpin.rows.jsonc tells the client the same.
-constexpr int SleuthIncrementSteps = 5, SleuthMostSpinsGathered = 8;
 constexpr double SleuthGlassChance = 0.22, SleuthFreeGlassChance = 0.6;
 // So many clues in view multiply what the glasses find for the first time.
 constexpr int SleuthFirstMultipliedClues = 2;
@@ -70,11 +68,11 @@ void PaySleuthGlasses(Spin& spin, JsonValue& glasses, bool isFree) {
 void GatherSleuthSpins(Spin& spin) {
     const std::string kind = SleuthKindOf(spin);
     JsonValue& state = spin.State();
-    const int most = spin.machine.plan.state.start[kind + "Spins"].AsInt() + SleuthMostSpinsGathered;
+    const int most = spin.machine.plan.state.start[kind + "Spins"].AsInt() + spin.Number("MostMoreSpins");
     const int gathered = state[kind + "Increment"].AsInt() + spin.Main().face.Count(spin.Symbol(kind == "FS1" ? "SQ_T1" : "SQ_T2"));
-    const int spins = std::min(state[kind + "Spins"].AsInt() + gathered / SleuthIncrementSteps, most);
+    const int steps = spin.Number("Steps"), spins = std::min(state[kind + "Spins"].AsInt() + gathered / steps, most);
     state.Set(kind + "Spins", spins);
-    state.Set(kind + "Increment", spins == most ? 0 : gathered % SleuthIncrementSteps);
+    state.Set(kind + "Increment", spins == most ? 0 : gathered % steps);
 }
 
 // The won kind keeps its spins until the first free spin, so that the player sees what he has won.

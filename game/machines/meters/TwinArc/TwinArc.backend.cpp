@@ -5,8 +5,6 @@ namespace Com::Velquor::Server::TwinArc {
 
 namespace {
 
-constexpr int LeastPayingPots = 3, RainbowFreeSpins = 8;
-
 // In view the thief turns the pots, and himself, into wilds. They are counted as such; the reels go on showing the pots.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
     if (!spin.mode.name.empty()) return;
@@ -28,7 +26,7 @@ std::string FaceOnStrips(const Spin& spin) {
 }
 
 void PayPots(Spin& spin, const List<Cell>& pots) {
-    if (pots.Count() < LeastPayingPots) return;
+    if (pots.Count() < spin.Number("Pots")) return;
     JsonValue& paid = spin.fields.Set("TransferSymbolsInfo", JsonValue::Array());
     for (const Cell cell : pots) {
         const std::int64_t value = Prizes::DrawCash(spin, spin.machine.plan.cash).value;
@@ -42,7 +40,7 @@ void FillRainbow(Spin& spin, int stolenPots) {
     JsonValue& state = spin.State();
     const int progress = state["Progress"].AsInt() + stolenPots;
     const bool isFull = progress >= spin.NumbersIn("MeterMax").First();
-    if (isFull) spin.step.free = RainbowFreeSpins;
+    if (isFull) spin.step.free = spin.Number("RainbowSpins");
     state.Set("Progress", isFull ? 0 : progress);
 }
 

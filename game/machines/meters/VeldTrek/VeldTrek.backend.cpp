@@ -5,14 +5,11 @@ namespace Com::Velquor::Server::VeldTrek {
 
 namespace {
 
-// The machine file's settings and the screen's marks say the same.
-constexpr int TrekMarks[] = {4, 9, 14, 20};
-constexpr int TrekLaterMarksApart = 6, TrekSpinsPerMark = 2;
+List<int> TrekMarks(const Spin& spin) { return spin.NumbersIn("NumOfSymbolsToTransformStr"); }
 
-int TrekMarksReached(int collected) {
-    const int last = TrekMarks[std::size(TrekMarks) - 1];
-    return int(std::ranges::count_if(TrekMarks, [&](int mark) { return collected >= mark; })) +
-           std::max(collected - last, 0) / TrekLaterMarksApart;
+int TrekMarksReached(const Spin& spin, int collected) {
+    const List<int> marks = TrekMarks(spin);
+    return marks.Count([&](int mark) { return collected >= mark; }) + std::max(collected - marks.Last(), 0) / spin.Number("LaterMarks");
 }
 
 // A sibling has a prefix of its own.
@@ -26,18 +23,18 @@ int TrekCollected(const Spin& spin) { return spin.round.memory.IsNull() ? 0 : sp
 void ListTransformedSymbols(Spin& spin) {
     if (spin.mode.name.empty()) return;
     JsonValue& listed = spin.fields.Set("TransformedSymbols", JsonValue::Array());
-    for (int i = 0; i < std::min(TrekMarksReached(TrekCollected(spin)), int(std::size(TrekMarks))); ++i)
+    for (int i = 0; i < std::min(TrekMarksReached(spin, TrekCollected(spin)), TrekMarks(spin).Count()); ++i)
         listed.Add(TrekSymbolId(spin, "M" + ToText(i + 2)));
 }
 
 void CollectAccumulators(Spin& spin) {
     if (spin.mode.name.empty()) return;
     const int before = TrekCollected(spin), landed = spin.Main().face.Count(spin.Symbol(TrekSymbolId(spin, "Acc")));
-    const int marks = TrekMarksReached(before + landed) - TrekMarksReached(before);
+    const int marks = TrekMarksReached(spin, before + landed) - TrekMarksReached(spin, before);
     spin.fields.Set("NumberOfAccSymbols", landed);
     spin.fields.Set("CollectedAcc", spin.round.memory = before + landed);
     spin.fields.Set("NumberOfSymbolShouldTransform", marks);
-    spin.step.extraFree += marks * TrekSpinsPerMark;
+    spin.step.extraFree += marks * spin.Number("MarkSpins");
 }
 
 const MachineHooks veldTrekHooks("VeldTrek", {.prepare = ListTransformedSymbols, .settle = CollectAccumulators});

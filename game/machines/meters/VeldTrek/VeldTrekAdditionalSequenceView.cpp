@@ -7,9 +7,6 @@ namespace Com::Velquor::Corvane::VeldTrek {
 // Announces extra spins. While symbols are left to transform, it first shows the one or two that this award transforms.
 class VeldTrekAdditionalSequenceView : public BaseSlotGameUISequenceView {
 public:
-    // An award of more spins than these is one for two marks.
-    static constexpr int SpinsOfOneMark = 2;
-
     using BaseSlotGameUISequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
         StartSequence(std::move(owner));
@@ -42,7 +39,7 @@ private:
     // The symbols count from 2. The second of two marks may lie beyond the last of them.
     void PlayTransformAnimation() {
         const int symbol = Record()->TransformedSymbols.Count() + 2;
-        const bool isDouble = Record()->NumberOfExtraFreeSpins > SpinsOfOneMark && symbol <= VeldTrekSlotDataSTO::TransformableSymbols;
+        const bool isDouble = Record()->NumberOfExtraFreeSpins > spinsOfOneMark && symbol <= VeldTrekSlotDataSTO::TransformableSymbols;
         ShowSymbol(isDouble ? transformSkeletonController1 : transformSkeletonController, symbol);
         if (isDouble) ShowSymbol(transformSkeletonController2, symbol + 1);
     }
@@ -68,12 +65,13 @@ private:
         efsskeletonController->ToggleVisibility(isShown);
     }
 
+    int spinsOfOneMark = 0; // an award of more spins is one for two marks
     Ref<Label> spinsText, spinsLabelText;
     Ref<Animator> additionalSpinsAnimator;
     Ref<SkeletonAnimationControllerComponent> transformSkeletonController, transformSkeletonController1, transformSkeletonController2,
         efsskeletonController;
 
-    FIELDS(VeldTrekAdditionalSequenceView, BaseSlotGameUISequenceView, spinsText, spinsLabelText, additionalSpinsAnimator,
+    FIELDS(VeldTrekAdditionalSequenceView, BaseSlotGameUISequenceView, spinsOfOneMark, spinsText, spinsLabelText, additionalSpinsAnimator,
            transformSkeletonController, transformSkeletonController1, transformSkeletonController2, efsskeletonController)
 };
 

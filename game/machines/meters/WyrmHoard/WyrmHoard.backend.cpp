@@ -6,7 +6,7 @@ namespace Com::Velquor::Server::WyrmHoard {
 
 namespace {
 
-constexpr int VineRows = 4, SpinsForLastVine = 8;
+constexpr int VineRows = 4;
 // By the place of their guard's hit points.
 constexpr const char* GuardedJackpots[] = {"Mini", "Major", "Grand"};
 
@@ -42,7 +42,7 @@ void BurnVines(Spin& spin) {
     }
     spin.fields.Set("UnlockedVineLocs", Text::Join(burned, ","));
     if (isLeft) return;
-    spin.step.free += SpinsForLastVine;
+    spin.step.free += spin.Number("LastVineSpins");
     vines = FreshVines(spin);
 }
 

@@ -5,7 +5,7 @@ namespace Com::Velquor::Server::Ziggurat {
 namespace {
 
 // So many make a column, which then stays for as many further spins, and in a free game to its end.
-constexpr int ZigguratGemsOfColumn = 3;
+int ZigguratGemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
 bool IsZigguratFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
 
@@ -49,7 +49,7 @@ void RaiseZigguratColumns(const Spin& spin, Face& face) {
     if (gems.IsNull()) return;
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
     for (int col = 0; col < face.Reels(); ++col) {
-        if (!gems["Collected"][col].AsBool() && gems["Counters"][col].AsInt() + ZigguratGemsLanded(spin, col) < ZigguratGemsOfColumn)
+        if (!gems["Collected"][col].AsBool() && gems["Counters"][col].AsInt() + ZigguratGemsLanded(spin, col) < ZigguratGemsOfColumn(spin))
             continue;
         for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = wild;
     }
@@ -61,7 +61,7 @@ void CollectZigguratGems(Spin& spin) {
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
         const bool isWild = spin.Main().face[{col, 0}] == wild;
         JsonValue& count = gems.Ensure("Counters").Items()[col];
-        count = std::min(count.AsInt() + ZigguratGemsLanded(spin, col), ZigguratGemsOfColumn - !isWild);
+        count = std::min(count.AsInt() + ZigguratGemsLanded(spin, col), ZigguratGemsOfColumn(spin) - !isWild);
         gems.Ensure("Collected").Items()[col] = isWild;
     }
     if (IsZigguratFreeSpin(spin)) spin.fields.Set("FreeGameGemsState", gems);

@@ -18,8 +18,6 @@ public:
 
     // The height of every column of the grid.
     virtual int FixedNumberOfRows() const { return 3; }
-    // Where the respin symbol stands on the cells' strip.
-    virtual int FixedRespinSymbolIndex() const = 0;
     virtual std::string RespinSymbolId() const { return this->OwnSetting("RespinSymbolId"); }
 
     Ptr<BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }

@@ -12,7 +12,6 @@ using GroveLantern = Corvane::Backend::BambooGroveLanternSymbolInfo;
 
 constexpr const char *GroveBamboo = "BGR_Bamboo", *GrovePanda = "BGR_GoldPanda", *GroveLamp = "BGR_Lantern";
 constexpr const char *GroveGreenWild = "BGR_Green", *GroveGoldWild = "BGR_Gold";
-constexpr int WildsForRespins = 3, GroveRespins = 3, LanternsForLockWin = 4, GroveLockWinSpins = 5;
 // Marks the state of a bet whose bamboo grows back with the next paid spin.
 constexpr const char* GroveIsSpent = "IsSpent";
 
@@ -138,13 +137,14 @@ void CountRespinsAndLanterns(Spin& spin, GroveRound& round) {
     const Face& face = spin.Main().face;
     const bool isRespin = round.respins > 0;
     if (isRespin) --round.respins;
-    else if (spin.mode.name.empty() && face.Count(spin.Symbol(GroveGreenWild)) >= WildsForRespins) round.respins = GroveRespins;
+    else if (spin.mode.name.empty() && face.Count(spin.Symbol(GroveGreenWild)) >= spin.Number("Wilds"))
+        round.respins = spin.Number("Respins");
     round.hasRespun |= isRespin;
     spin.fields.Set("IsRespin", isRespin);
 
     round.held = face.CellsOf(spin.Symbol(GroveLamp)).Select([&](Cell cell) { return LightLantern(spin, cell); });
-    if (round.respins > 0 || round.held.Count() < LanternsForLockWin) return;
-    round.lockWins = GroveLockWinSpins;
+    if (round.respins > 0 || round.held.Count() < spin.Number("Lanterns")) return;
+    round.lockWins = spin.Number("LanternSpins");
     TellLanterns(spin, "NewLanternSymbols", round.held);
 }
 

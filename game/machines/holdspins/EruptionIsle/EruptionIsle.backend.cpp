@@ -115,21 +115,25 @@ void SettleFreeSpin(Spin& spin) {
 
 // Lock N Win. Its round remembers the cells with lava and the spins that are left.
 
-constexpr int LockNWinSpins = 3;
-
 struct LavaShape {
     const char* name;
     int width, height;
-    int worth; // in single balls
     std::string jackpot;
+    int worth = 0; // in single balls
 };
-const List<LavaShape> LavaShapes{{"FiveXThree", 5, 3, 100, "Grand"},
-                                 {"FourXThree", 4, 3, 40, "Major"},
-                                 {"ThreeXThree", 3, 3, 20, "Mini"},
-                                 {"ThreeXTwo", 3, 2, 10, ""},
-                                 {"TwoXThree", 2, 3, 10, ""},
-                                 {"TwoXTwo", 2, 2, 6, ""},
-                                 {"One", 1, 1, 1, ""}};
+
+List<LavaShape> LavaShapesOf(const Spin& spin) {
+    List<LavaShape> shapes{{"FiveXThree", 5, 3, "Grand"},
+                           {"FourXThree", 4, 3, "Major"},
+                           {"ThreeXThree", 3, 3, "Mini"},
+                           {"ThreeXTwo", 3, 2},
+                           {"TwoXThree", 2, 3},
+                           {"TwoXTwo", 2, 2},
+                           {"One", 1, 1}};
+    const auto worth = spin.Number<Dictionary<std::string, int>>("Blocks");
+    for (LavaShape& shape : shapes) shape.worth = worth[shape.name];
+    return shapes;
+}
 
 struct LavaBlock {
     Cell cell;
@@ -143,15 +147,15 @@ int WorthOf(const List<LavaBlock>& blocks) {
 }
 
 // The blocks that are worth most together. The cells are in their order, so the first is the top left corner of its block.
-List<LavaBlock> SetIntoBlocks(const List<Cell>& lava) {
+List<LavaBlock> SetIntoBlocks(const List<Cell>& lava, const List<LavaShape>& shapes) {
     List<LavaBlock> best;
     if (lava.IsEmpty()) return best;
     const Cell first = lava.First();
-    for (const LavaShape& shape : LavaShapes) {
+    for (const LavaShape& shape : shapes) {
         const List<Cell> rest = lava.Where(
             [&](Cell cell) { return cell.col >= first.col + shape.width || cell.row < first.row || cell.row >= first.row + shape.height; });
         if (lava.Count() - rest.Count() < shape.width * shape.height) continue;
-        List<LavaBlock> blocks = SetIntoBlocks(rest);
+        List<LavaBlock> blocks = SetIntoBlocks(rest, shapes);
         blocks.Insert(0, {first, &shape});
         if (WorthOf(blocks) > WorthOf(best)) best = blocks;
     }
@@ -174,13 +178,14 @@ void SettleLava(Spin& spin) {
         if (!lava.Contains(cell)) lava.Add(cell);
     lava.Sort();
     const bool isFull = lava.Count() == spin.Main().face.Cells().Count();
-    const int left = isFull ? 0 : lava.Count() > before ? LockNWinSpins : spin.round.memory["left"].AsInt() - 1;
+    const int left = isFull ? 0 : lava.Count() > before ? spin.Number("LavaSpins") : spin.round.memory["left"].AsInt() - 1;
     spin.round.memory = left > 0 ? JsonValue::Object({{"lava", CellText::Write(lava)}, {"left", left}}) : JsonValue();
     spin.step.again = left > 0;
     spin.fields.Set("IsLockNWinSpin", isRespin);
     spin.fields.Set("NumberOfLockNWinSpins", left);
 
-    const List<LavaBlock> blocks = SetIntoBlocks(lava);
+    const List<LavaShape> shapes = LavaShapesOf(spin);
+    const List<LavaBlock> blocks = SetIntoBlocks(lava, shapes);
     const std::int64_t ball = spin.fields["DefaultBlockValue"].AsInt64();
     JsonValue& listed = spin.fields.Set("BlockSymbolsList", JsonValue::Array());
     for (const auto& [cell, shape] : blocks)

@@ -11,7 +11,7 @@ using Corvane::Backend::RespinFeature;
 constexpr const char *ShaftDynamite = "HIS_MR", *ShaftWild = "HIS_WI";
 // A step's `own` names the row of its dynamites, and then says for each reel what they reveal, or this.
 constexpr const char* ShaftIsOpen = "OPEN";
-constexpr int ShaftRespins = 3, FirstShaft = 1, LastShaft = 3;
+constexpr int FirstShaft = 1, LastShaft = 3;
 constexpr double DynamiteInRespins = 0.16;
 const Dictionary<std::string, std::string> ShaftJackpots{{"HIS_GR", "Silver"}, {"HIS_MJ", "Gold"}, {"HIS_MX", "Platinum"}};
 
@@ -55,7 +55,7 @@ void LightDynamite(Spin& spin) {
         if (shown[reel] == RespinFeature) round.stacked[reel] = 1, ++blown;
         else if (const std::string* jackpot = ShaftJackpots.Find(shown[reel])) step.jackpot = *jackpot;
     }
-    round.respinsLeft += isRespin ? blown - 1 : blown > 0 ? ShaftRespins : 0;
+    round.respinsLeft += isRespin ? blown - 1 : blown > 0 ? spin.Number("Respins") : 0;
     step.own = JsonValueOf(shown);
     step.again = round.respinsLeft > 0;
     spin.round.memory = JsonValueOf(round);

@@ -10,7 +10,7 @@ namespace {
 constexpr const char* NileWild = "NIS_WW";
 constexpr const char* NileRedOrb = "NIS_RedOrb";
 constexpr const char* NilePurpleOrb = "NIS_PurpleOrb";
-constexpr int NileMiddleReel = 2, NileFreeSpins = 8;
+constexpr int NileMiddleReel = 2;
 // A plain spin shows no more purple orbs. Near a full meter, this is the chance that they fill it.
 constexpr int MostPurpleOrbs = 3;
 constexpr double StepChance = 0.3;
@@ -81,7 +81,7 @@ void CountPurpleOrbs(Spin& spin, int orbs) {
     state.Set(OrbsForStep, EntryOf(spin, "MapBonusIndices", next)[1]);
     if (next == 0) spin.fields.Set("IsMapRespin", true); // tells the whole map from an untouched one
     spin.round.memory = EntryOf(spin, "MapBonusIndices", step)[0];
-    spin.step.free = NileFreeSpins;
+    spin.step.free = spin.Number("Spins");
 }
 
 // The respins that the player may choose in place of these free spins. His next request tells which it is.

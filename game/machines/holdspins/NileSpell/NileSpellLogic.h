@@ -53,7 +53,6 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().NileSpellProgSymbolId(), GameSettings().NileSpellProg2SymbolId()};
     }
-    int FixedRespinSymbolIndex() const override { return 13; }
     bool IsRespinSymbol(int col, int row) const override { return !Record()->holdsNothing && NileSpellLogic::IsRespinSymbol(col, row); }
 
     void SetCurrentSpinData(Ptr<BaseSlotDataSTO> spinData) override;

@@ -13,7 +13,6 @@ public:
     using HoldSpinLogic::HoldSpinLogic;
 
     List<std::string> HeldSymbolIds() const override { return {GameSettings().PalmIsleCashOrbSymbolId()}; }
-    int FixedRespinSymbolIndex() const override { return 0; }
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<PalmIsleSlotDataSTO>();

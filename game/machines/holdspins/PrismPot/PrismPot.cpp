@@ -34,7 +34,6 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().PrismPotProgSymbolId(), GameSettings().PrismPotProg2SymbolId(), GameSettings().PrismPotProg3SymbolId()};
     }
-    int FixedRespinSymbolIndex() const override { return 24; }
 
 protected:
     void Replace(Shown& shown) const override {

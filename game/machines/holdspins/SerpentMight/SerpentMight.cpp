@@ -43,7 +43,6 @@ public:
     List<std::string> HeldSymbolIds() const override {
         return {GameSettings().SerpentMightBlueOrbSymbolId(), GameSettings().SerpentMightGoldOrbSymbolId()};
     }
-    int FixedRespinSymbolIndex() const override { return 13; }
 };
 
 using SerpentMightFreeGameLogicController = WithInnerSymbol<BaseFreeGameLogicController>;

@@ -29,7 +29,6 @@ constexpr int BallsOfAFullGrid = 15;
 class BigTopRingBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
-    int FixedRespinSymbolIndex() const override { return 17; }
 
     bool IsWildSymbol(const Ptr<SlotSymbolVO>& symbolVO, int col, int row) const override {
         const auto data = Data<BigTopRingSlotDataSTO>();

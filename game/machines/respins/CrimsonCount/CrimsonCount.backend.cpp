@@ -14,7 +14,6 @@ constexpr int FullMoon = 3, TallReel = 4;
 // With fewer ways a spin wins as it falls; with any symbol stuck no spin is asked for more than this, times the bet.
 constexpr int FewWays = 40;
 constexpr double LargestWin = 6;
-constexpr int BatsForRespins = 6, Respins = 3, CastlesForFreeGames = 3, FreeGames = 8;
 
 std::string BatOf(const Spin& spin) { return spin.machine.plan.settings["BatSymbolId"]; }
 std::string CastleOf(const Spin& spin) { return spin.machine.plan.settings["CastleSymbolId"]; }
@@ -49,7 +48,7 @@ void PrepareNight(Spin& spin) {
     StuckSymbols stuck;
     ReadContent(spin.State().Ensure("TransferSymbolsList"), stuck);
     spin.fields.Set("StuckSymbols", JsonValueOf(stuck));
-    for (const auto& [id, needed] : {std::pair{BatOf(spin), BatsForRespins}, {CastleOf(spin), CastlesForFreeGames}}) {
+    for (const auto& [id, needed] : {std::pair{BatOf(spin), spin.Number("Bats")}, {CastleOf(spin), spin.Number("Castles")}}) {
         List<Cell> cells;
         for (const auto& symbol : stuck)
             if (symbol->SymbolId == id) cells.Add({symbol->Col, symbol->Row});
@@ -68,8 +67,8 @@ void SettleNight(Spin& spin) {
         for (const Cell cell : face.CellsOf(spin.Symbol(id)))
             stuck.Add(Create<CrimsonCountTransferSymbol>(CrimsonCountTransferSymbol{id, cell.col, cell.row}));
     Step& step = spin.step;
-    if (face.Count(spin.Symbol(BatOf(spin))) >= BatsForRespins) step.respins = Respins;
-    if (face.Count(spin.Symbol(CastleOf(spin))) >= CastlesForFreeGames && step.free == 0) step.free = FreeGames;
+    if (face.Count(spin.Symbol(BatOf(spin))) >= spin.Number("Bats")) step.respins = spin.Number("Respins");
+    if (face.Count(spin.Symbol(CastleOf(spin))) >= spin.Number("Castles") && step.free == 0) step.free = spin.Number("Spins");
 
     JsonValue& state = spin.State();
     const int moon = state["MoonState"].AsInt();

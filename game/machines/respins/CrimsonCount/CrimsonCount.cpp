@@ -33,7 +33,6 @@ class CrimsonCountBaseGameLogicController : public BaseRespinBaseGameLogicContro
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
-    int FixedRespinSymbolIndex() const override { return 13; }
     std::string RespinSymbolId() const override { return GameSettings().CrimsonCountBatSymbolId(); }
 
     // The cells count on from reel to reel, whatever its height.

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::MagmaQueen {
 
-MACHINE(MagmaQueen, BlankCellsLogic<BaseRespinBaseGameLogicController>, BlankCellsLogic<BaseRespinFreeGameLogicController>)
+MACHINE(MagmaQueen, BaseRespinBaseGameLogicController, BaseRespinFreeGameLogicController)
 
 class MagmaQueenRespinAwardedSequence : public BaseRespinAwardedSequenceView {
 public:

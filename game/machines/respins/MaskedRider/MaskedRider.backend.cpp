@@ -4,7 +4,6 @@ namespace Com::Velquor::Server::MaskedRider {
 
 namespace {
 
-constexpr int CoinsForMini = 12;
 constexpr int MostFrames = 3;
 
 JsonValue DrawFrames(Spin& spin) {
@@ -35,7 +34,7 @@ void Settle(Spin& spin) {
     for (HeldSymbol& coin : round.held)
         for (const JsonValue& frame : round.memory.Items())
             if (frame["Col"].AsInt() == coin.col && frame["Row"].AsInt() == coin.row) coin.multiplier = frame["Multiplier"].AsInt();
-    PayBonus(spin, "Mini", round.held.Count() >= CoinsForMini);
+    PayBonus(spin, "Mini", round.held.Count() >= spin.Number("MiniCoins"));
     PayBonus(spin, "Major", round.held.Count() == spin.Main().face.Cells().Count());
     BlankCells::Replace(spin);
 }

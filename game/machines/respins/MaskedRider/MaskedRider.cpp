@@ -18,9 +18,9 @@ CONFIG_TABLE(MaskedRiderRespinMultiplierWeights, MaskedRiderRespinMultiplierWeig
 
 namespace Com::Velquor::Corvane::MaskedRider {
 
-template <class Mode> class WithReveals : public BlankCellsLogic<Mode> {
+template <class Mode> class WithReveals : public Mode {
 public:
-    using BlankCellsLogic<Mode>::BlankCellsLogic;
+    using Mode::Mode;
 
 protected:
     // Reveal symbols are only on the free game's strips, but those still pass by in the first spin after it.

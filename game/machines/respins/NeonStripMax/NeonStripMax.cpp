@@ -22,7 +22,6 @@ class NeonStripMaxBaseGameLogicController : public WithLockedRows<BaseRespinBase
 public:
     using WithLockedRows::WithLockedRows;
     int FixedNumberOfRows() const override { return 8; }
-    int FixedRespinSymbolIndex() const override { return 5; }
 };
 
 using NeonStripMaxFreeGameLogicController = WithLockedRows<BaseFreeGameLogicController>;

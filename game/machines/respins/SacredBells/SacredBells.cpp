@@ -8,7 +8,6 @@ namespace Com::Velquor::Corvane::SacredBells {
 class SacredBellsBaseGameLogicController : public BaseRespinBaseGameLogicController {
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
-    int FixedRespinSymbolIndex() const override { return 5; }
 
     std::string ExtraAnalyticsParam() const override {
         const auto data = Data<SacredBellsSlotDataSTO>();

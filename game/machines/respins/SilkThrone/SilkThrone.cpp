@@ -9,18 +9,10 @@
 
 namespace Com::Velquor::Corvane::SilkThrone {
 
-template <class Mode> class SilkThroneLogic : public Mode {
-public:
-    using Mode::Mode;
-    int FixedRespinSymbolIndex() const override { return 0; }
-};
-
-using SilkThroneBaseGameLogicController = SilkThroneLogic<BaseRespinBaseGameLogicController>;
-
 // Its curtains land closed, but count as what is behind them.
-class SilkThroneFreeGameLogicController : public SilkThroneLogic<BaseRespinFreeGameLogicController> {
+class SilkThroneFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
-    using SilkThroneLogic::SilkThroneLogic;
+    using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
 
 protected:
     void Replace(Shown& shown) const override {
@@ -28,7 +20,7 @@ protected:
     }
 };
 
-MACHINE(SilkThrone, SilkThroneBaseGameLogicController, SilkThroneFreeGameLogicController)
+MACHINE(SilkThrone, BaseRespinBaseGameLogicController, SilkThroneFreeGameLogicController)
 
 class SilkThroneReelView : public BaseRespinReelView {
 public:

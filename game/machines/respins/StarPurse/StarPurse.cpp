@@ -59,7 +59,6 @@ class StarPurseBaseGameLogicController : public BaseRespinBaseGameLogicControlle
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return StarPurseSlotDataSTO::Rows; }
-    int FixedRespinSymbolIndex() const override { return 47; }
 
     // A purse that has fallen leaves a free cell, whatever that has landed on.
     bool IsRespinSymbol(int col, int row) const override { return CurrentRespinData()->HeldCells().Contains(Rules::Cell{col, row}); }

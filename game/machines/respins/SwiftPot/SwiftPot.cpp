@@ -21,14 +21,8 @@ namespace Com::Velquor::Corvane::SwiftPot {
 
 constexpr int FewestWinningPots = 7, PotsOfAFullGrid = 15;
 
-class SwiftPotBaseGameLogicController : public BaseRespinBaseGameLogicController {
-public:
-    using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
-    int FixedRespinSymbolIndex() const override { return 1; }
-};
-
 // No pot lands in its free game.
-MACHINE(SwiftPot, SwiftPotBaseGameLogicController, BaseFreeGameLogicController)
+MACHINE(SwiftPot, BaseRespinBaseGameLogicController, BaseFreeGameLogicController)
 
 // Respins that are played for jackpots: the number of held pots lights the one that it wins.
 class SwiftPotMachineView : public BaseRespinMachineView {

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::TaikoStack {
 
-MACHINE(TaikoStack, TaikoStackBaseGameLogicController, TaikoStackFreeGameLogicController)
+MACHINE(TaikoStack, BaseRespinBaseGameLogicController, TaikoStackFreeGameLogicController)
 
 // Coins lie still while the others turn.
 class TaikoStackReelSymbolView : public BaseRespinReelSymbolView {

@@ -11,24 +11,15 @@ namespace Com::Velquor::Corvane::TaikoStack {
 struct TaikoStackConstants {
     // By mode.
     static constexpr std::array RESPIN_MODES{"RESPIN_1_Window_3x5", "RESPIN_2_Windows_4x5", "RESPIN_4_Windows_3x5"};
-    static constexpr int FIXED_RESPIN_SYMBOL_INDEX = 10;
     static constexpr float TOTAL_COLLECTION_TIME = 10;
     static constexpr int RESPIN_SELECTION_COUNTER_TIME = 30;
     static constexpr const char* EXTRA_SPIN_COIN_SYMBOL_ID = "TS_COE";
 };
 
-template <class Mode> class CoinLogic : public Mode {
-public:
-    using Mode::Mode;
-    int FixedRespinSymbolIndex() const override { return TaikoStackConstants::FIXED_RESPIN_SYMBOL_INDEX; }
-};
-
-using TaikoStackBaseGameLogicController = CoinLogic<BaseRespinBaseGameLogicController>;
-
 // Each of its spins is a respin, and uses up a free spin.
-class TaikoStackFreeGameLogicController : public CoinLogic<BaseRespinFreeGameLogicController> {
+class TaikoStackFreeGameLogicController : public BaseRespinFreeGameLogicController {
 public:
-    using CoinLogic::CoinLogic;
+    using BaseRespinFreeGameLogicController::BaseRespinFreeGameLogicController;
     int FixedNumberOfRows() const override { return Data<TaikoStackSlotDataSTO>()->NumOfFixedRows; }
     int NumberOfRowsInReel(int) const override { return FixedNumberOfRows(); }
     bool CountsAsFreeSpin() const override { return true; }

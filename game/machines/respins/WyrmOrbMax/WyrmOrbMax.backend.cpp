@@ -6,7 +6,7 @@ namespace Com::Velquor::Server::WyrmOrbMax {
 
 namespace {
 
-constexpr int WyrmStops = 3, WyrmStopFactor = 2;
+constexpr int WyrmStopFactor = 2;
 constexpr double WildWinChance = 0.35;
 
 const auto& WyrmModes(const Spin& spin) { return spin.machine.plan.tables["WyrmOrbMaxFreeGameModes"].Members(); }
@@ -29,7 +29,7 @@ void CastWyrmWild(Spin& spin, const List<int>& multipliers) {
 
 void PrepareWyrm(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    StopPicks::Take(spin, WyrmStops);
+    StopPicks::Take(spin, spin.Number("Stops"));
     if (spin.kind != Spin::Kind::Ordinary) return;
     if (spin.mode.name != "Free") return CastWyrmWild(spin, {2, 3});
     List<int> spins;

@@ -6,7 +6,7 @@
 
 namespace Com::Velquor::Corvane::WyrmOrbMax {
 
-constexpr int Stops = 3, OrbsForGold = 19;
+constexpr int OrbsForGold = 19;
 
 // Orbs land on a picked cell with a sound of its own.
 class WyrmOrbMaxIndependentReelView : public StopCellView {
@@ -85,10 +85,10 @@ public:
             return startRespins();
         }
         respinInstructionsContainer->SetActive(true);
-        stops.Open(Stops, {this, [this, startRespins] {
-                               ActiveController()->SetAdditionalParams(stops.PicksAsText(Rules::CellText::HeldCells));
-                               startRespins();
-                           }});
+        stops.Open(stopsToPick, {this, [this, startRespins] {
+                                     ActiveController()->SetAdditionalParams(stops.PicksAsText(Rules::CellText::HeldCells));
+                                     startRespins();
+                                 }});
     }
 
     void EndRespinGame() override {
@@ -114,10 +114,11 @@ private:
     StopPicker stops{*this};
 
     Ref<SceneObject> respinInstructionsContainer;
+    int stopsToPick = 0;
     Ref<Label> wildMultiplierText;
 
     using ModesView = WithFreeGameModes<BaseRespinMachineView, WyrmOrbMaxSlotDataSTO>;
-    FIELDS(WyrmOrbMaxMachineView, ModesView, respinInstructionsContainer, wildMultiplierText)
+    FIELDS(WyrmOrbMaxMachineView, ModesView, stopsToPick, respinInstructionsContainer, wildMultiplierText)
 };
 
 // The values of the last reply are multiplied already.

@@ -10,7 +10,6 @@ class WyrmOrbMaxBaseGameLogicController : public BaseRespinBaseGameLogicControll
 public:
     using BaseRespinBaseGameLogicController::BaseRespinBaseGameLogicController;
     int FixedNumberOfRows() const override { return 4; }
-    int FixedRespinSymbolIndex() const override { return 19; }
     // What landed on each stop.
     std::string ExtraAnalyticsParam() const override;
 };

@@ -3,13 +3,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// A mode of such a machine.
-template <class Mode> class BlankCellsLogic : public Mode {
-public:
-    using Mode::Mode;
-    int FixedRespinSymbolIndex() const override { return 13; }
-};
-
 // Respins on a grid whose free cells show blanks, which the reels don't have: others of the machine's "ReplacementSymbolsIds" take their
 // place at the end. Each respin is a record for analytics.
 class BlankCellsMachineView : public BaseRespinMachineView {

@@ -10,7 +10,6 @@ template <class Mode> class TwinGridLogic : public WithWindows<Mode> {
 public:
     using WithWindows<Mode>::WithWindows;
     int FixedNumberOfRows() const override { return 4; }
-    int FixedRespinSymbolIndex() const override { return 11; }
 };
 
 // A reel of the small window, whose values the reply lists apart.

@@ -19,7 +19,7 @@ struct FalconDiscTest : MachineFixture {
             int lit = 0;
             for (const SceneObject* lamp : Child(Format("jackpots/progressiveParents{0}/lamps", 4 - i))->Children())
                 lit += lamp->Find("lit")->IsActive();
-            if (lit > 0) text += Format("{0}{1}~{2}", text.empty() ? "" : "&", FalconDiscJackpots[std::size_t(i)].name, lit);
+            if (lit > 0) text += Format("{0}{1}~{2}", text.empty() ? "" : "&", FalconDiscJackpots[std::size_t(i)], lit);
         }
         return text;
     }

@@ -44,8 +44,14 @@ void BaseSlotsLogicController::Destroy() {
 }
 
 std::string BaseSlotsLogicController::OwnSetting(std::string_view name) const {
-    const std::string key = std::string(MachineDescription::TitleOf(slotsConfigVO->CasinoGamesEnum())).append(name);
-    return GameSettings().Has(key) ? GameSettings().GetText(key) : "";
+    const auto& settings = GameSettings();
+    const auto keyOf = [&](CasinoGamesEnum game) { return std::string(MachineDescription::TitleOf(game)).append(name); };
+    if (const std::string key = keyOf(slotsConfigVO->CasinoGamesEnum()); settings.Has(key)) return settings.GetText(key);
+
+    // A machine may lack what others have. What none has is misspelt.
+    const auto isKnown = [&](const MachineDescription& machine) { return settings.Has(keyOf(machine.game)); };
+    if (!name.empty() && !MachineDescription::All().Any(isKnown)) GameEngine::LogError("No machine has a setting [{0}].", name);
+    return "";
 }
 
 void BaseSlotsLogicController::OnGameError() {

@@ -18,7 +18,6 @@ class PlayOrKeepPurchaseView : public BaseHyperBonusPopupView {
 public:
     std::string PopupConfirmSoundId() const override { return machineView->OwnSetting("BonusPopupConfirmSoundId"); }
     std::string PopupEnterSoundId() const override { return machineView->OwnSetting("BonusPopupEnterSoundId"); }
-    std::string HyperBonusPopupMusicSoundId() const override { return machineView->OwnSetting("MusicHyperBonusPopupSoundId"); }
 
     FIELDS(PlayOrKeepPurchaseView, BaseHyperBonusPopupView)
 };

@@ -64,7 +64,7 @@ BaseHyperBonusPopupView::Options BaseHyperBonusPopupView::HyperSpinInfoDic() con
 
 std::string BaseHyperBonusPopupView::PopupConfirmSoundId() const { return OwnOrCommonSetting(machineView, confirmSoundSetting); }
 std::string BaseHyperBonusPopupView::PopupEnterSoundId() const { return OwnOrCommonSetting(machineView, enterSoundSetting); }
-std::string BaseHyperBonusPopupView::HyperBonusPopupMusicSoundId() const { return machineView->OwnSetting("HyperBonusPopupMusicSoundId"); }
+std::string BaseHyperBonusPopupView::HyperBonusPopupMusicSoundId() const { return machineView->OwnSetting("MusicHyperBonusPopupSoundId"); }
 
 void BaseHyperBonusPopupView::Populate(Ref<BaseSlotsMachineView> machine) {
     machineView = std::move(machine);

@@ -233,6 +233,12 @@ TEST_F(SlotsLogicTest, AResumedFreeGameGoesOnCounting) {
     EXPECT_TRUE(free->HasValidCurrentSpinIndices());
 }
 
+TEST_F(SlotsLogicTest, AMachineMayLackASettingOfOthersButNotAskForOneThatNoneHas) {
+    EXPECT_EQ(base->OwnSetting("MooseSymbolId"), "");
+    EXPECT_EQ(base->OwnSetting("MoseSymbolId"), "");
+    ExpectError("No machine has a setting [MoseSymbolId].", 1);
+}
+
 TEST_F(SlotsLogicTest, ABattleNeverTouchesTheBalance) {
     const auto battle = Create<CountingBattle>();
     GameEngine::GameServicesManager()->UnregisterService<IBattles>(false);

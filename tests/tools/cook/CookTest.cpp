@@ -141,6 +141,9 @@ TEST_F(CookTest, AFaultNamesFileAndLineAndNothingIsWritten) {
          ":2:", "no sound \"unheard\""},
         {"game/z/x.template.jsonc", "{\n\"params\": { \"line\": \"PlayAudioClip(unheard) + pulse\" } }", ":2:", "no sound \"unheard\""},
         {"game/machines/z/Reef/ReefX.template.jsonc", "{\n\"params\": { \"symbolSettings\": [\"Perl\"] } }", ":2:", "no setting \"Perl\""},
+        {"game/machines/z/shared.template.jsonc", "{\n\"params\": { \"symbolSettings\": [\"Perl\"] } }", ":2:", "no setting \"Perl\""},
+        {"game/machines/z/shared.template.jsonc", "{\n\"params\": { \"lamp\": \"Red\", \"lampSetting\": \"${lamp}Perl\" } }",
+         ":2:", "no setting"},
         {"game/z/x.bmp", "", ":1:", "no stage"},
     };
     for (const auto& [path, text, place, problem] : cases) {

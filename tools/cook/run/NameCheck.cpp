@@ -4,6 +4,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/scene/Template.h"
 #include "tools/cook/machines/MachineFile.h"
+#include "tools/cook/machines/MachineRows.h"
 #include "tools/cook/run/Harvest.h"
 
 namespace Com::Velquor::Cook {
@@ -43,12 +44,13 @@ public:
             for (const JsonValue& item : value.Items()) CheckTemplate(source, key, item);
         if (value.IsObject() && key != "BaseButtonComponent" && key != "wire")
             for (const auto& member : value.Members()) CheckTemplate(source, member.key, member.value);
-        if (!value.IsText() || value.AsText().empty() || Text::Contains(value.AsText(), "$")) return;
+        if (!value.IsText() || value.AsText().empty()) return;
 
         const Origin origin{&source, value.Line()};
         const std::string title = MachineFile::TitleOfFolder(source.folder);
+        if (EndsWithAny(key, {"Setting", "Settings"})) return CheckSetting(origin, title, value.AsText());
+        if (Text::Contains(value.AsText(), "$")) return;
         if (NamesSound(key) || (key == "sound" && !title.empty())) CheckSounds(origin, value);
-        else if (!title.empty() && EndsWithAny(key, {"Setting", "Settings"})) CheckSetting(origin, title, value.AsText());
         else CheckPlayedSounds(origin, value.AsText());
     }
 
@@ -71,10 +73,19 @@ private:
             }
     }
 
-    // The machine's own must have a value; one with its full name may be a neighbour's that is not filled in yet.
+    // A machine's own must have a value; in a template that machines share, it is enough that one has it. A full name may be a neighbour's
+    // that is not filled in yet.
     void CheckSetting(const Origin& origin, const std::string& title, const std::string& name) {
-        if (!filledSettings.contains(title + name) && !settings.contains(name))
-            harvest.Blame(origin, Format("the machine has no setting \"{0}\"", name));
+        const std::string end = name.substr(name.rfind('}') + 1); // all that is known of a name with params
+        if (Text::Contains(end, "$")) return;
+        const auto isMeant = [&](const std::string& key) {
+            if (!key.ends_with(end)) return false;
+            const std::string start = key.substr(0, key.size() - end.size());
+            if (end != name) return start.starts_with(title);
+            return title.empty() ? IsTitle(start) : start == title;
+        };
+        if (!settings.contains(name) && std::ranges::none_of(filledSettings, isMeant))
+            harvest.Blame(origin, Format("{0} no setting \"{1}\"", title.empty() ? "machines have" : "the machine has", name));
     }
 
     Harvest& harvest;

@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
+#include "game/machines/cash/PixieGlow/PixieGlowSettings.h"
 #include "game/machines/cash/PixieGlow/PixieGlowSlotDataSTO.h"
 #include "game/machines/cash/queues/QueueMachineView.h"
 
@@ -87,6 +88,7 @@ public:
     // They are there while the queues move.
     void TogglePixieHands(bool isVisible);
     const char* LayoutName() const override { return "OrbSymbol"; }
+    float Lean() const override { return float(GameSettings().PixieGlowOrbSymbolXIncrement()); }
 
 protected:
     List<Ptr<QueuePrizeVO>> CreatePrizes() const override;

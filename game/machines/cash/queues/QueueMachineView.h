@@ -24,6 +24,8 @@ public:
     Ptr<QueuePrizeVO> PrizeOf(int index) const;
     // "Orb": what the settings of its layout begin with.
     virtual const char* LayoutName() const = 0;
+    // By how much the outer queues lean away from each other with each place; a negative one leans them together.
+    virtual float Lean() const { return 0; }
 
 protected:
     virtual List<Ptr<QueuePrizeVO>> CreatePrizes() const = 0;

@@ -117,10 +117,9 @@ float PrizeQueueView::Layout(const char* what, int place) const {
 
 int PrizeQueueView::LastPlace() const { return Layout("YValues").Count() - 1; }
 
-// The outer queues lean away from each other, or towards each other with a negative step.
 Vec2 PrizeQueueView::PositionOf(int place) const {
     const int side = number == Backend::FirstQueue ? 1 : number == Backend::FirstQueue + Backend::Queues - 1 ? -1 : 0;
-    return {float(side * place) * Layout("XIncrement", 0), Layout("YValues", place)};
+    return {float(side * place) * ownerMachine->Lean(), Layout("YValues", place)};
 }
 
 float PrizeQueueView::ScaleOf(int place) const { return Layout("ScaleValues", place); }

@@ -11,7 +11,6 @@ MACHINE(CoralStorm, BaseFreeGameLogicController)
 class CoralStormHyperBonusPopupView : public BaseHyperBonusPopupView {
 public:
     std::string PopupEnterSoundId() const override { return {}; }
-    std::string HyperBonusPopupMusicSoundId() const override { return GameSettings().CoralStormMusicHyperBonusPopupSoundId(); }
 
     FIELDS(CoralStormHyperBonusPopupView, BaseHyperBonusPopupView)
 };

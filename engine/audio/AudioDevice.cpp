@@ -43,6 +43,8 @@ struct Speakers {
     std::array<Output, VoiceCount> outputs;
     std::vector<Kept> kept; // the longest unused first
     std::vector<std::int16_t> samples;
+    int recorderChannels = 0;
+    List<Ptr<Sound>> started; // only by a recorder
 };
 
 Speakers* speakers = nullptr;
@@ -144,16 +146,27 @@ bool Adopt(ALCdevice* device, const ALCint* attributes) {
 
 bool Open() { return speakers || Adopt(alcOpenDevice(nullptr), nullptr); }
 
-bool OpenRecorder() {
+bool OpenRecorder(int channels) {
     Close();
-    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, RecorderRate, 0};
-    return Adopt(alcLoopbackOpenDeviceSOFT(nullptr), format);
+    const ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
+                             channels == 1 ? ALC_MONO_SOFT : ALC_STEREO_SOFT,
+                             ALC_FORMAT_TYPE_SOFT,
+                             ALC_FLOAT_SOFT,
+                             ALC_FREQUENCY,
+                             RecorderRate,
+                             0};
+    if (!Adopt(alcLoopbackOpenDeviceSOFT(nullptr), format)) return false;
+    speakers->recorderChannels = channels;
+    return true;
 }
 
+List<Ptr<Sound>> TakeStarted() { return speakers ? std::exchange(speakers->started, {}) : List<Ptr<Sound>>(); }
+
 List<float> Record(double seconds) {
+    const int frames = int(seconds * RecorderRate);
     List<float> samples;
-    samples.Resize(int(seconds * RecorderRate));
-    if (speakers) alcRenderSamplesSOFT(speakers->device, samples.data(), samples.Count());
+    samples.Resize(frames * (speakers ? speakers->recorderChannels : 1));
+    if (speakers) alcRenderSamplesSOFT(speakers->device, samples.data(), frames);
     return samples;
 }
 
@@ -185,6 +198,7 @@ Voice Start(const Ptr<Sound>& sound, bool loops, float gain, float pitch) {
         return 0;
     }
     Adjust(output->voice, gain, pitch);
+    if (speakers->recorderChannels > 0) speakers->started.Add(sound);
     alSourcePlay(output->source);
     return output->voice;
 }

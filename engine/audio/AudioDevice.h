@@ -14,9 +14,11 @@ using Voice = std::uint64_t;
 // False when the machine has no sound output.
 bool Open();
 // A device whose output is read with Record instead of being heard.
-bool OpenRecorder();
-// The next seconds of a recorder's output: mono, 44,100 samples a second.
+bool OpenRecorder(int channels = 1);
+// The next seconds of a recorder's output, 44,100 samples a second for each channel.
 List<float> Record(double seconds);
+// The sounds that have started on a recorder since the last call.
+List<Ptr<Sound>> TakeStarted();
 void Close();
 // For a game in the background.
 void SetPaused(bool isPaused);

@@ -2,6 +2,7 @@
 
 #include "engine/assets/CookedContent.h"
 #include "engine/audio/AudioDevice.h"
+#include "engine/audio/MixRecorder.h"
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
 #include "engine/platform/Device.h"
@@ -45,7 +46,8 @@ public:
         : options(options), window({options.title, options.width, options.height, options.isOffScreen || !options.picture.empty()}) {
         Sprite::PreferSD(Device::Facts().isLowEnd || std::min(Screen::Width(), Screen::Height()) <= LargestSDSide);
         Painter::SetOnDemand(window.IsOffScreen());
-        if (!window.IsOffScreen() && !options.isMuted) AudioDevice::Open();
+        if (!options.record.empty()) recorder.emplace(options.record);
+        else if (!window.IsOffScreen() && !options.isMuted) AudioDevice::Open();
     }
     ~Session() override {
         FrameLoop::Reset();
@@ -61,6 +63,7 @@ public:
         const int frames = options.frames.value_or(options.script.empty() ? FramesBeforePicture : 0);
         for (int frame = 0; !Device::HasQuit() && (frame < frames || !(endsByItself || options.frames)); ++frame) Frame();
         if (!options.picture.empty() && !Painter::SavePicture(options.picture)) return false;
+        if (recorder) recorder->Finish();
 
         Device::Quit();
         if (!Device::HasQuit()) FrameLoop::Run(FramePhase::Platform);
@@ -104,6 +107,7 @@ private:
         const double seconds = !window.IsOffScreen() || options.isRealTime ? WaitForFrame() : Clock::FrameSeconds;
         window.ReadEvents();
         FrameLoop::Step(seconds);
+        if (recorder) recorder->Record(seconds);
         window.Present();
         window.FitPicture();
         if (std::exchange(isPaused, Device::IsPaused()) != isPaused) AudioDevice::SetPaused(isPaused);
@@ -119,6 +123,7 @@ private:
 
     const ApplicationOptions& options;
     Window window;
+    std::optional<MixRecorder> recorder;
     JsonValue texts;
     Time::time_point frameStart = Time::now();
     bool isPaused = false;
@@ -136,6 +141,7 @@ const char* const ApplicationOptions::Usage = R"(Options:
   --backend ADDRESS   where the game finds its backend; "built-in" runs one in this process
   --link ADDRESS      as if the game had been opened by that link
   --picture FILE      run off screen and save the last frame as PNG
+  --record FILE       write all sound to that WAV file, and say how loud each moment is
 )";
 
 void ApplicationOptions::Read(std::span<const char* const> arguments) {
@@ -158,6 +164,7 @@ void ApplicationOptions::Read(std::span<const char* const> arguments) {
         else if (name == "--pictures") pictureFolder = value();
         else if (name == "--show") show = value();
         else if (name == "--picture") picture = value();
+        else if (name == "--record") record = value();
         else if (name == "--frames") frames = CountIn(value(), INT32_MAX);
         else if (name == "--size") {
             const std::string_view size = value();

@@ -13,7 +13,7 @@ struct ApplicationOptions {
 
     std::string title, scene;
     std::string cookedFolder, dataFolder, pictureFolder = "pictures";
-    std::string script, show, picture;
+    std::string script, show, picture, record;
     std::string backend, link;
     // Called once the device and the content are open, before the first scene.
     void (*prepare)(const ApplicationOptions&) = nullptr;

@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+#include <vector>
+
+namespace Com::Velquor {
+
+// Writes down all that the game would play, for a run that nobody hears, and how loud each moment is in the whole mix.
+class MixRecorder {
+public:
+    // Opens the audio device as a recorder.
+    explicit MixRecorder(std::string file);
+
+    // Once a frame.
+    void Record(double seconds);
+    // The recording as a WAV file, and a line for each sound, the loudest first.
+    void Finish() const;
+    // The mean power of the mix's loudest 0.4 seconds while each sound plays, in decibels. Of one that started more often, the least: there
+    // it had the least company.
+    std::string Report() const;
+
+private:
+    struct Moment {
+        std::string sound;
+        std::size_t start, length; // in frames of samples
+    };
+
+    std::string file;
+    std::vector<float> samples;
+    std::vector<Moment> moments;
+};
+
+}

@@ -89,9 +89,10 @@ Ref<BaseSlotsMachineView> MachineFixture::Machine() {
 
 Ref<SceneObject> MachineFixture::Child(std::string_view path) { return Machine()->OwnerSceneObject().Find(path); }
 
+// Of a shared sound, the machine may have a recording of its own: "MoonLamp_wildSound".
 bool MachineFixture::IsHeard(std::string_view soundId) {
     return Scene::Root().GetAllInChildren<AudioSource>().Any(
-        [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
+        [&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id().ends_with(soundId); });
 }
 
 int MachineFixture::PaidSpins() const {

@@ -8,12 +8,12 @@ namespace Com::Velquor::Pelmont {
 
 void BaseAudioClip::OnCreated() {
     if (id.empty()) return GameEngine::LogError("Argument id is null");
-    manifestVO = GameEngine::GetVO<IAudioManifestVO>(id);
+    manifestVO = GameEngine::GetVO<IAudioManifestVO>(recording);
     if (!manifestVO) {
         GameEngine::LogError("Could not find the audio [{0}] in the assets manifest.", id);
         return Take(Sound::Silence(id));
     }
-    GameEngine::AssetsManager()->LoadAsset(id, {this, &BaseAudioClip::OnClipLoaded}, {this, &BaseAudioClip::OnClipLoadFailed});
+    GameEngine::AssetsManager()->LoadAsset(recording, {this, &BaseAudioClip::OnClipLoaded}, {this, &BaseAudioClip::OnClipLoadFailed});
 }
 
 AudioChannelTypeEnum BaseAudioClip::ChannelType() const { return manifestVO ? manifestVO->Channel() : AudioChannelTypeEnum::None; }

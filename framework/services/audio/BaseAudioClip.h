@@ -10,7 +10,9 @@ class IGameAsset;
 // of silence, because the game waits for the ends of sounds.
 class BaseAudioClip : public Object, public IAudioClip {
 public:
-    explicit BaseAudioClip(std::string id) : id(std::move(id)) {}
+    // The recording is another row that this sound is played from, under its own id.
+    explicit BaseAudioClip(std::string id, std::string recording = "")
+        : id(std::move(id)), recording(recording.empty() ? this->id : std::move(recording)) {}
 
     const Ptr<Sound>& AudioClip() const override { return sound; }
     AudioChannelTypeEnum ChannelType() const override;
@@ -29,7 +31,7 @@ protected:
 private:
     void Take(Ptr<Sound> data);
 
-    std::string id;
+    std::string id, recording;
     Ptr<IAudioManifestVO> manifestVO;
     Ptr<Sound> sound;
     Listeners<IAudioClip&> onClipLoadedListenersList;

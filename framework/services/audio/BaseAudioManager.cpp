@@ -94,16 +94,20 @@ Ptr<IAudioChannel> BaseAudioManager::ChannelOf(const IAudioClip& clip, std::stri
 }
 
 Ptr<IAudioClip> BaseAudioManager::ClipOf(const std::string& audioId) {
-    if (const auto* cached = cachedAudioClipsDic.Find(audioId)) return *cached;
-    const Ptr<IAudioClip> clip = Create<BaseAudioClip>(audioId);
-    if (!audioId.empty()) cachedAudioClipsDic.Set(audioId, clip);
+    const std::string recording = RecordingOf(audioId);
+    if (const auto* cached = cachedAudioClipsDic.Find(recording)) return *cached;
+    const Ptr<IAudioClip> clip = Create<BaseAudioClip>(audioId, recording);
+    if (!audioId.empty()) cachedAudioClipsDic.Set(recording, clip);
     return clip;
 }
 
 // Answers whether the id was ever played.
 template <class Action> bool BaseAudioManager::WithCachedClip(const std::string& audioId, Action action, std::string_view doing) {
-    if (!cachedAudioClipsDic.Contains(audioId)) return false;
-    const Ptr<IAudioClip> clip = cachedAudioClipsDic[audioId];
+    const auto* cached = cachedAudioClipsDic.Find(RecordingOf(audioId));
+    // Channels go by the sound's id, so its other recording stands for one that was started before the change.
+    if (!cached) cached = cachedAudioClipsDic.Find(audioId);
+    if (!cached) return false;
+    const Ptr<IAudioClip> clip = *cached;
     if (const auto channel = ChannelOf(*clip, doing)) action(*channel, *clip);
     return true;
 }

@@ -55,6 +55,8 @@ public:
 
 protected:
     void OnCreated() override;
+    // The row that a sound is played from at present.
+    virtual std::string RecordingOf(const std::string& audioId) const { return audioId; }
     virtual void OnPlayAudioRequestEvent(const BaseAudioEvent& event);
     // Empty when the service was built without it.
     virtual Ptr<IAudioChannel> GetAudioChannel(AudioChannelTypeEnum channelType) const;
@@ -72,6 +74,7 @@ private:
     Ref<IAudioManagerComponent> audioManagerComponent;
     Dictionary<AudioChannelTypeEnum, Ptr<IAudioChannel>> audioChannelsDic;
     Ptr<IAudioChannel> standInChannel; // silent; gives the sounds without a channel their start and their end
+    // By the recording.
     Dictionary<std::string, Ptr<IAudioClip>> cachedAudioClipsDic;
     std::optional<Channels> lastMixerState;
     bool isAudioSuspended = false;

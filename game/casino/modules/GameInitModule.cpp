@@ -7,12 +7,12 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/assets/bundles/IAssetBundleCacheManager.h"
 #include "framework/services/assets/manifest/ManifestVO.h"
-#include "framework/services/audio/BaseAudioManager.h"
 #include "framework/services/gateway/IGateway.h"
 #include "framework/services/metadata/MetadataManager.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/analytics/SkAdNetworkExtern.h"
+#include "game/casino/modules/CasinoAudioManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/casino/triggers/TriggersManager.h"
 #include "game/data/AssetsManifest.h"
@@ -250,7 +250,7 @@ void GameInitModule::OnAllAssetPreloaded() {
 
 // The game stays silent until the lobby or the first machine is there.
 void GameInitModule::SetupAudio() {
-    const auto audio = Create<BaseAudioManager>(AssetsManifest::AudioManagerAssetId);
+    const auto audio = Create<CasinoAudioManager>(AssetsManifest::AudioManagerAssetId);
     audio->SuspendAudio();
     GameEngine::RegisterService<IAudioManager>(audio);
 }

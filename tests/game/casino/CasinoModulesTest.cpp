@@ -1,3 +1,5 @@
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/Sound.h"
 #include "engine/core/FrameLoop.h"
 #include "engine/core/files/Files.h"
 #include "framework/core/pooling/IObjectPoolManager.h"
@@ -112,6 +114,21 @@ TEST_F(CasinoModulesTest, AMachineLoadsBehindItsLogoAfterTenFramesAndTheLobbyRes
     EXPECT_THAT(lobby->calls, ElementsAre("Init", "Suspend", "Resume"));
     EXPECT_EQ(Games()->CurrentCasinoGame(), CasinoGamesEnum::None);
     EXPECT_EQ(CasinoGameLoadSourceExtensions::GetAnalyticsName(CasinoGameLoadSource::Category), "new games");
+}
+
+TEST_F(CasinoModulesTest, AMachinePlaysTheSharedSoundsInItsOwnWay) {
+    Start();
+    HeadlessMachine::Install(ScorchPepper);
+    const auto recording = [&] {
+        GameEngine::AudioManager()->Play("winTune3");
+        Step();
+        return Scene::Root().Find("audioSource_winTune3")->Get<AudioSource>()->GetSound()->Id();
+    };
+    EXPECT_EQ(recording(), "winTune3");
+    Play("wait 5s \n enter ScorchPepper");
+    EXPECT_EQ(recording(), "ScorchPepper_winTune3");
+    Play("leave");
+    EXPECT_EQ(recording(), "winTune3");
 }
 
 TEST_F(CasinoModulesTest, ADeviceThatStaysSlowGetsTheLighterViews) {

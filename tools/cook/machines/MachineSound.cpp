@@ -1,15 +1,16 @@
-// Gives a machine the stock win tunes, and stock music unless it has its own, in its instrument and key. Machines that agree in both
-// share the recordings through the cook's cache.
+// Gives a machine the shared sounds in its own key and with its own instruments: the game plays "VelvetDiva_wildSound" there for
+// "wildSound". It also has stock music unless it has its own. Machines that agree share the recordings through the cook's cache.
 #include "tools/cook/machines/MachineSound.h"
 
+#include "engine/core/text/Text.h"
 #include "tools/cook/machines/MachineTheme.h"
 #include "tools/cook/sound/Tune.h"
+
+#include <cmath>
 
 namespace Com::Velquor::Cook {
 
 namespace {
-
-constexpr const char* StockTunesSet = "CommonTunes";
 
 // Who plays the three voices of a win tune.
 struct Band {
@@ -36,69 +37,153 @@ constexpr Band Bands[] = {
     {"vibraphone", "electricPiano", "celesta"},
 };
 
-// Any other keeps the stock tunes' own company.
-JsonValue BandOf(std::string_view lead) {
-    const Band* band = std::ranges::find(Bands, lead, &Band::lead);
-    return band == std::end(Bands) ? JsonValue::Array({lead, "brass", "glockenspiel"})
-                                   : JsonValue::Array({lead, band->chords, band->sparkle});
-}
+// The counting loop starts with the music of free games and keeps its beat, or every second one.
+constexpr double SlowestCount = 110;
+// About how fast the music of free games is.
+constexpr double FeatureTempo = 140;
+constexpr double TempoSteps[] = {1, 5 / 4., 4 / 3., 3 / 2., 5 / 3., 2};
 
-// From C, the shorter way. Unless the theme names a key, a machine with music of its own is in the key of that.
-int SemitonesOf(const Kitchen& kitchen, const MachineFile& machine, const MachineTheme& theme) {
-    const JsonValue& music = machine.json["audio"]["MusicLoopId"];
-    int key = theme.KeyAboveC();
-    if (const Source* tune =
-            music.IsText() && !machine.json["theme"].Contains("key") ? kitchen.FindSource(music.AsText() + ".tune") : nullptr) {
-        try {
-            key = KeyOfTune(tune->bytes);
-        } catch (const SoundError& error) {
-            throw Fault(*tune, error.line, error.what());
+class MachineSound {
+public:
+    MachineSound(Kitchen& kitchen, const MachineFile& machine) : kitchen(kitchen), machine(machine), theme(machine) {}
+
+    void Cook() {
+        const JsonValue& audio = machine.json["audio"];
+        Loop base{theme.music + "Music", {.instruments = {theme.instrument}, .semitones = theme.KeyAboveC()}};
+        const JsonValue music =
+            audio["MusicType"] == "Interactive" ? audio["InteractiveMusicLoopsNamePrefix"].AsText() + "1" : audio["MusicLoopId"];
+        if (music.IsText() && TextOf(music.AsText())) base = {music.AsText(), {}};
+        else if (!audio.Contains("MusicLoopId")) Add("ThemedMusic", base.tune, base.played);
+        const std::string* text = TextOf(base.tune);
+        if (!text) return; // a project without stock sounds
+
+        const std::string win = theme.winTunes == "eastern" ? "winTuneEast" : "winTune";
+        const Harmony loop = HarmonyOf(*text, base.played);
+        const int key = KeyOver(loop, KeyOfTune(*text) + base.played.semitones, {win + "2", win + "3", "wildSound", "featureIntroSound"});
+        for (int size = 1; size <= 5; ++size) {
+            const std::string tune = Format("winTune{0}", size), own = Format("{0}{1}", win, size);
+            AddOver(size <= 3 ? &loop : nullptr, tune, TextOf(own) ? own : tune, {BandOf(theme.instrument), key});
         }
+        if (Names("wildSound")) AddOver(&loop, "wildSound", "wildSound", {{theme.instrument}, key});
+        // Signals keep their instruments, so that a player knows them anywhere.
+        const bool hasScatters = machine.symbols.Any([](const MachineSymbol& symbol) { return symbol.json["scatter"] == true; });
+        for (int count = 1; hasScatters && count <= std::min(machine.json["reels"].AsInt(), 5); ++count)
+            AddOver(&loop, Format("scatterSound{0}", count), Format("scatterSound{0}", count), {{}, key});
+        if (machine.modes.Count() == 1 && machine.json["respins"].IsNull()) return;
+        AddOver(&loop, "featureIntroSound", "featureIntroSound", {{}, key});
+        AddOver(nullptr, "featureOutroSound", "featureOutroSound", {{theme.instrument}, key});
+        CookFreeGame(base, key, TempoOfTune(*text));
     }
-    return key > 6 ? key - 12 : key;
-}
 
-void CookSound(Kitchen& kitchen, const MachineFile& machine) {
-    const Source* winSizes = kitchen.FindSource("winSizes.rows.jsonc");
-    if (!winSizes) return;
-    const MachineTheme theme(machine);
-    const int semitones = SemitonesOf(kitchen, machine, theme);
+    void Finish() {
+        if (clashes.empty()) return;
+        kitchen.AddSource(machine.source, machine.title + "Themed.sounds.jsonc", sounds.ToText(true));
+        double sum = 0;
+        for (const double clash : clashes) sum += clash;
+        kitchen.Measure("Sounds that rub against the music below them", machine.title, sum / double(clashes.size()));
+    }
+
+private:
+    struct Loop {
+        std::string tune;
+        Arrangement played;
+    };
+
+    // Any other lead keeps the win tunes' own company.
+    static std::vector<std::string> BandOf(const std::string& lead) {
+        const Band* band = std::ranges::find(Bands, lead, &Band::lead);
+        if (band == std::end(Bands)) return {lead, "brass", "glockenspiel"};
+        return {lead, std::string(band->chords), std::string(band->sparkle)};
+    }
+
+    void CookFreeGame(Loop loop, int key, double tempo) {
+        if (Names("featureMusic")) {
+            const double step = std::ranges::min(TempoSteps, {}, [&](double by) { return std::abs(by * tempo - FeatureTempo); });
+            loop = {theme.featureMusic == "dark" ? "featureDarkMusic" : "featureMusic",
+                    {{theme.instrument}, key, std::round(tempo * step)}};
+            Add("_featureMusic", loop.tune, loop.played);
+        }
+        for (const MachineMode& mode : machine.modes)
+            if (const JsonValue& own = mode.json["audio"]["MusicLoopId"]; mode.name == "Free" && own.IsText() && own != "featureMusic")
+                if (TextOf(own.AsText())) loop = {own.AsText(), {}};
+        const std::string* text = TextOf(loop.tune);
+        if (!text || !Names("countLoopSound")) return;
+
+        const Harmony below = HarmonyOf(*text, loop.played);
+        double count = loop.played.tempo > 0 ? loop.played.tempo : TempoOfTune(*text);
+        if (count < SlowestCount) count *= 2;
+        key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones, {"countLoopSound"});
+        AddOver(&below, "countLoopSound", "countLoopSound", {{theme.instrument}, key, count});
+        AddOver(&below, "countStopSound", "countStopSound", {{}, key, count});
+    }
+
+    const std::string* TextOf(const std::string& tune) const {
+        const Source* source = kitchen.FindSource(tune + ".tune");
+        return source ? &source->bytes : nullptr;
+    }
+
+    // As a mode's loop, in a setting or as a symbol's sound.
+    bool Names(std::string_view sound) const { return machine.json.ToText().find(Format("\"{0}\"", sound)) != std::string::npos; }
+
+    // The loop's own key, or that a fifth beside it in which the tunes rub clearly less.
+    int KeyOver(const Harmony& loop, int key, const std::vector<std::string>& tunes) const {
+        static constexpr double worthIt = 0.02;
+        return std::ranges::min({key % 12, (key + 7) % 12, (key + 5) % 12}, {}, [&](int other) {
+            double clash = other == key % 12 ? 0 : worthIt * double(tunes.size());
+            for (const std::string& tune : tunes)
+                if (const std::string* text = TextOf(tune)) clash += ClashOf(HarmonyOf(*text), loop, other);
+            return clash;
+        });
+    }
+
+    void AddOver(const Harmony* loop, const std::string& id, const std::string& tune, const Arrangement& played) {
+        if (const std::string* text = TextOf(tune); text && loop) clashes.push_back(ClashOf(HarmonyOf(*text), *loop, played.semitones));
+        Add("_" + id, tune, played);
+    }
+
+    void Add(const std::string& name, const std::string& tune, const Arrangement& played) {
+        JsonValue instruments = JsonValue::Array({});
+        for (const std::string& instrument : played.instruments) instruments.Add(instrument);
+        // The shorter way.
+        const int semitones = played.semitones > 6 ? played.semitones - 12 : played.semitones;
+        JsonValue sound = JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}});
+        if (played.tempo > 0) sound.Set("tempo", played.tempo);
+        sounds.Set(machine.title + name, sound);
+    }
+
+    Kitchen& kitchen;
+    const MachineFile& machine;
+    const MachineTheme theme;
     JsonValue sounds = JsonValue::Object();
-    const auto arrange = [&](const std::string& name, const std::string& tune, const JsonValue& instruments) {
-        sounds.Set(machine.title + name, JsonValue::Object({{"tune", tune}, {"instruments", instruments}, {"semitones", semitones}}));
-        return machine.title + name;
-    };
-    if (!machine.json["audio"].Contains("MusicLoopId")) arrange("ThemedMusic", theme.music + "Music", JsonValue::Array({theme.instrument}));
+    std::vector<double> clashes;
+};
 
-    const JsonValue stock = winSizes->Json();
-    const auto addRow = [&](const char* table, const std::string& stockId, JsonValue row) {
-        row.Members().Insert(0, {"Id", machine.title + stockId});
-        kitchen.AddRow(machine.source, 1, table, std::move(row));
-    };
-    addRow("SlotWinTunesSets", StockTunesSet, stock["SlotWinTunesSets"][StockTunesSet]);
-    for (auto [id, entry] : stock["SlotWinTunesEntries"].Members()) {
-        if (entry["SetId"] != StockTunesSet) continue;
-        entry.Set("SetId", machine.title + StockTunesSet);
-        for (const char* field : {"SoundId", "TurboReplacement"}) {
-            const std::string tune = entry[field].AsText();
-            entry.Set(field, arrange("_" + tune, tune, BandOf(theme.instrument)));
-        }
-        addRow("SlotWinTunesEntries", id, entry);
-    }
-    kitchen.AddSource(machine.source, machine.title + "Themed.sounds.jsonc", sounds.ToText(true));
+// From the kit's highest to its lowest and heaviest, however many reels there are.
+std::string StopSounds(const std::string& kit, int reels) {
+    constexpr int inKit = 5;
+    List<std::string> stops;
+    for (int reel = 1; reel <= reels; ++reel)
+        stops.Add(Format("{0}ReelStop{1}", kit, reels == 1 ? inKit : 1 + (reel - 1) * (inKit - 1) / (reels - 1)));
+    return Text::Join(stops, "&");
 }
 
-const MachineCourse soundCourse(CookSound, {});
+const MachineCourse soundCourse(
+    [](Kitchen& kitchen, const MachineFile& machine) {
+        MachineSound sound(kitchen, machine);
+        sound.Cook();
+        sound.Finish();
+    },
+    {});
 
 }
 
 JsonValue AudioOf(const MachineFile& machine, const MachineMode& mode) {
     const MachineTheme theme(machine);
     JsonValue audio = JsonValue::Object({{"MusicLoopId", machine.title + "ThemedMusic"},
-                                         {"WinTunesSetId", machine.title + StockTunesSet},
+                                         {"WinTunesSetId", "CommonTunes"},
                                          {"PlayButtonSound", theme.reelKit + "ReelStart"},
                                          {"SpinSound", theme.reelKit + "ReelLoop"},
-                                         {"StopSounds", theme.reelKit + "ReelStop"}});
+                                         {"StopSounds", StopSounds(theme.reelKit, mode.rows.Count())}});
     if (theme.ambience != "none") audio.Set("AmbientSound", theme.ambience + "Ambience");
     if (mode.json.Contains("audio")) audio.Merge(mode.json["audio"]);
     return audio;

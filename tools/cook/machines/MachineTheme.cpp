@@ -164,6 +164,8 @@ constexpr ThemeOption MusicOptions[] = {
     {"saloon", "frontier mine circus"},
     {"spooky", "graveyard", OnlyIfApt},
 };
+constexpr ThemeOption FeatureMusicOptions[] = {{"bright"}, {"dark", "Spell Hoard Iron Coffer Bolt Eruption Magma Orb Talon", OnlyIfApt}};
+constexpr ThemeOption WinTunesOptions[] = {{"major"}, {"eastern", "Ziggurat Nile Opal Sphinx Obelisk Road Falcon", OnlyIfApt}};
 constexpr ThemeOption ReelKitOptions[] = {
     {"classic"},
     {"bubble", "sea candyland", OnlyIfApt},
@@ -259,6 +261,8 @@ MachineTheme::MachineTheme(const MachineFile& machine) : colors(machine.json["th
     instrument = choose("instrument", InstrumentOptions);
     key = choose("key", KeyOptions);
     music = choose("music", MusicOptions);
+    featureMusic = choose("featureMusic", FeatureMusicOptions);
+    winTunes = choose("winTunes", WinTunesOptions);
     reelKit = choose("reelKit", ReelKitOptions);
     ambience = choose("ambience", AmbienceOptions);
 }

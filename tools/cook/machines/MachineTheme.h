@@ -18,7 +18,7 @@ struct MachineTheme {
     JsonValue colors;
     std::string landscape, frame, letters, plates, font, fill, logo, weather, featureSky, respinSky, arrangement;
     std::string message, entrance, light, heroSide, motion, landing;
-    std::string instrument, key, music, reelKit, ambience;
+    std::string instrument, key, music, featureMusic, winTunes, reelKit, ambience;
 };
 
 }

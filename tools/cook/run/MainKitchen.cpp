@@ -142,6 +142,11 @@ void MainKitchen::Report(const Fault& fault) {
     harvest.faults.insert(fault.what());
 }
 
+void MainKitchen::Measure(std::string_view what, std::string_view whose, double value) {
+    const std::scoped_lock lock(mutex);
+    harvest.figures[std::string(what)][std::string(whose)] = value;
+}
+
 const Source* MainKitchen::FindSource(std::string_view name) const {
     const auto found = sourcesByName.find(name);
     return found == sourcesByName.end() ? nullptr : found->second;

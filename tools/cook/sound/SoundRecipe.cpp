@@ -11,6 +11,7 @@ namespace Com::Velquor::Cook {
 
 namespace {
 
+constexpr int Rate = 44100;
 constexpr const char* SoundFont = "/usr/share/sounds/sf2/TimGM6mb.sf2";
 
 // The command is split at spaces.
@@ -21,11 +22,31 @@ void RunIn(const Booth& booth, const std::string& command) {
     booth.Run<SoundError>(words);
 }
 
+std::vector<float> SamplesOf(const std::string& file) {
+    std::vector<float> samples(file.size() / sizeof(float));
+    std::memcpy(samples.data(), file.data(), samples.size() * sizeof(float));
+    return samples;
+}
+
+// Cuts a loop's run-up off and lets its end flow into what precedes its start, so that the two meet. What has no run-up meets its own start
+// as in a mirror.
+void JoinEnds(std::vector<float>& samples, std::size_t channels, double runUp) {
+    const std::size_t start = std::size_t(std::lround(runUp * Rate)) * channels;
+    const std::size_t frames = std::min(std::size_t(start > 0 ? Rate / 50 : Rate / 200), samples.size() / channels / 2);
+    for (std::size_t frame = 0; frame < frames; ++frame) {
+        const float share = float(frame + 1) / float(frames);
+        for (std::size_t channel = 0; channel < channels; ++channel) {
+            const std::size_t before = start > 0 ? start - (frames - frame) * channels : (frames - frame - 1) * channels;
+            float& end = samples[samples.size() - (frames - frame) * channels + channel];
+            end += share * (samples[before + channel] - end);
+        }
+    }
+    samples.erase(samples.begin(), samples.begin() + std::ptrdiff_t(start));
+}
+
 // The mean power of the loudest 0.4 seconds, in decibels: about what the ear makes of a sound, be it a click or a tune.
-double LoudnessOf(const std::string& floats, int channels) {
-    std::vector<float> samples(floats.size() / sizeof(float));
-    std::memcpy(samples.data(), floats.data(), samples.size() * sizeof(float));
-    const std::size_t window = 44100 * 4 / 10 * channels;
+double LoudnessOf(const std::vector<float>& samples, std::size_t channels) {
+    const std::size_t window = Rate * 4 / 10 * channels;
     double sum = 0, most = 1e-9;
     for (std::size_t i = 0; i < samples.size(); ++i) {
         sum += samples[i] * samples[i] - (i < window ? 0 : samples[i - window] * samples[i - window]);
@@ -38,11 +59,13 @@ double LoudnessOf(const std::string& floats, int channels) {
 
 std::string SoundRecipe::Record() const {
     Booth booth;
-    std::string sox = "sox -R -V1 ", format = channel == "Music" ? " -c 2 " : " -c 1 ", seconds = std::to_string(length), inputs;
+    const std::size_t channels = channel == "Music" ? 2 : 1;
+    const std::string sox = "sox -R -V1 ", format = " -c " + std::to_string(channels) + " ", seconds = std::to_string(runUp + length);
+    std::string inputs;
     for (std::size_t i = 0; i < layers.size(); ++i) {
         std::string file = std::to_string(i) + ".wav";
         // A generator without a length would never end.
-        RunIn(booth, sox + "-r 44100" + format + "-n " + file + " " + layers[i] + " trim 0 60");
+        RunIn(booth, sox + "-r 44100" + format + "-n " + file + " " + layers[i] + " trim 0 60 pad " + std::to_string(runUp));
         inputs += file + " ";
     }
     if (!midi.empty()) {
@@ -51,31 +74,29 @@ std::string SoundRecipe::Record() const {
         // It reads only the instruments that play, and works in large pieces: otherwise its start costs more than the tune.
         RunIn(booth, std::string("fluidsynth -niq -C 0 -g 0.4 -r 44100 -z 8192 -o synth.dynamic-sample-loading=1 -O float -F played.wav ") +
                          SoundFont + " tune.mid");
-        // Without its run-up, a loop begins with the echo of its own end.
-        RunIn(booth,
-              sox + "played.wav" + format + "tune.wav " + (loops ? "trim " + std::to_string(runUp) + " " + seconds : "") + " norm -1");
+        RunIn(booth, sox + "played.wav" + format + "tune.wav " + (loops ? "trim 0 " + seconds : "") + " norm -1");
         inputs += "tune.wav ";
     }
 
     std::string ending = length > 0 ? " pad 0 " + seconds + " trim 0 " + seconds : loops ? "" : " reverse silence 1 0.002 -54d reverse";
     if (!loops) ending += " reverse fade h " + std::to_string(length > 0 ? std::min(0.4, length / 4) : 0.01) + " reverse";
     bool isMix = layers.size() + !midi.empty() > 1;
-    const std::string mix = sox + (isMix ? "-m " : "") + inputs, finish = " norm -9 " + effects + ending + " norm -3";
-    if (loudness == 0) {
-        RunIn(booth, mix + "-C 3 sound.ogg" + finish);
-    } else {
-        RunIn(booth, mix + "mix.f32" + finish);
-        // Peaks stay 1 dB below the top: the limiter rounds off what would not.
-        const double gain = loudness + 1 - LoudnessOf(booth.Read("mix.f32"), channel == "Music" ? 2 : 1);
-        RunIn(booth,
-              sox + "-r 44100" + format + "mix.f32 -C 3 sound.ogg gain " + (gain > 3 ? "-l " : "") + std::to_string(gain) + " gain -1");
+    RunIn(booth, sox + (isMix ? "-m " : "") + inputs + "mix.f32 norm -9 " + effects + ending + " norm -3");
+    std::vector<float> samples = SamplesOf(booth.Read("mix.f32"));
+    if (loops) {
+        JoinEnds(samples, channels, runUp);
+        booth.Write("mix.f32", std::string(reinterpret_cast<const char*>(samples.data()), samples.size() * sizeof(float)));
     }
+    // Peaks stay 1 dB below the top: the limiter rounds off what would not.
+    const double gain = loudness == 0 ? 0 : loudness + 1 - LoudnessOf(samples, channels);
+    RunIn(booth, sox + "-r 44100" + format + "mix.f32 -C " + (channel == "Music" ? "1.5" : "3") + " sound.ogg gain " +
+                     (gain > 3 ? "-l " : "") + std::to_string(gain) + (loudness == 0 ? "" : " gain -1"));
     return booth.Read("sound.ogg");
 }
 
 std::string SoundRecipe::Key() const {
     std::string key =
-        channel + (loops ? " loop " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";
+        channel + (loops ? " loop 3 " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";
     for (const std::string& layer : layers) key += layer + "\n";
     return key + midi;
 }

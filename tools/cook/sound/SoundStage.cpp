@@ -72,7 +72,7 @@ private:
             sound.original = json["as"].AsText();
             sound.changes = json;
         } else if (json.Contains("tune")) {
-            CheckKeys(source, json, {"tune", "instruments", "semitones", "channel", "volume"});
+            CheckKeys(source, json, {"tune", "instruments", "semitones", "tempo", "channel", "volume"});
             sound.recipe = Arranged(kitchen, json);
             Change(sound.recipe, json);
         } else {
@@ -93,6 +93,7 @@ private:
         const Source* tune = kitchen.FindSource(json["tune"].AsText() + ".tune");
         if (!tune) throw SoundError("unknown tune \"" + json["tune"].AsText() + "\"");
         Arrangement arrangement{.semitones = json.Contains("semitones") ? json["semitones"].AsInt() : 0};
+        if (json.Contains("tempo")) arrangement.tempo = json["tempo"].AsDouble();
         for (const JsonValue& instrument : json["instruments"].Items()) arrangement.instruments.push_back(instrument.AsText());
         try {
             return ReadTune(tune->bytes, arrangement);

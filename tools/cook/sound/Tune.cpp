@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace Com::Velquor::Cook {
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int Beat = 480, Whole = 4 * Beat, DrumChannel = 9, Channels = 16, Drums = -1;
 
-constexpr int Octave = 12, Fourth = 5;
+constexpr int Octave = 12, Fourth = 5, LowestChords = 50;
 // No note rings on for longer.
 constexpr int LongestEcho = 2 * Whole;
 
@@ -51,10 +52,14 @@ struct Voice {
         for (Note& note : notes) note.key = std::clamp(note.key + semitones, 0, 127);
     }
 
-    void HandTo(const Instrument& other) {
+    double MeanKey() const {
         double sum = 0;
         for (const Note& note : notes) sum += note.key;
-        if (!notes.empty()) Transpose(Octave * int(std::lround((other.middle - sum / double(notes.size())) / Octave)));
+        return notes.empty() ? 0 : sum / double(notes.size());
+    }
+
+    void HandTo(const Instrument& other) {
+        if (!notes.empty()) Transpose(Octave * int(std::lround((other.middle - MeanKey()) / Octave)));
         instrument = other.program;
     }
 
@@ -64,6 +69,20 @@ struct Voice {
         for (int from = end; from > 0 && from < time; from += end)
             for (const Note& note : round) notes.push_back({from + note.start, note.length, note.key});
         end = time;
+    }
+
+    // Ends a section with a roll over two beats, from the lightest of its drums down to the heaviest.
+    void AddFill() {
+        std::set<int, std::greater<>> kit; // the heavier a drum, the lower its number
+        bool isInTriplets = false;
+        for (const Note& note : notes) {
+            kit.insert(note.key);
+            isInTriplets |= note.start % (Beat / 4) != 0;
+        }
+        const int from = end - 2 * Beat, beats = isInTriplets ? 6 : 8;
+        std::erase_if(notes, [&](const Note& note) { return note.start >= from; });
+        for (int i = 0; i < beats; ++i)
+            notes.push_back({from + i * 2 * Beat / beats, 2 * Beat / beats, *std::next(kit.begin(), i * int(kit.size()) / beats)});
     }
 };
 
@@ -82,23 +101,52 @@ public:
         // In a loop, a short voice is an accompaniment that repeats.
         for (Voice& voice : voices) {
             if (voice.end > 0 && end % voice.end != 0) Fail("a voice does not repeat evenly within the loop");
+            const bool tires = voice.instrument == Drums && voice.end <= Whole && end >= 4 * Whole;
             voice.RepeatUntil(end);
+            if (tires && !voice.notes.empty()) voice.AddFill();
         }
     }
 
-    SoundRecipe Play(const Arrangement& arrangement) {
+    void Arrange(const Arrangement& arrangement) {
         for (Voice& voice : voices) voice.Transpose(arrangement.semitones);
         for (std::size_t i = 0; i < std::min(arrangement.instruments.size(), voices.size()); ++i)
             voices[i].HandTo(Named(instruments, arrangement.instruments[i], "instrument"));
+        if (arrangement.tempo > 0) tempo = arrangement.tempo;
         if (repriseLead) AddReprise();
         if (voices.size() >= Channels) Fail("too many voices");
+    }
 
+    SoundRecipe Play() {
         const int runUp = recipe.loops ? std::min(end, LongestEcho) : 0;
         if (recipe.loops) recipe.length = Seconds(end);
         recipe.runUp = Seconds(runUp);
         recipe.midi = Midi(runUp);
         return recipe;
     }
+
+    Harmony Sound() const {
+        static constexpr int Step = Beat / 24;
+        Harmony harmony;
+        std::vector<std::array<bool, Octave>> sounding(std::size_t(end / Step));
+        double all = 0;
+        for (const Voice& voice : voices) {
+            if (voice.instrument == Drums) continue;
+            for (const Note& note : voice.notes) {
+                harmony.notes[std::size_t(note.key % Octave)] += note.length;
+                all += note.length;
+                for (int at = note.start / Step; at < std::min(end, note.start + note.length) / Step; ++at)
+                    sounding[std::size_t(at)][std::size_t(note.key % Octave)] = true;
+            }
+        }
+        for (std::size_t name = 0; name < Octave && all > 0; ++name) {
+            harmony.notes[name] /= all;
+            const auto hasNeighbour = [&](const auto& names) { return names[(name + 1) % Octave] || names[(name + Octave - 1) % Octave]; };
+            harmony.friction[name] = double(std::ranges::count_if(sounding, hasNeighbour)) / double(sounding.size());
+        }
+        return harmony;
+    }
+
+    double Tempo() const { return tempo; }
 
     int MajorKey() const {
         // By semitones above the key note. Neighbouring keys share all notes but one, so the five of the pentatonic scale decide a draw.
@@ -114,12 +162,19 @@ public:
 private:
     double Seconds(int ticks) const { return ticks * 60.0 / tempo / Beat; }
 
-    // The second section: all of it again, a fourth higher, with the first voice on another instrument.
+    // The second section: all of it again a fourth higher, with the first voice on another instrument. It begins without the drums, and
+    // the accompaniment moves an octave to where there is room.
     void AddReprise() {
         const std::vector<Voice> first = voices;
+        bool hasMoved = false;
         for (std::size_t i = 0; i < first.size(); ++i) {
             Voice again = first[i];
             again.Transpose(Fourth);
+            if (again.instrument == Drums) std::erase_if(again.notes, [&](const Note& note) { return note.start < end / 4; });
+            else if (const double key = again.MeanKey(); i > 0 && !hasMoved && key > LowestChords) {
+                again.Transpose(key + Octave < repriseLead->middle ? Octave : key - Octave > LowestChords ? -Octave : 0);
+                hasMoved = true;
+            }
             for (Note& note : again.notes) note.start += end;
             if (i > 0) voices[i].notes.insert(voices[i].notes.end(), again.notes.begin(), again.notes.end());
             else voices.emplace_back(again).HandTo(*repriseLead);
@@ -238,8 +293,27 @@ private:
 
 }
 
-SoundRecipe ReadTune(std::string_view text, const Arrangement& arrangement) { return TuneReader(text).Play(arrangement); }
+SoundRecipe ReadTune(std::string_view text, const Arrangement& arrangement) {
+    TuneReader tune(text);
+    tune.Arrange(arrangement);
+    return tune.Play();
+}
+
+double TempoOfTune(std::string_view text) { return TuneReader(text).Tempo(); }
 
 int KeyOfTune(std::string_view text) { return TuneReader(text).MajorKey(); }
+
+Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement) {
+    TuneReader tune(text);
+    tune.Arrange(arrangement);
+    return tune.Sound();
+}
+
+double ClashOf(const Harmony& sound, const Harmony& loop, int semitones) {
+    double clash = 0;
+    for (int name = 0; name < Octave; ++name)
+        clash += sound.notes[std::size_t(name)] * loop.friction[std::size_t((name + semitones + Octave) % Octave)];
+    return clash;
+}
 
 }

@@ -2,6 +2,7 @@
 
 #include "tools/cook/sound/SoundRecipe.h"
 
+#include <array>
 #include <string_view>
 
 namespace Com::Velquor::Cook {
@@ -11,11 +12,22 @@ struct Arrangement {
     // For the first voices. Each moves by octaves to where its new instrument sounds best.
     std::vector<std::string> instruments;
     int semitones = 0;
+    double tempo = 0; // 0 keeps the tune's own
 };
 
 // Reads music written as text into a recipe that holds it as a MIDI file. Throws a SoundError with the line of a mistake.
 SoundRecipe ReadTune(std::string_view text, const Arrangement& arrangement = {});
+double TempoOfTune(std::string_view text);
 // The major key whose scale holds most of the tune, in semitones above C; for a tune in a minor key, its relative.
 int KeyOfTune(std::string_view text);
+
+// What a tune does to another one that sounds at the same time, by the twelve notes from C.
+struct Harmony {
+    std::array<double, 12> notes{};    // each one's share of all that is played
+    std::array<double, 12> friction{}; // the share of the time in which a neighbour of it sounds, a semitone away
+};
+Harmony HarmonyOf(std::string_view text, const Arrangement& arrangement = {});
+// The share of its time that a sound rubs against the loop below it, wherever in the loop it starts.
+double ClashOf(const Harmony& sound, const Harmony& loop, int semitones = 0);
 
 }

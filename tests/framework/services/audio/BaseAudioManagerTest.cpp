@@ -83,6 +83,26 @@ TEST_F(AudioManagerTest, ASoundReportsItsStartAndItsEndOnceEvenWhenMuted) {
     EXPECT_EQ(Events(), "+hum+hum-hum");
 }
 
+TEST_F(AudioManagerTest, ASoundKeepsItsIdWhateverRecordingItIsPlayedFrom) {
+    struct Arranger : BaseAudioManager {
+        std::string RecordingOf(const std::string& id) const override { return id == "calm" ? recording : id; }
+        std::string recording = "calm";
+    };
+    audio->Destroy();
+    const auto arranger = Create<Arranger>();
+    arranger->Play("calm");
+    arranger->recording = "wild";
+    arranger->Stop("calm");
+    Step();
+    EXPECT_EQ(Events(), "+calm-calm") << "it had started before the change";
+    arranger->Play("calm");
+    EXPECT_EQ(Source("calm")->GetSound()->Id(), "winTune2");
+    arranger->Stop("calm");
+    Step();
+    EXPECT_EQ(Events(), "+calm-calm");
+    arranger->Destroy();
+}
+
 TEST_F(AudioManagerTest, AFullChannelRefusesUntilAnEndHasBeenSeen) {
     for (int i = 0; i < 30; ++i) ASSERT_TRUE(audio->Play("ding"));
     Events();

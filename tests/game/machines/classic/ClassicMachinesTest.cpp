@@ -11,7 +11,7 @@ struct ClassicMachinesTest : MachineFixture {
     static float VolumeOf(std::string_view soundId) {
         return Scene::Root()
             .GetAllInChildren<AudioSource>()
-            .Find([&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; })
+            .Find([&](const auto& source) { return source->IsPlaying() && source->GetSound()->Id().ends_with(soundId); })
             ->Volume();
     }
     void Start(const char* outcome) {

@@ -29,7 +29,7 @@ struct MachineModesTest : MachineFixture {
     static SlotsConfigVO& Row() { return *Machine()->ActiveSlotsConfigVO(); }
     static Ref<AudioSource> Playing(std::string_view soundId) {
         return Scene::Root().GetAllInChildren<AudioSource>().Find(
-            [&](const Ref<AudioSource>& source) { return source->IsPlaying() && source->GetSound()->Id() == soundId; });
+            [&](const Ref<AudioSource>& source) { return source->IsPlaying() && source->GetSound()->Id().ends_with(soundId); });
     }
 
     void ExpectRest() {

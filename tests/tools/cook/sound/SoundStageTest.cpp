@@ -86,6 +86,37 @@ TEST_F(SoundStageTest, ALoudnessIsReachedWhateverTheShapeOfTheSound) {
     }
 }
 
+TEST_F(SoundStageTest, TheEndsOfALoopMeet) {
+    kitchen.files["test.sounds.jsonc"] = R"({ "hum": { "loop": true, "synth": ["synth 1 sine 440.25"] } })";
+    kitchen.files["song.tune"] = "tempo 120; loop; channel Music\nvoice organ\nA4/1 C#5 |";
+    kitchen.Run(".tune");
+    for (const char* id : {"hum", "song"}) {
+        const std::vector<float> loop = Samples(id);
+        float steepest = 0;
+        for (std::size_t i = 1; i < loop.size(); ++i) steepest = std::max(steepest, std::abs(loop[i] - loop[i - 1]));
+        EXPECT_LT(std::abs(loop.front() - loop.back()), 1.5 * steepest) << id;
+    }
+}
+
+TEST_F(SoundStageTest, ADrumPatternOfOneBarEndsTheSectionWithARoll) {
+    kitchen.files["beat.tune"] = "tempo 120; loop\nvoice harp 1\nC4/1 - - - |\nvoice drums\nkick/4 - - - |";
+    kitchen.Run(".tune");
+    const std::vector<float> beat = Samples("beat");
+    const auto power = [&](double second) {
+        double sum = 0;
+        for (int i = int(second * Rate); i < (second + 0.3) * Rate; ++i) sum += beat.at(i) * beat.at(i);
+        return sum;
+    };
+    EXPECT_GT(power(7.5), 20 * power(5.5)) << "on the last beat of the last bar, and of the one before";
+}
+
+TEST(TuneTest, ASoundClashesWithALoopThatPlaysItsNeighbours) {
+    const Harmony chord = HarmonyOf("voice harp; C4+E4+G4/1"), halfTheTime = HarmonyOf("voice harp; C4/2 -");
+    EXPECT_DOUBLE_EQ(ClashOf(chord, chord), 0);
+    EXPECT_DOUBLE_EQ(ClashOf(chord, chord, -1), 1);
+    EXPECT_NEAR(ClashOf(HarmonyOf("voice flute; B5/4 D6/4"), halfTheTime), 0.25, 1e-9) << "the B, and only while the C sounds";
+}
+
 TEST(TuneTest, ItsKeyIsThatOfItsScale) {
     const std::pair<const char*, int> cases[] = {
         {"voice harp; D4 E4 F#4 G4 A4 B4 C#5 D5", 2},

@@ -52,8 +52,8 @@ void Shower::Populate(const Ref<SceneObject>& parent, Celebration value) {
     StartSequence();
 }
 
-void Shower::StopLoopSound() {
-    if (std::exchange(playsLoopSound, false)) AudioUtils::StopAudioClip(loopSoundId, 0.3f);
+void Shower::StopLoopSound(float fadeSeconds) {
+    if (std::exchange(playsLoopSound, false)) AudioUtils::StopAudioClip(loopSoundId, fadeSeconds);
 }
 
 void Shower::StartSequence() {
@@ -70,6 +70,7 @@ void Shower::EnableSkip() {
 void Shower::OnRackingCompleted() {
     if (endingPauseTask) return;
     if (finaleAnimator) finaleAnimator->SetTrigger("Counted");
+    StopLoopSound(LastCoinsSeconds);
     endingPauseTask.Start(WaitTimeMs(), {this, &Shower::OnEndingPauseTimedTaskDone});
 }
 

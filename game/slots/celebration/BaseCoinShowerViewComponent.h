@@ -16,6 +16,7 @@ class BaseCoinShowerViewComponent : public BaseViewComponent {
 public:
     // How long the dismissal may take before it logs an error and ends.
     static constexpr double LongestDismissalSeconds = 10;
+    static constexpr float LastCoinsSeconds = 1.5f;
 
     struct Celebration {
         std::int64_t totalWins = 0, jackpotWins = 0;
@@ -50,7 +51,7 @@ protected:
 
 private:
     void EnableSkip();
-    void StopLoopSound();
+    void StopLoopSound(float fadeSeconds = 0.3f);
     bool IsReadyToDestroy() const;
     Routine Dismiss();
 

@@ -95,7 +95,7 @@ void SettleFreeSpin(Spin& spin) {
     List<int> multipliers;
     JsonValue& wilds = spin.fields.Set("TransferSymbolsList", JsonValue::Array());
     for (const Cell cell : cells) {
-        multipliers.Add(isOpal ? spin.random.Pick(List<int>{2, 2, 2, 3, 3, 5}) : 1);
+        multipliers.Add(isOpal ? spin.random.Pick(spin.Number<List<int>>("Opals")) : 1);
         wilds.Add(JsonValue::Object({{"Id", "EI_" + GemOf(spin)},
                                      {"Col", cell.col},
                                      {"Row", cell.row},

@@ -6,7 +6,6 @@ namespace Com::Velquor::Server::WyrmOrbMax {
 
 namespace {
 
-constexpr int WyrmStopFactor = 2;
 constexpr double WildWinChance = 0.35;
 
 const auto& WyrmModes(const Spin& spin) { return spin.machine.plan.tables["WyrmOrbMaxFreeGameModes"].Members(); }
@@ -31,7 +30,7 @@ void PrepareWyrm(Spin& spin) {
     Prizes::SellMultiplier(spin);
     StopPicks::Take(spin, spin.Number("Stops"));
     if (spin.kind != Spin::Kind::Ordinary) return;
-    if (spin.mode.name != "Free") return CastWyrmWild(spin, {2, 3});
+    if (spin.mode.name != "Free") return CastWyrmWild(spin, spin.Number<List<int>>("Multipliers"));
     List<int> spins;
     for (const auto& [id, row] : WyrmModes(spin)) spins.Add(row["NumberOfSpins"].AsInt());
     const JsonValue& mode = WyrmModes(spin)[FreeGameModes::Play(spin, spins)].value;
@@ -50,7 +49,7 @@ void SettleWyrm(Spin& spin) {
         spin.fields.Set("WildMultiplier", spin.step.multiplier > 1 && spin.record.MatchesWins > 0 ? spin.step.multiplier : 0);
         return;
     }
-    StopPicks::Settle(spin, WyrmStopFactor);
+    StopPicks::Settle(spin, spin.Number("StopFactor"));
     if (round.respinsLeft > 0) return;
     // The client collects what the last reply says, as it stands.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));

@@ -18,7 +18,7 @@ void ApplyHyperBet(Spin& spin) {
         spin.ownEvaluator = &spin.machine.Evaluator(covered);
         spin.step.reelSet = covered.reelSet;
     }
-    if (spin.round.sideBet == ShrineRecord::MultiplierLevel) spin.step.multiplier = spin.random.Pick(List<int>{2, 2, 2, 2, 2, 3, 3, 5});
+    if (spin.round.sideBet == ShrineRecord::MultiplierLevel) spin.step.multiplier = spin.random.Pick(spin.Number<List<int>>("Multipliers"));
     spin.fields.Set("HyperBetMultiplier", spin.step.multiplier);
 }
 

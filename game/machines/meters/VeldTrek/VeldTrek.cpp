@@ -39,28 +39,17 @@ void VeldTrekMachineView::PopulateReels() {
     collected.Bind(collectedText);
     accTrail->sounds = {OwnSetting("AccTrailShootSoundId"), OwnSetting("AccTrailLandSoundId")};
     accTrail->onArrival.Add({this, [this] { accMeterIndicatorSkeleton->Play("Attention"); }});
-    SetupMachine(false);
 }
 
-void VeldTrekMachineView::SetupMachine(bool isFree) {
-    layouts.Use(isFree ? "Free" : "Base");
-    if (!isFree) return;
+void VeldTrekMachineView::ShowMode(MachineMode mode) {
+    layouts.Use(mode);
+    if (mode != MachineMode::Free) return;
     const auto data = Record();
     const int transformed = data->TransformedSymbols.Count() + data->NumberOfSymbolShouldTransform;
     for (int i = 0; i < RowLength; ++i)
         transformableSymbolsSkeletons[i]->Play(i < transformed ? transformedAnimation : waitingAnimation, {}, {}, i < transformed);
     accumulationBar->Show(GetAccProgress(data->CollectedAcc));
     collected.Set(data->CollectedAcc);
-}
-
-void VeldTrekMachineView::OnFreeGamesSequenceComplete() {
-    SetupMachine(true);
-    Base::OnFreeGamesSequenceComplete();
-}
-
-void VeldTrekMachineView::SwitchToStandardGame() {
-    SetupMachine(false);
-    Base::SwitchToStandardGame();
 }
 
 // The collection

@@ -27,16 +27,14 @@ class VeldTrekMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override;
 
+    void ShowMode(MachineMode mode) override;
     void PreOnAllReelsStopped() override;
-    void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
 
     // How full the bar is; between some marks it runs a little ahead.
     float GetAccProgress(int collected) const;
 
 protected:
     void PopulateReels() override;
-    virtual void SetupMachine(bool isFree);
 
 private:
     Ptr<VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }

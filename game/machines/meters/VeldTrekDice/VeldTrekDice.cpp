@@ -55,14 +55,9 @@ bool VeldTrekDiceMachineView::IsValidComponent() {
     return cashpotTickers.Count() == cashpots && cashpotLights.Count() == cashpots && Base::IsValidComponent();
 }
 
-void VeldTrekDiceMachineView::OnPopulate() {
-    Base::OnPopulate();
-    UpdateBaseGameMeterInfo(ActiveController()->CurrentSpinBetMultiplier());
-}
-
-void VeldTrekDiceMachineView::SetupMachine(bool isFree) {
-    Base::SetupMachine(isFree);
-    if (isFree) freeGameMultiplierText->SetText("x" + ToText(Record()->FreeGameMultiplier));
+void VeldTrekDiceMachineView::ShowMode(MachineMode mode) {
+    Base::ShowMode(mode);
+    if (mode == MachineMode::Free) freeGameMultiplierText->SetText("x" + ToText(Record()->FreeGameMultiplier));
     else UpdateBaseGameMeterInfo(ActiveController()->CurrentSpinBetMultiplier());
 }
 
@@ -106,7 +101,7 @@ void VeldTrekDiceMachineView::UpdateBaseGameMeterInfo(std::int64_t betMultiplier
 }
 
 void VeldTrekDiceMachineView::UpdateCashpotMeterInfo(const VeldTrekDiceCashpotMeterInfo& cashpot) {
-    // These amounts are not those that have just been won.
+    // The lights belong to the amounts that have just been won, and not to the new ones.
     for (const auto& light : cashpotLights) light->SetActive(false);
     cashpotMeterLevelText->SetText(ToText(cashpot.MeterLevel));
     const std::int64_t bet = Saturate::Multiply(cashpot.BetMultiplier, ActiveController()->MinBet());

@@ -8,17 +8,14 @@ namespace Com::Velquor::Corvane::VeldTrekDice {
 class VeldTrekDiceMachineView : public VeldTrek::VeldTrekMachineView {
 public:
     bool IsValidComponent() override;
-    void OnPopulate() override;
 
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void StartSpin() override;
     void OnAllReelsStopped() override;
 
     // Shows the meters of any bet, as the backend has them.
     Routine RequestMeterInfo(std::int64_t betMultiplier);
-
-protected:
-    void SetupMachine(bool isFree) override;
 
 private:
     Ptr<VeldTrekDiceSlotDataSTO> Record() const { return Data<VeldTrekDiceSlotDataSTO>(); }

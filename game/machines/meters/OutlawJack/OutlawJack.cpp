@@ -7,6 +7,7 @@
 #include "game/machines/meters/OutlawJack/OutlawJackSettings.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/PerBet.h"
+#include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::OutlawJack {
@@ -19,10 +20,13 @@ public:
         OwnerReelView()->ToggleSymbolMask(this, false);
     }
 
-    void Extinguish() {
-        ShowLook({});
+    // After its hit it burns on in its place.
+    void SettleDown() {
+        SetExpSymbolAnimation(true);
         OwnerReelView()->ToggleSymbolMask(this, true);
     }
+
+    void Extinguish() { ShowLook({}); }
 
     void OnReturnedToPool() override {
         ShowLook({});
@@ -30,7 +34,7 @@ public:
     }
 
 private:
-    // It starts anew.
+    // The look's animation starts anew.
     void ShowLook(const Ref<SceneObject>& shown) {
         for (const auto& look : {primaryLook, trailLook}) look->SetActive(false);
         if (shown) shown->SetActive(true);
@@ -77,6 +81,7 @@ public:
 
     void StartSpin() override {
         if (IsSpinning()) return;
+        for (const auto& piece : ResultSymbols<OutlawJackExpSymbolView>(Reels())) piece->Extinguish();
         UpdateDynamicWays();
         Base::StartSpin();
         const bool isHyperSpin = previousRecord->NumberOfHyperSpins > 0;
@@ -158,10 +163,7 @@ public:
 
     // The free game
 
-    void OnFreeGamesSequenceComplete() override {
-        Base::OnFreeGamesSequenceComplete();
-        frameSkeleton->SetSkin("Free Spins");
-    }
+    void ShowMode(MachineMode mode) override { frameSkeleton->SetSkin(mode == MachineMode::Free ? "Free Spins" : "Base Game"); }
 
     // The base step may start a spin, with the strongboxes of the bet.
     void SwitchToStandardGame() override {
@@ -171,7 +173,6 @@ public:
         if (!IsSpinning()) ShowRecordFace(*this);
         UpdateDynamicWays();
         ShowStrongboxes(true);
-        frameSkeleton->SetSkin("Base Game");
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -219,7 +220,7 @@ private:
         for (const auto& reel : Reels()) CoverReel(*reel, isAnimated);
     }
 
-    // A blown one stays as it is where its cell will open.
+    // A blown strongbox stays as it is where its cell will open.
     void CoverReel(IReelView& reel, bool isAnimated) {
         for (int row = 0; row < State::CoveredRows; ++row) {
             const int hits = CurrentState().RemainingHits({reel.ReelNumber(), row});
@@ -241,7 +242,7 @@ private:
         box.OwnerSceneObject().Get<Animator>()->SetTriggerIfActive(trigger);
     }
 
-    // One after the other.
+    // Each piece of dynamite blows its box before the next one blazes.
     Routine BlowStrongboxes(List<Ref<OutlawJackExpSymbolView>> dynamite, Delegate<void()> done) {
         for (const auto& piece : dynamite) {
             IReelView& reel = *piece->OwnerReelView();
@@ -252,7 +253,7 @@ private:
             co_await Seconds(HitSeconds);
             CoverReel(reel, false);
             co_await Seconds(RestSeconds);
-            piece->Extinguish();
+            piece->SettleDown();
             if (AreBlownCellsOpen()) OpenBlownCells(reel);
         }
         done();
@@ -338,10 +339,14 @@ private:
 // Dynamite lights up as its reel stops.
 class OutlawJackReelView : public BaseReelView {
 protected:
+    // The base step of the last reel sends the first piece up to the strongboxes before it returns.
     void OnBounceSequenceDone() override {
+        if (const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>(); data && data->IsHit(ReelNumber())) LightDynamite();
         Base::OnBounceSequenceDone();
-        const auto data = OwnerMachineView()->Data<OutlawJackSlotDataSTO>();
-        if (!data || !data->IsHit(ReelNumber())) return;
+    }
+
+private:
+    void LightDynamite() {
         for (const auto& view : CurrentResultSymbols())
             if (const auto dynamite = Cast<OutlawJackExpSymbolView>(view); dynamite && !Covers().At(view->ResultIndex()))
                 dynamite->SetExpSymbolAnimation(true);

@@ -32,7 +32,7 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     Enter("OutlawJack");
     EXPECT_EQ(AllBoxes(), Untouched);
     PlayOutcome("blast");
-    EXPECT_EQ(Boxes(1), "4 2 0");
+    EXPECT_EQ(Boxes(4), "4 2 0");
     EXPECT_EQ(TextOf("waysBadgeText"), "1,024 WAYS");
 
     Ask("hyperSpins");
@@ -54,6 +54,22 @@ TEST_F(OutlawJackTest, BlownCellsOpenOnlyInTheHyperSpinsThatAReelWithoutLocksSta
     Ask("lose");
     Spin();
     EXPECT_EQ(AllBoxes(), Untouched);
+}
+
+TEST_F(OutlawJackTest, DynamiteOnTheLastReelBlazesUpToItsStrongboxAndBurnsUntilTheNextSpin) {
+    Enter("OutlawJack");
+    Ask("blast");
+    Spin();
+    PlayUntilHeld();
+    const auto shows = [dynamite = Machine()->Reels()[4]->GetSymbolView(5)](const char* look) {
+        return dynamite->OwnerSceneObject().Find(look)->IsActive();
+    };
+    EXPECT_TRUE(shows("trailLook"));
+    WaitIdle();
+    EXPECT_FALSE(shows("trailLook"));
+    EXPECT_TRUE(shows("primaryLook"));
+    Spin();
+    EXPECT_FALSE(shows("primaryLook"));
 }
 
 TEST_F(OutlawJackTest, EachBetKeepsItsStrongboxesThroughAFreeGameAndARestart) {

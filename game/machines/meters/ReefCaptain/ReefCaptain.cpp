@@ -32,8 +32,9 @@ public:
     void OnPopulate() override {
         Base::OnPopulate();
         symbolSelectorView->Populate(this);
-        ShowState();
     }
+
+    void ShowMode(MachineMode) override { ShowState(); }
 
     // A new side bet leads here, too.
     void OnBettingChanged() override {
@@ -55,6 +56,7 @@ public:
         Base::StartSpin();
         if (IsInStandardGame()) ShowSpins(BaseLogic()->RequestedSpin());
         else RefreshSpinCounterText();
+        TurnStuckWheels(true);
         spinsCounter->SetTrigger("Accumulation");
         AnnounceWildSpins();
     }
@@ -69,12 +71,17 @@ public:
         if (IsInFreeGame()) StickWilds(stopped);
         else if (BaseLogic()->IsWildSpin()) TurnStuckCellsWild(stopped, true);
         else MarkWheels(stopped);
-        if (!VisibleViews(*reel, GameSettings().ReefCaptainExtraFreeSpinSymbolId()).IsEmpty())
+        for (const auto& lifebuoy : VisibleViews(*reel, GameSettings().ReefCaptainExtraFreeSpinSymbolId())) {
+            lifebuoy->ToggleAnimation(true);
             AudioUtils::PlayAudioClip(GameSettings().ReefCaptainExtraFreeSpinWinSoundId());
+        }
+        if (Data()->ProgressivesWins > 0)
+            for (const auto& pearl : VisibleViews(*reel, GameSettings().ReefCaptainJackpotSymbolId())) pearl->ToggleAnimation(true);
         Base::OnReelStopped(std::move(reel));
     }
 
     void OnAllReelsStopped() override {
+        TurnStuckWheels(false);
         Base::OnAllReelsStopped();
         if (!IsWildSpin()) return;
         ShowSpinsCounter();
@@ -83,11 +90,6 @@ public:
     }
 
     // The free game
-
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        ShowState();
-    }
 
     void SwitchToFeatureEnded() override {
         spinsCounter->SetTrigger("Accumulation");
@@ -99,17 +101,11 @@ public:
         ToggleAllSymbolsAnimations(false);
         const bool wasBought = IsHyperBonusActive();
         Base::SwitchToStandardGame();
-        if (IsSpinning()) return MarkReels(MarkedCells());
+        if (IsSpinning()) return;
         ShowRecordFace(*this);
         // The face of a purchase is not that of the voyage's last spin.
         if (BaseLogic()->IsWildSpin() && !wasBought)
             for (const auto& reel : Reels()) TurnStuckCellsWild(*Cast<ReefCaptainReelView>(reel), false);
-        ShowState();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        ShowState();
     }
 
 private:
@@ -124,7 +120,7 @@ private:
         return Format("RC_WR_{0}X", GameSettings().ReefCaptainWildMultipliersArr().At(ActiveController()->AdditionalBetIndex(), "1"));
     }
 
-    // Not what a stuck wild covers.
+    // Without the symbols that a stuck wild covers.
     static SymbolViews VisibleViews(const IReelView& reel, const std::string& symbolId) {
         return reel.GetDisplayedSymbols(GameEngine::GetVO<SlotSymbolVO>(symbolId));
     }
@@ -137,7 +133,7 @@ private:
         if (IsInFreeGame()) StickyMap(Reels()).Match(Data<ReefCaptainSlotDataSTO>()->FGStuckAccSymbols, CurrentMultiplierSymbolId());
     }
 
-    // A voyage is over with its wild spin.
+    // None after the wild spin, which ends a voyage: they would promise wilds that the next spin doesn't have.
     List<Cell> MarkedCells() const {
         if (!IsInStandardGame() || BaseLogic()->IsWildSpin()) return {};
         return Rules::CellText::Read(BaseLogic()->CurrentState()->BGStucks);
@@ -150,8 +146,10 @@ private:
     // A wheel on a marked cell brings nothing new.
     void MarkWheels(ReefCaptainReelView& reel) {
         for (const auto& view : reel.CurrentResultSymbols())
-            if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex()))
+            if (view->SymbolId() == GameSettings().ReefCaptainAccSymbolId() && !reel.IsMarked(view->ResultIndex())) {
+                view->ToggleAnimation(true);
                 AudioUtils::PlayAudioClip(GameSettings().ReefCaptainSymbolAccSoundId());
+            }
         reel.Mark(MarkedCells());
     }
 
@@ -162,6 +160,12 @@ private:
             if (isAnimated && wild) CelebrateTurn(*wild);
         }
         reel.Mark({});
+    }
+
+    // The wilds of a free game move with the reels below them.
+    void TurnStuckWheels(bool isTurning) {
+        for (const auto& reel : Reels())
+            for (const auto& wild : reel->Covers().Views()) wild->ToggleAnimation(isTurning);
     }
 
     static void CelebrateTurn(BaseReelSymbolComponent& wild) {
@@ -204,7 +208,7 @@ private:
         spinTypeText->SetText(GetLocalizedString(isWildSpin ? "ReefCaptainWildSpins" : "ReefCaptainCollectionSpins"));
     }
 
-    // Before the voyage's last spin, and before the first of the free ones.
+    // The banner flies at the start of a voyage's last spin, and of the first wild spin of a free game.
     void AnnounceWildSpins() {
         const bool isFirst = IsInFreeGame() ? FreeLogic()->CurrentNumberOfSpins() == FreeLogic()->TotalNumberOfCollectionSpins() + 1
                                             : ReefCaptainBaseGameLogicController::IsWildSpin(BaseLogic()->RequestedSpin());

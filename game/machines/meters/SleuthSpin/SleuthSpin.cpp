@@ -89,7 +89,13 @@ public:
     void OnPopulate() override {
         Base::OnPopulate();
         for (int i = 0; i < Tiles; ++i) multipliersTiles[i]->Populate(Multipliers().At(i));
+    }
+
+    // A free game that was won, not bought, has used up the spins of its kind.
+    void ShowMode(MachineMode mode) override {
         ShowState();
+        if (mode == MachineMode::Free && !Record()->IsHyperBonus) ResetTriggeredKind();
+        ToggleTitles(mode == MachineMode::Free);
     }
 
     void OnBettingChanged() override {
@@ -108,13 +114,13 @@ public:
         glasses->Update(CurrentCORPosition(), Worth());
     }
 
-    void PreOnAllReelsStopped() override {
+    void ShowGlassWins(Delegate<void()> showLines) {
         const List<Position> winners = CurrentCORPosition().Where(
             [&](const Position& position) { return position.IsWin && glasses->GetMagnifyingGlass(position.Id); });
-        if (winners.IsEmpty()) return Base::PreOnAllReelsStopped();
+        if (winners.IsEmpty()) return showLines();
 
-        // All of them: each one ends by putting its symbol to rest, which may have to dance in a line next.
-        const auto done = Join(winners.Count(), Hold("the glasses", {this, [this] { OnCorWinAnimationComplete(); }}));
+        // The lines wait for all winning glasses: each one ends by putting its symbol to rest, which may have to dance in a line next.
+        const auto done = Join(winners.Count(), Hold("the glasses", {this, [=, this] { OnCorWinAnimationComplete(showLines); }}));
         ShowMultiplierAnimation("TrailInitiation");
         for (const Position& winner : winners) {
             const auto reel = Reels().At(winner.Col);
@@ -125,24 +131,12 @@ public:
 
     void StartFreeGameSequence() override {
         glasses->Clear();
-        ToggleTitles(true);
-        if (!Record()->IsHyperBonus) ResetTriggeredKind();
         Base::StartFreeGameSequence();
     }
 
     void SwitchToStandardGame() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &SleuthSpinSlotDataSTO::ProgressMap);
         Base::SwitchToStandardGame();
-        ToggleTitles(false);
-        ShowState();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        ShowState();
-        if (!IsInFreeGame()) return;
-        if (!Record()->IsHyperBonus) ResetTriggeredKind();
-        ToggleTitles(true);
     }
 
     std::string AnimatorFreeGameTriggerName() const override { return Record()->HFS ? "TriggerFreeGameSleuth" : "TriggerFreeGameSidekick"; }
@@ -196,17 +190,17 @@ private:
 
     static List<std::string> Multipliers() { return Text::Split(GameSettings().SleuthSpinMultipliersStr(), '&'); }
 
-    // On all tiles up to the multiplier in force.
+    // The tiles up to the multiplier in force play it.
     void ShowMultiplierAnimation(const std::string& name) {
         const int last = Record()->CorMultiplier < 2 ? -1 : Multipliers().IndexOf(ToText(Record()->CorMultiplier));
         for (int i = 0; i <= std::min(last, Tiles - 1); ++i) multipliersTiles[i]->ShowAnimation(name);
     }
 
-    void OnCorWinAnimationComplete() {
+    void OnCorWinAnimationComplete(const Delegate<void()>& showLines) {
         for (const auto& glass : glasses->All())
             if (glass->IsWin()) glass->HideValue();
         ShowMultiplierAnimation("Idle");
-        Base::PreOnAllReelsStopped();
+        showLines();
     }
 
     Ref<SleuthSpinKindView> sleuth, sidekick;
@@ -214,6 +208,16 @@ private:
     Ref<SleuthSpinGlassesView> glasses;
 
     FIELDS(SleuthSpinMachineView, BaseSlotsMachineView, sleuth, sidekick, multipliersTiles, glasses)
+};
+
+// Lets the glasses win before the lines.
+class SleuthSpinResultsRenderer : public BaseSlotSymbolsResultRenderer {
+public:
+    void OnSpinStopped() override {
+        Cast<SleuthSpinMachineView>(parentMachineView)->ShowGlassWins({this, [this] { Base::OnSpinStopped(); }});
+    }
+
+    FIELDS(SleuthSpinResultsRenderer, BaseSlotSymbolsResultRenderer)
 };
 
 // Lists two clues, too: they pay nothing by themselves, but raise what the glasses find.
@@ -233,5 +237,6 @@ COMPONENT(SleuthPayTableSpecialTile)
 COMPONENT(SleuthSpinKindView)
 COMPONENT(SleuthSpinMultiplierTileView)
 COMPONENT(SleuthSpinMachineView)
+COMPONENT(SleuthSpinResultsRenderer)
 
 }

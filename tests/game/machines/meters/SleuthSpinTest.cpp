@@ -61,7 +61,7 @@ TEST_F(SleuthSpinTest, TwoGlassesWinTogetherAndThenTheirCluesDanceInTheLine) {
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsHeld(); }));
     EXPECT_EQ(Glasses().Count([](const auto& glass) { return glass->IsWin(); }), 2);
-    ASSERT_TRUE(StepUntil([] { return Machine()->IsShowingWinnings(); }));
+    ASSERT_TRUE(StepUntil([] { return !Machine()->IsHeld(); }));
     StepSeconds(0.1);
     for (const auto& reel : Machine()->Reels()) EXPECT_TRUE(reel->GetSymbolView(1)->IsAnimating()) << reel->ReelNumber();
 }

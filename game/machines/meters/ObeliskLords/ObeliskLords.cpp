@@ -28,10 +28,8 @@ public:
         return gods.Count() == Lord::Lords && cauldronFlames.Count() == Lord::Lords && Base::IsValidComponent();
     }
 
-    void OnPopulate() override {
-        Base::OnPopulate();
-        ToggleCauldronFlames(GodsState());
-    }
+    // All flames burn until the bonus spins are over.
+    void ShowMode(MachineMode) override { ToggleCauldronFlames(Record()->RemainingBonusGameSpins > 0 ? AllGods() : GodsState()); }
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
@@ -118,9 +116,7 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         const auto record = Cast<ObeliskLordsSlotDataSTO>(reply->CurrentGameSTO);
-        if (!record || record->RemainingBonusGameSpins < 1) return;
-        ToggleCauldronFlames(AllGods());
-        if (IsInStandardGame()) ResumeBonusSpin();
+        if (record && record->RemainingBonusGameSpins > 0 && IsInStandardGame()) ResumeBonusSpin();
     }
 
 protected:

@@ -28,7 +28,7 @@ public:
     bool IsValidComponent() override { return isPotSymbol == bool(potValueText) && Base::IsValidComponent(); }
     bool IsPotSymbol() const { return isPotSymbol; }
 
-    // Clean and still again.
+    // Makes the pot clean and still again.
     void Reset() {
         if (potValueText) potValueText->OwnerSceneObject().SetActive(false);
         stolenLook->SetActive(false);
@@ -142,14 +142,14 @@ public:
         Base::StartFreeGameSequence();
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        ExecuteFreeGameReelSetup();
-        frames.Use("Free");
-        Base::OnFreeGamesSequenceComplete();
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) ExecuteFreeGameReelSetup();
+        frames.Use(mode);
     }
 
+    // A popup may open before the base game begins, and lies over its frame.
     void OnFeatureCompleteSequenceEnded() override {
-        frames.Use("Base");
+        ApplyMode(MachineMode::Base);
         Base::OnFeatureCompleteSequenceEnded();
     }
 
@@ -158,7 +158,6 @@ protected:
         Base::PopulateReels();
         frames.Add("Base", Reels(), reelsContainer, baseGameFrame);
         frames.Add("Free", Reels(), freeReelsContainer, freeGameFrame);
-        frames.Use("Base");
     }
 
 private:
@@ -172,7 +171,7 @@ private:
         arcFill->Raise(float(std::min(PerBet::Find(data->StateMap.ArcProgressList, *BaseGameLogicController())->Progress, full)));
     }
 
-    // With the leprechaun.
+    // The leprechaun is one of them.
     List<Ref<TwinArcReelSymbolView>> PotsInResult() const { return ResultSymbols<TwinArcReelSymbolView>(Reels()); }
 
     void ShowResultsAfter(const char* show, float seconds) {

@@ -67,12 +67,11 @@ public:
         if (data->IsDamage) PlayDragonDamageAnimations();
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        if (IsResuming()) {
-            ClearAllStickySymbols();
-            EnterCave(Data<WyrmHoardSlotDataSTO>()->JPHitPoints);
-        }
-        Base::OnFreeGamesSequenceComplete();
+    // The vines come back after the outro.
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) ClearAllStickySymbols();
+        layouts.Use(mode);
+        if (mode == MachineMode::Free) ShowJPBars(IsResuming() ? Data<WyrmHoardSlotDataSTO>()->JPHitPoints : List<int>(), 0);
     }
 
     void OnFeatureCompleteSequenceEnded() override {
@@ -81,19 +80,12 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        SetupMachine(false);
         Base::SwitchToStandardGame();
         if (!IsSpinning()) ShowRecordFace(*this); // the base game has no weapons
     }
 
     std::string AnimatorFreeGameTriggerName() const override { return IsResuming() ? "TriggerResumeGame" : "TriggerFreeGameLong"; }
 
-    void SetupMachine(bool isFree) { layouts.Use(isFree ? "Free" : "Base"); }
-    // A guard without hit points of its own is unhurt.
-    void EnterCave(const List<int>& hitPoints) {
-        SetupMachine(true);
-        ShowJPBars(hitPoints, 0);
-    }
     void ClearAllStickySymbols() { UpdateLockedSymbolsInAllReels({}); }
 
 protected:
@@ -101,7 +93,6 @@ protected:
         Base::PopulateReels();
         layouts.Add("Base", Reels(), reelsContainer, baseMachineFit);
         layouts.Add("Free", Reels(), freeReelsContainer, freeMachineFit);
-        SetupMachine(false);
         dissolveMaterial->SetFloat(Material::DissolveAmount, 0);
         ScratchedCover::Prepare(*Sprite::Load("WyrmHoardBrier"));
     }
@@ -148,6 +139,7 @@ private:
 
     // The dragons
 
+    // A guard without hit points of its own is unhurt.
     void ShowJPBars(const List<int>& hitPoints, float seconds) {
         const auto& full = GameSettings().WyrmHoardJPBaseHitPoints();
         for (int i = 0; i < Jackpots; ++i) {
@@ -189,8 +181,9 @@ protected:
 
     Rows CreateTimetable() override {
         const auto machine = Cast<WyrmHoardMachineView>(OwnerMachineView());
-        Rows rows = {{Step::Message, At(0), {machine.Get(), &WyrmHoardMachineView::ClearAllStickySymbols}},
-                     {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->EnterCave({}); }}}};
+        Rows rows = {
+            {Step::Message, At(0), {machine.Get(), &WyrmHoardMachineView::ClearAllStickySymbols}},
+            {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->ApplyMode(MachineMode::Free); }}}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
     }
@@ -205,7 +198,8 @@ protected:
 
     Rows CreateTimetable() override {
         const auto machine = Cast<WyrmHoardMachineView>(OwnerMachineView());
-        Rows rows = {{Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->SetupMachine(false); }}}};
+        Rows rows = {
+            {Step::Message, At(MessageAnimatorCallbackDuration()), {machine.Get(), [machine] { machine->ApplyMode(MachineMode::Base); }}}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
     }

@@ -94,7 +94,9 @@ SlotPayResults CaravanTroveFreeGameLogicController::ProcessResult() {
                 lastSpinCollectedWilds.Add({cell, GetWildValue(reel, index)});
         }
     std::ranges::sort(lastSpinCollectedWilds, {}, &CollectedWild::cell);
-    currentTotalWildValue = Saturate::Add(currentTotalWildValue, LastSpinNewWildValue());
+    const std::int64_t collected = LastSpinNewWildValue();
+    currentTotalWildValue = Saturate::Add(currentTotalWildValue, collected);
+    if (collected > 0) DispatchCollected("CaravanTroveEvent.OnTotalWildValueChanged", this, collected);
     return results;
 }
 

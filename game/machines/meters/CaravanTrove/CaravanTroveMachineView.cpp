@@ -14,7 +14,6 @@ void CaravanTroveMachineView::OnComponentReady() {
     Base::OnComponentReady();
     collected.Bind(collectedText);
     multiplier.Bind(multiplierText);
-    collectionMeterTransform->SetActive(false);
 }
 
 CaravanTroveFreeGameLogicController& CaravanTroveMachineView::FreeLogic() const {
@@ -95,6 +94,7 @@ void CaravanTroveRandomFeatureView::OpenPopup() {
     const auto changeMusic = [this] { machine->SwitchGameAudio(machine->FreeGameLogicController()->SlotsConfigVO()->AudioConfigVO()); };
     const auto end = [this] {
         Hide();
+        DispatchCollected("CaravanTroveEvent.RandomFeatureIntroCompleted", {}, 0);
         std::exchange(onShown, nullptr)();
     };
     Sequence::New(this)
@@ -124,28 +124,25 @@ void CaravanTroveMachineView::RefreshMeter() {
     collected.Set(IsInBonusGame() ? BonusLogic().TotalWildsValue() : FreeLogic().CurrentTotalWildValue());
     multiplier.Clear();
     if (const int crystals = BonusLogic().TotalNumberOfGoldCrystals(); IsInBonusGame() && crystals > 0) multiplier.Set(crystals);
-    collectionMeterTransform->SetActive(true);
 }
 
 Ref<CaravanTroveReelSymbolView> CaravanTroveMachineView::Crystal(Cell cell) const {
     return Cast<CaravanTroveReelSymbolView>(Reels()[cell.col]->GetSymbolView(cell.row));
 }
 
-void CaravanTroveMachineView::OnFreeGamesSequenceComplete() {
-    Base::OnFreeGamesSequenceComplete();
-    RefreshMeter();
+void CaravanTroveMachineView::ShowMode(MachineMode mode) {
+    Base::ShowMode(mode);
+    if (mode != MachineMode::Base) RefreshMeter();
 }
 
 void CaravanTroveMachineView::SwitchToStandardGame() {
     Base::SwitchToStandardGame();
-    collectionMeterTransform->SetActive(false);
     shouldLogRandomFeature = false;
 }
 
 // The feature that the stored spin has won is under way, and must not start again behind it.
 void CaravanTroveMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    if (const auto data = Cast<CaravanTroveSlotDataSTO>(reply->BaseGameSlotData))
-        shouldLogRandomFeature = std::exchange(data->RandomFeature, false);
+    if (const auto data = Cast<CaravanTroveSlotDataSTO>(reply->BaseGameSlotData)) data->RandomFeature = false;
     Base::ResumeGameSession(reply);
 }
 

@@ -53,7 +53,7 @@ public:
     std::string IncrementLoopId() const override;
     void OnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
-    void OnFreeGamesSequenceComplete() override;
+    void ShowMode(MachineMode mode) override;
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
@@ -82,13 +82,11 @@ private:
     Counter collected, multiplier;
     bool shouldLogRandomFeature = false;
 
-    Ref<SceneObject> collectionMeterTransform;
     Ref<Label> collectedText, multiplierText;
     Ref<Animator> collectionMeterAnimation;
     Ref<CaravanTroveRandomFeatureView> randomFeature;
 
-    FIELDS(CaravanTroveMachineView, GoldenBonusMachineView, collectionMeterTransform, collectedText, multiplierText,
-           collectionMeterAnimation, randomFeature)
+    FIELDS(CaravanTroveMachineView, GoldenBonusMachineView, collectedText, multiplierText, collectionMeterAnimation, randomFeature)
 };
 
 }

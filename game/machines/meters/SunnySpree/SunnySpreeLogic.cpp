@@ -1,5 +1,6 @@
 #include "game/machines/meters/SunnySpree/SunnySpreeLogic.h"
 
+#include "game/casino/logic/SlotEvents.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/meters/SunnySpree/SunnySpreeSettings.h"
 #include "game/machines/meters/bonusGame/GoldenSymbols.h"
@@ -36,6 +37,10 @@ SlotPayResults SunnySpreeFreeGameLogicController::ProcessResult() {
     const auto data = Data<SunnySpreeSlotDataSTO>();
     for (const SlotPayResults& wins : {results, PayResultsOf(data->FilteredOutResults)})
         for (const auto& win : wins) Collect(win);
+    if (!lastSpinCollectedSymbols.IsEmpty())
+        GameEngine::Dispatch<BaseSlotGameEvent>(BaseSlotGameEvent::OnSymbolCollected, this, nullptr,
+                                                lastSpinCollectedSymbols.Select([](const auto& each) { return each.symbol; }), 0,
+                                                lastSpinCollectedSymbols.Select([](const auto& each) { return each.result; }));
     if (collectedSymbolsList.Count() != data->CollectedSymbols.Count()) GameEngine::LogError("Sunny Spree collected symbols mismatch.");
     return results;
 }

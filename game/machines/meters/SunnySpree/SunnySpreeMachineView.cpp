@@ -26,11 +26,6 @@ void SunnySpreeCollectedSymbolView::Populate(const SlotSymbolVO& symbol) {
     particlesContainer->SetActive(true);
 }
 
-void SunnySpreeMachineView::OnComponentReady() {
-    Base::OnComponentReady();
-    symbolCollectionMeterTransform->SetActive(false);
-}
-
 SunnySpreeFreeGameLogicController& SunnySpreeMachineView::FreeLogic() const {
     return *Cast<SunnySpreeFreeGameLogicController>(FreeGameLogicController());
 }
@@ -42,7 +37,6 @@ Vec2 SunnySpreeMachineView::MeterSize(int slots) const {
 void SunnySpreeMachineView::ResetCollectionMeter(int slots) {
     collectedSymbolsContainer->RemoveAllChildren();
     symbolCollectionMeterTransform->SetSize(slots == 0 ? Vec2{0, symbolCollectionMeterTransform->Height()} : MeterSize(slots));
-    symbolCollectionMeterTransform->SetActive(true);
 }
 
 void SunnySpreeMachineView::Widen(const Sequence& sequence, int slots) {
@@ -86,15 +80,10 @@ void SunnySpreeMachineView::OnFreeGamesSequenceComplete() {
     opening.AppendCallback(Hold("the opening of the meter", {this, addFirst}));
 }
 
-void SunnySpreeMachineView::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    symbolCollectionMeterTransform->SetActive(false);
-}
-
-void SunnySpreeMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    if (IsInStandardGame()) return;
-    const SymbolRows symbols = IsInFreeGame()
+void SunnySpreeMachineView::ShowMode(MachineMode mode) {
+    Base::ShowMode(mode);
+    if (mode == MachineMode::Base || !IsResuming()) return;
+    const SymbolRows symbols = mode == MachineMode::Free
                                    ? FreeLogic().CollectedSymbolsList()
                                    : Cast<SunnySpreeBonusGameLogicController>(BonusGameLogicController())->CollectedSymbolsList();
     ResetCollectionMeter(symbols.Count() >= MidMeter ? LargeMeter : symbols.Count() >= SmallMeter ? MidMeter : SmallMeter);

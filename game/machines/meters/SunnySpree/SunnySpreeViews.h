@@ -23,9 +23,8 @@ private:
 class SunnySpreeMachineView : public GoldenBonusMachineView {
 public:
     std::string IncrementLoopId() const override { return GameSettings().SunnySpreeIncrementLoopSoundId(); }
+    void ShowMode(MachineMode mode) override;
     void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     // For the results
 
@@ -34,9 +33,6 @@ public:
     // It flies there from a place in the world.
     void AddCollectedSymbolToMeter(const SlotSymbolVO& symbol, std::optional<Vec2> from = {});
     SunnySpreeFreeGameLogicController& FreeLogic() const;
-
-protected:
-    void OnComponentReady() override;
 
 private:
     void ResetCollectionMeter(int slots);

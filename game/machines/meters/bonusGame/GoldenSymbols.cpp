@@ -17,7 +17,7 @@ void GoldenSymbolView::ToggleGold(bool isGold) {
     regularSymbolContainer->SetActive(!isGold);
 }
 
-void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, int count) {
+void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count) {
     GameEngine::Dispatch<BaseSlotGameEvent>(eventName, std::move(logic), nullptr, List<Ptr<SlotSymbolVO>>(), 0, SlotPayResults(), nullptr,
                                             count);
 }
@@ -29,6 +29,11 @@ void GoldenBonusMachineView::RefreshMarks() {
                 ActiveController()->Resolve({view->SymbolId(), Shown::Use::Drawing, {reel->ReelNumber(), -1}, view->Index()}).Mark());
 }
 
+// The marks of a free game come with its symbols.
+void GoldenBonusMachineView::ShowMode(MachineMode mode) {
+    if (mode != MachineMode::Free) RefreshMarks();
+}
+
 // Some may have lost their gold since they landed.
 void GoldenBonusMachineView::StartSpin() {
     if (IsInBonusGame()) RefreshMarks();
@@ -38,16 +43,6 @@ void GoldenBonusMachineView::StartSpin() {
 // In the next frame: a last free spin without a win gets here before analytics hears of it, and would be told as one of the bonus game.
 void GoldenBonusMachineView::SwitchToBonusGame() {
     CallAfter(0, Hold("the bonus game", {this, [this] { Base::SwitchToBonusGame(); }}));
-}
-
-void GoldenBonusMachineView::OnBonusGamesSequenceComplete() {
-    RefreshMarks();
-    Base::OnBonusGamesSequenceComplete();
-}
-
-void GoldenBonusMachineView::SwitchToStandardGame() {
-    Base::SwitchToStandardGame();
-    RefreshMarks();
 }
 
 }

@@ -22,7 +22,7 @@ private:
 };
 
 // Tells triggers that a game has collected so many.
-void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, int count);
+void DispatchCollected(const char* eventName, Ref<ISlotsLogicController> logic, std::int64_t count);
 
 // A machine whose bonus game turns symbols to gold, also those that lie on the reels when it begins and ends.
 class GoldenBonusMachineView : public BaseSlotsMachineView {
@@ -34,10 +34,9 @@ public:
     }
     std::string FreeGameOutroLoopSoundId() const override { return OwnSetting(outroLoopSetting); }
 
+    void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void SwitchToBonusGame() override;
-    void OnBonusGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
 
 private:
     void RefreshMarks();

@@ -24,12 +24,25 @@ class GildedBoughFreeGameLogicController : public BaseFreeGameLogicController {
 public:
     using BaseFreeGameLogicController::BaseFreeGameLogicController;
 
+    void RequestSpin() override {
+        isReplyAwaited = true;
+        BaseFreeGameLogicController::RequestSpin();
+    }
+    void OnSpinResultReceived(const Ptr<BaseSlotDataSTO>& spinData, const Ptr<SlotReelSetVO>& presetReelSetVO) override {
+        isReplyAwaited = false;
+        BaseFreeGameLogicController::OnSpinResultReceived(spinData, presetReelSetVO);
+    }
+
 protected:
+    // All that a wild reel shows from its reply on, also what only passes.
     void Replace(Shown& shown) const override {
         const std::string& id = Data<GildedBoughSlotDataSTO>()->WildVoId;
-        const auto wilds = id.empty() ? nullptr : GameEngine::GetVO<GildedBoughWildValueVO>(id);
-        if (wilds && wilds->IsWild(shown.Col())) shown.Reel(shown.Col(), Format("GIB_W{0}X", wilds->Multiplier));
+        const auto wilds = id.empty() || isReplyAwaited ? nullptr : GameEngine::GetVO<GildedBoughWildValueVO>(id);
+        if (wilds && wilds->IsWild(shown.Col())) shown.As(Format("GIB_W{0}X", wilds->Multiplier));
     }
+
+private:
+    bool isReplyAwaited = false;
 };
 
 MACHINE(GildedBough, GildedBoughFreeGameLogicController)
@@ -41,29 +54,17 @@ public:
 
     const Ref<GildedBoughAccumulationMeterView>& Meter() const { return accumulationMeterView; }
 
+    void ShowMode(MachineMode mode) override { faces.Use(mode); }
+
     void OnFreeGamesSequenceComplete() override {
-        const auto start = [this] {
-            AnimateSnow(4, 1);
-            accumulationMeterView->StartFreeGame();
-            Base::OnFreeGamesSequenceComplete();
-        };
-        if (!IsResuming()) return TurnTo("Back", 2, Hold("the frame's turn", {this, start}));
-        faces.Use("Back");
-        start();
+        if (IsResuming()) StartFreeSpins();
+        else Start(TurnTo(MachineMode::Free, 2, Hold("the frame's turn", {this, [this] { StartFreeSpins(); }})));
     }
 
     void SwitchToStandardGame() override {
         AnimateSnow(3, 0);
         accumulationMeterView->OnBackToBaseGame();
-        TurnTo("Front", 1.5f, Hold("the frame's return", {this, [this] { Base::SwitchToStandardGame(); }}));
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        const auto data = BaseSlotsMachineView::Data<GildedBoughSlotDataSTO>();
-        if (!IsInFreeGame() || !data) return;
-        accumulationMeterView->UpdateMeter(*data);
-        accumulationMeterView->UpdateDragonsIdleState(*data);
+        Start(TurnTo(MachineMode::Base, 1.5f, Hold("the frame's return", {this, [this] { Base::SwitchToStandardGame(); }})));
     }
 
     std::string FreeGameOutroLoopSoundId() const override { return OwnSetting("FreeGameOutroSoundId"); }
@@ -71,20 +72,31 @@ public:
 protected:
     void PopulateReels() override {
         Base::PopulateReels();
-        faces.Add("Front", Reels(), reelsContainer, container3x3);
-        faces.Add("Back", *FreeGameLogicController(), longReelsContainer, container3x5);
-        faces.Use("Front");
+        faces.Add("Base", Reels(), reelsContainer, container3x3);
+        faces.Add("Free", *FreeGameLogicController(), longReelsContainer, container3x5);
     }
 
 private:
+    void StartFreeSpins() {
+        AnimateSnow(4, 1);
+        accumulationMeterView->StartFreeGame();
+        if (const auto data = BaseSlotsMachineView::Data<GildedBoughSlotDataSTO>(); data && IsResuming()) {
+            accumulationMeterView->UpdateMeter(*data);
+            accumulationMeterView->UpdateDragonsIdleState(*data);
+        }
+        Base::OnFreeGamesSequenceComplete();
+    }
+
     // The faces change while the frame is seen from its edge.
-    void TurnTo(const char* face, float seconds, Delegate<void()> done) {
-        const auto turn = [this](float degrees) { frameContainer->SetLocalEulerAngles({0, degrees, 0}); };
-        const auto showFace = [=, this] {
-            faces.Use(face);
-            Tween::Value(-90, 0, seconds / 2, {this, turn}).Ease(Ease::OutQuad).OnComplete(done);
-        };
-        Tween::Value(0, 90, seconds / 2, {this, turn}).Ease(Ease::InQuad).OnComplete({this, showFace});
+    Routine TurnTo(MachineMode mode, float seconds, Delegate<void()> done) {
+        const Delegate<void(float)> turn{this, [this](float degrees) { frameContainer->SetLocalEulerAngles({0, degrees, 0}); }};
+        Answer<> isAtEdge, hasTurned;
+        Tween::Value(0, 90, seconds / 2, turn).Ease(Ease::InQuad).OnComplete(isAtEdge);
+        co_await isAtEdge;
+        ApplyMode(mode);
+        Tween::Value(-90, 0, seconds / 2, turn).Ease(Ease::OutQuad).OnComplete(hasTurned);
+        co_await hasTurned;
+        done();
     }
 
     void AnimateSnow(float seconds, float target) {

@@ -8,15 +8,16 @@
 
 namespace Com::Velquor::Corvane::IronRam {
 
-// The strips leave open whether a ram is silver or gold, and how much a wild multiplies.
+// The strips leave open whether a ram is silver or gold, and how much a wild multiplies. The free game only draws its rams so.
 template <class Mode> class IronRamLogic : public Mode {
 public:
     using Mode::Mode;
 
 protected:
     void Replace(Shown& shown) const override {
+        constexpr bool isBase = std::derived_from<Mode, BaseGameLogicController>;
         const auto data = this->template Data<IronRamSlotDataSTO>();
-        shown.Symbol("RX_BNX", data->UseGoldSymbol ? "RX_BN2" : "RX_BN1");
+        if (isBase || shown.IsDrawn()) shown.Symbol("RX_BNX", data->UseGoldSymbol ? "RX_BN2" : "RX_BN1");
         shown.Symbol("RX_WR_X", data->WildSymbol);
     }
 };
@@ -38,8 +39,7 @@ public:
         const bool hasNewSpin = counter.paidSpins == 0 && counter.spins > std::max(shownSpins, counter.initial);
         shownSpins = counter.spins;
         countText->SetText(FormatCount(counter.spins));
-        if (isAnimated && hasNewSpin && !counter.IsFull()) radial->Lap(counter.Progress());
-        else radial->Raise(counter.Progress());
+        radial->Raise(counter.Progress());
         if (!isAnimated) return;
         if (hasNewSpin) skeleton->Play("Win");
         else if (!counter.IsFull()) skeleton->Play("Attention");
@@ -58,10 +58,7 @@ private:
 // Two counters beside the reels gather free spins for each bet. Flames greet a won free game and each of its wins.
 class IronRamMachineView : public BaseSlotsMachineView {
 public:
-    void OnPopulate() override {
-        Base::OnPopulate();
-        RefreshSpinsCounters(false);
-    }
+    void ShowMode(MachineMode) override { RefreshSpinsCounters(false); }
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
@@ -78,7 +75,6 @@ public:
     void SwitchToStandardGame() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &IronRamSlotDataSTO::SpinsInfoMap);
         Base::SwitchToStandardGame();
-        RefreshSpinsCounters(false);
     }
 
     void ToggleFlame(bool isOn) { Toggle(baseMachineFlame, isOn); }

@@ -25,7 +25,13 @@ TEST_F(MachineLookTest, AFeatureLooksTheSameAfterARestartAndLeavesTheBaseGameAsI
                                          {"OlympusBoltMax", "freeGames"},
                                          {"PepperFiesta", "freeGames"},
                                          {"PalmIsle", "freeGames"},
-                                         {"PalmIsle", "cashSpinsX2"}}) {
+                                         {"PalmIsle", "cashSpinsX2"},
+                                         {"VeldTrek", "freeGames"},
+                                         {"TwinArc", "freeGames"},
+                                         {"GildedBough", "freeGames"},
+                                         {"WyrmHoard", "freeGames"},
+                                         {"CaravanTrove", "vision"},
+                                         {"SunnySpree", "freeGames"}}) {
         SCOPED_TRACE(Format("{0} {1}", title, outcome));
         Enter(title);
         const std::string base = Look();

@@ -111,7 +111,7 @@ private:
 
     Ptr<AmberFieldsSlotDataSTO> Record() const { return Data<AmberFieldsSlotDataSTO>(); }
 
-    // Wreaths always, scatters when they are enough to win spins.
+    // Wreaths always dance, and scatters when they are enough to win spins.
     void AnimateSpecialSymbols() {
         SymbolViews scatters;
         for (const auto& reel : Reels())
@@ -126,7 +126,7 @@ private:
         for (const auto& view : scatters) view->ToggleAnimation(true);
     }
 
-    // Nobody misses them after the last spin.
+    // After the last spin it is of no interest which symbols have left the reels.
     List<std::string> GetRemovedSymbolList() const {
         const List<int>& thresholds = GameSettings().AmberFieldsWreathThresholdList();
         const List<std::string>& sprites = GameSettings().AmberFieldsSymbolRemovalSpritesList();

@@ -75,8 +75,7 @@ Ptr<BingoTierVO> TierFor(Call& call, std::int64_t bet) {
 void PayOnce(Call& call, BingoRound& round) {
     if (round.PaidAt || !round.IsWon()) return;
     round.PaidAt = call.Now();
-    if (!PostToInbox(call, {.TemplateId = "BingoCardRewardCollection", .ScratcherType = round.Tier}))
-        GrantScratcher(call, ValueOf<ScratcherTypeEnum>(round.Tier), ScratcherWinSourceEnum::BingoCardWin);
+    PostToInbox(call, {.TemplateId = "BingoCardRewardCollection", .ScratcherType = round.Tier});
 }
 
 List<int> Shuffled(Random& random, int first, int count) {

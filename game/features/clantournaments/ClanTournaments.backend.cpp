@@ -60,27 +60,26 @@ void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
 
 void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }
 
-// False while his shelf is full.
-bool PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
+void PayClanCup(Call& call, const Occurrence& run, const std::string& clanId) {
     const Ptr<ClanTournamentInfoTO> info = InfoOfClanCup(run);
     const std::int64_t rank = BoardOfClanCup(call, run).RankOf(clanId);
-    if (rank < 1 || rank > info->NumberOfWinners || ClanIdOf(call) != clanId) return true;
+    if (rank < 1 || rank > info->NumberOfWinners || ClanIdOf(call) != clanId) return;
     const Ptr<Clan> clan = ClanOf(call);
-    return PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
-                              .RewardAmount = info->Prizes.At(rank - 1, info->DefaultPrize),
-                              .ClanName = clan->ClanName,
-                              .ClanLogo = clan->Logo,
-                              .ClanTournamentId = info->UniqueTournamentId,
-                              .ClanTournamentRank = rank});
+    PostToInbox(call, {.TemplateId = "ClanTournamentWinnerReward",
+                       .RewardAmount = info->Prizes.At(rank - 1, info->DefaultPrize),
+                       .ClanName = clan->ClanName,
+                       .ClanLogo = clan->Logo,
+                       .ClanTournamentId = info->UniqueTournamentId,
+                       .ClanTournamentRank = rank});
 }
 
-void SettleClanCups(Call& call, FetchPlayerServiceResponse& payload) {
+void SettleClanCups(Call& call) {
     const ClanCupEntries entries = call.Player().Peek<ClanCupEntries>();
     for (const auto& [number, clanId] : entries.ClanByRun) {
         const Occurrence run = ClanCups.Numbered(Parse::Long(number).value());
-        if (call.Now() < run.end || !PayClanCup(call, run, clanId)) continue;
+        if (call.Now() < run.end) continue;
+        PayClanCup(call, run, clanId);
         call.Player().Get<ClanCupEntries>()->ClanByRun.Remove(number);
-        payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
     }
 }
 
@@ -114,7 +113,7 @@ std::string ChangeClanCup(Call& call, const DevCommand::Words& words) {
 }
 
 const SpinHook clanCupSpins({.answer = ScoreSpinForClan, .offerTaken = ScoreOfferForClan});
-const PlayerPayloadHook clanCupPrizes(SettleClanCups);
+const DueMailHook clanCupPrizes(SettleClanCups);
 const ServiceMethod clanCupMethods[] = {{"tournamentsService/getCurrentClanTournamentsLeaderBoard", CurrentClanBoard},
                                         {"tournamentsService/getPreviousClanTournamentsLeaderBoard", PreviousClanBoard}};
 const DevCommand clanCupCommand("clancup <starts <in seconds> | ends <in seconds> | rank <n>>", ChangeClanCup);

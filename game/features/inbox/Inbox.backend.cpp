@@ -4,6 +4,7 @@
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
 #include "backend/players/Bots.h"
+#include "framework/core/economy/RewardRecords.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 
 namespace Com::Velquor::Server {
@@ -14,21 +15,14 @@ namespace {
 
 constexpr std::int64_t WelcomeCoins = 250'000, SampleCoins = 75'000;
 
-// The player's messages, the newest first.
 struct Mailbox {
-    List<Ptr<InboxMessageTO>> Messages;
+    List<Ptr<InboxMessageTO>> Messages; // the newest first
+    List<Ptr<InboxMessageTO>> Waiting;  // for room, the oldest first
     std::int64_t LastId = 0;
     bool WasWelcomed = false;
 
-    FIELDS(Mailbox, void, Messages, LastId, WasWelcomed)
+    FIELDS(Mailbox, void, Messages, Waiting, LastId, WasWelcomed)
 };
-
-// Without what has expired since the player last called.
-Ptr<Mailbox> MailboxOf(Call& call) {
-    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
-    mailbox->Messages.RemoveAll([&](const auto& one) { return one->ExpiryTimeStamp != 0 && one->ExpiryTimeStamp < call.Now() / 1000; });
-    return mailbox;
-}
 
 // The setting that limits the shelf on which a message lies. Notices lie on none.
 std::string_view LimitOf(Call& call, const InboxMessageTO& message) {
@@ -41,12 +35,26 @@ std::string_view LimitOf(Call& call, const InboxMessageTO& message) {
     return {};
 }
 
-int CountUnder(Call& call, std::string_view limit) {
-    return MailboxOf(call)->Messages.Count([&](const Ptr<InboxMessageTO>& message) { return LimitOf(call, *message) == limit; });
+int CountUnder(Call& call, const Mailbox& mailbox, std::string_view limit) {
+    return mailbox.Messages.Count([&](const Ptr<InboxMessageTO>& message) { return LimitOf(call, *message) == limit; });
+}
+
+// As it is now: without what has expired, and with what has found room.
+Ptr<Mailbox> MailboxOf(Call& call) {
+    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    mailbox->Messages.RemoveAll([&](const auto& one) { return one->ExpiryTimeStamp != 0 && one->ExpiryTimeStamp < call.Now() / 1000; });
+    mailbox->Waiting.RemoveAll([&](const Ptr<InboxMessageTO>& message) {
+        const std::string limit(LimitOf(call, *message));
+        if (!limit.empty() && CountUnder(call, *mailbox, limit) >= call.Config().WholeSetting(limit)) return false;
+        mailbox->Messages.Insert(0, message);
+        return true;
+    });
+    return mailbox;
 }
 
 // The welcome comes with the first payload, so that no bot gets one. A configuration without its row sends none.
 void AddShare(Call& call, FetchPlayerServiceResponse& payload) {
+    for (const DueMailHook* hook : DueMailHook::All()) hook->post(call);
     const bool isNew = !std::exchange(MailboxOf(call)->WasWelcomed, true);
     if (isNew && call.Config().Rows<InboxTemplateVO>("InboxTemplate").Contains("Welcome"))
         PostToInbox(call, {.TemplateId = "Welcome", .RewardAmount = WelcomeCoins});
@@ -110,7 +118,8 @@ std::string PostSample(Call& call, const DevCommand::Words& words) {
         sample.IsGiftMessage = true;
         sample.SenderId = bot.id, sample.SenderCallSign = bot.callSign, sample.SenderImage = bot.avatar;
     }
-    return PostToInbox(call, *DevCommand::Changed(sample, words)) ? "ok" : "its shelf is full";
+    PostToInbox(call, *DevCommand::Changed(sample, words));
+    return "ok";
 }
 
 const ServiceMethod collectMessage("inboxService/collectMessage", CollectMessage, {.repeat = Repeat::ByToken});
@@ -119,7 +128,7 @@ const DevCommand inboxCommand("inbox <template> [JSON]", PostSample);
 
 }
 
-bool PostToInbox(Call& call, InboxMessageTO message) {
+void PostToInbox(Call& call, InboxMessageTO message) {
     const InboxTemplateVO& row = call.Config().Row<InboxTemplateVO>("InboxTemplate", message.TemplateId);
     if (message.MsgType.empty()) message.MsgType = row.MesssgeType;
     if (message.Title.empty() && !message.HasRawText) message.Title = "Inbox" + row.Id + "Title";
@@ -133,22 +142,38 @@ bool PostToInbox(Call& call, InboxMessageTO message) {
     // An unknown item fails here, and not each time that the player tries to collect it.
     for (const Ptr<StorageItemSTO>& item : message.Rewards) Account(call).Holds(item->StorageItemId);
 
-    const std::string limit(LimitOf(call, message));
-    if (!limit.empty() && CountUnder(call, limit) >= call.Config().WholeSetting(limit)) return false;
-    const Ptr<Mailbox> mailbox = MailboxOf(call);
-    message.Id = ++mailbox->LastId;
-    mailbox->Messages.Insert(0, Create<InboxMessageTO>(std::move(message)));
-    return true;
+    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    const bool isNew = message.Id == 0;
+    if (isNew) message.Id = ++mailbox->LastId;
+    // One that was taken back has had its turn.
+    mailbox->Waiting.Insert(isNew ? mailbox->Waiting.Count() : 0, Create<InboxMessageTO>(std::move(message)));
+}
+
+void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<StorageItemSTO>>& rewards) {
+    InboxMessageTO message{.TemplateId = templateId};
+    for (const Ptr<StorageItemSTO>& reward : rewards)
+        if (reward->AmountToStore > 0) AddReward(message.Rewards, *reward);
+    if (!message.Rewards.IsEmpty()) PostToInbox(call, std::move(message));
+}
+
+InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId) {
+    const Ptr<Mailbox> mailbox = call.Player().Get<Mailbox>();
+    const auto isIt = [&](const Ptr<InboxMessageTO>& message) {
+        return message->Type() == InboxMessageTypeEnum::QuestRewardCollection && message->QuestId == questId;
+    };
+    for (List<Ptr<InboxMessageTO>>* messages : {&mailbox->Messages, &mailbox->Waiting})
+        if (const int place = messages->FindIndex(isIt); place >= 0) return *messages->TakeAt(place);
+    return {.TemplateId = "QuestRewardCollection", .QuestId = questId};
 }
 
 Ptr<InboxTO> InboxOf(Call& call) {
-    const List<Ptr<InboxMessageTO>> messages = MailboxOf(call)->Messages;
+    const Ptr<Mailbox> mailbox = MailboxOf(call);
     return Create<InboxTO>(InboxTO{.PlayerId = call.Player().Id(),
-                                   .Messages = messages,
-                                   .GiftMessageCount = CountUnder(call, "GiftMessageLimit"),
-                                   .ClanRewardsMessageCount = CountUnder(call, "ClanInboxRewardsLimit"),
-                                   .RewardsMessageCount = CountUnder(call, "InboxRewardMessageLimit"),
-                                   .HasNew = !messages.IsEmpty()});
+                                   .Messages = mailbox->Messages,
+                                   .GiftMessageCount = CountUnder(call, *mailbox, "GiftMessageLimit"),
+                                   .ClanRewardsMessageCount = CountUnder(call, *mailbox, "ClanInboxRewardsLimit"),
+                                   .RewardsMessageCount = CountUnder(call, *mailbox, "InboxRewardMessageLimit"),
+                                   .HasNew = !mailbox->Messages.IsEmpty()});
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/Call.h"
+#include "backend/Registered.h"
 #include "game/features/inbox/InboxRecords.h"
 
 namespace Com::Velquor::Server {
@@ -9,9 +10,24 @@ namespace Com::Velquor::Server {
 //     PostToInbox(call, {.TemplateId = "RaffleWinnerReward", .RewardAmount = 500'000});
 //
 // The template's row gives it its type, and its texts unless it has its own. Collecting pays its `Rewards`; without any, `RewardAmount` of
-// `RewardType`, which is coins by default; without that, a scratch card of its `ScratcherType`. False when its shelf is full. Throws for an
-// unknown template or item.
-bool PostToInbox(Call& call, Corvane::InboxMessageTO message);
+// `RewardType`, which is coins by default; without that, a scratch card of its `ScratcherType`. When its shelf is full, it waits for room.
+// Throws for an unknown template or item.
+void PostToInbox(Call& call, Corvane::InboxMessageTO message);
+
+// For the end of a season: what the player had earned in it and not claimed comes as one message of that template.
+void PostLeftovers(Call& call, const std::string& templateId, const List<Ptr<Pelmont::StorageItemSTO>>& rewards);
+
+// His message about that quest, if he has not collected it yet: it can be posted again with more in it. Otherwise a new one.
+Corvane::InboxMessageTO TakeBackQuestMessage(Call& call, const std::string& questId);
+
+// Posts what has become due by the clock, each time just before the player gets his inbox:
+//
+//     const DueMailHook leftovers(EndSeasonIfDue);
+struct DueMailHook : Registered<DueMailHook> {
+    using Post = void (*)(Call&);
+    explicit DueMailHook(Post post) : post(post) {}
+    Post post;
+};
 
 // As the client gets it.
 Ptr<Corvane::InboxTO> InboxOf(Call& call);

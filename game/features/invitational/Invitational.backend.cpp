@@ -254,14 +254,15 @@ bool HasLostCode(Call& call, const Occurrence& run, const std::string& code) {
 }
 
 // Here everybody is on the guest list.
-void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
+void PostDueCode(Call& call) {
     const Occurrence run = InvitationalOnOffer(call);
     const bool isInvited = run.Pick(InvitationalKinds).admission == Admission::Invited;
     const std::string code = CodeFor(call, run);
-    const bool isNew = isInvited && code.empty() && !AreTournamentsOff(call), isLost = !isInvited && HasLostCode(call, run, code);
-    if (isNew) IssueCode(call, run);
-    if (isLost) PostCode(call, run, code);
-    if (isNew || isLost) payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
+    if (isInvited && code.empty() && !AreTournamentsOff(call)) IssueCode(call, run);
+    if (!isInvited && HasLostCode(call, run, code)) PostCode(call, run, code);
+}
+
+void AddEnrolments(Call& call, FetchPlayerServiceResponse& payload) {
     payload.Shares.Add(EnrolmentsShare{call.Player().Peek<InvitationalMembership>().Enrolled});
 }
 
@@ -288,6 +289,7 @@ const ServiceMethod invitationalMethods[] = {{"playerService/purchaseInvitationa
                                              {"playerService/saveInvitationalPlayerInfo", LinkPlayer},
                                              {"playerService/getInvitationalPlayerInfo", LookUpCode}};
 const ProductKind invitationalCodes(StoreRewardSystemEnum::InvitationalCode, {.deliver = DeliverCode});
+const DueMailHook invitationalCode(PostDueCode);
 const PlayerPayloadHook invitationalEnrolments(AddEnrolments);
 const SpinHook invitationalSpins({.answer = NoteDeadline});
 const NewsHook invitationalChips(HandOutChips);

@@ -4,6 +4,7 @@
 #include "backend/ServiceMethod.h"
 #include "backend/dev/DevCommand.h"
 #include "backend/players/Account.h"
+#include "framework/core/economy/RewardRecords.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/inbox/Inbox.backend.h"
 #include "game/features/quests/QuestRun.backend.h"
@@ -33,10 +34,8 @@ struct QuestLog {
     bool IsSettled = false;
     // A client takes a new quest only after a reply without any.
     bool OwesEmptyReply = false;
-    // Until the inbox has room for them.
-    List<Ptr<InboxMessageTO>> Undelivered;
 
-    FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, OwesEmptyReply, Undelivered)
+    FIELDS(QuestLog, void, Quest, Day, End, DealtThatDay, IsSettled, OwesEmptyReply)
 };
 
 int VipLevelOf(Call& call) {
@@ -72,7 +71,7 @@ public:
     template <class Step> void Advance(Step step) {
         if (!HasQuest()) return;
         for (const Ptr<QuestItemVO>& task : step(run))
-            if (task->SendRewardToInbox) PostRewards(*task);
+            if (task->SendRewardToInbox) Post(run.RewardsOf(*task));
         SettleByInbox();
     }
 
@@ -139,29 +138,29 @@ private:
     }
 
     void SettleByInbox() {
-        if (Settle()) Post({.TemplateId = "QuestRewardCollection", .QuestId = log->Quest.QuestId, .Rewards = run.Prize(VipLevelOf(call))});
-        while (!log->Undelivered.IsEmpty() && PostToInbox(call, *log->Undelivered.First())) log->Undelivered.RemoveAt(0);
+        if (Settle()) Post(run.Prize(VipLevelOf(call)));
     }
 
     void PostUncollected() {
         if (!HasQuest()) return;
         for (const Ptr<QuestItemTO>& item : log->Quest.QuestItemsTOs) {
             const Ptr<QuestItemVO> task = item->Is(AchievementStateEnum::Completed) ? run.TaskOf(*item) : nullptr;
-            if (task) run.Collect(*item), PostRewards(*task);
+            if (task) run.Collect(*item), Post(run.RewardsOf(*task));
         }
         SettleByInbox();
     }
 
-    void PostRewards(const QuestItemVO& task) {
-        Post({.TemplateId = "QuestItemRewardCollection",
-              .RewardType = task.RewardId1,
-              .RewardAmount = task.RewardAmount1,
-              .QuestItemId = task.Id,
-              .Rewards = run.RewardsOf(task)});
-    }
-
-    void Post(const InboxMessageTO& message) {
-        if (!message.Rewards.IsEmpty()) log->Undelivered.Add(Create<InboxMessageTO>(message));
+    // One message has the quest's name and all that he has earned in it, added up until he collects it.
+    void Post(const List<Ptr<StorageItemSTO>>& rewards) {
+        if (rewards.IsEmpty()) return;
+        InboxMessageTO message = TakeBackQuestMessage(call, log->Quest.QuestId);
+        for (const Ptr<StorageItemSTO>& reward : rewards) AddReward(message.Rewards, *reward);
+        const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
+        const auto coins = message.Rewards.Find([&](const auto& reward) { return reward->StorageItemId == coinsId; });
+        message.Title = run.Row().Title;
+        message.Description = coins ? "InboxQuestRewardCollectionDescription" : "InboxQuestPrizeDescription";
+        message.RewardAmount = coins ? coins->AmountToStore : 0;
+        PostToInbox(call, std::move(message));
     }
 
     Call& call;
@@ -219,6 +218,9 @@ std::string RunQuestCommand(Call& call, const DevCommand::Words& words) {
 const ServiceMethod questMethods[] = {{"questService/checkForNewQuest", CheckForNewQuest},
                                       {"questService/collectQuestItem", CollectQuestItem, {.repeat = Repeat::ByToken}}};
 const PlayHook questProgress(CountPlayForQuest);
+const DueMailHook questRewards([](Call& call) {
+    if (AreQuestsOn(call)) CurrentBook(call);
+});
 const NewsHook newQuest(AnnounceNewQuest);
 const BatchReplyHook questShare(AddQuestShare);
 const DevCommand questCommand("quest deal <row> | do <task or all> [amount] | end <in seconds> | on | off", RunQuestCommand);

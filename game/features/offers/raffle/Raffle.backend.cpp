@@ -64,24 +64,22 @@ void Draw(RaffleDrum& drum) {
         if ((ticket -= tickets) < 0) return void(drum.WinnerId = playerId);
 }
 
-// False while there is no room in his inbox.
-bool PostResult(Call& call, const RaffleEntry& entry, bool hasWon) {
+void PostResult(Call& call, const RaffleEntry& entry, bool hasWon) {
     const std::int64_t tickets = DrumOf(call, entry)->Tickets.Get(call.Player().Id());
-    if (!PostToInbox(call, {.TemplateId = hasWon ? "RaffleWinnerReward" : "RaffleParticipationReward",
-                            .RewardAmount = hasWon ? entry.Prize : tickets * ConsolationPerTicket}))
-        return false;
-    return DrumOf(call, entry)->Tickets.Remove(call.Player().Id()), true;
+    PostToInbox(call, {.TemplateId = hasWon ? "RaffleWinnerReward" : "RaffleParticipationReward",
+                       .RewardAmount = hasWon ? entry.Prize : tickets * ConsolationPerTicket});
+    DrumOf(call, entry)->Tickets.Remove(call.Player().Id());
 }
 
-void SettleEndedRaffles(Call& call, FetchPlayerServiceResponse& payload) {
+void SettleEndedRaffles(Call& call) {
     if (!call.Player().Has<RaffleEntries>()) return;
-    const int settled = call.Player().Get<RaffleEntries>()->Open.RemoveAll([&](const Ptr<RaffleEntry>& entry) {
+    call.Player().Get<RaffleEntries>()->Open.RemoveAll([&](const Ptr<RaffleEntry>& entry) {
         if (call.Now() / 1000 < entry->EndTime) return false;
         const Ptr<RaffleDrum> drum = DrumOf(call, *entry);
         Draw(*drum);
-        return PostResult(call, *entry, drum->WinnerId == call.Player().Id());
+        PostResult(call, *entry, drum->WinnerId == call.Player().Id());
+        return true;
     });
-    if (settled > 0) payload.Shares.Add(InboxShare{InboxOf(call)}); // the inbox may have had its turn
 }
 
 struct TicketsRequest {
@@ -100,12 +98,13 @@ GetRaffleTicketsInfoResponse GetOwnedTickets(Call& call, const TicketsRequest& r
 
 std::string EndRaffles(Call& call, const DevCommand::Words& words) {
     if (words[0] != "win" && words[0] != "lose") Throw("Win or lose?");
-    const auto post = [&](const Ptr<RaffleEntry>& entry) { return PostResult(call, *entry, words[0] == "win"); };
-    return call.Player().Get<RaffleEntries>()->Open.RemoveAll(post) > 0 ? "ok" : "he has no tickets";
+    const List<Ptr<RaffleEntry>> entries = std::exchange(call.Player().Get<RaffleEntries>()->Open, {});
+    for (const Ptr<RaffleEntry>& entry : entries) PostResult(call, *entry, words[0] == "win");
+    return entries.IsEmpty() ? "he has no tickets" : "ok";
 }
 
 const ProductKind raffleProducts(StoreRewardSystemEnum::OfferWithRaffle, {.deliver = GiveTickets});
-const PlayerPayloadHook endedRaffles(SettleEndedRaffles);
+const DueMailHook endedRaffles(SettleEndedRaffles);
 const ServiceMethod ownedTickets("raffleService/getOwnedTicketsInfo", GetOwnedTickets);
 const DevCommand raffleCommand("raffle <win|lose>", EndRaffles);
 

@@ -7,6 +7,7 @@
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/clanchat/ClanChat.backend.h"
 #include "game/features/clans/Clans.backend.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "game/features/quests/QuestRun.backend.h"
 
 namespace Com::Velquor::Server {
@@ -144,6 +145,7 @@ std::string RunClanQuestCommand(Call& call, const DevCommand::Words& words) {
 }
 
 const PlayHook clanQuestProgress(CountPlayForClan);
+const DueMailHook clanQuestRewards([](Call& call) { ClanQuest::Of(call); });
 const BatchReplyHook clanQuestShare(AddClanQuestShare);
 const ClanHook clanQuestInfo({.quest = ClanQuestRecord});
 const DevCommand clanQuestCommand("clanquest <task or all> [amount]", RunClanQuestCommand);

@@ -138,6 +138,8 @@ void QuestHudIconView::UpdateNextQuestTimer() {
 void QuestHudIconView::OnCheckForNewQuestTask() {
     checkForQuestTask = nullptr;
     Quests().CheckForNewQuest({this, [this] {
+                                   // What the last one has left comes by the inbox.
+                                   if (Quests().ActiveQuest()) CorvaneEngine::PlayerStats()->RequestFetchStateIfInLobby();
                                    if (OwnerSceneObject().IsActiveInHierarchy()) RefreshIcon();
                                }});
 }

@@ -210,7 +210,7 @@ TEST_F(InboxTest, EveryTemplateHasItsViewAndItsTexts) {
     EXPECT_FALSE(IsShown("message1/clanLogo"));
 }
 
-TEST_F(InboxTest, AShelfWarnsFillsUpAndThenTakesNoMore) {
+TEST_F(InboxTest, AShelfWarnsAndFillsUp) {
     const struct {
         const char *kind, *settings, *tab, *note, *texts;
     } shelves[] = {{"FriendGift", "GiftMessage", "messagesTab", "giftText", "InboxGiftLimit"},
@@ -228,9 +228,24 @@ TEST_F(InboxTest, AShelfWarnsFillsUpAndThenTakesNoMore) {
             Tap(tab);
             EXPECT_EQ(IsShown(note) ? TextOf(Format("{0}/label", note)) : "", expected.empty() ? "" : Localized(texts + expected));
         }
-        EXPECT_EQ(backend.Command(Format("inbox {0}", kind)), "its shelf is full");
     }
     EXPECT_FALSE(IsShown("giftText") || IsShown("clanLimitText")) << "each warns on its own tab";
+}
+
+TEST_F(InboxTest, WhatFindsItsShelfFullWaitsForRoom) {
+    SetSetting("ClanInboxRewardsLimit", 2);
+    for (int coins = 1; coins <= 4; ++coins) Post({Format(R"(ClanSharePurchase {{"RewardAmount": {0}}})", coins)});
+    const std::int64_t before = Stats()->RegularCurrency();
+    List<std::string> shown;
+    while (Inbox()->CountForMessageCategory(Tab::Clan) > 0 && shown.Count() < 9) {
+        const auto messages = Inbox()->MessagesOf(Tab::Clan);
+        shown.Add(Text::Join(messages.Select([](const auto& one) { return one->RewardAmount; }), " "));
+        Inbox()->InvokeInboxService(messages.Last()->Id);
+        StepSeconds(1);
+    }
+    EXPECT_EQ(shown, (List<std::string>{"2 1", "3 2", "4 3", "4"}));
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 10);
+    EXPECT_TRUE(IsInSync());
 }
 
 TEST_F(InboxTest, TheListStopsOneMessageBeyondItsLimit) {

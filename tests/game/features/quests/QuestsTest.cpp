@@ -107,12 +107,12 @@ TEST_F(QuestsTest, PlayAloneWalksAChainWhoseRewardsGoToTheInbox) {
     Open();
     EXPECT_EQ(Tiles(), "win");
     EXPECT_EQ(Bar(), 1);
-    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "Short win spin");
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "Short") << "all that it pays comes together";
     const std::int64_t before = Stats()->RegularCurrency();
     Press("openInboxButton");
-    Press("message1/actionButton");
+    Press("message0/actionButton");
     StepSeconds(1);
-    EXPECT_EQ(Stats()->RegularCurrency(), before + 700);
+    EXPECT_EQ(Stats()->RegularCurrency(), before + 1000);
     EXPECT_TRUE(IsInSync());
 
     Tell({"clock +2m"});
@@ -131,9 +131,8 @@ TEST_F(QuestsTest, AQuestThatRunsOutLeavesWhatWasEarnedInTheInbox) {
     EXPECT_EQ(backend.CountRequests("checkForNewQuest"), 1);
     EXPECT_EQ(ActiveId(), "none");
     ASSERT_TRUE(Arrives("Safari"));
-    Play("wait 2 frames \n expect QuestHudIcon/title Safari");
-    Tell({});
-    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstStepsWins");
+    Play("wait 1s \n expect QuestHudIcon/title Safari");
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
 }
 
 TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {
@@ -143,16 +142,8 @@ TEST_F(QuestsTest, TheNextQuestAlsoComesWhenTheReplyBetweenTheTwoIsLost) {
     ExpectError("Retrying execution", 1);
 }
 
-TEST_F(QuestsTest, AFullInboxLosesNoRewardAndADayHasOnlyThreeQuests) {
-    SetSetting("InboxRewardMessageLimit", 1);
-    Deal("Safari");
-    Tell({"quest do all"});
-    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "SafariSavannaHunt1");
-    SetSetting("InboxRewardMessageLimit", 50);
-    Tell({}), Tell({});
-    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "SafariStripeFang1 SafariSavannaHunt1");
-
-    Deal("FirstSteps");
+TEST_F(QuestsTest, ADayHasOnlyThreeQuests) {
+    Deal("Safari"), Deal("FirstSteps");
     const std::string end = Quests().ActiveQuest()->QuestTo()->EndTime;
     Tell({"quest do all"});
     for (const auto& item : Quests().ActiveQuest()->QuestTo()->QuestItemsTOs) Quests().CollectQuestItem(item->AchievementId, {});
@@ -178,7 +169,7 @@ TEST_F(QuestsTest, ATaskIsPaidOnceWhateverHappensToItsClaim) {
     for (const char* task : {"FirstStepsBet", "FirstStepsCoins"}) Quests().CollectQuestItem(task, {}), StepSeconds(1);
     Tell({});
     EXPECT_EQ(Stats()->RegularCurrency(), before + 40'000);
-    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps FirstStepsCoins");
+    EXPECT_EQ(Mail(InboxMessageCategoryEnum::Reward), "FirstSteps");
     EXPECT_TRUE(IsInSync());
 }
 

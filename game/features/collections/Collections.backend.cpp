@@ -10,6 +10,7 @@
 #include "game/casino/services/SlotsServiceResponse.h"
 #include "game/features/collections/CollectionsRecords.h"
 #include "game/features/holiday/Catalog.backend.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "rules/slots/BetLevels.h"
 
 namespace Com::Velquor::Server {
@@ -32,7 +33,7 @@ constexpr SeasonPlan SeasonPlans[] = {
     {"SweetShop", "MiniStarCurrencyId", "MiniCollectionChestCurrencyIds", {.length = TimeSpan::FromDays(12)}, 3}};
 constexpr std::int64_t StageBreakSeconds = 10 * 60, StarCooldownSeconds = 10;
 
-// One player's album of one season. Each run starts it anew.
+// One player's album of one season. Each run starts its books anew.
 struct KeptAlbum {
     std::int64_t Run = -1;
     bool IsRewardClaimed = false;
@@ -56,6 +57,12 @@ struct StackedCards {
 };
 
 [[noreturn]] void RefuseCards(const std::string& reason) { throw Refusal(BaseServiceErrorCodes::GENERAL_ERROR, reason); }
+
+List<Ptr<StorageItemSTO>> ItemsOf(const CollectionPrizeVO& prize) {
+    List<Ptr<StorageItemSTO>> items;
+    for (const auto& [itemId, amount] : prize.Rewards()) items.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    return items;
+}
 
 // The calling player's album in the run of a season that is on now.
 class Album {
@@ -85,7 +92,7 @@ public:
     Album(Call& call, const SeasonPlan& plan)
         : call(call), plan(plan), row(call.Config().Row<CardCollectionSeasonVO>("CardCollectionSeason", plan.id)),
           run(plan.schedule.Latest(call.Now())), kept(call.Player().Get<KeptAlbum>(plan.id)), collected(kept->Collected) {
-        if (kept->Run != run.number) *kept = {.Run = run.number};
+        if (kept->Run != run.number) BeginRun();
     }
 
     Ptr<CardCollectionSeasonTO> Season() const {
@@ -133,6 +140,12 @@ public:
         return row.BookIds().Where([&](const std::string& id) { return !stage || !stage->LockedBooks.Contains(id); });
     }
 
+    bool IsPrizeDue(const std::string& bookId) const {
+        return row.BookIds().Contains(bookId) && !collected.ClaimedBookRewards.Contains(bookId) &&
+               CardsOf({bookId}).All([&](const auto& card) { return collected.CollectedCards.Contains(card->Id); });
+    }
+    bool IsSeasonPrizeDue() const { return collected.ClaimedBookRewards.Count() >= row.BookIds().Count() && !kept->IsRewardClaimed; }
+
     Call& call;
     const SeasonPlan& plan;
     const CardCollectionSeasonVO& row;
@@ -141,6 +154,20 @@ public:
     PlayerCardCollectionsTO& collected;
 
 private:
+    // Stars and unopened chests go over. The prizes that were due go to the inbox.
+    void BeginRun() {
+        List<Ptr<StorageItemSTO>> due;
+        for (const std::string& bookId : row.BookIds()) {
+            if (!IsPrizeDue(bookId)) continue;
+            due.AddRange(ItemsOf(call.Config().Row<CardCollectionBookVO>("CardCollectionBook", bookId)));
+            collected.ClaimedBookRewards.Add(bookId);
+        }
+        if (IsSeasonPrizeDue()) due.AddRange(ItemsOf(row));
+        *kept = {.Run = run.number,
+                 .Collected = {.CollectedChests = collected.CollectedChests, .CollectedStars = collected.CollectedStars}};
+        PostLeftovers(call, "AlbumLeftovers", due);
+    }
+
     // Each stage opens one more book, and the last one allows a restart.
     Ptr<CardCollectionTimeLinesTO> Timeline(int stage) const {
         const std::int64_t seconds = (run.end - run.start) / 1000 / plan.stages;
@@ -238,26 +265,21 @@ struct SeasonRequest {
 CardCollectionRewardResponse PayPrize(Call& call, const CollectionPrizeVO& prize) {
     CardCollectionRewardResponse reply;
     reply.CardCollectionRewardTO = Create<CardCollectionRewardTO>();
-    for (const auto& [itemId, amount] : prize.Rewards())
-        reply.CardCollectionRewardTO->Rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
-    Account(call).Grant(reply.CardCollectionRewardTO->Rewards);
+    Account(call).Grant(reply.CardCollectionRewardTO->Rewards = ItemsOf(prize));
     return WithAlbums(call, reply);
 }
 
 CardCollectionRewardResponse ClaimBook(Call& call, const BookRequest& request) {
     Album album = Album::Named(call, request.seasonId);
-    const bool isFull =
-        album.CardsOf({request.bookId}).All([&](const auto& card) { return album.collected.CollectedCards.Contains(card->Id); });
-    if (!album.row.BookIds().Contains(request.bookId) || !isFull || album.collected.ClaimedBookRewards.Contains(request.bookId))
-        RefuseCards("The prize of this book is not due");
+    if (!album.IsPrizeDue(request.bookId)) RefuseCards("The prize of this book is not due");
     album.collected.ClaimedBookRewards.Add(request.bookId);
     return PayPrize(call, call.Config().Row<CardCollectionBookVO>("CardCollectionBook", request.bookId));
 }
 
 CardCollectionRewardResponse ClaimSeason(Call& call, const SeasonRequest& request) {
     Album album = Album::Named(call, request.seasonId);
-    if (album.collected.ClaimedBookRewards.Count() < album.row.BookIds().Count() || std::exchange(album.kept->IsRewardClaimed, true))
-        RefuseCards("The prize of this season is not due");
+    if (!album.IsSeasonPrizeDue()) RefuseCards("The prize of this season is not due");
+    album.kept->IsRewardClaimed = true;
     return PayPrize(call, album.row);
 }
 
@@ -296,6 +318,10 @@ void DropChests(Call& call, const Spin& spin, JsonValue& reply) {
         drops.Add(Create<CollectionRewardsSTO>(CollectionRewardsSTO{album.plan.id, {Create<StorageItemSTO>(StorageItemSTO{itemId, 1})}}));
     }
     reply.Set("CollectionRewards", JsonValueOf(drops));
+}
+
+void BeginDueRuns(Call& call) {
+    for (const SeasonPlan* plan : Album::Plans(call)) Album(call, *plan);
 }
 
 void AddSeasons(Call& call, FetchPlayerServiceResponse& payload) {
@@ -338,6 +364,7 @@ const ItemKeeper starsAndChests(
      .count = [](Call& call, const std::string& id) { return Album(call, *Album::PlanOfItem(call, id)).Count(id); },
      .add = [](Call& call, const std::string& id, std::int64_t amount) { Album(call, *Album::PlanOfItem(call, id)).Add(id, amount); }});
 const SpinHook chestDrops({.answer = DropChests});
+const DueMailHook albumLeftovers(BeginDueRuns);
 const PlayerPayloadHook seasonsShare(AddSeasons);
 const DevCommand chestsCommand("chests <on | off>", SwitchChests);
 const DevCommand cardsCommand("cards <season> <books> [claimed] | next <card>…", GiveCards);

@@ -6,6 +6,7 @@
 #include "backend/slots/Spin.h"
 #include "framework/services/gateway/BatchRecords.h"
 #include "game/features/gamepass/GamePassSheetRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
 
@@ -104,7 +105,9 @@ bool IsNextSeasonDue(Call& call) {
     return sinceEnd >= (SheetOf(call).UnclaimedRewards() > 0 ? LastCallSeconds : 0);
 }
 
+// What the last one has left goes to the inbox.
 void BeginSeason(Call& call) {
+    PostLeftovers(call, "GamePassLeftovers", SheetOf(call).UnclaimedStorageItems());
     const Occurrence run = PassSeasons.Latest(call.Now());
     const List<std::string> none;
     PassOf(call) = {.Season = {Format("Season{0}", run.number), run.start / 1000, run.end / 1000},
@@ -112,11 +115,19 @@ void BeginSeason(Call& call) {
     GainPassExp(call, 0); // the first level asks for none
 }
 
+bool ArePassesOn(Call& call) {
+    return !call.Config().Rows<GamePassLevelsVO>("GamePassLevels").IsEmpty() && call.Config().FlagSetting("IsGamePassEnabled") &&
+           !call.Core().Store().Shared().Get<SeasonPassSwitch>()->IsOff;
+}
+
 // A season begins only when the client is about to hear of it, so a claim always meets the one that he sees.
+void BeginSeasonIfDue(Call& call) {
+    if (ArePassesOn(call) && IsNextSeasonDue(call)) BeginSeason(call);
+}
+
 void AddPassShare(Call& call, FetchPlayerServiceResponse& payload) {
-    if (call.Config().Rows<GamePassLevelsVO>("GamePassLevels").IsEmpty() || !call.Config().FlagSetting("IsGamePassEnabled")) return;
-    if (call.Core().Store().Shared().Get<SeasonPassSwitch>()->IsOff) return;
-    if (IsNextSeasonDue(call)) BeginSeason(call);
+    if (!ArePassesOn(call)) return;
+    BeginSeasonIfDue(call);
     payload.Shares.Add(GamePassShare{Create<GamePassConfigTO>(PassOf(call).Season)});
 }
 
@@ -195,6 +206,7 @@ const ServiceMethod passMethods[] = {
     {"gamePassService/claimGamePassReward", ClaimPassRewards, {.lead = Lead::Nothing, .repeat = Repeat::WithinRetryTime}}};
 const ProductKind passProducts(StoreRewardSystemEnum::GamePass, {.deliver = DeliverPassProduct});
 const SpinHook passExperience({.answer = CountSpinForPass});
+const DueMailHook passLeftovers(BeginSeasonIfDue);
 const PlayerPayloadHook passShare(AddPassShare);
 const BatchReplyHook passRecord(AddPassRecord);
 const DevCommand passCommand("pass exp <points> | level <n> | premium | convert <row> | end <in seconds> | on | off", RunPassCommand);

@@ -9,12 +9,14 @@
 #include "game/features/gifts/Gifts.backend.h"
 #include "game/features/holiday/Catalog.backend.h"
 #include "game/features/holiday/HolidayRecords.h"
+#include "game/features/inbox/Inbox.backend.h"
 #include "game/features/scratchers/Scratchers.backend.h"
 #include "game/features/store/Store.backend.h"
 #include "rules/slots/BetLevels.h"
 
-// Points and collected days belong to one run of one event and lapse with it. Keys, boxes and collectibles are counted like any item, and
-// keep until an event asks for them again.
+// Points and collected days belong to one run of one event. Keys, boxes and collectibles are counted like any item. What an event leaves
+// with the player is traded at its end, as he could have done himself, and comes by the inbox. What it has no use for, such as a key
+// without a box, keeps until an event asks for it again.
 namespace Com::Velquor::Server {
 
 using namespace Corvane;
@@ -55,11 +57,73 @@ bool IsRunning(Call& call, const std::string& eventId) {
     return event && event->Id == eventId;
 }
 
+using BoxCounts = List<std::pair<Ptr<CatalogItemsVO>, std::int64_t>>;
+
+// Takes the prices, and draws at the odds that the game shows. The highest boost among the boxes raises the coins of all.
+List<Ptr<StorageItemSTO>> OpenBoxes(Call& call, const BoxCounts& boxes) {
+    const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
+    Dictionary<std::string, std::int64_t> won;
+    int boost = 0;
+    for (const auto& [item, count] : boxes) {
+        for (const StorageItemSTO& cost : CostsOf(*item))
+            if (!cost.StorageItemId.empty()) Account(call).Charge(cost.StorageItemId, cost.AmountToStore * count);
+        for (std::int64_t opened = 0; opened < count; ++opened)
+            for (const Ptr<StorageItemSTO>& reward : DrawCatalogRewards(call, *item, Random::Shared()))
+                won.Ensure(reward->StorageItemId) += reward->AmountToStore;
+        boost = std::max(boost, item->CoinBoostPercent);
+    }
+    won.Ensure(coinsId) += won.Get(coinsId) * boost / 100;
+    List<Ptr<StorageItemSTO>> rewards;
+    for (const auto& [itemId, amount] : won) rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    return rewards;
+}
+
+// All that the player can open of an event's boxes.
+BoxCounts AffordableBoxes(Call& call, const std::string& eventId) {
+    BoxCounts boxes;
+    Dictionary<std::string, std::int64_t> spent;
+    for (const auto& [id, item] : call.Config().Rows<CatalogItemsVO>("CatalogItems")) {
+        if (item->GroupId != eventId) continue;
+        std::optional<std::int64_t> count;
+        for (const StorageItemSTO& cost : CostsOf(*item)) {
+            if (cost.StorageItemId.empty() || cost.AmountToStore < 1) continue;
+            const std::int64_t left = Account(call).Holds(cost.StorageItemId) - spent.Get(cost.StorageItemId);
+            count = std::min(count.value_or(left), left / cost.AmountToStore);
+        }
+        if (count.value_or(0) < 1) continue;
+        boxes.Add({item, *count});
+        for (const StorageItemSTO& cost : CostsOf(*item)) spent.Ensure(cost.StorageItemId) += cost.AmountToStore * *count;
+    }
+    return boxes;
+}
+
+// Coins for an event's points by its fixed rate, with the largest bundles first. Points that it doesn't trade are left.
+std::int64_t TradePoints(Call& call, const std::string& eventId, std::int64_t& points) {
+    List<Ptr<HolidayEventBundlesVO>> bundles =
+        call.Config().Rows<HolidayEventBundlesVO>("HolidayEventBundles").Values().Where([&](const auto& bundle) {
+            return bundle->EventId == eventId && bundle->Cost > 0;
+        });
+    std::ranges::sort(bundles, std::greater(), [](const auto& bundle) { return bundle->Cost; });
+    std::int64_t coins = 0;
+    for (const Ptr<HolidayEventBundlesVO>& bundle : bundles) {
+        coins = Saturate::Add(coins, Saturate::Multiply(points / bundle->Cost, bundle->StaticCoinReward));
+        points %= bundle->Cost;
+    }
+    return coins;
+}
+
 Ptr<HolidayProgress> ProgressOf(Call& call) {
     const Ptr<HolidayProgress> progress = call.Player().Get<HolidayProgress>();
     const Ptr<HolidayEventsVO> event = ActiveHolidayEvent(call);
     const HolidayProgress fresh = event ? HolidayProgress{event->Id, RunOf(call, *event).start.UnixMilliseconds()} : HolidayProgress();
-    if (progress->EventId != fresh.EventId || progress->RunStart != fresh.RunStart) *progress = fresh;
+    if (progress->EventId == fresh.EventId && progress->RunStart == fresh.RunStart) return progress;
+
+    const HolidayProgress ended = std::exchange(*progress, fresh);
+    progress->Points = ended.Points;
+    const std::int64_t coins = TradePoints(call, ended.EventId, progress->Points);
+    List<Ptr<StorageItemSTO>> leftovers = OpenBoxes(call, AffordableBoxes(call, ended.EventId));
+    leftovers.Add(Create<StorageItemSTO>(StorageItemSTO{call.Config().Setting("RegularCurrencyId"), coins}));
+    PostLeftovers(call, "HolidayLeftovers", leftovers);
     return progress;
 }
 
@@ -143,30 +207,23 @@ struct OpenRequest {
     FIELDS(OpenRequest, void, purchases)
 };
 
-// The highest boost among the items raises the coins of all.
 CrackLootBoxResponse OpenLootBox(Call& call, const OpenRequest& request) {
-    const std::string& coinsId = call.Config().Setting("RegularCurrencyId");
     const auto box = Create<LootBoxRewardTO>();
-    Dictionary<std::string, std::int64_t> won;
-    int boost = 0;
+    BoxCounts boxes;
     for (const auto& [id, count] : WeightsOf(request.purchases)) {
-        const auto& item = call.Config().Row<CatalogItemsVO>("CatalogItems", id);
-        if (!IsRunning(call, item.GroupId)) Refuse("That event does not run");
-        if (count < 1 || count > std::max<std::int64_t>(item.Cost1MaxQuantity, 1)) Refuse("So many can't be opened");
-        for (const StorageItemSTO& cost : CostsOf(item))
-            if (!cost.StorageItemId.empty()) Account(call).Charge(cost.StorageItemId, cost.AmountToStore * count);
-        for (int opened = 0; opened < count; ++opened)
-            for (const Ptr<StorageItemSTO>& reward : DrawCatalogRewards(call, item, Random::Shared()))
-                won.Ensure(reward->StorageItemId) += reward->AmountToStore;
-        boost = std::max(boost, item.CoinBoostPercent);
-        box->EventId = item.GroupId;
+        const Ptr<CatalogItemsVO> item = call.Config().Rows<CatalogItemsVO>("CatalogItems").Get(id);
+        if (!item || !IsRunning(call, item->GroupId)) Refuse("That event does not run");
+        if (count < 1 || count > std::max<std::int64_t>(item->Cost1MaxQuantity, 1)) Refuse("So many can't be opened");
+        boxes.Add({item, count});
+        box->EventId = item->GroupId;
     }
-    if (box->EventId.empty()) Refuse("There is nothing to open");
+    if (boxes.IsEmpty()) Refuse("There is nothing to open");
 
-    won.Ensure(coinsId) += won.Get(coinsId) * boost / 100;
-    for (const auto& [itemId, amount] : won) box->Rewards.Add(Create<StorageItemSTO>(StorageItemSTO{itemId, amount}));
+    box->Rewards = OpenBoxes(call, boxes);
     box->Scratchers = GrantWithScratchers(call, box->Rewards, ScratcherWinSourceEnum::LootBox);
-    if (won.Contains(call.Config().Setting("VipPointsId"))) box->VIPStatus = Account(call).VipStatus();
+    const std::string& vipPointsId = call.Config().Setting("VipPointsId");
+    if (box->Rewards.Any([&](const auto& reward) { return reward->StorageItemId == vipPointsId; }))
+        box->VIPStatus = Account(call).VipStatus();
     CrackLootBoxResponse reply;
     reply.LootBoxReward = box;
     return reply;
@@ -280,6 +337,7 @@ std::string ChangeHoliday(Call& call, const DevCommand::Words& words) {
 }
 
 const SpinHook holidayDrops({.answer = DropItem});
+const DueMailHook holidayLeftovers([](Call& call) { ProgressOf(call); });
 const PlayerPayloadHook calendarShare(AddCalendarShare);
 const OfferSource holidayOffer(OfferOfEvent);
 const GiftHook holidayGift({.holidayGift = GiftOfEvent});

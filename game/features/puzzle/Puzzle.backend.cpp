@@ -41,6 +41,9 @@ struct PuzzleSwitch {
 };
 
 PuzzleTable& TableOf(Call& call) { return *call.Player().Get<PuzzleTable>(); }
+bool ArePuzzlesOn(Call& call) {
+    return !call.Config().Rows<PuzzleVO>("Puzzles").IsEmpty() && !call.Core().Store().Shared().Get<PuzzleSwitch>()->IsOff;
+}
 bool IsPuzzleRunning(Call& call) { return call.Player().Has<PuzzleTable>() && call.Now() / 1000 < TableOf(call).Event.EndTimeStamp; }
 
 // Points
@@ -98,15 +101,11 @@ List<Ptr<StorageItemSTO>> TakeMilestone(Call& call, const std::string& id) {
 
 // Weeks
 
-void MailUnclaimedMilestones(Call& call) {
-    InboxMessageTO message{.TemplateId = "PuzzleLeftovers"};
-    for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones))
-        for (const Ptr<StorageItemSTO>& reward : TakeMilestone(call, id)) AddReward(message.Rewards, *reward);
-    if (!message.Rewards.IsEmpty()) PostToInbox(call, message);
-}
-
+// What he hasn't claimed of the last one goes to the inbox.
 void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
-    MailUnclaimedMilestones(call);
+    List<Ptr<StorageItemSTO>> unclaimed;
+    for (const std::string& id : List<std::string>(TableOf(call).Record.UnlockedMilestones)) unclaimed.AddRange(TakeMilestone(call, id));
+    PostLeftovers(call, "PuzzleLeftovers", unclaimed);
     const Occurrence week = PuzzleWeeks.Latest(call.Now());
     PuzzleTable& table = TableOf(call) = {.Event = {.Id = Format("{0}{1}", puzzle.Id, week.number),
                                                     .StartTimeStamp = week.start / 1000,
@@ -119,10 +118,14 @@ void BeginPuzzle(Call& call, const PuzzleVO& puzzle) {
 }
 
 // A puzzle begins only when the client is about to hear of it, so a claim always meets the one that he sees.
+void BeginPuzzleIfDue(Call& call) {
+    if (ArePuzzlesOn(call) && !IsPuzzleRunning(call))
+        BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(call.Config().Rows<PuzzleVO>("Puzzles").Values()));
+}
+
 void AddPuzzleShare(Call& call, FetchPlayerServiceResponse& payload) {
-    const List<Ptr<PuzzleVO>> puzzles = call.Config().Rows<PuzzleVO>("Puzzles").Values();
-    if (puzzles.IsEmpty() || call.Core().Store().Shared().Get<PuzzleSwitch>()->IsOff) return;
-    if (!IsPuzzleRunning(call)) BeginPuzzle(call, *PuzzleWeeks.Latest(call.Now()).Pick(puzzles));
+    if (!ArePuzzlesOn(call)) return;
+    BeginPuzzleIfDue(call);
     const PuzzleTable& table = TableOf(call);
     payload.Shares.Add(PuzzleShare{Create<PuzzleInfo>(PuzzleInfo{Create<PlayerPuzzleTO>(table.Record), Create<PuzzleEvent>(table.Event)})});
 }
@@ -191,6 +194,7 @@ const ServiceMethod puzzleMethods[] = {{"puzzleService/getPlayerStats", GetPuzzl
                                        {"puzzleService/savePuzzleProgress", SavePlacement},
                                        {"puzzleService/claimMileStone", ClaimMilestone, {.repeat = Repeat::ByToken}}};
 const PlayHook puzzlePoints(CountPlayForPuzzle);
+const DueMailHook puzzleLeftovers(BeginPuzzleIfDue);
 const PlayerPayloadHook puzzleShare(AddPuzzleShare);
 const NewsHook puzzleNews(TellMilestones);
 const DevCommand puzzleCommand("puzzle begin <row> | points <n> | quiet | claim <n> | place <n> | end <in seconds> | on | off",

@@ -241,13 +241,13 @@ TEST_F(CollectionsTest, AMiniCollectionOpensItsBooksInStagesAndClosesWithEach) {
     EXPECT_TRUE(IsShown("zoneTiles3/lock"));
 }
 
-TEST_F(CollectionsTest, ANewSeasonClosesTheAlbumAndStartsEmpty) {
+TEST_F(CollectionsTest, ANewSeasonClosesTheAlbumAndStartsWithoutCards) {
     OpenAlbum({"cards GrandTour 2", "give Star 9"});
     SkipTo(Season()->CollectionTO().EndDateTime(), 3);
     Play("wait 5s");
     EXPECT_TRUE(IsUsable());
     OpenAlbum();
-    Play("expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 0");
+    Play("expect zoneTiles0/progressBar/label 0/8 \n expect openFoldoutButton/count 9");
 }
 
 TEST_F(CollectionsTest, AnAnnouncementNamesThePrizeAndTheProfileCountsChests) {

@@ -2,6 +2,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "game/features/holiday/HolidayOffers.h"
 #include "game/features/holiday/windows/ExchangePopups.h"
+#include "game/features/inbox/InboxState.h"
 #include "game/lobby/windows/LobbyWindows.h"
 #include "tests/game/analytics/AnalyticsTest.h"
 #include "tests/game/features/holiday/HolidayTest.h"
@@ -178,9 +179,9 @@ TEST_F(HolidayPopupsTest, TheBackendRefusesABoxWithoutItsKeyAndAClaimAfterThatPa
     EXPECT_TRUE(IsInSync());
 }
 
-TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheNextEventStartsAfresh) {
+TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheOthersAreOpenedForHim) {
     FillBronzeBox("VIPPoints~5~1");
-    StartIn(3, {"BronzeKey 2", "BronzeLootBox 2", "HolidayEventPoints 7"});
+    StartIn(3, {"BronzeKey 2", "BronzeLootBox 3", "HolidayEventPoints 7"});
     OpenPopup();
     Press("bronzeBox/selectButton");
     OpenBox();
@@ -190,8 +191,15 @@ TEST_F(HolidayPopupsTest, TheEndLocksThePopupButAnOpenedBoxCanBeClaimedAndTheNex
         EXPECT_FALSE(IsOn(button)) << button;
     Press("closeButton");
     OpenPopup();
-    Play("expect HolidaySpringHuntPopup/points/label 0");
+    Play("expect HolidaySpringHuntPopup/points/label 7");
     EXPECT_TRUE(IsAllInSync());
+
+    EXPECT_EQ(Inventory().CurrentStoredAmount("BronzeKey"), 0);
+    EXPECT_EQ(Inventory().CurrentStoredAmount("BronzeLootBox"), 1) << "it waits for a key";
+    Stats()->RequestFetchStateIfInLobby();
+    StepSeconds(1);
+    EXPECT_EQ(ToJson(GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.First()->Rewards),
+              R"([{"StorageItemId":"Coins","AmountToStore":7000},{"StorageItemId":"VIPPoints","AmountToStore":5}])");
 }
 
 TEST_F(HolidayPopupsTest, TheOfferIsBoughtFromThePopupWhichThenShowsItsPoints) {

@@ -38,10 +38,7 @@ MACHINE(Ziggurat, ZigguratLogic<BaseGameLogicController>, ZigguratLogic<BaseFree
 // Gems fly from the reels to the meters above them, and a full meter turns its reel into a wild column.
 class ZigguratMachineView : public BaseSlotsMachineView {
 public:
-    void OnPopulate() override {
-        Base::OnPopulate();
-        RefreshReels();
-    }
+    void ShowMode(MachineMode) override { RefreshReels(); }
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
@@ -83,24 +80,12 @@ public:
         Base::SkipWinnings(clearMainWinnings, spinIfValid);
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        RefreshReels();
-        Base::OnFreeGamesSequenceComplete();
-    }
-
     void SwitchToStandardGame() override {
         StickyMap(Reels()).Release();
         ToggleAllSymbolsAnimations(false);
         Base::SwitchToStandardGame();
         // The base game's columns belong to the face that started the free game. A parked auto spin is turning already.
         if (!IsSpinning()) ShowRecordFace(*this);
-        RefreshReels();
-        if (IsSpinning()) DrainColumns();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        RefreshReels();
     }
 
     int ConfigExtendedSpinTimeMS() const override { return GameSettings().ZigguratExtendedSpinTimeMS(); }
@@ -108,7 +93,7 @@ public:
 private:
     ZigguratGemsState Gems() const { return GemsOf(*ActiveController(), IsInFreeGame()); }
 
-    // Those of a column that a free game has locked are no more use.
+    // A column that a free game has locked has no more use for gems.
     SymbolViews NewGemsOn(BaseReelView& reel) const {
         if (IsInFreeGame() && !reel.Covers().IsEmpty()) return {};
         return reel.CurrentResultSymbols().Where(
@@ -153,15 +138,13 @@ private:
     FIELDS(ZigguratMachineView, BaseSlotsMachineView, gemsViews)
 };
 
-// Rings when it brings a gem or an extra spin. A column of the base game still lets its gems out.
+// Rings when it brings a gem or an extra spin, also behind a column.
 class ZigguratReelView : public BaseReelView {
 protected:
     void StartBounceSequence() override {
         const auto& settings = GameSettings();
-        if (Covers().IsEmpty() || OwnerMachineView()->IsInStandardGame()) {
-            if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
-            if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
-        }
+        if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
+        if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
         Base::StartBounceSequence();
     }
 

@@ -97,7 +97,8 @@ TEST_F(ZigguratTest, AColumnStandsInTheAutoSpinThatFollowsAFreeGame) {
     Ask("freeGames");
     StartAutoSpins(5);
     PlayUntil([&] { return replies.Count() > 3 && Machine()->IsInStandardGame() && Machine()->IsSpinning(); });
-    EXPECT_EQ(Gems()[0], '1');
+    const int gemsBefore = replies[2].record["GemsStateMap"][0]["Counters"][0].AsInt();
+    EXPECT_EQ(Gems()[0] - '0', gemsBefore - 1);
     EXPECT_EQ(Columns()[0], 'W');
 }
 

@@ -9,17 +9,17 @@ if(CORVANE_ONLY_TESTS)
     string(APPEND alone "|^tests/game/machines/[a-z]+/[A-Z][^/]*$")
 endif()
 
-# Sets `result` to the unit of a source. Four machines of a family, or their tests, take little longer than one, as most of the work is the
-# base that they share. A feature is one unit with its windows.
+# Sets `result` to the unit of a source. A few machines of a family, or their tests, take little longer than one, as most of the work is the
+# base that they share. They go by their first letters, so a new machine changes one unit only. A feature is one unit with its windows.
 function(unit_of result source)
-    if(source MATCHES "^((tests/)?game/machines/[a-z]+)/[A-Z][A-Za-z]+(/|Test\\.cpp$)")
-        set(family ${CMAKE_MATCH_1})
-        string(REGEX REPLACE "/$" "" member ${CMAKE_MATCH_0})
-        file(GLOB siblings RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${family}/[A-Z]*)
-        list(FILTER siblings INCLUDE REGEX "/[A-Za-z]+(Test\\.cpp)?$")
-        list(FIND siblings ${member} place)
-        math(EXPR first "${place} / 4 * 4")
-        list(GET siblings ${first} unit)
+    if(source MATCHES "^((tests/)?game/machines/[a-z]+)/([A-Z])[A-Za-z]+(/|Test\\.cpp$)")
+        set(unit ${CMAKE_MATCH_1})
+        set(letter ${CMAKE_MATCH_3})
+        foreach(letters A-K L-P Q-S T-Z)
+            if(letter MATCHES "[${letters}]")
+                string(APPEND unit "/${letters}")
+            endif()
+        endforeach()
     elseif(source MATCHES "^game/features/[a-z]+")
         set(unit ${CMAKE_MATCH_0})
     else()

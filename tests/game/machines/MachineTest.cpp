@@ -284,6 +284,10 @@ private:
                 (line.starts_with("sound") && line.ends_with("looping")))
                 lines.Add(line.substr(0, line.find(',')));
         lines.Remove("timed task of BingoManager"); // its rounds come and go
+        // Music that moves on with each spin begins with the first one.
+        const auto audio = Machine()->ActiveSlotsConfigVO()->AudioConfigVO();
+        for (int phrase = 1; audio && phrase <= audio->InteractiveMusicLoopsCount; ++phrase)
+            lines.Remove(Format("sound {0}{1}", audio->InteractiveMusicLoopsNamePrefix, phrase));
 
         std::string event;
         for (const std::string& line : Text::Split(GameEngine::EventsManager()->ServiceReport(), '\n')) {

@@ -71,7 +71,7 @@ public:
             AddOver(&loop, Format("scatterSound{0}", count), Format("scatterSound{0}", count), {{}, key});
         if (machine.modes.Count() == 1 && machine.json["respins"].IsNull()) return;
         AddOver(&loop, "featureIntroSound", "featureIntroSound", {{}, key});
-        AddOver(nullptr, "featureOutroSound", "featureOutroSound", {{theme.instrument}, key});
+        AddOver(nullptr, "featureOutroSound", "featureOutroSound", {{}, key});
         CookFreeGame(base, key, TempoOfTune(*text));
     }
 
@@ -114,7 +114,7 @@ private:
         if (count < SlowestCount) count *= 2;
         key = KeyOver(below, KeyOfTune(*text) + loop.played.semitones, {"countLoopSound"});
         AddOver(&below, "countLoopSound", "countLoopSound", {{theme.instrument}, key, count});
-        AddOver(&below, "countStopSound", "countStopSound", {{}, key, count});
+        AddOver(&below, "countStopSound", "countStopSound", {{}, key});
     }
 
     const std::string* TextOf(const std::string& tune) const {

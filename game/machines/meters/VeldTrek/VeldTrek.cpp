@@ -72,20 +72,24 @@ void VeldTrekMachineView::PreOnAllReelsStopped() {
     for (const auto& symbol : GetSymbolViewsInResult(OwnSetting("AccumulatorSymbolId"))) accumulators.Add({symbol});
     if (accumulators.IsEmpty()) return Base::PreOnAllReelsStopped();
 
-    const auto goOn = Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }});
-    accTrail->Run(accumulators, collected, Record()->CollectedAcc, {});
-    Tween::After(CollectSeconds, {this, [=, this] { UpdateAccMeter(goOn); }});
+    Start(CollectAcc(accumulators, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
 
-void VeldTrekMachineView::UpdateAccMeter(Delegate<void()> done) {
-    const auto onAdvanced = [this, done, wasFull = accumulationBar->IsFull()] {
-        if (!wasFull) AudioUtils::PlayAudioClip(GameSettings().VeldTrekAccTrailAdvanceSoundId());
-        if (Record()->NumberOfExtraFreeSpins < 1) return done();
+Routine VeldTrekMachineView::CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done) {
+    accTrail->Run(accumulators, collected, Record()->CollectedAcc, {});
+    co_await Seconds{CollectSeconds};
+
+    const bool wasFull = accumulationBar->IsFull();
+    Answer<> advanced;
+    accumulationBar->Raise(GetAccProgress(Record()->CollectedAcc), advanced);
+    co_await advanced;
+    if (!wasFull) AudioUtils::PlayAudioClip(GameSettings().VeldTrekAccTrailAdvanceSoundId());
+    if (Record()->NumberOfExtraFreeSpins > 0) {
         accMeterIndicatorSkeleton->Play("Win");
         ShowNewTransformations();
-        Tween::After(TransformSeconds, done);
-    };
-    accumulationBar->Raise(GetAccProgress(Record()->CollectedAcc), {this, onAdvanced});
+        co_await Seconds{TransformSeconds};
+    }
+    done();
 }
 
 void VeldTrekMachineView::ShowNewTransformations() {

@@ -38,7 +38,8 @@ protected:
 
 private:
     Ptr<VeldTrekSlotDataSTO> Record() const { return Data<VeldTrekSlotDataSTO>(); }
-    void UpdateAccMeter(Delegate<void()> done);
+    // They fly to the meter, which advances and shows what they have won.
+    Routine CollectAcc(List<Flight::Holder> accumulators, Delegate<void()> done);
     void ShowNewTransformations();
 
     ReelSets layouts{*this};

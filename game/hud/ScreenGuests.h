@@ -57,6 +57,11 @@ public:
         return view;
     }
 
+    // Those that derive from it.
+    template <class Guest> List<Ref<Guest>> All() const {
+        return Present().Select([](const auto& view) { return Cast<Guest>(view); }).Where([](const auto& guest) { return bool(guest); });
+    }
+
     void Suspend() override;
     void Resume() override;
     void ToggleFloatingText(bool isOn) override;

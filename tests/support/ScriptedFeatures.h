@@ -33,7 +33,6 @@ struct ScriptedTournaments : Object, ITournaments, IMiniTournaments {
     std::string TournamentId(bool) const override { return ""; }
     bool ShouldShowBetLevel(int, bool) const override { return true; }
     bool IsBattleGame(CasinoGamesEnum game) const override { return games.Contains(game); }
-    void AnnounceRank(std::int64_t, const std::string&) override {}
     std::string WonTournaments() const override { return won; }
     bool IsInvitationalMember() const override { return true; }
     std::optional<Invitational> RunningInvitational() const override { return {}; }

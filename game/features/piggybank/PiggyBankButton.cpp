@@ -1,6 +1,5 @@
-#include "framework/core/GameEngine.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
-#include "game/features/piggybank/PiggyBankContract.h"
+#include "game/features/piggybank/PiggyBankManager.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -18,10 +17,7 @@ public:
     }
 
 private:
-    void UpdatePiggyBankNotification() {
-        const auto* bank = GameEngine::FindService<IPiggyBank>();
-        piggyBankNotification->SetActive(bank && bank->IsPiggyBankFull());
-    }
+    void UpdatePiggyBankNotification() { piggyBankNotification->SetActive(PiggyBankManager::IsPiggyBankFull()); }
 
     Ref<SceneObject> piggyBankNotification;
 

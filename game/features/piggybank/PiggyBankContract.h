@@ -16,9 +16,6 @@ struct PiggyBankEvents {
 // The piggy bank that bets fill.
 class IPiggyBank : public virtual IGameService {
 public:
-    virtual bool IsPiggyBankFull() const = 0;
-    // Over a machine. In the lobby it is a window like the others.
-    virtual void Open(bool isLowOnCoins) = 0;
     // Over the clan's window, which stays as it is.
     virtual void OpenClanBank(Ref<SceneObject> over) = 0;
 };

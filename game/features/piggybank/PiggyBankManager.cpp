@@ -11,7 +11,6 @@
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
-#include "game/slots/machine/BaseSlotsHomeView.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -50,9 +49,6 @@ const LobbyWindow window("PiggyBank", {.assetId = "PiggyBankView",
                                        .afterwards = LobbyWindow::Afterwards::ShowContent,
                                        .fill = FillInLobby,
                                        .closed = OnPiggyBankClosed});
-const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {
-    if (auto* bank = GameEngine::FindService<PiggyBankManager>()) bank->SetMachineLayer(screen.GuestLayer());
-});
 
 }
 

@@ -21,17 +21,15 @@ public:
     // The free break's before a promotion's, and that before the level's.
     static std::string PersonalPiggyBankProductId();
 
-    bool IsPiggyBankFull() const override { return SavedAmount() >= MaxAmount(); }
-    void Open(bool isLowOnCoins) override { Start(Opening(machineLayer, isLowOnCoins, false)); }
+    static bool IsPiggyBankFull() { return SavedAmount() >= MaxAmount(); }
+    // Over a machine. In the lobby it is a window like the others.
+    void Open(Ref<SceneObject> over, bool isLowOnCoins) { Start(Opening(std::move(over), isLowOnCoins, false)); }
     void OpenClanBank(Ref<SceneObject> over) override { Start(Opening(std::move(over), false, true)); }
-    void SetMachineLayer(Ref<SceneObject> layer) { machineLayer = std::move(layer); }
 
     void Destroy() override {}
 
 private:
     Routine Opening(Ref<SceneObject> parent, bool isLowOnCoins, bool isClan);
-
-    Ref<SceneObject> machineLayer;
 };
 
 }

@@ -2,7 +2,6 @@
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/invitational/InvitationalContract.h"
 #include "game/features/tournaments/TournamentManager.h"
-#include "game/features/tournaments/TournamentsManagerEvent.h"
 #include "game/features/tournaments/TournamentsState.h"
 
 namespace Com::Velquor::Corvane {
@@ -37,7 +36,6 @@ public:
         return row && row->DisplayOrder != 0;
     }
 
-    void AnnounceRank(std::int64_t rank, const std::string& tier) override { GameEngine::Dispatch<TournamentRankEvent>(rank, tier); }
     std::string WonTournaments() const override { return GameEngine::GetStateController<TournamentsState>()->Records().WonTournaments; }
 
     std::optional<Invitational> RunningInvitational() const override {

@@ -69,7 +69,6 @@ public:
     virtual std::string TournamentId(bool isInvitational) const = 0;
     virtual bool ShouldShowBetLevel(int level, bool isInvitational) const = 0;
     virtual bool IsBattleGame(CasinoGamesEnum game) const = 0;
-    virtual void AnnounceRank(std::int64_t rank, const std::string& tier) = 0;
     // The prizes to claim, each as "id@rank@tier@reward,".
     virtual std::string WonTournaments() const = 0;
 

@@ -10,9 +10,7 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/social/SocialContract.h"
-#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/betting/BaseSlotsBettingView.h"
@@ -86,9 +84,6 @@ void BaseSlotsMachineView::Listen(bool isOn) {
     hear(BaseLoadingScreenEvent::OnHidden, {this, &View::TryShowRequiredPopups});
     hear(BackendGatewayErrorHandler::OnBlockGameEvent, {this, &View::RemoveUiElementClosedEvent});
     hear(SocialEvents::OnFacebookIncentivePopupClose, {this, &View::OnFacebookIncentiveReceived});
-    hear(PiggyBankEvents::OnPiggyBankPurchaseComplete, {this, &View::UpdatePiggyBankNotification});
-    hear(TournamentEvents::OnInvitationalEnded, {this, &View::OnInvitationalEnded});
-    hear(TournamentEvents::OnInvitationalOutOfChips, {this, &View::OnInvitationalEnded});
 }
 
 void BaseSlotsMachineView::InstantiateWinMessage() {
@@ -219,13 +214,6 @@ void BaseSlotsMachineView::PopulateBottomBar() {
     bottomBarView->TurboButton()->Populate({this, &View::OnTurboModeButtonToggle}, isInTurboMode, !isBattle);
     bottomBarView->TurboButton()->ToggleVisibility(!isBattle);
     InfoButton()->OwnerSceneObject().SetActive(!isBattle);
-    bottomBarView->BingoButton()->OwnerSceneObject().SetActive(false);
-    const bool hasPiggyBank = !isBattle && GameEngine::HasService<IPiggyBank>();
-    bottomBarView->PiggyBankButton()->OwnerSceneObject().SetActive(hasPiggyBank);
-    if (!hasPiggyBank) return;
-    bottomBarView->PopPiggyBank();
-    UpdatePiggyBankNotification();
-    bottomBarView->PiggyBankButton()->OnClick().Add({this, &View::OnPiggyBankButtonClick});
 }
 
 void BaseSlotsMachineView::TryShowRequiredPopups() {

@@ -41,6 +41,7 @@ class BaseSlotSymbolsResultRenderer;
 class BaseWinMessageView;
 class BottomBarView;
 class EntryPopups;
+class IMachineGuest;
 class PlayerStatsStateController;
 class PlayerStatsView;
 class ProgressivesValuesDisplayView;
@@ -327,9 +328,9 @@ public:
     void OnOutOfCoinsPopupResult(int result, const JsonValue& optionalParams);
     bool IsModalPopupDisplayed() const { return isModalPopupDisplayed; }
     void RequestOpenStoreWindow();
-    // False when there is no piggy bank to show.
-    bool ShowPiggyBank(bool lowCoins = false);
-    void UpdatePiggyBankNotification();
+    // The features' views at this machine, and whether something of theirs lies over it.
+    List<Ref<IMachineGuest>> Guests() const;
+    bool IsCovered() const;
     void ToggleMiniLevelUpPopup(bool isOn);
 
     // One live instance for each id, which any number of symbols show: OffScreenAnimations.cpp
@@ -461,7 +462,6 @@ private:
     void OnUIElementClosed();
 
     Ref<IBattles> Battle() const;
-    bool IsInvitationalOpen();
     void RefuseForLowBalance();
     void HandResultToReels();
     void OnSpinTimeoutEvent();
@@ -484,11 +484,6 @@ private:
 
     void OnLevelUpEvent() { PauseSpin(); }
     void OnFacebookIncentiveReceived();
-    void OnInvitationalEnded();
-    void ShowTournamentEndedPopup(const char* titleKey, const char* contentKey);
-    void OnTournamentEndedPopup();
-    void OnPiggyBankButtonClick() { ShowPiggyBank(); }
-    void FeedPiggyBank();
 
     bool IsHyperBonusOffered() const;
     std::int64_t PriceOf(int option) const;

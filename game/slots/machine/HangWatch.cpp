@@ -3,7 +3,6 @@
 #include "engine/ui/controls/AwakeControls.h"
 #include "framework/services/gateway/BaseGateway.h"
 #include "game/casino/modules/CorvaneGameModulesManger.h"
-#include "game/features/store/StoreContract.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/bottombar/BottomBarView.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
@@ -78,9 +77,7 @@ bool HangWatch::WaitsForPlayer() const {
 }
 
 bool HangWatch::HasSomethingToPress() const {
-    const IStore* store = GameEngine::FindService<IStore>();
-    return (store && store->IsStoreOpen()) ||
-           OfferedControls().Any([&](const Ref<Selectable>& control) { return !furniture.Contains(control); });
+    return machine->IsCovered() || OfferedControls().Any([&](const Ref<Selectable>& control) { return !furniture.Contains(control); });
 }
 
 void HangWatch::GiveUp() const {

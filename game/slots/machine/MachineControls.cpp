@@ -176,8 +176,7 @@ void BaseSlotsMachineView::RefreshBettingControls() {
 void BaseSlotsMachineView::ToggleCriticalButtons(bool active) {
     wanted.critical = active;
     if (active && IsHeld()) return LockControls(); // the host has switched its own on already
-    for (const Ref<Button>& button : {InfoButton(), bottomBarView->PiggyBankButton(), bottomBarView->BingoButton()})
-        button->SetInteractable(active);
+    for (const Ref<Button>& button : {InfoButton(), bottomBarView->BingoButton()}) button->SetInteractable(active);
     if (ownerHomeView) ownerHomeView->Guests().ToggleCriticalContent(active);
 }
 

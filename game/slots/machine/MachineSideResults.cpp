@@ -3,16 +3,12 @@
 #include "game/casino/logic/SpinRecord.h"
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
-#include "game/features/piggybank/PiggyBankContract.h"
-#include "game/features/rateus/RateUsContract.h"
-#include "game/features/store/StoreContract.h"
-#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/bottombar/BottomBarView.h"
+#include "game/slots/machine/IMachineGuest.h"
 #include "game/slots/topbar/SlotsTopBarHostcomponent.h"
 
 namespace Com::Velquor::Corvane {
@@ -33,9 +29,8 @@ void BaseSlotsMachineView::OnTournamentRankUp(const Ptr<IGameEvent>& event) {
 }
 
 void BaseSlotsMachineView::EvaluateTournamentRank() {
-    const std::int64_t rank = spinRewards.TakeRankToAnnounce();
-    ITournaments* tournaments = GameEngine::FindService<ITournaments>();
-    if (rank != 0 && tournaments) tournaments->AnnounceRank(rank, ActiveController()->TournamentTier());
+    if (const std::int64_t rank = spinRewards.TakeRankToAnnounce(); rank != 0)
+        for (const auto& guest : Guests()) guest->OnRankUp(rank);
 }
 
 // Analytics
@@ -61,10 +56,7 @@ void BaseSlotsMachineView::RecordSpinResultWith(const std::function<void(Finishe
 }
 
 bool BaseSlotsMachineView::DisplayBigWinRateUsPopup(double multiplier, Delegate<void()> onClose) {
-    IRateUs* rateUs = GameEngine::FindService<IRateUs>();
-    const auto required = double(GameSettings().RateUsBigWinMultiplierRequired());
-    return rateUs && multiplier >= required && !IsInCompetitiveGame() &&
-           rateUs->DisplayPopup(RateUsReasonsEnum::BigWin, std::move(onClose));
+    return !IsInCompetitiveGame() && Guests().Any([&](const auto& guest) { return guest->ShowBigWin(multiplier, onClose); });
 }
 
 // Level-ups: the full popup pauses the reels, the mini one lets them turn.
@@ -89,7 +81,7 @@ void BaseSlotsMachineView::OnFacebookIncentiveReceived() {
     if (const auto stats = StatsView()) stats->AnimateRegularCurrencyUpdate(0.5f);
 }
 
-// Out of coins or chips
+// Out of coins
 
 void BaseSlotsMachineView::ShowLowCoinsPopup(ModalPopupCallback popupActionCallback) {
     isModalPopupDisplayed = bool(ShowMessageBox({.title = "SlotNotEnoughRegularCurrencyTitle",
@@ -110,47 +102,19 @@ void BaseSlotsMachineView::OnOutOfCoinsPopupResult(int result, const JsonValue&)
 
 void BaseSlotsMachineView::RequestOpenStoreWindow() {
     GiveControlsBack();
-    if (IStore* store = GameEngine::FindService<IStore>()) store->OpenStore();
+    for (const auto& guest : Guests()) guest->OnCoinsWanted();
 }
 
-void BaseSlotsMachineView::OnInvitationalEnded() {
-    if (IsInvitational()) ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
-}
-
-void BaseSlotsMachineView::ShowTournamentEndedPopup(const char* titleKey, const char* contentKey) {
-    if (std::exchange(isModalPopupDisplayed, true)) return;
-    ToggleAutoSpin(false);
-    ShowMessageBox({.title = titleKey,
-                    .content = contentKey,
-                    .confirmText = "InvitationalTournamentEndedConfirm",
-                    .resultCallback = {this, &BaseSlotsMachineView::OnTournamentEndedPopup},
-                    .showCloseButton = true});
-}
-
-void BaseSlotsMachineView::OnTournamentEndedPopup() {
-    CorvaneEngine::SetGameMode(GameMode::Standard);
-    GameEngine::Reload();
-}
-
-// Bingo and the piggy bank
+// Guests
 
 bool BaseSlotsMachineView::IsBingoEnabled() const { return GameSettings().AllowBingo() && !IsInCompetitiveGame() && !IsInvitational(); }
 
-bool BaseSlotsMachineView::ShowPiggyBank(bool lowCoins) {
-    IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
-    if (piggyBank) piggyBank->Open(lowCoins);
-    return piggyBank;
+List<Ref<IMachineGuest>> BaseSlotsMachineView::Guests() const {
+    return ownerHomeView ? ownerHomeView->Guests().All<IMachineGuest>() : List<Ref<IMachineGuest>>();
 }
 
-void BaseSlotsMachineView::UpdatePiggyBankNotification() {
-    const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
-    if (bottomBarView) bottomBarView->PiggyBankNotification()->SetActive(piggyBank && piggyBank->IsPiggyBankFull());
-}
-
-void BaseSlotsMachineView::FeedPiggyBank() {
-    UpdatePiggyBankNotification();
-    const IPiggyBank* piggyBank = GameEngine::FindService<IPiggyBank>();
-    if (bottomBarView && piggyBank && !piggyBank->IsPiggyBankFull()) bottomBarView->PopPiggyBank();
+bool BaseSlotsMachineView::IsCovered() const {
+    return Guests().Any([](const auto& guest) { return guest->CoversMachine(); });
 }
 
 }

@@ -2,11 +2,10 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/battles/BattlesContract.h"
-#include "game/features/store/StoreContract.h"
-#include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
+#include "game/slots/machine/IMachineGuest.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -49,10 +48,9 @@ std::string BaseSlotsMachineView::WaitsFor() const {
 Ref<IBattles> BaseSlotsMachineView::Battle() const { return IsInCompetitiveGame() ? GameEngine::GetService<IBattles>() : nullptr; }
 
 bool BaseSlotsMachineView::IsReadyToSpin() const {
-    const IStore* store = GameEngine::FindService<IStore>();
     if (!ActiveController() || ActiveController()->IsFatalGameError()) return false;
     if (IsShowingWinnings() || IsSpinning() || isStartDeferred || IsHeld() || isPurchasing) return false;
-    if (isModalPopupDisplayed || isNextButtonMode || (store && store->IsStoreOpen())) return false;
+    if (isModalPopupDisplayed || isNextButtonMode || IsCovered()) return false;
     if ((IsInFreeGame() && freeLogic->IsLastSpin()) || (IsInBonusGame() && bonusLogic->IsLastSpin())) return false;
     const auto battle = Battle();
     // The respins of a battle's last spin are still his.
@@ -72,7 +70,7 @@ bool BaseSlotsMachineView::RequestSpin() {
     if (!IsReadyToSpin()) return false;
     if (IsInCompetitiveGame()) ToggleSpinTimeout(false);
     isForcedStop = false;
-    if (IsInvitational() && !IsInvitationalOpen()) return false;
+    if (!Guests().All([](const auto& guest) { return guest->AllowsSpin(); })) return false;
     if (!IsInCompetitiveGame() && !CanAffordSpin()) {
         RefuseForLowBalance();
         return false;
@@ -83,20 +81,6 @@ bool BaseSlotsMachineView::RequestSpin() {
     if (IsInStandardGame() && !autoSpins.CountSpin()) ToggleAutoSpin(false);
     ActiveController()->RequestSpin();
     return true;
-}
-
-bool BaseSlotsMachineView::IsInvitationalOpen() {
-    const ITournaments* tournaments = GameEngine::FindService<ITournaments>();
-    const auto running = tournaments ? tournaments->RunningInvitational() : std::nullopt;
-    if (!running) {
-        ShowTournamentEndedPopup("InvitationalTournamentEndedTitle", "InvitationalTournamentEndedContent");
-        return false;
-    }
-    GameEngine::LogEntry("Lowest bet for Current Tournament: {0}", running->lowestBet);
-    if (!IsInStandardGame() || (!running->hasEnded && CanAffordSpin(PlayerStats()->InvitationalCurrency(), running->lowestBet)))
-        return true;
-    ShowTournamentEndedPopup("InvitationalTournamentNotEnoughChips", "InvitationalTournamentNotEnoughChipsMessage");
-    return false;
 }
 
 void BaseSlotsMachineView::RefuseForLowBalance() {
@@ -121,7 +105,8 @@ void BaseSlotsMachineView::OnStartSpinRequestSuccessEvent(const Ptr<IGameEvent>&
         if (ShouldShowBalanceOnSpin()) StatsView()->Refresh();
     }
     RefreshSpinCounters();
-    if (ActiveController()->WasBetDeducted()) FeedPiggyBank();
+    if (ActiveController()->WasBetDeducted())
+        for (const auto& guest : Guests()) guest->OnBetTaken();
 }
 
 void BaseSlotsMachineView::StartSpin() {

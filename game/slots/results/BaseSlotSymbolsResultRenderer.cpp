@@ -6,13 +6,13 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/BaseAudioEvent.h"
 #include "game/casino/logic/SlotsViewEvent.h"
-#include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/social/SocialContract.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/celebration/BaseWinMessageView.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/machine/IMachineGuest.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -22,8 +22,6 @@ namespace {
 
 using Renderer = BaseSlotSymbolsResultRenderer;
 using enum ResultStepEnum;
-
-constexpr const char* PiggyBankClosedEvents[] = {PiggyBankEvents::OnPiggyBankPurchaseComplete, PiggyBankEvents::OnPiggyBankCanceled};
 
 }
 
@@ -38,7 +36,6 @@ void Renderer::OnComponentDestroyed() {
     GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerDisplayed, {this, &Renderer::OnCoinShowerDisplayedEvent});
     GameEngine::RemoveEventListener(SlotsViewEvent::OnCoinShowerClosed, {this, &Renderer::OnCoinShowerClosedEvent});
     GameEngine::RemoveEventListener(BaseAudioEvent::OnAudioPlayStarted, {this, &Renderer::OnWinTuneStarted});
-    ListenToPiggyBank(false);
     StopListeningToAudio();
     KillLineDisplayTimedTask();
     KillPreviousWinTimedTask();
@@ -271,22 +268,11 @@ void Renderer::ExecuteLowCoinsCheck() {
                        machine.ActiveCurrency() < GameSettings().LowCoinsThreashold() &&
                        GameEngine::LocalPlayerDataManager()->GetString(LOW_COINS_CHECK_KEY) != game;
     if (!isDue) return Advance();
-    ownWait = "the piggy bank";
-    ListenToPiggyBank(true);
-    if (machine.ShowPiggyBank(true)) GameEngine::LocalPlayerDataManager()->SetString(LOW_COINS_CHECK_KEY, game);
-    else OnPiggyBankEvent();
-}
-
-void Renderer::ListenToPiggyBank(bool isOn) {
-    for (const char* event : PiggyBankClosedEvents) {
-        if (isOn) GameEngine::AddEventListener(event, {this, &Renderer::OnPiggyBankEvent});
-        else GameEngine::RemoveEventListener(event, {this, &Renderer::OnPiggyBankEvent});
-    }
-}
-
-void Renderer::OnPiggyBankEvent() {
-    ListenToPiggyBank(false);
-    if (currentResultStep == LowCoinsCheck) Advance();
+    const Delegate<void()> goOn = Continuation();
+    ownWait = "an offer of coins";
+    if (machine.Guests().Any([&](const auto& guest) { return guest->OfferCoins(goOn); }))
+        GameEngine::LocalPlayerDataManager()->SetString(LOW_COINS_CHECK_KEY, game);
+    else goOn();
 }
 
 void Renderer::ExecuteResultRenderEnd() {

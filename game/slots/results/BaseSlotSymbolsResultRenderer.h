@@ -190,8 +190,6 @@ private:
     Routine RunIfLost(Ptr<Answer<>> answer, int ofTurn, Delegate<void()> action);
     void EndBell();
     void StartCollectionStep();
-    void OnPiggyBankEvent();
-    void ListenToPiggyBank(bool isOn);
     void LockSpinButton();
     void UnlockSpinButton();
     void RestoreMusic();

@@ -11,6 +11,7 @@
 #include "game/features/raids/machine/RaidsGameController.h"
 #include "game/features/raids/machine/widgets/RaidFUE.h"
 #include "game/features/store/PurchaseFlow.h"
+#include "game/features/store/StoreContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/notifications/MessageBox.h"
 #include "game/slots/SlotMachine.h"
@@ -120,6 +121,11 @@ void RaidsMachineView::OnRaidsEventEnded() {
 void RaidsMachineView::OpenInstructions() { OpenRaidPopup<RaidFUE>("RaidsFUE", popupParent)->Populate(); }
 
 // The controls
+
+bool RaidsMachineView::IsReadyToSpin() const {
+    const auto* store = GameEngine::FindService<IStore>();
+    return ActiveController() && !Raids().CanRaid() && !(store && store->IsStoreOpen()) && Base::IsReadyToSpin();
+}
 
 void RaidsMachineView::RefreshSpinButton() {
     Base::RefreshSpinButton();

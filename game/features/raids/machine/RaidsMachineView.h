@@ -17,7 +17,7 @@ public:
 
     MachineControls Controls() const override { return bottomBar->Controls(); }
     std::int64_t ActiveCurrency() const override { return Raids().StoredEnergy(); }
-    bool IsReadyToSpin() const override { return ActiveController() && !Raids().CanRaid() && Base::IsReadyToSpin(); }
+    bool IsReadyToSpin() const override;
     void RefreshSpinButton() override;
     void RefreshBettingControls() override;
     void ToggleCriticalButtons(bool active) override;

@@ -1,4 +1,5 @@
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "game/features/piggybank/PiggyBankContract.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/slots/SlotMachine.h"
@@ -330,7 +331,7 @@ TEST_F(MachineViewTest, SingleFieldsOfTheSpinsAnalyticsRecordCanBeChanged) {
 TEST_F(MachineViewTest, ThePiggyBankNeedsNoBottomBar) {
     machine->BottomBarView()->OwnerSceneObject().Destroy();
     FrameLoop::Run(FramePhase::Cleanup);
-    EXPECT_NO_THROW(machine->UpdatePiggyBankNotification());
+    GameEngine::DispatchEvent(PiggyBankEvents::OnPiggyBankPurchaseComplete);
 }
 
 }

@@ -1,0 +1,18 @@
+#include "game/features/store/StoreManager.h"
+#include "game/slots/machine/BaseSlotsHomeView.h"
+#include "game/slots/machine/IMachineGuest.h"
+
+namespace Com::Velquor::Corvane {
+
+// Opens the store over a machine, which waits meanwhile.
+class StoreAtMachine : public Component, public IMachineGuest {
+public:
+    bool CoversMachine() const override { return Store().IsStoreOpen(); }
+    void OnCoinsWanted() override { Store().OpenStore(); }
+};
+
+static const GuestOf<BaseSlotsHomeView> atMachine([](BaseSlotsHomeView& screen) {
+    screen.Guests().Adopt(screen.OwnerSceneObject().GetOrAdd<StoreAtMachine>());
+});
+
+}

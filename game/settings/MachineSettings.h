@@ -1,5 +1,5 @@
 #pragma once
-#include "game/settings/SettingsCatalogue.h"
+#include "game/settings/OwnSettings.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -25,14 +25,3 @@ protected:
 };
 
 }
-
-// A setting, as a line of the machine's class. It makes the getter, the seeded row and the entry of the completeness check.
-//
-//   SETTING(Kind, Getter[, "seed"])               the key is the getter's name; kinds are in SettingKinds.h
-//   SETTING_AT(Kind, Getter, Key[, "seed"])       it reads another key, as most lists do
-//
-// Without a seed it is empty, 0 or false. The machine file gives the real values under "settings".
-#define SETTING(Kind, Getter, ...) SETTING_AT(Kind, Getter, Getter, __VA_ARGS__)
-#define SETTING_AT(Kind, Getter, Key, ...)                                                                                                 \
-    SettingKind::Kind::Result Getter() const { return Read<SettingKind::Kind>(#Getter, #Key); }                                            \
-    static inline const bool is##Getter##Added = SettingsCatalogue::Add<SettingKind::Kind>(#Getter, #Key, "" __VA_ARGS__);

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Corvane::SettingsCatalogue {
 
-// One declared setting: a line of Catalogue.def or of a machine's settings.
+// One declared setting: a line of Catalogue.def, or of a machine's or feature's own class.
 struct Line {
     const char* getter;
     const char* key;

@@ -18,7 +18,7 @@ public:
 class SettingsConfigController;
 
 // Reads the settings table, which is the controller below: a typed getter for each line of Catalogue.def. A key without a row throws at its
-// reader. What a machine adds to these stands in its own folder, see MachineSettings.h.
+// reader. What a machine or a feature adds to these stands in its own folder, see OwnSettings.h.
 class SettingsReader {
 public:
     using TextMap = Dictionary<std::string, std::string>;

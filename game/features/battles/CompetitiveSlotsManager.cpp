@@ -12,6 +12,7 @@
 #include "game/casino/socket/CompetitiveSocketManager.h"
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/battles/BattlesSettings.h"
 #include "game/features/battles/BattlesState.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
 #include "game/features/battles/views/room/BattleBetView.h"
@@ -57,7 +58,7 @@ void Restart(Running& timer, double seconds, Delegate<void()> action) {
 CompetitiveSlotsManager& Battles() { return *GameEngine::GetService<CompetitiveSlotsManager>(); }
 
 void CompetitiveSlotsManager::OnCreated() {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<BattlesSettings>();
     gamesCost = Cost::Tiers({settings.CompetitiveMultipliers(), settings.CompetitiveGameGemCost(), settings.CompetitiveBetLockLevels(),
                              settings.CompetitiveRanksEconomy(), settings.CompetitiveMinBet()});
     // A decided battle is in the balance that came with it.

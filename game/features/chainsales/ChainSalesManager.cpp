@@ -4,6 +4,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/features/chainsales/ChainSalesSettings.h"
 #include "game/features/chainsales/ChainSalesState.h"
 #include "game/features/store/StoreManagerEvent.h"
 #include "game/settings/SettingsConfigController.h"
@@ -82,7 +83,7 @@ Routine ChainSalesManager::AskForPosition(Delegate<void(bool)> onEnded) {
 bool ChainSalesManager::CanSeeChainSalesAgain() const {
     if (!EndTime() || !ActiveChainSalesVO()) return false;
     const std::optional<DateTime> shown = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(LastDisplayDateKey));
-    return !shown || (DateTime::Now() - *shown).TotalMinutes() > GameSettings().ChainSalesOfferHourInterval() * 60.0;
+    return !shown || (DateTime::Now() - *shown).TotalMinutes() > GameSettings<ChainSalesSettings>().ChainSalesOfferHourInterval() * 60.0;
 }
 
 void ChainSalesManager::OnChainSalesDisplayed() {

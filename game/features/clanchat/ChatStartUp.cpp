@@ -3,6 +3,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/player/PlayerShare.h"
 #include "game/features/clanchat/ClanChatManager.h"
+#include "game/features/clanchat/ClanChatSettings.h"
 #include "game/features/clanchat/NodeJsChatManager.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/settings/SettingsConfigController.h"
@@ -31,7 +32,8 @@ const StartUpStep startChat(StartUp::ChatSocket, [] {
     const auto owner = GameEngine::GetStateController<ChatNotificationsRelay>();
     const NodeJSManager::TextSource url(owner.Get(), [] { return CorvaneEngine::ActiveChatServerUrl(); });
     const NodeJSManager::TextSource query(owner.Get(), [] { return CorvaneEngine::ChatManagerQueryString(); });
-    GameEngine::RegisterService<IChatManager>(Create<NodeJsChatManager>(url, query, GameSettings().ChatSocketsDefaultPingMs()));
+    GameEngine::RegisterService<IChatManager>(
+        Create<NodeJsChatManager>(url, query, GameSettings<ClanChatSettings>().ChatSocketsDefaultPingMs()));
     RegisterNew<ClanChatManager, IClanChat, IChatStatus>();
 });
 

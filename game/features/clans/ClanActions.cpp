@@ -6,6 +6,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClanServices.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/ClansState.h"
 #include "game/features/quests/QuestsState.h"
 #include "game/settings/SettingsConfigController.h"
@@ -56,8 +57,9 @@ void ClansManager::RequestCreateNewClan(const std::string& name, const std::stri
 void ClansManager::OnCreateClanSuccess(const ClanServiceResponse& reply, const ClanActionResult& result) {
     OnNewClanToData(result);
     if (result.ActionCode != ServicesErrorCodes::NO_ERROR) return;
-    const std::int64_t cost = GameSettings().CreateClanCost();
-    GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(GameSettings().CreateClanCostCurrencyId(), -cost));
+    const std::int64_t cost = GameSettings<ClansSettings>().CreateClanCost();
+    GameEngine::GetService<IStorageManager>()->Store(
+        Create<BaseStorageItem>(GameSettings<ClansSettings>().CreateClanCostCurrencyId(), -cost));
     FollowChatServer(reply.ChatServerUrl);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager(); analytics && result.ClanTO)
         analytics->RecordCreateClan(*SummaryOf(result.ClanTO), cost);

@@ -5,6 +5,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "game/features/clans/ClansContract.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/quests/QuestsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
@@ -29,7 +30,7 @@ public:
         const bool isEnabled = EnabledClans();
         SetOnTap(PlayerHomeView::CanOpen("Clans"), {this, &ClansButton::OnClansClick});
         OwnerSceneObject().Get<Button>()->SetInteractable(isEnabled);
-        OwnerSceneObject().SetActive(GameSettings().AllowClans());
+        OwnerSceneObject().SetActive(GameSettings<ClansSettings>().AllowClans());
         if (clansComingSoonText) clansComingSoonText->SetActive(!isEnabled);
         KeepUpToDate({this, &ClansButton::UpdateClansNotification},
                      {BasePlayerStateEvent::OnStateUpdate, BasePlayerStateEvent::OnClanToUpdate, ClansChatEvents::OnNewChatMessage,
@@ -39,7 +40,7 @@ public:
 private:
     void OnClansClick() {
         if (!EnabledClans()) return;
-        if (!GameSettings().IsClansBetaOver()) return Lobby()->OpenClansView();
+        if (!GameSettings<ClansSettings>().IsClansBetaOver()) return Lobby()->OpenClansView();
         ShowMessageBox({.title = "ClansBetaOverPopupTitle", .content = "ClansBetaOverPopupContent", .confirmText = "Okay"});
     }
 

@@ -10,6 +10,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/ClansState.h"
 #include "game/features/clans/NonClanMemberMessageReceiver.h"
 #include "game/features/quests/QuestsContract.h"
@@ -63,7 +64,7 @@ void ClansManager::OnClanToUpdate() {
 // Who he is
 
 bool ClansManager::ClanEnabledForUser() {
-    return GameSettings().AllowClans() && GameEngine::GetStateController<ClansState>()->IsClanEnabled();
+    return GameSettings<ClansSettings>().AllowClans() && GameEngine::GetStateController<ClansState>()->IsClanEnabled();
 }
 
 Ptr<ClanTO> ClansManager::CurrentClanTO() { return GameEngine::GetStateController<ClansState>()->ClanTO(); }
@@ -72,7 +73,7 @@ std::string ClansManager::CurrentClanId() { return GameEngine::GetStateControlle
 
 bool ClansManager::IsPlayerAnAdmin(const std::string& playerId) { return IsInClan() && CurrentClanTO()->Admins.Contains(playerId); }
 bool ClansManager::IsClanAdmin() { return IsPlayerAnAdmin(CorvaneEngine::PlayerId()); }
-int ClansManager::ClanMaxSize() { return GameSettings().ClanMaxSize(); }
+int ClansManager::ClanMaxSize() { return GameSettings<ClansSettings>().ClanMaxSize(); }
 int ClansManager::PendingMembersCount() { return IsClanAdmin() && !IsClubMaxedOut() ? CurrentClanTO()->PendingMembers.Count() : 0; }
 
 int ClansManager::QuestNotificationsCount() {
@@ -95,12 +96,16 @@ std::string ClansManager::GetYouOrCallsign(const std::string& playerId, const st
 
 // What he may do
 
-bool ClansManager::CanCreateClanByLevel() { return CorvaneEngine::PlayerStats()->VipLevel() >= GameSettings().CreateClanMinVipLevel(); }
-bool ClansManager::CanJoinClanByLevel() { return CorvaneEngine::PlayerStats()->PlayerLevel() >= GameSettings().JoinClanMinPlayerLevel(); }
+bool ClansManager::CanCreateClanByLevel() {
+    return CorvaneEngine::PlayerStats()->VipLevel() >= GameSettings<ClansSettings>().CreateClanMinVipLevel();
+}
+bool ClansManager::CanJoinClanByLevel() {
+    return CorvaneEngine::PlayerStats()->PlayerLevel() >= GameSettings<ClansSettings>().JoinClanMinPlayerLevel();
+}
 
 bool ClansManager::CanCreateClanByCoins() {
-    return GameEngine::GetService<IStorageManager>()->GetStoredAmount(GameSettings().CreateClanCostCurrencyId()) >=
-           GameSettings().CreateClanCost();
+    return GameEngine::GetService<IStorageManager>()->GetStoredAmount(GameSettings<ClansSettings>().CreateClanCostCurrencyId()) >=
+           GameSettings<ClansSettings>().CreateClanCost();
 }
 
 bool ClansManager::IsJoinRequestPending(const std::string& clanId) {
@@ -116,7 +121,7 @@ bool ClansManager::CanApplyToClan(const ClanBasicInfoTO& clan) const {
 bool ClansManager::IsUserOnJoinCooldown() {
     DateTime start;
     return DateTimeExtensions::LoadDateTime(*GameEngine::LocalPlayerDataManager(), CLANS_JOIN_COOLDOWN_KEY, start) &&
-           (ServerTime::UtcNow() - start).TotalSeconds() <= GameSettings().ClanJoinRequestTimeoutDuration();
+           (ServerTime::UtcNow() - start).TotalSeconds() <= GameSettings<ClansSettings>().ClanJoinRequestTimeoutDuration();
 }
 
 void ClansManager::SetUserOnJoinCooldown(bool isOn) {

@@ -2,6 +2,7 @@
 
 #include "framework/core/GameEngine.h"
 #include "game/features/collections/CollectionsEvent.h"
+#include "game/features/collections/CollectionsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -16,7 +17,8 @@ void CardCollectionSeason::SetPlayerTO(Ptr<PlayerCardCollectionsTO> record) {
 }
 
 std::string CardCollectionSeason::StarItemId() const {
-    return CollectionTO().IsMiniCollection() ? GameSettings().MiniStarCurrencyId() : GameSettings().StarCurrencyId();
+    return CollectionTO().IsMiniCollection() ? GameSettings<CollectionsSettings>().MiniStarCurrencyId()
+                                             : GameSettings<CollectionsSettings>().StarCurrencyId();
 }
 
 bool CardCollectionSeason::IsCollectionComplete() const {
@@ -83,7 +85,7 @@ Dictionary<std::string, Ptr<CatalogItemsVO>> CardCollectionSeason::StarExchangeC
 
 bool CardCollectionSeason::EligibleForPrestige() const {
     const CardCollectionSeasonTO& season = CollectionTO();
-    if (!season.IsRewardClaimed || season.PrestigeCount >= GameSettings().PrestigeModeAllowedCount()) return false;
+    if (!season.IsRewardClaimed || season.PrestigeCount >= GameSettings<CollectionsSettings>().PrestigeModeAllowedCount()) return false;
     const Ptr<CardCollectionTimeLinesTO> timeline = season.ActiveTimeline();
     return !season.IsMiniCollection() || (timeline && timeline->IsPrestigeEnabled);
 }

@@ -1,5 +1,6 @@
 #include "framework/core/GameEngine.h"
 #include "game/features/collections/CollectionsContract.h"
+#include "game/features/collections/CollectionsSettings.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -23,7 +24,7 @@ public:
 
 private:
     void UpdateCollectionsEvent() {
-        OwnerSceneObject().SetActive(GameSettings().CollectionsBottomBarButtonEnabled() && !ActiveSeasonId().empty());
+        OwnerSceneObject().SetActive(GameSettings<CollectionsSettings>().CollectionsBottomBarButtonEnabled() && !ActiveSeasonId().empty());
     }
 
     FIELDS(CollectionsButton, LobbyBarButton)

@@ -7,6 +7,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
+#include "game/features/collections/CollectionsSettings.h"
 #include "game/features/collections/CollectionsState.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -32,7 +33,8 @@ constexpr BackendService<GetPlayerCardCollectionResponse, std::string> PrestigeC
 }
 
 bool CollectionsManager::IsCollectionsEnabled() {
-    return GameSettings().AllowCollections() && (!GameEngine::IsPossiblyLowEndDevice() || GameSettings().AllowCollectionsOnLowEnd());
+    return GameSettings<CollectionsSettings>().AllowCollections() &&
+           (!GameEngine::IsPossiblyLowEndDevice() || GameSettings<CollectionsSettings>().AllowCollectionsOnLowEnd());
 }
 
 Ref<CollectionsManager> CollectionsManager::Current() { return GameEngine::FindService<CollectionsManager>(); }
@@ -211,7 +213,7 @@ void CollectionsManager::ResumeStoreRewards() {
 // Storage
 
 List<std::string> CollectionsManager::SupportedItems() const {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<CollectionsSettings>();
     List<std::string> ids{settings.StarCurrencyId(), settings.MiniStarCurrencyId()};
     ids.AddRange(settings.CollectionChestCurrencyList());
     ids.AddRange(settings.MiniCollectionChestCurrencyList());

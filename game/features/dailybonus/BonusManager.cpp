@@ -10,6 +10,7 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -61,7 +62,7 @@ Ptr<BonusCalendarVO> BonusManager::GetBonusCalendarVo(int collectionIndex) {
 }
 
 void BonusManager::Start() {
-    expiryAlertTimeMS = GameSettings().DailyBonusExpiryAlertMinutes() * 60'000;
+    expiryAlertTimeMS = GameSettings<DailyBonusSettings>().DailyBonusExpiryAlertMinutes() * 60'000;
     GameEngine::AddEventListener(BasePlayerStateEvent::OnStateUpdate, {this, &BonusManager::OnStateUpdate});
     RefreshDailyBonusTimes();
 }

@@ -10,6 +10,7 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/DailyRewardsState.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -132,11 +133,11 @@ double DailyRewardsManager::MultiplierLevel() const {
 }
 
 std::int64_t DailyRewardsManager::FreeMultiplierRemainingTimeMs() const {
-    const std::int64_t lifeMs = GameSettings().MultiplierLevelDecreaseIntervalMinutes() * std::int64_t{60'000};
+    const std::int64_t lifeMs = GameSettings<DailyRewardsSettings>().MultiplierLevelDecreaseIntervalMinutes() * std::int64_t{60'000};
     return MillisecondsUntil(Saturate::Add(Rewards().LastWheelSpinTime, lifeMs));
 }
 
-double DailyRewardsManager::FreeMultiplierIncrement() const { return GameSettings().MultiplierLevelIncreaseRate(); }
-double DailyRewardsManager::FreeMultiplierMax() const { return GameSettings().MultiplierFreeLevelsMax(); }
+double DailyRewardsManager::FreeMultiplierIncrement() const { return GameSettings<DailyRewardsSettings>().MultiplierLevelIncreaseRate(); }
+double DailyRewardsManager::FreeMultiplierMax() const { return GameSettings<DailyRewardsSettings>().MultiplierFreeLevelsMax(); }
 
 }

@@ -6,6 +6,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/deeplinks/DeepLinksSettings.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/hud/stats/PlayerStatsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -23,7 +24,7 @@ std::string TextOr(const std::string& key, const char* otherKey) {
 }
 
 bool OnlyConfirmsEmail(const DeepLinkVO& link) {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<DeepLinksSettings>();
     return link.RewardAmount1 == 0 && (link.LinkId == settings.EmailSubscriptionDeeplinkChangeEmailDeeplinkId() ||
                                        link.LinkId == settings.EmailSubscriptionDeeplinkConfirmEmailDeeplinkId());
 }
@@ -85,7 +86,7 @@ void DeepLinksView::ShowNextReward() {
     confirmationTitleText->SetText(TextOr(link->Title, "DeepLinksConfirmedTitle"));
     confirmationDescriptionText->SetText(Format(TextOr(link->Description, "DeepLinksYouHaveBeenAwarded"), amount));
     confirmationAmountText->SetText(amount);
-    AudioUtils::PlayAudioClip(GameSettings().DeepLinkCollectionSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<DeepLinksSettings>().DeepLinkCollectionSoundId());
     ShowOnly(confirmationContainer);
     if (const auto analytics = CorvaneEngine::CorvaneAnalyticsManager())
         analytics->RecordDeepLinkRewarded(link->LinkId, link->RewardType1, link->RewardAmount1);

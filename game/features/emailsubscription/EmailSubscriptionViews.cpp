@@ -7,6 +7,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/features/emailsubscription/EmailSubscriptionManager.h"
+#include "game/features/emailsubscription/EmailSubscriptionSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -40,7 +41,8 @@ void EmailSubscriptionPromptView::Populate(EmailChain givenChain) {
     if (givenChain.isFromSettings) Begin(givenChain, SettingsHeader, GetLocalizedString("EmailSubscriptionSettingsNewEmailMsg"));
     else
         Begin(givenChain, PromptHeader,
-              Format(GetLocalizedString("EmailSubscriptionPromptMsg"), GameSettings().EmailSubscriptionRewardAmount()));
+              Format(GetLocalizedString("EmailSubscriptionPromptMsg"),
+                     GameSettings<EmailSubscriptionSettings>().EmailSubscriptionRewardAmount()));
     newEmailInput->OnValueChanged().Add({this, &EmailSubscriptionPromptView::OnInputChanged});
     newEmailInput->OnSubmit().Add({this, &EmailSubscriptionPromptView::Continue});
     continueButton->SetOnClick({this, &EmailSubscriptionPromptView::Continue});

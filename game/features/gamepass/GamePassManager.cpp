@@ -7,6 +7,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/gamepass/GamePassState.h"
 #include "game/features/scratchers/WonCards.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
@@ -18,7 +19,7 @@ namespace Com::Velquor::Corvane {
 namespace {
 
 const StartUpStep startUp(StartUp::GamePass, [] {
-    if (GameSettings().IsGamePassEnabled()) RegisterNew<GamePassManager, IGamePass>();
+    if (GameSettings<GamePassSettings>().IsGamePassEnabled()) RegisterNew<GamePassManager, IGamePass>();
 });
 
 Ptr<MenuTileInfo> PassTile(const MenuTileConfigTO&) {
@@ -67,9 +68,10 @@ std::optional<GamePassSheet> GamePassManager::Sheet() {
 
 Ptr<StoreProductVO> GamePassManager::GetProductVO(GamePassProductType productType) {
     switch (productType) {
-    case GamePassProductType::Premium: return GameEngine::GetVO<StoreProductVO>(GameSettings().GamePassProductVOId());
-    case GamePassProductType::Levels: return GameEngine::GetVO<StoreProductVO>(GameSettings().GamePassLevelsProductVOId());
-    case GamePassProductType::Combo: return GameEngine::GetVO<StoreProductVO>(GameSettings().GamePassComboProductVOId());
+    case GamePassProductType::Premium: return GameEngine::GetVO<StoreProductVO>(GameSettings<GamePassSettings>().GamePassProductVOId());
+    case GamePassProductType::Levels:
+        return GameEngine::GetVO<StoreProductVO>(GameSettings<GamePassSettings>().GamePassLevelsProductVOId());
+    case GamePassProductType::Combo: return GameEngine::GetVO<StoreProductVO>(GameSettings<GamePassSettings>().GamePassComboProductVOId());
     default: Throw(Format("The argument productType is out of range: {0}", productType));
     }
 }

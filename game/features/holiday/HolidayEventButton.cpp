@@ -9,6 +9,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/features/holiday/HolidayContract.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
 #include "game/settings/SettingsConfigController.h"
@@ -25,7 +26,7 @@ class HolidayEventButton : public LobbyBarButton {
 public:
     void Populate(const Ref<PlayerHomeView>& owner) override {
         Base::Populate(owner);
-        const auto* event = GameSettings().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
+        const auto* event = GameSettings<HolidaySettings>().HolidayEventBottomBarButtonEnabled() ? ActiveHoliday() : nullptr;
         OwnerSceneObject().SetActive(event);
         Listen(true);
         if (!event) return;

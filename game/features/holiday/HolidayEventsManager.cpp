@@ -8,6 +8,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/features/holiday/HolidayState.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -228,7 +229,9 @@ Ptr<IStorageItem> HolidayEventsManager::GetGiftStorageItem() const {
     return BaseStorageItem::FromStorageItemSTO({event->GiftEconomyItem, event->GiftAmount});
 }
 
-DateTime HolidayEventsManager::CanSendGiftAt() const { return lastHolidayGiftSentTime.AddHours(GameSettings().HolidayGiftHourInterval()); }
+DateTime HolidayEventsManager::CanSendGiftAt() const {
+    return lastHolidayGiftSentTime.AddHours(GameSettings<HolidaySettings>().HolidayGiftHourInterval());
+}
 bool HolidayEventsManager::IsGiftOnCooldown() const { return CanSendGiftAt() > ServerTime::UtcNow(); }
 
 void HolidayEventsManager::SetLastHolidayGiftSentTime(std::int64_t unixMs) {

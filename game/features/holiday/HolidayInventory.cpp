@@ -5,6 +5,7 @@
 #include "framework/core/economy/BaseStorageItem.h"
 #include "framework/core/economy/IStorageManager.h"
 #include "game/features/holiday/HolidayContract.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -32,7 +33,7 @@ HolidayEventsGameEvent::HolidayEventsGameEvent(Ptr<Backend::CalendarRewardsVO> d
     : BaseGameEvent(HolidayEvents::OnHolidayCalendarAwarded), CalendarRewardsVO(std::move(day)) {}
 
 HolidayInventory::HolidayInventory() {
-    for (const Ptr<EconomyItemVO>& item : GameSettings().HolidayFloatingTextEconItems())
+    for (const Ptr<EconomyItemVO>& item : GameSettings<HolidaySettings>().HolidayFloatingTextEconItems())
         if (item) pendingFloatingTexts.Set(item->Id, 0);
 }
 

@@ -5,6 +5,7 @@
 #include "framework/core/storage/ILocalPlayerDataManager.h"
 #include "framework/core/time/ServerTime.h"
 #include "game/casino/modules/StartUpStep.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/features/offers/OffersRecords.h"
 #include "game/features/store/StoreState.h"
 #include "game/settings/SettingsConfigController.h"
@@ -61,7 +62,7 @@ void HolidayOffers::CheckIfNeedToClearCachedOffers() {
     if (!cachedStoreOffer) return;
     const std::string cachedAt = GameEngine::LocalPlayerDataManager()->GetString(ResetHolidayOfferAtStorageKey);
     const DateTime resetAt =
-        DateTime::TryParse(cachedAt).value_or(DateTime()).AddMinutes(GameSettings().HolidayEventOfferCooldownInMinutes());
+        DateTime::TryParse(cachedAt).value_or(DateTime()).AddMinutes(GameSettings<HolidaySettings>().HolidayEventOfferCooldownInMinutes());
     if (!cachedStoreOffer->HasEnded() && resetAt >= ServerTime::UtcNow()) return;
     cachedStoreOffer = nullptr;
     cachedStoreProductId.clear();

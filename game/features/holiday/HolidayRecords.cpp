@@ -4,6 +4,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/time/ServerTime.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -14,8 +15,12 @@ CONFIG_TABLE(CalendarRewards, CalendarRewardsVO)
 CONFIG_TABLE(CalendarRewardsBonus, CalendarRewardsBonusVO)
 CONFIG_TABLE(SlotSpinHolidayRewards, SlotSpinHolidayRewardsVO)
 
-DateTime HolidayEventsVO::StartDateTime() const { return RunAt(ServerTime::UtcNow(), GameSettings().CalendarRewardsUTCOffset()).start; }
-DateTime HolidayEventsVO::EndDateTime() const { return RunAt(ServerTime::UtcNow(), GameSettings().CalendarRewardsUTCOffset()).end; }
+DateTime HolidayEventsVO::StartDateTime() const {
+    return RunAt(ServerTime::UtcNow(), GameSettings<HolidaySettings>().CalendarRewardsUTCOffset()).start;
+}
+DateTime HolidayEventsVO::EndDateTime() const {
+    return RunAt(ServerTime::UtcNow(), GameSettings<HolidaySettings>().CalendarRewardsUTCOffset()).end;
+}
 bool HolidayEventsVO::HasStarted() const { return StartDateTime() < ServerTime::UtcNow(); }
 bool HolidayEventsVO::HasEnded() const { return EndDateTime() < ServerTime::UtcNow(); }
 
@@ -28,7 +33,7 @@ std::int64_t HolidayEventBundlesVO::RandomMaxCoinReward() const {
 List<std::string> SlotSpinHolidayRewardsVO::RewardDrops() const { return WeightsOf(RewardDropWeight).Keys(); }
 
 DateTime CalendarRewardsVO::UtcNowWithCalendarRewardOffset() {
-    return ServerTime::UtcNow().AddHours(GameSettings().CalendarRewardsUTCOffset());
+    return ServerTime::UtcNow().AddHours(GameSettings<HolidaySettings>().CalendarRewardsUTCOffset());
 }
 
 std::string CalendarRewardsVO::CurrentDate() const { return DateInYearOf(UtcNowWithCalendarRewardOffset().ToString(DateFormat)); }

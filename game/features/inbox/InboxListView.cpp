@@ -4,6 +4,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/features/inbox/InboxMessageView.h"
+#include "game/features/inbox/InboxSettings.h"
 #include "game/features/inbox/InboxView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -59,7 +60,8 @@ void InboxListView::PopulateMessages(InboxMessageCategoryEnum tab) {
     int shown = 0;
     for (const Ptr<InboxMessageTO>& message : GameEngine::GetService<InboxManager>()->MessagesOf(tab)) {
         if (AddMessage(InboxManager::TemplateOf(*message)->AssetId, message)) ++shown;
-        if (shown > GameSettings().InboxRenderingMessageLimit()) return messageLimitText->Populate(GetLocalizedString("InboxMoreMessages"));
+        if (shown > GameSettings<InboxSettings>().InboxRenderingMessageLimit())
+            return messageLimitText->Populate(GetLocalizedString("InboxMoreMessages"));
     }
     if (shown == 0) ShowInfo(GetLocalizedString("InboxNoMessages"));
 }

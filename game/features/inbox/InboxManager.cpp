@@ -8,6 +8,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/inbox/InboxCollectReport.h"
+#include "game/features/inbox/InboxSettings.h"
 #include "game/features/inbox/InboxState.h"
 #include "game/features/store/StoreContract.h"
 #include "game/settings/SettingsConfigController.h"
@@ -32,7 +33,7 @@ struct ShelfLevel {
 };
 
 ShelfLevel LevelOf(const InboxTO& inbox, IInbox::Shelf shelf) {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<InboxSettings>();
     switch (shelf) {
         using enum IInbox::Shelf;
     case ClanRewards: return {inbox.ClanRewardsMessageCount, settings.ClanInboxRewardsWarning(), settings.ClanInboxRewardsLimit()};

@@ -3,6 +3,7 @@
 #include "framework/core/extensions/TimeSpanExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
+#include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/tournaments/TournamentsContract.h"
 #include "game/lobby/bottombar/HomeBottomBarView.h"
 #include "game/lobby/bottombar/LobbyBarButton.h"
@@ -78,7 +79,8 @@ public:
 
 private:
     void RefreshInvitationalButton() {
-        OwnerSceneObject().SetActive(GameSettings().EnableInvitationalLink() && GameSettings().InvitationalBottomBarButtonEnabled());
+        OwnerSceneObject().SetActive(GameSettings<InvitationalSettings>().EnableInvitationalLink() &&
+                                     GameSettings<InvitationalSettings>().InvitationalBottomBarButtonEnabled());
     }
 
     Ref<LobbyInvitationalTournamentTimer> invitationalTournamentTimer;

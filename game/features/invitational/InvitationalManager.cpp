@@ -13,6 +13,7 @@
 #include "game/data/player/PlayerStatsEvent.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/inbox/InboxContract.h"
+#include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/store/StoreContract.h"
 #include "game/features/store/StoreManagerEvent.h"
 #include "game/features/tournaments/TournamentManager.h"
@@ -87,7 +88,8 @@ InvitationalConfig InvitationalManager::ConfigOf(const TournamentTO& tournament)
 bool InvitationalManager::CheckTimespansForTournament(const TournamentTO& tournament) {
     const DateTime now = ServerTime::UtcNow();
     if (!tournament.HasStarted())
-        return tournament.GetStartDate() - now < TimeSpan::FromHours(GameSettings().InvitationalTileDisplayStartsInHours());
+        return tournament.GetStartDate() - now <
+               TimeSpan::FromHours(GameSettings<InvitationalSettings>().InvitationalTileDisplayStartsInHours());
     return !tournament.HasEnded() ||
            now - tournament.GetEndDate() < TimeSpan::FromHours(GameSettings().InvitationalTileDisplayResultsHours());
 }
@@ -106,7 +108,7 @@ std::string InvitationalManager::TournamentIdForTile() const {
 }
 
 bool InvitationalManager::ShouldDisplayInvitationalTile() const {
-    return GameSettings().InvitationalTileEnabled() && TournamentForInvitationalTile();
+    return GameSettings<InvitationalSettings>().InvitationalTileEnabled() && TournamentForInvitationalTile();
 }
 
 bool InvitationalManager::IsInvitationalMember() const {
@@ -199,18 +201,18 @@ int InvitationalManager::RetryCount() { return GameEngine::LocalPlayerDataManage
 
 DateTime InvitationalManager::RetryCooldownEnd() {
     return DateTimeExtensions::SafeParse(GameEngine::LocalPlayerDataManager()->GetString(RetryCooldownStartKey), DateTime())
-        .AddMinutes(GameSettings().InvitationalRetryCooldownInMinutes());
+        .AddMinutes(GameSettings<InvitationalSettings>().InvitationalRetryCooldownInMinutes());
 }
 
 void InvitationalManager::OnCodeRefused(const char* eventType) {
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, RetryCount() + 1);
-    if (RetryCount() >= GameSettings().InvitationalMaxRetryCount())
+    if (RetryCount() >= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount())
         GameEngine::LocalPlayerDataManager()->SetString(RetryCooldownStartKey, ServerTime::Now().ToString());
     GameEngine::Dispatch<InvitationalEvent>(eventType);
 }
 
 bool InvitationalManager::CanRequestPlayerData() {
-    if (RetryCount() <= GameSettings().InvitationalMaxRetryCount()) return true;
+    if (RetryCount() <= GameSettings<InvitationalSettings>().InvitationalMaxRetryCount()) return true;
     if (RetryCooldownEnd() >= ServerTime::Now()) return false;
     GameEngine::LocalPlayerDataManager()->SetInt(RetryCountKey, 0);
     GameEngine::LocalPlayerDataManager()->DeleteEntry(RetryCooldownStartKey);

@@ -8,6 +8,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/features/battles/CompetitiveGameInfoVO.h"
+#include "game/features/journey/JourneySettings.h"
 #include "game/features/journey/JourneyState.h"
 #include "game/features/scratchers/WonCards.h"
 #include "game/hud/rewards/Payout.h"
@@ -66,7 +67,7 @@ List<Ptr<StorageItemSTO>> JourneyManager::RewardsList(const JourneyLocation& loc
 }
 
 std::string JourneyManager::GetJourneyKeyArtAssetIdFromGame(const std::string& gameId) {
-    if (gameId.empty()) return GameSettings().JourneyDefaultKeyArtAssetId();
+    if (gameId.empty()) return GameSettings<JourneySettings>().JourneyDefaultKeyArtAssetId();
     const Ptr<CompetitiveGameInfoVO> game = GetCompetitiveGameInfoVO(MiscUtils::TryParseEnum<CasinoGamesEnum>(gameId));
     return game ? game->GameLogo : "";
 }
@@ -115,7 +116,7 @@ void JourneyManager::SendJourneyCompletedAnalyticsEvent(const JourneyLocationInf
 }
 
 Ptr<MenuTileInfo> JourneyManager::ActiveMenuTileInfo() {
-    const auto tile = Create<MenuTileInfo>("Journey", GameSettings().JourneyTileAssetId(), "");
+    const auto tile = Create<MenuTileInfo>("Journey", GameSettings<JourneySettings>().JourneyTileAssetId(), "");
     tile->messages = CreateMessageInfo();
     if (CurrentLocation()) tile->contextId = CurrentLocation()->Id;
     tile->onLoaded = {this, &JourneyManager::OnTileLoaded};

@@ -4,6 +4,7 @@
 #include "framework/core/economy/EconomyItemVO.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/journey/JourneyManager.h"
+#include "game/features/journey/JourneySettings.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/LoadingToast.h"
 #include "game/settings/SettingsConfigController.h"
@@ -33,7 +34,7 @@ void ShowJourneyMedal(const Ref<Image>& image, const std::string& medalId) {
 
 Ref<BaseViewComponent> JourneyLocationNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
     return CreateToastOnceLoaded<JourneyLocationNotificationView>(
-        GameSettings().JourneyLocationNotificationAssetId(), event, std::move(onDisappear),
+        GameSettings<JourneySettings>().JourneyLocationNotificationAssetId(), event, std::move(onDisappear),
         "Unable to load assets for Journey Location Notification View. AssetId: {0}");
 }
 

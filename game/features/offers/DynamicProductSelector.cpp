@@ -4,6 +4,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/extensions/ListExtensions.h"
 #include "framework/core/extensions/MiscUtils.h"
+#include "game/features/offers/OffersSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 #include <cmath>
@@ -42,7 +43,7 @@ Ptr<StoreProductVO> DynamicProductSelector::Select(const Products& history, cons
     if (rows.IsEmpty()) return nullptr;
     const DynamicStoreProductSelectorVO& row = *rows[accessCounter % rows.Count()];
 
-    if (history.Count() < GameSettings().DynamicOfferPriceHistoryLength()) return ProductsOf(row.DefaultProductId).At(0);
+    if (history.Count() < GameSettings<OffersSettings>().DynamicOfferPriceHistoryLength()) return ProductsOf(row.DefaultProductId).At(0);
     const bool isFlat = history.All([&](const auto& one) { return std::abs(one->Price - history.First()->Price) <= 0.01f; });
     if (isFlat && !history.IsEmpty())
         return Select(history, ProductsOf(row.ProductIds), RecentPurchaseAlgorithm::LeastExpensive, Rotation[accessCounter % 3]);

@@ -4,6 +4,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/features/offers/DynamicProductSelector.h"
 #include "game/features/offers/OfferSchedule.h"
+#include "game/features/offers/OffersSettings.h"
 #include "game/features/social/SocialContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/window/popups/OfferPopups.h"
@@ -77,7 +78,7 @@ bool OnOfferClosed(PlayerHomeView& lobby, const JsonValue& result) {
         if (auto* incentive = GameEngine::FindService<ISocialIncentive>()) incentive->OnCoinOfferClosed();
         return false;
     }
-    if (OfferIn(result)->Product1Id == GameSettings().PiggyBankPromoProductId()) {
+    if (OfferIn(result)->Product1Id == GameSettings<OffersSettings>().PiggyBankPromoProductId()) {
         lobby.SetToggleMainContentAction({&lobby, [](Ref<PlayerHomeView> shown) { shown->OpenPiggyBankView(false); }});
         lobby.ToggleMainContent(true);
     } else {

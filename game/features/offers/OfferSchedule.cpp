@@ -6,6 +6,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/offers/OffersSettings.h"
 #include "game/features/raids/RaidsContract.h"
 #include "game/features/store/StoreManager.h"
 #include "game/features/store/StoreState.h"
@@ -60,7 +61,7 @@ Ptr<StoreOfferTO> OfferSchedule::ShouldDisplaySpecialOffersV2() {
 
     Offers ranked = candidates;
     ranked.Sort([](const auto& a, const auto& b) { return a->Priority < b->Priority; });
-    if (GameSettings().StoreOfferPopupMinLevel() >= CorvaneEngine::PlayerStats()->PlayerLevel())
+    if (GameSettings<OffersSettings>().StoreOfferPopupMinLevel() >= CorvaneEngine::PlayerStats()->PlayerLevel())
         return ranked.Find([](const auto& offer) { return offer->AlwaysShow; });
     if (const auto first = ranked.Find([](const auto& offer) { return offer->Priority != 0 && (offer->AlwaysShow || !HasSeen(*offer)); }))
         return LogChoice("Returning Unseen Highest Priority", {first}), first;
@@ -79,7 +80,7 @@ void OfferSchedule::OnSpecialOfferDisplayed(const StoreOfferTO& offer) {
 }
 
 bool OfferSchedule::IsOfferPopupOnGlobalCooldown() {
-    return MinutesSince(GlobalCooldownKey) < GameSettings().StoreOfferGlobalCooldownMinutes();
+    return MinutesSince(GlobalCooldownKey) < GameSettings<OffersSettings>().StoreOfferGlobalCooldownMinutes();
 }
 
 bool OfferSchedule::HasEnded(const StoreOfferTO& offer) {
@@ -94,17 +95,19 @@ bool OfferSchedule::CanSeeAgain(const StoreOfferTO& offer) { return MinutesSince
 
 bool OfferSchedule::IsEventActive(const StoreOfferTO& offer) {
     const auto* raids = GameEngine::FindService<IRaids>();
-    return offer.OfferId != GameSettings().RaidsGetMoreEnergyOfferId() || (raids && raids->IsEventActive());
+    return offer.OfferId != GameSettings<OffersSettings>().RaidsGetMoreEnergyOfferId() || (raids && raids->IsEventActive());
 }
 
 Offers OfferSchedule::LiveOffers() { return GameEngine::GetStateController<StoreState>()->Records().StoreOffers; }
 
 Ptr<StoreOfferTO> OfferSchedule::PiggyBankOffer() {
-    return FirstRunning([](const StoreOfferTO& offer) { return offer.Product1Id == GameSettings().PiggyBankPromoProductId(); });
+    return FirstRunning(
+        [](const StoreOfferTO& offer) { return offer.Product1Id == GameSettings<OffersSettings>().PiggyBankPromoProductId(); });
 }
 
 Ptr<StoreOfferTO> OfferSchedule::RaidOffer() {
-    return FirstRunning([](const StoreOfferTO& offer) { return offer.OfferId == GameSettings().RaidsGetMoreEnergyOfferId(); });
+    return FirstRunning(
+        [](const StoreOfferTO& offer) { return offer.OfferId == GameSettings<OffersSettings>().RaidsGetMoreEnergyOfferId(); });
 }
 
 Ptr<StoreOfferVO> OfferSchedule::RowOf(const StoreOfferTO& offer) {

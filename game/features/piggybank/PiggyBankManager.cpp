@@ -4,6 +4,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/casino/modules/StartUpStep.h"
 #include "game/features/offers/OfferSchedule.h"
+#include "game/features/piggybank/PiggyBankSettings.h"
 #include "game/features/piggybank/PiggyBankState.h"
 #include "game/features/piggybank/window/PiggyBankUpgradeView.h"
 #include "game/features/piggybank/window/PiggyBankView.h"
@@ -58,15 +59,15 @@ Ptr<PiggyBankLevelsVO> PiggyBankManager::GetPiggyBankLevelVO(int level) {
 
 int PiggyBankManager::Level() { return State().PiggyBankLevel; }
 std::int64_t PiggyBankManager::SavedAmount() { return State().PiggyBankAmount; }
-StampCard PiggyBankManager::Card() { return {State().PiggyBankBreakCounter, GameSettings().PiggyBankStampCount()}; }
+StampCard PiggyBankManager::Card() { return {State().PiggyBankBreakCounter, GameSettings<PiggyBankSettings>().PiggyBankStampCount()}; }
 
 std::int64_t PiggyBankManager::MaxAmount() {
     const Ptr<PiggyBankLevelsVO> level = GetPiggyBankLevelVO(Level());
-    return level ? level->MaxAmount : GameSettings().PiggyBankAmountMax();
+    return level ? level->MaxAmount : GameSettings<PiggyBankSettings>().PiggyBankAmountMax();
 }
 
 std::string PiggyBankManager::PersonalPiggyBankProductId() {
-    if (Card().IsNextBreakFree()) return GameSettings().PiggyBankStampProductId();
+    if (Card().IsNextBreakFree()) return GameSettings<PiggyBankSettings>().PiggyBankStampProductId();
     if (const Ptr<StoreOfferTO> promotion = OfferSchedule::PiggyBankOffer()) return promotion->Product1Id;
     const Ptr<PiggyBankLevelsVO> level = GetPiggyBankLevelVO(Level());
     return level ? level->ProductId : "";

@@ -8,6 +8,7 @@
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/pushnotifications/PushNotificationsContract.h"
+#include "game/features/pushnotifications/PushNotificationsSettings.h"
 #include "game/features/social/SocialContract.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -37,7 +38,8 @@ void LogUserData(std::string_view handler, const ReceivedNotification& notificat
 }
 
 struct QuietHours {
-    int start = GameSettings().LocalNotifcationQuiteHoursStart(), end = GameSettings().LocalNotifcationQuiteHoursEnd();
+    int start = GameSettings<PushNotificationsSettings>().LocalNotifcationQuiteHoursStart(),
+        end = GameSettings<PushNotificationsSettings>().LocalNotifcationQuiteHoursEnd();
 
     bool IsSameDay() const { return start < end; }
 };
@@ -139,7 +141,7 @@ DateTime CorvanePushNotificationsManager::ToQuietTimeEnd(DateTime time) const {
 
 bool CorvanePushNotificationsManager::IsPushNotificationsPopupValidDayWise() {
     const auto storage = GameEngine::LocalPlayerDataManager();
-    const List<int> gaps = StringExtensions::StringToValueList<int>(GameSettings().PushNotificationPopupDays());
+    const List<int> gaps = StringExtensions::StringToValueList<int>(GameSettings<PushNotificationsSettings>().PushNotificationPopupDays());
     const int count = storage->GetInt(PopupShowCountKey), age = CorvaneEngine::PlayerStats()->AgeInDays();
     if (!gaps.HasIndex(count) || age - storage->GetInt(LastPopupDayKey) < gaps[count]) return false;
     storage->SetInt(PopupShowCountKey, count + 1);

@@ -6,6 +6,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/puzzle/PuzzleSettings.h"
 #include "game/features/puzzle/PuzzleState.h"
 #include "game/features/scratchers/WonCards.h"
 #include "game/lobby/tiles/menu/EventTileMessages.h"
@@ -146,7 +147,7 @@ Ptr<MenuTileInfo> PuzzleManager::ActiveMenuTileInfo() {
     const Ptr<PuzzleInfo> info = ActivePuzzleInfo();
     if (!info) return nullptr;
     const PuzzleEvent& event = *info->PuzzleEvent;
-    const std::string assetId = event.TileAssetId.empty() ? GameSettings().PuzzleFallbackTileAssetId() : event.TileAssetId;
+    const std::string assetId = event.TileAssetId.empty() ? GameSettings<PuzzleSettings>().PuzzleFallbackTileAssetId() : event.TileAssetId;
     const auto tile = Create<MenuTileInfo>("Puzzle", assetId, "");
     tile->messages = EventTileMessages(event.Time(), event.MinAppVersion);
     return tile;

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "game/features/puzzle/PuzzleManager.h"
+#include "game/features/puzzle/PuzzleSettings.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/LoadingToast.h"
 #include "game/settings/SettingsConfigController.h"
@@ -19,7 +20,8 @@ const bool hasToast =
 }
 
 Ref<BaseViewComponent> PuzzleNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onDisappear) {
-    return CreateToastOnceLoaded<PuzzleNotificationView>(GameSettings().PuzzleNotificationAssetId(), event, std::move(onDisappear),
+    return CreateToastOnceLoaded<PuzzleNotificationView>(GameSettings<PuzzleSettings>().PuzzleNotificationAssetId(), event,
+                                                         std::move(onDisappear),
                                                          "Unable to load assets for Puzzle Notification View. AssetId: {0}");
 }
 

@@ -4,6 +4,7 @@
 #include "framework/core/config/ConfigTable.h"
 #include "framework/core/economy/RewardRecords.h"
 #include "framework/core/economy/StorageItemExtensions.h"
+#include "game/features/puzzle/PuzzleSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -14,7 +15,7 @@ CONFIG_TABLE(PuzzleMilestones, PuzzleMilestoneVO)
 List<Ptr<StorageItemSTO>> PuzzleMilestoneVO::RewardStorageItems() const { return ParseRewards(Rewards); }
 
 bool PuzzleMilestoneVO::HasPuzzlePiece() const {
-    return bool(StorageItemExtensions::Find(RewardStorageItems(), GameSettings().PuzzlePieceId()));
+    return bool(StorageItemExtensions::Find(RewardStorageItems(), GameSettings<PuzzleSettings>().PuzzlePieceId()));
 }
 
 const PuzzleMilestoneList& PuzzleVO::Milestones() const {

@@ -6,6 +6,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/quests/QuestsSettings.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -82,7 +83,7 @@ Routine QuestsManager::Collecting(std::string questItemId, OnCollected onCollect
     co_await collect;
     if (!collect) co_return;
 
-    AudioUtils::PlayAudioClip(GameSettings().QuestCollectSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<QuestsSettings>().QuestCollectSoundId());
     Payout payout(collect->Rewards);
     if (const Ptr<QuestTO> quest = collect->QuestTO; IsKnown(quest)) {
         if (quest->QuestVo()->IsClanQuest) State().UpdateActiveClanQuestTO(quest);

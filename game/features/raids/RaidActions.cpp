@@ -9,6 +9,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/machine/RaidsGameController.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
@@ -23,7 +24,7 @@ List<std::string> RevengeHistory() {
 }
 
 std::int64_t StashOf(const RaidRemoteResponse& reply) {
-    return reply.raidEventInfo.userRaidData.AmountOf(GameSettings().RaidCoinCurrencyId());
+    return reply.raidEventInfo.userRaidData.AmountOf(GameSettings<RaidsSettings>().RaidCoinCurrencyId());
 }
 
 template <class Field, class Value> void Announce(const char* eventType, Field RaidsEvent::*field, const Value& value) {
@@ -138,7 +139,7 @@ void RaidsManager::OnStealSuccess(Ptr<IRemoteService> request) {
 }
 
 void RaidsManager::OnStealSequenceCompleted(const Ptr<StealResponse>& stealResponse) {
-    Store(GameSettings().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
+    Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), stealResponse->totalRewardAfterMultipliers);
     AudioUtils::PlayAudioClip("RaidsCollectionSeedReward");
     Verify(*stealResponse, "Raid Economy Items are Out of Sync after steal!");
     Adopt(stealResponse->raidEventInfo);

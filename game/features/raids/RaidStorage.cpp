@@ -3,14 +3,16 @@
 #include "engine/core/values/Saturate.h"
 #include "framework/core/GameEngine.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
 RaidStorage::RaidStorage(RaidsManager& raidsManager)
     : raidsManager(raidsManager),
-      supportedItems{GameSettings().RaidChestCurrencyId(), GameSettings().RaidCoinCurrencyId(), GameSettings().RaidEnergyCurrencyId(),
-                     GameSettings().RaidAttackCurrencyId(), GameSettings().RaidShieldCurrencyId()} {}
+      supportedItems{GameSettings<RaidsSettings>().RaidChestCurrencyId(), GameSettings<RaidsSettings>().RaidCoinCurrencyId(),
+                     GameSettings().RaidEnergyCurrencyId(), GameSettings<RaidsSettings>().RaidAttackCurrencyId(),
+                     GameSettings<RaidsSettings>().RaidShieldCurrencyId()} {}
 
 std::int64_t RaidStorage::CurrentStoredAmount(std::string_view itemType) const {
     const UserRaidData* data = raidsManager.LatestUserRaidData();
@@ -18,7 +20,8 @@ std::int64_t RaidStorage::CurrentStoredAmount(std::string_view itemType) const {
 }
 
 std::int64_t RaidStorage::MaxStorage(std::string_view itemType) {
-    return itemType == GameSettings().RaidShieldCurrencyId() ? GameSettings().RaidMaxShields() : Saturate::Largest;
+    return itemType == GameSettings<RaidsSettings>().RaidShieldCurrencyId() ? GameSettings<RaidsSettings>().RaidMaxShields()
+                                                                            : Saturate::Largest;
 }
 
 std::int64_t RaidStorage::AvailableStorage(std::string_view itemType) const {

@@ -14,6 +14,7 @@
 #include "game/data/player/PlayerShare.h"
 #include "game/features/raids/RaidStorage.h"
 #include "game/features/raids/RaidsGateway.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/ScheduledEventDispatcher.h"
 #include "game/features/raids/lobby/RaidsAttackedNotificationView.h"
 #include "game/lobby/tiles/BaseLobbyTile.h"
@@ -60,7 +61,7 @@ const ApplicationHooks<RaidsManager> hooks({.shutDown = [](RaidsManager& raids) 
 
 }
 
-bool RaidsManager::Enabled() { return GameSettings().AllowRaids(); }
+bool RaidsManager::Enabled() { return GameSettings<RaidsSettings>().AllowRaids(); }
 Ref<IMessagingManager> RaidsManager::TargetMessagingManager() const { return GameEngine::FindService<CompetitiveSocketManager>(); }
 
 void RaidsManager::OnCreated() {
@@ -148,7 +149,7 @@ void RaidsManager::CatchUpWithEndedEvent() {
 }
 
 Ptr<MenuTileInfo> RaidsManager::ActiveMenuTileInfo() {
-    const auto info = Create<MenuTileInfo>("Raid", GameSettings().RaidTileId(), "");
+    const auto info = Create<MenuTileInfo>("Raid", GameSettings<RaidsSettings>().RaidTileId(), "");
     info->messages = GetTileMessageInfo();
     info->onLoaded = {this, &RaidsManager::OnTileLoaded};
     return info;
@@ -169,17 +170,21 @@ void RaidsManager::Store(const std::string& itemType, std::int64_t amount) {
     GameEngine::GetService<IStorageManager>()->Store(Create<BaseStorageItem>(itemType, amount));
 }
 
-std::int64_t RaidsManager::MaxEnergy() { return GameSettings().RaidsMaxFreeEnergy(); }
+std::int64_t RaidsManager::MaxEnergy() { return GameSettings<RaidsSettings>().RaidsMaxFreeEnergy(); }
 std::int64_t RaidsManager::StoredEnergy() const { return storage->CurrentStoredAmount(GameSettings().RaidEnergyCurrencyId()); }
-std::int64_t RaidsManager::StoredCoins() const { return storage->CurrentStoredAmount(GameSettings().RaidCoinCurrencyId()); }
-std::int64_t RaidsManager::StoredShields() const { return storage->CurrentStoredAmount(GameSettings().RaidShieldCurrencyId()); }
-std::int64_t RaidsManager::StoredSteal() const { return storage->CurrentStoredAmount(GameSettings().RaidAttackCurrencyId()); }
-std::int64_t RaidsManager::StoredStash() const { return storage->CurrentStoredAmount(GameSettings().RaidChestCurrencyId()); }
+std::int64_t RaidsManager::StoredCoins() const { return storage->CurrentStoredAmount(GameSettings<RaidsSettings>().RaidCoinCurrencyId()); }
+std::int64_t RaidsManager::StoredShields() const {
+    return storage->CurrentStoredAmount(GameSettings<RaidsSettings>().RaidShieldCurrencyId());
+}
+std::int64_t RaidsManager::StoredSteal() const {
+    return storage->CurrentStoredAmount(GameSettings<RaidsSettings>().RaidAttackCurrencyId());
+}
+std::int64_t RaidsManager::StoredStash() const { return storage->CurrentStoredAmount(GameSettings<RaidsSettings>().RaidChestCurrencyId()); }
 
 void RaidsManager::EnergyCountdownExpired() {
     UserRaidData* data = LatestUserRaidData();
     if (!data) return;
-    const EnergyRefill refill{MaxEnergy(), GameSettings().RaidEnergyRefillTimeSec()};
+    const EnergyRefill refill{MaxEnergy(), GameSettings<RaidsSettings>().RaidEnergyRefillTimeSec()};
     const std::int64_t points = refill.Take(StoredEnergy(), data->nextEnergyRefillTime, ServerTime::UtcNow().UnixMilliseconds() / 1000);
     if (points == 0) return;
     refilledPoints += points;
@@ -196,7 +201,7 @@ void RaidsManager::ProcessNewAttackerEntries(const UserRaidData& newUserRaidData
     }
     if (!latestRaidEventInfo) return;
 
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<RaidsSettings>();
     if (taken > 0) Store(settings.RaidCoinCurrencyId(), std::max(-taken, Saturate::Subtract(settings.RaidSeedCoins(), StoredCoins())));
     const std::int64_t had = StoredShields(), has = newUserRaidData.AmountOf(settings.RaidShieldCurrencyId());
     if (had > 0 && has < had) Store(settings.RaidShieldCurrencyId(), Saturate::Subtract(has, had));
@@ -214,7 +219,7 @@ void RaidsManager::TakeLoss(const RaidAttackMessageSTO& alert) {
         return raid.playerId == alert.attackerPlayerId && raid.raidTimeStamp == alert.timeStamp;
     };
     if (LatestUserRaidData() && LatestUserRaidData()->attackerList.Any(isThatRaid)) return;
-    Store(GameSettings().RaidCoinCurrencyId(), alert.coinsStolen);
+    Store(GameSettings<RaidsSettings>().RaidCoinCurrencyId(), alert.coinsStolen);
     alertedRaidTimes.Add(alert.timeStamp);
 }
 

@@ -1,5 +1,6 @@
 #include "framework/core/GameEngine.h"
 #include "game/features/rateus/RateUsContract.h"
+#include "game/features/rateus/RateUsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/IMachineGuest.h"
@@ -11,7 +12,7 @@ class MachineRateUs : public Component, public IMachineGuest {
 public:
     bool ShowBigWin(double multiplier, const Delegate<void()>& done) override {
         IRateUs* rateUs = GameEngine::FindService<IRateUs>();
-        return rateUs && multiplier >= double(GameSettings().RateUsBigWinMultiplierRequired()) &&
+        return rateUs && multiplier >= double(GameSettings<RateUsSettings>().RateUsBigWinMultiplierRequired()) &&
                rateUs->DisplayPopup(RateUsReasonsEnum::BigWin, done);
     }
 };

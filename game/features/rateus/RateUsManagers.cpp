@@ -9,6 +9,7 @@
 #include "game/casino/modules/StartUpStep.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/rateus/RateUsPopupView.h"
+#include "game/features/rateus/RateUsSettings.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -21,7 +22,8 @@ namespace {
 using Reason = RateUsReasonsEnum;
 
 const StartUpStep startUp(StartUp::RateUs, [] {
-    if (GameEngine::IsIOS() && GameSettings().AllowIOSNativeRateUsPrompt()) RegisterNew<NativePromptRateUsManager, IRateUs>();
+    if (GameEngine::IsIOS() && GameSettings<RateUsSettings>().AllowIOSNativeRateUsPrompt())
+        RegisterNew<NativePromptRateUsManager, IRateUs>();
     else RegisterNew<PopupRateUsManager, IRateUs>();
 });
 
@@ -54,7 +56,7 @@ struct RateUsOccasion {
 
 RateUsOccasion OccasionOf(Reason reason) {
     using Manager = PopupRateUsManager;
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<RateUsSettings>();
     switch (reason) {
     case Reason::Lobby: return {"RateUsPopup", "lobby", Manager::LAST_RATE_US_DATE_KEY, settings.RateUsDayInterval() * 24LL};
     case Reason::BigWin:
@@ -74,7 +76,9 @@ bool HaveHoursPassed(const char* dateKey, std::int64_t hours) {
     return ServerTime::Now() >= StoredDate(dateKey, DateTime::MinValue()).AddHours(hours);
 }
 
-bool IsOldEnough() { return CorvaneEngine::PlayerStats()->AgeInDaysWithoutUtcOffset() >= GameSettings().RateUsPopupMinPlayerAge(); }
+bool IsOldEnough() {
+    return CorvaneEngine::PlayerStats()->AgeInDaysWithoutUtcOffset() >= GameSettings<RateUsSettings>().RateUsPopupMinPlayerAge();
+}
 
 bool IsPastCheckoutDate(std::string_view asker) {
     const bool isPast = StoredDate(IRateUs::RATE_US_CHECKOUT_DATE, DateTime::MaxValue()) < ServerTime::Now();
@@ -84,7 +88,7 @@ bool IsPastCheckoutDate(std::string_view asker) {
 }
 
 bool MayAsk(Reason reason) {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<RateUsSettings>();
     const Ref<PlayerStatsStateController> stats = CorvaneEngine::PlayerStats();
     if (reason == Reason::None || !IsOldEnough() || stats->WasOneTimePopupDisplayed(settings.RateUsPopupKey())) return false;
     if (reason == Reason::Lobby && (!settings.EnableRateUsLobbyPopup() || stats->PlayerLevel() < settings.RateUsMinimumLevel()))
@@ -128,7 +132,7 @@ bool PopupRateUsManager::DisplayPopup(Reason reason, Delegate<void()> onAnswered
 }
 
 void PopupRateUsManager::RateUsResponse(bool hasRated, std::string_view variant) {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<RateUsSettings>();
     if (hasRated) {
         Device::OpenAddress(GameEngine::IsAndroid() ? settings.RateUsGameLinkAndroid() : settings.RateUsGameLinkIos());
         CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(settings.RateUsPopupKey());

@@ -6,6 +6,7 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/gateway/BackendService.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/scratchers/ScratchersSettings.h"
 #include "game/features/scratchers/ScratchersState.h"
 #include "game/hud/rewards/Payout.h"
 #include "game/settings/SettingsConfigController.h"
@@ -42,7 +43,7 @@ Ptr<ScratcherTO> ScratchersManager::GetNextScratcher(bool removeFromList) {
 }
 
 Ptr<EconomyItemVO> ScratchersManager::GetScratcherEconomyItemVo(ScratcherTypeEnum type) const {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<ScratchersSettings>();
     switch (type) {
         using enum ScratcherTypeEnum;
     case Bronze: return GameEngine::GetVO<EconomyItemVO>(settings.BronzeScratcherId());

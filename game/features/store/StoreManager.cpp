@@ -20,6 +20,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreProductsConfigController.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -111,7 +112,9 @@ std::string StoreManager::PriceText(const StoreProductVO& product) const {
 }
 
 bool StoreManager::IsFirstPurchaseValid() { return CorvaneEngine::PlayerStats()->TotalPayments() == 0; }
-bool StoreManager::IsFirstPurchaseBonusAvailable() { return IsFirstPurchaseValid() && GameSettings().AllowFirstPurchaseBonus(); }
+bool StoreManager::IsFirstPurchaseBonusAvailable() {
+    return IsFirstPurchaseValid() && GameSettings<StoreSettings>().AllowFirstPurchaseBonus();
+}
 
 std::string StoreManager::PurchaseEmail() { return GameEngine::LocalPlayerDataManager()->GetString(EmailKey); }
 

@@ -8,6 +8,7 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/features/collections/CollectionsContract.h"
 #include "game/features/holiday/HolidayContract.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -20,7 +21,7 @@ CONFIG_TABLE(OfferUpSells, OfferUpSellVO)
 
 namespace {
 
-bool IsHolidayItem(const std::string& itemId) { return GameSettings().HolidayEventCurrencyList().Contains(itemId); }
+bool IsHolidayItem(const std::string& itemId) { return GameSettings<StoreSettings>().HolidayEventCurrencyList().Contains(itemId); }
 
 bool IsLive(const std::string& itemId) {
     const auto* holiday = GameEngine::FindService<IHoliday>();

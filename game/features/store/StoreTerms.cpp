@@ -4,6 +4,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/features/store/StoreState.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -60,7 +61,7 @@ int StoreManager::VIPBonus() {
 }
 
 std::int64_t StoreManager::GetClanXpFromProductVo(const StoreProductVO& product) {
-    return (Decimal::From(product.Price) * GameSettings().ClansXPPriceMultiplier()).Round().ToLong();
+    return (Decimal::From(product.Price) * GameSettings<StoreSettings>().ClansXPPriceMultiplier()).Round().ToLong();
 }
 
 List<Ptr<OfferUpSell>> StoreManager::ActiveUpSells() {

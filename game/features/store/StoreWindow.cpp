@@ -5,6 +5,7 @@
 #include "game/features/gamepass/GamePassContract.h"
 #include "game/features/store/PurchaseFlow.h"
 #include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/StoreView.h"
 #include "game/hud/PlayerHUDEvent.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -85,7 +86,7 @@ bool StoreManager::IsStoreOpen() const { return storeView && storeView->IsVisibl
 
 bool StoreManager::ShouldShowStoreAfterDailyRewards() {
     const auto last = DateTime::TryParse(GameEngine::LocalPlayerDataManager()->GetString(AfterDailyRewardsKey));
-    return !last || (DateTime::Now() - *last).TotalMinutes() >= GameSettings().IntervalBetweenStorePopupAfterDailyRewards();
+    return !last || (DateTime::Now() - *last).TotalMinutes() >= GameSettings<StoreSettings>().IntervalBetweenStorePopupAfterDailyRewards();
 }
 
 void StoreManager::UpdateStoreShowTimeAfterDailyRewards() {
@@ -95,7 +96,7 @@ void StoreManager::UpdateStoreShowTimeAfterDailyRewards() {
 void StoreManager::ShowStoreSpinner(std::string_view text) {
     if (!storeSpinnerView)
         storeSpinnerView = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseBlockerSpinnerView>(
-            GameSettings().StoreSpinnerAssetId());
+            GameSettings<StoreSettings>().StoreSpinnerAssetId());
     storeSpinnerView->OwnerSceneObject().SetName("StoreSpinner");
     storeSpinnerView->SetSpinnerText(text);
 }

@@ -9,6 +9,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/tournaments/TournamentServices.h"
 #include "game/features/tournaments/TournamentsManagerEvent.h"
+#include "game/features/tournaments/TournamentsSettings.h"
 #include "game/features/tournaments/TournamentsState.h"
 #include "game/features/tournaments/WonList.h"
 #include "game/lobby/tiles/menu/MenuTileInfo.h"
@@ -158,7 +159,7 @@ Routine TournamentManager::Claiming(std::string tournamentId, std::int64_t rank,
 // Tiles and icons
 
 Ptr<MenuTileInfo> TournamentManager::MenuTileInfoForTournament(TournamentDataSource dataSource) const {
-    const auto tile = Create<MenuTileInfo>("Battle", GameSettings().BattleTileId(), "");
+    const auto tile = Create<MenuTileInfo>("Battle", GameSettings<TournamentsSettings>().BattleTileId(), "");
     tile->messages = MessageInfoForDataSource(dataSource);
     return tile;
 }

@@ -6,6 +6,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsTO.h"
+#include "game/features/tournaments/TournamentsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane::Backend {
@@ -67,7 +68,7 @@ std::int64_t TournamentTO::TimeSinceStarted() const {
 }
 
 DateTime TournamentTO::GetSignupEndDateTime() const {
-    return GetStartDate().AddMinutes(-GameSettings().InvitationalSignupBufferInMinutes());
+    return GetStartDate().AddMinutes(-GameSettings<TournamentsSettings>().InvitationalSignupBufferInMinutes());
 }
 
 }

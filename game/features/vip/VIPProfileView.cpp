@@ -6,6 +6,7 @@
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/vip/VIPManager.h"
+#include "game/features/vip/VIPSettings.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -45,7 +46,7 @@ void VIPProfileView::Populate() {
     GameEngine::AddOnLateUpdateListener({this, &VIPProfileView::OnLateUpdate});
     PopulateStatus();
     PopulateBenefits();
-    detailsContentText->SetText(Format(GetLocalizedString("VIPDetailsContent"), GameSettings().VIPStatusDurationInDays()));
+    detailsContentText->SetText(Format(GetLocalizedString("VIPDetailsContent"), GameSettings<VIPSettings>().VIPStatusDurationInDays()));
 }
 
 void VIPProfileView::ShowTab(int place) {
@@ -88,11 +89,11 @@ void VIPProfileView::OnLateUpdate(float) {
     const std::int64_t remaining = Vip().RemainingTime(), seconds = (remaining + 999) / 1000;
     const Ptr<VIPStatusTO> status = Vip().CurrentVIPStatusTO();
     if (!status || statusKey.empty() || std::exchange(shownSeconds, seconds) == seconds) return;
-    statusText->SetText(
-        remaining < 1
-            ? GetLocalizedString("VIPStatusExpired")
-            : Format(GetLocalizedString(statusKey), TimeSpanExtensions::ToFriendlyString(TimeSpan::FromMilliseconds(double(remaining))),
-                     status->VIPTierVOByPoints ? status->VIPTierVOByPoints->Level : 0, GameSettings().VIPStatusDurationInDays()));
+    statusText->SetText(remaining < 1 ? GetLocalizedString("VIPStatusExpired")
+                                      : Format(GetLocalizedString(statusKey),
+                                               TimeSpanExtensions::ToFriendlyString(TimeSpan::FromMilliseconds(double(remaining))),
+                                               status->VIPTierVOByPoints ? status->VIPTierVOByPoints->Level : 0,
+                                               GameSettings<VIPSettings>().VIPStatusDurationInDays()));
 }
 
 void VIPProfileView::PopulateBenefits() {

@@ -15,8 +15,7 @@ public:
     virtual void OnRankUp(std::int64_t /*rank*/) {}
     virtual void OnCoinsWanted() {}
 
-    // After a spin's wins, like ShowSpinResult: when they are so many times the bet, and when there were none and the player runs out of
-    // coins.
+    // These two hold the machine as ShowSpinResult does: after a win of so many bets, and after a loss that leaves the player few coins.
     virtual bool ShowBigWin(double /*multiplier*/, const Delegate<void()>& /*done*/) { return false; }
     virtual bool OfferCoins(const Delegate<void()>& /*done*/) { return false; }
 };

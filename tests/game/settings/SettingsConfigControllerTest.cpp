@@ -1,5 +1,8 @@
 #include "game/settings/SettingsConfigController.h"
 #include "framework/core/economy/EconomyItemVO.h"
+#include "game/features/clans/ClansSettings.h"
+#include "game/features/piggybank/PiggyBankSettings.h"
+#include "game/features/tournaments/TournamentsSettings.h"
 #include "game/machines/wilds/MooseBucks/MooseBucksSettings.h"
 #include "game/settings/SettingsCatalogue.h"
 #include "tests/support/FrameworkTest.h"
@@ -53,9 +56,9 @@ TEST_F(SettingsConfigControllerTest, EachKindOfNumberFailsInItsOwnWay) {
                  {"XPCoinsConversion", "1,200"},
                  {"PiggyBankStampCount", "5000000000"},
                  {"LowCoinsThreashold", "5000000000"}});
-    EXPECT_EQ(settings->SDFPS() + settings->PiggyBankStampCount(), 0);
+    EXPECT_EQ(settings->SDFPS() + GameSettings<PiggyBankSettings>().PiggyBankStampCount(), 0);
     ExpectError("Attempting to convert", 2);
-    EXPECT_EQ(settings->MiniTournamentPollingInterval(), 1200);
+    EXPECT_EQ(GameSettings<TournamentsSettings>().MiniTournamentPollingInterval(), 1200);
     EXPECT_EQ(settings->XPCoinsConversion(), 1200);
     EXPECT_EQ(settings->LowCoinsThreashold(), 5'000'000'000);
     EXPECT_THROW(settings->Get<SettingKind::StrictInt>("ChimeraTrailWheelWedgeCount"), std::invalid_argument);
@@ -80,7 +83,7 @@ TEST_F(SettingsConfigControllerTest, AMachineReadsItsOwnSettingsAsItReadsAllOthe
 TEST_F(SettingsConfigControllerTest, CachedListsOutliveANewConfiguration) {
     SetSettings({{"ClansLogoColors", ""}, {"CollectionChestCurrencyIds", ""}, {"SDModels", "a"}, {"GiftingHourInterval", "0"}});
     const auto read = [&] {
-        return Format("{0}|{1}|{2}|{3}", Text::Join(settings->ClansLogoColorsList(), ","),
+        return Format("{0}|{1}|{2}|{3}", Text::Join(GameSettings<ClansSettings>().ClansLogoColorsList(), ","),
                       Text::Join(settings->CollectionChestCurrencyList(), ","), Text::Join(settings->SDModels(), ","),
                       settings->GiftingTimeSpanInterval().Hours());
     };

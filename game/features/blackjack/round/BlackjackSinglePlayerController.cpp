@@ -11,6 +11,7 @@
 #include "game/data/gateway/BackendGatewayErrorHandler.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/blackjack/BlackjackServices.h"
+#include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/BlackjackState.h"
 #include "game/features/blackjack/cards/CardsManager.h"
 #include "game/features/blackjack/table/BlackjackTableView.h"
@@ -31,7 +32,7 @@ void AddToBalance(std::int64_t amount) {
 
 void Stake(std::int64_t bet) {
     AddToBalance(Saturate::Subtract(0, bet));
-    const bool allowGems = GameSettings().BlackjackAllowGemEarning() && !CorvaneEngine::IsInvitational();
+    const bool allowGems = GameSettings<BlackjackSettings>().BlackjackAllowGemEarning() && !CorvaneEngine::IsInvitational();
     CorvaneEngine::PlayerStats()->CoinsSpendingToLoyaltyFragments(bet, allowGems);
 }
 
@@ -59,7 +60,8 @@ const BlackjackHandSTO& Controller::RecordOf(const BlackjackHand& hand) const {
 
 void Controller::ExecuteLoadLogic() {
     Unload(); // an entry that failed has left its table
-    GameEngine::AssetsManager()->LoadBundleWithSpriteAtlases(GameSettings().BlackjackBundleId(), {this, &Controller::OnBundleLoaded},
+    GameEngine::AssetsManager()->LoadBundleWithSpriteAtlases(GameSettings<BlackjackSettings>().BlackjackBundleId(),
+                                                             {this, &Controller::OnBundleLoaded},
                                                              {this, [this] { InvokeCallbacks(false); }}, AssetLoadingTypeEnum::OnDemand);
 }
 

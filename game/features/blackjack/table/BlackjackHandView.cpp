@@ -7,6 +7,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
+#include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/cards/CardsUtils.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackPlayer.h"
@@ -36,7 +37,7 @@ bool BlackjackHandView::IsFirstCardTenOrPicture() const {
 }
 
 void BlackjackHandView::PlayDealOneCardAudio() {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<BlackjackSettings>();
     AudioUtils::PlayAudioClip(settings.BlackjackDealOneCardPrefix() +
                               ToText(IntegerExtensions::RandomRange(1, settings.BlackjackDealOneCardCount())));
 }

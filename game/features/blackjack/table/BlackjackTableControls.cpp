@@ -5,6 +5,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/blackjack/BlackjackContract.h"
+#include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BettingViewComponent.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
@@ -30,7 +31,7 @@ static void ShowTablePopup(const std::string& assetId, const char* titleKey, con
 }
 
 void BlackjackTableView::PopulateControls() {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<BlackjackSettings>();
     playerBettingView->Populate(controller->MinBet(), settings.BlackjackMinBetMultipliersList(), settings.BlackjackBetUp(),
                                 settings.BlackjackBetDown());
     playerBettingView->AddBettingChangeCallback({this, &BlackjackTableView::OnBettingChange});

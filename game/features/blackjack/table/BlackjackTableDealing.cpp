@@ -2,6 +2,7 @@
 // his hole card, and only when all lies still comes the player's turn or the results.
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
+#include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BlackjackHandView.h"
@@ -19,9 +20,9 @@ constexpr double ResultSeconds = 2;
 // A blackjack and a bust have sounded when their last card turned.
 std::string ResultSoundOf(const BlackjackHand& hand) {
     switch (hand.HandState) {
-    case BlackjackHandStateEnum::Won: return hand.IsBlackJack() ? "" : GameSettings().BlackjackWinAudioId();
-    case BlackjackHandStateEnum::Tied: return GameSettings().BlackjackPushAudioId();
-    case BlackjackHandStateEnum::Lost: return hand.IsBusted() ? "" : GameSettings().BlackjackLoseAudioId();
+    case BlackjackHandStateEnum::Won: return hand.IsBlackJack() ? "" : GameSettings<BlackjackSettings>().BlackjackWinAudioId();
+    case BlackjackHandStateEnum::Tied: return GameSettings<BlackjackSettings>().BlackjackPushAudioId();
+    case BlackjackHandStateEnum::Lost: return hand.IsBusted() ? "" : GameSettings<BlackjackSettings>().BlackjackLoseAudioId();
     default: return "";
     }
 }
@@ -107,7 +108,8 @@ void BlackjackTableView::OnQueuedCardTurned() {
     const bool isBusted = view->Hand->IsBusted(), isBlackjack = view->Hand->IsBlackJack() && view->IsBothCardsSpawned();
     if (view->IsDealerView() || !(isBusted || isBlackjack)) return;
     view->UpdateHandResult(false);
-    AudioUtils::PlayAudioClip(isBusted ? GameSettings().BlackjackBustAudioId() : GameSettings().BlackjackWinBlackjackAudioId());
+    AudioUtils::PlayAudioClip(isBusted ? GameSettings<BlackjackSettings>().BlackjackBustAudioId()
+                                       : GameSettings<BlackjackSettings>().BlackjackWinBlackjackAudioId());
 }
 
 // Results

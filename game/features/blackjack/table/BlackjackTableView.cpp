@@ -5,6 +5,7 @@
 #include "engine/ui/layout/Layout.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/features/blackjack/BlackjackSettings.h"
 #include "game/features/blackjack/cards/PlayingCardView.h"
 #include "game/features/blackjack/round/BlackjackSinglePlayerController.h"
 #include "game/features/blackjack/table/BettingViewComponent.h"
@@ -41,7 +42,7 @@ void BlackjackTableView::Populate(Ref<BlackjackSinglePlayerController> tableCont
     for (int seat = 0; seat < controller->PlayersList().Count(); ++seat) AddPlayerToTable(controller->SittingPlayer(), seat);
 
     PopulateControls();
-    GameEngine::AudioManager()->ChangeMusicLoop(GameSettings().BlackjackBackgroundMusicAudioId(), 0.5f);
+    GameEngine::AudioManager()->ChangeMusicLoop(GameSettings<BlackjackSettings>().BlackjackBackgroundMusicAudioId(), 0.5f);
     Listen();
 }
 
@@ -147,7 +148,7 @@ void BlackjackTableView::OnRoundStartedEvent(const BlackjackTableEvent& event) {
     AnimateCurrency();
     UpdateHandsBets();
     if (!event.IsFreshDeck) return;
-    AudioUtils::PlayAudioClip(GameSettings().BlackjackCardsShuffleAudioId());
+    AudioUtils::PlayAudioClip(GameSettings<BlackjackSettings>().BlackjackCardsShuffleAudioId());
     freshDeckAnimator->SetTriggerIfActive("ShowText");
 }
 

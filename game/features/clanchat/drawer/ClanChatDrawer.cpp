@@ -7,6 +7,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/features/clanchat/ClanChatManager.h"
+#include "game/features/clanchat/ClanChatSettings.h"
 #include "game/features/clanchat/screen/ClansChatView.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/hud/PlayerHUDEvent.h"
@@ -22,7 +23,8 @@ namespace {
 constexpr const char* DrawerAssetId = "ClanChatDrawer";
 
 bool HasDrawer(const PlayerTopBarView& bar) {
-    return bar.Options().isAtMachine && ClanChatManager::Find() && ClansManager::IsInClan() && GameSettings().IsClanInGameChatEnabled();
+    return bar.Options().isAtMachine && ClanChatManager::Find() && ClansManager::IsInClan() &&
+           GameSettings<ClanChatSettings>().IsClanInGameChatEnabled();
 }
 
 // The drawer lies under all else of the bar: its toasts, hints and popups.

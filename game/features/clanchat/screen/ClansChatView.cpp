@@ -14,6 +14,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/features/clanchat/ChatEvents.h"
 #include "game/features/clanchat/ClanChatManager.h"
+#include "game/features/clanchat/ClanChatSettings.h"
 #include "game/features/clanchat/screen/ChatRowViews.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/clans/hub/ClanHubTab.h"
@@ -69,7 +70,8 @@ void ClansChatView::Populate(bool clearUnreadMessagesOnPopulate, Ref<PlayerTopBa
 // True when they are there already.
 bool ClansChatView::LoadRowTemplates(Delegate<void()> onLoaded) {
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
-    const List<std::string> ids{GameSettings().ClansChatEntryViewId(), GameSettings().ClanChatMemberViewId()};
+    const List<std::string> ids{GameSettings<ClanChatSettings>().ClansChatEntryViewId(),
+                                GameSettings<ClanChatSettings>().ClanChatMemberViewId()};
     if (ids.All([&](const std::string& id) { return assets->IsAssetLoaded(id); })) return true;
     assets->LoadAssetsBatch(ids, {this, [onLoaded] { onLoaded(); }}, {}, true);
     return false;
@@ -78,7 +80,7 @@ bool ClansChatView::LoadRowTemplates(Delegate<void()> onLoaded) {
 void ClansChatView::PopulateControls() {
     msgInput->SetText("");
     msgInput->SetTextColor(GlobalConstants::CurrentPlayerHighlightColor);
-    msgInput->SetCharacterLimit(GameSettings().ClanChatMsgMaxLength());
+    msgInput->SetCharacterLimit(GameSettings<ClanChatSettings>().ClanChatMsgMaxLength());
     msgInput->OnSubmit().Add({this, &ClansChatView::OnSubmit});
     sendMsgButton->SetOnClick({this, &ClansChatView::SendText});
 
@@ -125,7 +127,8 @@ void ClansChatView::PopulateMembersTiles() {
     if (!ClansManager::IsInClan()) return;
 
     const auto addTile = [this](const std::string& playerId, const std::string& callsign, bool isOnline) {
-        const Ref<ClanChatMemberView> tile = AddRow<ClanChatMemberView>(GameSettings().ClanChatMemberViewId(), membersListParent);
+        const Ref<ClanChatMemberView> tile =
+            AddRow<ClanChatMemberView>(GameSettings<ClanChatSettings>().ClanChatMemberViewId(), membersListParent);
         tile->OwnerSceneObject().SetName(Format("member{0}", tile->OwnerSceneObject().SiblingIndex()));
         tile->Populate(playerId, callsign, isOnline);
     };
@@ -147,7 +150,8 @@ void ClansChatView::DisplayLog(int first) {
 
 void ClansChatView::DisplayNewEntry(const Ptr<ChatLogRecord>& record, const ChatLine& line) {
     scrollsToNewest = scrollsToNewest || line.voice == ChatLine::Own || IsAtNewestEntry();
-    const Ref<ClansChatEntryView> entry = AddRow<ClansChatEntryView>(GameSettings().ClansChatEntryViewId(), chatEntriesParent);
+    const Ref<ClansChatEntryView> entry =
+        AddRow<ClansChatEntryView>(GameSettings<ClanChatSettings>().ClansChatEntryViewId(), chatEntriesParent);
     entry->OwnerSceneObject().SetName(Format("entry{0}", entriesMade++));
     entriesViewsList.Add(entry)->Populate(record, line);
     emptyNote->SetActive(false);
@@ -240,7 +244,7 @@ void ClansChatView::SendText() {
     msgInput->SetText("");
     HideEmotesPanel();
     if (Text::TrimView(text, " ").empty()) return;
-    AudioUtils::PlayAudioClip(GameSettings().ClansChatSendTextSFX());
+    AudioUtils::PlayAudioClip(GameSettings<ClanChatSettings>().ClansChatSendTextSFX());
     Room().SendChatMsgToRoom(text);
 }
 
@@ -255,14 +259,15 @@ void ClansChatView::OnSpeechButtonClick() {
     HideEmotesPanel();
     AudioUtils::PlayButtonSound();
     GameEngine::AddEventListener(SpeechRecognitionEvent::OnFinalResultReady, {this, &ClansChatView::OnSpeechResult});
-    GameEngine::GetService<ISpeechRecognitionManager>()->RequestNewRecording(true, {.OnActionButton = {this, &ClansChatView::OnSubmit},
-                                                                                    .ActionButtonLabelKey = "ClanChatSpeechRecActionButton",
-                                                                                    .MaxChars = GameSettings().ClanChatMsgMaxLength(),
-                                                                                    .MaxCharsErrorLocKey = "SpeechRecMaxCharsError"});
+    GameEngine::GetService<ISpeechRecognitionManager>()->RequestNewRecording(
+        true, {.OnActionButton = {this, &ClansChatView::OnSubmit},
+               .ActionButtonLabelKey = "ClanChatSpeechRecActionButton",
+               .MaxChars = GameSettings<ClanChatSettings>().ClanChatMsgMaxLength(),
+               .MaxCharsErrorLocKey = "SpeechRecMaxCharsError"});
 }
 
 void ClansChatView::OnSpeechResult(const SpeechRecognitionEvent& event) {
-    if (!Text::IsBlank(event.Text)) msgInput->SetText(Text::Left(event.Text, GameSettings().ClanChatMsgMaxLength()));
+    if (!Text::IsBlank(event.Text)) msgInput->SetText(Text::Left(event.Text, GameSettings<ClanChatSettings>().ClanChatMsgMaxLength()));
 }
 
 }

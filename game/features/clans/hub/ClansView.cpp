@@ -10,6 +10,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/lists/ClansSearchBar.h"
 #include "game/features/clans/hub/rank/ClanRankViews.h"
 #include "game/features/clans/hub/rank/ClansRankPopupView.h"
@@ -32,7 +33,7 @@ constexpr const char* AwaitedClan = "clan";
 bool IsTab(ClanViewEnum view) { return view >= ClanViewEnum::Info; }
 
 std::string AssetIdOf(ClanViewEnum view) {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<ClansSettings>();
     switch (view) {
         using enum ClanViewEnum;
     case NoClan: return settings.ClansCreateJoinViewId();
@@ -55,7 +56,7 @@ List<std::string> HubAssets(const JsonValue&) {
 }
 
 void ShowClanBetaPopup(Delegate<void()> goOn) {
-    if (GameSettings().IsClansBetaOver()) return goOn();
+    if (GameSettings<ClansSettings>().IsClansBetaOver()) return goOn();
     ShowMessageBox({.title = "ClansBetaPopupTitle",
                     .content = "ClansBetaPopupContent",
                     .confirmText = "Okay",
@@ -178,7 +179,8 @@ void ClansView::CelebrateLevelUp() {
     ClansManager::SetCelebratedClanLevel(ClansManager::CurrentClanTO()->Level);
     const Ref<IAssetsManager> assets = GameEngine::AssetsManager();
     if (const Ptr<ClanLevelVO> level = ClansManager::CurrentClanLevelVo())
-        if (const auto popup = assets->InstantiateComponentFromAvailableSources<ClanRankUpView>(GameSettings().ClansRankUpPopupView()))
+        if (const auto popup =
+                assets->InstantiateComponentFromAvailableSources<ClanRankUpView>(GameSettings<ClansSettings>().ClansRankUpPopupView()))
             popup->Populate(*level);
 }
 

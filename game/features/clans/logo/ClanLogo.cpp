@@ -3,6 +3,7 @@
 #include "engine/core/text/Text.h"
 #include "engine/core/values/Random.h"
 #include "framework/core/GameEngine.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -27,7 +28,7 @@ ClanLogo ClanLogo::Deserialize(std::string_view text) {
 ClanLogo ClanLogo::CreateRandomLogo() {
     using enum ClanLogoPartEnum;
     Random& random = Random::Shared();
-    const List<std::string> colors = GameSettings().ClansLogoColorsList();
+    const List<std::string> colors = GameSettings<ClansSettings>().ClansLogoColorsList();
     ClanLogo logo{random.Pick(PartsOfKind(Banner)),  random.Pick(colors), random.Pick(PartsOfKind(Symbol)), random.Pick(colors), {},
                   random.Pick(PartsOfKind(Pattern)), random.Pick(colors)};
     const List<std::string> others = colors.Where([&](const std::string& color) { return color != logo.SymbolColor; });

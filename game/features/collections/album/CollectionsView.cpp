@@ -8,6 +8,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
 #include "game/features/collections/CollectionsManager.h"
+#include "game/features/collections/CollectionsSettings.h"
 #include "game/features/collections/album/CollectionsZoneViews.h"
 #include "game/features/collections/album/PrizeBanner.h"
 #include "game/features/collections/album/chests/CollectionButtons.h"
@@ -190,7 +191,7 @@ void CollectionsView::ToggleMainPage(bool isShown) {
 // The other buttons
 
 void CollectionsView::OnInfoClicked() {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<CollectionsSettings>();
     if (selectedSeason->CollectionTO().IsMiniCollection())
         homeView->Windows().ShowFUE(settings.MiniCollectionsFUEPopupId(), settings.MiniCardCollectionFUEKey());
     else homeView->Windows().ShowFUE(settings.CollectionsFUEPopupId(), settings.CardCollectionFUEKey());

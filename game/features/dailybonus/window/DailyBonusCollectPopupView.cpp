@@ -5,6 +5,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailybonus/BonusManager.h"
+#include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/features/dailybonus/window/DailyBonusView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -18,7 +19,7 @@ void DailyBonusCollectPopupView::OnComponentReady() {
 
 void DailyBonusCollectPopupView::Populate(Ref<DailyBonusView> parent) {
     parentView = std::move(parent);
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<DailyBonusSettings>();
     const int day = CorvaneEngine::PlayerStats()->GetNextBonusCount();
     isMaxReward = day >= settings.DailyBonusMaxRewardsCount();
     loginCountText->SetText(ToText(day));

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/dailybonus/BonusManager.h"
+#include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/features/dailybonus/window/DailyBonusCalendarView.h"
 #include "game/features/dailybonus/window/DailyBonusCollectPopupView.h"
 #include "game/features/dailybonus/window/DailyBonusWheelView.h"
@@ -77,10 +78,10 @@ Routine DailyBonusView::DisplayCoinShower(std::string assetId) {
     if (wasLoaded || loaded.value) shower = PlayerHomeView::GetViewFromAvailableResources<BaseCoinShowerViewComponent>(assetId);
     if (Answer<> ended; shower) {
         const std::int64_t coins = bonus->AwardedJackpotAmount();
-        const float seconds = GameSettings().DailyBonusJackpotAnimationTime();
+        const float seconds = GameSettings<DailyBonusSettings>().DailyBonusJackpotAnimationTime();
         RollCoinCounter(coins, seconds);
         shower->Populate(&OwnerSceneObject(), {.totalWins = coins, .jackpotWins = coins, .rackingDuration = seconds, .onDone = ended});
-        AudioUtils::PlayAudioClip(GameSettings().DailyBonusJackpotTuneId(), 2);
+        AudioUtils::PlayAudioClip(GameSettings<DailyBonusSettings>().DailyBonusJackpotTuneId(), 2);
         co_await ended;
         if (shower) shower->Hide(true);
     } else {

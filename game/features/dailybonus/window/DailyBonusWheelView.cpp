@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
 #include "game/features/dailybonus/BonusManager.h"
+#include "game/features/dailybonus/DailyBonusSettings.h"
 #include "game/features/dailybonus/window/DailyBonusView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -46,7 +47,7 @@ Routine DailyBonusWheelView::Spin(Ptr<BonusWheelVO> result) {
     wheel->Turn(result->Id, {GameSettings().DailyBonusWheelNumberOfSpins(), GameSettings().DailyBonusWheelSpinTimeSeconds()}, stopped);
     co_await stopped;
 
-    const float seconds = GameSettings().DailyBonusWinAnimationTime();
+    const float seconds = GameSettings<DailyBonusSettings>().DailyBonusWinAnimationTime();
     TweenUtils::TweenNumber(0, result->RewardAmount, wonAmountText, seconds, true, counted);
     parentView->RollCoinCounter(result->RewardAmount, seconds);
     AudioUtils::PlayAudioClip(GameSettings().DailyBonusWinTuneId(), 1);

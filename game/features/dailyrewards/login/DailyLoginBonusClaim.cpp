@@ -2,6 +2,7 @@
 #include "framework/ui/view/ToggleListener.h"
 #include "game/data/AssetsManifest.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
 #include "game/features/social/SocialContract.h"
 #include "game/hud/stats/PlayerStatsView.h"
@@ -19,7 +20,7 @@ public:
     bool CheckForClaimDailyLoginBonus(PlayerHomeView& homeView) {
         if (claiming) return true;
         const Ptr<DailyRewardTO> reward = GameEngine::GetService<DailyRewardsManager>()->DailyLoginBonusTO();
-        if (!reward || !GameSettings().AllowDailyLoginBonusAutoCollect() || isDailyLoginBonusPaused) return false;
+        if (!reward || !GameSettings<DailyRewardsSettings>().AllowDailyLoginBonusAutoCollect() || isDailyLoginBonusPaused) return false;
         lobby = &homeView;
         claiming = Routines::Start(ClaimDailyLoginBonus(reward->RewardId));
         return true;

@@ -6,6 +6,7 @@
 #include "framework/ui/loading/BaseLoadingScreenEvent.h"
 #include "framework/ui/loading/ILoadingScreenManager.h"
 #include "game/features/clans/ClansContract.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/store/StoreRecords.h"
 #include "game/lobby/rooms/CurtainsView.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -60,8 +61,8 @@ void DailyLoginBonusView::OnComponentDestroyed() {
 // The tiles
 
 void DailyLoginBonusView::PopulateCalendarTile() {
-    const std::int64_t perDay = GameSettings().CoinRewardsPerConsecutiveLogin();
-    const int mostDays = GameSettings().ConsecutiveLoginCountMax();
+    const std::int64_t perDay = GameSettings<DailyRewardsSettings>().CoinRewardsPerConsecutiveLogin();
+    const int mostDays = GameSettings<DailyRewardsSettings>().ConsecutiveLoginCountMax();
     calendarDayText->SetText(ToText(bonus->DailyLoginCountActual));
     calendarRewardText->SetText(ShortAmount(Saturate::Multiply(perDay, std::min(bonus->DailyLoginCount, mostDays))));
     calendarConversation->SetText(Format(GetLocalizedString("DailyLoginCalendarConversion"), ShortAmount(perDay)));
@@ -75,7 +76,7 @@ void DailyLoginBonusView::PopulateClubTile() {
     clubRankNoImage->SetActive(bonus->ClanLevel == 0);
     if (!rank.empty()) ImageExtension::LoadSprite(clubRankImage, rank);
 
-    const std::int64_t perLevel = GameSettings().CoinRewardsPerClanLevel();
+    const std::int64_t perLevel = GameSettings<DailyRewardsSettings>().CoinRewardsPerClanLevel();
     clubRewardText->SetText(ShortAmount(Saturate::Multiply(bonus->ClanLevel, perLevel)));
     clubInfoText->SetText(Format(GetLocalizedString("DailyLoginClubConversion"), ShortAmount(perLevel)));
 }
@@ -135,8 +136,10 @@ Routine DailyLoginBonusView::Present() {
     fullScreenButton->SetInteractable(false);
     if (Answer<> stopped; targetBonusWheelVO) {
         wheel->Turn(targetBonusWheelVO->Id,
-                    {GameSettings().DailyLoginBonusWheelNumberOfSpins(), GameSettings().DailyLoginBonusWheelSpinTimeSeconds()}, stopped);
-        AudioUtils::PlayAudioClip(GameSettings().DailyLoginBonusWheelSpinSoundId(), 0.5f);
+                    {GameSettings<DailyRewardsSettings>().DailyLoginBonusWheelNumberOfSpins(),
+                     GameSettings<DailyRewardsSettings>().DailyLoginBonusWheelSpinTimeSeconds()},
+                    stopped);
+        AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().DailyLoginBonusWheelSpinSoundId(), 0.5f);
         co_await stopped;
     }
 

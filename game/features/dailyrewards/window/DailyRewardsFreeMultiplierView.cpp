@@ -3,6 +3,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -19,7 +20,8 @@ void DailyRewardsFreeMultiplierView::OnComponentReady() {
 void DailyRewardsFreeMultiplierView::Populate() {
     const auto rewards = GameEngine::GetService<DailyRewardsManager>();
     tooltip->Populate(Format(GetLocalizedString("DailyRewardsMultiplierFreeTooltip"),
-                             GameSettings().MultiplierLevelDecreaseIntervalMinutes() / 60, Saturate::ToInt(rewards->FreeMultiplierMax())));
+                             GameSettings<DailyRewardsSettings>().MultiplierLevelDecreaseIntervalMinutes() / 60,
+                             Saturate::ToInt(rewards->FreeMultiplierMax())));
     button->SetOnClick({this, &DailyRewardsFreeMultiplierView::OnButtonClick});
     lastMultiplierLevel = rewards->MultiplierLevel();
     UpdateText();

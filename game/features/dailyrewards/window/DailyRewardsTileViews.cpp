@@ -6,6 +6,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/window/DailyRewardsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -77,7 +78,7 @@ void DailyRewardsChestTileView::CollectReward(std::int64_t amount, std::int64_t 
     collectedVipStatus = vipStatus;
     stickerText->SetText(Format("x{0}", multiplier));
     chestAnimator->SetTrigger("Collect");
-    AudioUtils::PlayAudioClip(GameSettings().DailyRewardOpenChestSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().DailyRewardOpenChestSoundId());
     Base::CollectReward(amount, multiplier, std::move(vipStatus));
 }
 
@@ -90,7 +91,7 @@ void DailyRewardsChestTileView::OnRewardDisplayedAnimationEvent() {
     if (!rewardsView) return;
     if (collectedRewardMultiplier < 2) return rewardsView->OnRewardsDisplayed(collectedVipStatus);
     stickerContainer->SetActive(true);
-    AudioUtils::PlayAudioClip(GameSettings().MultiplierStampSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
 }
 
 // The clip comes to this point also without a sticker.

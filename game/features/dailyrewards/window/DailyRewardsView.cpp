@@ -4,6 +4,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/dailyrewards/DailyRewardsManager.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/features/dailyrewards/login/DailyLoginBonusView.h"
 #include "game/features/dailyrewards/window/DailyRewardsFreeMultiplierView.h"
 #include "game/features/dailyrewards/window/DailyRewardsMultiplierView.h"
@@ -75,7 +76,8 @@ void DailyRewardsView::PopulateMultipliers() {
     }
     freeMultiplier->Populate();
     GameEngine::Dispatch<DailyRewardsMultiplierEvent>(DailyRewardsMultiplierEvent::OnUpdatePurchasedMultipliers, 0);
-    multiplierText->SetText(Format(GetLocalizedString("DailyRewardsMultiplierTitle"), GameSettings().DailyRewardsMultiplierDurationDays()));
+    multiplierText->SetText(Format(GetLocalizedString("DailyRewardsMultiplierTitle"),
+                                   GameSettings<DailyRewardsSettings>().DailyRewardsMultiplierDurationDays()));
     if (RewardsManager()->MultiplierLevel() > 1 || RewardsManager()->IsPurchasedMultiplierRunning()) StartMultiplierCountdown();
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/animation/TweenUtils.h"
+#include "game/features/dailyrewards/DailyRewardsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -39,7 +40,7 @@ Routine DailyRewardsWheelView::Present(std::string wedgeId, std::int64_t amount,
     if (multiplier > 1) {
         stickerContainer->SetActive(true);
         stickerText->SetText(Format("x{0}", multiplier));
-        AudioUtils::PlayAudioClip(GameSettings().MultiplierStampSoundId());
+        AudioUtils::PlayAudioClip(GameSettings<DailyRewardsSettings>().MultiplierStampSoundId());
         wheelAnimator->SetTrigger("Stamp");
         AwaitAnimation(stamped);
         co_await stamped;

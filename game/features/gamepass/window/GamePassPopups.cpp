@@ -1,6 +1,7 @@
 #include "game/features/gamepass/window/GamePassPopups.h"
 
 #include "engine/ui/graphics/Label.h"
+#include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/store/StoreManager.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -14,7 +15,8 @@ COMPONENT(GamePassFUEView)
 namespace {
 
 void TellLevelsToSkip(const Ref<Label>& label, const char* key) {
-    if (label) label->SetText(Format(GameEngine::GetLocalizedString(key), GameSettings().GamePassLevelsToUnlockByPurchase()));
+    if (label)
+        label->SetText(Format(GameEngine::GetLocalizedString(key), GameSettings<GamePassSettings>().GamePassLevelsToUnlockByPurchase()));
 }
 
 }

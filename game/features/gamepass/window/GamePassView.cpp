@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "game/features/gamepass/GamePassManager.h"
+#include "game/features/gamepass/GamePassSettings.h"
 #include "game/features/gamepass/window/GamePassPopups.h"
 #include "game/features/store/StoreManager.h"
 #include "game/hud/rewards/BaseClaimView.h"
@@ -120,7 +121,7 @@ void GamePassView::OnUnclaimedItemsAnswered(int result, const JsonValue&) {
 // Buying
 
 void GamePassView::OnBuyClick() {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<GamePassSettings>();
     if (!settings.GamePassUseStorePopup()) return BuyGamePassProduct(GamePassManager::GetProductVO(GamePassProductType::Premium));
     const Ptr<PlayerGamePassTO> pass = GamePass().ActivePlayerTO();
     storeView = OpenPopup<GamePassStoreView>(pass && pass->IsPremiumPassUnlocked ? settings.GamePassLevelUpStoreViewAssetId()
@@ -143,7 +144,7 @@ void GamePassView::OnPurchaseBusy(bool isBusy) {
 }
 
 void GamePassView::OnBought(const Ptr<StoreManagerEvent>& event) {
-    if (event->Product()->Id == GameSettings().GamePassLevelsProductVOId()) return;
+    if (event->Product()->Id == GameSettings<GamePassSettings>().GamePassLevelsProductVOId()) return;
     OpenPopup<GamePassPurchaseSuccessView>("GamePassModalPurchaseSuccess")->SetOnClose({this, &GamePassView::Refresh});
 }
 

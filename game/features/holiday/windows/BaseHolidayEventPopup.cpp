@@ -6,6 +6,7 @@
 #include "framework/core/time/ServerTime.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/holiday/HolidayOffers.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -60,7 +61,7 @@ void HolidayEventResultPopup::Populate(const Payout& coins) {
     payout = coins;
     coinsEarnedText->SetText(FormatCount(coins.Coins()));
     continueButton->SetOnClick({this, &HolidayEventResultPopup::Close});
-    AudioUtils::PlayAudioClip(GameSettings().HolidayEventRewardClaimedSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<HolidaySettings>().HolidayEventRewardClaimedSoundId());
 }
 
 void HolidayEventResultPopup::Close() {

@@ -13,6 +13,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/holiday/HolidayEventsManager.h"
+#include "game/features/holiday/HolidaySettings.h"
 #include "game/features/scratchers/ScratchersContract.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -73,8 +74,8 @@ void LootboxCatalogItemView::Award(const LootBoxRewardTO& reward) {
     econItemContainer->SetActive(bool(cardItem));
     if (cardItem) ImageExtension::LoadSprite(econItemIcon, cardItem->SpriteId);
 
-    AudioUtils::StopAudioClip(GameSettings().LootBoxResetSoundId());
-    AudioUtils::PlayAudioClip(GameSettings().LootBoxOpenSoundId());
+    AudioUtils::StopAudioClip(GameSettings<HolidaySettings>().LootBoxResetSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<HolidaySettings>().LootBoxOpenSoundId());
     lootBoxAnimator->SetBool("IsOpen", true);
 }
 
@@ -83,7 +84,7 @@ void LootboxCatalogItemView::ResetLootbox() {
     if (!lootBoxOpenVFX.empty())
         if (const auto effect = GameEngine::AssetsManager()->InstantiateSceneObjectFromAvailableSources(lootBoxOpenVFX))
             effect->SetParentAndResetTransform(lootBoxOpenVFXParent);
-    AudioUtils::PlayAudioClip(GameSettings().LootBoxResetSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<HolidaySettings>().LootBoxResetSoundId());
     awardContainer->SetActive(false);
 }
 

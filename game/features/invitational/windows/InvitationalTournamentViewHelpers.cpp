@@ -8,6 +8,7 @@
 #include "framework/ui/view/BaseViewComponent.h"
 #include "game/data/gateway/CRMManager.h"
 #include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/tournaments/TournamentManager.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -71,7 +72,7 @@ void AddPrizeViews(const TournamentTO& tournament, const Template& rowTemplate, 
     if (config.DefaultRewardConfig) add(config.DefaultRewardConfig, "InvitationalTournamentRankDefault", lastListed, lastListed);
 }
 
-void OpenTerms() { Device::OpenAddress(GameSettings().InvitationalTOSLink()); }
+void OpenTerms() { Device::OpenAddress(GameSettings<InvitationalSettings>().InvitationalTOSLink()); }
 void ContactSupport() { CRMManager::ContactSupportWithOptionalErrorCode(); }
 
 }

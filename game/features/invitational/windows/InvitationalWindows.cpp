@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/UIEvents.h"
 #include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
 #include "game/features/invitational/windows/entry/InvitationalNewUserModal.h"
 #include "game/features/invitational/windows/member/InvitationalView.h"
@@ -96,7 +97,8 @@ WindowForm FormForPlayer() {
 List<std::string> AssetsOfForm(const JsonValue&) {
     if (FormForPlayer() == WindowForm::Inactive) return {"InvitationalInactiveModal"};
     if (FormForPlayer() == WindowForm::Entry) return {"InvitationalNewUserModal"};
-    return {"InvitationalView", GameSettings().InvitationalMainViewId(), GameSettings().InvitationalTournamentViewId()};
+    return {"InvitationalView", GameSettings<InvitationalSettings>().InvitationalMainViewId(),
+            GameSettings<InvitationalSettings>().InvitationalTournamentViewId()};
 }
 
 FirstUse FirstUseOfForm() {

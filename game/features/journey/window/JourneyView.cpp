@@ -2,6 +2,7 @@
 
 #include "engine/ui/layout/Layout.h"
 #include "game/features/journey/JourneyManager.h"
+#include "game/features/journey/JourneySettings.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -22,7 +23,8 @@ void FillWindow(Ref<BaseViewComponent> view, Ref<PlayerHomeView> lobby, const Js
 }
 
 List<std::string> AssetOfWindow(const JsonValue&) {
-    return {Journey().DisplayCompletedPopup ? GameSettings().JourneyCompletedAssetId() : GameSettings().JourneyAssetId()};
+    return {Journey().DisplayCompletedPopup ? GameSettings<JourneySettings>().JourneyCompletedAssetId()
+                                            : GameSettings<JourneySettings>().JourneyAssetId()};
 }
 
 const LobbyWindow journeyWindow("Journey",

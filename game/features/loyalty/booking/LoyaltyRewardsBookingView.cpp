@@ -8,6 +8,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/loyalty/LoyaltySettings.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -224,7 +225,7 @@ void LoyaltyRewardsBookingView_v2::Populate(const List<Ptr<DailyRateTO>>& rates,
     nextButton->OwnerSceneObject().SetActive(!mustUpdate);
     updateButton->OwnerSceneObject().SetActive(mustUpdate);
     updateButton->OnClick().Add({this, &LoyaltyRewardsBookingView_v2::OnUpdateButtonClick});
-    resortFeeText->SetText(Format(GetLocalizedString("LoyaltyRewardsResortFee"), GameSettings().LoyaltyResortFee()));
+    resortFeeText->SetText(Format(GetLocalizedString("LoyaltyRewardsResortFee"), GameSettings<LoyaltySettings>().LoyaltyResortFee()));
     resortFeeText->OwnerSceneObject().SetActive(false);
     tooltip->Populate({});
     Base::Populate(rates, tile);

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/loyalty/LoyaltyRewardsManager.h"
+#include "game/features/loyalty/LoyaltySettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -25,7 +26,7 @@ void LoyaltyRewardsConfirmationView::Populate(const Ptr<LoyaltyRewardsTileVO>& t
     const std::string item = GetLocalizedString(tile->TileTitleKey);
     itemText->SetText(isBuffet ? GetLocalizedString(tile->LocationTitleKey) + " " + item : item);
     costText->SetText(FormatCount(manager->cost.TotalFinalCost));
-    resortFeeText->SetText(Format(GetLocalizedString("LoyaltyRewardsResortFee"), GameSettings().LoyaltyResortFee()));
+    resortFeeText->SetText(Format(GetLocalizedString("LoyaltyRewardsResortFee"), GameSettings<LoyaltySettings>().LoyaltyResortFee()));
     resortFeeText->OwnerSceneObject().SetActive(manager->cost.HasResortFee());
     checkInText->SetText(GetLocalizedString(isBuffet ? "LoyaltyRewardsValidOn" : "LoyaltyRewardsCheckIn"));
     checkInDateText->SetText(manager->FirstSelectedDate().ToLongDateString());

@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/extensions/DateTimeExtensions.h"
 #include "framework/core/time/ServerTime.h"
+#include "game/features/loyalty/LoyaltySettings.h"
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -24,7 +25,7 @@ void LoyaltyRewardsReservationView::Populate() {
     const Ptr<BookingTO> booking = LoyaltyRewardsManager::Get()->BookingTO;
     const Ptr<LoyaltyRewardsTileVO> room = LoyaltyRewardsManager::Get()->BookedRoomVO();
     const DateTime checkIn = DayOfText(booking->StartDate);
-    ShowBooking(*booking, ServerTime::Now() < checkIn.AddHours(-GameSettings().LoyaltyCancellationExpiryHours()));
+    ShowBooking(*booking, ServerTime::Now() < checkIn.AddHours(-GameSettings<LoyaltySettings>().LoyaltyCancellationExpiryHours()));
     roomTypeText->SetText(room ? GetLocalizedString(room->TileTitleKey) : booking->RoomCode);
     checkInDateText->SetText(checkIn.ToLongDateString());
     checkOutDateText->SetText(DayOfText(booking->EndDate).ToLongDateString());

@@ -8,6 +8,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/loyalty/LoyaltyRewardsTilesConfigController.h"
+#include "game/features/loyalty/LoyaltySettings.h"
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -36,7 +37,7 @@ void LoyaltyRewardsSelectionView::Populate(Ref<LoyaltyRewardsView> window) {
     ownerView = std::move(window);
     const auto table = GameEngine::GetConfigController<LoyaltyRewardsTilesConfigController>();
     const List<std::string> titleKeys = table->OrderedLocationsTitlesKeys();
-    const bool hidesQuillavane = GameSettings().HideQuillavane();
+    const bool hidesQuillavane = GameSettings<LoyaltySettings>().HideQuillavane();
     if (titleKeys.Count() > ResortColumns)
         GameEngine::LogWarning("Only {0} of {1} resorts have a column", ResortColumns, titleKeys.Count());
 

@@ -9,6 +9,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
+#include "game/features/loyalty/LoyaltySettings.h"
 #include "game/features/loyalty/booking/LoyaltyRewardsBookingView.h"
 #include "game/features/loyalty/booking/LoyaltyRewardsConfirmationView.h"
 #include "game/features/loyalty/booking/LoyaltyRewardsPersonalInfoView.h"
@@ -38,7 +39,7 @@ const LobbyWindow window("LoyaltyRewards", {.assetId = "LoyaltyRewardsView",
 const MenuTileType tile("Loyalty",
                         {.info = [](const MenuTileConfigTO&) { return MenuTileInfo::LoyaltyTile(); }, .window = "LoyaltyRewards"});
 
-void OpenTerms() { Device::OpenAddress(GameSettings().LoyaltyTOSLink()); }
+void OpenTerms() { Device::OpenAddress(GameSettings<LoyaltySettings>().LoyaltyTOSLink()); }
 
 }
 
@@ -171,7 +172,7 @@ Routine LoyaltyRewardsView::AskToRate(RateUsReasonsEnum reason) {
 
 void LoyaltyRewardsView::CheckForTermsPopup() {
     const Ptr<ILocalPlayerDataManager> storage = GameEngine::LocalPlayerDataManager();
-    if (storage->GetBool(TermsPopupShownKey) || !GameSettings().AllowLoyaltyRewardsTCPopup()) return;
+    if (storage->GetBool(TermsPopupShownKey) || !GameSettings<LoyaltySettings>().AllowLoyaltyRewardsTCPopup()) return;
     storage->SetBool(TermsPopupShownKey, true);
     const auto onAnswer = [](int result, const JsonValue&) {
         if (result == ModalPopupResultCode::SecondaryAction) OpenTerms();

@@ -13,6 +13,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansContract.h"
 #include "game/features/piggybank/PiggyBankManager.h"
+#include "game/features/piggybank/PiggyBankSettings.h"
 #include "game/features/piggybank/window/PiggyBankFrenzyView.h"
 #include "game/features/piggybank/window/PiggyFigureView.h"
 #include "game/features/store/StoreManager.h"
@@ -52,7 +53,7 @@ void PiggyBankView::Populate(bool lowCoins, bool isClanBank) {
         counterHold = counter->TakeOver();
         counter->PauseStorePurchaseEvents();
     }
-    AudioUtils::PlayAudioClip(GameSettings().PiggyBankIntroSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<PiggyBankSettings>().PiggyBankIntroSoundId());
     if (isClan) return void(Start(LoadingClan()));
     Initialize();
     PurchaseFlow::AwaitPending(Selling());
@@ -75,7 +76,7 @@ Routine PiggyBankView::LoadingClan() {
 }
 
 Ptr<StoreProductVO> PiggyBankView::PiggyBankProductVo() const {
-    const std::string id = isClan ? GameSettings().ClanPiggyBankVoId() : PiggyBankManager::PersonalPiggyBankProductId();
+    const std::string id = isClan ? GameSettings<PiggyBankSettings>().ClanPiggyBankVoId() : PiggyBankManager::PersonalPiggyBankProductId();
     return id.empty() ? nullptr : GameEngine::GetVO<StoreProductVO>(id);
 }
 
@@ -92,7 +93,7 @@ void PiggyBankView::Initialize() {
     closeButton->OwnerSceneObject().SetActive(true);
     helpButton->OwnerSceneObject().SetActive(HasClanIntroduction());
 
-    const std::string key = GameSettings().ClanPiggyBankFUEKey();
+    const std::string key = GameSettings<PiggyBankSettings>().ClanPiggyBankFUEKey();
     if (HasClanIntroduction() && !CorvaneEngine::PlayerStats()->WasOneTimePopupDisplayed(key) && ShowClanIntroduction())
         CorvaneEngine::PlayerStats()->OnOneTimePopupDisplayed(key);
 }
@@ -128,15 +129,16 @@ void PiggyBankView::OnFrenzyExpired() {
 }
 
 bool PiggyBankView::HasClanIntroduction() const {
-    return isClan && !GameSettings().ClanPiggyBankFUEAssetId().empty() && !GameSettings().ClanPiggyBankFUEKey().empty();
+    return isClan && !GameSettings<PiggyBankSettings>().ClanPiggyBankFUEAssetId().empty() &&
+           !GameSettings<PiggyBankSettings>().ClanPiggyBankFUEKey().empty();
 }
 
 bool PiggyBankView::ShowClanIntroduction() {
     const auto popup = GameEngine::AssetsManager()->InstantiateComponentFromAvailableSources<BaseFeatureFUEPopupView>(
-        GameSettings().ClanPiggyBankFUEAssetId());
+        GameSettings<PiggyBankSettings>().ClanPiggyBankFUEAssetId());
     if (!popup) return false;
     popup->OwnerSceneObject().SetParentAndResetTransform(popupContainer);
-    popup->Populate(GameSettings().ClanPiggyBankFUEKey(), {});
+    popup->Populate(GameSettings<PiggyBankSettings>().ClanPiggyBankFUEKey(), {});
     return true;
 }
 

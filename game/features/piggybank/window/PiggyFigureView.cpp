@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/features/piggybank/PiggyBankSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -15,13 +16,13 @@ void PiggyFigureView::ShowLevel(int level) {
 void PiggyFigureView::Ready() { animator->SetTrigger("Ready"); }
 
 void PiggyFigureView::Tap() {
-    AudioUtils::PlayAudioClip(GameSettings().PiggyBankTapSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<PiggyBankSettings>().PiggyBankTapSoundId());
     if (cracks.HasIndex(blows)) cracks[blows]->SetActive(true);
     ++blows;
     animator->SetTrigger(IsWhole() ? "Tap" : "Burst");
 }
 
-void PiggyFigureView::OnBurstAnimationEvent() { AudioUtils::PlayAudioClip(GameSettings().PiggyBankBreakSoundId()); }
+void PiggyFigureView::OnBurstAnimationEvent() { AudioUtils::PlayAudioClip(GameSettings<PiggyBankSettings>().PiggyBankBreakSoundId()); }
 
 void PiggyFigureView::Restart() {
     blows = 0;

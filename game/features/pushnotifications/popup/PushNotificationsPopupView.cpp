@@ -4,6 +4,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/pushnotifications/CorvanePushNotificationsManager.h"
+#include "game/features/pushnotifications/PushNotificationsSettings.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
 #include "game/lobby/windows/LobbyWindows.h"
@@ -43,7 +44,7 @@ namespace {
 
 bool CheckPushNotificationStatus(PlayerHomeView& lobby) {
     const auto* push = GameEngine::FindService<CorvanePushNotificationsManager>();
-    if (!push || !GameSettings().AllowPushNotificationStatusCheck() || push->IsPushNotificationEnabled() ||
+    if (!push || !GameSettings<PushNotificationsSettings>().AllowPushNotificationStatusCheck() || push->IsPushNotificationEnabled() ||
         !push->IsPushNotificationsPopupValidDayWise())
         return false;
 

@@ -2,6 +2,7 @@
 
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/puzzle/PuzzleManager.h"
+#include "game/features/puzzle/PuzzleSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -17,7 +18,7 @@ void PuzzleScoringView::Populate(const QuestItemVO& requirement) {
 }
 
 int PuzzleScoringView::GetPointRewards(const QuestItemVO& requirement) {
-    const std::string pointId = GameSettings().PuzzlePointsId();
+    const std::string pointId = GameSettings<PuzzleSettings>().PuzzlePointsId();
     if (requirement.RewardId1 == pointId) return requirement.RewardAmount1;
     if (requirement.RewardId2 == pointId) return requirement.RewardAmount2;
     return requirement.RewardId3 == pointId ? requirement.RewardAmount3 : 0;

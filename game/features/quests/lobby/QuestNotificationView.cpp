@@ -7,6 +7,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/features/quests/AnimatedPipView.h"
 #include "game/features/quests/QuestsContract.h"
+#include "game/features/quests/QuestsSettings.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -37,7 +38,7 @@ void QuestNotificationView::Populate(const QuestEntityEvent& event) {
     if (!event.QuestVo->ThumbId.empty()) ImageExtension::LoadSprite(questImage, event.QuestVo->ThumbId);
 }
 
-std::string QuestNotificationView::SoundEffect() const { return GameSettings().QuestNotificationSoundId(); }
+std::string QuestNotificationView::SoundEffect() const { return GameSettings<QuestsSettings>().QuestNotificationSoundId(); }
 
 void ChainedQuestNotificationView::Populate(const QuestEntityEvent& event) {
     Base::Populate(event);

@@ -13,6 +13,7 @@
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/clans/ClansManager.h"
 #include "game/features/quests/QuestsManager.h"
+#include "game/features/quests/QuestsSettings.h"
 #include "game/features/quests/window/QuestItemViews.h"
 #include "game/features/quests/window/QuestProgressView.h"
 #include "game/features/scratchers/ScratchersContract.h"
@@ -158,7 +159,8 @@ void QuestView::ShowWaitForClanQuest(const Ptr<QuestEntity>& quest) {
     nextQuestTimerText->OwnerSceneObject().SetActive(isWaiting);
     GameEngine::RemoveOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
     if (!isWaiting) return;
-    if (GameSettings().IsClanEventsEnabled()) GameEngine::AddOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
+    if (GameSettings<QuestsSettings>().IsClanEventsEnabled())
+        GameEngine::AddOnUpdateListener({this, &QuestView::UpdateNextClanQuestStartTime});
     else nextQuestTimerText->SetText(GetLocalizedString("ClansEventsComingSoon"));
 }
 

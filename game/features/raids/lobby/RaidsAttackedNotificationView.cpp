@@ -1,6 +1,7 @@
 #include "game/features/raids/lobby/RaidsAttackedNotificationView.h"
 
 #include "framework/core/extensions/IntegerExtensions.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/hud/topbar/NotificationKind.h"
 #include "game/notifications/LoadingToast.h"
 #include "game/settings/SettingsConfigController.h"
@@ -13,7 +14,7 @@ static const bool isToastKnown = NotificationKind::Register(
     {.eventTypes = {RaidsAttackedEvent::RaidsAttacked}, .createView = RaidsAttackedNotificationView::CreateView});
 
 Ref<BaseViewComponent> RaidsAttackedNotificationView::CreateView(const Ptr<IGameEvent>& event, Delegate<void()> onNotificationDisappear) {
-    return CreateToastOnceLoaded<RaidsAttackedNotificationView>(GameSettings().RaidsAttackedNotificationAssetId(), event,
+    return CreateToastOnceLoaded<RaidsAttackedNotificationView>(GameSettings<RaidsSettings>().RaidsAttackedNotificationAssetId(), event,
                                                                 std::move(onNotificationDisappear),
                                                                 "Failed to load the raid's notification [{0}]");
 }

@@ -7,6 +7,7 @@
 #include "game/data/player/PlayerStateManager.h"
 #include "game/features/raids/RaidsGateway.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -38,7 +39,7 @@ void RaidsGameModule::LoadRaids() {
 
 void RaidsGameModule::TransitionIn(GameModuleDelegate onSuccess, GameModuleDelegate onFailure) {
     SetTransitionCallbacks(std::move(onSuccess), std::move(onFailure));
-    GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, {GameSettings().RaidsBundleId()});
+    GameEngine::AssetsManager()->UnloadAllAssetsBundles(false, {GameSettings<RaidsSettings>().RaidsBundleId()});
     Raids().LoadRaidMachine({this, [this] { OnModuleTransitionSuccess(); }}, {this, [this] { OnModuleTransitionFailed(); }});
 }
 

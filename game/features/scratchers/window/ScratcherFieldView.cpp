@@ -9,6 +9,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/features/scratchers/ScratchersSettings.h"
 #include "game/features/scratchers/window/ScratcherView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -68,7 +69,7 @@ void ScratcherFieldView::Scratch(Vec2 localPoint) {
 void ScratcherFieldView::OnScratchedFree() {
     statusAnimator->SetTrigger("Scratched");
     parentView->OnFieldCompleted(*this);
-    AudioUtils::PlayAudioClip(GameSettings().ScratcherRevealSound());
+    AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherRevealSound());
 }
 
 void ScratcherFieldView::Clear() {

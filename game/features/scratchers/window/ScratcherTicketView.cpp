@@ -5,6 +5,7 @@
 #include "framework/core/GameEngine.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/IAudioManager.h"
+#include "game/features/scratchers/ScratchersSettings.h"
 #include "game/features/scratchers/window/ScratcherView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -26,13 +27,14 @@ void ScratcherTicketView::OnPointerDownFrameUpdate() {
     const Vec2 position = Input::PointerPosition();
     const Vec2 delta = position - std::exchange(lastPointerPosition, position);
     const Vec2 speed = std::exchange(lastDelta, delta) + delta * 0.5f;
-    GameEngine::AudioManager()->ChangeClipVolume(GameSettings().ScratchingSound(), std::min(speed.Length() / LoudestSpeed, 1.f));
+    GameEngine::AudioManager()->ChangeClipVolume(GameSettings<ScratchersSettings>().ScratchingSound(),
+                                                 std::min(speed.Length() / LoudestSpeed, 1.f));
     ownerScratcherView->OnPointerDown(position);
 }
 
 void ScratcherTicketView::OnPointerUp(const PointerEvent&) {
     GameEngine::RemoveOnUpdateListener({this, &ScratcherTicketView::OnPointerDownFrameUpdate});
-    GameEngine::AudioManager()->ChangeClipVolume(GameSettings().ScratchingSound(), 0, 0.1f);
+    GameEngine::AudioManager()->ChangeClipVolume(GameSettings<ScratchersSettings>().ScratchingSound(), 0, 0.1f);
     ownerScratcherView->OnPointerUp();
 }
 

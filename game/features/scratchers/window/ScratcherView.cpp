@@ -14,6 +14,7 @@
 #include "framework/services/audio/IAudioManager.h"
 #include "framework/ui/animation/TweenUtils.h"
 #include "game/features/scratchers/ScratchersManager.h"
+#include "game/features/scratchers/ScratchersSettings.h"
 #include "game/features/scratchers/window/ScratcherFieldView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -43,7 +44,7 @@ Ptr<Texture> MakeBrush(int size) {
 
 void ScratcherView::OnComponentDestroyed() {
     if (!scratcherVo || !GameEngine::HasService<ITimeManager>()) return;
-    AudioUtils::StopAudioClip(GameSettings().ScratchingSound());
+    AudioUtils::StopAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
     KillAutoSkipTask();
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
 }
@@ -66,7 +67,7 @@ void ScratcherView::Populate(Delegate<void(std::int64_t)> closed, Ptr<ScratcherT
     rewardText->SetText(GetLocalizedString(scratcherVo->Title));
     FontExtensions::LoadMaterial(rewardText, Format("NotoSerifBold{0}", type));
     instructionText->SetText(Format(GetLocalizedString("ScratcherFindMatches"), ScratcherMatchesToWin));
-    AudioUtils::PlayAudioClip(GameSettings().ScratcherRewarded());
+    AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherRewarded());
     currentStep = Step::Start;
     NextStep();
 }
@@ -123,7 +124,7 @@ void ScratcherView::OnPointerUp() {
     for (const Ref<ScratcherFieldView>& field : scratcherFields)
         if (revealedRewards.Get(field->Reward()) >= ScratcherMatchesToWin) field->TriggerWin();
     isScratchingEnabled = false;
-    AudioUtils::PlayAudioClip(GameSettings().ScratcherMatchSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherMatchSoundId());
     NextStep();
 }
 
@@ -175,8 +176,8 @@ void ScratcherView::AnimationComplete() {
 void ScratcherView::StartScratching() {
     if (vfxAnimator) vfxAnimator->OwnerSceneObject().Destroy();
     isScratchingEnabled = true;
-    AudioUtils::PlayAudioClip(GameSettings().ScratchingSound());
-    GameEngine::AudioManager()->ChangeClipVolume(GameSettings().ScratchingSound(), 0);
+    AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratchingSound());
+    GameEngine::AudioManager()->ChangeClipVolume(GameSettings<ScratchersSettings>().ScratchingSound(), 0);
     OnPointerUp(); // a restored ticket may hold its match already
 }
 
@@ -187,7 +188,7 @@ void ScratcherView::InvokeRewards() {
     GameEngine::GetService<ScratchersManager>()->CollectScratcher(scratcherTo, scratcherVo, {this, &ScratcherView::OnCollectAnswered});
     winningsText->SetText("0");
     TweenUtils::TweenNumber(0, rewardAmount, winningsText);
-    AudioUtils::PlayAudioClip(GameSettings().ScratcherResultSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<ScratchersSettings>().ScratcherResultSoundId());
 }
 
 // The outro ends with the answer and not with its clip: until then the backend still lists the ticket, and it could open again.

@@ -10,6 +10,7 @@
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/data/player/PlayerServices.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/SocialSettings.h"
 #include "game/features/social/accounts/FacebookManager.h"
 #include "game/notifications/MessageBox.h"
 #include "game/settings/SettingsConfigController.h"
@@ -30,7 +31,7 @@ std::string SummaryOf(const IPlatformSignIn::Credential& credential) {
 Ref<IPlatformSignIn> AppleLoginManager::SignIn() { return GameEngine::GetService<IPlatformSignIn>(); }
 
 bool AppleLoginManager::IsEnabledAndSupported() {
-    return GameSettings().AllowAppleLogin() && SignIn()->IsCurrentPlatformSupported() && FacebookManager::IsLoginAllowed();
+    return GameSettings<SocialSettings>().AllowAppleLogin() && SignIn()->IsCurrentPlatformSupported() && FacebookManager::IsLoginAllowed();
 }
 
 void AppleLoginManager::Init() {

@@ -8,6 +8,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
+#include "game/features/social/SocialSettings.h"
 #include "game/features/social/accounts/FacebookManager.h"
 #include "game/features/social/prompts/FacebookFollowPopupView.h"
 #include "game/lobby/games/BaseGamesListView.h"
@@ -56,9 +57,9 @@ void FacebookFanPage::OpenFBPageExternally() {
 Routine FacebookFanPage::OpenPage() {
     co_await Seconds{0.183};
     const DateTime openTime = DateTime::Now();
-    Device::OpenAddress("fb://page/" + GameSettings().FacebookFanpageID());
+    Device::OpenAddress("fb://page/" + GameSettings<SocialSettings>().FacebookFanpageID());
     co_await Seconds{0.1};
-    if (DateTime::Now() - openTime < TimeSpan::FromSeconds(2)) Device::OpenAddress(GameSettings().FacebookFanpageLink());
+    if (DateTime::Now() - openTime < TimeSpan::FromSeconds(2)) Device::OpenAddress(GameSettings<SocialSettings>().FacebookFanpageLink());
 }
 
 // The follow popup

@@ -5,6 +5,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/social/SocialSettings.h"
 #include "game/features/social/accounts/FacebookManager.h"
 #include "game/features/social/signin/FacebookSignInView.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
@@ -35,7 +36,8 @@ const LobbyPopupCheck incentiveCheck(LobbyCheck::FacebookIncentive, [](PlayerHom
 
 FacebookIncentive::FacebookIncentive() {
     if (!Storage()->HasEntry(FB_INCENTIVE_CHECK_LARGE_CURRENCY))
-        Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY, Coins() < GameSettings().FacebookIncentiveDisplayOverBalance());
+        Storage()->SetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY,
+                           Coins() < GameSettings<SocialSettings>().FacebookIncentiveDisplayOverBalance());
 }
 
 // The rules
@@ -43,29 +45,32 @@ FacebookIncentive::FacebookIncentive() {
 bool FacebookIncentive::HasFacebookId() { return CorvaneEngine::PlayerStats()->PlayerStatsTO()->FacebookId != 0; }
 
 bool FacebookIncentive::IsCoolingDown() {
-    return TimeSince(FB_INCENTIVE_LAST_SEEN) < TimeSpan::FromHours(double(GameSettings().FacebookIncentiveCooldownInHours()));
+    return TimeSince(FB_INCENTIVE_LAST_SEEN) <
+           TimeSpan::FromHours(double(GameSettings<SocialSettings>().FacebookIncentiveCooldownInHours()));
 }
 
 bool FacebookIncentive::IsBelowMaxCount() {
-    return Storage()->GetInt(NON_LOAD_INCENTIVE_POPUP_COUNTER) < GameSettings().FacebookIncentiveOfferDismissMaxCount();
+    return Storage()->GetInt(NON_LOAD_INCENTIVE_POPUP_COUNTER) < GameSettings<SocialSettings>().FacebookIncentiveOfferDismissMaxCount();
 }
 
 Reason FacebookIncentive::ShouldDisplayFacebookPromoOnLobbyLoad() const {
     if (HasFacebookId() || IsCoolingDown()) return Reason::None;
-    if (Storage()->GetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY) && Coins() > GameSettings().FacebookIncentiveDisplayOverBalance())
+    if (Storage()->GetBool(FB_INCENTIVE_CHECK_LARGE_CURRENCY) &&
+        Coins() > GameSettings<SocialSettings>().FacebookIncentiveDisplayOverBalance())
         return Reason::HighCoins;
     return hadBigWin && IsBelowMaxCount() ? Reason::BigWin : Reason::None;
 }
 
 // For some days the popup follows every login bonus, whatever the cooldown.
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterDailyLoginBonus() const {
-    const TimeSpan days = TimeSpan::FromDays(double(GameSettings().FacebookIncentiveDailyLoginCount()));
+    const TimeSpan days = TimeSpan::FromDays(double(GameSettings<SocialSettings>().FacebookIncentiveDailyLoginCount()));
     return !HasFacebookId() && (!Storage()->HasEntry(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) ||
                                 TimeSince(FB_INCENTIVE_DAILY_LOGIN_BONUS_FIRST_APPEAR) < days);
 }
 
 bool FacebookIncentive::ShouldDisplayFacebookIncentiveAfterCoinOffer() const {
-    return !HasFacebookId() && !IsCoolingDown() && Coins() <= GameSettings().FacebookIncentiveDisplayUnderBalance() && IsBelowMaxCount();
+    return !HasFacebookId() && !IsCoolingDown() && Coins() <= GameSettings<SocialSettings>().FacebookIncentiveDisplayUnderBalance() &&
+           IsBelowMaxCount();
 }
 
 void FacebookIncentive::OnFacebookIncentiveDisplayed(Reason reason) {
@@ -102,7 +107,7 @@ void FacebookIncentive::OnLobbyContentShown() {
 
 // A reason may have waited while the player signed in.
 bool FacebookIncentive::CheckForFacebookIncentive(PlayerHomeView& lobby) {
-    if (!FacebookManager::IsLoginAllowed() || !GameSettings().FacebookIncentiveEnabled() || HasFacebookId()) return false;
+    if (!FacebookManager::IsLoginAllowed() || !GameSettings<SocialSettings>().FacebookIncentiveEnabled() || HasFacebookId()) return false;
     if (opening || popup) return true;
     if (pendingPopupIncentive == Reason::None) pendingPopupIncentive = ShouldDisplayFacebookPromoOnLobbyLoad();
     if (pendingPopupIncentive == Reason::None) return false;

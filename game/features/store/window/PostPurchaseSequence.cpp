@@ -2,6 +2,7 @@
 
 #include "framework/services/assets/IAssetsManager.h"
 #include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/StoreView.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/features/store/window/popups/WheelPopups.h"
@@ -58,7 +59,7 @@ void PostPurchaseSequence::DisplayOfferUpsellWheelSpinPopup() {
 // The confirmation
 
 void PostPurchaseSequence::DisplayConfirmationPopup() {
-    Confirm(Reply().IsFirstPurchase && GameSettings().AllowFirstPurchaseBonus() ? Phase::BeforeFPBWheel : Phase::None);
+    Confirm(Reply().IsFirstPurchase && GameSettings<StoreSettings>().AllowFirstPurchaseBonus() ? Phase::BeforeFPBWheel : Phase::None);
 }
 
 void PostPurchaseSequence::Confirm(Phase phase) {

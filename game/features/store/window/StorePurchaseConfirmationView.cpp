@@ -8,6 +8,7 @@
 #include "framework/ui/animation/TweenUtils.h"
 #include "game/CorvaneEngine.h"
 #include "game/data/player/PlayerStatsStateController.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/popups/FirstPurchaseBonus.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -64,7 +65,7 @@ void StorePurchaseConfirmationView::Populate(const StoreManagerEvent& purchase, 
 
     balanceTweener.Kill();
     balanceTweener = TweenUtils::TweenNumber(endBalance - awarded, endBalance, totalBalanceText, BalanceRollSeconds);
-    AudioUtils::PlayAudioClip(GameSettings().StorePurchaseSoundId());
+    AudioUtils::PlayAudioClip(GameSettings<StoreSettings>().StorePurchaseSoundId());
 }
 
 void StorePurchaseConfirmationView::ShowBundle() {

@@ -2,6 +2,7 @@
 #include "engine/platform/Device.h"
 #include "engine/scene/Template.h"
 #include "framework/core/storage/ILocalPlayerDataManager.h"
+#include "game/features/loyalty/LoyaltySettings.h"
 #include "game/features/loyalty/booking/LoyaltyRewardsBookingView.h"
 #include "game/features/loyalty/window/LoyaltyRewardsView.h"
 #include "game/lobby/whatsnew/WhatsNewPopups.h"
@@ -328,7 +329,7 @@ TEST_F(LoyaltyTest, TheTermsShowOnceAndTheSettingsHideWhatTheySay) {
     SetSetting("HideQuillavane", true);
     Tell({"resort update"});
     Press("LoyaltyTile"), Press("secondaryButton"), AwaitResorts();
-    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre(GameSettings().LoyaltyTOSLink()));
+    EXPECT_THAT(Device::OpenedAddresses(), testing::ElementsAre(GameSettings<LoyaltySettings>().LoyaltyTOSLink()));
     EXPECT_FALSE(IsShown("LRTILE_QuillavaneLagoon") || IsShown("locationsTexts1"));
     Tap("LoyaltyRewardsView/closeButton");
 

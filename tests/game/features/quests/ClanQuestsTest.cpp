@@ -1,4 +1,5 @@
 #include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansSettings.h"
 #include "tests/game/features/quests/QuestsTest.h"
 
 namespace Com::Velquor::Corvane {
@@ -37,7 +38,7 @@ TEST_F(ClanQuestsTest, AMembersSpinFinishesATaskThatPaysTheClanAndEachInbox) {
 }
 
 TEST_F(ClanQuestsTest, ItsTabOpensOnNewsFollowsTheClanAndFetchesTheNextQuest) {
-    Stats()->OnOneTimePopupDisplayed(GameSettings().ClansFUEKey());
+    Stats()->OnOneTimePopupDisplayed(GameSettings<ClansSettings>().ClansFUEKey());
     Tell({"clanquest ClanExpeditionSpins"});
     Press("clansButton");
     Play("wait for eventsTabButton \n wait 500ms \n expect ClanExpeditionSpins/claimedText DONE \n expect bannerEconomyItems/ClanXP");

@@ -4,6 +4,7 @@
 #include "framework/services/assets/manifest/ManifestVO.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/quests/QuestsItemsConfigController.h"
+#include "game/features/quests/QuestsSettings.h"
 #include "game/features/scratchers/ScratchersState.h"
 #include "game/lobby/games/GameLauncherVO.h"
 
@@ -15,7 +16,7 @@ using testing::HasSubstr;
 // A new player, who has the quest FirstSteps.
 struct QuestsTest : QuestingTest {
     static void Open() {
-        Stats()->OnOneTimePopupDisplayed(GameSettings().QuestsFUEKey());
+        Stats()->OnOneTimePopupDisplayed(GameSettings<QuestsSettings>().QuestsFUEKey());
         Play("wait for QuestHudIcon \n tap QuestHudIcon \n wait for QuestView/closeButton \n wait 500ms");
     }
     static float Bar() { return ScriptPlayer::FindShown("questProgressView/progressBar")->Get<BaseProgressBar>()->Progress(); }

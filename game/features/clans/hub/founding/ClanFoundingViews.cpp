@@ -9,6 +9,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "game/data/gateway/ServicesErrorCodesEnum.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/ClanLocks.h"
 #include "game/features/clans/logo/ClanLogoView.h"
 #include "game/settings/SettingsConfigController.h"
@@ -39,9 +40,9 @@ void ValidateClanName(InputField& field) {
 
 void ClansCreateJoinView::Populate(Ref<ClansView> ownerView) {
     hub = std::move(ownerView);
-    if (const auto currency = GameEngine::GetVO<EconomyItemVO>(GameSettings().CreateClanCostCurrencyId()))
+    if (const auto currency = GameEngine::GetVO<EconomyItemVO>(GameSettings<ClansSettings>().CreateClanCostCurrencyId()))
         ImageExtension::LoadSprite(createCostImage, currency->SpriteId);
-    createCostText->SetText(FormatCount(GameSettings().CreateClanCost()));
+    createCostText->SetText(FormatCount(GameSettings<ClansSettings>().CreateClanCost()));
     createButton->SetOnClick({this, &ClansCreateJoinView::OnCreateClick});
     joinButton->SetOnClick({this, &ClansCreateJoinView::OnJoinClick});
     createLockTooltip->Populate("");
@@ -52,17 +53,20 @@ void ClansCreateJoinView::Populate(Ref<ClansView> ownerView) {
 
 void ClansCreateJoinView::OnCreateClick() {
     if (!ClansManager::CanCreateClanByLevel())
-        return ClanLocks::Refuse(*createLockTooltip, TextWithCount("ClansLevelLockedTooltip", GameSettings().CreateClanMinVipLevel()),
+        return ClanLocks::Refuse(*createLockTooltip,
+                                 TextWithCount("ClansLevelLockedTooltip", GameSettings<ClansSettings>().CreateClanMinVipLevel()),
                                  createLocks);
     if (!ClansManager::CanCreateClanByCoins())
-        return ClanLocks::Refuse(*createLockTooltip, TextWithCount("ClansCoinsLockedTooltip", GameSettings().CreateClanCost()), {});
+        return ClanLocks::Refuse(*createLockTooltip,
+                                 TextWithCount("ClansCoinsLockedTooltip", GameSettings<ClansSettings>().CreateClanCost()), {});
     AudioUtils::PlayButtonSound();
     hub->Display(ClanViewEnum::CreateInfo);
 }
 
 void ClansCreateJoinView::OnJoinClick() {
     if (!ClansManager::CanJoinClanByLevel())
-        return ClanLocks::Refuse(*joinLockTooltip, TextWithCount("ClansJoinLevelLockedTooltip", GameSettings().JoinClanMinPlayerLevel()),
+        return ClanLocks::Refuse(*joinLockTooltip,
+                                 TextWithCount("ClansJoinLevelLockedTooltip", GameSettings<ClansSettings>().JoinClanMinPlayerLevel()),
                                  joinLocks);
     AudioUtils::PlayButtonSound();
     hub->Display(ClanViewEnum::ListClans);
@@ -75,7 +79,7 @@ void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
     errorText->SetText("");
     confirmButton->SetOnClick({this, &ClansCreateInfoView::OnConfirmClick});
     customizeButton->SetOnClick({this, &ClansCreateInfoView::OnCustomizeClick});
-    nameInput->SetCharacterLimit(GameSettings().ClansNameMaxChars());
+    nameInput->SetCharacterLimit(GameSettings<ClansSettings>().ClansNameMaxChars());
     ValidateClanName(*nameInput);
     nameInput->SetText(hub->PendingClanName);
     autoAcceptToggle->SetIsOn(hub->PendingAutoAccept);
@@ -85,8 +89,8 @@ void ClansCreateInfoView::Populate(Ref<ClansView> ownerView) {
 }
 
 void ClansCreateInfoView::OnConfirmClick() {
-    const int length = Text::Length(nameInput->Text()), fewest = GameSettings().ClansNameMinChars(),
-              most = GameSettings().ClansNameMaxChars();
+    const int length = Text::Length(nameInput->Text()), fewest = GameSettings<ClansSettings>().ClansNameMinChars(),
+              most = GameSettings<ClansSettings>().ClansNameMaxChars();
     errorText->SetText(length < fewest ? TextWithCount("ClansNameShortError", fewest)
                        : length > most ? TextWithCount("ClansNameLongError", most)
                                        : "");

@@ -6,6 +6,7 @@
 #include "framework/core/extensions/StringExtensions.h"
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/logo/ClanLogoView.h"
 #include "game/notifications/BaseTooltip.h"
 #include "game/settings/SettingsConfigController.h"
@@ -65,7 +66,7 @@ void ClansDesignView::FillGrid(const Ref<SceneObject>& grid, ClanLogoPartEnum ki
 
 // The palette would be gone before a slow tap on a swatch has ended, if any press closed it.
 void ClansDesignView::FillPalette() {
-    for (const std::string& text : GameSettings().ClansLogoColorsList()) {
+    for (const std::string& text : GameSettings<ClansSettings>().ClansLogoColorsList()) {
         const Color color = StringExtensions::HexToColor(text);
         const auto swatch = designSwatches.Add(swatchTemplate->Instantiate<ClansDesignSwatchView>(colorGrid));
         swatch->OwnerSceneObject().SetName(Format("swatch{0}", designSwatches.Count() - 1));

@@ -6,6 +6,7 @@
 #include "framework/ui/screens/IUIManager.h"
 #include "game/data/AssetsManifest.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/ClanLocks.h"
 #include "game/features/clans/hub/main/ClansMembersView.h"
 #include "game/features/clans/logo/ClanLogoView.h"
@@ -79,7 +80,7 @@ void ClansMainInfoView::OnAutoAcceptToggle(bool isOn) {
 // Leaving
 
 bool ClansMainInfoView::CanLeave() {
-    return GameSettings().IsClanMultiAdminEnabled() || !ClansManager::IsClanAdmin() || ClansManager::IsLastMember();
+    return GameSettings<ClansSettings>().IsClanMultiAdminEnabled() || !ClansManager::IsClanAdmin() || ClansManager::IsLastMember();
 }
 
 void ClansMainInfoView::OnLeaveButtonClick() {

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "framework/core/state/BasePlayerStateEvent.h"
 #include "game/features/clans/ClansManager.h"
+#include "game/features/clans/ClansSettings.h"
 #include "game/features/clans/hub/rank/ClanRankViews.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/settings/SettingsConfigController.h"
@@ -34,7 +35,7 @@ void ClansRankPopupView::Populate() {
     ShowTab(statusTabButton);
     PopulateStatusTabContent();
     PopulateBenefitsTabContent();
-    detailsText->SetText(Format(GetLocalizedString("ClansDetails2"), GameSettings().ClanXPResetDurationInDays()));
+    detailsText->SetText(Format(GetLocalizedString("ClansDetails2"), GameSettings<ClansSettings>().ClanXPResetDurationInDays()));
     rankTooltip->Populate("");
     GameEngine::AddEventListener(BasePlayerStateEvent::OnClanToUpdate, {this, &ClansRankPopupView::PopulateStatusTabContent});
 }
@@ -71,7 +72,7 @@ void ClansRankPopupView::OnUpdate() {
         return statusText->SetText(GetLocalizedString("ClansStatusExpired"));
     }
     const Ptr<ClanLevelVO> earned = ClansManager::CurrentClanTO()->ClanLevelVOByPoints;
-    const std::string detail = statusKey == "ClansStatusMaintain" ? ToText(GameSettings().ClanXPResetDurationInDays())
+    const std::string detail = statusKey == "ClansStatusMaintain" ? ToText(GameSettings<ClansSettings>().ClanXPResetDurationInDays())
                                : earned                           ? GetLocalizedString(earned->Title)
                                                                   : "";
     statusText->SetText(Format(GetLocalizedString(statusKey), ClansManager::RankRemainingTimeString(), detail));

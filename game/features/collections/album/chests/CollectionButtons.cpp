@@ -9,6 +9,7 @@
 #include "framework/services/assets/views/AssetExtensions.h"
 #include "framework/ui/progress/BaseProgressBar.h"
 #include "game/features/collections/CollectionsManager.h"
+#include "game/features/collections/CollectionsSettings.h"
 #include "game/features/collections/album/CollectionsView.h"
 #include "game/hud/timers/CountdownTimers.h"
 #include "game/hud/topbar/PlayerTopBarView.h"
@@ -95,7 +96,7 @@ void CollectionButtons::SetupChests() {
         chest->Populate(this, offers[id], id);
     }
 
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<CollectionsSettings>();
     const std::string iconId = SelectedSeason()->CollectionTO().IsMiniCollection() ? settings.MiniCollectionChestButtonIconId()
                                                                                    : settings.CollectionChestButtonIconId();
     if (!iconId.empty()) ImageExtension::LoadSprite(claimChestIcon, iconId);
@@ -157,7 +158,8 @@ void CollectionButtons::CloseFoldout() {
 }
 
 void CollectionButtons::OnInfoClicked() {
-    ownerView->HomeView()->Windows().ShowFUE(GameSettings().CollectionsStarsFUEPopupId(), GameSettings().CardCollectionStarsFUEKey());
+    ownerView->HomeView()->Windows().ShowFUE(GameSettings<CollectionsSettings>().CollectionsStarsFUEPopupId(),
+                                             GameSettings<CollectionsSettings>().CardCollectionStarsFUEKey());
 }
 
 // The season may end while the foldout has the top bar switched off.

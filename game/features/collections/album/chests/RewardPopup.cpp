@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Button.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
+#include "game/features/collections/CollectionsSettings.h"
 #include "game/features/collections/album/CollectionsView.h"
 #include "game/settings/SettingsConfigController.h"
 
@@ -42,13 +43,14 @@ void RewardPopup::StartAnimation(const std::string& claimedChestId, const Cards&
         cachedCards[i]->Populate(ownerView->SelectedSeason(), collectedCards[i],
                                  {.showTag = true, .showNew = isNew, .showRecycled = !isNew, .loadImage = true});
     }
-    autoOpenTimedTask = CallAfter(GameSettings().CollectionsAutoOpenInMS() / 1000.0, {this, &RewardPopup::OnChestButtonClicked});
+    autoOpenTimedTask =
+        CallAfter(GameSettings<CollectionsSettings>().CollectionsAutoOpenInMS() / 1000.0, {this, &RewardPopup::OnChestButtonClicked});
 }
 
 void RewardPopup::OnChestButtonClicked() {
     if (chest->GetBool("Chest")) return;
     chest->SetBool("Chest", true);
-    AudioUtils::PlayAudioClip(GameSettings().CollectionsLootboxSFXId());
+    AudioUtils::PlayAudioClip(GameSettings<CollectionsSettings>().CollectionsLootboxSFXId());
     autoOpenTimedTask.Stop();
 }
 
@@ -59,7 +61,8 @@ void RewardPopup::ChestDisappear() {
 
 void RewardPopup::OnCardsAppear() {
     for (const Ref<CollectionsItemTile>& tile : cachedCards) tile->ActivateOnAppear();
-    autoClaimTimedTask = CallAfter(GameSettings().CollectionsAutoClaimInMS() / 1000.0, {this, &RewardPopup::OnClaimedClicked});
+    autoClaimTimedTask =
+        CallAfter(GameSettings<CollectionsSettings>().CollectionsAutoClaimInMS() / 1000.0, {this, &RewardPopup::OnClaimedClicked});
 }
 
 void RewardPopup::OnClaimedClicked() {

@@ -9,6 +9,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/deeplinks/DeepLinksContract.h"
 #include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/InvitationalTournamentViewHelpers.h"
 #include "game/features/invitational/windows/entry/InvitationalEntryPages.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -128,7 +129,8 @@ void InvitationalNewUserModal::OnResultClick() {
 void InvitationalNewUserModal::Explain() {
     const Ref<PlayerHomeView> lobby = playerHomeView;
     Close();
-    lobby->Windows().ShowFUE(GameSettings().OpenTournamentFUEPopupAssetId(), GameSettings().OpenTournamentFUEKey(),
+    lobby->Windows().ShowFUE(GameSettings<InvitationalSettings>().OpenTournamentFUEPopupAssetId(),
+                             GameSettings<InvitationalSettings>().OpenTournamentFUEKey(),
                              {lobby.Get(), &PlayerHomeView::OpenInvitationalView});
 }
 

@@ -1,6 +1,7 @@
 #include "game/features/invitational/windows/member/InvitationalView.h"
 
 #include "game/features/invitational/InvitationalManager.h"
+#include "game/features/invitational/InvitationalSettings.h"
 #include "game/features/invitational/windows/member/InvitationalMainView.h"
 #include "game/features/invitational/windows/member/InvitationalTournamentView.h"
 #include "game/features/tournaments/TournamentManager.h"
@@ -40,8 +41,8 @@ void InvitationalView::Refresh() {
     SetTitle(GetLocalizedString(active ? InvitationalManager::ConfigOf(*active->TournamentTO()).ShortTitleLocalizationKey
                                        : "InvitationalDefaultShortTitle"));
     const bool isMain = currentViewEnum == InvitationalViewEnum::Main;
-    if (isMain) ShowPage<InvitationalMainView>(GameSettings().InvitationalMainViewId());
-    else ShowPage<InvitationalTournamentView>(GameSettings().InvitationalTournamentViewId());
+    if (isMain) ShowPage<InvitationalMainView>(GameSettings<InvitationalSettings>().InvitationalMainViewId());
+    else ShowPage<InvitationalTournamentView>(GameSettings<InvitationalSettings>().InvitationalTournamentViewId());
     ShowAsOpen(isMain ? mainTabButton : tournamentTabButton);
 }
 

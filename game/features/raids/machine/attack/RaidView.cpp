@@ -4,6 +4,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/screens/IUIManager.h"
 #include "framework/ui/view/ToggleListener.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/machine/RaidPopups.h"
 #include "game/features/raids/machine/attack/RaidsPlayerList.h"
 #include "game/features/social/SocialContract.h"
@@ -128,7 +129,7 @@ void RaidView::ListenToSteal(bool isOn) { ToggleListener(isOn, RaidsEvents::OnRa
 void RaidView::OnRaidSteal(const RaidsEvent& event) {
     ListenToSteal(false);
     stealResponse = event.StealResponse;
-    RaidsManager::Store(GameSettings().RaidAttackCurrencyId(), -1);
+    RaidsManager::Store(GameSettings<RaidsSettings>().RaidAttackCurrencyId(), -1);
     std::exchange(onStolen, {})();
 }
 
@@ -142,7 +143,7 @@ void RaidView::ToggleChestInteractive(bool value) {
 }
 
 void RaidView::SetRemainingChests(int openedCount) {
-    const std::int64_t remaining = std::max<std::int64_t>(GameSettings().RaidStealChestCountMax() - openedCount, 0);
+    const std::int64_t remaining = std::max<std::int64_t>(GameSettings<RaidsSettings>().RaidStealChestCountMax() - openedCount, 0);
     attemptsText->SetText(Format(GetLocalizedString(remaining == 1 ? "RaidsAttempt" : "RaidsAttempts"), remaining));
 }
 
@@ -158,7 +159,8 @@ void RaidView::UpdateRaidedCoins(std::int64_t coins) {
 // Another enemy
 
 void RaidView::TogglePickTargetButtons(bool visible) {
-    friendsButton->OwnerSceneObject().SetActive(visible && GameSettings().AllowRaidsFromFriends() && GameEngine::HasService<IFriends>());
+    friendsButton->OwnerSceneObject().SetActive(visible && GameSettings<RaidsSettings>().AllowRaidsFromFriends() &&
+                                                GameEngine::HasService<IFriends>());
     revengeButton->OwnerSceneObject().SetActive(visible);
 }
 

@@ -3,6 +3,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "framework/ui/view/ToggleListener.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/features/raids/machine/RaidsGameController.h"
 #include "game/hud/doobers/DooberManager.h"
 #include "game/settings/SettingsConfigController.h"
@@ -44,7 +45,7 @@ void RaidStashView::SetStashText(std::int64_t value) {
 }
 
 void RaidStashView::OnItemStored(const BaseStorageEvent& event) {
-    if (event.ItemId() != GameSettings().RaidCoinCurrencyId() || !statsView) return;
+    if (event.ItemId() != GameSettings<RaidsSettings>().RaidCoinCurrencyId() || !statsView) return;
     UpdateStash(Raids().StoredCoins());
     ShowNotification(event.Count());
 }
@@ -75,7 +76,8 @@ Routine RaidStashView::Collect(Ptr<OpenStashResponse> opened) {
     co_await Seconds{2};
 
     labelAnimator->SetBool("IsPulsing", false);
-    if (const std::int64_t bet = RaidLogic().CurrentSpinBetMultiplier(); GameSettings().RaidsEnableStashMultiplierAnimation() && bet > 1) {
+    if (const std::int64_t bet = RaidLogic().CurrentSpinBetMultiplier();
+        GameSettings<RaidsSettings>().RaidsEnableStashMultiplierAnimation() && bet > 1) {
         amountMultiplierNotificationText->SetText(ToText(bet));
         amountMultiplierNotificationAnimator->SetTrigger("AppearUp");
         AudioUtils::PlayAudioClip("RaidsCollectionMultiplier");

@@ -6,6 +6,7 @@
 #include "game/casino/logic/SlotEvents.h"
 #include "game/data/player/PlayerStatsTO.h"
 #include "game/features/raids/RaidsManager.h"
+#include "game/features/raids/RaidsSettings.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -41,7 +42,7 @@ void RaidShieldView::UpdateShields() {
 }
 
 void RaidShieldView::OnItemStored(const BaseStorageEvent& event) {
-    if (event.ItemId() != GameSettings().RaidShieldCurrencyId()) return;
+    if (event.ItemId() != GameSettings<RaidsSettings>().RaidShieldCurrencyId()) return;
     if (event.Count() != 0) AudioUtils::PlayAudioClip(event.Count() > 0 ? "RaidsShieldGained" : "RaidsShieldLost");
     UpdateShields();
 }

@@ -6,6 +6,7 @@
 #include "framework/services/assets/IAssetsManager.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/features/store/window/popups/MultiplierWheel.h"
 #include "game/lobby/popups/LobbyPopupQueue.h"
 #include "game/lobby/screen/PlayerHomeView.h"
@@ -87,7 +88,8 @@ void FPBFreeSpinPopupViewWithWheel::Populate(const PurchaseStoreProductServiceRe
     multiplierWheel->Populate(MultiplierWheel::Kind::FirstPurchase, baseAmount, {this, [this, onCollect] { Hide(true), onCollect(); }});
     multiplierWheel->SpinTo(FirstPurchaseBonus::WedgeOf(reply));
     // Should the wheel never report its stop.
-    CallAfter(GameSettings().FirstPurchaseBonusWheelSpinDuration() / 1000.0, {multiplierWheel.Get(), &MultiplierWheel::AnimationComplete});
+    CallAfter(GameSettings<StoreSettings>().FirstPurchaseBonusWheelSpinDuration() / 1000.0,
+              {multiplierWheel.Get(), &MultiplierWheel::AnimationComplete});
 }
 
 }

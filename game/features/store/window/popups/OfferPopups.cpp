@@ -14,6 +14,7 @@
 #include "game/analytics/CorvaneAnalyticsManager.h"
 #include "game/features/holiday/HolidayContract.h"
 #include "game/features/store/StoreManager.h"
+#include "game/features/store/StoreSettings.h"
 #include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
@@ -23,7 +24,7 @@ COMPONENT(SpecialOfferPopupView)
 COMPONENT(GenericOfferUpsellPopupView)
 
 void OfferRewardsView::SetupActiveEventRewards(const StoreProductVO& product, bool isFirstPurchase) {
-    const auto& settings = GameSettings();
+    const auto settings = GameSettings<StoreSettings>();
     const StoreProductVO::Items& items = product.ActiveEventsRewardItems();
     if (const auto* holiday = GameEngine::FindService<IHoliday>(); holiday && holiday->ActiveEvent()) {
         const std::int64_t points = items.Get(settings.HolidayEventPointsId());

@@ -12,6 +12,7 @@
 #include "game/CorvaneEngine.h"
 #include "game/casino/logic/MachineEvents.h"
 #include "game/casino/logic/SlotsViewEvent.h"
+#include "game/features/tournaments/TournamentsSettings.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsHomeView.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
@@ -187,7 +188,7 @@ void BaseMiniTournamentView::TryPollingUpdate() {
 
 void BaseMiniTournamentView::PutOffPolling() {
     const DateTime now = ServerTime::UtcNow();
-    const int period = GameSettings().MiniTournamentPollingInterval();
+    const int period = GameSettings<TournamentsSettings>().MiniTournamentPollingInterval();
     if (now > config->CurrentEndTime()) updateDetailsAt = config->NextStartTime() + TimeSpan::FromSeconds(2);
     else updateDetailsAt = now + TimeSpan::FromSeconds(period < 1 ? INT32_MAX : period);
 }

@@ -5,6 +5,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "framework/core/scene/SceneObjectExtensions.h"
 #include "framework/ui/progress/BaseProgressBar.h"
+#include "game/features/tournaments/TournamentsSettings.h"
 #include "game/features/tournaments/mini/widgets/BaseMiniTournamentView.h"
 #include "game/firstuse/BaseFeatureFUEPopupView.h"
 #include "game/lobby/games/GameLauncherVO.h"
@@ -117,7 +118,7 @@ private:
 
     void OnInfoClicked() {
         infoView = OpenPopup<BaseFeatureFUEPopupView>("TeamTournamentFeaturePopupView");
-        infoView->Populate(GameSettings().MiniTeamTournamentFUEKey(), {});
+        infoView->Populate(GameSettings<TournamentsSettings>().MiniTeamTournamentFUEKey(), {});
     }
 
     Ref<BaseFeatureFUEPopupView> infoView;

@@ -1,0 +1,15 @@
+#pragma once
+#include "game/settings/OwnSettings.h"
+
+namespace Com::Velquor::Corvane {
+
+struct TournamentsSettings : SettingsReader {
+    SETTING(Int, TournamentRankNotificationsCooldownMinutes, "5")
+    SETTING(Int, InvitationalSignupBufferInMinutes, "10")
+    SETTING(FormattedInt, MiniTournamentPollingInterval, "30")
+    SETTING(Text, BattleTileId)
+    SETTING(Text, MiniTeamTournamentFUEKey, "MiniTeamTournamentIntro")
+    SETTING(Text, TournamentFUEKey, "TournamentsIntro")
+};
+
+}

@@ -39,6 +39,7 @@ struct SeasonsEndTest : HolidayTest {
     }
 
     void ExpectAllOnce() {
+        EXPECT_EQ(Inbox()->MessageCount(), 6) << "all but the quest's, which waits for room";
         EXPECT_EQ(CollectAll(), "Welcome 250000 Coins\n"
                                 "QuestRewardCollection 75000 Coins\n"
                                 "AlbumLeftovers 550000 Coins\n"

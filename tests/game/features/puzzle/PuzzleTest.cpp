@@ -140,7 +140,7 @@ TEST_F(PuzzleTest, AtTheEndTheOpenWindowStillPaysAndTheRestGoesToTheInbox) {
     EXPECT_THAT(Puzzle().UnplacedPieceIndexes(), ElementsAre());
     EXPECT_EQ(ends, 1);
 
-    Restart(), Restart();
+    Restart();
     EXPECT_TRUE(Puzzle().IsEventActive());
     EXPECT_EQ(Puzzle().Points(), 0);
     const auto letters = GameEngine::GetStateController<InboxState>()->Records().InboxTO->Messages.Where(

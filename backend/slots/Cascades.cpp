@@ -4,6 +4,7 @@
 #include "engine/core/Json.h"
 #include "engine/core/Log.h"
 #include "engine/core/text/Format.h"
+#include "game/machines/kit/cascade/CascadeRecords.h"
 
 namespace Com::Velquor::Server::Cascades {
 
@@ -50,13 +51,13 @@ public:
     List<List<std::string>> Write() {
         List<List<std::string>> removedIds;
         Face face = FaceOf(FirstGrid());
+        auto& record = spin.Record<Corvane::Backend::CascadeSlotDataSTO>();
         for (const Fall& fall : falls) {
             removedIds.Add(fall.removed.Select([&](Cell cell) { return spin.IdOf(face[cell]); }));
-            spin.fields.Ensure("BlowUpLocations").Add(Rules::CellText::Write(fall.removed, {'@', ','}));
-            JsonValue& info = spin.fields.Ensure("WildFeatureInfos").Add(JsonValue::Object());
-            for (const List<int>& reel : fall.grid)
-                info.Ensure("WildFeatureSpinResults").Add(JsonValue::Object({{"WildFeatureReelSpinResults", JsonValueOf(reel)}}));
-            info.Set("WildFeaturePayResults", JsonValueOf(spin.Award(OpenFace(fall.grid))));
+            record.BlowUpLocations.Add(Rules::CellText::Write(fall.removed, {'@', ','}));
+            Corvane::Backend::WildFeatureInfo& info = record.WildFeatureInfos.Add();
+            for (const List<int>& reel : fall.grid) info.WildFeatureSpinResults.Add({reel});
+            info.WildFeaturePayResults = spin.Award(OpenFace(fall.grid));
             face = FaceOf(fall.grid);
         }
         spin.Main().face = face;
@@ -155,7 +156,7 @@ List<List<std::string>> Play(Spin& spin, const Kind& kind) {
         }
         spin.windows.Clear();
         spin.record.MatchesWins = 0;
-        TurnReels(spin, spin.fields);
+        TurnReels(spin, spin.Fields());
     }
     return cascade.Write();
 }

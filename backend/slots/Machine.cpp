@@ -1,7 +1,6 @@
 #include "backend/slots/Machine.h"
 
 #include "backend/BackendCore.h"
-#include "engine/core/Json.h"
 #include "engine/core/files/Files.h"
 #include "engine/core/text/Text.h"
 
@@ -94,6 +93,18 @@ const Outcome& Machine::OutcomeNamed(std::string_view name) const {
         if (outcome.name == name) return outcome;
     const auto names = plan.outcomes.Select([](const Outcome& outcome) { return outcome.name; });
     Throw(Format("{0} has no outcome \"{1}\", but {2}", plan.title, name, Text::Join(names, ", ")));
+}
+
+const RowTable& Machine::TableOf(const Type& rowType) const {
+    const RowTable* derived = nullptr;
+    for (const auto& [name, rows] : plan.tables.Members()) {
+        const RowTable* table = RowTable::Find(name);
+        if (table && &table->rowType == &rowType) return *table;
+        for (const Fields* fields = table ? &table->rowType.fields() : nullptr; fields; fields = fields->base)
+            if (fields == &rowType.fields()) derived = table;
+    }
+    if (derived) return *derived;
+    Throw(Format("{0} has no table of {1}", plan.title, rowType.fields().className));
 }
 
 std::string Machine::Collected(const BetStates& states) const {

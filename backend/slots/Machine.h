@@ -1,8 +1,12 @@
 #pragma once
 #include "backend/Registered.h"
 #include "backend/slots/MachinePlanRecords.h"
+#include "engine/core/Json.h"
+#include "engine/core/RowTable.h"
 #include "rules/slots/WinEvaluator.h"
 
+#include <any>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -50,11 +54,32 @@ public:
     const Outcome& OutcomeNamed(std::string_view name) const;
     // What the next spin may name to be free; empty for nothing.
     std::string Collected(const BetStates& states) const;
+    // Those of the table whose rows are of that class or derived from it.
+    template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const {
+        using Table = Dictionary<std::string, Ptr<Row>>;
+        std::any& cached = tables[&TypeOf<Row>()];
+        if (!cached.has_value()) {
+            const Type& type = TypeOf<Row>();
+            const RowTable& declared = TableOf(type);
+            Table table;
+            for (const auto& [id, json] : plan.tables[declared.name].Members()) {
+                Ptr<Row> row;
+                ReadJsonValue(json, &row, TypeOf<Ptr<Row>>(), {{&type, &declared.rowType}});
+                row->SetVOId(id);
+                table.Set(id, row);
+            }
+            cached = std::move(table);
+        }
+        return *std::any_cast<Table>(&cached);
+    }
 
     const MachinePlan plan;
     const List<MachineHooks::Set> hooks;
 
 private:
+    const RowTable& TableOf(const Type& rowType) const;
+
+    mutable std::map<const Type*, std::any> tables;
     std::vector<std::unique_ptr<Rules::WinEvaluator>> evaluators;
 };
 

@@ -8,6 +8,13 @@ namespace Com::Velquor::Server::Prizes {
 
 namespace {
 
+// What the records of all machines that sell a multiplier call it.
+struct Purchase {
+    std::optional<std::int64_t> HyperBonusMultiplier;
+
+    FIELDS(Purchase, void, HyperBonusMultiplier)
+};
+
 const WedgePlan& DrawWedge(Spin& spin, const std::string& name) {
     double sum = 0;
     const WedgePlan* drawn = nullptr;
@@ -31,8 +38,8 @@ void AddPrize(Step& step, const Step& prize) {
 void TurnWheels(Spin& spin, std::string names) {
     for (const std::string& name : Text::Split(names, ' ', Text::Empties::Drop)) {
         const WedgePlan& wedge = DrawWedge(spin, name);
-        if (wedge.isList) spin.fields.Ensure(wedge.field).Add(wedge.id);
-        else spin.fields.Set(wedge.field, wedge.id);
+        if (wedge.isList) spin.Fields().Ensure(wedge.field).Add(wedge.id);
+        else spin.Fields().Set(wedge.field, wedge.id);
         AddPrize(spin.step, wedge.prize);
         TurnWheels(spin, wedge.prize.wheel);
     }
@@ -63,32 +70,37 @@ void DealPick(Spin& spin) {
         reveals.AddRange(List<std::string>::Filled(tier == won ? pick.match - 1 : spin.random.Index(pick.match), tier));
     spin.random.Shuffle(reveals);
     reveals.Add(won);
-    spin.fields.Set(pick.reveals, JsonValueOf(reveals));
-    if (!pick.flag.empty()) spin.fields.Set(pick.flag, true);
-    if (!pick.won.empty()) spin.fields.Set(pick.won, won);
+    spin.Fields().Set(pick.reveals, JsonValueOf(reveals));
+    if (!pick.flag.empty()) spin.Fields().Set(pick.flag, true);
+    if (!pick.won.empty()) spin.Fields().Set(pick.won, won);
 }
 
 void SellMultiplier(Spin& spin) {
     if (spin.kind != Spin::Kind::Purchase) return;
-    const bool hasUsualName = spin.machine.plan.settings.Contains("HyperSpinMultipliersStr");
-    const List<int> multipliers = spin.NumbersIn(hasUsualName ? "HyperSpinMultipliersStr" : "HyperBonusMultiplierStr");
-    spin.round.kept.Set("HyperBonusMultiplier", multipliers[spin.option]);
+    for (const char* setting :
+         {"HyperSpinMultipliersStr", "HyperBonusMultiplierStr", "HBSpinMultipliersStr", "HyperBonusSpinMultipliersStr"})
+        if (spin.machine.plan.settings.Contains(setting))
+            return void(spin.Kept<Purchase>().HyperBonusMultiplier = spin.NumbersIn(setting)[spin.option]);
+    Throw(Format("{0} has no multipliers to sell", spin.machine.plan.title));
 }
+
+std::int64_t BoughtMultiplier(const Spin& spin) { return spin.Kept<Purchase>().HyperBonusMultiplier.value_or(1); }
 
 void SellSideBet(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) spin.record.AdditionalBetIndex = spin.round.sideBet = spin.option;
 }
 
-void CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins, std::string_view field) {
-    if (spin.mode.name != "Free") return;
-    JsonValue& held = spin.round.memory;
-    const int count = (held.IsNull() ? 0 : held.AsInt()) + spin.Main().face.Count(spin.Symbol(symbol));
-    spin.step.extraFree = count / full * spins;
-    spin.fields.Set(field, held = count % full);
+int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins) {
+    if (spin.mode.name != "Free") return 0;
+    int& held = spin.Memory<int>();
+    held += spin.Main().face.Count(spin.Symbol(symbol));
+    spin.step.extraFree = held / full * spins;
+    return held %= full;
 }
 
 void MultiplyBoughtWins(Spin& spin) {
-    if (spin.round.isBought) spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept["HyperBonusMultiplier"].AsInt64(); });
+    if (const std::int64_t multiplier = BoughtMultiplier(spin); spin.round.isBought)
+        spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
 }
 
 }

@@ -19,14 +19,16 @@ Cash DrawCash(const Spin& spin, const CashRules& rules, JsonValue wanted = {});
 // On a machine with a `pick`, tells the step's jackpot as tiles: the won tier matches with the last of them, and no other does.
 void DealPick(Spin& spin);
 
-// For a `prepare` hook: a purchase keeps its option's entry of "HyperSpinMultipliersStr" or "HyperBonusMultiplierStr" as
+// For a `prepare` hook: a purchase keeps its option's entry of the setting that lists the multipliers, which has one of four names, as
 // HyperBonusMultiplier. The option decides it, not the parameter, which the client could choose freely.
 void SellMultiplier(Spin& spin);
+// What a purchase or its outcome has kept so, else 1.
+std::int64_t BoughtMultiplier(const Spin& spin);
 // For a `settle` hook: multiplies the wins of a bought game by it.
 void MultiplyBoughtWins(Spin& spin);
 // For a `prepare` hook: each option is the free game of one side-bet level, whatever level the request names.
 void SellSideBet(Spin& spin);
-// For a `settle` hook: in the free game, each `full` meter of that symbol adds `spins`. The field says how many are in the meter.
-void CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins, std::string_view field);
+// For a `settle` hook: in the free game, each `full` meter of that symbol adds `spins`. Answers how many are in the meter then.
+int CollectForSpins(Spin& spin, std::string_view symbol, int full, int spins);
 
 }

@@ -281,7 +281,7 @@ void DescribeWindows(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return;
 
     for (const auto& [field, rule] : spin.mode.replaces)
-        if (JsonValue* entries = spin.fields.Find(field); entries && entries->IsArray())
+        if (JsonValue* entries = spin.Fields().Find(field); entries && entries->IsArray())
             for (JsonValue& entry : entries->Items())
                 if (entry.IsObject()) entry.Set("ResultIndex", main.IndexAt(PlaceOf(entry)));
 

@@ -4,6 +4,8 @@
 
 namespace Com::Velquor::Server::Respins {
 
+using Corvane::Backend::BaseRespinSymbolInfo;
+
 namespace {
 
 namespace CellText = Rules::CellText;
@@ -117,6 +119,13 @@ std::string CellsOf(const Spin& spin, int grid, const std::string& kind) {
     return CellText::Write(ofKind.Select(CellOf), CellText::HeldCells);
 }
 
+JsonValue InfosAsSent(const Spin& spin, int grid) {
+    JsonValue infos = JsonValueOf(InfosOf(spin, grid));
+    for (JsonValue& info : infos.Items())
+        for (JsonValue::Member& member : info.Members()) member.key = KeyOf(spin, member.key);
+    return infos;
+}
+
 // After this reply.
 int RespinsLeft(const Spin& spin) { return IsMadeOf(spin.mode) ? spin.round.spinsLeft - 1 + spin.step.extraFree : spin.round.respinsLeft; }
 
@@ -128,16 +137,11 @@ List<HeldSymbol> HeldIn(const Spin& spin, int grid) {
     return spin.round.held.Where([&](const HeldSymbol& symbol) { return symbol.grid == grid; });
 }
 
-JsonValue InfosOf(const Spin& spin, int grid) {
-    JsonValue infos = JsonValue::Array();
+List<Ptr<BaseRespinSymbolInfo>> InfosOf(const Spin& spin, int grid) {
+    List<Ptr<BaseRespinSymbolInfo>> infos;
     for (const HeldSymbol& symbol : HeldIn(spin, grid))
-        infos.Add(JsonValue::Object({{"Index", infos.Count()},
-                                     {"Col", symbol.col},
-                                     {"Row", symbol.row},
-                                     {"Value", symbol.value},
-                                     {"SymbolIndex", symbol.stripIndex},
-                                     {"JackpotType", symbol.prize},
-                                     {KeyOf(spin, "RespinSymbolId"), symbol.symbol}}));
+        infos.Add(Create<BaseRespinSymbolInfo>(
+            BaseRespinSymbolInfo{infos.Count(), symbol.col, symbol.row, symbol.value, symbol.stripIndex, symbol.prize, symbol.symbol}));
     return infos;
 }
 
@@ -169,7 +173,7 @@ void Land(Spin& spin) {
 
 void Turn(Spin& spin) {
     const RespinRules& rules = RulesOf(spin);
-    Round& round = spin.round;
+    RoundState& round = spin.round;
     const List<HeldSymbol> landing = Landing(spin, FreePlaces(spin));
     Hold(spin, landing);
     const List<List<int>> grids = GridsOf(spin);
@@ -185,7 +189,7 @@ void Turn(Spin& spin) {
 void Settle(Spin& spin) {
     const RespinRules& rules = RulesOf(spin);
     if (rules.symbol.empty()) return;
-    Round& round = spin.round;
+    RoundState& round = spin.round;
     const bool isRespin = spin.kind == Spin::Kind::Respin, isAward = !isRespin && spin.step.respins > 0;
     if (isAward && IsFull(spin)) Throw("Respins need a free cell");
     if (isAward) round.respinsAwarded = spin.step.respins;
@@ -193,9 +197,9 @@ void Settle(Spin& spin) {
     if (isRespin && RespinsLeft(spin) == 0) PayAll(spin);
 
     const bool hasSecond = !rules.secondGrid.rows.IsEmpty() && GridsOf(spin).Count() > 1;
-    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), InfosOf(spin, 0));
+    spin.Suggest(KeyOf(spin, "RespinSymbolsInfo"), InfosAsSent(spin, 0));
     spin.Suggest(KeyOf(spin, "NumberOfRespinSymbols"), HeldIn(spin, 0).Count());
-    if (hasSecond) spin.Suggest(KeyOf(spin, "AdditionalRespinSymbolsInfo"), InfosOf(spin, 1));
+    if (hasSecond) spin.Suggest(KeyOf(spin, "AdditionalRespinSymbolsInfo"), InfosAsSent(spin, 1));
     if (!isRespin && !isAward) return;
     spin.Suggest("IsRespin", isRespin);
     spin.Suggest("IsRespinTriggered", isAward);

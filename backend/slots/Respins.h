@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/slots/Spin.h"
+#include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
 // Hold and respin: the respin symbols stay, each other cell turns on its own, and their values are paid at the end.
 namespace Com::Velquor::Server::Respins {
@@ -12,7 +13,7 @@ bool IsMadeOf(const ModePlan& mode);
 List<HeldSymbol> FreePlaces(const Spin& spin);
 List<HeldSymbol> HeldIn(const Spin& spin, int grid);
 // How replies tell what a grid holds: each symbol with its worth, and the cells.
-JsonValue InfosOf(const Spin& spin, int grid);
+List<Ptr<Corvane::Backend::BaseRespinSymbolInfo>> InfosOf(const Spin& spin, int grid);
 std::string CellsOf(const Spin& spin, int grid);
 
 // Gives the respin symbols of an ordinary spin their values. They are in Round::held for this reply, or until its respins end.

@@ -18,7 +18,7 @@ void SetAll(JsonValue& fields, const JsonValue& changes) {
 }
 
 // A free game that begins with respins is a choice between the two, and the mode of the next spin tells what the player has chosen.
-void TakeChoice(Round& round, const ModePlan& mode) {
+void TakeChoice(RoundState& round, const ModePlan& mode) {
     if (round.mode != Free || round.spinsPlayed > 0 || round.respinsLeft == 0) return;
     if (mode.name == Free) {
         round.respinsLeft = 0;
@@ -31,8 +31,8 @@ void TakeChoice(Round& round, const ModePlan& mode) {
 }
 
 SlotGame::SlotGame(const Machine& machine, SlotSession& session, BetStates& states, Settle settle)
-    : machine(machine), session(session), states(states), settle(std::move(settle)), round(session.round.value_or(Round())),
-      random(session.seed) {
+    : machine(machine), session(session), states(states), settle(std::move(settle)),
+      round(session.round ? RoundState(*session.round) : RoundState()), random(session.seed) {
     session.seed = std::int64_t(random.NextBits() >> 1);
 }
 
@@ -42,7 +42,7 @@ Spin SlotGame::NewGame(std::int64_t multiplier) {
     Spin spin(Spin::Kind::NewGame, machine, machine.plan.modes[0], round, states, random);
     spin.step.win = false;
     TurnReels(spin, ComposeFields(spin));
-    spin.Resolve(spin.fields);
+    spin.Resolve(spin.Fields());
     Describe(spin);
     return spin;
 }
@@ -63,6 +63,7 @@ Spin SlotGame::Play(const ModePlan& mode, const Bet& bet) {
 
     const bool isRespin = round.respinsLeft > 0 || Respins::IsMadeOf(mode);
     Spin spin(isRespin ? Spin::Kind::Respin : Spin::Kind::Ordinary, machine, mode, round, states, random);
+    if (!startsRound && session.round) spin.previous = &session.round->lastRecord;
     spin.parameter = bet.parameter;
     spin.cost = spin.record.DeductedBet = isPaid ? spin.Bet() : 0;
     spin.step = NextStep(mode);
@@ -146,7 +147,7 @@ void SlotGame::Run(Spin& spin) {
     }
 
     Step& step = spin.step;
-    for (JsonValue* values : {&spin.fields, &round.kept, &session.next, &step.state}) spin.Resolve(*values);
+    for (JsonValue* values : {&spin.Fields(), &spin.Kept(), &session.next, &step.state}) spin.Resolve(*values);
     if (!step.state.IsNull()) SetAll(spin.State(), step.state);
     spin.RunHooks(&MachineHooks::Set::settle);
     spin.Pay(spin.TimesBet(step.pay));
@@ -165,16 +166,18 @@ void SlotGame::Run(Spin& spin) {
 // Answers those that this spin shows.
 JsonValue SlotGame::ComposeFields(Spin& spin) {
     Step& step = spin.step;
-    for (JsonValue* values : {&spin.fields, &step.keep, &step.set, &step.next}) spin.Resolve(*values);
-    SetAll(round.kept, step.keep);
-    SetAll(spin.fields, round.kept);
-    SetAll(spin.fields, step.set);
+    JsonValue &fields = spin.Fields(), &kept = spin.Kept();
+    SetAll(fields, std::exchange(fields, spin.mode.fields));
+    for (JsonValue* values : {&fields, &step.keep, &step.set, &step.next}) spin.Resolve(*values);
+    SetAll(kept, step.keep);
+    SetAll(fields, kept);
+    SetAll(fields, step.set);
     for (const auto& [field, rule] : spin.mode.replaces)
         if (!rule.with.IsEmpty()) spin.Suggest(field, random.Pick(rule.with));
 
-    JsonValue shownBy = spin.fields;
+    JsonValue shownBy = fields;
     SetAll(shownBy, std::exchange(session.next, step.next));
-    SetAll(spin.fields, step.next);
+    SetAll(fields, step.next);
     return shownBy;
 }
 
@@ -208,17 +211,14 @@ void SlotGame::Describe(Spin& spin) {
     spin.record.IsFromCIVT = session.lobbyType == "CIVT";
     DescribeWindows(spin);
     Respins::DescribePrizes(spin);
-    if (const std::string& path = machine.plan.state.field; !path.empty())
-        (spin.FieldAt(path) = JsonValue::Array()).Items() = states.entries;
+    spin.TellStates();
     spin.RunHooks(&MachineHooks::Set::describe);
 }
 
 void SlotGame::Remember(const Spin& spin) {
-    session.round.reset();
-    if (!round.IsOpen()) return;
-    round.lastRecord = spin.ToJsonValue();
-    if (spin.mode.name.empty()) round.baseRecord = round.lastRecord;
-    session.round = round;
+    if (!round.IsOpen()) return session.round.reset();
+    JsonValue last = spin.ToJsonValue(), base = spin.mode.name.empty() ? last : std::move(session.round->baseRecord);
+    session.round = Round{round, std::move(base), std::move(last)};
 }
 
 JsonValue InterruptedRecord(const Round& round) {

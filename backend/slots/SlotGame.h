@@ -44,7 +44,7 @@ private:
     SlotSession& session;
     BetStates& states;
     const Settle settle;
-    Round round;
+    RoundState round;
     Random random;
 };
 

@@ -24,7 +24,7 @@ struct Script {
 };
 
 // All that lasts from a paid spin or a purchase to the end of what it started.
-struct Round {
+struct RoundState {
     std::int64_t multiplier = 1;
     int sideBet = 0;
     bool isBought = false;
@@ -41,14 +41,19 @@ struct Round {
 
     JsonValue kept;
     JsonValue memory; // for a machine's hooks
-    // What a resume answers.
-    JsonValue baseRecord, lastRecord;
 
     bool IsRespinning() const { return respinsLeft > 0 || again; }
     bool IsOpen() const { return IsRespinning() || spinsLeft > 0 || !offers.IsEmpty(); }
 
-    FIELDS(Round, void, multiplier, sideBet, isBought, won, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again, respinsLeft,
-           respinsAwarded, held, stuck, offers, kept, memory, baseRecord, lastRecord)
+    FIELDS(RoundState, void, multiplier, sideBet, isBought, won, mode, spinsLeft, spinsPlayed, freeSpinsDue, bonusSpinsDue, again,
+           respinsLeft, respinsAwarded, held, stuck, offers, kept, memory)
+};
+
+// An open round between two requests, with what a resume answers.
+struct Round : RoundState {
+    JsonValue baseRecord, lastRecord;
+
+    FIELDS(Round, RoundState, baseRecord, lastRecord)
 };
 
 // The player's visit to a machine.

@@ -87,7 +87,7 @@ private:
     // No client in step with the backend asks for these, so they are logged as failures.
     void RequireAPayableBet(const Spin& spin) const {
         const MachinePlan& plan = machine.plan;
-        const Round& bet = spin.round;
+        const RoundState& bet = spin.round;
         if (!plan.multipliers.Contains(bet.multiplier) && !plan.highRollerMultipliers.Contains(bet.multiplier))
             Throw(Format("{0} offers no multiplier {1}", plan.title, bet.multiplier));
         // Where there are no levels, a purchase may name its option here, and a client that has resumed it goes on doing so.

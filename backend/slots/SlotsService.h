@@ -1,11 +1,19 @@
 #pragma once
 #include "backend/Call.h"
+#include "engine/core/Json.h"
 
 namespace Com::Velquor::Server {
 
 class Machine;
 class Spin;
 struct Round;
+
+// Adds a feature's share to a reply, as the record that the client takes out of it.
+template <class T> void AddShare(JsonValue& reply, const T& share) {
+    JsonValue json = JsonValueOf(share);
+    for (auto& [key, value] : json.Members())
+        if (!value.IsNull()) reply.Set(key, std::move(value));
+}
 
 // A feature's part in the play of every machine. The replies are JSON, so that a feature adds members that no other header knows of.
 struct SpinHook : Registered<SpinHook> {

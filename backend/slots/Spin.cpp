@@ -8,13 +8,14 @@ namespace Com::Velquor::Server {
 
 namespace CellText = Rules::CellText;
 
-Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, Round& round, BetStates& states, Random& random)
-    : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round), states(states), random(random),
-      fields(mode.fields) {
+Spin::Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random)
+    : kind(kind), machine(machine), mode(mode), evaluator(machine.Evaluator(mode)), round(round), states(states), random(random) {
     record.SlotConfigId = mode.id;
     record.ReelsSetId = mode.reelSet;
     record.BetMultiplier = round.multiplier;
     record.AdditionalBetIndex = round.sideBet;
+    // Hooks hold on to the entry of their bet, and a purchase may change its level.
+    states.entries.Reserve(states.entries.Count() + machine.plan.minBets.Count());
 }
 
 // A purchase may name its option as the side bet of a machine that has no levels.
@@ -26,7 +27,7 @@ List<int> Spin::NumbersIn(std::string_view setting) const {
     return Text::Split(machine.plan.settings[setting], '&').Select([](const std::string& text) { return Parse::Int(text).value(); });
 }
 
-JsonValue& Spin::State() {
+JsonValue& Spin::StateEntry() const {
     const StateRules& rules = machine.plan.state;
     JsonValue fresh = JsonValue::Object();
     if (!rules.forAllBets) fresh.Set("BetMultiplier", round.multiplier);
@@ -96,18 +97,24 @@ JsonValue Spin::Calculate(const std::string& formula) const {
 }
 
 void Spin::Suggest(std::string_view field, JsonValue value) {
-    if (!fields.Contains(field)) fields.Set(field, std::move(value));
+    if (JsonValue& all = Fields(); !all.Contains(field)) all.Set(field, std::move(value));
 }
 
 JsonValue& Spin::FieldAt(std::string_view path) {
-    JsonValue* field = &fields;
+    JsonValue* field = &Fields();
     for (const std::string& key : Text::Split(path, '.')) field = &field->Ensure(key);
     return *field;
+}
+
+void Spin::TellStates() {
+    records.Save();
+    if (const std::string& path = machine.plan.state.field; !path.empty()) (FieldAt(path) = JsonValue::Array()).Items() = states.entries;
 }
 
 void Spin::RunHooks(void (*MachineHooks::Set::*hook)(Spin&)) {
     for (const MachineHooks::Set& set : machine.hooks)
         if (set.*hook) (set.*hook)(*this);
+    records.Close();
 }
 
 JsonValue Spin::ToJsonValue() const {

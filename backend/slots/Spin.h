@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/slots/Machine.h"
+#include "backend/slots/OpenRecords.h"
 #include "backend/slots/SlotSession.h"
 #include "engine/core/Json.h"
 #include "engine/core/values/Random.h"
@@ -32,7 +33,7 @@ class Spin {
 public:
     enum class Kind { NewGame, Ordinary, Respin, Purchase };
 
-    Spin(Kind kind, const Machine& machine, const ModePlan& mode, Round& round, BetStates& states, Random& random);
+    Spin(Kind kind, const Machine& machine, const ModePlan& mode, RoundState& round, BetStates& states, Random& random);
 
     std::int64_t Bet() const;
     std::int64_t TimesBet(double times) const { return Saturate::RoundToLong(times * double(Bet())); }
@@ -50,8 +51,58 @@ public:
     }
     // A setting of the machine that lists whole numbers.
     List<int> NumbersIn(std::string_view setting) const;
+
+    // What hooks read and write, each as a class with the fields that the data and the client know by name.
+    // The record as the machine's own class. The fields that every record has are in `record`, and only those that are set here win over
+    // it.
+    template <class T> T& Record() { return records.Change<T>(fields); }
+    template <class T> const T& Record() const { return records.Read<T>(fields); }
+    // Fields of all records to the feature's end, from the next one on; where `prepare` sets them, from this one on.
+    template <class T> T& Kept() { return records.Change<T>(round.kept); }
+    template <class T> const T& Kept() const { return records.Read<T>(round.kept); }
+    // The round's record before this one. To its first spin it looks like a new one.
+    template <class T> const T& Last() const { return records.Read<T>(*previous); }
+    // What only the backend remembers, until the round is over.
+    template <class T> T& Memory() { return records.Change<T>(round.memory); }
+    template <class T> const T& Memory() const { return records.Read<T>(round.memory); }
     // The entry of this bet, made when it is missing.
-    JsonValue& State();
+    template <class T> T& State() { return records.Change<T>(StateEntry()); }
+    template <class T> const T& State() const { return records.Read<T>(StateEntry()); }
+    // What is kept beside them for all bets.
+    template <class T> T& Shared() { return records.Change<T>(states.shared); }
+    // Those of all bets that have been played.
+    template <class T> List<T*> States() {
+        List<T*> all;
+        for (JsonValue& entry : states.entries) all.Add(&records.Change<T>(entry));
+        return all;
+    }
+    // What an outcome's `own` asks for, where it is an object.
+    template <class T> T Own() const {
+        T own;
+        if (step.own.IsObject()) ReadContent(step.own, own);
+        return own;
+    }
+    // Like an assignment to a field of one of these. Only for a value that the class starts with, where the data would say another one.
+    template <class V> void Insist(V& field, const V& value) {
+        field = value;
+        records.Insist(&field);
+    }
+    // The rows of one of the machine's tables, by id in their order.
+    template <class Row> const Dictionary<std::string, Ptr<Row>>& Rows() const { return machine.Rows<Row>(); }
+    // One of them, by a weight that is a field or calculated; null when none has any.
+    template <class Row, class Weight> const Row* Draw(Weight weightOf) const {
+        double sum = 0;
+        const Row* drawn = nullptr;
+        for (const auto& [id, row] : Rows<Row>())
+            if (const double weight = double(std::invoke(weightOf, *row)); weight > 0 && random.Chance(weight / (sum += weight)))
+                drawn = row.Get();
+        return drawn;
+    }
+
+    // The same by name, for the data.
+    JsonValue& Fields() { return records.ByName(fields); }
+    JsonValue& Kept() { return records.ByName(round.kept); }
+    JsonValue& State() { return records.ByName(StateEntry()); }
 
     // The wins of any face at this bet. They count in MatchesWins from now on, so the record must list them somewhere.
     Pays Award(const Face& face);
@@ -68,6 +119,8 @@ public:
     void Suggest(std::string_view field, JsonValue value);
     // By a path such as "StateMap.MCState"; made when it is missing.
     JsonValue& FieldAt(std::string_view path);
+    // Lists the entries of all bets in the record, as they are now.
+    void TellStates();
     void RunHooks(void (*MachineHooks::Set::*hook)(Spin&));
     JsonValue ToJsonValue() const;
 
@@ -75,10 +128,12 @@ public:
     const Machine& machine;
     const ModePlan& mode;
     const Rules::WinEvaluator& evaluator;
-    Round& round;
+    RoundState& round;
     BetStates& states;
     Random& random;
 
+    static inline const JsonValue NoRecord;
+    const JsonValue* previous = &NoRecord;
     int option = -1;       // of a purchase
     std::string parameter; // the request's additional one
     std::int64_t cost = 0;
@@ -90,10 +145,13 @@ public:
     List<Window> windows;                              // the main one first
     List<std::string> jackpotsWon;                     // their rows; the record names only the last
     BaseSlotDataSTO record;
-    JsonValue fields; // the machine's own; they win over the record's
+    JsonValue fields; // the machine's own, which win over the record's; a hook goes through Record
 
 private:
+    JsonValue& StateEntry() const;
     JsonValue Calculate(const std::string& formula) const;
+
+    mutable OpenRecords records;
 };
 
 }

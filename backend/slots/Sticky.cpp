@@ -17,7 +17,7 @@ void Prepare(Spin& spin) {
 void Settle(Spin& spin) {
     const StickyRules& rules = spin.mode.sticky;
     if (rules.symbol.empty()) return;
-    Round& round = spin.round;
+    RoundState& round = spin.round;
     const bool isFeature = !spin.mode.name.empty(), goesOn = round.again || (isFeature && round.mode == spin.mode.name);
     const bool ends = !goesOn && (isFeature || !round.stuck.empty());
     const std::string cells = Rules::CellText::Write(spin.Main().face.CellsOf(spin.Symbol(rules.symbol)),

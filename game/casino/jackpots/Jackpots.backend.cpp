@@ -157,8 +157,7 @@ void SettleJackpots(Call& call, Spin& spin) {
 }
 
 void AnswerJackpots(Call& call, const Spin&, JsonValue& reply) {
-    reply.Set("ProgressivesDataTO", JsonValueOf(*OwnAmounts(call)));
-    reply.Set("CurrentMysteryProgressivesTO", JsonValueOf(*Mysteries(call, false)));
+    AddShare(reply, ProgressivesShare{.ProgressivesDataTO = OwnAmounts(call), .CurrentMysteryProgressivesTO = Mysteries(call, false)});
 }
 
 const SpinHook jackpotSpins({.settle = SettleJackpots, .answer = AnswerJackpots});

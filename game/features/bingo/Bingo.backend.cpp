@@ -115,23 +115,24 @@ void AddCard(Call& call, const BingoRound& round, bool isFirstSpin, JsonValue& r
     for (int cell = 0; cell < round.Cells.Count(); ++cell)
         if (round.IsHit(cell)) hits.Add(cell);
     const List<int> line = round.Line();
-    reply.Set("BingoCardTO", JsonValueOf(BingoCardTO{.BingoRoundId = round.Number,
-                                                     .CardConfigId = round.Tier,
-                                                     .CardConfigCells = round.Cells,
-                                                     .DroppedNumbers = Text::Join(round.Dropped, ","),
-                                                     .HitIndices = Text::Join(hits, ","),
-                                                     .CurrentSpend = round.Spend,
-                                                     .SpendThreshold = round.Threshold,
-                                                     .IsWon = !line.IsEmpty() && !round.PaidAt,
-                                                     .WinningPattern = line,
-                                                     .MaxWinners = 1,
-                                                     .NumberOfWinners = round.PaidAt != 0,
-                                                     .StartEpochMillisecond = round.Start,
-                                                     .TimeInMinutes = round.Minutes,
-                                                     .CardType = round.Tier,
-                                                     .TierName = round.Tier,
-                                                     .IsRoundRunning = call.Now() < round.End(),
-                                                     .IsFirstSpinInRound = isFirstSpin}));
+    const BingoCardTO card{.BingoRoundId = round.Number,
+                           .CardConfigId = round.Tier,
+                           .CardConfigCells = round.Cells,
+                           .DroppedNumbers = Text::Join(round.Dropped, ","),
+                           .HitIndices = Text::Join(hits, ","),
+                           .CurrentSpend = round.Spend,
+                           .SpendThreshold = round.Threshold,
+                           .IsWon = !line.IsEmpty() && !round.PaidAt,
+                           .WinningPattern = line,
+                           .MaxWinners = 1,
+                           .NumberOfWinners = round.PaidAt != 0,
+                           .StartEpochMillisecond = round.Start,
+                           .TimeInMinutes = round.Minutes,
+                           .CardType = round.Tier,
+                           .TierName = round.Tier,
+                           .IsRoundRunning = call.Now() < round.End(),
+                           .IsFirstSpinInRound = isFirstSpin};
+    AddShare(reply, BingoSlotsShare{Create<BingoCardTO>(card)});
 }
 
 void CountSpin(Call& call, const Spin& spin, JsonValue& reply) {

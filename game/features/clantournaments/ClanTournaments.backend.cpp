@@ -55,7 +55,7 @@ Ptr<ClanTournamentInfoTO> ScoreForClan(Call& call, std::int64_t coins) {
 }
 
 void ScoreSpinForClan(Call& call, const Spin& spin, JsonValue& reply) {
-    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) reply.Set("ActiveClanTournamentInfoTO", JsonValueOf(*running));
+    if (const auto running = ScoreForClan(call, CoinsWonBy(spin))) AddShare(reply, ClanTournamentSpinShare{running});
 }
 
 void ScoreOfferForClan(Call& call, const Round& round, std::int64_t amount) { ScoreForClan(call, CoinsOfOffer(round, amount)); }

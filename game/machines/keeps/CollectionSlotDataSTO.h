@@ -18,13 +18,7 @@ struct CollectionSlotDataSTO : PlayOrKeepSlotDataSTO {
 
 protected:
     static CollectWords WordsWith(const char* extraSpinSymbol) {
-        return {"NumberOfCollection",
-                "TargetCollection",
-                "BonusCollectionCount",
-                "CollectionSymbolId",
-                "BonusCollectionSymbolId",
-                extraSpinSymbol,
-                "e="};
+        return {"BonusCollectionCount", "CollectionSymbolId", "BonusCollectionSymbolId", extraSpinSymbol, "e="};
     }
 };
 

@@ -1,12 +1,12 @@
 #include "game/machines/keeps/PlayOrKeep.backend.h"
 
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
 #include "engine/core/text/Parse.h"
 
 namespace Com::Velquor::Server::PlayOrKeep {
 
 using Corvane::Backend::BonusTier;
+using Corvane::Backend::CollectWords;
 using Corvane::Backend::TierTargets;
 
 namespace {
@@ -38,31 +38,33 @@ struct BonusGame {
     FIELDS(BonusGame, void, tier, spinsLeft, spinsWon, collected, multiplier, wishes)
 };
 
-template <class T> T Read(const JsonValue& json) {
-    T value;
-    if (!json.IsNull()) ReadContent(json, value);
-    return value;
-}
+// What an outcome may ask for.
+struct MeterWish {
+    std::string reach; // the tier up to which the meter is filled
+    List<BonusWish> bonus;
+
+    FIELDS(MeterWish, void, reach, bonus)
+};
 
 TierTargets TargetsOf(const Machine& machine) {
     return TierTargets([&](const std::string& setting) { return Parse::Int(machine.plan.settings[setting]).value(); });
 }
 
-int TargetAbove(const Machine& machine, int count) {
+void AimAbove(Meter& meter, const Machine& machine) {
     const TierTargets targets = TargetsOf(machine);
-    return targets.Of(targets.Next(count));
+    meter.target = targets.Of(targets.Next(meter.count));
 }
 
-Meter MeterOf(const Machine& machine, const BetStates& states) {
-    Meter meter = Read<Meter>(states.shared);
-    if (meter.target == 0) meter.target = TargetAbove(machine, meter.count);
+Meter& MeterOf(Spin& spin) {
+    Meter& meter = spin.Shared<Meter>();
+    if (meter.target == 0) AimAbove(meter, spin.machine);
     return meter;
 }
 
 bool IsInBaseGame(const Spin& spin) { return spin.kind == Spin::Kind::Ordinary && spin.mode.name.empty(); }
 
 // The meter, not the client, knows its price and its prizes.
-BonusGame Buy(Spin& spin, Meter& meter) {
+BonusGame Buy(const Spin& spin, Meter& meter) {
     BonusGame bonus{.tier = spin.parameter,
                     .spinsLeft = spin.Number("BonusSpins"),
                     .multiplier = meter.Multiplier(),
@@ -70,40 +72,40 @@ BonusGame Buy(Spin& spin, Meter& meter) {
     const int price = TargetsOf(spin.machine).Of(ValueOf<BonusTier>(bonus.tier));
     meter.count -= price;
     meter.bets = std::max<std::int64_t>(meter.bets - std::int64_t(price) * bonus.multiplier, 0);
-    meter.target = TargetAbove(spin.machine, meter.count);
+    AimAbove(meter, spin.machine);
     return bonus;
 }
 
 std::int64_t RewardOf(const Spin& spin, const BonusGame& bonus) {
     std::int64_t pay = 0;
     int count = 0;
-    for (const auto& [id, row] : spin.machine.plan.tables[spin.machine.plan.title + "BonusGamePays"].Members()) {
-        const int needed = row["SymbolCount"].AsInt();
-        if (needed <= bonus.collected && needed > count) count = needed, pay = row[bonus.tier + "Pay"].AsInt64();
-    }
+    for (const auto& [id, row] : spin.Rows<Corvane::BonusGamePayVO>())
+        if (row->SymbolCount <= bonus.collected && row->SymbolCount > count)
+            count = row->SymbolCount, pay = row->PayOf(ValueOf<BonusTier>(bonus.tier));
     return Saturate::Multiply(pay, bonus.multiplier);
 }
 
 }
 
-bool IsBonusSpin(const Spin& spin) { return IsInBaseGame(spin) && spin.round.memory.IsObject(); }
+bool IsBonusSpin(const Spin& spin) { return IsInBaseGame(spin) && !spin.Memory<BonusGame>().tier.empty(); }
 
 std::string Collected(const Machine& machine, const BetStates& states) {
-    const Meter meter = MeterOf(machine, states);
+    Meter meter = *FromJsonValue<Meter>(states.shared);
+    if (meter.target == 0) AimAbove(meter, machine);
     return meter.count < meter.target ? "" : std::string(NameOf(TargetsOf(machine).Reached(meter.count)));
 }
 
-void Prepare(Spin& spin, const CollectWords& words) {
+void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
     Prizes::SellSideBet(spin);
     if (!IsInBaseGame(spin) && spin.kind != Spin::Kind::Purchase) return;
-    Meter meter = MeterOf(spin.machine, spin.states);
-    JsonValue& memory = spin.round.memory;
+    Meter& meter = MeterOf(spin);
+    BonusGame& bonus = spin.Memory<BonusGame>();
     const bool isBonusSpin = spin.round.again;
-    if (isBonusSpin && memory.IsNull()) memory = JsonValueOf(Buy(spin, meter));
+    if (isBonusSpin && bonus.tier.empty()) bonus = Buy(spin, meter);
 
     // Only a client that has resumed the bonus game no longer says which one it is.
     const bool isNamed = ValuesOf<BonusTier>().Any([&](BonusTier tier) { return NameOf(tier) == spin.parameter; });
-    if (isNamed && (!isBonusSpin || memory["tier"] != spin.parameter))
+    if (isNamed && (!isBonusSpin || bonus.tier != spin.parameter))
         Throw(Format("{0} has no {1} bonus game to play", spin.machine.plan.title, spin.parameter));
 
     if (isBonusSpin) {
@@ -112,62 +114,58 @@ void Prepare(Spin& spin, const CollectWords& words) {
         spin.step = {};
         spin.step.rows = mode.rows;
         spin.step.reelSet = mode.reelSet;
-        if (BonusGame bonus = Read<BonusGame>(memory); !bonus.wishes.IsEmpty()) {
-            const BonusWish wish = bonus.wishes.TakeAt(0);
-            spin.step.see = {{spin.machine.plan.settings[words.bonusSymbol], wish.collect}, {words.extraSpinSymbol, wish.extra}};
-            memory = JsonValueOf(bonus);
-        }
+        if (bonus.wishes.IsEmpty()) return;
+        const BonusWish wish = bonus.wishes.TakeAt(0);
+        const CollectWords words = record.Words();
+        spin.step.see = {{spin.machine.plan.settings[words.bonusSymbol], wish.collect}, {words.extraSpinSymbol, wish.extra}};
     } else if (meter.count >= meter.target) { // he keeps on collecting, also when he buys free games first
-        meter.target = TargetAbove(spin.machine, meter.count);
+        AimAbove(meter, spin.machine);
         meter.wishes.Clear();
     }
-    spin.states.shared = JsonValueOf(meter);
 }
 
-void Settle(Spin& spin, const CollectWords& words) {
+void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record) {
+    const CollectWords words = record.Words();
     const auto landed = [&](const std::string& symbol) { return spin.Main().face.Count(spin.Symbol(symbol)); };
     if (IsBonusSpin(spin)) {
-        BonusGame bonus = Read<BonusGame>(spin.round.memory);
+        BonusGame& bonus = spin.Memory<BonusGame>();
         bonus.collected += landed(spin.machine.plan.settings[words.bonusSymbol]);
         bonus.spinsWon = landed(words.extraSpinSymbol);
         bonus.spinsLeft += bonus.spinsWon - 1;
         spin.step.again = bonus.spinsLeft > 0;
         if (!spin.step.again) spin.Pay(RewardOf(spin, bonus));
-        spin.round.memory = JsonValueOf(bonus);
     } else if (IsInBaseGame(spin)) {
-        Meter meter = MeterOf(spin.machine, spin.states);
+        Meter& meter = MeterOf(spin);
         const int count = landed(spin.machine.plan.settings[words.symbol]);
         const std::int64_t bet = spin.Bet() / spin.machine.plan.minBets[0];
         meter.count += count;
         meter.bets += count * bet;
-        // An outcome may fill the meter up to a tier.
-        if (const JsonValue& tier = spin.step.own["reach"]; !tier.IsNull()) {
-            meter.count = meter.target = TargetsOf(spin.machine).Of(ValueOf<BonusTier>(tier.AsText()));
-            meter.bets = meter.count * bet;
-            ReadContent(spin.step.own["bonus"], meter.wishes);
-        }
-        spin.states.shared = JsonValueOf(meter);
+        const MeterWish wish = spin.Own<MeterWish>();
+        if (wish.reach.empty()) return;
+        meter.count = meter.target = TargetsOf(spin.machine).Of(ValueOf<BonusTier>(wish.reach));
+        meter.bets = meter.count * bet;
+        meter.wishes = wish.bonus;
     }
 }
 
-void Describe(Spin& spin, const CollectWords& words) {
-    const Meter meter = MeterOf(spin.machine, spin.states);
-    spin.fields.Set(words.count, meter.count);
-    spin.fields.Set(words.target, meter.target);
-    spin.fields.Set("BonusGameMultiplier", meter.Multiplier());
+void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record) {
+    const Meter& meter = MeterOf(spin);
+    const auto [count, target, bonusCount] = record.Collected();
+    count = meter.count;
+    target = meter.target;
+    record.BonusGameMultiplier = meter.Multiplier();
     if (!IsBonusSpin(spin)) return;
 
-    const BonusGame bonus = Read<BonusGame>(spin.round.memory);
-    spin.fields.Set(words.bonusCount, bonus.collected);
-    spin.fields.Set("IsBonusSpin", true);
-    spin.fields.Set("BonusGameType", bonus.tier);
-    spin.fields.Set("BonusGameMultiplier", bonus.multiplier);
-    spin.fields.Set("RemainingBonusGameSpins", bonus.spinsLeft);
-    spin.fields.Set("AwardedExtraBonusSpins", bonus.spinsWon);
+    const BonusGame& bonus = spin.Memory<BonusGame>();
+    bonusCount = bonus.collected;
+    record.IsBonusSpin = true;
+    record.BonusGameType = bonus.tier;
+    record.BonusGameMultiplier = bonus.multiplier;
+    record.RemainingBonusGameSpins = bonus.spinsLeft;
+    record.AwardedExtraBonusSpins = bonus.spinsWon;
     // The client pays a bonus spin by this field alone, and has no win of it to count up.
-    spin.fields.Set("BonusGameReward", spin.record.TotalAdditionalPay);
-    spin.fields.Set("TotalAdditionalPay", 0);
-    spin.fields.Set("AccumulatedWinnings", 0);
+    record.BonusGameReward = spin.record.TotalAdditionalPay;
+    for (std::int64_t* coins : {&record.TotalAdditionalPay, &record.AccumulatedWinnings}) spin.Insist<std::int64_t>(*coins, 0);
 }
 
 }

@@ -7,20 +7,20 @@
 // and, beside that, hooks for whatever else it does.
 namespace Com::Velquor::Server::PlayOrKeep {
 
-using Corvane::Backend::CollectWords;
+using Corvane::Backend::PlayOrKeepSlotDataSTO;
 
-void Prepare(Spin& spin, const CollectWords& words);
-void Settle(Spin& spin, const CollectWords& words);
-void Describe(Spin& spin, const CollectWords& words);
+void Prepare(Spin& spin, const PlayOrKeepSlotDataSTO& record);
+void Settle(Spin& spin, const PlayOrKeepSlotDataSTO& record);
+void Describe(Spin& spin, PlayOrKeepSlotDataSTO& record);
 // Of a tier's bonus game. It is known from `prepare` on.
 bool IsBonusSpin(const Spin& spin);
 // The name of the tier that the meter has reached.
 std::string Collected(const Machine& machine, const BetStates& states);
 
 template <class Record> MachineHooks::Set HooksOf() {
-    return {.prepare = [](Spin& spin) { Prepare(spin, Record().Words()); },
-            .settle = [](Spin& spin) { Settle(spin, Record().Words()); },
-            .describe = [](Spin& spin) { Describe(spin, Record().Words()); },
+    return {.prepare = [](Spin& spin) { Prepare(spin, spin.Record<Record>()); },
+            .settle = [](Spin& spin) { Settle(spin, spin.Record<Record>()); },
+            .describe = [](Spin& spin) { Describe(spin, spin.Record<Record>()); },
             .collected = Collected};
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "framework/core/config/ConfigRecords.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/keeps/PlayOrKeepLogic.h"
 #include "game/machines/kit/meter/Meter.h"
@@ -8,16 +7,6 @@
 #include "game/slots/blocks/ReelSets.h"
 
 namespace Com::Velquor::Corvane {
-
-// What so many collected symbols pay in each tier's bonus game.
-struct BonusGamePayVO : BaseValueObject {
-    int Index = 0, SymbolCount = 0;
-    std::int64_t BronzePay = 0, SilverPay = 0, GoldPay = 0, PlatinumPay = 0;
-
-    std::int64_t PayOf(BonusTier tier) const;
-
-    FIELDS(BonusGamePayVO, BaseValueObject, Index, SymbolCount, BronzePay, SilverPay, GoldPay, PlatinumPay)
-};
 
 // Once, and after it "Alive" until the next.
 void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton, const std::string& animation);

@@ -12,17 +12,6 @@ void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton,
     skeleton->Play(animation, {}, {skeleton.Get(), live});
 }
 
-std::int64_t BonusGamePayVO::PayOf(BonusTier tier) const {
-    switch (tier) {
-    case BonusTier::Bronze: return BronzePay;
-    case BonusTier::Silver: return SilverPay;
-    case BonusTier::Gold: return GoldPay;
-    case BonusTier::Platinum: return PlatinumPay;
-    case BonusTier::None: return 0;
-    }
-    return 0;
-}
-
 void BonusGameRewardView::Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier) {
     symbolCount = payVo.SymbolCount;
     if (symbolCountText) symbolCountText->SetText(FormatCount(symbolCount));

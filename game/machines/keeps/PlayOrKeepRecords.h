@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "framework/core/extensions/MiscUtils.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
@@ -33,9 +34,9 @@ private:
 
 // The machine's own words for what it collects.
 struct CollectWords {
-    const char *count, *target, *bonusCount; // fields of its record
-    const char *symbol, *bonusSymbol;        // settings that name the symbol, in the base game and in the bonus game
-    const char* extraSpinSymbol;             // an id
+    const char* bonusCount;           // the field of its record that counts it in the bonus game
+    const char *symbol, *bonusSymbol; // settings that name the symbol, in the base game and in the bonus game
+    const char* extraSpinSymbol;      // an id
     const char* analyticsPrefix;
 };
 
@@ -58,6 +59,22 @@ struct PlayOrKeepSlotDataSTO : BaseSlotDataSTO {
 
     FIELDS(PlayOrKeepSlotDataSTO, BaseSlotDataSTO, RemainingBonusGameSpins, AwardedExtraBonusSpins, BonusGameType, IsBonusSpin,
            BonusGameMultiplier, BonusGameReward)
+};
+
+}
+
+namespace Com::Velquor::Corvane {
+
+// What so many collected symbols pay in each tier's bonus game.
+struct BonusGamePayVO : BaseValueObject {
+    int Index = 0, SymbolCount = 0;
+    std::int64_t BronzePay = 0, SilverPay = 0, GoldPay = 0, PlatinumPay = 0;
+
+    std::int64_t PayOf(Backend::BonusTier tier) const {
+        return std::array{std::int64_t(0), BronzePay, SilverPay, GoldPay, PlatinumPay}.at(int(tier));
+    }
+
+    FIELDS(BonusGamePayVO, BaseValueObject, Index, SymbolCount, BronzePay, SilverPay, GoldPay, PlatinumPay)
 };
 
 }

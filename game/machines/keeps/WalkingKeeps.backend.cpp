@@ -2,11 +2,10 @@
 
 namespace Com::Velquor::Server::PlayOrKeep {
 
-void CountExtraSpins(Spin& spin, std::string_view symbol) {
+void CountExtraSpins(Spin& spin, CollectionSlotDataSTO& record, std::string_view symbol) {
     if (spin.mode.name.empty()) return;
-    JsonValue& landed = spin.round.memory;
     spin.step.extraFree = spin.Main().face.Count(spin.Symbol(symbol));
-    spin.fields.Set("FreeGameExtraSpinSymbolCount", landed = (landed.IsNull() ? 0 : landed.AsInt()) + spin.step.extraFree);
+    record.FreeGameExtraSpinSymbolCount = spin.Memory<int>() += spin.step.extraFree;
 }
 
 }

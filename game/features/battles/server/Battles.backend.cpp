@@ -99,7 +99,7 @@ void Enlist(const Call& call, RunningBattle& battle, const BattleSearch& search)
 void CountBattleSpin(const Call& call, RunningBattle& battle, BattleSide& side, const Spin& spin) {
     CompetitivePlayerInfo& entry = *battle.Record.InfoOf(side.PlayerId);
     const BaseSlotDataSTO& wins = spin.record;
-    const Round& round = spin.round;
+    const RoundState& round = spin.round;
     const bool isInFeature = round.IsOpen() && !round.mode.empty();
     entry.CurrentSpin += spin.cost > 0;
     entry.LastMatchesWin = wins.MatchesWins;

@@ -248,7 +248,7 @@ void AddMinis(Call& call, FetchPlayerServiceResponse& payload) {
 }
 
 // The cycle in which a round at that machine scores. Only those for coins take part.
-std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const Round& round) {
+std::optional<MiniCycle> CycleFor(Call& call, const MachinePlan& machine, const std::string& lobbyType, const RoundState& round) {
     using enum Rules::BetLadder;
     const auto lobby = ValueOf<LobbyTypeEnum>(lobbyType);
     if (AreMinisOff(call) || lobby == LobbyTypeEnum::CIVT || lobby == LobbyTypeEnum::Battle) return std::nullopt;
@@ -268,7 +268,7 @@ void ScoreMiniSpin(Call& call, const Spin& spin, JsonValue& reply) {
     std::optional<MiniCycle> cycle = CycleFor(call, spin.machine.plan, spin.record.LobbyType, spin.round);
     if (!cycle) return;
     cycle->Score(spin.record.AllWinnings());
-    reply.Set("ActiveMiniTournamentDetailsTO", JsonValueOf(*cycle->Details()));
+    AddShare(reply, MiniTournamentsSlotsShare{cycle->Details()});
 }
 
 void ScoreMiniOffer(Call& call, const Round& round, std::int64_t amount) {

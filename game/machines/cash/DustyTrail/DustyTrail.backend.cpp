@@ -5,26 +5,29 @@ namespace Com::Velquor::Server::DustyTrail {
 
 namespace {
 
-constexpr const char *DustyWild = "DUT_Wild", *DustyGold = "DUT_Gold";
+using Corvane::Backend::GoldenSlotDataSTO;
 
-void PlantDustyForms(Spin& spin) {
+constexpr const char *Wild = "DUT_Wild", *GoldenCowboy = "DUT_Gold";
+
+void PlantForms(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
-    if (spin.mode.name.empty()) Forms::Plant(spin, {{DustyWild, "DUT_Wild3", 0.05}, {DustyWild, "DUT_Wild2", 0.15}});
-    else Forms::Plant(spin, {{DustyWild, "DUT_Wild3", 0.33}, {DustyWild, "DUT_Wild2", 1}, {"DUT_Cowboy", DustyGold, 0.3}});
+    if (spin.mode.name.empty()) Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.05}, {Wild, "DUT_Wild2", 0.15}});
+    else Forms::Plant(spin, {{Wild, "DUT_Wild3", 0.33}, {Wild, "DUT_Wild2", 1}, {"DUT_Cowboy", GoldenCowboy, 0.3}});
 }
 
 // In the free game each golden cowboy pays the bet, in a bought one as often as the wins count.
-void PayDustyRewards(Spin& spin) {
+void PayRewards(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    Forms::ListTransfers(spin);
+    auto& record = spin.Record<GoldenSlotDataSTO>();
+    record.TransferSymbolsInfo = Forms::Transfers(spin);
     if (spin.mode.name.empty()) return;
-    const int golden = spin.Main().face.Count(spin.Symbol(DustyGold));
-    spin.fields.Set("NumberOfGoldenSymbols", Forms::Count(spin, golden).after);
-    spin.Pay(golden * spin.Bet() * (spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1));
+    const int golden = spin.Main().face.Count(spin.Symbol(GoldenCowboy));
+    record.NumberOfGoldenSymbols = Forms::Count(spin, golden).after;
+    spin.Pay(golden * spin.Bet() * Prizes::BoughtMultiplier(spin));
 }
 
-const MachineHooks dustyTrailHooks("DustyTrail", {.prepare = PlantDustyForms, .settle = PayDustyRewards});
+const MachineHooks hooks("DustyTrail", {.prepare = PlantForms, .settle = PayRewards});
 
 }
 

@@ -1,5 +1,4 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
 #include "engine/core/text/Format.h"
 #include "game/machines/cash/FalconDisc/FalconDiscSlotDataSTO.h"
 
@@ -16,21 +15,15 @@ constexpr const char* SunOrb = "FD_Orb";
 constexpr int MostOrbs = 12;
 
 // From the spin that wins the free game to its last orb.
-struct FalconFlight {
+struct Flight {
     bool isFeature = false;
     FalconDiscOrbs orbs;                     // stuck on the reels, and then in the stack, the next one last
     Dictionary<std::string, int> dealt, lit; // by jackpot
 
-    FIELDS(FalconFlight, void, isFeature, orbs, dealt, lit)
+    FIELDS(Flight, void, isFeature, orbs, dealt, lit)
 };
 
-FalconFlight FlightOf(const Spin& spin) {
-    FalconFlight flight;
-    if (!spin.round.memory.IsNull()) ReadContent(spin.round.memory, flight);
-    return flight;
-}
-
-bool GathersOrbs(const Spin& spin, const FalconFlight& flight) { return !spin.mode.name.empty() && !flight.isFeature; }
+bool GathersOrbs(const Spin& spin, const Flight& flight) { return !spin.mode.name.empty() && !flight.isFeature; }
 
 // How many of its lamps win a jackpot; 0 for any other prize.
 int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Dictionary<std::string, int>>("Lamps").Get(prize); }
@@ -38,7 +31,7 @@ int LampsFor(const Spin& spin, const std::string& prize) { return spin.Number<Di
 // Until the first orb sticks, each spin brings one. A multiplier always finds something to multiply.
 void PrepareOrbs(Spin& spin) {
     if (spin.mode.name.empty()) return;
-    const FalconFlight flight = FlightOf(spin);
+    const Flight& flight = spin.Memory<Flight>();
     Step& step = spin.step;
     const int count = flight.orbs.Count();
     if (GathersOrbs(spin, flight)) {
@@ -59,7 +52,7 @@ void PrepareOrbs(Spin& spin) {
 }
 
 // No jackpot gets more orbs than it has lamps.
-Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, FalconFlight& flight, Cell cell) {
+Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, Flight& flight, Cell cell) {
     const auto orb = Create<FalconDiscTransferSymbol>();
     orb->Col = cell.col;
     orb->Row = cell.row;
@@ -85,21 +78,21 @@ Ptr<FalconDiscTransferSymbol> DealOrb(Spin& spin, FalconFlight& flight, Cell cel
     return orb;
 }
 
-void PlayNextOrb(Spin& spin, FalconFlight& flight) {
+void PlayNextOrb(Spin& spin, Flight& flight) {
     if (flight.orbs.IsEmpty()) return;
     const auto orb = flight.orbs.TakeLast();
     spin.Pay(orb->Credit);
     if (!orb->Jackpot.empty() && ++flight.lit.Ensure(orb->Jackpot) == LampsFor(spin, orb->Jackpot)) spin.step.jackpot = orb->Jackpot;
 }
 
-std::string LampsLit(const FalconFlight& flight) {
+std::string LampsLit(const Flight& flight) {
     std::string text;
     for (const auto& [jackpot, count] : flight.lit) text += Format("{0}{1}~{2}", text.empty() ? "" : "&", jackpot, count);
     return text;
 }
 
 void SettleOrbs(Spin& spin) {
-    FalconFlight flight = FlightOf(spin);
+    Flight& flight = spin.Memory<Flight>();
     Step& step = spin.step;
     const bool isFree = !spin.mode.name.empty(), gathers = GathersOrbs(spin, flight);
     const auto isStuck = [&](Cell cell) {
@@ -123,16 +116,15 @@ void SettleOrbs(Spin& spin) {
     }
     flight.isFeature |= isTrigger || startsAtOnce;
 
-    const bool isFreeGame = isFree || step.free > 0;
-    spin.fields.Set("FreeGameMode", !isFreeGame ? "" : flight.isFeature ? FG_MODE_FEATURE : FG_MODE_FREE_SPINS);
-    spin.fields.Set("IsFeatureTrigger", isTrigger);
-    spin.fields.Set("TransferSymbols", JsonValueOf(gathers ? flight.orbs : landed));
-    spin.fields.Set("OrbsStack", flight.isFeature ? JsonValueOf(flight.orbs) : JsonValue::Array());
-    spin.fields.Set("JackpotProgressStr", LampsLit(flight));
-    if (isFreeGame) spin.round.memory = JsonValueOf(flight);
+    auto& record = spin.Record<FalconDiscSlotDataSTO>();
+    if (isFree || step.free > 0) record.FreeGameMode = flight.isFeature ? FG_MODE_FEATURE : FG_MODE_FREE_SPINS;
+    record.IsFeatureTrigger = isTrigger;
+    record.TransferSymbols = gathers ? flight.orbs : landed;
+    if (flight.isFeature) record.OrbsStack = flight.orbs;
+    record.JackpotProgressStr = LampsLit(flight);
 }
 
-const MachineHooks falconDiscHooks("FalconDisc", {.prepare = PrepareOrbs, .settle = SettleOrbs});
+const MachineHooks hooks("FalconDisc", {.prepare = PrepareOrbs, .settle = SettleOrbs});
 
 }
 

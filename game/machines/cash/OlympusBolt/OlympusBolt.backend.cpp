@@ -1,5 +1,4 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
 #include "game/machines/cash/OlympusBolt/OlympusBoltSlotDataSTO.h"
 #include "game/machines/cash/coinTrail/CoinTrail.backend.h"
 
@@ -7,43 +6,42 @@ namespace Com::Velquor::Server::OlympusBolt {
 
 namespace {
 
-using OlympusRecord = Corvane::Backend::OlympusBoltSlotDataSTO;
+using Corvane::Backend::OlympusBoltSlotDataSTO;
 
 // Every second spin is on five low reels.
-const List<List<int>> OlympusGrids = {{3, 3, 3, 3, 3}, {3, 3, 3, 3, 3},    {3, 3, 3, 3, 3},   {3, 3, 3, 3, 3},
-                                      {3, 3, 4, 4, 4}, {3, 3, 3, 3, 3, 3}, {3, 3, 4, 4, 4, 4}};
+const List<List<int>> Grids = {{3, 3, 3, 3, 3}, {3, 3, 3, 3, 3},    {3, 3, 3, 3, 3},   {3, 3, 3, 3, 3},
+                               {3, 3, 4, 4, 4}, {3, 3, 3, 3, 3, 3}, {3, 3, 4, 4, 4, 4}};
 // The last set has no coins.
-constexpr int OlympusSets = 3, OlympusSetWithoutCoins = OlympusSets - 1;
+constexpr int SetWithoutCoins = 2;
 
 // Coins fall as the strips have them. Unless an outcome wants them to pay, one of the first reels has none.
-void DrawOlympusReels(Spin& spin) {
-    OlympusRecord record;
-    record.ReelSizeInfo = spin.step.rows = spin.step.rows.IsEmpty() ? spin.random.Pick(OlympusGrids) : spin.step.rows;
-    record.ReelSizeConfigId = OlympusRecord::CodeOf(record.ReelSizeInfo);
+void DrawReels(Spin& spin) {
+    auto& record = spin.Record<OlympusBoltSlotDataSTO>();
+    record.ReelSizeInfo = spin.step.rows = spin.step.rows.IsEmpty() ? spin.random.Pick(Grids) : spin.step.rows;
+    record.ReelSizeConfigId = OlympusBoltSlotDataSTO::CodeOf(record.ReelSizeInfo);
     const int gap = spin.step.own.IsNull() ? spin.random.Index(spin.Number("CoinReels")) : -1;
+    record.ReelSetInfo.Clear();
     Machine::Strips strips;
-    for (int reel = 0; reel < OlympusRecord::MostReels; ++reel) {
-        record.ReelSetInfo.Add(reel == gap ? OlympusSetWithoutCoins : spin.random.Index(OlympusSetWithoutCoins));
+    for (int reel = 0; reel < OlympusBoltSlotDataSTO::MostReels; ++reel) {
+        record.ReelSetInfo.Add(reel == gap ? SetWithoutCoins : spin.random.Index(SetWithoutCoins));
         strips.Add(spin.machine.plan.reelSets[record.ReelSetIdOf(reel)][reel]);
     }
     spin.ownStrips = std::make_shared<Machine::Strips>(std::move(strips));
-    spin.fields.Set("ReelSetInfo", JsonValueOf(record.ReelSetInfo));
-    spin.fields.Set("ReelSizeInfo", JsonValueOf(record.ReelSizeInfo));
-    spin.fields.Set("ReelSizeConfigId", record.ReelSizeConfigId);
 }
 
-void PrepareOlympusSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    DrawOlympusReels(spin);
+    DrawReels(spin);
     CoinTrail::Wish(spin);
 }
 
-void SettleOlympusSpin(Spin& spin) {
+void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    spin.fields.Set("IsCoinFeature", CoinTrail::Land(spin, OlympusRecord::GetCoinSymbolId) > 0);
+    auto& record = spin.Record<OlympusBoltSlotDataSTO>();
+    record.IsCoinFeature = CoinTrail::Land(spin, record, OlympusBoltSlotDataSTO::GetCoinSymbolId) > 0;
 }
 
-const MachineHooks olympusBoltHooks("OlympusBolt", {.prepare = PrepareOlympusSpin, .settle = SettleOlympusSpin});
+const MachineHooks hooks("OlympusBolt", {.prepare = Prepare, .settle = Settle});
 
 }
 

@@ -1,5 +1,4 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/text/Format.h"
 #include "game/machines/cash/PixieGlow/PixieGlowSlotDataSTO.h"
 #include "game/machines/cash/queues/Queues.backend.h"
 
@@ -7,44 +6,46 @@ namespace Com::Velquor::Server::PixieGlow {
 
 namespace {
 
-constexpr PrizeQueues::QueueWords pixieWords = Corvane::Backend::PixieGlowSlotDataSTO::OwnWords;
+using Corvane::PixieGlowAddedWildsWeightVO;
+using Corvane::Backend::PixieGlowSlotDataSTO;
 
-// As many on each reel as a row of their table says.
 std::string DrawDragonWilds(const Spin& spin) {
-    const JsonValue& counts = spin.random.Pick(spin.machine.plan.tables["PixieGlowAddedWildsWeights"].Members()).value;
+    const auto counts = spin.random.Pick(spin.Rows<PixieGlowAddedWildsWeightVO>().Values());
     List<Cell> cells;
-    for (int col = 1; col <= 3; ++col) {
+    for (const auto& [col, count] : {std::pair{1, counts->Reel2}, {2, counts->Reel3}, {3, counts->Reel4}}) {
         List<Cell> places;
         for (int row = 0; row < spin.mode.rows[col]; ++row) places.Add({col, row});
         spin.random.Shuffle(places);
-        places.Resize(counts[Format("Reel{0}", col + 1)].AsInt());
+        places.Resize(count);
         cells.AddRange(places);
     }
     return Rules::CellText::Write(cells, {'@', ','});
 }
 
 // An outcome's `own` says what the dragon does.
-void PreparePixieSpin(Spin& spin) {
+void Prepare(Spin& spin) {
+    auto& record = spin.Record<PixieGlowSlotDataSTO>();
     Prizes::SellMultiplier(spin);
-    PrizeQueues::Prepare(spin, pixieWords);
-    if (spin.step.own == "wilds") spin.fields.Set("AddedWildsPositions", DrawDragonWilds(spin));
-    if (spin.step.own == "orb") spin.step.see.Set(pixieWords.caller, 0);
+    PrizeQueues::Prepare(spin, record);
+    if (spin.step.own == "wilds") record.AddedWildsPositions = DrawDragonWilds(spin);
+    if (spin.step.own == "orb") spin.step.see.Set(record.Words().caller, 0);
 }
 
 // The orbs pay what they say, so a bought multiplier is for the lines alone.
-void SettlePixieSpin(Spin& spin) {
+void Settle(Spin& spin) {
+    auto& record = spin.Record<PixieGlowSlotDataSTO>();
     Prizes::MultiplyBoughtWins(spin);
     if (spin.step.own == "orb") {
         const int queue = Corvane::Backend::FirstQueue + spin.random.Index(Corvane::Backend::Queues);
-        PrizeQueues::Award(spin, pixieWords, queue);
-        spin.fields.Set("InstantOrb", queue - 1);
+        PrizeQueues::Award(spin, queue);
+        record.InstantOrb = queue - 1;
     }
-    PrizeQueues::Settle(spin, pixieWords);
+    PrizeQueues::Settle(spin, record);
 }
 
-void DescribePixieSpin(Spin& spin) { PrizeQueues::Describe(spin, pixieWords); }
+void Describe(Spin& spin) { PrizeQueues::Describe(spin, spin.Record<PixieGlowSlotDataSTO>()); }
 
-const MachineHooks pixieGlowHooks("PixieGlow", {.prepare = PreparePixieSpin, .settle = SettlePixieSpin, .describe = DescribePixieSpin});
+const MachineHooks hooks("PixieGlow", {.prepare = Prepare, .settle = Settle, .describe = Describe});
 
 }
 

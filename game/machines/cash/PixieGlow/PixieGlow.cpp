@@ -12,15 +12,9 @@ struct PixieGlowOrbMatrixVO : QueuePrizeVO {
     FIELDS(PixieGlowOrbMatrixVO, QueuePrizeVO)
 };
 CONFIG_TABLE(PixieGlowOrbsMatrix, PixieGlowOrbMatrixVO)
-
-// The client has no use for these two tables: how many wilds the dragon adds to each reel, and what may become of the reveal symbol.
-struct PixieGlowAddedWildsWeightVO : BaseValueObject {
-    int Reel2 = 0, Reel3 = 0, Reel4 = 0;
-
-    FIELDS(PixieGlowAddedWildsWeightVO, BaseValueObject, Reel2, Reel3, Reel4)
-};
 CONFIG_TABLE(PixieGlowAddedWildsWeights, PixieGlowAddedWildsWeightVO)
 
+// What may become of the reveal symbol. The client has no use for it.
 struct PixieGlowRevealWeightVO : BaseValueObject {
     std::string SymbolId;
 

@@ -1,14 +1,30 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/machines/cash/queues/QueueRecords.h"
+
+namespace Com::Velquor::Corvane {
+
+// How many wilds the dragon adds to each reel. Only the backend draws them.
+struct PixieGlowAddedWildsWeightVO : BaseValueObject {
+    int Reel2 = 0, Reel3 = 0, Reel4 = 0;
+
+    FIELDS(PixieGlowAddedWildsWeightVO, BaseValueObject, Reel2, Reel3, Reel4)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 
 struct PixieGlowSlotDataSTO : QueueSlotDataSTO {
-    static constexpr QueueWords OwnWords{"PixieGlowOrbsMatrix", "Reel{0}OrbsMap", "WonOrbs", "PG_T1", "PG_T2"};
-
-    QueueWords Words() const override { return OwnWords; }
+    QueueWords Words() const override { return {"PG_T1", "PG_T2"}; }
     List<List<int>> Maps() const override { return {Reel2OrbsMap, Reel3OrbsMap, Reel4OrbsMap}; }
+    void SetMaps(const List<List<int>>& maps) override {
+        Reel2OrbsMap = maps[0];
+        Reel3OrbsMap = maps[1];
+        Reel4OrbsMap = maps[2];
+    }
     const std::string& WonQueues() const override { return WonOrbs; }
+    void SetWonQueues(const std::string& queues) override { WonOrbs = queues; }
     // The queue whose front orb the dragon brings; 0 for none.
     int InstantQueue() const { return InstantOrb < 1 ? 0 : InstantOrb == 2 || InstantOrb == 3 ? InstantOrb + 1 : FirstQueue; }
 

@@ -4,7 +4,7 @@
 namespace Com::Velquor::Server::RiverIdol {
 namespace {
 
-const MachineHooks riverIdolHooks("RiverIdol", PrizeQueues::HooksOf<Corvane::Backend::RiverIdolSlotDataSTO>());
+const MachineHooks hooks("RiverIdol", PrizeQueues::HooksOf<Corvane::Backend::RiverIdolSlotDataSTO>());
 
 }
 }

@@ -4,11 +4,15 @@
 namespace Com::Velquor::Corvane::Backend {
 
 struct RiverIdolSlotDataSTO : QueueSlotDataSTO {
-    static constexpr QueueWords OwnWords{"RiverIdolJewelMatrix", "Reel{0}JewelsMap", "WonJewels", "RVI_T1", "RVI_T2"};
-
-    QueueWords Words() const override { return OwnWords; }
+    QueueWords Words() const override { return {"RVI_T1", "RVI_T2"}; }
     List<List<int>> Maps() const override { return {Reel2JewelsMap, Reel3JewelsMap, Reel4JewelsMap}; }
+    void SetMaps(const List<List<int>>& maps) override {
+        Reel2JewelsMap = maps[0];
+        Reel3JewelsMap = maps[1];
+        Reel4JewelsMap = maps[2];
+    }
     const std::string& WonQueues() const override { return WonJewels; }
+    void SetWonQueues(const std::string& queues) override { WonJewels = queues; }
 
     List<int> Reel2JewelsMap, Reel3JewelsMap, Reel4JewelsMap;
     std::string WonJewels;

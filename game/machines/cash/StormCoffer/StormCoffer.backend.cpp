@@ -6,21 +6,20 @@ namespace Com::Velquor::Server::StormCoffer {
 
 namespace {
 
-using Corvane::Backend::CASH_REWARD_INIT_REEL_INDEX;
+using namespace Corvane::Backend;
 
 // The longer a level has not been won at this bet, the more free spins it has.
 void CountTowardsLevels(Spin& spin) {
     const auto setting = [&](const char* name, int level) { return spin.NumbersIn(Format("{0}Lvl{1}", name, level))[0]; };
-    const int won = spin.step.free == 0 ? 0 : spin.fields["IsLvl2FGTriggered"] == true ? 2 : 1;
-    JsonValue& state = spin.State();
-    for (const int level : {1, 2}) {
-        JsonValue& spins = state.Ensure(Format("SpinsSinceLastFGLvl{0}", level));
-        spins = spins.AsInt() + 1;
+    const int won = spin.step.free == 0 ? 0 : spin.Record<StormCofferSlotDataSTO>().IsLvl2FGTriggered ? 2 : 1;
+    auto& state = spin.State<StormCofferStateEntry>();
+    for (const auto& [level, spins] : {std::pair{1, &state.SpinsSinceLastFGLvl1}, {2, &state.SpinsSinceLastFGLvl2}}) {
+        ++*spins;
         if (level != won) continue;
-        const Corvane::Backend::StormCofferLevel rule{setting("InitFreeSpins", level), setting("MaxInitFreeSpins", level),
-                                                      setting("SpinsPerFSIncrement", level)};
-        if (spin.step.own.IsNull()) spin.step.free = rule.FreeSpins(spins.AsInt());
-        spins = 0;
+        const StormCofferLevel rule{setting("InitFreeSpins", level), setting("MaxInitFreeSpins", level),
+                                    setting("SpinsPerFSIncrement", level)};
+        if (spin.step.own.IsNull()) spin.step.free = rule.FreeSpins(*spins);
+        *spins = 0;
     }
 }
 
@@ -36,22 +35,20 @@ void SettleCoffers(Spin& spin) {
     const int lastReels = face.Reels() - CASH_REWARD_INIT_REEL_INDEX;
     const bool isPaid = reelsOpen == lastReels && !cells.IsEmpty();
 
-    JsonValue& coffers = spin.fields.Set("CashRewardInfoList", JsonValue::Array());
-    std::int64_t sum = 0;
+    auto& record = spin.Record<StormCofferSlotDataSTO>();
     for (const Cell cell : cells) {
         const JsonValue wanted = spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0);
         const std::int64_t value = Prizes::DrawCash(spin, spin.machine.plan.cash, wanted).value;
-        coffers.Add(JsonValue::Object({{"Col", cell.col}, {"Row", cell.row}, {"CashReward", value}, {"IsPayable", isPaid}}));
-        sum = Saturate::Add(sum, value);
+        record.CashRewardInfoList.Add(Create<StormCofferCashRewardInfo>(StormCofferCashRewardInfo{cell.col, cell.row, value, isPaid}));
     }
-    spin.fields.Set("IsCashRewardMatch", reelsOpen >= lastReels - 1 && !cells.IsEmpty());
-    if (isPaid && !spin.mode.name.empty() && spin.fields["IsLvl2FGTriggered"] == true && spin.fields["CashMultiplier"] == 0)
-        spin.fields.Set("CashMultiplier", spin.random.Pick(spin.NumbersIn("CashMultipliersStr")));
-    if (isPaid) spin.Pay(Saturate::Multiply(sum, std::max<std::int64_t>(1, spin.fields["CashMultiplier"].AsInt64())));
+    record.IsCashRewardMatch = reelsOpen >= lastReels - 1 && !cells.IsEmpty();
+    if (isPaid && !spin.mode.name.empty() && record.IsLvl2FGTriggered && record.CashMultiplier == 0)
+        record.CashMultiplier = spin.random.Pick(spin.NumbersIn("CashMultipliersStr"));
+    spin.Pay(record.GetTotalCashRewards());
     if (spin.mode.name.empty()) CountTowardsLevels(spin);
 }
 
-const MachineHooks stormCofferHooks("StormCoffer", {.settle = SettleCoffers});
+const MachineHooks hooks("StormCoffer", {.settle = SettleCoffers});
 
 }
 

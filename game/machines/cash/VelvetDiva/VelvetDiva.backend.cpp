@@ -1,17 +1,18 @@
 #include "backend/slots/Prizes.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/cash/VelvetDiva/VelvetDivaSlotDataSTO.h"
 
 namespace Com::Velquor::Server::VelvetDiva {
 
 namespace {
 
-void SetVelvetMiddleOnFire(const Spin& spin, Face& face) {
-    if (spin.step.set["IsWildFeature"] == true) face[{2, 1}] = spin.Symbol("VD_WW");
+void SetMiddleOnFire(const Spin& spin, Face& face) {
+    if (spin.Record<Corvane::Backend::VelvetDivaSlotDataSTO>().IsWildFeature) face[{2, 1}] = spin.Symbol("VD_WW");
 }
 
 // Every coin in view pays what it says, in a bought game as often as that has it.
-void PayVelvetCoins(Spin& spin) {
+void PayCoins(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.mode.name.empty()) return;
     std::int64_t coins = 0;
@@ -19,11 +20,10 @@ void PayVelvetCoins(Spin& spin) {
         const List<std::string> coin = Text::Split(pair, '~');
         coins += spin.Main().face.Count(spin.Symbol(coin[0])) * std::int64_t(Parse::Int(coin[1]).value());
     }
-    spin.Pay(coins * spin.round.multiplier * (spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1));
+    spin.Pay(coins * spin.round.multiplier * Prizes::BoughtMultiplier(spin));
 }
 
-const MachineHooks velvetDivaHooks("VelvetDiva",
-                                   {.prepare = Prizes::SellMultiplier, .show = SetVelvetMiddleOnFire, .settle = PayVelvetCoins});
+const MachineHooks hooks("VelvetDiva", {.prepare = Prizes::SellMultiplier, .show = SetMiddleOnFire, .settle = PayCoins});
 
 }
 

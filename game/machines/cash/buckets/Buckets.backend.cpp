@@ -1,14 +1,15 @@
 // The bucket machines' sums. In the base game a reel keeps its values for a few spins, bet by bet, and pays them when it is full. In the
 // free game all reels keep all, and pay at its end.
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
 #include "game/machines/cash/buckets/BucketRecords.h"
 
 namespace Com::Velquor::Server {
 
 namespace {
 
+using Corvane::Backend::BucketBet;
 using Corvane::Backend::BucketReel;
+using Corvane::Backend::BucketSlotDataSTO;
 using Corvane::Backend::BucketValue;
 using BucketReels = List<Ptr<BucketReel>>;
 
@@ -17,11 +18,8 @@ const List<double> MysteryPrizes = {1, 1, 1.5, 2, 2, 3, 5, 10};
 
 bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
 
-JsonValue& BucketState(Spin& spin) { return IsFreeSpin(spin) ? spin.round.memory : spin.State().Ensure("ReelInfoList"); }
-
-BucketReels BucketsOf(Spin& spin) {
-    BucketReels reels;
-    ReadContent(BucketState(spin), reels);
+BucketReels& BucketsOf(Spin& spin) {
+    BucketReels& reels = IsFreeSpin(spin) ? spin.Memory<BucketReels>() : spin.State<BucketBet>().ReelInfoList;
     for (int col = reels.Count(); col < spin.mode.rows.Count(); ++col) reels.Add(Create<BucketReel>(BucketReel{.ReelIndex = col}));
     return reels;
 }
@@ -45,23 +43,16 @@ void WishForNewValues(Spin& spin, const List<Cell>& held) {
     }
 }
 
-void PrepareBuckets(Spin& spin) {
+void Prepare(Spin& spin) {
     const bool isBought = spin.kind == Spin::Kind::Purchase;
     if (isBought && spin.machine.plan.settings.Contains("HyperSpinMultipliersStr")) Prizes::SellMultiplier(spin);
-    BucketReels reels = BucketsOf(spin);
     List<Cell> held;
-    for (const auto& reel : reels) {
+    for (const auto& reel : BucketsOf(spin)) {
         if (!IsFreeSpin(spin) && !isBought && reel->NumOfSpins == 0) reel->TransferSymbolsList.Clear();
         for (const auto& value : reel->TransferSymbolsList) held.Add({value->Col, value->Row});
     }
-    BucketState(spin) = JsonValueOf(reels);
     if (!held.IsEmpty()) spin.step.show.Set(spin.machine.plan.cash.symbol, Rules::CellText::Write(held));
     WishForNewValues(spin, held);
-}
-
-std::int64_t BoughtFactor(const Spin& spin) {
-    const JsonValue& factor = spin.round.kept["HyperBonusMultiplier"];
-    return factor.IsNull() ? 1 : factor.AsInt64();
 }
 
 // Answers how many new values there are.
@@ -78,7 +69,7 @@ int GatherValues(Spin& spin, BucketReel& reel, int col) {
                                                    .Col = col,
                                                    .Row = row,
                                                    .ResultIndex = window.IndexAt({col, row}),
-                                                   .Value = Saturate::Multiply(cash.value, BoughtFactor(spin)),
+                                                   .Value = Saturate::Multiply(cash.value, Prizes::BoughtMultiplier(spin)),
                                                    .Jackpot = cash.prize}));
     }
     return values.Count() - before;
@@ -98,7 +89,7 @@ void PayReel(Spin& spin, const BucketReel& reel) {
     spin.Pay(reel.MysteryReward);
 }
 
-void SettleBucketBaseGame(Spin& spin, BucketReels& reels) {
+void SettleBaseGame(Spin& spin, BucketReels& reels) {
     for (int col = 0; col < reels.Count(); ++col) {
         BucketReel& reel = *reels[col];
         const bool hasNew = GatherValues(spin, reel, col) > 0, isFull = IsFull(spin, reels, col);
@@ -108,7 +99,7 @@ void SettleBucketBaseGame(Spin& spin, BucketReels& reels) {
 }
 
 // A full reel gets its multiplier at once on a machine that has them, else a prize at the end. When all are full, the game is over.
-void SettleBucketFreeGame(Spin& spin, BucketReels& reels) {
+void SettleFreeGame(Spin& spin, BucketReels& reels) {
     const bool multiplies = spin.machine.plan.settings.Contains("ReelRewardMultipliersStr");
     int full = 0;
     for (int col = 0; col < reels.Count(); ++col) {
@@ -121,31 +112,30 @@ void SettleBucketFreeGame(Spin& spin, BucketReels& reels) {
     if (spin.round.spinsLeft == 1) {
         for (int col = 0; col < reels.Count(); ++col) {
             if (!multiplies && IsFull(spin, reels, col))
-                reels[col]->MysteryReward = Saturate::Multiply(spin.TimesBet(spin.random.Pick(MysteryPrizes)), BoughtFactor(spin));
+                reels[col]->MysteryReward =
+                    Saturate::Multiply(spin.TimesBet(spin.random.Pick(MysteryPrizes)), Prizes::BoughtMultiplier(spin));
             PayReel(spin, *reels[col]);
         }
     }
-    spin.fields.Set("FGReelInfoList", JsonValueOf(reels));
+    spin.Record<BucketSlotDataSTO>().FGReelInfoList = reels;
 }
 
-void SettleBuckets(Spin& spin) {
+void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
-    BucketReels reels = BucketsOf(spin);
-    if (IsFreeSpin(spin)) SettleBucketFreeGame(spin, reels);
-    else SettleBucketBaseGame(spin, reels);
-    BucketState(spin) = JsonValueOf(reels);
+    if (IsFreeSpin(spin)) SettleFreeGame(spin, BucketsOf(spin));
+    else SettleBaseGame(spin, BucketsOf(spin));
 }
 
 // A player who comes back finds only what stays.
 void ClearLeftovers(Spin& spin) {
     if (spin.kind != Spin::Kind::NewGame) return;
-    for (JsonValue& bet : spin.states.entries)
-        for (JsonValue& reel : bet.Ensure("ReelInfoList").Items())
-            if (reel["NumOfSpins"] == 0) reel.Set("TransferSymbolsList", JsonValue::Array());
-    (spin.FieldAt(spin.machine.plan.state.field) = JsonValue::Array()).Items() = spin.states.entries;
+    for (const BucketBet* bet : spin.States<BucketBet>())
+        for (const auto& reel : bet->ReelInfoList)
+            if (reel->NumOfSpins == 0) reel->TransferSymbolsList.Clear();
+    spin.TellStates();
 }
 
-const MachineHooks bucketHooks("buckets", {.prepare = PrepareBuckets, .settle = SettleBuckets, .describe = ClearLeftovers});
+const MachineHooks hooks("buckets", {.prepare = Prepare, .settle = Settle, .describe = ClearLeftovers});
 
 }
 

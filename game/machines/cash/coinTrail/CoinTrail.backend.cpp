@@ -1,11 +1,10 @@
 #include "game/machines/cash/coinTrail/CoinTrail.backend.h"
 
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
-#include "game/machines/cash/coinTrail/CoinTrailRecords.h"
 
 namespace Com::Velquor::Server::CoinTrail {
 
+using Corvane::Backend::CoinTrailSlotDataSTO;
 using Corvane::Backend::TrailCoin;
 
 void Wish(Spin& spin) {
@@ -21,7 +20,7 @@ void Wish(Spin& spin) {
     spin.step.windows.Add().see.Set(coin, Rules::CellText::Write(cells));
 }
 
-int Land(Spin& spin, std::string (*symbolOf)(std::string_view prize)) {
+int Land(Spin& spin, CoinTrailSlotDataSTO& record, std::string (*symbolOf)(std::string_view prize)) {
     if (spin.kind == Spin::Kind::Purchase) return 0;
     Window& window = spin.Main();
     const CashRules& rules = spin.machine.plan.cash;
@@ -30,21 +29,21 @@ int Land(Spin& spin, std::string (*symbolOf)(std::string_view prize)) {
     while (cells.Any([&](Cell cell) { return cell.col == reels; })) ++reels;
     if (reels < spin.Number("CoinReels")) reels = 0;
 
-    const std::int64_t factor = spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1;
-    List<TrailCoin> coins;
+    const std::int64_t factor = Prizes::BoughtMultiplier(spin);
+    record.CoinSymbolsInfo.Clear();
     for (const Cell cell : cells) {
         const Prizes::Cash cash = Prizes::DrawCash(spin, rules, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
         // A jackpot pays what its meter says, also in a bought game.
-        const TrailCoin& coin = coins.Add({.Location = Rules::CellText::Write({cell}),
-                                           .CoinSymbolId = symbolOf(cash.prize),
-                                           .Jackpot = cash.prize,
-                                           .Value = cash.prize.empty() ? Saturate::Multiply(cash.value, factor) : cash.value,
-                                           .ResultIndex = window.IndexAt(cell),
-                                           .IsWon = cell.col < reels});
-        window.face[cell] = spin.Symbol(coin.CoinSymbolId);
-        if (coin.IsWon) spin.Pay(coin.Value);
+        const auto coin = Create<TrailCoin>(TrailCoin{.Location = Rules::CellText::Write({cell}),
+                                                      .CoinSymbolId = symbolOf(cash.prize),
+                                                      .Jackpot = cash.prize,
+                                                      .Value = cash.prize.empty() ? Saturate::Multiply(cash.value, factor) : cash.value,
+                                                      .ResultIndex = window.IndexAt(cell),
+                                                      .IsWon = cell.col < reels});
+        window.face[cell] = spin.Symbol(coin->CoinSymbolId);
+        if (coin->IsWon) spin.Pay(coin->Value);
+        record.CoinSymbolsInfo.Add(coin);
     }
-    spin.fields.Set("CoinSymbolsInfo", JsonValueOf(coins));
     return reels;
 }
 

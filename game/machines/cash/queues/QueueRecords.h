@@ -1,18 +1,45 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "framework/core/extensions/MiscUtils.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(QueuePrizeEnum, None, FreeGame, Platinum, Gold, Silver, Credit)
+
+// What may stand in the queues. Its amount differs by the reel below; the weights are the backend's.
+struct QueuePrizeVO : BaseValueObject {
+    QueuePrizeEnum PrizeTypeEnum() const {
+        return PrizeType.empty() ? QueuePrizeEnum::None : MiscUtils::TryParseEnum<QueuePrizeEnum>(PrizeType);
+    }
+    // By the number of the queue, from 2 to 4.
+    std::int64_t Value(int queue) const { return std::array{Reel2Value, Reel3Value, Reel4Value}.at(queue - 2); }
+    int Weight(int queue, bool isBaseGame) const {
+        return isBaseGame ? std::array{Reel2BGWeight, Reel3BGWeight, Reel4BGWeight}.at(queue - 2)
+                          : std::array{Reel2FGWeight, Reel3FGWeight, Reel4FGWeight}.at(queue - 2);
+    }
+
+    int Index = 0;
+    std::string PrizeType;
+    std::int64_t Reel2Value = 0, Reel3Value = 0, Reel4Value = 0;
+    int Reel2BGWeight = 0, Reel3BGWeight = 0, Reel4BGWeight = 0;
+    int Reel2FGWeight = 0, Reel3FGWeight = 0, Reel4FGWeight = 0;
+
+    FIELDS(QueuePrizeVO, BaseValueObject, Index, PrizeType, Reel2Value, Reel3Value, Reel4Value, Reel2BGWeight, Reel3BGWeight, Reel4BGWeight,
+           Reel2FGWeight, Reel3FGWeight, Reel4FGWeight)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 
 // The queues stand over the reels of these numbers, counted from 1.
 inline constexpr int FirstQueue = 2, Queues = 3;
 
-// What siblings call the parts of their queues.
+// The symbols with which siblings win from their queues.
 struct QueueWords {
-    const char* table;  // the prizes
-    const char* map;    // "Reel{0}OrbsMap", with the queue's number
-    const char* won;    // the field that names the queues whose front prize is won
-    const char* caller; // the symbol on the first reel that brings the prizes down
-    const char* holder; // the symbol that each of them comes down to
+    const char* caller; // on the first reel, brings the prizes down
+    const char* holder; // each of them comes down to one
 };
 
 // A reply of a machine with queues of prizes over its reels.
@@ -20,8 +47,10 @@ struct QueueSlotDataSTO : BaseSlotDataSTO {
     virtual QueueWords Words() const = 0;
     // For the next spin. Each lists the prizes' Index, from the front.
     virtual List<List<int>> Maps() const = 0;
+    virtual void SetMaps(const List<List<int>>& maps) = 0;
     // Each by the index of its reel, "1,3,". These prizes stood in front while this spin was played.
     virtual const std::string& WonQueues() const = 0;
+    virtual void SetWonQueues(const std::string& queues) = 0;
     bool HasWon(int queue) const { return WonQueues().find(std::to_string(queue - 1) + ",") != std::string::npos; }
 
     std::string RevealSymbolId;

@@ -7,10 +7,6 @@ namespace Com::Velquor::Corvane {
 
 COMPONENT(PrizeQueueView)
 
-QueuePrizeEnum QueuePrizeVO::PrizeTypeEnum() const {
-    return PrizeType.empty() ? QueuePrizeEnum::None : MiscUtils::TryParseEnum<QueuePrizeEnum>(PrizeType);
-}
-
 // A prize
 
 void QueuedPrizeView::Populate(Ref<PrizeQueueView> queue, Ptr<QueuePrizeVO> first, int place) {
@@ -27,8 +23,7 @@ bool QueuedPrizeView::IsJackpot() const {
 
 std::int64_t QueuedPrizeView::Amount() const {
     if (!prize) return 0;
-    const std::int64_t value =
-        std::array{prize->Reel2Value, prize->Reel3Value, prize->Reel4Value}[ownerQueue->Number() - Backend::FirstQueue];
+    const std::int64_t value = prize->Value(ownerQueue->Number());
     if (Type() != QueuePrizeEnum::Credit) return value;
     const auto logic = ownerQueue->OwnerMachine()->ActiveController();
     return Saturate::Multiply(value, std::int64_t(logic->MinBetRatio() * double(logic->PendingPlayerBetMultiplier())));

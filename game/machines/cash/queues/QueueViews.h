@@ -3,27 +3,10 @@
 #include "engine/core/text/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/graphics/Label.h"
-#include "framework/core/config/ConfigRecords.h"
 #include "framework/ui/view/BaseViewComponent.h"
-#include "game/Corvane.h"
+#include "game/machines/cash/queues/QueueRecords.h"
 
 namespace Com::Velquor::Corvane {
-
-ENUM(QueuePrizeEnum, None, FreeGame, Platinum, Gold, Silver, Credit)
-
-// What may stand in the queues. Its amount differs by the reel below; the weights are the backend's.
-struct QueuePrizeVO : BaseValueObject {
-    QueuePrizeEnum PrizeTypeEnum() const;
-
-    int Index = 0;
-    std::string PrizeType;
-    std::int64_t Reel2Value = 0, Reel3Value = 0, Reel4Value = 0;
-    int Reel2BGWeight = 0, Reel3BGWeight = 0, Reel4BGWeight = 0;
-    int Reel2FGWeight = 0, Reel3FGWeight = 0, Reel4FGWeight = 0;
-
-    FIELDS(QueuePrizeVO, BaseValueObject, Index, PrizeType, Reel2Value, Reel3Value, Reel4Value, Reel2BGWeight, Reel3BGWeight, Reel4BGWeight,
-           Reel2FGWeight, Reel3FGWeight, Reel4FGWeight)
-};
 
 class PrizeQueueView;
 class QueueMachineView;

@@ -1,95 +1,102 @@
 #include "game/machines/cash/queues/Queues.backend.h"
 
-#include "engine/core/Json.h"
 #include "engine/core/text/Format.h"
 
 namespace Com::Velquor::Server::PrizeQueues {
 
 namespace {
 
+using Corvane::QueuePrizeEnum;
+using Corvane::QueuePrizeVO;
 using Corvane::Backend::FirstQueue;
-using Corvane::Backend::Queues;
+constexpr int NumberOfQueues = Corvane::Backend::Queues;
 
 constexpr int Length = 4;
-constexpr const char *Credit = "Credit", *FreeGame = "FreeGame";
 
-const JsonValue& PrizeOf(const Spin& spin, const QueueWords& words, int index) {
-    for (const auto& [id, row] : spin.machine.plan.tables[words.table].Members())
-        if (row["Index"] == index) return row;
-    Throw(Format("{0} has no prize {1}", words.table, index));
+// What waits for a player, whatever he bets: each queue lists the prizes' Index.
+struct Waiting {
+    List<List<int>> Queues;
+
+    FIELDS(Waiting, void, Queues)
+};
+
+struct Wish {
+    std::string prizes; // the type of those that join the queues
+
+    FIELDS(Wish, void, prizes)
+};
+
+const QueuePrizeVO& PrizeOf(const Spin& spin, int index) {
+    for (const auto& [id, prize] : spin.Rows<QueuePrizeVO>())
+        if (prize->Index == index) return *prize;
+    Throw(Format("{0} has no prize {1}", spin.machine.plan.title, index));
 }
 
-bool IsJackpot(const JsonValue& prize) { return prize["PrizeType"] != Credit && prize["PrizeType"] != FreeGame; }
+bool IsJackpot(const QueuePrizeVO& prize) {
+    return prize.PrizeTypeEnum() != QueuePrizeEnum::Credit && prize.PrizeTypeEnum() != QueuePrizeEnum::FreeGame;
+}
 
-// An outcome may name the type of the prizes that join the queues.
-int DrawPrize(const Spin& spin, const QueueWords& words, int queue, bool mayBeJackpot) {
-    const std::string weight = Format("Reel{0}{1}Weight", queue, spin.mode.name.empty() ? "BG" : "FG");
-    const JsonValue& wanted = std::as_const(spin.step.own)["prizes"];
-    double sum = 0;
-    int drawn = 0;
-    for (const auto& [id, row] : spin.machine.plan.tables[words.table].Members()) {
-        if (!wanted.IsNull() ? row["PrizeType"] != wanted : !mayBeJackpot && IsJackpot(row)) continue;
-        const double chance = wanted.IsNull() ? row[weight].AsDouble() : 1;
-        if (chance > 0 && spin.random.Chance(chance / (sum += chance))) drawn = row["Index"].AsInt();
-    }
-    return drawn;
+const QueuePrizeVO& DrawPrize(const Spin& spin, int queue, bool mayBeJackpot) {
+    const std::string wanted = spin.Own<Wish>().prizes;
+    return *spin.Draw<QueuePrizeVO>([&](const QueuePrizeVO& prize) {
+        if (!wanted.empty()) return int(prize.PrizeType == wanted);
+        return mayBeJackpot || !IsJackpot(prize) ? prize.Weight(queue, spin.mode.name.empty()) : 0;
+    });
 }
 
 // Prizes that join together reach the front together, and a spin can tell of one jackpot only.
-void Join(Spin& spin, const QueueWords& words, JsonValue& queues) {
+void Join(const Spin& spin, List<List<int>>& queues) {
     bool mayBeJackpot = true;
-    for (int i = 0; i < Queues; ++i) {
-        const int prize = DrawPrize(spin, words, FirstQueue + i, mayBeJackpot);
-        mayBeJackpot &= !IsJackpot(PrizeOf(spin, words, prize));
-        queues.Items()[i].Add(prize);
+    for (int i = 0; i < NumberOfQueues; ++i) {
+        const QueuePrizeVO& prize = DrawPrize(spin, FirstQueue + i, mayBeJackpot);
+        mayBeJackpot &= !IsJackpot(prize);
+        queues[i].Add(prize.Index);
     }
 }
 
-JsonValue& QueuesOf(Spin& spin, const QueueWords& words) {
-    JsonValue& queues = spin.State().Ensure("Queues");
-    if (!queues.IsNull()) return queues;
-    queues = JsonValue::Array();
-    for (int i = 0; i < Queues; ++i) queues.Add(JsonValue::Array());
-    for (int place = 0; place < Length; ++place) Join(spin, words, queues);
+List<List<int>>& QueuesOf(Spin& spin) {
+    List<List<int>>& queues = spin.State<Waiting>().Queues;
+    if (!queues.IsEmpty()) return queues;
+    queues.Resize(NumberOfQueues);
+    for (int place = 0; place < Length; ++place) Join(spin, queues);
     return queues;
 }
 
 }
 
-void Prepare(Spin& spin, const QueueWords& words) {
+void Prepare(Spin& spin, const QueueSlotDataSTO& record) {
+    const auto [caller, holder] = record.Words();
     auto& see = spin.step.see;
-    if (!see.Contains(words.caller) && !see.Contains(words.holder)) see.Set(spin.random.Chance(0.5) ? words.caller : words.holder, 0);
+    if (!see.Contains(caller) && !see.Contains(holder)) see.Set(spin.random.Chance(0.5) ? caller : holder, 0);
 }
 
-void Award(Spin& spin, const QueueWords& words, int queue) {
-    const JsonValue& prize = PrizeOf(spin, words, QueuesOf(spin, words)[queue - FirstQueue][0].AsInt());
-    const std::int64_t value = prize[Format("Reel{0}Value", queue)].AsInt64();
-    if (prize["PrizeType"] == Credit) spin.Pay(Saturate::Multiply(value, spin.round.multiplier));
-    else if (IsJackpot(prize)) spin.WinJackpot(prize["PrizeType"].AsText());
+void Award(Spin& spin, int queue) {
+    const QueuePrizeVO& prize = PrizeOf(spin, QueuesOf(spin)[queue - FirstQueue].First());
+    const std::int64_t value = prize.Value(queue);
+    if (prize.PrizeTypeEnum() == QueuePrizeEnum::Credit) spin.Pay(Saturate::Multiply(value, spin.round.multiplier));
+    else if (IsJackpot(prize)) spin.WinJackpot(prize.PrizeType);
     else (spin.mode.name.empty() ? spin.step.free : spin.step.extraFree) += int(value);
 }
 
-void Settle(Spin& spin, const QueueWords& words) {
+void Settle(Spin& spin, QueueSlotDataSTO& record) {
     if (spin.kind == Spin::Kind::Purchase) return;
+    const auto [caller, holder] = record.Words();
     const Face& face = spin.Main().face;
     std::string won;
-    for (int queue = FirstQueue; face.Count(spin.Symbol(words.caller)) > 0 && queue < FirstQueue + Queues; ++queue) {
+    for (int queue = FirstQueue; face.Count(spin.Symbol(caller)) > 0 && queue < FirstQueue + NumberOfQueues; ++queue) {
         const int col = queue - 1;
-        if (!face.CellsOf(spin.Symbol(words.holder)).Any([&](Cell cell) { return cell.col == col; })) continue;
-        Award(spin, words, queue);
+        if (!face.CellsOf(spin.Symbol(holder)).Any([&](Cell cell) { return cell.col == col; })) continue;
+        Award(spin, queue);
         won += Format("{0},", col);
     }
-    spin.fields.Set(words.won, won);
-    spin.fields.Set("FGTriggered", spin.mode.name.empty() && spin.step.free > 0);
+    record.SetWonQueues(won);
+    record.FGTriggered = spin.mode.name.empty() && spin.step.free > 0;
 
-    JsonValue& queues = QueuesOf(spin, words);
-    for (JsonValue& queue : queues.Items()) queue.Items().TakeAt(0);
-    Join(spin, words, queues);
+    List<List<int>>& queues = QueuesOf(spin);
+    for (List<int>& queue : queues) queue.RemoveAt(0);
+    Join(spin, queues);
 }
 
-void Describe(Spin& spin, const QueueWords& words) {
-    const JsonValue& queues = QueuesOf(spin, words);
-    for (int i = 0; i < Queues; ++i) spin.fields.Set(Format(words.map, FirstQueue + i), queues[i]);
-}
+void Describe(Spin& spin, QueueSlotDataSTO& record) { record.SetMaps(QueuesOf(spin)); }
 
 }

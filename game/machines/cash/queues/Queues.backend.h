@@ -7,20 +7,20 @@
 // or calls these from its own hooks.
 namespace Com::Velquor::Server::PrizeQueues {
 
-using Corvane::Backend::QueueWords;
+using Corvane::Backend::QueueSlotDataSTO;
 
 // A caller and its holders come together only when the outcome asks for them.
-void Prepare(Spin& spin, const QueueWords& words);
+void Prepare(Spin& spin, const QueueSlotDataSTO& record);
 // Pays the front prize of that queue, from 2 to 4.
-void Award(Spin& spin, const QueueWords& words, int queue);
+void Award(Spin& spin, int queue);
 // Pays those that have come down. Then each queue moves on by one prize.
-void Settle(Spin& spin, const QueueWords& words);
-void Describe(Spin& spin, const QueueWords& words);
+void Settle(Spin& spin, QueueSlotDataSTO& record);
+void Describe(Spin& spin, QueueSlotDataSTO& record);
 
 template <class Record> MachineHooks::Set HooksOf() {
-    return {.prepare = [](Spin& spin) { Prepare(spin, Record::OwnWords); },
-            .settle = [](Spin& spin) { Settle(spin, Record::OwnWords); },
-            .describe = [](Spin& spin) { Describe(spin, Record::OwnWords); }};
+    return {.prepare = [](Spin& spin) { Prepare(spin, spin.Record<Record>()); },
+            .settle = [](Spin& spin) { Settle(spin, spin.Record<Record>()); },
+            .describe = [](Spin& spin) { Describe(spin, spin.Record<Record>()); }};
 }
 
 }

@@ -1,5 +1,4 @@
 #include "backend/slots/Spin.h"
-#include "engine/core/Json.h"
 #include "game/machines/classic/GlintTowerMax/GlintTowerRecords.h"
 
 namespace Com::Velquor::Server::GlintTowerMax {
@@ -9,7 +8,7 @@ namespace {
 void ListJackpotLines(Spin& spin) {
     if (spin.step.jackpot.empty()) return;
     const std::string id = spin.step.own.AsText();
-    List<Corvane::Backend::ProgressivesPayResultInfo> wins;
+    auto& wins = spin.Record<Corvane::Backend::GlintTowerSlotDataSTO>().ProgressivesPayResultInfoList;
     for (int window = 0; window < spin.windows.Count(); ++window)
         for (const Rules::PayLine& line : spin.evaluator.Rules().lines) {
             List<std::string> ids;
@@ -18,7 +17,6 @@ void ListJackpotLines(Spin& spin) {
                 wins.Add({window, ids, line.id, spin.record.ProgressiveVoId, ValueOf<Corvane::JackpotTypeEnum>(spin.step.jackpot),
                           spin.record.ProgressivesWins});
         }
-    spin.fields.Set("ProgressivesPayResultInfoList", JsonValueOf(wins));
 }
 
 const MachineHooks hooks("GlintTowerMax", {.describe = ListJackpotLines});

@@ -1,18 +1,28 @@
 // The press pays the number that its line reads. Zeros alone are held, for one respin each.
 #include "backend/slots/Spin.h"
-#include "engine/core/Json.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
+#include "game/machines/classic/MintPress/MintPressSlotDataSTO.h"
 
 namespace Com::Velquor::Server::MintPress {
 
 namespace {
+
+using Corvane::Backend::MintPressSlotDataSTO;
 
 constexpr int Reels = 3, LineRow = 1;
 // A symbol's id is this and its digits.
 constexpr std::string_view NumberPrefix = "MP_N";
 constexpr const char* Seal = "MP_Seal";
 constexpr const char* PrintedEntry = "MintPressPrinted";
+
+// The respins of a round. A reel that they don't hold has no stop.
+struct Respins {
+    int awarded = 0, played = -1;
+    List<std::optional<int>> held;
+
+    FIELDS(Respins, void, awarded, played, held)
+};
 
 // What stands on the pay line.
 struct Line {
@@ -46,11 +56,13 @@ bool Fulfils(const Spin& spin, const Line& line) {
 void ChooseStops(Spin& spin) {
     constexpr int Tries = 50'000;
     const Machine::Strips& strips = spin.machine.plan.reelSets[spin.mode.reelSet];
-    const JsonValue& held = std::as_const(spin.round.memory)["held"];
+    const Respins& respins = spin.Memory<Respins>();
     List<int> stops = List<int>::Filled(Reels, 0);
     for (int tries = 0; tries < Tries; ++tries) {
-        for (int col = 0; col < Reels; ++col)
-            stops[col] = spin.round.again && held[col].IsNumber() ? held[col].AsInt() : spin.random.Index(strips[col].Count());
+        for (int col = 0; col < Reels; ++col) {
+            const bool isHeld = spin.round.again && respins.held[col];
+            stops[col] = isHeld ? *respins.held[col] : spin.random.Index(strips[col].Count());
+        }
         if (!Fulfils(spin, LineAt(spin, stops))) continue;
         static_cast<Wish&>(spin.step) = {.stops = stops};
         return;
@@ -64,34 +76,37 @@ void PayNumber(Spin& spin, const Line& line) {
     if (line.Number() == 0) return;
 
     const auto win = spin.Main().pays.Add(Create<SlotPayResultInfo>());
-    List<bool> isWinning;
+    auto& record = spin.Record<MintPressSlotDataSTO>();
     for (int col = 0; col < Reels; ++col) {
         const std::string digits = line.DigitsOn(col);
         const bool isLeadingZero = digits.starts_with('0') && win->WinningSymbolsIds.IsEmpty();
-        if (isWinning.Add(line.ids[col] == Seal || (!digits.empty() && !isLeadingZero))) win->WinningSymbolsIds.Add(line.ids[col]);
+        if (record.WinningSymbolMap.Add(line.ids[col] == Seal || (!digits.empty() && !isLeadingZero)))
+            win->WinningSymbolsIds.Add(line.ids[col]);
     }
     win->PayEntryVOId = PrintedEntry;
     win->LineVOId = spin.mode.pays.lines.First().id;
     win->MatchCount = Reels;
     win->Multiplier = 1;
     win->FinalPay = spin.record.MatchesWins;
-    spin.fields.Set("PayTableEntryReward", line.Number());
-    spin.fields.Set("PayTableEntryMatchSymbol", win->WinningSymbolsIds.First());
-    spin.fields.Set("WinningSymbolMap", JsonValueOf(isWinning));
+    record.PayTableEntryReward = line.Number();
+    record.PayTableEntryMatchSymbol = win->WinningSymbolsIds.First();
 }
 
 void CountRespins(Spin& spin, const Line& line) {
-    JsonValue& memory = spin.round.memory;
+    auto& respins = spin.Memory<Respins>();
     if (!spin.round.again) {
-        memory = JsonValue::Object({{"awarded", line.Respins()}, {"played", -1}});
-        for (int col = 0; col < Reels; ++col) memory.Ensure("held").Add(line.DigitsOn(col).empty() ? JsonValue() : spin.Main().stops[col]);
+        respins = {.awarded = line.Respins()};
+        for (int col = 0; col < Reels; ++col)
+            respins.held.Add(line.DigitsOn(col).empty() ? std::nullopt : std::optional(spin.Main().stops[col]));
     }
-    const int played = memory.Set("played", memory["played"].AsInt() + 1).AsInt(), left = memory["awarded"].AsInt() - played;
+    ++respins.played;
+    const int left = respins.awarded - respins.played;
     spin.step.again = left > 0;
-    spin.fields.Set("IsRespin", spin.round.again);
-    spin.fields.Set("RemainingRespins", left);
-    spin.fields.Set("CurrentRespinCount", played);
-    for (const JsonValue& stop : memory["held"].Items()) spin.fields.Ensure("RespinSymbolMap").Add(left == 0 || stop.IsNull());
+    auto& record = spin.Record<MintPressSlotDataSTO>();
+    record.IsRespin = spin.round.again;
+    record.RemainingRespins = left;
+    record.CurrentRespinCount = respins.played;
+    for (const auto& stop : respins.held) record.RespinSymbolMap.Add(left == 0 || !stop);
 }
 
 void Settle(Spin& spin) {

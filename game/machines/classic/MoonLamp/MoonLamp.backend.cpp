@@ -17,15 +17,15 @@ void Settle(Spin& spin) {
         for (const std::string& id : removed) spins -= id == Record::Lamp, goldIngots += id == Record::GoldIngot;
 
     for (int step = 0; step < steps.Count(); ++step) {
-        JsonValue& info = spin.fields.Ensure("WildFeatureInfos").Items()[step];
+        Corvane::Backend::WildFeatureInfo& info = spin.Record<Corvane::Backend::CascadeSlotDataSTO>().WildFeatureInfos[step];
         for (const std::string& id : steps[step]) {
             if (id == Record::SilverIngot) {
                 const std::int64_t coins = spin.TimesBet(spin.random.Pick(silverTimesBet));
-                info.Ensure("AdditionalRewards").Add(coins);
+                info.AdditionalRewards.Add(coins);
                 spin.Pay(coins);
             } else if (id == Record::GoldIngot) {
                 const int share = spins / goldIngots--;
-                info.Ensure("AwardedFreeSpins").Add(share);
+                info.AwardedFreeSpins.Add(share);
                 spins -= share;
             }
         }

@@ -10,10 +10,8 @@ using Record = Corvane::Backend::MoonLampMaxSlotDataSTO;
 constexpr const char *Ingot = "MLM_Ingot", *Lantern = "MLM_Lantern";
 
 // The round remembers how many of a symbol have burst: in the base spin, and then anew over the whole free game.
-int Collected(const Spin& spin, const char* id) {
-    const JsonValue& count = std::as_const(spin.round.memory)[spin.mode.name + id];
-    return count.IsNull() ? 0 : count.AsInt();
-}
+using Burst = Dictionary<std::string, int>;
+int Collected(const Spin& spin, const char* id) { return spin.Memory<Burst>().Get(spin.mode.name + id); }
 
 int LockedRows(const Spin& spin) {
     if (spin.mode.name.empty()) return Record::INIT_LOCKED_ROWS_COUNT;
@@ -33,22 +31,21 @@ void Settle(Spin& spin) {
     const int ingotsForSpins = spin.Number("Ingots"), awardsBefore = Collected(spin, Ingot) / ingotsForSpins;
     for (const List<std::string>& removed : Cascades::Play(spin, KindOf(spin)))
         for (const char* id : {Ingot, Lantern})
-            spin.round.memory.Set(spin.mode.name + id,
-                                  Collected(spin, id) + removed.Count([&](const std::string& each) { return each == id; }));
+            spin.Memory<Burst>().Ensure(spin.mode.name + id) += removed.Count([&](const std::string& each) { return each == id; });
 
     const int awards = Collected(spin, Ingot) / ingotsForSpins - awardsBefore;
-    if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("HyperBonusMultiplier", spin.cost / spin.Bet());
+    if (spin.kind == Spin::Kind::Purchase) spin.Kept<Record>().HyperBonusMultiplier = spin.cost / spin.Bet();
     else if (spin.mode.name.empty()) spin.step.free = awards * spin.Number("Spins");
     else spin.step.extraFree = awards * spin.Number("MoreSpins");
 }
 
 void Describe(Spin& spin) {
-    JsonValue& locked = spin.fields.Set("LockedRows", JsonValue::Array());
-    for (int row = 0; row < LockedRows(spin); ++row) locked.Add(row);
-    spin.fields.Set("NumOfLanterns", Collected(spin, Lantern));
-    spin.fields.Set("NumOfGoldIngots", Collected(spin, Ingot));
+    auto& record = spin.Record<Record>();
+    for (int row = 0; row < LockedRows(spin); ++row) record.LockedRows.Add(row);
+    record.NumOfLanterns = Collected(spin, Lantern);
+    record.NumOfGoldIngots = Collected(spin, Ingot);
     const int ingotsForSpins = spin.Number("Ingots");
-    spin.fields.Set("NumOfExtraSpinsTrigger", (Collected(spin, Ingot) / ingotsForSpins + 1) * ingotsForSpins);
+    record.NumOfExtraSpinsTrigger = (record.NumOfGoldIngots / ingotsForSpins + 1) * ingotsForSpins;
 }
 
 const MachineHooks hooks("MoonLampMax", {.show = Show, .settle = Settle, .describe = Describe});

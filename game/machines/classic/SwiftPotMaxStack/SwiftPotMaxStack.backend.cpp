@@ -1,5 +1,6 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
+#include "game/machines/classic/SwiftPotMaxStack/SwiftPotMaxStackSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SwiftPotMaxStack {
 namespace {
@@ -20,18 +21,20 @@ void StickPots(Spin& spin) {
     const bool isFreeSpin = !spin.mode.name.empty();
     if (!isFreeSpin && spin.step.free == 0) return;
 
-    JsonValue all = JsonValue::Array(), landed = JsonValue::Array();
+    auto& record = spin.Record<Corvane::Backend::SwiftPotMaxStackSlotDataSTO>();
+    auto& all = spin.Memory<List<std::string>>(); // by window
+    all.Resize(spin.windows.Count());
     List<int> counts;
     for (const Window& window : spin.windows) {
-        List<Cell> stuck = isFreeSpin ? Rules::CellText::Read(spin.round.memory[all.Count()].AsText()) : List<Cell>();
+        std::string& remembered = all[counts.Count()];
+        List<Cell> stuck = Rules::CellText::Read(remembered);
         const List<Cell> fresh = window.face.CellsOf(spin.Symbol(Pot)).Where([&](Cell cell) { return !stuck.Contains(cell); });
         stuck.AddRange(fresh);
         counts.Add(stuck.Count());
-        all.Add(Rules::CellText::Write(stuck, StickyCells));
-        landed.Add(Rules::CellText::Write(fresh, StickyCells));
+        remembered = Rules::CellText::Write(stuck, StickyCells);
+        record.NewStickyMap.Add(Rules::CellText::Write(fresh, StickyCells));
     }
-    spin.fields.Set("StickyMap", spin.round.memory = all);
-    spin.fields.Set("NewStickyMap", landed);
+    record.StickyMap = all;
     if (!isFreeSpin || spin.round.spinsLeft > 1) return;
 
     // A record names one jackpot, the last that is won: the highest.

@@ -1,6 +1,7 @@
 // Decides what volcanoes throw and when the large one erupts, which wilds a gem adds, and how lava sets into blocks.
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/holdspins/EruptionIsle/EruptionIsleSlotDataSTO.h"
 
 namespace Com::Velquor::Server::EruptionIsle {
 
@@ -8,9 +9,31 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// A free game's round keeps its gem under this name.
-constexpr const char* IsleGemField = "FreeGameGemType";
-constexpr const char* IsleLava = "EI_Lava";
+using Corvane::EruptionIsleGemTypeEnum;
+using Corvane::Backend::EruptionIsleBlockSymbol;
+using Corvane::Backend::EruptionIsleProgressInfo;
+using Corvane::Backend::EruptionIsleSlotDataSTO;
+using Corvane::Backend::EruptionIsleTransferSymbol;
+using enum EruptionIsleGemTypeEnum;
+
+constexpr const char* Lava = "EI_Lava";
+
+// What a round remembers: the cells of the jadeites in its free game, and of its Lock N Win the cells with lava and the spins that are
+// left.
+struct IsleRound {
+    std::string jadeites, lava;
+    int left = 0;
+
+    FIELDS(IsleRound, void, jadeites, lava, left)
+};
+
+// What the volcanoes throw, and the gem of the wheel, or true when that is up to chance.
+struct Wish {
+    List<EruptionIsleGemTypeEnum> gems;
+    JsonValue erupts;
+
+    FIELDS(Wish, void, gems, erupts)
+};
 
 // Volcanoes and gems
 
@@ -19,101 +42,88 @@ constexpr double GemChance = 0.12;
 // By the volcano's stage, which is one for each 50 of lava.
 constexpr double EruptionChances[] = {0.22, 0.24, 0.27, 0.3, 0.34};
 
-const List<std::string> IsleGems{"Ruby", "Sapphire", "Jadeite", "Opal"};
+const List<EruptionIsleGemTypeEnum> Gems{Ruby, Sapphire, Jadeite, Opal};
 
-std::string MeterOf(const std::string& gem) { return gem + "Count"; }
-
-void Raise(const Spin& spin, JsonValue& state, const std::string& gem) {
-    const int most = spin.NumbersIn("MetersCap").First();
-    state.Set(MeterOf(gem), std::min(state[MeterOf(gem)].AsInt() + 1, most));
-}
-
-// An outcome's `own` may say what the volcanoes throw.
-void ThrowGems(Spin& spin, int volcanoes) {
-    JsonValue& state = spin.State();
-    JsonValue& thrown = spin.fields.Set("GemCollectionList", JsonValue::Array());
+void ThrowGems(Spin& spin, const Wish& wish, int volcanoes) {
+    auto& state = spin.State<EruptionIsleProgressInfo>();
     for (int i = 0; i < volcanoes; ++i) {
-        const JsonValue& wished = spin.step.own["gems"];
-        const std::string gem = wished.IsArray()                ? wished.Items().At(i, "None").AsText()
-                                : spin.random.Chance(GemChance) ? spin.random.Pick(IsleGems)
-                                                                : "None";
-        thrown.Add(gem);
-        if (gem != "None") Raise(spin, state, gem);
+        const auto gem = !wish.gems.IsEmpty() ? wish.gems.At(i) : spin.random.Chance(GemChance) ? spin.random.Pick(Gems) : None;
+        spin.Record<EruptionIsleSlotDataSTO>().GemCollectionList.Add(std::string(NameOf(gem)));
+        if (gem != None) state.GemCount(gem) = std::min(state.GemCount(gem) + 1, spin.NumbersIn("MetersCap").First());
     }
-    state.Set("VolcanoCount", std::min(state["VolcanoCount"].AsInt() + volcanoes * LavaPerVolcano, MostLava));
+    state.VolcanoCount = std::min(state.VolcanoCount + volcanoes * LavaPerVolcano, MostLava);
 }
 
 // The wheel's gem has as many free spins as its meter holds. Both are emptied by the first of them, so that the wheel still shows them.
-void Erupt(Spin& spin, const std::string& gem) {
-    for (JsonValue* values : {&spin.fields, &spin.round.kept}) values->Set(IsleGemField, gem);
-    spin.step.free = spin.State()[MeterOf(gem)].AsInt();
+void Erupt(Spin& spin, EruptionIsleGemTypeEnum gem) {
+    spin.Record<EruptionIsleSlotDataSTO>().FreeGameGemType = spin.Kept<EruptionIsleSlotDataSTO>().FreeGameGemType = NameOf(gem);
+    spin.step.free = spin.State<EruptionIsleProgressInfo>().GemCount(gem);
 }
 
 void SettleVolcanoes(Spin& spin) {
+    const Wish wish = spin.Own<Wish>();
     const int volcanoes = spin.Main().face.Count(spin.Symbol("EI_Wild"));
-    ThrowGems(spin, volcanoes);
-    const JsonValue& gem = spin.step.own["erupts"];
-    if (gem.IsText()) return Erupt(spin, gem.AsText());
-    const int stage = spin.State()["VolcanoCount"].AsInt() / 50;
-    if (gem == true && volcanoes > 0 && spin.random.Chance(EruptionChances[stage])) Erupt(spin, spin.random.Pick(IsleGems));
+    ThrowGems(spin, wish, volcanoes);
+    if (wish.erupts.IsText()) return Erupt(spin, ValueOf<EruptionIsleGemTypeEnum>(wish.erupts.AsText()));
+    const int stage = spin.State<EruptionIsleProgressInfo>().VolcanoCount / 50;
+    if (wish.erupts == true && volcanoes > 0 && spin.random.Chance(EruptionChances[stage])) Erupt(spin, spin.random.Pick(Gems));
 }
 
-// The free game. Its round remembers the cells of the jadeites.
+// The free game
 
-std::string GemOf(const Spin& spin) { return spin.round.kept[IsleGemField].AsText(); }
-SymbolNumber GemWild(const Spin& spin) { return spin.Symbol("EI_" + GemOf(spin)); }
+EruptionIsleGemTypeEnum GemOf(const Spin& spin) { return spin.Kept<EruptionIsleSlotDataSTO>().FreeGameGem(); }
+std::string GemWild(EruptionIsleGemTypeEnum gem) { return "EI_" + std::string(NameOf(gem)); }
 
 void PrepareFreeSpin(Spin& spin) {
+    const auto gem = GemOf(spin);
     if (spin.round.spinsPlayed == 0) {
-        spin.State().Set(MeterOf(GemOf(spin)), spin.NumbersIn("FreeSpinsBase").First());
-        spin.State().Set("VolcanoCount", 0);
+        auto& state = spin.State<EruptionIsleProgressInfo>();
+        state.GemCount(gem) = spin.NumbersIn("FreeSpinsBase").First();
+        state.VolcanoCount = 0;
     }
-    if (GemOf(spin) == "Jadeite" && !spin.round.memory.IsNull()) spin.step.show.Set("EI_Jadeite", spin.round.memory.AsText());
-    if (GemOf(spin) == "Sapphire" || GemOf(spin) == "Opal") spin.step.reelSet = "EruptionIsleRichSet";
-    if (GemOf(spin) != "Ruby") return;
+    if (gem == Jadeite && spin.round.spinsPlayed > 0) spin.step.show.Set(GemWild(gem), spin.Memory<IsleRound>().jadeites);
+    if (gem == Sapphire || gem == Opal) spin.step.reelSet = "EruptionIsleRichSet";
+    if (gem != Ruby) return;
     List<Cell> cells;
     for (int col = 1; col < spin.mode.rows.Count(); ++col)
         for (int row = 0; row < spin.mode.rows[col]; ++row) cells.Add({col, row});
     spin.random.Shuffle(cells);
     cells.Resize(spin.random.Pick(List<int>{1, 1, 2, 2, 3}));
-    spin.step.show.Set("EI_Ruby", CellText::Write(cells));
+    spin.step.show.Set(GemWild(gem), CellText::Write(cells));
 }
 
 void ShowGemWilds(const Spin& spin, Face& face) {
-    if (spin.mode.name.empty() || GemOf(spin) == "Ruby") return;
-    const SymbolNumber wild = GemWild(spin);
+    const auto gem = spin.mode.name.empty() ? None : GemOf(spin);
+    if (gem == None || gem == Ruby) return;
+    const SymbolNumber wild = spin.Symbol(GemWild(gem));
     for (const Cell cell : face.CellsOf(spin.Symbol("EI_Wild"))) {
         face[cell] = wild;
-        for (int row = 0; GemOf(spin) == "Sapphire" && row < face.Rows(cell.col); ++row) face[{cell.col, row}] = wild;
+        for (int row = 0; gem == Sapphire && row < face.Rows(cell.col); ++row) face[{cell.col, row}] = wild;
     }
 }
 
 void SettleFreeSpin(Spin& spin) {
     const Face& face = spin.Main().face;
-    const List<Cell> cells = face.CellsOf(GemWild(spin));
-    const bool isOpal = GemOf(spin) == "Opal";
-    List<int> multipliers;
-    JsonValue& wilds = spin.fields.Set("TransferSymbolsList", JsonValue::Array());
+    const auto gem = GemOf(spin);
+    const List<Cell> cells = face.CellsOf(spin.Symbol(GemWild(gem)));
+    auto& wilds = spin.Record<EruptionIsleSlotDataSTO>().TransferSymbolsList;
     for (const Cell cell : cells) {
-        multipliers.Add(isOpal ? spin.random.Pick(spin.Number<List<int>>("Opals")) : 1);
-        wilds.Add(JsonValue::Object({{"Id", "EI_" + GemOf(spin)},
-                                     {"Col", cell.col},
-                                     {"Row", cell.row},
-                                     {"Index", spin.Main().IndexAt(cell)},
-                                     {"Multiplier", multipliers.Last()}}));
+        const int multiplier = gem == Opal ? spin.random.Pick(spin.Number<List<int>>("Opals")) : 1;
+        wilds.Add(Create<EruptionIsleTransferSymbol>(
+            EruptionIsleTransferSymbol{GemWild(gem), cell.col, cell.row, spin.Main().IndexAt(cell), multiplier}));
     }
-    if (GemOf(spin) == "Jadeite") spin.round.memory = CellText::Write(cells);
-    if (isOpal)
+    if (gem == Jadeite) spin.Memory<IsleRound>().jadeites = CellText::Write(cells);
+    if (gem == Opal)
         spin.MultiplyWins([&](const Rules::Win& win) {
             std::int64_t factor = 1;
-            for (int i = 0; i < cells.Count(); ++i)
-                if (win.cells.Contains(cells[i])) factor *= multipliers[i];
+            for (const auto& wild : wilds)
+                if (win.cells.Contains({wild->Col, wild->Row})) factor *= wild->Multiplier;
             return factor;
         });
     spin.step.extraFree += face.Count(spin.Symbol("EI_Extra"));
 }
 
-// Lock N Win. Its round remembers the cells with lava and the spins that are left.
+// Lock N Win
 
 struct LavaShape {
     const char* name;
@@ -162,7 +172,7 @@ List<LavaBlock> SetIntoBlocks(const List<Cell>& lava, const List<LavaShape>& sha
     return best;
 }
 
-bool IsInLockNWin(const Spin& spin) { return spin.mode.name.empty() && spin.round.memory.IsObject(); }
+bool IsInLockNWin(const Spin& spin) { return spin.mode.name.empty() && spin.Memory<IsleRound>().left > 0; }
 
 // What was drawn for it is a spin of the base game. Only steps that are written for it have stops.
 void PrepareRespin(Spin& spin) {
@@ -172,50 +182,47 @@ void PrepareRespin(Spin& spin) {
 
 void SettleLava(Spin& spin) {
     const bool isRespin = IsInLockNWin(spin);
-    List<Cell> lava = isRespin ? CellText::Read(spin.round.memory["lava"].AsText()) : List<Cell>();
+    IsleRound& round = spin.Memory<IsleRound>();
+    List<Cell> lava = CellText::Read(round.lava);
     const int before = lava.Count();
-    for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol(IsleLava)))
+    for (const Cell cell : spin.Main().face.CellsOf(spin.Symbol(Lava)))
         if (!lava.Contains(cell)) lava.Add(cell);
     lava.Sort();
     const bool isFull = lava.Count() == spin.Main().face.Cells().Count();
-    const int left = isFull ? 0 : lava.Count() > before ? spin.Number("LavaSpins") : spin.round.memory["left"].AsInt() - 1;
-    spin.round.memory = left > 0 ? JsonValue::Object({{"lava", CellText::Write(lava)}, {"left", left}}) : JsonValue();
+    const int left = isFull ? 0 : lava.Count() > before ? spin.Number("LavaSpins") : round.left - 1;
+    round = left > 0 ? IsleRound{.lava = CellText::Write(lava), .left = left} : IsleRound();
     spin.step.again = left > 0;
-    spin.fields.Set("IsLockNWinSpin", isRespin);
-    spin.fields.Set("NumberOfLockNWinSpins", left);
+    auto& record = spin.Record<EruptionIsleSlotDataSTO>();
+    record.IsLockNWinSpin = isRespin;
+    record.NumberOfLockNWinSpins = left;
 
     const List<LavaShape> shapes = LavaShapesOf(spin);
     const List<LavaBlock> blocks = SetIntoBlocks(lava, shapes);
-    const std::int64_t ball = spin.fields["DefaultBlockValue"].AsInt64();
-    JsonValue& listed = spin.fields.Set("BlockSymbolsList", JsonValue::Array());
+    const std::int64_t ball = record.DefaultBlockValue;
     for (const auto& [cell, shape] : blocks)
-        listed.Add(JsonValue::Object({{"Col", cell.col},
-                                      {"Row", cell.row},
-                                      {"BlockType", shape->name},
-                                      {"Value", Saturate::Multiply(ball, std::int64_t(shape->worth))},
-                                      {"Height", shape->height},
-                                      {"Width", shape->width}}));
+        record.BlockSymbolsList.Add(Create<EruptionIsleBlockSymbol>(EruptionIsleBlockSymbol{
+            cell.col, cell.row, shape->name, Saturate::Multiply(ball, std::int64_t(shape->worth)), shape->height, shape->width}));
     if (left > 0) return;
     spin.Pay(Saturate::Multiply(ball, std::int64_t(WorthOf(blocks))));
     for (const LavaBlock& block : blocks)
         if (!block.shape->jackpot.empty()) spin.step.jackpot = block.shape->jackpot;
-    spin.fields.Set("JackpotId", Text::ToUpper(spin.step.jackpot));
+    record.JackpotId = Text::ToUpper(spin.step.jackpot);
 }
 
 // Together
 
-void PrepareIsleSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     if (!spin.mode.name.empty()) PrepareFreeSpin(spin);
     else if (IsInLockNWin(spin)) PrepareRespin(spin);
 }
 
-void SettleIsleSpin(Spin& spin) {
+void Settle(Spin& spin) {
     if (!spin.mode.name.empty()) return SettleFreeSpin(spin);
     if (!IsInLockNWin(spin)) SettleVolcanoes(spin);
     if (IsInLockNWin(spin) || spin.step.again) SettleLava(spin);
 }
 
-const MachineHooks eruptionIsleHooks("EruptionIsle", {.prepare = PrepareIsleSpin, .show = ShowGemWilds, .settle = SettleIsleSpin});
+const MachineHooks hooks("EruptionIsle", {.prepare = Prepare, .show = ShowGemWilds, .settle = Settle});
 
 }
 

@@ -3,6 +3,8 @@
 #include "game/casino/services/BaseSlotDataSTO.h"
 #include "rules/slots/Cell.h"
 
+#include <array>
+
 namespace Com::Velquor::Corvane {
 
 ENUM(EruptionIsleGemTypeEnum, None, Ruby, Sapphire, Jadeite, Opal)
@@ -14,6 +16,9 @@ struct EruptionIsleProgressInfo {
     // Of no gem: the lava.
     int GetGemCount(EruptionIsleGemTypeEnum gem) const {
         return List<int>{VolcanoCount, RubyCount, SapphireCount, JadeiteCount, OpalCount}.At(int(gem));
+    }
+    int& GemCount(EruptionIsleGemTypeEnum gem) {
+        return *std::array{&VolcanoCount, &RubyCount, &SapphireCount, &JadeiteCount, &OpalCount}.at(int(gem));
     }
 
     std::int64_t BetMultiplier = 0;

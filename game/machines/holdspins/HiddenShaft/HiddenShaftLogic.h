@@ -6,23 +6,6 @@
 
 namespace Com::Velquor::Corvane::HiddenShaft {
 
-inline constexpr const char *REPLACE_SYMBOL_ID = "HIS_IN", *DYNAMITE_SYMBOL_ID = "HIS_MR", *WILD_SYMBOL_ID = "HIS_WI";
-inline constexpr const char *JACKPOT_SYMBOL_ID = "HIS_JP", *INSTANT_SILVER_SYMBOL_ID = "HIS_GR", *INSTANT_GOLD_SYMBOL_ID = "HIS_MJ",
-                            *INSTANT_PLATINUM_SYMBOL_ID = "HIS_MX";
-
-// What the dynamites of one spin reveal.
-struct HiddenShaftDynamiteWeightVO : BaseValueObject {
-    std::string SymbolOn(int reel) const {
-        const std::string& feature = DynamiteFeatureOf(reel, AssignedFeature1, AssignedFeature2, AssignedFeature3);
-        return feature == RespinFeature ? WILD_SYMBOL_ID : feature;
-    }
-
-    int Index = 0, NumberOfReels = 0;
-    std::string AssignedFeature1, AssignedFeature2, AssignedFeature3, Type;
-
-    FIELDS(HiddenShaftDynamiteWeightVO, BaseValueObject, Index, NumberOfReels, AssignedFeature1, AssignedFeature2, AssignedFeature3, Type)
-};
-
 // Only the backend has a use for these.
 struct HiddenShaftRevealWeightVO : BaseValueObject {
     int Index = 0;

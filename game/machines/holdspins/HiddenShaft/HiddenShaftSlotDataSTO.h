@@ -1,14 +1,8 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
-
-// What a reel's dynamite reveals, of the three features of a row of HiddenShaftDynamiteWeights. The third and the fourth reel may have one
-// of their own.
-inline const std::string& DynamiteFeatureOf(int reel, const std::string& first, const std::string& second, const std::string& third) {
-    if (reel == 3 && !third.empty()) return third;
-    return reel == 2 && !second.empty() ? second : first;
-}
 
 // The feature that blows a wild into the reel and wins respins.
 inline constexpr const char* RespinFeature = "RESPIN";
@@ -38,6 +32,29 @@ struct HiddenShaftSlotDataSTO : BaseSlotDataSTO {
 
     FIELDS(HiddenShaftSlotDataSTO, BaseSlotDataSTO, RevealSymbolId, DynamiteVoIds, StackedReels, RemainingRespins, ExtraRespins, IsRespin,
            HasRegularJP, IsBaseGameRespin)
+};
+
+}
+
+namespace Com::Velquor::Corvane::HiddenShaft {
+
+inline constexpr const char *REPLACE_SYMBOL_ID = "HIS_IN", *DYNAMITE_SYMBOL_ID = "HIS_MR", *WILD_SYMBOL_ID = "HIS_WI";
+inline constexpr const char *JACKPOT_SYMBOL_ID = "HIS_JP", *INSTANT_SILVER_SYMBOL_ID = "HIS_GR", *INSTANT_GOLD_SYMBOL_ID = "HIS_MJ",
+                            *INSTANT_PLATINUM_SYMBOL_ID = "HIS_MX";
+
+// What the dynamites of one spin reveal.
+struct HiddenShaftDynamiteWeightVO : BaseValueObject {
+    // The third and the fourth reel may have one of their own.
+    const std::string& FeatureOn(int reel) const {
+        if (reel == 3 && !AssignedFeature3.empty()) return AssignedFeature3;
+        return reel == 2 && !AssignedFeature2.empty() ? AssignedFeature2 : AssignedFeature1;
+    }
+    std::string SymbolOn(int reel) const { return FeatureOn(reel) == Backend::RespinFeature ? WILD_SYMBOL_ID : FeatureOn(reel); }
+
+    int Index = 0, NumberOfReels = 0;
+    std::string AssignedFeature1, AssignedFeature2, AssignedFeature3, Type;
+
+    FIELDS(HiddenShaftDynamiteWeightVO, BaseValueObject, Index, NumberOfReels, AssignedFeature1, AssignedFeature2, AssignedFeature3, Type)
 };
 
 }

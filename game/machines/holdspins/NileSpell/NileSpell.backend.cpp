@@ -2,22 +2,28 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/holdspins/NileSpell/NileSpellSlotDataSTO.h"
 
 namespace Com::Velquor::Server::NileSpell {
 
 namespace {
 
-constexpr const char* NileWild = "NIS_WW";
-constexpr const char* NileRedOrb = "NIS_RedOrb";
-constexpr const char* NilePurpleOrb = "NIS_PurpleOrb";
-constexpr int NileMiddleReel = 2;
+using namespace Corvane;
+using Corvane::Backend::NileSpellPlayerStateEntry;
+using Corvane::Backend::NileSpellSlotDataSTO;
+
+constexpr const char *Wild = "NIS_WW", *RedOrb = "NIS_RedOrb", *PurpleOrb = "NIS_PurpleOrb";
+constexpr int MiddleReel = 2;
 // A plain spin shows no more purple orbs. Near a full meter, this is the chance that they fill it.
 constexpr int MostPurpleOrbs = 3;
 constexpr double StepChance = 0.3;
 
-constexpr const char* OrbsInStep = "AccumulatedPurpleOrbsInCurrentStep";
-constexpr const char* OrbsForStep = "RequiredPurpleOrbsInCurrentStep";
-constexpr const char* IsStepReached = "NewMapStepReached";
+// An outcome's `own` may say on which step its spin is, and how many orbs it finds missing.
+struct MapWish {
+    std::optional<int> step, lacks;
+
+    FIELDS(MapWish, void, step, lacks)
+};
 
 // The entry of a setting such as "0~50&1~60", with its one or two numbers.
 List<int> EntryOf(const Spin& spin, const char* setting, int index) {
@@ -27,70 +33,69 @@ List<int> EntryOf(const Spin& spin, const char* setting, int index) {
 }
 
 // The round of a feature that the map has brought remembers the kind of its step.
-bool IsOfMap(const Spin& spin) { return !spin.round.memory.IsNull(); }
-int KindOfStep(const Spin& spin) { return spin.round.memory.AsInt(); }
+using StepKind = std::optional<int>;
+bool IsOfMap(const Spin& spin) { return spin.Memory<StepKind>().has_value(); }
+int KindOfStep(const Spin& spin) { return spin.Memory<StepKind>().value(); }
 
 // What the strips show
 
 void ShowSpells(const Spin& spin, Face& face) {
-    const JsonValue& fields = spin.fields;
-    const List<std::string> upgraded = Text::Split(fields["UpgradedReels"].AsText(), '&');
-    const List<std::string> isMain = Text::Split(fields["ReelConfig"].AsText(), '&');
+    const auto& record = spin.Record<NileSpellSlotDataSTO>();
+    const List<std::string> upgraded = Text::Split(record.UpgradedReels, '&');
+    const List<std::string> isMain = Text::Split(record.ReelConfig, '&');
     for (const Cell cell : face.CellsOf(spin.Symbol("NIS_Inner"))) {
         const bool showsMain = spin.mode.name.empty() && isMain.At(cell.col) == "1";
-        const std::string& inner = fields[showsMain ? "InnerMainSymbolId" : "InnerAltSymbolId"].AsText();
-        face[cell] = spin.Symbol(upgraded.Contains(ToText(cell.col)) ? NileWild : inner);
+        const std::string& inner = showsMain ? record.InnerMainSymbolId : record.InnerAltSymbolId;
+        face[cell] = spin.Symbol(upgraded.Contains(ToText(cell.col)) ? Wild : inner);
     }
-    if (fields["IsProgUpgraded"] == true)
-        for (const Cell cell : face.CellsOf(spin.Symbol(NileRedOrb))) face[cell] = spin.Symbol(NilePurpleOrb);
+    if (record.IsProgUpgraded)
+        for (const Cell cell : face.CellsOf(spin.Symbol(RedOrb))) face[cell] = spin.Symbol(PurpleOrb);
 }
 
 // The meter and the map
 
-// An outcome's `own` may say on which step its spin is, and how many orbs it finds missing.
 void PrepareMeter(Spin& spin) {
-    JsonValue& state = spin.State();
+    auto& state = spin.State<NileSpellPlayerStateEntry>();
     Step& step = spin.step;
-    if (step.own["step"].IsNumber()) {
-        state.Set("MapSteps", step.own["step"]);
-        state.Set(OrbsForStep, EntryOf(spin, "MapBonusIndices", step.own["step"].AsInt())[1]);
+    const MapWish wish = spin.Own<MapWish>();
+    if (wish.step) {
+        state.MapSteps = *wish.step;
+        state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", *wish.step)[1];
     }
-    if (step.own["lacks"].IsNumber()) state.Set(OrbsInStep, state[OrbsForStep].AsInt() - step.own["lacks"].AsInt());
+    if (wish.lacks) state.AccumulatedPurpleOrbsInCurrentStep = state.RequiredPurpleOrbsInCurrentStep - *wish.lacks;
 
     // The map covers the wins of the spin that brings it, so that spin has none.
-    const int missing = state[OrbsForStep].AsInt() - state[OrbsInStep].AsInt();
-    if (missing > MostPurpleOrbs || step.StartsFeature() || step.see.Contains(NilePurpleOrb)) return;
+    const int missing = state.RequiredPurpleOrbsInCurrentStep - state.AccumulatedPurpleOrbsInCurrentStep;
+    if (missing > MostPurpleOrbs || step.StartsFeature() || step.see.Contains(PurpleOrb)) return;
     const bool isFilling = spin.random.Chance(StepChance);
     if (isFilling) step = {};
     if (isFilling) step.win = false;
-    step.see.Set(NilePurpleOrb, isFilling ? JsonValue::Array({missing, MostPurpleOrbs}) : JsonValue::Array({0, missing - 1}));
+    step.see.Set(PurpleOrb, isFilling ? JsonValue::Array({missing, MostPurpleOrbs}) : JsonValue::Array({0, missing - 1}));
 }
 
 void CountPurpleOrbs(Spin& spin, int orbs) {
-    JsonValue& state = spin.State();
-    const int inStep = state[OrbsInStep].AsInt() + orbs, required = state[OrbsForStep].AsInt();
-    state.Set("AccumulatedPurpleOrbs", state["AccumulatedPurpleOrbs"].AsInt() + orbs);
-    state.Set(OrbsInStep, inStep);
-    if (inStep < required) return;
+    auto& state = spin.State<NileSpellPlayerStateEntry>();
+    state.AccumulatedPurpleOrbs += orbs;
+    state.AccumulatedPurpleOrbsInCurrentStep += orbs;
+    if (state.AccumulatedPurpleOrbsInCurrentStep < state.RequiredPurpleOrbsInCurrentStep) return;
 
-    const int step = state["MapSteps"].AsInt();
-    const int next = (step + 1) % Text::Split(spin.machine.plan.settings["MapBonusIndices"], '&').Count();
-    state.Set(IsStepReached, true);
-    state.Set("MapSteps", next);
-    state.Set(OrbsInStep, inStep - required);
-    state.Set(OrbsForStep, EntryOf(spin, "MapBonusIndices", next)[1]);
-    if (next == 0) spin.fields.Set("IsMapRespin", true); // tells the whole map from an untouched one
-    spin.round.memory = EntryOf(spin, "MapBonusIndices", step)[0];
+    spin.Memory<StepKind>() = EntryOf(spin, "MapBonusIndices", state.MapSteps)[0];
+    state.NewMapStepReached = true;
+    state.MapSteps = (state.MapSteps + 1) % Text::Split(spin.machine.plan.settings["MapBonusIndices"], '&').Count();
+    state.AccumulatedPurpleOrbsInCurrentStep -= state.RequiredPurpleOrbsInCurrentStep;
+    state.RequiredPurpleOrbsInCurrentStep = EntryOf(spin, "MapBonusIndices", state.MapSteps)[1];
+    // Tells the whole map from an untouched one.
+    if (state.MapSteps == 0) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     spin.step.free = spin.Number("Spins");
 }
 
 // The respins that the player may choose in place of these free spins. His next request tells which it is.
 void OfferRespins(Spin& spin) {
-    if (spin.kind == Spin::Kind::NewGame || !spin.mode.name.empty() || spin.State()[IsStepReached] != true) return;
-    Round& round = spin.round;
+    if (spin.kind == Spin::Kind::NewGame || !spin.mode.name.empty() || !spin.State<NileSpellPlayerStateEntry>().NewMapStepReached) return;
+    RoundState& round = spin.round;
     round.respinsLeft = round.respinsAwarded = spin.NumbersIn("RespinCount").First();
     round.held.Clear();
-    spin.fields.Set("NumberOfRespins", round.respinsLeft);
+    spin.Record<NileSpellSlotDataSTO>().NumberOfRespins = round.respinsLeft;
 }
 
 // The map's features
@@ -98,27 +103,25 @@ void OfferRespins(Spin& spin) {
 void PrepareFreeSpin(Spin& spin) {
     const List<int> range = EntryOf(spin, "FreeGameWildMultiplierRanges", KindOfStep(spin));
     List<int> multipliers;
-    for (const auto& [id, row] : spin.machine.plan.tables["NileSpellMapFGBonusWeights"].Members())
-        if (const int times = row["Multiplier"].AsInt(); times >= range.First() && times <= range.Last()) multipliers.Add(times);
-    spin.fields.Set("RewardMultiplier", spin.random.Pick(multipliers));
+    for (const auto& [id, row] : spin.Rows<NileSpellMapFGBonusWeightsVO>())
+        if (row->Multiplier >= range.First() && row->Multiplier <= range.Last()) multipliers.Add(row->Multiplier);
+    spin.Record<NileSpellSlotDataSTO>().RewardMultiplier = spin.random.Pick(multipliers);
 }
 
 // What an orb of the map's respins is worth, times the bet.
 double DrawOrb(const Spin& spin) {
-    const std::string weight = Format("ProgNonWinBonus{0}", KindOfStep(spin));
-    double sum = 0, drawn = 0;
-    for (const auto& [id, row] : spin.machine.plan.tables["NileSpellProgPrizeWeight"].Members())
-        if (row.Contains(weight) && spin.random.Chance(row[weight].AsDouble() / (sum += row[weight].AsDouble())))
-            drawn = row["Value"].AsDouble();
-    return drawn;
+    using Row = NileSpellProgPrizeWeightVO;
+    static constexpr std::array weights{&Row::ProgNonWinBonus0, &Row::ProgNonWinBonus1, &Row::ProgNonWinBonus2, &Row::ProgNonWinBonus3,
+                                        &Row::ProgNonWinBonus4};
+    return double(spin.Draw<Row>(weights.at(KindOfStep(spin)))->Value);
 }
 
-void PrepareNileRespin(Spin& spin) {
+void PrepareRespin(Spin& spin) {
     Step& step = spin.step;
-    if (IsOfMap(spin)) spin.fields.Set("IsProgUpgraded", true);
-    if (!IsOfMap(spin) && spin.round.kept["IsProgUpgraded"] != true) return;
+    if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsProgUpgraded = true;
+    if (!IsOfMap(spin) && !spin.Kept<NileSpellSlotDataSTO>().IsProgUpgraded) return;
     for (int cell = 0; cell < 15; ++cell) {
-        step.kinds.Add(NilePurpleOrb);
+        step.kinds.Add(PurpleOrb);
         if (IsOfMap(spin)) step.values.Add(DrawOrb(spin));
     }
     // They begin on an empty grid, and never end on one.
@@ -127,39 +130,39 @@ void PrepareNileRespin(Spin& spin) {
 
 // Together
 
-void PrepareNileSpin(Spin& spin) {
-    Round& round = spin.round;
+void Prepare(Spin& spin) {
+    RoundState& round = spin.round;
     const bool isRespin = spin.kind == Spin::Kind::Respin;
     // Each feature counts what it wins from nothing.
-    if (spin.State()[IsStepReached] == true || (isRespin && round.lastRecord["IsRespin"] != true)) round.won = 0;
-    spin.State().Set(IsStepReached, false);
-    if (IsOfMap(spin)) spin.fields.Set("IsMapRespin", true);
-    if (isRespin) PrepareNileRespin(spin);
+    auto& state = spin.State<NileSpellPlayerStateEntry>();
+    if (std::exchange(state.NewMapStepReached, false) || (isRespin && !spin.Last<NileSpellSlotDataSTO>().IsRespin)) round.won = 0;
+    if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
+    if (isRespin) PrepareRespin(spin);
     else if (spin.mode.name.empty()) PrepareMeter(spin);
     else PrepareFreeSpin(spin);
 }
 
-void SettleNileSpin(Spin& spin) {
+void Settle(Spin& spin) {
     const Face& face = spin.Main().face;
-    const auto isSpell = [&](Cell cell) { return cell.col == NileMiddleReel && face[cell] == spin.Symbol(NileWild); };
-    const std::int64_t multiplier = std::max<std::int64_t>(1, spin.fields["RewardMultiplier"].AsInt64());
+    const auto isSpell = [&](Cell cell) { return cell.col == MiddleReel && face[cell] == spin.Symbol(Wild); };
+    auto& record = spin.Record<NileSpellSlotDataSTO>();
+    const std::int64_t multiplier = std::max<std::int64_t>(1, record.RewardMultiplier);
     if (spin.kind != Spin::Kind::Respin) spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isSpell) ? multiplier : 1; });
     if (!spin.mode.name.empty() || spin.step.respins > 0) return;
 
     // Those that respins hold are counted at their end.
     if (spin.kind == Spin::Kind::Ordinary) {
-        const List<Cell> orbs = face.CellsOf(spin.Symbol(NilePurpleOrb));
-        spin.fields.Set("PurpleOrbsInRegularSpin", Rules::CellText::Write(orbs, Rules::CellText::HeldCells));
+        const List<Cell> orbs = face.CellsOf(spin.Symbol(PurpleOrb));
+        record.PurpleOrbsInRegularSpin = Rules::CellText::Write(orbs, Rules::CellText::HeldCells);
         CountPurpleOrbs(spin, orbs.Count());
     } else if (spin.round.respinsLeft == 0) {
-        spin.fields.Set("IsEndOfRespin", true);
-        spin.round.memory = {};
-        CountPurpleOrbs(spin, spin.round.held.Count([](const HeldSymbol& held) { return held.symbol == NilePurpleOrb; }));
+        record.IsEndOfRespin = true;
+        spin.Memory<StepKind>().reset();
+        CountPurpleOrbs(spin, spin.round.held.Count([](const HeldSymbol& held) { return held.symbol == PurpleOrb; }));
     }
 }
 
-const MachineHooks nileSpellHooks("NileSpell",
-                                  {.prepare = PrepareNileSpin, .show = ShowSpells, .settle = SettleNileSpin, .describe = OfferRespins});
+const MachineHooks hooks("NileSpell", {.prepare = Prepare, .show = ShowSpells, .settle = Settle, .describe = OfferRespins});
 
 }
 

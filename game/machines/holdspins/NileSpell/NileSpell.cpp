@@ -10,11 +10,6 @@
 namespace Com::Velquor::Corvane {
 
 // Only the backend has a use for the rows of these. The client carries them along.
-struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
-    int Multiplier = 0;
-
-    FIELDS(NileSpellMapFGBonusWeightsVO, BaseValueObject, Multiplier)
-};
 struct NileSpellReelConfigVO : BaseValueObject {
     int Index = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0, Reel5 = 0;
 

@@ -1,5 +1,29 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// What an orb may be worth. The first two weights are those of red and purple orbs that only pass by; the backend draws the orbs of the
+// map's respins by the others, one for each kind of step.
+struct NileSpellProgPrizeWeightVO : BaseValueObject {
+    std::int64_t Value = 0; // times the bet
+    std::string Jackpot;
+    int ProgNonWin = 0, Prog2NonWin = 0;
+    int ProgNonWinBonus0 = 0, ProgNonWinBonus1 = 0, ProgNonWinBonus2 = 0, ProgNonWinBonus3 = 0, ProgNonWinBonus4 = 0;
+
+    FIELDS(NileSpellProgPrizeWeightVO, BaseValueObject, Value, Jackpot, ProgNonWin, Prog2NonWin, ProgNonWinBonus0, ProgNonWinBonus1,
+           ProgNonWinBonus2, ProgNonWinBonus3, ProgNonWinBonus4)
+};
+
+// By what a free spin of the map may multiply. Only the backend draws it.
+struct NileSpellMapFGBonusWeightsVO : BaseValueObject {
+    int Multiplier = 0;
+
+    FIELDS(NileSpellMapFGBonusWeightsVO, BaseValueObject, Multiplier)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

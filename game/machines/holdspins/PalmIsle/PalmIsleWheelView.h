@@ -1,21 +1,7 @@
 #pragma once
-#include "framework/core/config/ConfigRecords.h"
 #include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
 #include "game/machines/holdspins/PalmIsle/PalmIsleMeters.h"
 #include "game/machines/kit/band/BandWheelView.h"
-
-namespace Com::Velquor::Corvane {
-
-// A multiplier of the cash that has won the wheel, or the cash spins of a meter: 1, 2 and 3 are X2, X3 and X5.
-struct PalmIsleWheelInfoVO : BaseValueObject {
-    int Index = 0;
-    bool IsMultiplier = false;
-    int Value = 0;
-
-    FIELDS(PalmIsleWheelInfoVO, BaseValueObject, Index, IsMultiplier, Value)
-};
-
-}
 
 namespace Com::Velquor::Corvane::PalmIsle {
 

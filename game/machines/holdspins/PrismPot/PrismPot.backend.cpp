@@ -1,24 +1,22 @@
 #include "backend/slots/Prizes.h"
-#include "backend/slots/Spin.h"
+#include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 
 namespace Com::Velquor::Server::PrismPot {
 
 namespace {
 
+using Corvane::PrismPotRespinWeightVO;
+
 // Draws what the pots' light makes of a prism; the most valuable ones stay as they are.
 void Raise(Spin& spin, HeldSymbol& prism) {
-    double sum = 0;
-    std::optional<std::int64_t> raised;
-    for (const auto& [id, row] : spin.machine.plan.tables["PrismPotRespinWeights"].Members()) {
-        if (spin.TimesBet(row["CurrentNumber"].AsDouble()) != prism.value) continue;
-        if (spin.random.Chance(row["Weight"].AsDouble() / (sum += row["Weight"].AsDouble())))
-            raised = spin.TimesBet(row["FinalNumber"].AsDouble());
-    }
-    prism.value = raised.value_or(prism.value);
+    const auto weightOf = [&](const PrismPotRespinWeightVO& row) {
+        return spin.TimesBet(row.CurrentNumber) == prism.value ? row.Weight : 0;
+    };
+    if (const auto* raised = spin.Draw<PrismPotRespinWeightVO>(weightOf)) prism.value = spin.TimesBet(raised->FinalNumber);
 }
 
-void SettlePrismPot(Spin& spin) {
-    Round& round = spin.round;
+void Settle(Spin& spin) {
+    RoundState& round = spin.round;
     const auto& settings = spin.machine.plan.settings;
     Prizes::MultiplyBoughtWins(spin);
 
@@ -32,7 +30,7 @@ void SettlePrismPot(Spin& spin) {
         for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
 }
 
-const MachineHooks prismPotHooks("PrismPot", {.prepare = Prizes::SellMultiplier, .settle = SettlePrismPot});
+const MachineHooks hooks("PrismPot", {.prepare = Prizes::SellMultiplier, .settle = Settle});
 
 }
 

@@ -14,13 +14,6 @@
 
 namespace Com::Velquor::Corvane {
 
-// To what a pot may raise a prism of this worth. Only the backend has a use for it.
-struct PrismPotRespinWeightVO : BaseValueObject {
-    int CurrentNumber = 0, FinalNumber = 0; // times the bet
-    int Weight = 0;
-
-    FIELDS(PrismPotRespinWeightVO, BaseValueObject, CurrentNumber, FinalNumber, Weight)
-};
 CONFIG_TABLE(PrismPotRespinWeights, PrismPotRespinWeightVO)
 
 }

@@ -1,5 +1,18 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/machines/holdspins/HoldSpinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// To what a pot may raise a prism of this worth. Only the backend has a use for it.
+struct PrismPotRespinWeightVO : BaseValueObject {
+    int CurrentNumber = 0, FinalNumber = 0; // times the bet
+    int Weight = 0;
+
+    FIELDS(PrismPotRespinWeightVO, BaseValueObject, CurrentNumber, FinalNumber, Weight)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

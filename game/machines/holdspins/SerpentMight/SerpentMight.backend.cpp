@@ -6,11 +6,11 @@ namespace {
 
 // The respins' message has told what they have won, so free spins that follow them count from nothing.
 void CountFreeSpinsApart(Spin& spin) {
-    Round& round = spin.round;
+    RoundState& round = spin.round;
     if (!spin.mode.name.empty() && round.spinsPlayed == 0 && round.respinsAwarded > 0) round.won = 0;
 }
 
-const MachineHooks serpentMightHooks("SerpentMight", {.prepare = CountFreeSpinsApart});
+const MachineHooks hooks("SerpentMight", {.prepare = CountFreeSpinsApart});
 
 }
 

@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Server::ApeIdol {
 
-static const MachineHooks apeIdolMeter("ApeIdol", PlayOrKeep::HooksOf<Corvane::Backend::ApeIdolSlotDataSTO>());
-static const MachineHooks apeIdolHooks("ApeIdol", {.show = ShowGoldSymbols});
+static const MachineHooks meter("ApeIdol", PlayOrKeep::HooksOf<Corvane::Backend::ApeIdolSlotDataSTO>());
+static const MachineHooks hooks("ApeIdol", {.show = ShowGoldSymbols});
 
 }

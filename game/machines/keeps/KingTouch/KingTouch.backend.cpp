@@ -1,4 +1,3 @@
-#include "engine/core/Json.h"
 #include "game/machines/keeps/GoldSymbols.backend.h"
 #include "game/machines/keeps/KingTouch/KingTouchSlotDataSTO.h"
 #include "game/machines/keeps/PlayOrKeep.backend.h"
@@ -16,7 +15,7 @@ constexpr std::string_view Gold = "_W";
 bool IsTouched(const Spin& spin) { return spin.mode.name == "Free"; }
 
 // The round remembers all hands of its free game.
-int HandsBefore(const Spin& spin) { return spin.round.memory.IsNull() ? 0 : spin.round.memory.AsInt(); }
+int HandsBefore(const Spin& spin) { return spin.Memory<int>(); }
 
 // Only one of each reel counts.
 int HandsWith(const Spin& spin, const Face& face) {
@@ -40,18 +39,17 @@ void ShowTouched(const Spin& spin, Face& face) {
 void CollectHands(Spin& spin) {
     if (!IsTouched(spin)) return;
     const int before = HandsBefore(spin), hands = HandsWith(spin, spin.Main().face);
-    List<std::string> gold;
+    auto& record = spin.Record<KingTouchSlotDataSTO>();
+    List<std::string>& gold = record.CollectedSymbols;
     for (const auto& symbol : spin.evaluator.Rules().symbols)
         if (symbol.id.ends_with(Gold) && gold.Count() < hands / HandsInMeter) gold.Add(symbol.id.substr(0, symbol.id.size() - Gold.size()));
     spin.step.extraFree = (hands / HandsInMeter - before / HandsInMeter) * spin.Number("HandSpins");
-    spin.fields.Set("FreeGameExtraSpinSymbolCount", hands % HandsInMeter);
-    spin.fields.Set("CollectedEFS", hands);
-    spin.fields.Set("CollectedSymbols", JsonValueOf(gold));
-    spin.round.memory = hands;
+    record.FreeGameExtraSpinSymbolCount = hands % HandsInMeter;
+    record.CollectedEFS = spin.Memory<int>() = hands;
 }
 
-const MachineHooks kingTouchMeter("KingTouch", PlayOrKeep::HooksOf<KingTouchSlotDataSTO>());
-const MachineHooks kingTouchHooks("KingTouch", {.prepare = RaiseWins, .show = ShowTouched, .settle = CollectHands});
+const MachineHooks meter("KingTouch", PlayOrKeep::HooksOf<KingTouchSlotDataSTO>());
+const MachineHooks hooks("KingTouch", {.prepare = RaiseWins, .show = ShowTouched, .settle = CollectHands});
 
 }
 

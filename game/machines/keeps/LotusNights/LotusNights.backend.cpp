@@ -10,12 +10,12 @@ namespace {
 using Corvane::Backend::LotusNightsSlotDataSTO;
 
 void CollectMoons(Spin& spin) {
-    Prizes::CollectForSpins(spin, "LN_Moon", LotusNightsSlotDataSTO::MoonsInMeter, spin.Number("MoonSpins"),
-                            "FreeGameExtraSpinSymbolCount");
+    spin.Record<LotusNightsSlotDataSTO>().FreeGameExtraSpinSymbolCount =
+        Prizes::CollectForSpins(spin, "LN_Moon", LotusNightsSlotDataSTO::MoonsInMeter, spin.Number("MoonSpins"));
 }
 
-const MachineHooks lotusNightsMeter("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());
-const MachineHooks lotusNightsHooks("LotusNights", {.show = ShowLevelWilds, .settle = CollectMoons});
+const MachineHooks meter("LotusNights", PlayOrKeep::HooksOf<LotusNightsSlotDataSTO>());
+const MachineHooks hooks("LotusNights", {.show = ShowLevelWilds, .settle = CollectMoons});
 
 }
 

@@ -4,11 +4,11 @@
 namespace Com::Velquor::Server::LuckyPouch {
 
 static constexpr PlayOrKeep::Walkers kangaroos{
-    .bars = {.table = "LuckyPouchWalkingWilds", .wild = "LP_WR_X", .hidden = "LP_Hidden", .chance = 0.24, .counted = "CollectionSymbolId"},
+    .bars = {.wild = "LP_WR_X", .hidden = "LP_Hidden", .chance = 0.24, .counted = "CollectionSymbolId"},
     .extraSpin = "LP_Extra",
     .shownAs = "LP_Wild{0}X",
     .shownInFreeGame = "LP_Wild{0}X"};
 
-static const MachineHooks luckyPouchHooks("LuckyPouch", PlayOrKeep::WalkingHooksOf<Corvane::Backend::LuckyPouchSlotDataSTO, kangaroos>());
+static const MachineHooks hooks("LuckyPouch", PlayOrKeep::WalkingHooksOf<Corvane::Backend::LuckyPouchSlotDataSTO, kangaroos>());
 
 }

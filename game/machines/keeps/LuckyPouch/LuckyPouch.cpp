@@ -7,14 +7,14 @@
 namespace Com::Velquor::Corvane::LuckyPouch {
 
 // Kangaroos stand on every second reel.
-struct LuckyPouchWalkingWildVO : BaseValueObject {
+struct LuckyPouchWalkingWildVO : WalkingBarVO {
     static constexpr int FirstReel = 0, LastReel = 4;
 
-    bool IsWalkingWildReel(int reel) const { return (reel == 0 && Reel0) || (reel == 2 && Reel2) || (reel == 4 && Reel4); }
+    bool IsWalkingWildReel(int reel) const override { return (reel == 0 && Reel0) || (reel == 2 && Reel2) || (reel == 4 && Reel4); }
 
     bool Reel0 = false, Reel2 = false, Reel4 = false;
 
-    FIELDS(LuckyPouchWalkingWildVO, BaseValueObject, Reel0, Reel2, Reel4)
+    FIELDS(LuckyPouchWalkingWildVO, WalkingBarVO, Reel0, Reel2, Reel4)
 };
 CONFIG_TABLE(LuckyPouchWalkingWilds, LuckyPouchWalkingWildVO)
 

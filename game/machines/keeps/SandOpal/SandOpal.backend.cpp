@@ -4,7 +4,7 @@
 
 namespace Com::Velquor::Server::SandOpal {
 
-static const MachineHooks sandOpalMeter("SandOpal", PlayOrKeep::HooksOf<Corvane::Backend::SandOpalSlotDataSTO>());
-static const MachineHooks sandOpalHooks("SandOpal", {.show = ShowGoldSymbols});
+static const MachineHooks meter("SandOpal", PlayOrKeep::HooksOf<Corvane::Backend::SandOpalSlotDataSTO>());
+static const MachineHooks hooks("SandOpal", {.show = ShowGoldSymbols});
 
 }

@@ -8,13 +8,7 @@ struct SandOpalSlotDataSTO : PlayOrKeepSlotDataSTO {
 
     Collection Collected() override { return {NumberOfTreasureChests, TargetTreasureChest, BonusTreasureChestCount}; }
     CollectWords Words() const override {
-        return {"NumberOfTreasureChests",
-                "TargetTreasureChest",
-                "BonusTreasureChestCount",
-                "TreasureChestSymbolId",
-                "TreasureChestBonusGameSymbolId",
-                "SO_ES",
-                "t="};
+        return {"BonusTreasureChestCount", "TreasureChestSymbolId", "TreasureChestBonusGameSymbolId", "SO_ES", "t="};
     }
 
     FIELDS(SandOpalSlotDataSTO, PlayOrKeepSlotDataSTO, NumberOfTreasureChests, TargetTreasureChest, BonusTreasureChestCount)

@@ -27,28 +27,28 @@ void Plant(Spin& spin, const List<Form>& forms) {
     spin.ownStrips = strips;
 }
 
-JsonValue Transfer(const Spin& spin, Cell cell) {
+Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell) {
     const Rules::SymbolRule& form = spin.evaluator.Symbol(spin.Main().face[cell]);
-    return JsonValue::Object({{"Id", form.id},
-                              {"Location", Rules::CellText::Write({cell})},
-                              {"Col", cell.col},
-                              {"Row", cell.row},
-                              {"ResultIndex", spin.Main().IndexAt(cell)},
-                              {"Multiplier", form.multiplier}});
+    return Create<TransferSymbolInfo>(TransferSymbolInfo{.Id = form.id,
+                                                         .Location = Rules::CellText::Write({cell}),
+                                                         .ResultIndex = spin.Main().IndexAt(cell),
+                                                         .Multiplier = form.multiplier});
 }
 
-void ListTransfers(Spin& spin, std::string_view field) {
+List<Cell> Planted(const Spin& spin) {
     const Window& window = spin.Main();
     const Machine::Strips& strips = spin.machine.plan.reelSets[window.reelSet];
-    JsonValue& transfers = spin.fields.Set(field, JsonValue::Array());
-    for (const Cell cell : window.face.Cells())
-        if (window.face[cell] != strips[cell.col][window.IndexAt(cell)]) transfers.Add(Transfer(spin, cell));
+    return window.face.Cells().Where([&](Cell cell) { return window.face[cell] != strips[cell.col][window.IndexAt(cell)]; });
+}
+
+List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin) {
+    return Planted(spin).Select([&](Cell cell) { return Transfer(spin, cell); });
 }
 
 Tally Count(Spin& spin, int more) {
-    const int before = spin.round.memory.IsNull() ? 0 : spin.round.memory.AsInt();
-    spin.round.memory = before + more;
-    return {before, before + more};
+    int& count = spin.Memory<int>();
+    const int before = count;
+    return {before, count += more};
 }
 
 }

@@ -1,8 +1,11 @@
 #pragma once
 #include "backend/slots/Spin.h"
+#include "game/machines/kit/collect/TransferRecords.h"
 
 // For machines whose symbols land in other forms, and that count some of them through the free game.
 namespace Com::Velquor::Server::Forms {
+
+using Corvane::Backend::TransferSymbolInfo;
 
 // Each place of the placeholder has this chance to show the form; the first form that is drawn holds.
 struct Form {
@@ -14,9 +17,11 @@ struct Form {
 // placeholder that it wants to see keeps them.
 void Plant(Spin& spin, const List<Form>& forms);
 // What a record says of the symbol in a cell.
-JsonValue Transfer(const Spin& spin, Cell cell);
-// For `settle`: tells the record the forms in view.
-void ListTransfers(Spin& spin, std::string_view field = "TransferSymbolsInfo");
+Ptr<TransferSymbolInfo> Transfer(const Spin& spin, Cell cell);
+// For `settle`: the cells that show a form.
+List<Cell> Planted(const Spin& spin);
+// The same, as the record tells it.
+List<Ptr<TransferSymbolInfo>> Transfers(const Spin& spin);
 
 // The count of a round, before and after a spin.
 struct Tally {

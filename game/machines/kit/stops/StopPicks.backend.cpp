@@ -9,29 +9,21 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-// In the round's memory, and in each respin's record: for the main grid, and for a second one.
-constexpr const char* StopFields[] = {"RespinStops", "AdditionalRespinStops"};
+// The stops of each grid, from their pick to the end of their respins.
+using Stops = List<std::string>;
 
 std::string Token(const HeldSymbol& place) { return CellText::Write({{place.col, place.row}}, CellText::HeldCells); }
-bool IsPicked(const Round& round, const HeldSymbol& place) {
-    return CellText::Read(round.memory[StopFields[place.grid]].AsText()).Contains(Cell{place.col, place.row});
-}
-
-void Remember(Round& round, const List<HeldSymbol>& picks) {
-    for (const char* field : StopFields) round.memory.Set(field, "");
-    for (const HeldSymbol& pick : picks) {
-        const std::string before = round.memory[StopFields[pick.grid]].AsText();
-        round.memory.Set(StopFields[pick.grid], before + Token(pick));
-    }
+bool IsPicked(const Stops& stops, const HeldSymbol& place) {
+    return CellText::Read(stops[place.grid]).Contains(Cell{place.col, place.row});
 }
 
 }
 
 void Take(Spin& spin, int count) {
-    Round& round = spin.round;
     if (spin.kind != Spin::Kind::Respin) return;
+    Stops& stops = spin.Memory<Stops>();
     const List<HeldSymbol> free = Respins::FreePlaces(spin);
-    if (!round.memory.Contains(StopFields[0])) {
+    if (stops.IsEmpty()) {
         count = std::min(count, free.Count());
         List<HeldSymbol> picks = free;
         if (spin.parameter.empty()) {
@@ -44,23 +36,25 @@ void Take(Spin& spin, int count) {
             });
             if (picks.Count() != count) Throw(Format("\"{0}\" are not {1} free cells", spin.parameter, count));
         }
-        Remember(round, picks);
+        stops = {"", ""};
+        for (const HeldSymbol& pick : picks) stops[pick.grid] += Token(pick);
     }
     if (spin.step.own != "stops") return;
     spin.step.hold = JsonValue::Array({"", ""});
     for (const HeldSymbol& place : free)
-        if (IsPicked(round, place)) spin.step.hold.Items()[place.grid] = spin.step.hold[place.grid].AsText() + Token(place);
+        if (IsPicked(stops, place)) spin.step.hold.Items()[place.grid] = spin.step.hold[place.grid].AsText() + Token(place);
 }
 
-void Settle(Spin& spin, int factor) {
-    Round& round = spin.round;
-    if (spin.kind != Spin::Kind::Respin) return;
-    for (const char* field : StopFields) spin.fields.Set(field, round.memory[field]);
-    if (round.respinsLeft > 0) return;
-    const bool areAllMatched = !Respins::FreePlaces(spin).Any([&](const HeldSymbol& place) { return IsPicked(round, place); });
-    for (HeldSymbol& symbol : round.held)
-        if (areAllMatched || IsPicked(round, symbol)) symbol.multiplier *= factor;
-    for (const char* field : StopFields) round.memory.Remove(field);
+std::array<std::string, 2> Settle(Spin& spin, int factor) {
+    if (spin.kind != Spin::Kind::Respin) return {};
+    Stops& stops = spin.Memory<Stops>();
+    const std::array<std::string, 2> told{stops[0], stops[1]};
+    if (spin.round.respinsLeft > 0) return told;
+    const bool areAllMatched = !Respins::FreePlaces(spin).Any([&](const HeldSymbol& place) { return IsPicked(stops, place); });
+    for (HeldSymbol& symbol : spin.round.held)
+        if (areAllMatched || IsPicked(stops, symbol)) symbol.multiplier *= factor;
+    stops.Clear();
+    return told;
 }
 
 }

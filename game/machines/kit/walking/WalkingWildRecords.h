@@ -6,17 +6,23 @@
 
 namespace Com::Velquor::Corvane {
 
-// The reels that one kind of bar stands on, counted from 0. A machine's table has a class of its own, derived from this one.
-struct WalkingWildVO : BaseValueObject {
+// One kind of bar, by the reels that it stands on, counted from 0. A machine's table has a class of its own.
+struct WalkingBarVO : BaseValueObject {
+    virtual bool IsWalkingWildReel(int reel) const = 0;
+
+    FIELDS(WalkingBarVO, BaseValueObject)
+};
+
+struct WalkingWildVO : WalkingBarVO {
     static constexpr int FirstReel = 1, LastReel = 4;
 
-    bool IsWalkingWildReel(int reel) const {
+    bool IsWalkingWildReel(int reel) const override {
         return (reel == 1 && Reel1) || (reel == 2 && Reel2) || (reel == 3 && Reel3) || (reel == 4 && Reel4);
     }
 
     bool Reel1 = false, Reel2 = false, Reel3 = false, Reel4 = false;
 
-    FIELDS(WalkingWildVO, BaseValueObject, Reel1, Reel2, Reel3, Reel4)
+    FIELDS(WalkingWildVO, WalkingBarVO, Reel1, Reel2, Reel3, Reel4)
 };
 
 // The bars of one bet and side-bet level: the kind and the row of each.

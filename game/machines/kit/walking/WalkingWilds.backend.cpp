@@ -1,13 +1,15 @@
 #include "game/machines/kit/walking/WalkingWilds.backend.h"
 
-#include "engine/core/text/Text.h"
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
+#include "game/machines/kit/walking/WalkingWildRecords.h"
 
 namespace Com::Velquor::Server {
 
 namespace {
 
-constexpr const char *BarKinds = "WalkingWildVosIdsList", *BarRows = "WalkingWildsIndexList";
+using Corvane::WalkingBarVO;
+using Corvane::WalkingWildStateEntry;
+
 // What the bars win by themselves is taken from the poorest of so many faces.
 constexpr int TrialFaces = 3;
 
@@ -21,29 +23,27 @@ void WalkingBars::Prepare(Spin& spin) const {
 
 // Each moves one row down, or leaves, and another one may enter at the top.
 void WalkingBars::Walk(Spin& spin) const {
-    const JsonValue before = spin.State();
-    JsonValue kinds = JsonValue::Array(), rows = JsonValue::Array();
-    const auto add = [&](const JsonValue& kind, int row) {
-        kinds.Add(kind);
-        rows.Add(row);
-    };
-    for (int i = 0; i < before[BarRows].Count(); ++i)
-        if (const int row = before[BarRows][i].AsInt() + 1; row < spin.mode.rows[0]) add(before[BarKinds][i], row);
+    auto& state = spin.State<WalkingWildStateEntry>();
+    List<std::string>& kinds = state.WalkingWildVosIdsList;
+    List<int>& rows = state.WalkingWildsIndexList;
+    for (int i = rows.Count() - 1; i >= 0; --i)
+        if (++rows[i] >= spin.mode.rows[0]) kinds.RemoveAt(i), rows.RemoveAt(i);
 
-    const JsonValue& wished = spin.step.own.IsObject() ? spin.step.own["bar"] : spin.step.own;
-    if (wished.IsNull() && spin.random.Chance(chance)) add(spin.random.Pick(spin.machine.plan.tables[table].Members()).key, 0);
-    else if (wished.IsText() && wished != "") add(wished, 0);
-    spin.State().Set(BarKinds, std::move(kinds));
-    spin.State().Set(BarRows, std::move(rows));
+    std::string fresh;
+    if (spin.step.own.IsText()) fresh = spin.step.own.AsText();
+    else if (spin.random.Chance(chance)) fresh = spin.random.Pick(spin.Rows<WalkingBarVO>().Keys());
+    if (fresh.empty()) return;
+    kinds.Add(fresh);
+    rows.Add(0);
 }
 
 List<Cell> WalkingBars::Cells(Spin& spin) const {
-    const JsonValue& state = spin.State();
+    const auto& state = spin.State<WalkingWildStateEntry>();
     List<Cell> cells;
-    for (int i = 0; i < state[BarRows].Count(); ++i) {
-        const JsonValue& kind = spin.machine.plan.tables[table][state[BarKinds][i].AsText()];
+    for (int i = 0; i < state.WalkingWildsIndexList.Count(); ++i) {
+        const Ptr<WalkingBarVO>& kind = spin.Rows<WalkingBarVO>()[state.WalkingWildVosIdsList[i]];
         for (int col = 0; col < spin.mode.rows.Count(); ++col)
-            if (kind[Format("Reel{0}", col)] == true) cells.Add({col, state[BarRows][i].AsInt()});
+            if (kind->IsWalkingWildReel(col)) cells.Add({col, state.WalkingWildsIndexList[i]});
     }
     return cells;
 }

@@ -5,14 +5,13 @@
 namespace Com::Velquor::Server {
 
 struct WalkingBars {
-    std::string_view table;  // of their kinds
     std::string_view wild;   // as what their cells count
     std::string_view hidden; // a symbol that no spin may show
     double chance = 0;       // that one enters in a spin
     // A setting that names a symbol which counts also under a wild, as scatters do.
     std::string_view counted = {};
 
-    // For `prepare`, in an ordinary spin. A step's `own` names the bar that enters, or with "" none; beside other wishes it is its `bar`.
+    // For `prepare`, in an ordinary spin. A step's `own` names the bar that enters, or with "" none.
     void Prepare(Spin& spin) const;
     // For `show`: such a symbol may not lie under a wild, where nobody would see it.
     void MarkHidden(const Spin& spin, Face& face) const;

@@ -1,17 +1,19 @@
 #include "backend/slots/Prizes.h"
 #include "engine/core/text/Format.h"
 #include "game/machines/kit/collect/Forms.backend.h"
+#include "game/machines/meters/AmberFields/AmberFieldsSlotDataSTO.h"
 
 namespace Com::Velquor::Server::AmberFields {
 
 namespace {
 
+using Corvane::Backend::AmberFieldsSlotDataSTO;
+using Corvane::Backend::AmberFieldsTransferSymbol;
+
 // The wreaths of the earlier spins have cleared the strips.
-void PrepareAmberSpin(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) {
-        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HBSpinMultipliersStr")[spin.option]);
-        return;
-    }
+void Prepare(Spin& spin) {
+    Prizes::SellMultiplier(spin);
+    if (spin.kind == Spin::Kind::Purchase) return;
     const bool isFree = !spin.mode.name.empty();
     const int wreaths = Forms::Count(spin, 0).after;
     const int cleared = int(std::ranges::count_if(spin.NumbersIn("CPThresholds"), [&](int mark) { return wreaths >= mark; }));
@@ -21,14 +23,19 @@ void PrepareAmberSpin(Spin& spin) {
                  {{"AF_M1", "AF_M1X", chance}, {"AF_M2", "AF_M2X", chance}, {"AF_M3", "AF_M3X", chance}, {"AF_M4", "AF_M4X", chance}});
 }
 
-void SettleAmberSpin(Spin& spin) {
+void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    Forms::ListTransfers(spin, "TransferSymbolsList");
-    if (!spin.mode.name.empty())
-        spin.fields.Set("CollectionCount", Forms::Count(spin, spin.Main().face.Count(spin.Symbol("AF_Wreath"))).after);
+    const Window& window = spin.Main();
+    auto& record = spin.Record<AmberFieldsSlotDataSTO>();
+    for (const Cell cell : Forms::Planted(spin)) {
+        const Rules::SymbolRule& form = spin.evaluator.Symbol(window.face[cell]);
+        record.TransferSymbolsList.Add(Create<AmberFieldsTransferSymbol>(
+            AmberFieldsTransferSymbol{form.id, cell.col, cell.row, form.multiplier, window.IndexAt(cell)}));
+    }
+    if (!spin.mode.name.empty()) record.CollectionCount = Forms::Count(spin, window.face.Count(spin.Symbol("AF_Wreath"))).after;
 }
 
-const MachineHooks amberFieldsHooks("AmberFields", {.prepare = PrepareAmberSpin, .settle = SettleAmberSpin});
+const MachineHooks hooks("AmberFields", {.prepare = Prepare, .settle = Settle});
 
 }
 

@@ -1,8 +1,11 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/meters/CaravanTrove/CaravanTroveSlotDataSTO.h"
 
 namespace Com::Velquor::Server::CaravanTrove {
 
 namespace {
+
+using Corvane::Backend::CaravanTroveSlotDataSTO;
 
 // From the spin that wins the free game to its last bonus spin.
 struct Trove {
@@ -14,27 +17,24 @@ struct Trove {
 
 // By the weights that the client shows its passing wilds with.
 std::int64_t DrawWildValue(Spin& spin, int reel) {
-    const JsonValue& rows = spin.machine.plan.tables["CaravanTroveWildValues"];
     std::int64_t sum = 0, drawn = 0;
-    for (const auto& [id, row] : rows.Members())
-        if (const std::int64_t weight = row["Reels"][reel].AsInt64(); weight > 0 && spin.random.RangeLong(1, sum += weight) <= weight)
-            drawn = row["Value"].AsInt64();
+    for (const auto& [id, row] : spin.Rows<Corvane::CaravanTroveWildValuesVO>())
+        if (const int weight = row->Reels[reel]; weight > 0 && spin.random.RangeLong(1, sum += weight) <= weight) drawn = row->Value;
     return Saturate::Multiply(drawn, spin.round.multiplier);
 }
 
 // Gives each wild of the strips its coins, and takes in those of the wilds that win.
-void CollectTroveWilds(Spin& spin, Trove& trove) {
+void CollectWilds(Spin& spin, CaravanTroveSlotDataSTO& record, Trove& trove) {
     const Window& window = spin.Main();
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildCrystalSymbolId"]);
-    List<List<std::int64_t>> worth; // by reel and strip position
-    JsonValue map = JsonValue::Array();
+    List<List<std::int64_t>> worth, map; // by reel and strip position, and without the places of other symbols
     for (const List<SymbolNumber>& strip : *window.strips) {
         auto& ofReel = worth.Add(List<std::int64_t>::Filled(strip.Count(), 0));
-        JsonValue& listed = map.Add(JsonValue::Array());
+        List<std::int64_t>& listed = map.Add();
         for (int i = 0; i < strip.Count(); ++i)
             if (strip[i] == wild) listed.Add(ofReel[i] = DrawWildValue(spin, worth.Count() - 1));
     }
-    spin.fields.Set("WildValuesMap", map.ToText());
+    record.WildValuesMap = ToJson(map);
 
     List<Cell> winning;
     for (const Rules::Win& win : spin.evaluator.Wins(window.face))
@@ -43,29 +43,27 @@ void CollectTroveWilds(Spin& spin, Trove& trove) {
     for (const Cell cell : winning) trove.wilds += worth[cell.col][window.IndexAt(cell)];
 }
 
-void SettleTrove(Spin& spin) {
+void Settle(Spin& spin) {
     if (spin.mode.name.empty() && spin.step.free == 0) return;
-    Trove trove;
-    if (!spin.round.memory.IsNull()) ReadContent(spin.round.memory, trove);
+    Trove& trove = spin.Memory<Trove>();
+    auto& record = spin.Record<CaravanTroveSlotDataSTO>();
     if (spin.mode.name.empty()) {
         trove.wilds = Saturate::Multiply(spin.NumbersIn("FreeGameStartingBetMultiplier")[0], spin.round.multiplier);
-        spin.Suggest("WonFreeGame", !spin.fields.Contains("RandomFeature"));
+        record.WonFreeGame = !record.RandomFeature;
     } else if (spin.mode.name == "Free") {
-        CollectTroveWilds(spin, trove);
+        CollectWilds(spin, record, trove);
     } else {
         trove.crystals += spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["WildCrystalSymbolId"]));
         if (spin.round.spinsLeft == 1 && spin.step.extraBonus == 0) {
-            const std::int64_t reward = Saturate::Multiply(trove.wilds, trove.crystals);
-            spin.Pay(reward);
-            spin.fields.Set("TotalCrystalsReward", reward);
+            record.TotalCrystalsReward = Saturate::Multiply(trove.wilds, trove.crystals);
+            spin.Pay(record.TotalCrystalsReward);
         }
     }
-    spin.fields.Set("TotalWildValue", trove.wilds);
-    spin.fields.Set("TotalNumberOfGoldCrystals", trove.crystals);
-    spin.round.memory = JsonValueOf(trove);
+    record.TotalWildValue = trove.wilds;
+    record.TotalNumberOfGoldCrystals = trove.crystals;
 }
 
-const MachineHooks caravanTroveHooks("CaravanTrove", {.settle = SettleTrove});
+const MachineHooks hooks("CaravanTrove", {.settle = Settle});
 
 }
 

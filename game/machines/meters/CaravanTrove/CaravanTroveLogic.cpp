@@ -12,16 +12,6 @@ namespace Com::Velquor::Corvane::CaravanTrove {
 
 MACHINE(CaravanTrove, CaravanTroveBaseGameLogicController, CaravanTroveFreeGameLogicController, CaravanTroveBonusGameLogicController)
 
-// What a wild may be worth, in coins at multiplier 1.
-struct CaravanTroveWildValuesVO : BaseValueObject {
-    static constexpr int SetInPlay = 1;
-
-    int WildValueSetNumber = 0;
-    std::int64_t Value = 0;
-    List<int> Reels; // its weight on each
-
-    FIELDS(CaravanTroveWildValuesVO, BaseValueObject, WildValueSetNumber, Value, Reels)
-};
 CONFIG_TABLE(CaravanTroveWildValues, CaravanTroveWildValuesVO)
 
 namespace {

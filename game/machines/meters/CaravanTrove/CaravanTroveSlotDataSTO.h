@@ -1,5 +1,21 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// What a wild may be worth, in coins at multiplier 1.
+struct CaravanTroveWildValuesVO : BaseValueObject {
+    static constexpr int SetInPlay = 1;
+
+    int WildValueSetNumber = 0;
+    std::int64_t Value = 0;
+    List<int> Reels; // its weight on each
+
+    FIELDS(CaravanTroveWildValuesVO, BaseValueObject, WildValueSetNumber, Value, Reels)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

@@ -1,43 +1,59 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/meters/IronRam/IronRamSlotDataSTO.h"
 
 namespace Com::Velquor::Server::IronRam {
 
 namespace {
 
-void ShowIronRamMetal(const Spin& spin, Face& face) {
-    const SymbolNumber ram = spin.Symbol(spin.fields["UseGoldSymbol"].AsBool() ? "RX_BN2" : "RX_BN1");
+using Corvane::Backend::IronRamSlotDataSTO;
+using Counters = Corvane::Backend::IronRamSpinsInfo;
+
+struct Metal {
+    std::string name;
+    int Counters::*spins;
+    int Counters::*paidSpins;
+    bool IronRamSlotDataSTO::*won;
+};
+const Metal Silver{"Silver", &Counters::SilverSpinsCount, &Counters::SilverPaidSpins, &IronRamSlotDataSTO::WonSilver};
+const Metal Gold{"Gold", &Counters::GoldSpinsCount, &Counters::GoldPaidSpins, &IronRamSlotDataSTO::WonGold};
+
+void ShowMetal(const Spin& spin, Face& face) {
+    const SymbolNumber ram = spin.Symbol(spin.Record<IronRamSlotDataSTO>().UseGoldSymbol ? "RX_BN2" : "RX_BN1");
     for (const Cell cell : face.CellsOf(spin.Symbol("RX_BNX"))) face[cell] = ram;
 }
 
 // Each paid spin counts for both metals, until their counters are full.
-void CountIronRamSpin(Spin& spin, const std::string& metal) {
-    JsonValue& state = spin.State();
-    const int spins = state[metal + "SpinsCount"].AsInt();
-    if (spins >= spin.NumbersIn(metal + "SpinsMax")[0]) return;
-    const int paid = (state[metal + "PaidSpins"].AsInt() + 1) % spin.NumbersIn(metal + "SpinsIncrement")[0];
-    state.Set(metal + "PaidSpins", paid);
-    state.Set(metal + "SpinsCount", spins + (paid == 0));
+void CountSpin(Spin& spin, const Metal& metal) {
+    Counters& counters = spin.State<Counters>();
+    int &spins = counters.*metal.spins, &paid = counters.*metal.paidSpins;
+    if (spins >= spin.NumbersIn(metal.name + "SpinsMax")[0]) return;
+    paid = (paid + 1) % spin.NumbersIn(metal.name + "SpinsIncrement")[0];
+    spins += paid == 0;
 }
 
 // A won counter stays as it is until its first free spin, so that the player sees what he has won.
-void SettleIronRamSpin(Spin& spin) {
-    JsonValue& won = spin.round.memory;
+void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Purchase) return;
+    auto& won = spin.Memory<std::string>(); // the metal whose counter is to start again
+    Counters& counters = spin.State<Counters>();
     if (!spin.mode.name.empty()) {
-        if (won.IsNull()) return;
-        for (const char* count : {"SpinsCount", "PaidSpins"})
-            spin.State().Set(won.AsText() + count, spin.machine.plan.state.start[won.AsText() + count]);
-        won = {};
+        if (won.empty()) return;
+        const Metal& metal = won == Gold.name ? Gold : Silver;
+        const auto start = FromJsonValue<Counters>(spin.machine.plan.state.start);
+        for (int Counters::*count : {metal.spins, metal.paidSpins}) counters.*count = (*start).*count;
+        won.clear();
         return;
     }
-    for (const char* metal : {"Silver", "Gold"}) CountIronRamSpin(spin, metal);
+    for (const Metal& metal : {Silver, Gold}) CountSpin(spin, metal);
     if (spin.step.free == 0) return;
-    won = spin.fields["UseGoldSymbol"].AsBool() ? "Gold" : "Silver";
-    spin.step.free = spin.State()[won.AsText() + "SpinsCount"].AsInt();
-    spin.fields.Set("Won" + won.AsText(), true);
+    auto& record = spin.Record<IronRamSlotDataSTO>();
+    const Metal& metal = record.UseGoldSymbol ? Gold : Silver;
+    won = metal.name;
+    spin.step.free = counters.*metal.spins;
+    record.*metal.won = true;
 }
 
-const MachineHooks ironRamHooks("IronRam", {.show = ShowIronRamMetal, .settle = SettleIronRamSpin});
+const MachineHooks hooks("IronRam", {.show = ShowMetal, .settle = Settle});
 
 }
 

@@ -1,11 +1,14 @@
 #include "game/machines/kit/collect/Forms.backend.h"
+#include "game/machines/meters/MirrorGarden/MirrorGardenSlotDataSTO.h"
 
 namespace Com::Velquor::Server::MirrorGarden {
 
 namespace {
 
-void PrepareMirrorSpin(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("HyperBonusMultiplier", 1);
+using Corvane::Backend::MirrorGardenSlotDataSTO;
+
+void Prepare(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) spin.Kept<MirrorGardenSlotDataSTO>().HyperBonusMultiplier = 1;
 }
 
 // In the machine file each flower is followed by its double.
@@ -19,12 +22,12 @@ void ReflectFlowers(const Spin& spin, Face& face) {
 void CollectMirrors(Spin& spin) {
     if (spin.mode.name.empty()) return;
     const Forms::Tally tally = Forms::Count(spin, spin.Main().face.Count(spin.Symbol("MIG_Mirror")));
-    spin.fields.Set("NumberOfCollections", tally.after);
+    spin.Record<MirrorGardenSlotDataSTO>().NumberOfCollections = tally.after;
     for (const auto& [jackpot, mark] : spin.Number<Dictionary<std::string, int>>("Mirrors"))
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 
-const MachineHooks mirrorGardenHooks("MirrorGarden", {.prepare = PrepareMirrorSpin, .show = ReflectFlowers, .settle = CollectMirrors});
+const MachineHooks hooks("MirrorGarden", {.prepare = Prepare, .show = ReflectFlowers, .settle = CollectMirrors});
 
 }
 

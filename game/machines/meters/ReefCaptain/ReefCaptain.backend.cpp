@@ -2,6 +2,7 @@
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
 #include "game/machines/kit/sidebet/LevelWilds.backend.h"
+#include "game/machines/meters/ReefCaptain/ReefCaptainSlotDataSTO.h"
 
 // A voyage lasts some spins. The wheels that land in it leave their cells wild for its last one; in a free game they are wild at once.
 namespace Com::Velquor::Server::ReefCaptain {
@@ -10,22 +11,23 @@ namespace {
 
 namespace CellText = Rules::CellText;
 
-constexpr const char *ReefWild = "RC_WR_X", *ReefWildOfLevel = "RC_WR_{0}X";
-constexpr CellText::Form ReefCells{'@', ','};
+using Voyage = Corvane::Backend::ReefCaptainWildsStateEntry;
 
-SymbolNumber ReefWheel(const Spin& spin) { return spin.Symbol(spin.machine.plan.settings["AccSymbolId"]); }
-bool IsReefWildSpin(Spin& spin) { return spin.State()["BGSpin"].AsInt() == spin.NumbersIn("BaseGameNumberOfSpins").First(); }
+constexpr const char *Wild = "RC_WR_X", *WildOfLevel = "RC_WR_{0}X";
 
-int ReefCollectionSpins(const Spin& spin) {
+SymbolNumber Wheel(const Spin& spin) { return spin.Symbol(spin.machine.plan.settings["AccSymbolId"]); }
+bool IsWildSpin(Spin& spin) { return spin.State<Voyage>().BGSpin == spin.NumbersIn("BaseGameNumberOfSpins").First(); }
+
+int CollectionSpins(const Spin& spin) {
     const List<std::string> levels = Text::Split(spin.machine.plan.settings["FreeSpinsInfoStr"], '&');
     return Parse::Int(Text::Split(levels[spin.round.sideBet], '~').First()).value();
 }
 
 // Wilds in place may leave too few reels for the scatters, and no face that wins as much as is wished.
-void LayReefWilds(Spin& spin, const List<Cell>& wilds) {
+void LayWilds(Spin& spin, const List<Cell>& wilds) {
     Step& step = spin.step;
     if (wilds.IsEmpty()) return;
-    step.show.Set(ReefWild, CellText::Write(wilds));
+    step.show.Set(Wild, CellText::Write(wilds));
     step.win = step.line = {};
     step.jackpot.clear();
     int open = 0;
@@ -36,41 +38,39 @@ void LayReefWilds(Spin& spin, const List<Cell>& wilds) {
     step.free = 0;
 }
 
-void PrepareReefSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
     if (!spin.mode.name.empty()) {
-        if (spin.round.spinsPlayed >= ReefCollectionSpins(spin)) spin.step.reelSet = "ReefCaptainWildSpinsSet";
+        if (spin.round.spinsPlayed >= CollectionSpins(spin)) spin.step.reelSet = "ReefCaptainWildSpinsSet";
         return;
     }
-    JsonValue& state = spin.State();
-    if (IsReefWildSpin(spin)) state.Set("BGSpin", 0), state.Set("BGStucks", "");
-    state.Set("BGSpin", state["BGSpin"].AsInt() + 1);
-    if (!IsReefWildSpin(spin)) return;
-    spin.step.see.Set(spin.IdOf(ReefWheel(spin)), 0);
-    LayReefWilds(spin, CellText::Read(state["BGStucks"].AsText()));
+    Voyage& voyage = spin.State<Voyage>();
+    if (IsWildSpin(spin)) voyage.BGSpin = 0, voyage.BGStucks.clear();
+    ++voyage.BGSpin;
+    if (!IsWildSpin(spin)) return;
+    spin.step.see.Set(spin.IdOf(Wheel(spin)), 0);
+    LayWilds(spin, CellText::Read(voyage.BGStucks));
 }
 
-void TurnReefWheels(const Spin& spin, Face& face) {
+void TurnWheels(const Spin& spin, Face& face) {
     if (spin.mode.name.empty()) return;
-    for (const Cell cell : face.CellsOf(ReefWheel(spin))) face[cell] = spin.Symbol(ReefWild);
+    for (const Cell cell : face.CellsOf(Wheel(spin))) face[cell] = spin.Symbol(Wild);
 }
 
-void SettleReefSpin(Spin& spin) {
-    MultiplyWinsOfLevelWild(spin, ReefWild);
-    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Purchase || IsReefWildSpin(spin)) return;
-    JsonValue& stuck = spin.State().Ensure("BGStucks");
-    List<Cell> cells = CellText::Read(stuck.AsText());
-    for (const Cell cell : spin.Main().face.CellsOf(ReefWheel(spin)))
+void Settle(Spin& spin) {
+    MultiplyWinsOfLevelWild(spin, Wild);
+    if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Purchase || IsWildSpin(spin)) return;
+    std::string& stuck = spin.State<Voyage>().BGStucks;
+    List<Cell> cells = CellText::Read(stuck);
+    for (const Cell cell : spin.Main().face.CellsOf(Wheel(spin)))
         if (!cells.Contains(cell)) cells.Add(cell);
-    stuck = CellText::Write(cells, ReefCells);
+    stuck = CellText::Write(cells, {'@', ','});
 }
 
-void NameReefWilds(Spin& spin) { NameLevelWild(spin, ReefWild, ReefWildOfLevel); }
+void NameWilds(Spin& spin) { NameLevelWild(spin, Wild, WildOfLevel); }
 
-const MachineHooks
-    reefCaptainHooks("ReefCaptain",
-                     {.prepare = PrepareReefSpin, .show = TurnReefWheels, .settle = SettleReefSpin, .describe = NameReefWilds});
+const MachineHooks hooks("ReefCaptain", {.prepare = Prepare, .show = TurnWheels, .settle = Settle, .describe = NameWilds});
 
 }
 

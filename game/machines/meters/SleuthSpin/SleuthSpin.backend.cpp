@@ -1,109 +1,109 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Format.h"
+#include "game/machines/meters/SleuthSpin/SleuthSpinSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SleuthSpin {
 
 namespace {
 
-constexpr int SleuthWaitingCol = 5;
-constexpr double SleuthGlassChance = 0.22, SleuthFreeGlassChance = 0.6;
+using Corvane::SleuthCORValuesWeightVO;
+using Corvane::Backend::SleuthSpinSlotDataSTO;
+using State = Corvane::Backend::SleuthSpinStateEntry;
+using Glass = Corvane::Backend::SleuthSpinCorPosition;
+using Glasses = List<Glass>;
+
+constexpr double GlassChance = 0.22, FreeGlassChance = 0.6;
 // So many clues in view multiply what the glasses find for the first time.
-constexpr int SleuthFirstMultipliedClues = 2;
+constexpr int FirstMultipliedClues = 2;
 
-std::string SleuthKindOf(const Spin& spin) { return spin.fields["HFS"].AsBool() ? "FS1" : "FS2"; }
+// One of the two free games.
+struct Kind {
+    std::string trigger, multipliers; // a symbol, and the setting that lists them by reel
+    int State::*spins;
+    int State::*increment;
+};
+const Kind First{"SQ_T1", "FS1CorMultipliers", &State::FS1Spins, &State::FS1Increment};
+const Kind Second{"SQ_T2", "FS2CorMultipliers", &State::FS2Spins, &State::FS2Increment};
 
-void ShowSleuthKind(const Spin& spin, Face& face) {
-    if (spin.fields["HFS"].AsBool()) return;
-    for (const Cell cell : face.CellsOf(spin.Symbol("SQ_T1"))) face[cell] = spin.Symbol("SQ_T2");
+const Kind& KindOf(const Spin& spin) { return spin.Record<SleuthSpinSlotDataSTO>().HFS ? First : Second; }
+Ptr<State> StartOf(const Spin& spin) { return FromJsonValue<State>(spin.machine.plan.state.start); }
+
+void ShowKind(const Spin& spin, Face& face) {
+    const SymbolNumber trigger = spin.Symbol(KindOf(spin).trigger);
+    for (const Cell cell : face.CellsOf(spin.Symbol(First.trigger))) face[cell] = trigger;
 }
 
-int DrawSleuthValue(const Spin& spin, bool isFree) {
-    double sum = 0;
-    int drawn = 0;
-    for (const auto& [id, row] : spin.machine.plan.tables["SleuthCORValuesWeights"].Members())
-        if (const double weight = row["Weight"].AsDouble();
-            row["IsBaseGame"].AsBool() != isFree && spin.random.Chance(weight / (sum += weight)))
-            drawn = row["Value"].AsInt();
-    return drawn;
+int DrawValue(const Spin& spin, bool isFree) {
+    return spin.Draw<SleuthCORValuesWeightVO>([=](const auto& row) { return row.IsBaseGame != isFree ? row.Weight : 0; })->Value;
 }
 
 // They walk one reel to the left, and leave after a win or behind the first reel. A step's `own` is the row in which a new one enters.
-JsonValue WalkSleuthGlasses(Spin& spin, const JsonValue& before, bool isFree) {
-    JsonValue glasses = JsonValue::Array();
-    for (const JsonValue& glass : before.Items()) {
-        if (glass["IsWin"].AsBool() || glass["Col"].AsInt() == 0) continue;
-        glasses.Add(glass).Set("Col", glass["Col"].AsInt() - 1);
-    }
+void WalkGlasses(Spin& spin, Glasses& glasses, bool isFree) {
+    glasses.RemoveAll([](const Glass& glass) { return glass.IsWin || glass.Col == 0; });
+    for (Glass& glass : glasses) --glass.Col;
     const JsonValue& wished = spin.step.own;
-    if (wished.IsNull() ? spin.random.Chance(isFree ? SleuthFreeGlassChance : SleuthGlassChance) : wished.IsNumber())
-        glasses.Add(JsonValue::Object({{"Id", Format("{0}", spin.random.Range(1, 1'000'000'000))},
-                                       {"Value", DrawSleuthValue(spin, isFree)},
-                                       {"Col", SleuthWaitingCol},
-                                       {"Row", wished.IsNull() ? spin.random.Index(spin.mode.rows[0]) : wished.AsInt()},
-                                       {"IsWin", false}}));
-    return glasses;
+    if (wished.IsNull() ? spin.random.Chance(isFree ? FreeGlassChance : GlassChance) : wished.IsNumber())
+        glasses.Add({.Id = Format("{0}", spin.random.Range(1, 1'000'000'000)),
+                     .Value = DrawValue(spin, isFree),
+                     .Col = Glass::WaitingCol,
+                     .Row = wished.IsNull() ? spin.random.Index(spin.mode.rows[0]) : wished.AsInt()});
 }
 
 // A glass over a clue pays.
-void PaySleuthGlasses(Spin& spin, JsonValue& glasses, bool isFree) {
+void PayGlasses(Spin& spin, Glasses& glasses, bool isFree) {
     const Face& face = spin.Main().face;
     const SymbolNumber clue = spin.Symbol("SQ_Clue");
-    const List<int> byCol = isFree ? spin.NumbersIn(SleuthKindOf(spin) + "CorMultipliers") : List<int>();
+    const List<int> byCol = isFree ? spin.NumbersIn(KindOf(spin).multipliers) : List<int>();
     std::int64_t found = 0;
-    for (JsonValue& glass : glasses.Items()) {
-        const Cell cell{glass["Col"].AsInt(), glass["Row"].AsInt()};
-        if (cell.col == SleuthWaitingCol || face[cell] != clue) continue;
-        glass.Set("IsWin", true);
-        found += glass["Value"].AsInt64() * byCol.At(cell.col, 1);
+    for (Glass& glass : glasses) {
+        if (glass.Col == Glass::WaitingCol || face[{glass.Col, glass.Row}] != clue) continue;
+        glass.IsWin = true;
+        found += glass.Value * byCol.At(glass.Col, 1);
     }
     if (found == 0) return;
     const List<int> multipliers = spin.NumbersIn("MultipliersStr");
-    const int extra = std::min(face.Count(clue) - SleuthFirstMultipliedClues, multipliers.Count() - 1);
-    const int multiplier = isFree || extra < 0 ? 1 : multipliers[extra];
-    spin.fields.Set("CorMultiplier", multiplier);
+    const int extra = std::min(face.Count(clue) - FirstMultipliedClues, multipliers.Count() - 1);
+    const std::int64_t multiplier = isFree || extra < 0 ? 1 : multipliers[extra];
+    spin.Record<SleuthSpinSlotDataSTO>().CorMultiplier = multiplier;
     spin.Pay(Saturate::Multiply(found * multiplier, spin.round.multiplier));
 }
 
 // Each trigger symbol in view brings its kind a step nearer to the next spin.
-void GatherSleuthSpins(Spin& spin) {
-    const std::string kind = SleuthKindOf(spin);
-    JsonValue& state = spin.State();
-    const int most = spin.machine.plan.state.start[kind + "Spins"].AsInt() + spin.Number("MostMoreSpins");
-    const int gathered = state[kind + "Increment"].AsInt() + spin.Main().face.Count(spin.Symbol(kind == "FS1" ? "SQ_T1" : "SQ_T2"));
-    const int steps = spin.Number("Steps"), spins = std::min(state[kind + "Spins"].AsInt() + gathered / steps, most);
-    state.Set(kind + "Spins", spins);
-    state.Set(kind + "Increment", spins == most ? 0 : gathered % steps);
+void GatherSpins(Spin& spin, State& state) {
+    const Kind& kind = KindOf(spin);
+    int &spins = state.*kind.spins, &increment = state.*kind.increment;
+    const int most = (*StartOf(spin)).*kind.spins + spin.Number("MostMoreSpins"), steps = spin.Number("Steps");
+    const int gathered = increment + spin.Main().face.Count(spin.Symbol(kind.trigger));
+    spins = std::min(spins + gathered / steps, most);
+    increment = spins == most ? 0 : gathered % steps;
 }
 
-// The won kind keeps its spins until the first free spin, so that the player sees what he has won.
-void SettleSleuthSpin(Spin& spin) {
-    Round& round = spin.round;
+void Settle(Spin& spin) {
+    auto& record = spin.Record<SleuthSpinSlotDataSTO>();
     if (spin.kind == Spin::Kind::Purchase) {
-        round.kept.Set("IsHyperBonus", true);
-        round.kept.Set("HFS", true);
-        spin.fields.Set("IsHyperBonus", true);
-        spin.fields.Set("HFS", true);
+        auto& kept = spin.Kept<SleuthSpinSlotDataSTO>();
+        record.IsHyperBonus = record.HFS = kept.IsHyperBonus = kept.HFS = true;
         return;
     }
+    State& state = spin.State<State>();
+    const Kind& kind = KindOf(spin);
     const bool isFree = !spin.mode.name.empty();
-    const std::string kind = SleuthKindOf(spin);
+    Glasses& glasses = isFree ? spin.Memory<Glasses>() : state.CORPosition;
+    WalkGlasses(spin, glasses, isFree);
+    PayGlasses(spin, glasses, isFree);
     if (isFree) {
-        if (round.memory.IsNull() && !round.isBought)
-            for (const char* part : {"Spins", "Increment"}) spin.State().Set(kind + part, spin.machine.plan.state.start[kind + part]);
-        JsonValue glasses = WalkSleuthGlasses(spin, round.memory.IsNull() ? JsonValue::Array() : round.memory, true);
-        PaySleuthGlasses(spin, glasses, true);
-        spin.fields.Set("FreeGameCor", round.memory = std::move(glasses));
+        record.FreeGameCor = glasses;
+        // The won kind keeps its spins until the first free spin, so that the player sees what he has won.
+        if (spin.round.spinsPlayed == 0 && !spin.round.isBought)
+            for (int State::*part : {kind.spins, kind.increment}) state.*part = (*StartOf(spin)).*part;
         return;
     }
-    JsonValue glasses = WalkSleuthGlasses(spin, spin.State()["CORPosition"], false);
-    PaySleuthGlasses(spin, glasses, false);
-    spin.State().Set("CORPosition", std::move(glasses));
-    if (spin.step.free == 0) return GatherSleuthSpins(spin);
-    spin.step.free = spin.State()[kind + "Spins"].AsInt();
-    round.kept.Set("HFS", spin.fields["HFS"]);
+    if (spin.step.free == 0) return GatherSpins(spin, state);
+    spin.step.free = state.*kind.spins;
+    spin.Insist(spin.Kept<SleuthSpinSlotDataSTO>().HFS, record.HFS);
 }
 
-const MachineHooks sleuthSpinHooks("SleuthSpin", {.show = ShowSleuthKind, .settle = SettleSleuthSpin});
+const MachineHooks hooks("SleuthSpin", {.show = ShowKind, .settle = Settle});
 
 }
 

@@ -11,13 +11,6 @@
 
 namespace Com::Velquor::Corvane::SleuthSpin {
 
-// How often a glass has this value.
-struct SleuthCORValuesWeightVO : BaseValueObject {
-    bool IsBaseGame = false;
-    int Value = 0, Weight = 0;
-
-    FIELDS(SleuthCORValuesWeightVO, BaseValueObject, IsBaseGame, Value, Weight)
-};
 CONFIG_TABLE(SleuthCORValuesWeights, SleuthCORValuesWeightVO)
 
 // The strips have the trigger symbol of the first kind, and a reply may say that it is that of the second. The free game only shows it so.

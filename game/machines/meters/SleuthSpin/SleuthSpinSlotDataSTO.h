@@ -1,5 +1,18 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// How often a glass has this value.
+struct SleuthCORValuesWeightVO : BaseValueObject {
+    bool IsBaseGame = false;
+    int Value = 0, Weight = 0;
+
+    FIELDS(SleuthCORValuesWeightVO, BaseValueObject, IsBaseGame, Value, Weight)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

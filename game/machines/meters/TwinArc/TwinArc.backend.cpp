@@ -1,9 +1,12 @@
 #include "backend/slots/Prizes.h"
-#include "backend/slots/Spin.h"
+#include "game/machines/meters/TwinArc/TwinArcSlotDataSTO.h"
 
 namespace Com::Velquor::Server::TwinArc {
 
 namespace {
+
+using Corvane::Backend::TwinArcSlotDataSTO;
+using Corvane::Backend::TwinArcTransferSymbolsInfo;
 
 // In view the thief turns the pots, and himself, into wilds. They are counted as such; the reels go on showing the pots.
 void TurnStolenPotsWild(const Spin& spin, Face& face) {
@@ -27,34 +30,35 @@ std::string FaceOnStrips(const Spin& spin) {
 
 void PayPots(Spin& spin, const List<Cell>& pots) {
     if (pots.Count() < spin.Number("Pots")) return;
-    JsonValue& paid = spin.fields.Set("TransferSymbolsInfo", JsonValue::Array());
+    auto& paid = spin.Record<TwinArcSlotDataSTO>().TransferSymbolsInfo;
     for (const Cell cell : pots) {
         const std::int64_t value = Prizes::DrawCash(spin, spin.machine.plan.cash).value;
-        paid.Add(JsonValue::Object(
-            {{"Id", "TA_Pot"}, {"Col", cell.col}, {"Row", cell.row}, {"ResultIndex", spin.Main().IndexAt(cell)}, {"Value", value}}));
+        paid.Add(
+            Create<TwinArcTransferSymbolsInfo>(TwinArcTransferSymbolsInfo{"TA_Pot", cell.col, cell.row, spin.Main().IndexAt(cell), value}));
         spin.Pay(value);
     }
 }
 
 void FillRainbow(Spin& spin, int stolenPots) {
-    JsonValue& state = spin.State();
-    const int progress = state["Progress"].AsInt() + stolenPots;
-    const bool isFull = progress >= spin.NumbersIn("MeterMax").First();
-    if (isFull) spin.step.free = spin.Number("RainbowSpins");
-    state.Set("Progress", isFull ? 0 : progress);
+    int& progress = spin.State<Corvane::Backend::TwinArcStateEntry>().Progress;
+    progress += stolenPots;
+    if (progress < spin.NumbersIn("MeterMax").First()) return;
+    spin.step.free = spin.Number("RainbowSpins");
+    progress = 0;
 }
 
-void SettleTwinArc(Spin& spin) {
+void Settle(Spin& spin) {
     if (!spin.mode.name.empty()) return;
     const Face& face = spin.Main().face;
     const List<Cell> stolen = face.CellsOf(spin.Symbol("TA_Wild"));
     if (stolen.IsEmpty()) return PayPots(spin, face.CellsOf(spin.Symbol("TA_Pot")));
-    spin.fields.Set("SlotFace", FaceOnStrips(spin));
-    spin.fields.Set("WildsLocations", Rules::CellText::Write(stolen, Rules::CellText::HeldCells));
+    auto& record = spin.Record<TwinArcSlotDataSTO>();
+    record.SlotFace = FaceOnStrips(spin);
+    record.WildsLocations = Rules::CellText::Write(stolen, Rules::CellText::HeldCells);
     FillRainbow(spin, stolen.Count([&](Cell cell) { return OnStrip(spin, cell) == spin.Symbol("TA_Pot"); }));
 }
 
-const MachineHooks twinArcHooks("TwinArc", {.show = TurnStolenPotsWild, .settle = SettleTwinArc});
+const MachineHooks hooks("TwinArc", {.show = TurnStolenPotsWild, .settle = Settle});
 
 }
 

@@ -1,6 +1,5 @@
 #include "backend/ServiceMethod.h"
 #include "backend/slots/Spin.h"
-#include "engine/core/Json.h"
 #include "engine/core/text/Format.h"
 #include "engine/core/text/Parse.h"
 #include "game/machines/meters/VeldTrekDice/VeldTrekDiceSlotDataSTO.h"
@@ -11,8 +10,8 @@ namespace {
 
 using namespace Corvane::Backend;
 
-struct VeldDiceRules {
-    explicit VeldDiceRules(const Machine& machine) : settings(machine.plan.settings) {}
+struct MeterRules {
+    explicit MeterRules(const Machine& machine) : settings(machine.plan.settings) {}
 
     VeldTrekDiceCashpotMeterInfo::Rules Cashpots() const {
         return {Number("CashpotLevelIncrementSpinPerLevel"), Parse::Float(settings["CashpotLevelIncreaseRate"]).value(),
@@ -23,89 +22,83 @@ struct VeldDiceRules {
     const Dictionary<std::string, std::string>& settings;
 };
 
-VeldTrekDiceMeterStateMap VeldDiceMeters(const BetStates& states) {
-    VeldTrekDiceMeterStateMap meters;
-    if (!states.shared.IsNull()) ReadContent(states.shared, meters);
-    return meters;
-}
-
 // Made when it is missing.
-template <class Meter> Meter& VeldDiceMeterOf(List<Ptr<Meter>>& meters, std::int64_t multiplier, Meter fresh) {
+template <class Meter> Meter& MeterOf(List<Ptr<Meter>>& meters, std::int64_t multiplier, Meter fresh) {
     for (const Ptr<Meter>& meter : meters)
         if (meter->BetMultiplier == multiplier) return *meter;
     fresh.BetMultiplier = multiplier;
     return *meters.Add(Create<Meter>(fresh));
 }
 
-VeldTrekDiceCashpotMeterInfo& VeldDiceCashpots(VeldTrekDiceMeterStateMap& meters, const VeldDiceRules& rules, std::int64_t multiplier) {
-    return VeldDiceMeterOf(meters.CashpotState, multiplier, {.MeterLevel = float(rules.Number("CashpotMinLevel"))});
+VeldTrekDiceCashpotMeterInfo& CashpotsOf(VeldTrekDiceMeterStateMap& meters, const MeterRules& rules, std::int64_t multiplier) {
+    return MeterOf(meters.CashpotState, multiplier, {.MeterLevel = float(rules.Number("CashpotMinLevel"))});
 }
-VeldTrekDiceFSMeterInfo& VeldDiceFreeSpins(VeldTrekDiceMeterStateMap& meters, const VeldDiceRules& rules, std::int64_t multiplier) {
-    return VeldDiceMeterOf(meters.FSState, multiplier, {.FreeSpinsCount = rules.Number("FSMinLevel")});
+VeldTrekDiceFSMeterInfo& FreeSpinsOf(VeldTrekDiceMeterStateMap& meters, const MeterRules& rules, std::int64_t multiplier) {
+    return MeterOf(meters.FSState, multiplier, {.FreeSpinsCount = rules.Number("FSMinLevel")});
 }
 
 // The free spins grow until a free game takes them.
-void CountFreeSpinsMeter(VeldTrekDiceFSMeterInfo& meter, const VeldDiceRules& rules) {
+void CountFreeSpinsMeter(VeldTrekDiceFSMeterInfo& meter, const MeterRules& rules) {
     if (++meter.SpinCount <= rules.Number("FSLevelIncrementSpinPerLevel")) return;
     meter.SpinCount = 0;
     meter.FreeSpinsCount = std::min(meter.FreeSpinsCount + rules.Number("FSLevelIncreaseRate"), rules.Number("FSMaxLevel"));
 }
 
-void PrepareVeldDice(Spin& spin) {
+void Prepare(Spin& spin) {
     if (spin.kind != Spin::Kind::Purchase) return;
-    spin.round.kept.Set("IsHyperBonus", true);
-    spin.round.kept.Set("HyperBonusMultiplier", spin.mode.fields["FreeGameMultiplier"]);
+    auto& kept = spin.Kept<VeldTrekDiceSlotDataSTO>();
+    kept.IsHyperBonus = true;
+    kept.HyperBonusMultiplier = FromJsonValue<VeldTrekDiceSlotDataSTO>(spin.mode.fields)->FreeGameMultiplier;
 }
 
-void SettleVeldDice(Spin& spin) {
+void Settle(Spin& spin) {
     if (!spin.mode.name.empty()) {
-        const std::int64_t multiplier = spin.fields["FreeGameMultiplier"].AsInt64();
+        const std::int64_t multiplier = spin.Record<VeldTrekDiceSlotDataSTO>().FreeGameMultiplier;
         return spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
     }
     if (spin.kind == Spin::Kind::Purchase) return;
 
-    const VeldDiceRules rules(spin.machine);
-    VeldTrekDiceMeterStateMap meters = VeldDiceMeters(spin.states);
-    VeldTrekDiceCashpotMeterInfo& cashpots = VeldDiceCashpots(meters, rules, spin.round.multiplier);
+    const MeterRules rules(spin.machine);
+    auto& meters = spin.Shared<VeldTrekDiceMeterStateMap>();
+    VeldTrekDiceCashpotMeterInfo& cashpots = CashpotsOf(meters, rules, spin.round.multiplier);
     cashpots.CountSpin(rules.Cashpots());
     const List<int> multipliers = spin.NumbersIn("CashpotMultipliers");
     for (int i = 0; i < multipliers.Count(); ++i)
         if (spin.Main().face.Count(spin.Symbol(Format("VTD_D{0}", i + 1))) >= VeldTrekDiceCashpotMeterInfo::WinningDice)
             spin.Pay(cashpots.Prize(spin.Bet(), multipliers[i]));
 
-    VeldTrekDiceFSMeterInfo& freeSpins = VeldDiceFreeSpins(meters, rules, spin.round.multiplier);
+    VeldTrekDiceFSMeterInfo& freeSpins = FreeSpinsOf(meters, rules, spin.round.multiplier);
     if (spin.step.own == "meter") {
         spin.step.free = freeSpins.FreeSpinsCount;
         freeSpins = {.BetMultiplier = freeSpins.BetMultiplier, .FreeSpinsCount = rules.Number("FSMinLevel")};
     } else {
         CountFreeSpinsMeter(freeSpins, rules);
     }
-    spin.states.shared = JsonValueOf(meters);
 }
 
-void DescribeVeldDice(Spin& spin) { spin.fields.Set("MeterStateMap", JsonValueOf(VeldDiceMeters(spin.states))); }
+void Describe(Spin& spin) { spin.Record<VeldTrekDiceSlotDataSTO>().MeterStateMap = spin.Shared<VeldTrekDiceMeterStateMap>(); }
 
-const MachineHooks veldTrekDiceHooks("VeldTrekDice", {.prepare = PrepareVeldDice, .settle = SettleVeldDice, .describe = DescribeVeldDice});
+const MachineHooks hooks("VeldTrekDice", {.prepare = Prepare, .settle = Settle, .describe = Describe});
 
-struct VeldDiceMeterRequest {
+struct MeterRequest {
     std::string slotConfigId;
     std::int64_t betMultiplier = 0;
 
-    FIELDS(VeldDiceMeterRequest, void, slotConfigId, betMultiplier)
+    FIELDS(MeterRequest, void, slotConfigId, betMultiplier)
 };
 
-VeldTrekDiceBGMeterInfoServiceResponse TellVeldDiceMeters(Call& call, const VeldDiceMeterRequest& request) {
+VeldTrekDiceBGMeterInfoServiceResponse TellMeters(Call& call, const MeterRequest& request) {
     const Machine& machine = Machine::OfRow(call.Core().Options().cookedFolder, request.slotConfigId);
     if (machine.plan.title != "VeldTrekDice") Throw(Format("{0} has no such meters", request.slotConfigId));
-    const VeldDiceRules rules(machine);
-    VeldTrekDiceMeterStateMap meters = VeldDiceMeters(*call.Player().Get<BetStates>(machine.plan.title));
+    const MeterRules rules(machine);
+    VeldTrekDiceMeterStateMap meters = *FromJsonValue<VeldTrekDiceMeterStateMap>(call.Player().Get<BetStates>(machine.plan.title)->shared);
     VeldTrekDiceBGMeterInfoServiceResponse reply;
-    reply.CashpotMeterInfo = VeldDiceCashpots(meters, rules, request.betMultiplier);
-    reply.FreeSpinsMeterInfo = VeldDiceFreeSpins(meters, rules, request.betMultiplier);
+    reply.CashpotMeterInfo = CashpotsOf(meters, rules, request.betMultiplier);
+    reply.FreeSpinsMeterInfo = FreeSpinsOf(meters, rules, request.betMultiplier);
     return reply;
 }
 
-const ServiceMethod veldDiceMeterInfo("slotsService/veldTrekDiceBGMeterInfo", TellVeldDiceMeters);
+const ServiceMethod meterInfo("slotsService/veldTrekDiceBGMeterInfo", TellMeters);
 
 }
 

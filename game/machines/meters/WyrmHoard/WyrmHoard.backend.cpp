@@ -1,82 +1,78 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/meters/WyrmHoard/WyrmHoardSlotDataSTO.h"
 
 namespace Com::Velquor::Server::WyrmHoard {
 
 namespace {
 
+using Corvane::Backend::WyrmHoardSlotDataSTO;
+using Corvane::Backend::WyrmHoardVineStateEntry;
+using Vines = List<Corvane::Backend::WyrmHoardVineStateInfo>;
+using HitPoints = List<int>; // left to the guards, for the length of a free game
+
 constexpr int VineRows = 4;
 // By the place of their guard's hit points.
 constexpr const char* GuardedJackpots[] = {"Mini", "Major", "Grand"};
 
-JsonValue FreshVines(const Spin& spin) {
-    JsonValue vines = JsonValue::Array();
+Vines FreshVines(const Spin& spin) {
+    Vines vines;
     for (const int reel : spin.NumbersIn("LockedReelsStr"))
-        for (int row = 0; row < VineRows; ++row)
-            vines.Add(JsonValue::Object({{"Location", Format("{0}@{1}", reel, row)}, {"IsLocked", true}}));
+        for (int row = 0; row < VineRows; ++row) vines.Add({Format("{0}@{1}", reel, row), true});
     return vines;
-}
-
-JsonValue FullHitPoints(const Spin& spin) {
-    JsonValue points = JsonValue::Array();
-    for (const int full : spin.NumbersIn("JPBaseHitPointsStr")) points.Add(full);
-    return points;
 }
 
 // A dragon burns the vine over it, and where a step's `own` says "reel", all on its reel.
 void BurnVines(Spin& spin) {
-    JsonValue& vines = spin.State().Ensure("WHVineInfoList");
-    if (vines.Count() == 0) vines = FreshVines(spin);
+    Vines& vines = spin.State<WyrmHoardVineStateEntry>().WHVineInfoList;
+    if (vines.IsEmpty()) vines = FreshVines(spin);
     const List<Cell> dragons = spin.Main().face.CellsOf(spin.Symbol(spin.machine.plan.settings["WildSymbolId"]));
     const bool burnsReel = spin.step.own == "reel";
     List<std::string> burned;
     bool isLeft = false;
-    for (JsonValue& vine : vines.Items()) {
-        if (!vine["IsLocked"].AsBool()) continue;
-        const std::string place = vine["Location"].AsText();
+    for (auto& [place, isLocked] : vines) {
+        if (!isLocked) continue;
         const Cell cell = Rules::CellText::Read(place).First();
         const bool burns = dragons.Any([&](Cell dragon) { return dragon.col == cell.col && (burnsReel || dragon.row == cell.row); });
-        if (burns) vine.Set("IsLocked", false), burned.Add(place);
+        if (burns) isLocked = false, burned.Add(place);
         else isLeft = true;
     }
-    spin.fields.Set("UnlockedVineLocs", Text::Join(burned, ","));
+    spin.Record<WyrmHoardSlotDataSTO>().UnlockedVineLocs = Text::Join(burned, ",");
     if (isLeft) return;
     spin.step.free += spin.Number("LastVineSpins");
     vines = FreshVines(spin);
 }
 
 void StrikeGuards(Spin& spin) {
-    JsonValue& points = spin.round.memory;
+    auto& record = spin.Record<WyrmHoardSlotDataSTO>();
     List<std::string> won, standing;
-    bool isDamage = false;
-    for (const auto& [weapon, row] : spin.machine.plan.tables["WyrmHoardDamageSymbolsVO"].Members()) {
-        const int guard = Parse::Int(row["AffectedJPIndex"].AsText()).value();
-        const int before = points[guard].AsInt(), after = std::max(before - spin.Main().face.Count(spin.Symbol(weapon)), 0);
-        points.Items()[guard] = after;
+    for (const auto& [weapon, row] : spin.Rows<Corvane::WyrmHoardDamageSymbolsVO>()) {
+        const int guard = Parse::Int(row->AffectedJPIndex).value();
+        int& points = spin.Memory<HitPoints>()[guard];
+        const int before = points, after = points = std::max(before - spin.Main().face.Count(spin.Symbol(weapon)), 0);
         standing.Add(Format("{0}:{1}", GuardedJackpots[guard], after));
-        isDamage |= after < before;
+        record.IsDamage |= after < before;
         if (before == 0 || after > 0) continue;
         won.Add(GuardedJackpots[guard]);
         spin.WinJackpot(GuardedJackpots[guard]);
     }
-    spin.fields.Set("IsDamage", isDamage);
-    spin.fields.Set("JPWon", Text::Join(won, ","));
-    spin.fields.Set("CurrentSpinJPInfo", Text::Join(standing, ","));
+    record.JPWon = Text::Join(won, ",");
+    record.CurrentSpinJPInfo = Text::Join(standing, ",");
 }
 
-void SettleHoardSpin(Spin& spin) {
+void Settle(Spin& spin) {
     if (spin.mode.name.empty()) {
         BurnVines(spin);
-        spin.round.memory = FullHitPoints(spin);
+        spin.Memory<HitPoints>() = spin.NumbersIn("JPBaseHitPointsStr");
     } else {
         StrikeGuards(spin);
         spin.step.extraFree += spin.Main().face.Count(spin.Symbol("WH_Armor"));
     }
-    spin.fields.Set("JPHitPoints", spin.round.memory);
+    spin.Record<WyrmHoardSlotDataSTO>().JPHitPoints = spin.Memory<HitPoints>();
 }
 
-const MachineHooks wyrmHoardHooks("WyrmHoard", {.settle = SettleHoardSpin});
+const MachineHooks hooks("WyrmHoard", {.settle = Settle});
 
 }
 

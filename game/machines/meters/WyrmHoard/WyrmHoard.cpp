@@ -15,13 +15,6 @@
 
 namespace Com::Velquor::Corvane::WyrmHoard {
 
-// Which jackpot's guard a weapon strikes.
-struct WyrmHoardDamageSymbolsVO : BaseValueObject {
-    int Index = 0;
-    std::string AffectedJPIndex;
-
-    FIELDS(WyrmHoardDamageSymbolsVO, BaseValueObject, Index, AffectedJPIndex)
-};
 CONFIG_TABLE(WyrmHoardDamageSymbolsVO, WyrmHoardDamageSymbolsVO)
 
 // Tells analytics how the jackpots' guards stand.

@@ -1,5 +1,18 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// Which jackpot's guard a weapon strikes.
+struct WyrmHoardDamageSymbolsVO : BaseValueObject {
+    int Index = 0;
+    std::string AffectedJPIndex;
+
+    FIELDS(WyrmHoardDamageSymbolsVO, BaseValueObject, Index, AffectedJPIndex)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

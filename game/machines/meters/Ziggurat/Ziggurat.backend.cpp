@@ -1,21 +1,21 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/meters/Ziggurat/ZigguratSlotDataSTO.h"
 
 namespace Com::Velquor::Server::Ziggurat {
 
 namespace {
 
+using Gems = Corvane::Backend::ZigguratGemsState;
+
 // So many make a column, which then stays for as many further spins, and in a free game to its end.
-int ZigguratGemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
+int GemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
-bool IsZigguratFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
+bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
 
-JsonValue& ZigguratGems(Spin& spin) {
-    if (!IsZigguratFreeSpin(spin)) return spin.State();
-    if (spin.round.memory.IsNull()) spin.round.memory = spin.machine.plan.state.start;
-    return spin.round.memory;
-}
+// A free game has its own.
+auto& GemsOf(auto& spin) { return IsFreeSpin(spin) ? spin.template Memory<Gems>() : spin.template State<Gems>(); }
 
-int ZigguratGemsLanded(const Spin& spin, int col) {
+int GemsLanded(const Spin& spin, int col) {
     const Window& window = spin.Main();
     const SymbolNumber gem = spin.Symbol(spin.machine.plan.settings["CollectionSymbolId"]);
     int landed = 0;
@@ -24,19 +24,20 @@ int ZigguratGemsLanded(const Spin& spin, int col) {
 }
 
 // With columns in place, the strips may have no face that loses or wins little, nor enough open reels for the scatters.
-void PrepareZigguratSpin(Spin& spin) {
-    JsonValue& gems = ZigguratGems(spin);
+void Prepare(Spin& spin) {
+    Gems& gems = GemsOf(spin);
+    if (gems.Counters.IsEmpty()) gems = *FromJsonValue<Gems>(spin.machine.plan.state.start);
     Step& step = spin.step;
     int open = spin.mode.rows.Count();
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
-        JsonValue &isWild = gems.Ensure("Collected").Items()[col], &count = gems.Ensure("Counters").Items()[col];
-        if (isWild.AsBool() && !IsZigguratFreeSpin(spin)) {
-            isWild = count.AsInt() > 0;
-            count = std::max(count.AsInt() - 1, 0);
+        bool& isWild = gems.Collected[col];
+        int& count = gems.Counters[col];
+        if (isWild && !IsFreeSpin(spin)) {
+            isWild = count > 0;
+            count = std::max(count - 1, 0);
         }
-        open -= isWild.AsBool();
+        open -= isWild;
     }
-    step.own = gems;
     if (open == spin.mode.rows.Count()) return;
     step.win = {};
     if (step.scatters.value_or(0) <= open) return;
@@ -44,30 +45,27 @@ void PrepareZigguratSpin(Spin& spin) {
     step.free = 0;
 }
 
-void RaiseZigguratColumns(const Spin& spin, Face& face) {
-    const JsonValue& gems = spin.step.own;
-    if (gems.IsNull()) return;
+void RaiseColumns(const Spin& spin, Face& face) {
+    if (spin.kind == Spin::Kind::NewGame) return;
+    const Gems& gems = GemsOf(spin);
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
     for (int col = 0; col < face.Reels(); ++col) {
-        if (!gems["Collected"][col].AsBool() && gems["Counters"][col].AsInt() + ZigguratGemsLanded(spin, col) < ZigguratGemsOfColumn(spin))
-            continue;
+        if (!gems.Collected[col] && gems.Counters[col] + GemsLanded(spin, col) < GemsOfColumn(spin)) continue;
         for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = wild;
     }
 }
 
-void CollectZigguratGems(Spin& spin) {
-    JsonValue& gems = ZigguratGems(spin);
+void CollectGems(Spin& spin) {
+    Gems& gems = GemsOf(spin);
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
-        const bool isWild = spin.Main().face[{col, 0}] == wild;
-        JsonValue& count = gems.Ensure("Counters").Items()[col];
-        count = std::min(count.AsInt() + ZigguratGemsLanded(spin, col), ZigguratGemsOfColumn(spin) - !isWild);
-        gems.Ensure("Collected").Items()[col] = isWild;
+        const bool isWild = gems.Collected[col] = spin.Main().face[{col, 0}] == wild;
+        gems.Counters[col] = std::min(gems.Counters[col] + GemsLanded(spin, col), GemsOfColumn(spin) - !isWild);
     }
-    if (IsZigguratFreeSpin(spin)) spin.fields.Set("FreeGameGemsState", gems);
+    if (IsFreeSpin(spin)) spin.Record<Corvane::Backend::ZigguratSlotDataSTO>().FreeGameGemsState = gems;
 }
 
-const MachineHooks zigguratHooks("Ziggurat", {.prepare = PrepareZigguratSpin, .show = RaiseZigguratColumns, .settle = CollectZigguratGems});
+const MachineHooks hooks("Ziggurat", {.prepare = Prepare, .show = RaiseColumns, .settle = CollectGems});
 
 }
 

@@ -7,7 +7,7 @@ namespace Com::Velquor::Server::CauldronCoins {
 
 namespace {
 
-using CauldronRecord = Corvane::Backend::CauldronCoinsSlotDataSTO;
+using Corvane::Backend::CauldronCoinsSlotDataSTO;
 
 // Asked for every face that is tried, so it reads no setting: the wilds follow the strips' own in the order of the levels.
 void ShowLevelsWild(const Spin& spin, Face& face) {
@@ -18,7 +18,7 @@ void ShowLevelsWild(const Spin& spin, Face& face) {
 }
 
 void PayCashpot(Spin& spin) {
-    const int coins = spin.Main().face.Count(spin.Symbol(CauldronRecord::CashpotSymbolId));
+    const int coins = spin.Main().face.Count(spin.Symbol(CauldronCoinsSlotDataSTO::CashpotSymbolId));
     std::int64_t cashpot = 0;
     for (const std::string& entry : Text::Split(spin.machine.plan.settings["CashpotsValues"], '&'))
         if (const List<std::string> pair = Text::Split(entry, '~'); Parse::Int(pair[0]).value() <= coins)
@@ -27,10 +27,10 @@ void PayCashpot(Spin& spin) {
 }
 
 void CountStars(Spin& spin) {
-    JsonValue& lit = spin.round.kept.Ensure("NumOfStars");
-    const int stars = (lit.IsNull() ? 0 : lit.AsInt()) + spin.Main().face.Count(spin.Symbol(CauldronRecord::StarSymbolId));
-    spin.step.extraFree += stars / CauldronRecord::Stars * spin.Number("StarSpins");
-    spin.fields.Set("NumOfStars", lit = stars % CauldronRecord::Stars);
+    int& lit = spin.Kept<CauldronCoinsSlotDataSTO>().NumOfStars;
+    const int stars = lit + spin.Main().face.Count(spin.Symbol(CauldronCoinsSlotDataSTO::StarSymbolId));
+    spin.step.extraFree += stars / CauldronCoinsSlotDataSTO::Stars * spin.Number("StarSpins");
+    spin.Record<CauldronCoinsSlotDataSTO>().NumOfStars = lit = stars % CauldronCoinsSlotDataSTO::Stars;
 }
 
 void SettleBrew(Spin& spin) {
@@ -38,7 +38,7 @@ void SettleBrew(Spin& spin) {
     if (spin.mode.name == "Free") CountStars(spin);
 }
 
-const MachineHooks cauldronCoinsHooks("CauldronCoins", {.prepare = Prizes::SellSideBet, .show = ShowLevelsWild, .settle = SettleBrew});
+const MachineHooks hooks("CauldronCoins", {.prepare = Prizes::SellSideBet, .show = ShowLevelsWild, .settle = SettleBrew});
 
 }
 

@@ -1,6 +1,7 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/picks/CorvaneJackpots/CorvaneJackpotsSlotDataSTO.h"
 
 namespace Com::Velquor::Server::CorvaneJackpots {
 
@@ -23,14 +24,13 @@ void PrepareCrowns(Spin& spin) {
 void StickCrowns(Spin& spin) {
     if (spin.mode.name != "Free") return;
     const List<Cell> cells = spin.Main().face.CellsOf(spin.Symbol(CrownOf(spin)));
-    const std::string map = Rules::CellText::Write(cells, {'@', ','});
-    const bool resets = cells.Count() >= CrownsThatReset(spin);
-    spin.fields.Set("StickyMap", map);
-    spin.fields.Set("ResetStickyMap", resets);
-    spin.round.stuck = resets ? "" : map;
+    auto& record = spin.Record<Corvane::Backend::CorvaneJackpotsSlotDataSTO>();
+    record.StickyMap = Rules::CellText::Write(cells, {'@', ','});
+    record.ResetStickyMap = cells.Count() >= CrownsThatReset(spin);
+    spin.round.stuck = record.ResetStickyMap ? "" : record.StickyMap;
 }
 
-const MachineHooks corvaneJackpotsHooks("CorvaneJackpots", {.prepare = PrepareCrowns, .settle = StickCrowns});
+const MachineHooks hooks("CorvaneJackpots", {.prepare = PrepareCrowns, .settle = StickCrowns});
 
 }
 

@@ -7,29 +7,30 @@ namespace Com::Velquor::Server::JadeKoi {
 namespace {
 
 using Corvane::Backend::JadeKoiJackpotProgress;
-using KoiRecord = Corvane::Backend::JadeKoiSlotDataSTO;
+using Corvane::Backend::JadeKoiSlotDataSTO;
+using Corvane::Backend::JadeKoiTransferSymbol;
 
-constexpr const char* JadeCoinId = "JK_Coin";
-constexpr const char* JadeExtraSpinId = "JK_Spin";
-constexpr double KoiExtraSpinChance = 0.07;
+constexpr const char *CoinId = "JK_Coin", *ExtraSpinId = "JK_Spin";
+constexpr double ExtraSpinChance = 0.07;
 // Each entry is as likely as any other.
-const List<int> KoiLetterCounts = {0, 1, 1, 2, 2, 3};
+const List<int> LetterCounts = {0, 1, 1, 2, 2, 3};
 // How often a word gets its last letter when it is drawn.
 const Dictionary<std::string, double> LastLetterChances = {{"Mini", 0.9}, {"Minor", 0.5}, {"Major", 0.08}, {"Grand", 0.004}};
 
 // -1 outside the free games.
-int KoiGameOf(const Spin& spin) { return spin.mode.name == "Free" ? std::as_const(spin.round.kept)["FreeGameMode"].AsInt() : -1; }
+int GameOf(const Spin& spin) { return spin.mode.name == "Free" ? spin.Kept<JadeKoiSlotDataSTO>().FreeGameMode : -1; }
 
-void CastJadeCoins(Spin& spin) {
-    const int game = KoiGameOf(spin);
-    if (game < 0 || game == KoiRecord::LONGEVITY_MODE_ID || spin.step.see.Contains(JadeCoinId)) return;
-    spin.step.see.Set(JadeCoinId, spin.random.Pick(game == KoiRecord::JACKPOT_MODE_ID ? KoiLetterCounts : spin.Number<List<int>>("Coins")));
+void CastCoins(Spin& spin) {
+    const int game = GameOf(spin);
+    if (game < 0 || game == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID || spin.step.see.Contains(CoinId)) return;
+    spin.step.see.Set(CoinId,
+                      spin.random.Pick(game == JadeKoiSlotDataSTO::JACKPOT_MODE_ID ? LetterCounts : spin.Number<List<int>>("Coins")));
 }
 
 // A letter that the game still lacks, of the word that the outcome's `own` names, else of any. False when the coin stays a coin.
-bool TurnIntoLetter(Spin& spin, JsonValue& entry) {
-    JsonValue& found = spin.round.kept.Ensure("JackpotLettersLocations");
-    List<std::string> locations = Text::Split(found.IsText() ? found.AsText() : "", ',', Text::Empties::Drop);
+bool TurnIntoLetter(Spin& spin, JadeKoiTransferSymbol& entry) {
+    std::string& found = spin.Kept<JadeKoiSlotDataSTO>().JackpotLettersLocations;
+    List<std::string> locations = Text::Split(found, ',', Text::Empties::Drop);
     JadeKoiJackpotProgress progress;
     for (const std::string& location : locations) progress.Take(Text::Split(location, '@')[0], Text::Split(location, '@')[1]);
 
@@ -41,41 +42,42 @@ bool TurnIntoLetter(Spin& spin, JsonValue& entry) {
     if (missing.IsEmpty() || (missing.Count() == 1 && !mayEndWord())) return false;
 
     const std::string id = spin.random.Pick(missing);
-    entry.Set("Id", id);
-    entry.Set("JackpotType", tier);
+    entry.Id = id;
+    entry.JackpotType = tier;
     locations.Add(tier + "@" + id);
-    found = Text::Join(locations, ",");
-    spin.fields.Set("JackpotLettersLocations", found);
+    spin.Record<JadeKoiSlotDataSTO>().JackpotLettersLocations = found = Text::Join(locations, ",");
     if (missing.Count() == 1) spin.WinJackpot(tier);
     return true;
 }
 
-void TurnJadeCoin(Spin& spin, JsonValue& entry) {
-    const int game = KoiGameOf(spin);
-    if (game >= 0 && (spin.step.own.IsNull() ? spin.random.Chance(KoiExtraSpinChance) : spin.step.own == true)) {
-        entry.Set("Id", JadeExtraSpinId);
-        entry.Set("ExtraFreeSpins", 1);
+void TurnCoin(Spin& spin, JadeKoiTransferSymbol& entry) {
+    const int game = GameOf(spin);
+    if (game >= 0 && (spin.step.own.IsNull() ? spin.random.Chance(ExtraSpinChance) : spin.step.own == true)) {
+        entry.Id = ExtraSpinId;
+        entry.ExtraFreeSpins = 1;
         ++spin.step.extraFree;
-    } else if (game != KoiRecord::JACKPOT_MODE_ID || !TurnIntoLetter(spin, entry)) {
-        spin.Pay(entry.Set("Value", spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("CoinPays")))).AsInt64());
+    } else if (game != JadeKoiSlotDataSTO::JACKPOT_MODE_ID || !TurnIntoLetter(spin, entry)) {
+        spin.Pay(entry.Value = spin.TimesBet(spin.random.Pick(spin.Number<List<double>>("CoinPays"))));
     }
 }
 
-void SettleKoiPond(Spin& spin) {
-    if (KoiGameOf(spin) == KoiRecord::LONGEVITY_MODE_ID) {
-        const int multiplier = spin.fields.Set("LongevityMultiplier", spin.random.Pick(spin.Number<List<int>>("Multipliers"))).AsInt();
+void SettlePond(Spin& spin) {
+    auto& record = spin.Record<JadeKoiSlotDataSTO>();
+    if (GameOf(spin) == JadeKoiSlotDataSTO::LONGEVITY_MODE_ID) {
+        const int multiplier = record.LongevityMultiplier = spin.random.Pick(spin.Number<List<int>>("Multipliers"));
         spin.MultiplyWins([&](const Rules::Win&) { return multiplier; });
     }
     Face& face = spin.Main().face;
-    for (const Cell cell : face.CellsOf(spin.Symbol(JadeCoinId))) {
-        JsonValue entry = JsonValue::Object({{"Id", JadeCoinId}, {"Location", Format("{0}@{1}", cell.col, cell.row)}});
-        TurnJadeCoin(spin, entry);
-        face[cell] = spin.Symbol(entry["Id"].AsText());
-        spin.fields.Ensure("TransferSymbolsList").Add(entry);
+    for (const Cell cell : face.CellsOf(spin.Symbol(CoinId))) {
+        const auto entry = record.TransferSymbolsList.Add(Create<JadeKoiTransferSymbol>());
+        entry->Id = CoinId;
+        entry->Location = Format("{0}@{1}", cell.col, cell.row);
+        TurnCoin(spin, *entry);
+        face[cell] = spin.Symbol(entry->Id);
     }
 }
 
-const MachineHooks jadeKoiHooks("JadeKoi", {.prepare = CastJadeCoins, .settle = SettleKoiPond});
+const MachineHooks hooks("JadeKoi", {.prepare = CastCoins, .settle = SettlePond});
 
 }
 

@@ -1,4 +1,5 @@
 #include "backend/slots/Prizes.h"
+#include "game/machines/picks/PrizeRush/PrizeRushSlotDataSTO.h"
 
 namespace Com::Velquor::Server::PrizeRush {
 
@@ -13,7 +14,7 @@ void PlaceCups(Spin& spin) {
     spin.random.Shuffle(cells);
     cells.Resize(std::min(cells.Count(), spin.step.own.IsNumber() ? spin.step.own.AsInt() : 0));
     for (const Cell cell : cells) face[cell] = cup;
-    spin.fields.Set("JackpotPlacementMap", Rules::CellText::Write(cells, Rules::CellText::HeldCells));
+    spin.Record<Corvane::Backend::PrizeRushSlotDataSTO>().JackpotPlacementMap = Rules::CellText::Write(cells, Rules::CellText::HeldCells);
 }
 
 void SettleRace(Spin& spin) {
@@ -22,7 +23,7 @@ void SettleRace(Spin& spin) {
     PlaceCups(spin);
 }
 
-const MachineHooks prizeRushHooks("PrizeRush", {.prepare = Prizes::SellMultiplier, .settle = SettleRace});
+const MachineHooks hooks("PrizeRush", {.prepare = Prizes::SellMultiplier, .settle = SettleRace});
 
 }
 

@@ -1,4 +1,5 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/picks/QuetzalStone/QuetzalStoneSlotDataSTO.h"
 
 namespace Com::Velquor::Server::QuetzalStone {
 
@@ -6,18 +7,19 @@ namespace {
 
 // The last reel has the sun stone, which no wild may hide.
 void FollowWedge(Spin& spin) {
-    const JsonValue& id = std::as_const(spin.fields)["WheelWedgeVoId"];
-    if (id.IsNull()) return;
-    const JsonValue& wedge = spin.machine.plan.tables["QuetzalStoneWheelWedges"][id.AsText()];
-    if (wedge["PrizeType"] == "CreditPrize") spin.fields.Set("CreditPrize", spin.TimesBet(spin.step.pay));
-    if (wedge["PrizeType"] != "ExtraWilds") return;
+    using enum Corvane::QuetzalStoneWheelPrizesEnum;
+    auto& record = spin.Record<Corvane::Backend::QuetzalStoneSlotDataSTO>();
+    if (record.WheelWedgeVoId.empty()) return;
+    const auto& wedge = spin.Rows<Corvane::QuetzalStoneWheelWedgeVO>()[record.WheelWedgeVoId];
+    if (wedge->PrizeTypeEnum() == CreditPrize) record.CreditPrize = spin.TimesBet(spin.step.pay);
+    if (wedge->PrizeTypeEnum() != ExtraWilds) return;
     List<Cell> cells = Face(spin.mode.rows).Cells().Where([&](Cell cell) { return cell.col > 0 && cell.col < spin.mode.rows.Count() - 1; });
     spin.random.Shuffle(cells);
-    cells.Resize(wedge["Amount"].AsInt());
-    spin.fields.Set("WildIndices", Rules::CellText::Write(cells, Rules::CellText::HeldCells));
+    cells.Resize(int(wedge->Amount));
+    record.WildIndices = Rules::CellText::Write(cells, Rules::CellText::HeldCells);
 }
 
-const MachineHooks quetzalStoneHooks("QuetzalStone", {.prepare = FollowWedge});
+const MachineHooks hooks("QuetzalStone", {.prepare = FollowWedge});
 
 }
 

@@ -1,5 +1,27 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+ENUM(QuetzalStoneWheelPrizesEnum, None, FreeSpins, JackpotPick, ExtraWilds, Multiplier, CreditPrize)
+
+struct QuetzalStoneWheelWedgeVO : BaseValueObject {
+    std::string PrizeType, Jackpot;
+    // Spins, a multiplier, wilds, or credits for each unit of the bet multiplier.
+    std::int64_t Amount = 0;
+    // Its place on the wheel: 0, 1, 2 and so on.
+    int Rotation = 0;
+
+    QuetzalStoneWheelPrizesEnum PrizeTypeEnum() const {
+        using Prize = QuetzalStoneWheelPrizesEnum;
+        return NamesOf(Prize()).Find(PrizeType) ? ValueOf<Prize>(PrizeType) : Prize::None;
+    }
+
+    FIELDS(QuetzalStoneWheelWedgeVO, BaseValueObject, PrizeType, Jackpot, Amount, Rotation)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

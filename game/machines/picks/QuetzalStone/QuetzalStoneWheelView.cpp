@@ -15,11 +15,6 @@ COMPONENT(QuetzalStoneWheelView)
 constexpr float StepSeconds = 0.15f, LastStepFactor = 2.25f, DimSeconds = 0.5f;
 constexpr int LongestShortTurn = 10;
 
-QuetzalStoneWheelPrizesEnum QuetzalStoneWheelWedgeVO::PrizeTypeEnum() const {
-    using Prize = QuetzalStoneWheelPrizesEnum;
-    return NamesOf(Prize()).Find(PrizeType) ? ValueOf<Prize>(PrizeType) : Prize::None;
-}
-
 void QuetzalStoneWheelWedgeView::UpdateWedgeDisplay(const Ptr<QuetzalStoneWheelWedgeVO>& wedge, std::int64_t betMultiplier) {
     using enum QuetzalStoneWheelPrizesEnum;
     row = wedge;

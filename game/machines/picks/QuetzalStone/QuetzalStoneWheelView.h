@@ -1,23 +1,9 @@
 #pragma once
 #include "engine/ui/graphics/CanvasGroup.h"
-#include "framework/core/config/ConfigRecords.h"
+#include "game/machines/picks/QuetzalStone/QuetzalStoneSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::QuetzalStone {
-
-ENUM(QuetzalStoneWheelPrizesEnum, None, FreeSpins, JackpotPick, ExtraWilds, Multiplier, CreditPrize)
-
-struct QuetzalStoneWheelWedgeVO : BaseValueObject {
-    std::string PrizeType, Jackpot;
-    // Spins, a multiplier, wilds, or credits for each unit of the bet multiplier.
-    std::int64_t Amount = 0;
-    // Its place on the wheel: 0, 1, 2 and so on.
-    int Rotation = 0;
-
-    QuetzalStoneWheelPrizesEnum PrizeTypeEnum() const;
-
-    FIELDS(QuetzalStoneWheelWedgeVO, BaseValueObject, PrizeType, Jackpot, Amount, Rotation)
-};
 
 // One wedge of the wheel's visible arc. It turns about its own origin, which lies on the hub.
 class QuetzalStoneWheelWedgeView : public BaseViewComponent {

@@ -1,5 +1,4 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SilkRoadSecret {
@@ -8,11 +7,18 @@ namespace {
 
 using Corvane::Backend::SilkRoadSecretSlotDataSTO;
 
+// The wilds since the last pick, whatever the bet.
+struct Bowl {
+    int Coins = 0;
+
+    FIELDS(Bowl, void, Coins)
+};
+
 // An outcome may name the heights. Those of a special spin are three or four rows.
 void RaiseReels(Spin& spin) {
     using Record = SilkRoadSecretSlotDataSTO;
-    Record record;
-    ReadContent(std::as_const(spin.step.set)["SpecialSpinReelSetIndex"], record.SpecialSpinReelSetIndex);
+    auto& record = spin.Record<Record>();
+    record.SpecialSpinReelSetIndex = FromJsonValue<Record>(spin.step.set)->SpecialSpinReelSetIndex;
     record.ReelSetInfo = spin.step.rows;
     while (record.ReelSetInfo.Count() < Record::Reels)
         record.ReelSetInfo.Add(spin.random.Range(Record::FewestRows, record.IsSpecialSpin() ? Record::FewestRows + 1 : Record::MostRows));
@@ -21,26 +27,25 @@ void RaiseReels(Spin& spin) {
     for (int reel = 0; reel < Record::Reels; ++reel) strips.Add(spin.machine.plan.reelSets[record.ReelSetIdOf(reel)][reel]);
     spin.ownStrips = std::make_shared<Machine::Strips>(std::move(strips));
     spin.step.rows = record.ReelSetInfo;
-    spin.fields.Set("ReelSetInfo", JsonValueOf(record.ReelSetInfo));
 }
 
-void PrepareCaravan(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.mode.name == "Free") RaiseReels(spin);
 }
 
-// The bowl only counts the wilds since the last pick; it decides nothing.
+// The bowl only counts; it decides nothing.
 void FillBowl(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
     if (spin.kind == Spin::Kind::Purchase || !spin.mode.name.empty()) return;
     const int wilds = spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["WildSymbolId"]));
-    JsonValue& coins = spin.State().Ensure("Coins");
-    coins = spin.step.jackpot.empty() ? coins.AsInt() + wilds : 0;
+    int& coins = spin.State<Bowl>().Coins;
+    coins = spin.step.jackpot.empty() ? coins + wilds : 0;
 }
 
-void DescribeBowl(Spin& spin) { spin.fields.Set("NumberOfCoinInsideBowl", spin.State().Ensure("Coins")); }
+void DescribeBowl(Spin& spin) { spin.Record<SilkRoadSecretSlotDataSTO>().NumberOfCoinInsideBowl = spin.State<Bowl>().Coins; }
 
-const MachineHooks silkRoadSecretHooks("SilkRoadSecret", {.prepare = PrepareCaravan, .settle = FillBowl, .describe = DescribeBowl});
+const MachineHooks hooks("SilkRoadSecret", {.prepare = Prepare, .settle = FillBowl, .describe = DescribeBowl});
 
 }
 

@@ -1,19 +1,23 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
+#include "game/machines/picks/TaikoMax/TaikoMaxSlotDataSTO.h"
 
 namespace Com::Velquor::Server::TaikoMax {
 
 namespace {
 
-void PlayInMode(Spin& spin) {
-    const int mode = FreeGameModes::Play(spin, spin.NumbersIn("NumOfFreeSpinsStr"));
+using Corvane::Backend::TaikoMaxSlotDataSTO;
+
+void PlayInMode(Spin& spin, TaikoMaxSlotDataSTO& kept) {
+    const int mode = FreeGameModes::Play(spin, kept.FreeGameModeIndex, spin.NumbersIn("NumOfFreeSpinsStr"));
     spin.step.rows = List<int>::Filled(spin.mode.rows.Count(), spin.NumbersIn("NumOfSymbolsInReelStr")[mode]);
 }
 
 void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set("IsHyperBonus", true);
-    else if (spin.mode.name == "Free") PlayInMode(spin);
+    auto& kept = spin.Kept<TaikoMaxSlotDataSTO>();
+    if (spin.kind == Spin::Kind::Purchase) kept.IsHyperBonus = true;
+    else if (spin.mode.name == "Free") PlayInMode(spin, kept);
 }
 
 const MachineHooks hooks("TaikoMax", {.prepare = Prepare});

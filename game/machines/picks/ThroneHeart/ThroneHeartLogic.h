@@ -6,23 +6,6 @@ namespace Com::Velquor::Corvane::ThroneHeart {
 
 using StripRows = List<List<Ptr<SlotSymbolVO>>>;
 
-struct ThroneHeartReelSetVO : BaseValueObject {
-    bool IsBaseGame = false;
-    std::string SetGroup;
-    // Whether each carries a stack.
-    List<bool> Reels;
-
-    FIELDS(ThroneHeartReelSetVO, BaseValueObject, IsBaseGame, SetGroup, Reels)
-};
-
-struct ThroneHeartRandMapVO : BaseValueObject {
-    std::string SetId;
-    // The symbol of each one's stack.
-    List<std::string> Reels;
-
-    FIELDS(ThroneHeartRandMapVO, BaseValueObject, SetId, Reels)
-};
-
 // Builds the strips of a spin, and keeps them until its rows are replaced.
 class ThroneHeartReelSetsConfigController : public BaseGameConfigController<ThroneHeartReelSetVO> {
 public:

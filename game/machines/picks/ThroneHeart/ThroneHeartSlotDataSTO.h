@@ -1,5 +1,27 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+struct ThroneHeartReelSetVO : BaseValueObject {
+    bool IsBaseGame = false;
+    std::string SetGroup;
+    // Whether each carries a stack.
+    List<bool> Reels;
+
+    FIELDS(ThroneHeartReelSetVO, BaseValueObject, IsBaseGame, SetGroup, Reels)
+};
+
+struct ThroneHeartRandMapVO : BaseValueObject {
+    std::string SetId;
+    // The symbol of each one's stack.
+    List<std::string> Reels;
+
+    FIELDS(ThroneHeartRandMapVO, BaseValueObject, SetId, Reels)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

@@ -1,5 +1,6 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/respins/BigTopRing/BigTopRingSlotDataSTO.h"
 #include "rules/slots/Cell.h"
 
 namespace Com::Velquor::Server::BigTopRing {
@@ -7,6 +8,7 @@ namespace Com::Velquor::Server::BigTopRing {
 namespace {
 
 namespace CellText = Rules::CellText;
+using Corvane::Backend::BigTopRingSlotDataSTO;
 
 constexpr int FewestBlasts = 3, FirstCannonReel = 3;
 
@@ -21,19 +23,20 @@ void AimCannon(Spin& spin) {
     spin.random.Shuffle(cells);
     cells.Resize(spin.random.Range(FewestBlasts, cells.Count()));
     spin.step.see.Set("BTR_Cannon", CellText::Write(cannon));
-    spin.fields.Set("IsCannonFire", true);
-    spin.fields.Set("CannonFirePosition", Format("{0}@{1}", cannon[0].col, cannon[0].row));
-    spin.fields.Set("CannonBlastMap", CellText::Write(cells, CellText::HeldCells));
+    auto& record = spin.Record<BigTopRingSlotDataSTO>();
+    record.IsCannonFire = true;
+    record.CannonFirePosition = Format("{0}@{1}", cannon[0].col, cannon[0].row);
+    record.CannonBlastMap = CellText::Write(cells, CellText::HeldCells);
 }
 
 // Symbols that jump through the hoop count as wilds, and keep their faces.
 void UnmaskHoopSymbols(Spin& spin) {
-    if (spin.fields["HoopSymbolId"].IsNull()) return;
+    if (spin.Record<BigTopRingSlotDataSTO>().HoopSymbolId.empty()) return;
     Window& main = spin.Main();
     for (const Cell cell : main.face.Cells()) main.face[cell] = (*main.strips)[cell.col][main.IndexAt(cell)];
 }
 
-const MachineHooks bigTopRingHooks("BigTopRing", {.prepare = AimCannon, .settle = UnmaskHoopSymbols});
+const MachineHooks hooks("BigTopRing", {.prepare = AimCannon, .settle = UnmaskHoopSymbols});
 
 }
 

@@ -1,5 +1,4 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/Json.h"
 #include "game/machines/respins/CrimsonCount/CrimsonCountSlotDataSTO.h"
 
 // A night has four spins, from the new moon to the full one. Bats and castles stay until it is over, or until enough of them are together.
@@ -7,6 +6,8 @@ namespace Com::Velquor::Server::CrimsonCount {
 
 namespace {
 
+using Corvane::Backend::CrimsonCountSlotDataSTO;
+using Corvane::Backend::CrimsonCountStateEntry;
 using Corvane::Backend::CrimsonCountTransferSymbol;
 using StuckSymbols = List<Ptr<CrimsonCountTransferSymbol>>;
 
@@ -45,9 +46,8 @@ void WishForLess(Spin& spin, const StuckSymbols& stuck) {
 void PrepareNight(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Respin) return;
-    StuckSymbols stuck;
-    ReadContent(spin.State().Ensure("TransferSymbolsList"), stuck);
-    spin.fields.Set("StuckSymbols", JsonValueOf(stuck));
+    const StuckSymbols& stuck = spin.State<CrimsonCountStateEntry>().TransferSymbolsList;
+    spin.Record<CrimsonCountSlotDataSTO>().StuckSymbols = stuck;
     for (const auto& [id, needed] : {std::pair{BatOf(spin), spin.Number("Bats")}, {CastleOf(spin), spin.Number("Castles")}}) {
         List<Cell> cells;
         for (const auto& symbol : stuck)
@@ -70,11 +70,10 @@ void SettleNight(Spin& spin) {
     if (face.Count(spin.Symbol(BatOf(spin))) >= spin.Number("Bats")) step.respins = spin.Number("Respins");
     if (face.Count(spin.Symbol(CastleOf(spin))) >= spin.Number("Castles") && step.free == 0) step.free = spin.Number("Spins");
 
-    JsonValue& state = spin.State();
-    const int moon = state["MoonState"].AsInt();
-    const bool isOver = moon == FullMoon || step.respins > 0 || step.free > 0;
-    state.Set("MoonState", isOver ? 0 : moon + 1);
-    state.Set("TransferSymbolsList", isOver ? JsonValue::Array() : JsonValueOf(stuck));
+    auto& state = spin.State<CrimsonCountStateEntry>();
+    const bool isOver = state.MoonState == FullMoon || step.respins > 0 || step.free > 0;
+    state.MoonState = isOver ? 0 : state.MoonState + 1;
+    state.TransferSymbolsList = isOver ? StuckSymbols() : stuck;
 }
 
 // In a free game a bat turns its tall reel wild.

@@ -1,51 +1,52 @@
+#include "game/machines/respins/MagmaQueen/MagmaQueenSlotDataSTO.h"
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
 namespace Com::Velquor::Server::MagmaQueen {
 
 namespace {
 
-constexpr const char* MagmaMultiplier = "WildMultiplier";
-constexpr int HighestMagmaMultiplier = 10;
+using Corvane::Backend::MagmaQueenSlotDataSTO;
 
-void EndMagmaRespins(Spin& spin) {
+constexpr int HighestMultiplier = 10;
+
+void EndRespins(Spin& spin) {
     if (spin.round.respinsLeft > 0) return;
     const bool isFull = spin.round.held.Count() == spin.Main().face.Cells().Count();
-    spin.fields.Set("IsBonusAwarded", isFull);
+    spin.Record<MagmaQueenSlotDataSTO>().IsBonusAwarded = isFull;
     if (isFull) spin.Pay(spin.TimesBet(spin.NumbersIn("RespinsFullGridBonus").First()));
     BlankCells::Replace(spin);
 }
 
 // Outside the respins a cashpot lies on the reels only when it pays.
 void PayCashpotsOnReels(Spin& spin) {
-    spin.fields.Set("NumberOfRespinSymbols", 0);
-    const bool isAwarded = spin.fields["IsCORAwarded"].AsBool();
+    auto& record = spin.Record<MagmaQueenSlotDataSTO>();
+    spin.Insist(record.NumberOfRespinSymbols, 0);
     for (HeldSymbol& ember : spin.round.held) {
         if (ember.prize.empty()) continue;
-        if (isAwarded) spin.Pay(ember.value);
+        if (record.IsCORAwarded) spin.Pay(ember.value);
         else ember.prize.clear(), ember.value = spin.Bet();
     }
 }
 
 // Each flame on the reels adds 1, and counts for this spin already.
-void RaiseMagmaWilds(Spin& spin) {
+void RaiseWilds(Spin& spin) {
     const Face& face = spin.Main().face;
-    JsonValue& kept = spin.round.kept;
-    const int before = kept.Contains(MagmaMultiplier) ? kept[MagmaMultiplier].AsInt() : 1;
-    const int multiplier = std::min(before + face.Count(spin.Symbol("MQ_Spark")), HighestMagmaMultiplier);
-    kept.Set(MagmaMultiplier, multiplier);
-    spin.fields.Set(MagmaMultiplier, multiplier);
-    spin.fields.Set("IsMultiplierIncrement", multiplier > before);
+    auto& record = spin.Record<MagmaQueenSlotDataSTO>();
+    int& kept = spin.Kept<MagmaQueenSlotDataSTO>().WildMultiplier;
+    const int before = std::max(kept, 1), multiplier = std::min(before + face.Count(spin.Symbol("MQ_Spark")), HighestMultiplier);
+    record.WildMultiplier = kept = multiplier;
+    record.IsMultiplierIncrement = multiplier > before;
     const auto isWild = [&](Cell cell) { return face[cell] == spin.Symbol("MQ_WildX"); };
     spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? multiplier : 1; });
 }
 
-void SettleMagmaQueen(Spin& spin) {
-    if (spin.kind == Spin::Kind::Respin) return EndMagmaRespins(spin);
+void Settle(Spin& spin) {
+    if (spin.kind == Spin::Kind::Respin) return EndRespins(spin);
     if (spin.step.respins == 0) PayCashpotsOnReels(spin);
-    if (spin.mode.name == "Free") RaiseMagmaWilds(spin);
+    if (spin.mode.name == "Free") RaiseWilds(spin);
 }
 
-const MachineHooks magmaQueenHooks("MagmaQueen", {.settle = SettleMagmaQueen});
+const MachineHooks hooks("MagmaQueen", {.settle = Settle});
 
 }
 

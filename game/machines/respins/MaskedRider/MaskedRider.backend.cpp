@@ -1,41 +1,40 @@
+#include "game/machines/respins/MaskedRider/MaskedRiderSlotDataSTO.h"
 #include "game/machines/respins/blanks/BlankCells.backend.h"
 
 namespace Com::Velquor::Server::MaskedRider {
 
 namespace {
 
+using Corvane::Backend::MaskedRiderSlotDataSTO;
+using Frame = Corvane::Backend::MaskedRiderRespinMultiplierInfo;
+using Frames = List<Ptr<Frame>>;
+
 constexpr int MostFrames = 3;
 
-JsonValue DrawFrames(Spin& spin) {
+Frames DrawFrames(Spin& spin) {
     List<Cell> cells = spin.Main().face.Cells();
     spin.random.Shuffle(cells);
     cells.Resize(1 + spin.random.Index(MostFrames));
-    JsonValue frames = JsonValue::Array();
-    for (const Cell cell : cells)
-        frames.Add(
-            JsonValue::Object({{"Col", cell.col}, {"Row", cell.row}, {"Multiplier", spin.random.Pick(List<int>{2, 2, 2, 3, 3, 5})}}));
-    return frames;
-}
-
-void PayBonus(Spin& spin, const std::string& name, bool isWon) {
-    spin.fields.Set("Is" + name + "BonusAwarded", isWon);
-    if (isWon) spin.Pay(spin.TimesBet(spin.fields[name + "Multiplier"].AsDouble()));
+    return cells.Select([&](Cell cell) { return Create<Frame>(Frame{cell.col, cell.row, spin.random.Pick(List<int>{2, 2, 2, 3, 3, 5})}); });
 }
 
 // An outcome may give its frames as `own`; they last until the last respin.
 void Settle(Spin& spin) {
-    Round& round = spin.round;
+    RoundState& round = spin.round;
     const bool isRespin = spin.kind == Spin::Kind::Respin;
     if (!isRespin && spin.step.respins == 0) return;
-    if (!isRespin) round.memory = spin.step.own.IsNull() ? DrawFrames(spin) : spin.step.own;
-    spin.fields.Set("RespinMultiplierInfoList", round.memory);
+    Frames& frames = spin.Memory<Frames>();
+    if (!isRespin && spin.step.own.IsNull()) frames = DrawFrames(spin);
+    else if (!isRespin) ReadContent(spin.step.own, frames);
+    auto& record = spin.Record<MaskedRiderSlotDataSTO>();
+    record.RespinMultiplierInfoList = frames;
     if (!isRespin || round.respinsLeft > 0) return;
 
-    for (HeldSymbol& coin : round.held)
-        for (const JsonValue& frame : round.memory.Items())
-            if (frame["Col"].AsInt() == coin.col && frame["Row"].AsInt() == coin.row) coin.multiplier = frame["Multiplier"].AsInt();
-    PayBonus(spin, "Mini", round.held.Count() >= spin.Number("MiniCoins"));
-    PayBonus(spin, "Major", round.held.Count() == spin.Main().face.Cells().Count());
+    for (HeldSymbol& coin : round.held) coin.multiplier = record.GetRespinMultiplier(coin.col, coin.row);
+    record.IsMiniBonusAwarded = round.held.Count() >= spin.Number("MiniCoins");
+    record.IsMajorBonusAwarded = round.held.Count() == spin.Main().face.Cells().Count();
+    if (record.IsMiniBonusAwarded) spin.Pay(spin.TimesBet(record.MiniMultiplier));
+    if (record.IsMajorBonusAwarded) spin.Pay(spin.TimesBet(record.MajorMultiplier));
     BlankCells::Replace(spin);
 }
 

@@ -1,6 +1,5 @@
 #include "backend/slots/Prizes.h"
 #include "backend/slots/Respins.h"
-#include "engine/core/Json.h"
 #include "game/machines/respins/NeonStripMax/NeonStripMaxSlotDataSTO.h"
 
 // Chips open the upper rows one by one, from the lowest: in respins those that are held, in a free game all that have landed in it.
@@ -8,12 +7,12 @@ namespace Com::Velquor::Server::NeonStripMax {
 
 namespace {
 
-constexpr int LockableRows = Corvane::Backend::NeonStripMaxSlotDataSTO::LockableRows;
+using Corvane::Backend::NeonStripMaxSlotDataSTO;
+
+constexpr int LockableRows = NeonStripMaxSlotDataSTO::LockableRows;
 constexpr const char* Shutter = "NSM_Shutter";
 
 const std::string& ChipOf(const Spin& spin) { return spin.machine.plan.respins.symbol; }
-
-int ChipsSoFar(const Spin& spin) { return spin.round.memory.IsNull() ? 0 : spin.round.memory.AsInt(); }
 
 // From the top, as the shutters say it.
 List<int> LockedAt(const Spin& spin, int heldChips) {
@@ -44,7 +43,7 @@ void PrepareStrip(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin) return AimRespin(spin);
     if (spin.mode.name.empty()) return;
     List<int> numbers = spin.NumbersIn("FGExtTrigger");
-    numbers.Insert(0, ChipsSoFar(spin));
+    numbers.Insert(0, spin.Memory<int>());
     spin.step.own = JsonValueOf(numbers);
 }
 
@@ -66,16 +65,14 @@ void CloseShutters(const Spin& spin, Face& face) {
 
 void SettleStrip(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    if (spin.kind == Spin::Kind::Respin) spin.fields.Set("LockedRows", JsonValueOf(LockedAt(spin, spin.round.held.Count())));
+    auto& record = spin.Record<NeonStripMaxSlotDataSTO>();
+    if (spin.kind == Spin::Kind::Respin) record.LockedRows = LockedAt(spin, spin.round.held.Count());
     if (spin.mode.name.empty()) return;
     const Face& face = spin.Main().face;
-    List<int> locked;
+    record.LockedRows.Clear();
     for (int row = 0; row < LockableRows; ++row)
-        if (face[{0, row}] == spin.Symbol(Shutter)) locked.Add(row);
-    const int chips = ChipsSoFar(spin) + face.Count(spin.Symbol(ChipOf(spin)));
-    spin.round.memory = chips;
-    spin.fields.Set("LockedRows", JsonValueOf(locked));
-    spin.fields.Set("NumOfChips", chips);
+        if (face[{0, row}] == spin.Symbol(Shutter)) record.LockedRows.Add(row);
+    record.NumOfChips = spin.Memory<int>() += face.Count(spin.Symbol(ChipOf(spin)));
 }
 
 const MachineHooks hooks("NeonStripMax", {.prepare = PrepareStrip, .show = CloseShutters, .settle = SettleStrip});

@@ -1,5 +1,6 @@
 #include "backend/slots/Respins.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/respins/SacredBells/SacredBellsSlotDataSTO.h"
 
 // Bells feed the meters of three features. Those that start the respins bring their features along, and what their meters show is
 // added to the win of each grid.
@@ -8,40 +9,42 @@ namespace Com::Velquor::Server::SacredBells {
 namespace {
 
 namespace CellText = Rules::CellText;
+using Corvane::Backend::SacredBellsBaseGameRespinSymbolInfo;
+using Corvane::Backend::SacredBellsSlotDataSTO;
+using Meter = Corvane::Backend::SacredBellsFeature;
 
 struct Feature {
-    const char *name, *flag;
+    const char* name;
+    bool SacredBellsSlotDataSTO::*flag;
 };
-constexpr Feature Features[] = {{"ExtraSpin", "HasExtraRespin"}, {"Ultra", "HasBooster"}, {"Double", "HasDoubleMachines"}};
+constexpr Feature Features[] = {{"ExtraSpin", &SacredBellsSlotDataSTO::HasExtraRespin},
+                                {"Ultra", &SacredBellsSlotDataSTO::HasBooster},
+                                {"Double", &SacredBellsSlotDataSTO::HasDoubleMachines}};
 constexpr int Grids = 2;
 // Of a bought game, whose bells leave the meters alone.
 constexpr int BoughtPercentage = 10;
 
 int CellsOfGrid(const Spin& spin) { return spin.Main().face.Cells().Count(); }
-
-void Keep(Spin& spin, const char* field, const JsonValue& value) {
-    spin.fields.Set(field, value);
-    spin.round.kept.Set(field, value);
-}
+// The respins left to each grid.
+List<int>& LeftOf(Spin& spin) { return spin.Memory<List<int>>(); }
 
 // The meters
 
 // As the client counts: so many bells lead from each percentage to the next, and beyond the last is the limit.
-void Feed(const Spin& spin, JsonValue& meter) {
+void Feed(const Spin& spin, Meter& meter) {
     const auto levels = Text::Split(spin.machine.plan.settings["RespinSymbolThresholdsStr"], '&').Select([](const std::string& level) {
         return Text::Split(level, '~').Select([](const std::string& number) { return std::stoi(number); });
     });
-    const int level = levels.FindIndex([&](const List<int>& entry) { return entry[0] == meter["Percentage"].AsInt(); });
+    const int level = levels.FindIndex([&](const List<int>& entry) { return entry[0] == meter.Percentage; });
     if (level < 0) return;
-    const int progress = meter["Progress"].AsInt() + 1;
-    const bool isDone = progress >= levels[level][1];
-    meter.Set("Progress", isDone ? 0 : progress);
-    if (isDone) meter.Set("Percentage", levels.HasIndex(level + 1) ? levels[level + 1][0] : spin.NumbersIn("PercentageLimit").First());
+    if (++meter.Progress < levels[level][1]) return;
+    meter.Progress = 0;
+    meter.Percentage = levels.HasIndex(level + 1) ? levels[level + 1][0] : spin.NumbersIn("PercentageLimit").First();
 }
 
-JsonValue& MeterOf(Spin& spin, const std::string& feature) {
-    List<JsonValue>& meters = spin.State().Ensure("FeaturesList").Items();
-    return meters[meters.FindIndex([&](const JsonValue& meter) { return meter["Name"] == feature; })];
+Meter& MeterOf(Spin& spin, const std::string& feature) {
+    return *spin.State<Corvane::Backend::SacredBellsStateEntry>().FeaturesList.Find(
+        [&](const auto& meter) { return meter->Name == feature; });
 }
 
 // The trigger
@@ -60,32 +63,32 @@ List<std::string> DrawFeatures(Spin& spin, int count) {
 }
 
 void FeedMeters(Spin& spin, const List<std::string>& features) {
-    JsonValue landed = JsonValue::Array();
+    auto& landed = spin.Record<SacredBellsSlotDataSTO>().BaseGameRespinSymbols;
     for (int i = 0; i < spin.round.held.Count(); ++i) {
         const HeldSymbol& bell = spin.round.held[i];
-        landed.Add(JsonValue::Object(
-            {{"Col", bell.col}, {"Row", bell.row}, {"Index", bell.stripIndex}, {"Type", features[i]}, {"Value", bell.value}}));
+        landed.Add(Create<SacredBellsBaseGameRespinSymbolInfo>(
+            SacredBellsBaseGameRespinSymbolInfo{bell.col, bell.row, bell.stripIndex, features[i], bell.value}));
         Feed(spin, MeterOf(spin, features[i]));
     }
-    spin.fields.Set("BaseGameRespinSymbols", landed);
 }
 
 void StartRespins(Spin& spin, const List<std::string>& features) {
+    auto &record = spin.Record<SacredBellsSlotDataSTO>(), &kept = spin.Kept<SacredBellsSlotDataSTO>();
     int percentage = spin.kind == Spin::Kind::Purchase ? BoughtPercentage : 0;
     for (const Feature& feature : Features) {
         const bool isOn = features.Contains(feature.name);
-        Keep(spin, feature.flag, isOn);
+        record.*feature.flag = kept.*feature.flag = isOn;
         if (!isOn || spin.kind == Spin::Kind::Purchase) continue;
-        JsonValue& meter = MeterOf(spin, feature.name);
-        percentage += meter["Percentage"].AsInt();
-        meter.Set("Progress", 0);
-        meter.Set("Percentage", 0);
+        Meter& meter = MeterOf(spin, feature.name);
+        percentage += meter.Percentage;
+        meter.Progress = meter.Percentage = 0;
     }
-    Keep(spin, "RespinWinPercentage", percentage);
+    record.RespinWinPercentage = percentage;
+    spin.Insist(kept.RespinWinPercentage, percentage);
     spin.step.respins += features.Contains("ExtraSpin");
 
     const bool hasSecond = features.Contains("Double");
-    spin.round.memory = JsonValue::Array({spin.step.respins, hasSecond ? spin.step.respins : 0});
+    LeftOf(spin) = {spin.step.respins, hasSecond ? spin.step.respins : 0};
     // The second grid begins with the same bells.
     for (HeldSymbol bell : hasSecond ? Respins::HeldIn(spin, 0) : List<HeldSymbol>()) {
         bell.grid = 1;
@@ -99,8 +102,7 @@ void StartRespins(Spin& spin, const List<std::string>& features) {
 void DrawBells(Spin& spin) {
     JsonValue& hold = spin.step.hold;
     if (spin.kind != Spin::Kind::Respin || hold.IsArray()) return;
-    List<HeldSymbol> free =
-        Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return spin.round.memory[place.grid].AsInt() > 0; });
+    List<HeldSymbol> free = Respins::FreePlaces(spin).Where([&](const HeldSymbol& place) { return LeftOf(spin)[place.grid] > 0; });
     spin.random.Shuffle(free);
     if (hold.IsNull()) free = free.Where([&](const HeldSymbol&) { return spin.random.Chance(spin.machine.plan.respins.chance); });
     else if (hold != "all") free.Resize(std::min(hold.AsInt(), free.Count()));
@@ -123,42 +125,42 @@ std::string RaiseBell(Spin& spin, int grid) {
     return Format("{0}@{1}@{2},", chosen.col, chosen.row, added);
 }
 
-void PayBonuses(Spin& spin) {
+void PayBonuses(Spin& spin, const SacredBellsSlotDataSTO& record) {
     for (int grid = 0; grid < Grids; ++grid) {
         const List<HeldSymbol> bells = Respins::HeldIn(spin, grid);
         std::int64_t sum = 0;
         for (const HeldSymbol& bell : bells) sum = Saturate::Add(sum, bell.value);
-        spin.Pay(Saturate::Multiply(sum, spin.fields["RespinWinPercentage"].AsInt()) / 100);
-        if (bells.Count() == CellsOfGrid(spin)) spin.Pay(spin.fields["FullGridPrize"].AsInt64());
+        spin.Pay(Saturate::Multiply(sum, record.RespinWinPercentage) / 100);
+        if (bells.Count() == CellsOfGrid(spin)) spin.Pay(record.FullGridPrize);
     }
 }
 
-void SettleRespin(Spin& spin) {
-    Round& round = spin.round;
+void SettleRespin(Spin& spin, SacredBellsSlotDataSTO& record) {
+    RoundState& round = spin.round;
     for (int grid = 0; grid < Grids; ++grid) {
-        JsonValue& left = round.memory.Items()[grid];
-        if (left.AsInt() == 0) continue;
+        int& left = LeftOf(spin)[grid];
+        if (left == 0) continue;
         const bool isFull = Respins::HeldIn(spin, grid).Count() == CellsOfGrid(spin), hasLanded = !spin.step.hold[grid].AsText().empty();
-        left = isFull ? 0 : hasLanded ? round.respinsAwarded : left.AsInt() - 1;
-        if (spin.fields["HasBooster"] == true)
-            spin.fields.Set(grid == 0 ? "UpgradedRespinSymbols" : "UpgradedAdditionalRespinSymbols", RaiseBell(spin, grid));
+        left = isFull ? 0 : hasLanded ? round.respinsAwarded : left - 1;
+        if (record.HasBooster) (grid == 0 ? record.UpgradedRespinSymbols : record.UpgradedAdditionalRespinSymbols) = RaiseBell(spin, grid);
     }
-    round.respinsLeft = std::max(round.memory[0].AsInt(), round.memory[1].AsInt());
-    if (round.respinsLeft == 0) PayBonuses(spin);
+    round.respinsLeft = std::max(LeftOf(spin)[0], LeftOf(spin)[1]);
+    if (round.respinsLeft == 0) PayBonuses(spin, record);
 }
 
 void SettleBells(Spin& spin) {
+    auto& record = spin.Record<SacredBellsSlotDataSTO>();
     if (spin.kind == Spin::Kind::Respin) {
-        SettleRespin(spin);
+        SettleRespin(spin, record);
     } else {
         const List<std::string> features = DrawFeatures(spin, spin.kind == Spin::Kind::Purchase ? 0 : spin.round.held.Count());
         if (spin.kind != Spin::Kind::Purchase) FeedMeters(spin, features);
         if (spin.step.respins == 0) return;
         StartRespins(spin, features);
     }
-    spin.fields.Set("NumberOfRespins", spin.round.memory[0]);
-    spin.fields.Set("NumberOfAdditionalRespins", spin.round.memory[1]);
-    spin.fields.Set("NumberOfAdditionalRespinSymbols", Respins::HeldIn(spin, 1).Count());
+    spin.Insist(record.NumberOfRespins, LeftOf(spin)[0]);
+    record.NumberOfAdditionalRespins = LeftOf(spin)[1];
+    record.NumberOfAdditionalRespinSymbols = Respins::HeldIn(spin, 1).Count();
 }
 
 const MachineHooks hooks("SacredBells", {.prepare = DrawBells, .settle = SettleBells});

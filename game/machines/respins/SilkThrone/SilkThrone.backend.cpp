@@ -1,4 +1,5 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/respins/SilkThrone/SilkThroneSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SilkThrone {
 
@@ -10,10 +11,10 @@ void ForgetUnseenSymbol(Spin& spin) {
     const SymbolNumber curtain = spin.Symbol(spin.machine.plan.settings["RevealSymbolId"]);
     const bool hasLanded = spin.kind != Spin::Kind::Respin &&
                            main.face.Cells().Any([&](Cell cell) { return (*main.strips)[cell.col][main.IndexAt(cell)] == curtain; });
-    if (!hasLanded) spin.fields.Set("RevealSymbolId", "");
+    if (!hasLanded) spin.Record<Corvane::Backend::SilkThroneSlotDataSTO>().RevealSymbolId.clear();
 }
 
-const MachineHooks silkThroneHooks("SilkThrone", {.settle = ForgetUnseenSymbol});
+const MachineHooks hooks("SilkThrone", {.settle = ForgetUnseenSymbol});
 
 }
 

@@ -7,11 +7,12 @@ namespace Com::Velquor::Server::StarPurse {
 namespace {
 
 namespace CellText = Rules::CellText;
+using Corvane::StarPurseRevealEventWeightsVO;
 using Corvane::Backend::StarPurseSlotDataSTO;
+using Saucer = Corvane::Backend::StarPurseBonusPrizeInfo;
 
 // A purse likes company, so that reels fill up.
 constexpr double PurseChance = 0.02, ChanceForEachInReel = 0.022;
-constexpr const char* SaucersField = "BonusPrizeList";
 
 int HeldInReel(const Spin& spin, int col) {
     return spin.round.held.Count([&](const HeldSymbol& purse) { return purse.col == col; });
@@ -20,26 +21,25 @@ int HeldInReel(const Spin& spin, int col) {
 // The base game
 
 // The client counts reels 3 and 4 as wild from top to bottom, so they must be full of the symbol that is switched.
-void ShowStarPurse(const Spin& spin, Face& face) {
+void ShowReels(const Spin& spin, Face& face) {
     const SymbolNumber circle = spin.Symbol("STP_RV");
-    const JsonValue& switched = spin.fields["WildSwitchSymbol"];
+    const auto& record = spin.Record<StarPurseSlotDataSTO>();
     for (const Cell cell : face.Cells()) {
         SymbolNumber& symbol = face[cell];
-        if (symbol == circle) symbol = spin.Symbol(spin.fields["RevealSymbols"][cell.col].AsText());
-        if (switched.IsText() && (cell.col == 2 || cell.col == 3) && symbol == spin.Symbol(switched.AsText()))
+        if (symbol == circle) symbol = spin.Symbol(record.RevealSymbols[cell.col]);
+        if (!record.WildSwitchSymbol.empty() && (cell.col == 2 || cell.col == 3) && symbol == spin.Symbol(record.WildSwitchSymbol))
             symbol = spin.Symbol("STP_WW");
     }
 }
 
 void PrepareReels(Spin& spin) {
-    const JsonValue& circles = spin.random.Pick(spin.machine.plan.tables["StarPurseRevealEventWeights"].Members()).value;
-    JsonValue& reveals = spin.fields.Set("RevealSymbols", JsonValue::Array());
-    for (const char* reel : {"Reel1", "Reel2", "Reel3", "Reel4", "Reel5"}) reveals.Add(circles[reel]);
+    const auto circles = spin.random.Pick(spin.Rows<StarPurseRevealEventWeightsVO>().Values());
+    auto& record = spin.Record<StarPurseSlotDataSTO>();
+    record.RevealSymbols = {circles->Reel1, circles->Reel2, circles->Reel3, circles->Reel4, circles->Reel5};
 
     if (spin.step.own != "wildSwitch") return;
-    const std::string switched = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
-    spin.fields.Set("WildSwitchSymbol", switched);
-    spin.step.see.Set(switched, 0); // besides those two reels
+    record.WildSwitchSymbol = spin.random.Pick(List<std::string>{"STP_M1", "STP_M2", "STP_M3", "STP_M4"});
+    spin.step.see.Set(record.WildSwitchSymbol, 0); // besides those two reels
 }
 
 // The respins
@@ -74,27 +74,27 @@ void ChoosePlaces(Spin& spin) {
     }
 }
 
-void PrepareStarPurse(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) spin.round.memory = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
+void Prepare(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase) spin.Memory<int>() = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
     if (spin.kind != Spin::Kind::Respin) return PrepareReels(spin);
     LetPursesFall(spin);
     ChoosePlaces(spin);
 }
 
-int BoughtFactor(const Spin& spin) { return spin.round.memory.IsNull() ? 1 : spin.round.memory.AsInt(); }
+int BoughtFactor(const Spin& spin) { return std::max(spin.Memory<int>(), 1); }
 
 // An outcome may name them as `own`.
-JsonValue HangSaucers(const Spin& spin) {
+List<Ptr<Saucer>> HangSaucers(const Spin& spin) {
     static const List<std::string> prizes = {
         "MULT 2",    "MULT 2",    "MULT 2",    "MULT 3",         "MULT 3",         "CREDIT 5",       "CREDIT 5",       "CREDIT 10",
         "CREDIT 10", "CREDIT 10", "CREDIT 20", "JACKPOT Bronze", "JACKPOT Bronze", "JACKPOT Silver", "JACKPOT Silver", "JACKPOT Gold"};
-    JsonValue saucers = JsonValue::Array();
+    List<Ptr<Saucer>> saucers;
     for (int col = 0; col < spin.Main().face.Reels(); ++col) {
         const List<std::string> prize = Text::Split(spin.step.own.IsArray() ? spin.step.own[col].AsText() : spin.random.Pick(prizes), ' ');
-        JsonValue& saucer = saucers.Add(JsonValue::Object({{"Type", prize[0]}}));
-        if (prize[0] == "JACKPOT") saucer.Set("Jackpot", prize[1]);
-        else if (prize[0] == "MULT") saucer.Set("Multiplier", std::stoi(prize[1]));
-        else saucer.Set("Value", BoughtFactor(spin) * spin.TimesBet(std::stoi(prize[1])));
+        Saucer& saucer = *saucers.Add(Create<Saucer>(Saucer{prize[0]}));
+        if (saucer.Type == "JACKPOT") saucer.Jackpot = prize[1];
+        else if (saucer.Type == "MULT") saucer.Multiplier = std::stoi(prize[1]);
+        else saucer.Value = BoughtFactor(spin) * spin.TimesBet(std::stoi(prize[1]));
     }
     return saucers;
 }
@@ -103,34 +103,35 @@ void PaySaucers(Spin& spin) {
     for (HeldSymbol& purse : spin.round.held) purse.multiplier = 1;
     for (int col = 0; col < spin.Main().face.Reels(); ++col) {
         if (HeldInReel(spin, col) < StarPurseSlotDataSTO::Rows + StarPurseSlotDataSTO::ExtraRows) continue;
-        const JsonValue& saucer = spin.round.kept[SaucersField][col];
-        if (saucer["Type"] == "CREDIT") spin.Pay(saucer["Value"].AsInt64());
-        else if (saucer["Type"] == "JACKPOT") spin.Pay(spin.TimesBet(spin.machine.plan.respins.prizes[saucer["Jackpot"].AsText()]));
+        const Saucer& saucer = *spin.Kept<StarPurseSlotDataSTO>().BonusPrizeList[col];
+        if (saucer.Type == "CREDIT") spin.Pay(saucer.Value);
+        else if (saucer.Type == "JACKPOT") spin.Pay(spin.TimesBet(spin.machine.plan.respins.prizes[saucer.Jackpot]));
         else
             for (HeldSymbol& purse : spin.round.held)
-                if (purse.col == col) purse.multiplier = saucer["Multiplier"].AsInt();
+                if (purse.col == col) purse.multiplier = saucer.Multiplier;
     }
 }
 
-void SettleStarPurse(Spin& spin) {
-    Round& round = spin.round;
+void Settle(Spin& spin) {
+    RoundState& round = spin.round;
     const bool isRespin = spin.kind == Spin::Kind::Respin;
     if (!isRespin && spin.step.respins == 0) return;
-    if (!isRespin) spin.fields.Set(SaucersField, round.kept.Set(SaucersField, HangSaucers(spin)));
+    auto& record = spin.Record<StarPurseSlotDataSTO>();
+    auto& saucers = spin.Kept<StarPurseSlotDataSTO>().BonusPrizeList;
+    if (!isRespin) record.BonusPrizeList = saucers = HangSaucers(spin);
     for (HeldSymbol& purse : round.held) {
         if (purse.multiplier == 0) continue;
         // A saucer multiplies no jackpot, though it would multiply what the purse says.
-        if (round.kept[SaucersField][purse.col]["Type"] == "MULT") purse.prize.clear();
+        if (saucers[purse.col]->Type == "MULT") purse.prize.clear();
         if (purse.prize.empty()) purse.value = Saturate::Multiply(purse.value, BoughtFactor(spin));
     }
     if (!isRespin) return;
-    List<int> stops = spin.windows[0].stops;
-    stops.AddRange(spin.windows[1].stops);
-    spin.fields.Set("ResultIndices", JsonValueOf(stops));
+    record.ResultIndices = spin.windows[0].stops;
+    record.ResultIndices.AddRange(spin.windows[1].stops);
     if (round.respinsLeft == 0) PaySaucers(spin);
 }
 
-const MachineHooks starPurseHooks("StarPurse", {.prepare = PrepareStarPurse, .show = ShowStarPurse, .settle = SettleStarPurse});
+const MachineHooks hooks("StarPurse", {.prepare = Prepare, .show = ShowReels, .settle = Settle});
 
 }
 

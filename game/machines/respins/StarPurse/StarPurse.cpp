@@ -6,15 +6,9 @@
 
 namespace Com::Velquor::Corvane {
 
-// The client only carries these two tables along.
-struct StarPurseRevealEventWeightsVO : BaseValueObject {
-    int Index = 0;
-    std::string Reel1, Reel2, Reel3, Reel4, Reel5;
-
-    FIELDS(StarPurseRevealEventWeightsVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
-};
 CONFIG_TABLE(StarPurseRevealEventWeights, StarPurseRevealEventWeightsVO)
 
+// The client only carries this table along.
 struct StarPurseRespinWeightVO : BaseValueObject {
     int Index = 0;
 

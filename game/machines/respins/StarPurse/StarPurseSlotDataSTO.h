@@ -1,5 +1,18 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// What the crop circles of each reel turn into. Only the backend draws them.
+struct StarPurseRevealEventWeightsVO : BaseValueObject {
+    int Index = 0;
+    std::string Reel1, Reel2, Reel3, Reel4, Reel5;
+
+    FIELDS(StarPurseRevealEventWeightsVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Reel4, Reel5)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

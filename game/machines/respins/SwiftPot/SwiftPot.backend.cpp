@@ -1,24 +1,27 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/respins/SwiftPot/SwiftPotSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SwiftPot {
 
 namespace {
 
-constexpr const char* FreeSpinsMultiplier = "FreeSpinsMultiplier";
+using Corvane::Backend::SwiftPotSlotDataSTO;
 
-void SellSwiftPotMultiplier(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) spin.round.kept.Set(FreeSpinsMultiplier, spin.NumbersIn("HyperSpinMultipliersStr")[spin.option]);
+void SellMultiplier(Spin& spin) {
+    if (spin.kind == Spin::Kind::Purchase)
+        spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier = spin.NumbersIn("HyperSpinMultipliersStr")[spin.option];
 }
 
 // The last respin wins the jackpot that is named after the number of pots.
-void SettleSwiftPot(Spin& spin) {
+void Settle(Spin& spin) {
     if (spin.kind == Spin::Kind::Respin && spin.round.respinsLeft == 0) spin.WinJackpot(Format("JP{0}", spin.round.held.Count()));
-    if (spin.kind == Spin::Kind::Ordinary && spin.mode.name == "Free")
-        spin.MultiplyWins([&](const Rules::Win&) { return spin.round.kept[FreeSpinsMultiplier].AsInt64(); });
+    if (spin.kind != Spin::Kind::Ordinary || spin.mode.name != "Free") return;
+    const int multiplier = spin.Kept<SwiftPotSlotDataSTO>().FreeSpinsMultiplier;
+    spin.MultiplyWins([=](const Rules::Win&) { return multiplier; });
 }
 
-const MachineHooks swiftPotHooks("SwiftPot", {.prepare = SellSwiftPotMultiplier, .settle = SettleSwiftPot});
+const MachineHooks hooks("SwiftPot", {.prepare = SellMultiplier, .settle = Settle});
 
 }
 

@@ -1,12 +1,15 @@
 #include "backend/slots/Prizes.h"
 #include "backend/slots/Respins.h"
 #include "game/machines/respins/TaikoStack/TaikoStackRecords.h"
+#include "game/machines/respins/TaikoStack/TaikoStackSlotDataSTO.h"
 
 namespace Com::Velquor::Server::TaikoStack {
 
 namespace {
 
 using Corvane::TaikoStackRespinModeInfo;
+using Corvane::Backend::TaikoStackAdditionalMachinesInfo;
+using Corvane::Backend::TaikoStackSlotDataSTO;
 
 // Of a free cell, so that in eight spins a window of either height lands as many coins.
 double CoinChance(const TaikoStackRespinModeInfo& mode) { return mode.numOfRows > 3 ? 0.055 : 0.08; }
@@ -16,14 +19,14 @@ List<std::string> ModesOf(const Spin& spin) { return Text::Split(spin.machine.pl
 // The first free spin names the mode; a bought game has one. What a mode that is offered no more has held is paid at once.
 TaikoStackRespinModeInfo TakeMode(Spin& spin) {
     const List<std::string> modes = ModesOf(spin);
-    JsonValue& mode = spin.round.kept.Ensure("RespinMode");
-    if (mode.IsNull() || !modes.Contains(mode.AsText())) {
+    std::string& mode = spin.Kept<TaikoStackSlotDataSTO>().RespinMode;
+    if (!modes.Contains(mode)) {
         mode = spin.parameter.empty() ? modes.First() : spin.parameter;
-        if (!modes.Contains(mode.AsText())) Throw(Format("{0} has no mode \"{1}\"", spin.machine.plan.title, spin.parameter));
+        if (!modes.Contains(mode)) Throw(Format("{0} has no mode \"{1}\"", spin.machine.plan.title, spin.parameter));
         for (const HeldSymbol& coin : std::exchange(spin.round.held, {})) spin.Pay(Saturate::Multiply(coin.value, coin.multiplier));
-        spin.round.spinsLeft = TaikoStackRespinModeInfo(0, mode.AsText()).numOfFreeSpins;
+        spin.round.spinsLeft = TaikoStackRespinModeInfo(0, mode).numOfFreeSpins;
     }
-    return {modes.IndexOf(mode.AsText()), mode.AsText()};
+    return {modes.IndexOf(mode), mode};
 }
 
 // Outcomes and values are written for one window. With more of them there are as many more coins, each worth less, and prizes and extra
@@ -49,15 +52,13 @@ void DealCoins(Spin& spin, const TaikoStackRespinModeInfo& mode) {
 }
 
 void Prepare(Spin& spin) {
-    if (spin.kind == Spin::Kind::Purchase) {
-        spin.round.kept.Set("RespinMode", ModesOf(spin)[spin.option]);
-        spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HBSpinMultipliersStr")[spin.option]);
-    }
+    Prizes::SellMultiplier(spin);
+    if (spin.kind == Spin::Kind::Purchase) spin.Kept<TaikoStackSlotDataSTO>().RespinMode = ModesOf(spin)[spin.option];
     if (!Respins::IsMadeOf(spin.mode)) return;
     // Its message tells the coins' worth alone, so the free game counts from nothing.
     if (spin.round.spinsPlayed == 0) spin.round.won = 0;
     const TaikoStackRespinModeInfo mode = TakeMode(spin);
-    spin.fields.Set("NumOfFixedRows", mode.numOfRows);
+    spin.Record<TaikoStackSlotDataSTO>().NumOfFixedRows = mode.numOfRows;
     for (int window = 0; window < mode.numOfMachines; ++window)
         spin.windows.Add({.face = Face(List<int>::Filled(mode.numOfColumns, mode.numOfRows))});
     DealCoins(spin, mode);
@@ -67,7 +68,7 @@ void Prepare(Spin& spin) {
 void Settle(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
     if (spin.round.isBought)
-        for (HeldSymbol& coin : spin.round.held) coin.multiplier = spin.round.kept["HyperBonusMultiplier"].AsInt();
+        for (HeldSymbol& coin : spin.round.held) coin.multiplier = int(Prizes::BoughtMultiplier(spin));
     if (!Respins::FreePlaces(spin).IsEmpty()) return;
     spin.round.spinsLeft = 1;
     spin.step.extraFree = 0;
@@ -75,14 +76,12 @@ void Settle(Spin& spin) {
 
 void Describe(Spin& spin) {
     if (!Respins::IsMadeOf(spin.mode)) return;
-    spin.fields.Set("IsMajorJackpotWin", !spin.jackpotsWon.IsEmpty());
-    JsonValue& further = spin.fields.Set("AdditionalMachineInfo", JsonValue::Array());
+    auto& record = spin.Record<TaikoStackSlotDataSTO>();
+    record.IsMajorJackpotWin = !spin.jackpotsWon.IsEmpty();
     for (int window = 1; window < spin.windows.Count(); ++window) {
-        const JsonValue coins = Respins::InfosOf(spin, window);
-        further.Add(JsonValue::Object({{"NumberOfAdditionalRespinSymbols", coins.Count()},
-                                       {"CurrentAdditionalRespinSymbols", Respins::CellsOf(spin, window)},
-                                       {"AdditionalSpinResults", JsonValueOf(spin.windows[window].stops)},
-                                       {"AdditionalRespinSymbolsInfo", coins}}));
+        const auto coins = Respins::InfosOf(spin, window);
+        record.AdditionalMachineInfo.Add(Create<TaikoStackAdditionalMachinesInfo>(
+            TaikoStackAdditionalMachinesInfo{coins.Count(), Respins::CellsOf(spin, window), spin.windows[window].stops, coins}));
     }
 }
 

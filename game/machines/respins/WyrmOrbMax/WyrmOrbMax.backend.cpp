@@ -1,55 +1,64 @@
 #include "backend/slots/Prizes.h"
 #include "game/machines/kit/modes/FreeGameModes.backend.h"
 #include "game/machines/kit/stops/StopPicks.backend.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxFreeGameModesVO.h"
+#include "game/machines/respins/WyrmOrbMax/WyrmOrbMaxSlotDataSTO.h"
 
 namespace Com::Velquor::Server::WyrmOrbMax {
 
 namespace {
 
+using Corvane::WyrmOrbMaxFreeGameModesVO;
+using Corvane::Backend::WyrmOrbMaxSlotDataSTO;
+
 constexpr double WildWinChance = 0.35;
 
-const auto& WyrmModes(const Spin& spin) { return spin.machine.plan.tables["WyrmOrbMaxFreeGameModes"].Members(); }
+const WyrmOrbMaxFreeGameModesVO& ModeAt(const Spin& spin, int index) {
+    return *spin.Rows<WyrmOrbMaxFreeGameModesVO>().Entries()[index].value;
+}
 
 // The free game's wild is that of its mode.
-SymbolNumber WyrmWild(const Spin& spin) {
+SymbolNumber Wild(const Spin& spin) {
     if (spin.mode.name != "Free") return spin.Symbol("WOM_Wild");
-    return spin.Symbol(WyrmModes(spin)[std::as_const(spin.round.kept)["FreeGameModeIndex"].AsInt()].value["WildSymbol"].AsText());
+    return spin.Symbol(ModeAt(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex).WildSymbol);
 }
 
 // A wild on the reels multiplies all wins of its spin. The outcome says what is won in the end, and other wins come without a wild.
-void CastWyrmWild(Spin& spin, const List<int>& multipliers) {
+void CastWild(Spin& spin, const List<int>& multipliers) {
     Step& step = spin.step;
-    const std::string wild = spin.IdOf(WyrmWild(spin));
+    const std::string wild = spin.IdOf(Wild(spin));
     if (step.win == false || step.see.Contains(wild)) return;
     const int multiplier = step.win.IsArray() && spin.random.Chance(WildWinChance) ? spin.random.Pick(multipliers) : 1;
     step.see.Set(wild, multiplier > 1 ? JsonValue::Array({1, 4}) : JsonValue(0));
     step.multiplier *= multiplier;
 }
 
-void PrepareWyrm(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
     StopPicks::Take(spin, spin.Number("Stops"));
     if (spin.kind != Spin::Kind::Ordinary) return;
-    if (spin.mode.name != "Free") return CastWyrmWild(spin, spin.Number<List<int>>("Multipliers"));
+    if (spin.mode.name != "Free") return CastWild(spin, spin.Number<List<int>>("Multipliers"));
     List<int> spins;
-    for (const auto& [id, row] : WyrmModes(spin)) spins.Add(row["NumberOfSpins"].AsInt());
-    const JsonValue& mode = WyrmModes(spin)[FreeGameModes::Play(spin, spins)].value;
-    CastWyrmWild(spin, {mode["MultiplierVal1"].AsInt(), mode["MultiplierVal2"].AsInt(), mode["MultiplierVal3"].AsInt()});
+    for (const auto& [id, row] : spin.Rows<WyrmOrbMaxFreeGameModesVO>()) spins.Add(row->NumberOfSpins);
+    const auto& mode = ModeAt(spin, FreeGameModes::Play(spin, spin.Kept<WyrmOrbMaxSlotDataSTO>().FreeGameModeIndex, spins));
+    CastWild(spin, {mode.MultiplierVal1, mode.MultiplierVal2, mode.MultiplierVal3});
 }
 
-void ShowWyrmWild(const Spin& spin, Face& face) {
+void ShowWild(const Spin& spin, Face& face) {
     if (spin.mode.name != "Free") return;
-    const SymbolNumber placeholder = spin.Symbol("WOM_DD"), wild = WyrmWild(spin);
+    const SymbolNumber placeholder = spin.Symbol("WOM_DD"), wild = Wild(spin);
     for (const Cell cell : face.CellsOf(placeholder)) face[cell] = wild;
 }
 
-void SettleWyrm(Spin& spin) {
-    Round& round = spin.round;
+void Settle(Spin& spin) {
+    RoundState& round = spin.round;
+    auto& record = spin.Record<WyrmOrbMaxSlotDataSTO>();
     if (spin.kind != Spin::Kind::Respin) {
-        spin.fields.Set("WildMultiplier", spin.step.multiplier > 1 && spin.record.MatchesWins > 0 ? spin.step.multiplier : 0);
+        const bool counts = spin.step.multiplier > 1 && spin.record.MatchesWins > 0;
+        spin.Insist<std::int64_t>(record.WildMultiplier, counts ? spin.step.multiplier : 0);
         return;
     }
-    StopPicks::Settle(spin, spin.Number("StopFactor"));
+    record.RespinStops = StopPicks::Settle(spin, spin.Number("StopFactor"))[0];
     if (round.respinsLeft > 0) return;
     // The client collects what the last reply says, as it stands.
     for (HeldSymbol& orb : round.held) orb.value = Saturate::Multiply(orb.value, std::exchange(orb.multiplier, 1));
@@ -57,7 +66,7 @@ void SettleWyrm(Spin& spin) {
     if (missing < 2) spin.WinJackpot(missing == 0 ? "Platinum" : "Gold");
 }
 
-const MachineHooks wyrmOrbMaxHooks("WyrmOrbMax", {.prepare = PrepareWyrm, .show = ShowWyrmWild, .settle = SettleWyrm});
+const MachineHooks hooks("WyrmOrbMax", {.prepare = Prepare, .show = ShowWild, .settle = Settle});
 
 }
 

@@ -1,4 +1,6 @@
+#include "backend/slots/Prizes.h"
 #include "game/machines/kit/stops/StopPicks.backend.h"
+#include "game/machines/respins/twin/TwinGridRecords.h"
 
 namespace Com::Velquor::Server {
 
@@ -12,11 +14,13 @@ void TakeStops(Spin& spin) {
 
 // A bought feature may multiply what it collects. A full lower grid wins one jackpot, and both full grids the other.
 void SettleRespins(Spin& spin) {
-    StopPicks::Settle(spin, StopFactor);
-    Round& round = spin.round;
+    auto& record = spin.Record<Corvane::Backend::TwinGridSlotDataSTO>();
+    const auto [main, second] = StopPicks::Settle(spin, StopFactor);
+    record.RespinStops = main;
+    record.AdditionalRespinStops = second;
+    RoundState& round = spin.round;
     if (spin.kind != Spin::Kind::Respin || round.respinsLeft > 0) return;
-    const int bought = round.kept.Contains("HyperBonusMultiplier") ? round.kept["HyperBonusMultiplier"].AsInt() : 1;
-    for (HeldSymbol& symbol : round.held) symbol.multiplier *= bought;
+    for (HeldSymbol& symbol : round.held) symbol.multiplier *= int(Prizes::BoughtMultiplier(spin));
 
     const int lowerCells = spin.Main().face.Cells().Count(), held = round.held.Count();
     const int heldBelow = round.held.Count([](const HeldSymbol& symbol) { return symbol.grid == 0; });

@@ -43,7 +43,9 @@ struct ChimeraTrailSpinsInfo {
 
     // Both count the wilds from 0.
     int FreeSpinsCount(int wild) const { return std::array{FreeSpinsCountWild1, FreeSpinsCountWild2, FreeSpinsCountWild3}.at(wild); }
+    int& FreeSpinsCount(int wild) { return *std::array{&FreeSpinsCountWild1, &FreeSpinsCountWild2, &FreeSpinsCountWild3}.at(wild); }
     int SpinsCount(int wild) const { return std::array{SpinsCountWild1, SpinsCountWild2, SpinsCountWild3}.at(wild); }
+    int& SpinsCount(int wild) { return *std::array{&SpinsCountWild1, &SpinsCountWild2, &SpinsCountWild3}.at(wild); }
 
     std::int64_t BetMultiplier = 0;
     int FreeSpinsCountWild1 = 0, SpinsCountWild1 = 0, FreeSpinsCountWild2 = 0, SpinsCountWild2 = 0, FreeSpinsCountWild3 = 0,

@@ -1,20 +1,21 @@
 #include "backend/slots/Prizes.h"
+#include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 
 namespace Com::Velquor::Server::EmberHawk {
 namespace {
 
-constexpr const char* Wedges = "WedgeInfoVOIdList";
+using Corvane::EmberHawk::EmberHawkSlotDataSTO;
 
 List<const WedgePlan*> WonWedges(const Spin& spin) {
     const List<WedgePlan>& all = spin.machine.plan.wedges;
-    return spin.fields[Wedges].Items().Select(
-        [&](const JsonValue& id) { return &all[all.FindIndex([&](const WedgePlan& wedge) { return id == wedge.id; })]; });
+    return spin.Record<EmberHawkSlotDataSTO>().WedgeInfoVOIdList.Select(
+        [&](const std::string& id) { return &all[all.FindIndex([&](const WedgePlan& wedge) { return id == wedge.id; })]; });
 }
 
 // A record names one jackpot, so spins that would win two are drawn again.
 void AllowOneJackpot(Spin& spin) {
     while (WonWedges(spin).Count([](const WedgePlan* wedge) { return !wedge->prize.jackpot.empty(); }) > 1) {
-        spin.fields.Set(Wedges, JsonValue::Array());
+        spin.Record<EmberHawkSlotDataSTO>().WedgeInfoVOIdList.Clear();
         spin.step.pay = 0;
         spin.step.jackpot.clear();
         Prizes::TurnWheels(spin, spin.step.wheel);
@@ -23,15 +24,15 @@ void AllowOneJackpot(Spin& spin) {
 
 // Only now is it known what the jackpot's pool has added.
 void ListWheelWins(Spin& spin) {
+    auto& record = spin.Record<EmberHawkSlotDataSTO>();
     for (const WedgePlan* wedge : WonWedges(spin)) {
-        spin.fields.Ensure("WheelWinsList")
-            .Add(wedge->prize.jackpot.empty() ? spin.TimesBet(wedge->prize.pay) : spin.record.ProgressivesWins);
-        spin.fields.Set("FreeGameTier", wedge->names.First());
+        record.WheelWinsList.Add(wedge->prize.jackpot.empty() ? spin.TimesBet(wedge->prize.pay) : spin.record.ProgressivesWins);
+        record.FreeGameTier = wedge->names.First();
     }
-    spin.fields.Set("TotalEarningExcludingJP", spin.record.TotalAdditionalPay);
+    record.TotalEarningExcludingJP = spin.record.TotalAdditionalPay;
 }
 
-const MachineHooks emberHawkHooks("EmberHawk", {.prepare = AllowOneJackpot, .describe = ListWheelWins});
+const MachineHooks hooks("EmberHawk", {.prepare = AllowOneJackpot, .describe = ListWheelWins});
 
 }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/machines/wheels/EmberHawk/EmberHawkSlotDataSTO.h"
 #include "game/machines/wheels/dials/WheelStageView.h"
 
 namespace Com::Velquor::Corvane::EmberHawk {
@@ -13,18 +14,6 @@ struct EmberHawkWedgeInfoVO : CreditWedgeInfoVO {
     std::string Tier;
 
     FIELDS(EmberHawkWedgeInfoVO, CreditWedgeInfoVO, Tier)
-};
-
-struct EmberHawkSlotDataSTO : BaseSlotDataSTO {
-    std::int64_t TotalWinnings() const;
-
-    // For each spin of the wheel, its wedge and what that pays.
-    List<std::string> WedgeInfoVOIdList;
-    List<std::int64_t> WheelWinsList;
-    std::int64_t TotalEarningExcludingJP = 0;
-    std::string FreeGameTier;
-
-    FIELDS(EmberHawkSlotDataSTO, BaseSlotDataSTO, WedgeInfoVOIdList, WheelWinsList, TotalEarningExcludingJP, FreeGameTier)
 };
 
 }

@@ -2,6 +2,7 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/wheels/GrandCoin/GrandCoinRecords.h"
 #include "game/machines/wheels/GrandCoin/GrandCoinSettings.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/WheelSteps.h"
@@ -12,14 +13,6 @@
 namespace Com::Velquor::Corvane::GrandCoin {
 
 using GrandCoinSlotDataSTO = OfferSlotDataSTO;
-
-struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
-    int Index = 0;
-    bool IsMultiplier = false;
-    std::int64_t Value = 0;
-
-    FIELDS(GrandCoinFeatureStopsInfoVO, BaseValueObject, Index, IsMultiplier, Value)
-};
 
 MACHINE(GrandCoin)
 CONFIG_TABLE(GrandCoinFeatureStopsInfo, GrandCoinFeatureStopsInfoVO)

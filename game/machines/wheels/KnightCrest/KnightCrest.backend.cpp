@@ -1,16 +1,26 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/wheels/KnightCrest/KnightCrestRecords.h"
 
 namespace Com::Velquor::Server::KnightCrest {
 namespace {
 
-constexpr const char* DoubleWilds = "DoubleWildVOId";
+using Corvane::KnightCrest::KnightCrestSlotDataSTO;
+using Corvane::KnightCrest::KnightCrestWildMultiplierWeightVO;
+
+// The row of the next spin's reels, whatever its bet.
+struct NextReels {
+    std::string DoubleWildVOId;
+
+    FIELDS(NextReels, void, DoubleWildVOId)
+};
 
 // This spin of the base game has the reels that the last one named, also with a free game between them, and names the next one's.
 void TakeDoubleWildReels(Spin& spin) {
     if (!spin.mode.name.empty()) return;
-    const JsonValue& rows = spin.machine.plan.tables["KnightCrestWildMultiplierWeights"];
-    spin.step.own = rows[spin.State()[DoubleWilds].AsText()]["Reels"];
-    spin.State().Set(DoubleWilds, spin.random.Pick(rows.Members()).key);
+    const auto& rows = spin.Rows<KnightCrestWildMultiplierWeightVO>();
+    std::string& next = spin.State<NextReels>().DoubleWildVOId;
+    spin.step.own = JsonValueOf(rows[next]->Reels);
+    next = spin.random.Pick(rows.Keys());
 }
 
 void ShowDoubleWilds(const Spin& spin, Face& face) {
@@ -21,11 +31,12 @@ void ShowDoubleWilds(const Spin& spin, Face& face) {
 }
 
 void NameNextReels(Spin& spin) {
-    spin.fields.Set(DoubleWilds, spin.State()[DoubleWilds]);
-    spin.fields.Set("SpinMultiplier", spin.step.multiplier);
+    auto& record = spin.Record<KnightCrestSlotDataSTO>();
+    record.DoubleWildVOId = spin.State<NextReels>().DoubleWildVOId;
+    record.SpinMultiplier = spin.step.multiplier;
 }
 
-const MachineHooks knightCrestHooks("KnightCrest", {.prepare = TakeDoubleWildReels, .show = ShowDoubleWilds, .describe = NameNextReels});
+const MachineHooks hooks("KnightCrest", {.prepare = TakeDoubleWildReels, .show = ShowDoubleWilds, .describe = NameNextReels});
 
 }
 }

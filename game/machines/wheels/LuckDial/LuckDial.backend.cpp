@@ -1,15 +1,16 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/wheels/LuckDial/LuckDialSlotDataSTO.h"
 
 namespace Com::Velquor::Server::LuckDial {
 namespace {
 
 // The single bet plays on strips without the wheel and the two further wilds.
 void ChooseStrips(Spin& spin) {
-    spin.fields.Set("IsDoubleBetEnabled", spin.round.sideBet > 0);
+    spin.Record<Corvane::Backend::LuckDialSlotDataSTO>().IsDoubleBetEnabled = spin.round.sideBet > 0;
     if (spin.round.sideBet == 0) spin.step.reelSet = "LuckDialSingleSet";
 }
 
-const MachineHooks luckDialHooks("LuckDial", {.prepare = ChooseStrips});
+const MachineHooks hooks("LuckDial", {.prepare = ChooseStrips});
 
 }
 }

@@ -3,6 +3,7 @@
 #include "game/machines/kit/sidebet/SideBet.h"
 #include "game/machines/kit/sidebet/SideBetSelector.h"
 #include "game/machines/wheels/LuckDial/LuckDialSettings.h"
+#include "game/machines/wheels/LuckDial/LuckDialSlotDataSTO.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/machines/wheels/WheelSteps.h"
 #include "game/notifications/BaseTooltip.h"
@@ -19,14 +20,6 @@ struct LuckDialWedgesInfoVO : BaseValueObject {
     float Rotation = 0;
 
     FIELDS(LuckDialWedgesInfoVO, BaseValueObject, Index, Multiplier, WedgeColor, Rotation)
-};
-
-struct LuckDialSlotDataSTO : BaseSlotDataSTO {
-    bool IsDoubleBetEnabled = false;
-    // Empty unless the spin has won the wheel.
-    std::string WheelWedgeVoId;
-
-    FIELDS(LuckDialSlotDataSTO, BaseSlotDataSTO, IsDoubleBetEnabled, WheelWedgeVoId)
 };
 
 // A spin costs one credit, or with the double bet two, which makes two more symbols wild.

@@ -6,56 +6,56 @@ namespace Com::Velquor::Server::NeonBayDial {
 
 namespace {
 
-using NeonMeters = Corvane::Backend::NeonBayDialStateEntry;
+using Corvane::Backend::NeonBayDialSlotDataSTO;
+using Meters = Corvane::Backend::NeonBayDialStateEntry;
 
 // A kind of wild in the free game: what lands, what it becomes, and the field that lists its cells.
-struct NeonWild {
+struct Wild {
     std::string landed, stuck;
-    const char* field;
+    std::string NeonBayDialSlotDataSTO::*cells;
 };
 
-std::array<NeonWild, 2> NeonWildsOf(const Spin& spin) {
+std::array<Wild, 2> WildsOf(const Spin& spin) {
     const auto& settings = spin.machine.plan.settings;
-    const std::string level = ToText(spin.round.kept["WildMultiplier"].AsInt());
-    return {{{settings.Get("WildSymbolId"), settings.Get("WildOverlaySymbolId"), "StickyWilds"},
-             {"NBD_WR_" + level, settings.Get("WildMultiplierOverlayPrefix") + level, "StickyWildMultipliers"}}};
+    const std::string level = ToText(spin.Kept<NeonBayDialSlotDataSTO>().WildMultiplier);
+    return {{{settings.Get("WildSymbolId"), settings.Get("WildOverlaySymbolId"), &NeonBayDialSlotDataSTO::StickyWilds},
+             {"NBD_WR_" + level, settings.Get("WildMultiplierOverlayPrefix") + level, &NeonBayDialSlotDataSTO::StickyWildMultipliers}}};
 }
 
 // Every turn of the wheel raises all meters. A wedge of free spins wins its level's count, which then starts again.
-void RaiseNeonMeters(Spin& spin) {
-    for (int level = 1; level <= NeonMeters::Levels; ++level) {
-        const std::string meter = Format("X{0}NumOfSpins", level);
-        const int spins = std::min(spin.State()[meter].AsInt() + 1, NeonMeters::MAX_NUM_OF_SPINS);
-        const bool isWon = spin.step.keep["WildMultiplier"] == level;
-        if (isWon) spin.step.free = spins;
-        spin.State().Set(meter, isWon ? NeonMeters::INIT_NUM_OF_FREE_SPINS : spins);
+void RaiseMeters(Spin& spin) {
+    const int won = FromJsonValue<NeonBayDialSlotDataSTO>(spin.step.keep)->WildMultiplier;
+    for (int level = 1; level <= Meters::Levels; ++level) {
+        int& spins = spin.State<Meters>().Spins(level);
+        spins = std::min(spins + 1, Meters::MAX_NUM_OF_SPINS);
+        if (level == won) spin.step.free = std::exchange(spins, Meters::INIT_NUM_OF_FREE_SPINS);
     }
 }
 
-void PrepareNeonSpin(Spin& spin) {
-    if (!spin.step.wheel.empty()) RaiseNeonMeters(spin);
+void Prepare(Spin& spin) {
+    if (!spin.step.wheel.empty()) RaiseMeters(spin);
     if (spin.mode.name.empty()) return;
-    const auto wilds = NeonWildsOf(spin);
-    spin.fields.Set("WildMultiplierSymbolId", wilds[1].landed);
-    for (const NeonWild& wild : wilds)
-        if (spin.round.kept.Contains(wild.field)) spin.step.show.Set(wild.stuck, spin.round.kept[wild.field].AsText());
+    const auto wilds = WildsOf(spin);
+    spin.Record<NeonBayDialSlotDataSTO>().WildMultiplierSymbolId = wilds[1].landed;
+    if (spin.round.spinsPlayed == 0) return;
+    for (const Wild& wild : wilds) spin.step.show.Set(wild.stuck, spin.Kept<NeonBayDialSlotDataSTO>().*wild.cells);
 }
 
-void StickNeonWilds(const Spin& spin, Face& face) {
+void StickWilds(const Spin& spin, Face& face) {
     if (spin.mode.name.empty()) return;
-    for (const NeonWild& wild : NeonWildsOf(spin))
+    for (const Wild& wild : WildsOf(spin))
         for (const Cell cell : face.CellsOf(spin.Symbol(wild.landed))) face[cell] = spin.Symbol(wild.stuck);
 }
 
-void SettleNeonSpin(Spin& spin) {
+void Settle(Spin& spin) {
     if (spin.mode.name.empty()) return;
-    for (const NeonWild& wild : NeonWildsOf(spin)) {
+    for (const Wild& wild : WildsOf(spin)) {
         const std::string cells = Rules::CellText::Write(spin.Main().face.CellsOf(spin.Symbol(wild.stuck)), Rules::CellText::HeldCells);
-        spin.fields.Set(wild.field, spin.round.kept.Set(wild.field, cells));
+        spin.Record<NeonBayDialSlotDataSTO>().*wild.cells = spin.Kept<NeonBayDialSlotDataSTO>().*wild.cells = cells;
     }
 }
 
-const MachineHooks neonBayDialHooks("NeonBayDial", {.prepare = PrepareNeonSpin, .show = StickNeonWilds, .settle = SettleNeonSpin});
+const MachineHooks hooks("NeonBayDial", {.prepare = Prepare, .show = StickWilds, .settle = Settle});
 
 }
 

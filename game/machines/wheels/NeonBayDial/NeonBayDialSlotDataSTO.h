@@ -3,6 +3,8 @@
 #include "game/Corvane.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
 
+#include <array>
+
 namespace Com::Velquor::Corvane {
 
 struct NeonBayDialWedgesInfoVO : BaseValueObject {
@@ -22,6 +24,9 @@ namespace Com::Velquor::Corvane::Backend {
 // The free spins that each level's wedges win at one bet.
 struct NeonBayDialStateEntry {
     static constexpr int Levels = 3, INIT_NUM_OF_FREE_SPINS = 5, MAX_NUM_OF_SPINS = 15;
+
+    // From 1.
+    int& Spins(int level) { return *std::array{&X1NumOfSpins, &X2NumOfSpins, &X3NumOfSpins}.at(level - 1); }
 
     std::int64_t BetMultiplier = 0;
     int X1NumOfSpins = INIT_NUM_OF_FREE_SPINS, X2NumOfSpins = INIT_NUM_OF_FREE_SPINS, X3NumOfSpins = INIT_NUM_OF_FREE_SPINS;

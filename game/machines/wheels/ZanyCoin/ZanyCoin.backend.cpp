@@ -1,62 +1,69 @@
 #include "backend/slots/Prizes.h"
+#include "game/machines/wheels/ZanyCoin/ZanyCoinSlotDataSTO.h"
 #include "game/machines/wheels/offerGame/Offers.backend.h"
 
 namespace Com::Velquor::Server::ZanyCoin {
 
 namespace {
 
+using Corvane::ZanyCoinFeatureType;
+using Corvane::ZanyCoinWedgesInfoVO;
 using Corvane::Backend::OfferStop;
+using Corvane::Backend::ZanyCoinSlotDataSTO;
+using Turn = Corvane::Backend::ZanyCoinWheelSpinResult;
 
-// The wheels name their wedges in this field, which then gets the records of the turns in their place.
-constexpr const char* ZanyTurns = "WheelSpinsResult";
+// The record as the wheels fill it: they name their wedges where it then has the turns.
+struct TurnedWheels : BaseSlotDataSTO {
+    List<std::string> WheelSpinsResult;
 
-const JsonValue& ZanyRows(const Spin& spin) { return spin.machine.plan.tables["ZanyCoinWedgesInfo"]; }
-std::int64_t ZanyFactor(const Spin& spin) { return spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1; }
+    FIELDS(TurnedWheels, BaseSlotDataSTO, WheelSpinsResult)
+};
 
-JsonValue ZanyTurnsOf(const Spin& spin) {
-    JsonValue turns = JsonValue::Array();
+List<Turn> TurnsOf(const Spin& spin) {
+    List<Turn> turns;
     std::int64_t won = 0;
-    for (const JsonValue& id : spin.fields[ZanyTurns].Items()) {
-        JsonValue row = ZanyRows(spin)[id.AsText()];
-        row.Set("Id", id);
-        if (row["WheelGroup"] == "Feature") {
-            turns.Add(JsonValue::Object({{"LeftWheelWedgesInfo", row}, {"FeatureType", row["Type"]}}));
+    for (const std::string& id : spin.Record<TurnedWheels>().WheelSpinsResult) {
+        const ZanyCoinWedgesInfoVO& wedge = *spin.Rows<ZanyCoinWedgesInfoVO>()[id];
+        if (wedge.WheelGroupEnum() == ZanyCoinFeatureType::Feature) {
+            turns.Add({.LeftWheelWedgesInfo = wedge, .FeatureType = wedge.Type});
             continue;
         }
-        JsonValue& turn = turns.Items().Last();
-        turn.Set("RightWheelWedgesInfo", row);
-        if (row["WheelGroup"] == "Respin") turn.Set("RewardAmount", won += spin.TimesBet(row["Value"].AsDouble()) * ZanyFactor(spin));
+        turns.Last().RightWheelWedgesInfo = wedge;
+        if (wedge.WheelGroupEnum() == ZanyCoinFeatureType::Respin)
+            turns.Last().RewardAmount = won += spin.TimesBet(double(wedge.Value)) * Prizes::BoughtMultiplier(spin);
     }
     return turns;
 }
 
-void PrepareZanySpin(Spin& spin) {
-    if (!spin.fields.Contains(ZanyTurns)) return;
-    if (spin.round.isBought) spin.round.kept.Set("HyperBonusMultiplier", spin.NumbersIn("HyperBonusSpinMultipliersStr")[spin.option]);
-    spin.round.kept.Set("IsHyperBonus", spin.round.isBought);
-    JsonValue turns = ZanyTurnsOf(spin);
-    while (turns.Items().Last()["FeatureType"] == "Respin" && turns.Count() < spin.Number("Turns")) {
+void Prepare(Spin& spin) {
+    if (spin.Record<TurnedWheels>().WheelSpinsResult.IsEmpty()) return;
+    Prizes::SellMultiplier(spin);
+    List<Turn> turns = TurnsOf(spin);
+    while (turns.Last().Kind() == ZanyCoinFeatureType::Respin && turns.Count() < spin.Number("Turns")) {
         Prizes::TurnWheels(spin, "Feature");
-        turns = ZanyTurnsOf(spin);
+        turns = TurnsOf(spin);
     }
-    spin.step.pay *= double(ZanyFactor(spin));
-    spin.round.kept.Set(ZanyTurns, turns);
+    spin.step.pay *= double(Prizes::BoughtMultiplier(spin));
+    auto& kept = spin.Kept<ZanyCoinSlotDataSTO>();
+    kept.IsHyperBonus = spin.round.isBought;
+    kept.WheelSpinsResult = turns;
 }
 
-void SettleZanySpin(Spin& spin) {
-    if (!spin.round.kept.Contains(ZanyTurns)) return;
-    const JsonValue last = spin.round.kept[ZanyTurns].Items().Last();
+void Settle(Spin& spin) {
+    const auto& turns = spin.Kept<ZanyCoinSlotDataSTO>().WheelSpinsResult;
+    if (turns.IsEmpty()) return;
+    const std::int64_t bought = Prizes::BoughtMultiplier(spin);
     if (!spin.mode.name.empty())
-        return spin.MultiplyWins([&](const Rules::Win&) { return last["RightWheelWedgesInfo"]["Value"].AsInt64() * ZanyFactor(spin); });
-    if (last["FeatureType"] != "ZanyCoin") return;
+        return spin.MultiplyWins([&](const Rules::Win&) { return turns.Last().RightWheelWedgesInfo.Value * bought; });
+    if (turns.Last().Kind() != ZanyCoinFeatureType::ZanyCoin) return;
 
     List<OfferStop> board;
-    for (const auto& [id, row] : ZanyRows(spin).Members())
-        if (row["WheelGroup"] == "ZanyCoin") board.Add({row["Type"] == "true", row["Value"].AsInt64()});
-    DealOffers(spin, board, spin.NumbersIn("FeatureStartIndex").First(), ZanyFactor(spin));
+    for (const auto& [id, stop] : spin.Rows<ZanyCoinWedgesInfoVO>())
+        if (stop->WheelGroupEnum() == ZanyCoinFeatureType::ZanyCoin) board.Add({stop->Type == "true", stop->Value});
+    DealOffers(spin, board, spin.NumbersIn("FeatureStartIndex").First(), bought);
 }
 
-const MachineHooks zanyCoinHooks("ZanyCoin", {.prepare = PrepareZanySpin, .settle = SettleZanySpin});
+const MachineHooks hooks("ZanyCoin", {.prepare = Prepare, .settle = Settle});
 
 }
 

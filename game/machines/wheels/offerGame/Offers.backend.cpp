@@ -8,6 +8,7 @@
 namespace Com::Velquor::Server {
 
 using Corvane::Backend::FeatureRewardSelectionServiceResponse;
+using Corvane::Backend::OfferSlotDataSTO;
 using Corvane::Backend::OfferStop;
 
 void DealOffers(Spin& spin, const List<OfferStop>& board, int firstStop, std::int64_t factor) {
@@ -23,7 +24,7 @@ void DealOffers(Spin& spin, const List<OfferStop>& board, int firstStop, std::in
             stops.Add(board[places[i]]);
             numbers.Add(ToText(firstStop + places[i]));
         }
-        spin.fields.Ensure("FeatureStops").Add(Text::Join(numbers, "@"));
+        spin.Record<OfferSlotDataSTO>().FeatureStops.Add(Text::Join(numbers, "@"));
         spin.round.offers.Add(Saturate::Multiply(WorthOf(stops), Saturate::Multiply(spin.round.multiplier, factor)));
     }
 }
@@ -45,7 +46,7 @@ FeatureRewardSelectionServiceResponse SelectReward(Call& call, const RewardSelec
 
     FeatureRewardSelectionServiceResponse reply;
     const std::int64_t coins = reply.FeatureRewardAmount = round.offers[request.rewardIndex];
-    if (round.lastRecord["IsFromCIVT"] == true) Account(call).AppendInvitationalCurrency(coins);
+    if (FromJsonValue<BaseSlotDataSTO>(round.lastRecord)->IsFromCIVT) Account(call).AppendInvitationalCurrency(coins);
     else Account(call).Win(coins);
     for (const SpinHook* hook : SpinHook::All())
         if (hook->set.offerTaken) hook->set.offerTaken(call, round, coins);

@@ -1,35 +1,28 @@
 // The three free games of the wheel with two rings. A bought wheel multiplies all that it brings.
 #include "backend/slots/Prizes.h"
+#include "game/machines/wheels/potWheel/PotWheelRecords.h"
 
 namespace Com::Velquor::Server {
 
 namespace {
 
 namespace CellText = Rules::CellText;
+using Corvane::Backend::PotWheelSlotDataSTO;
 
 constexpr CellText::Form StuckPots{'~', ','};
 
-std::string FeatureOf(const Spin& spin) {
-    const JsonValue& kept = spin.round.kept;
-    return kept.Contains("FeatureType") ? kept["FeatureType"].AsText() : "";
-}
-
-std::int64_t BoughtFactor(const Spin& spin) { return spin.round.isBought ? spin.round.kept["HyperBonusMultiplier"].AsInt64() : 1; }
+const std::string& FeatureOf(const Spin& spin) { return spin.Kept<PotWheelSlotDataSTO>().FeatureType; }
 
 std::int64_t InnerValue(const Spin& spin) {
-    const MachinePlan& plan = spin.machine.plan;
-    return plan.tables[plan.title + "WedgesInfo"][spin.fields["InnerWheelWedgeVoId"].AsText()]["Value"].AsInt64();
+    return spin.Rows<Corvane::PotWheelWedgesInfoVO>()[spin.Record<PotWheelSlotDataSTO>().InnerWheelWedgeVoId]->Value;
 }
 
-void PreparePotWheel(Spin& spin) {
+void Prepare(Spin& spin) {
     Step& step = spin.step;
-    if (spin.kind == Spin::Kind::Purchase) {
-        Prizes::SellMultiplier(spin);
-        spin.round.kept.Set("IsHyperBonus", true);
-        step.pay *= double(BoughtFactor(spin));
-    }
+    Prizes::SellMultiplier(spin);
+    if (spin.kind == Spin::Kind::Purchase) step.pay *= double(Prizes::BoughtMultiplier(spin));
     if (spin.mode.name.empty()) {
-        if (!step.wheel.empty()) step.keep.Set("FeatureWheelWedgeVoId", spin.fields["FeatureWheelWedgeVoId"]);
+        spin.Kept<PotWheelSlotDataSTO>().FeatureWheelWedgeVoId = spin.Record<PotWheelSlotDataSTO>().FeatureWheelWedgeVoId;
         return;
     }
     const std::string feature = FeatureOf(spin);
@@ -45,12 +38,14 @@ void StickPots(Spin& spin, List<Cell> landed) {
     List<Cell> pots = CellText::Read(spin.round.stuck);
     landed.RemoveAll([&](Cell cell) { return pots.Contains(cell); });
     pots.AddRange(landed);
-    spin.fields.Set("StickyMap", spin.round.stuck = CellText::Write(pots, StuckPots));
-    spin.fields.Set("NewStickyMap", CellText::Write(landed, StuckPots));
+    auto& record = spin.Record<PotWheelSlotDataSTO>();
+    record.StickyMap = spin.round.stuck = CellText::Write(pots, StuckPots);
+    record.NewStickyMap = CellText::Write(landed, StuckPots);
 }
 
 void StartFeature(Spin& spin) {
-    if (FeatureOf(spin) == "SuperWheel") spin.fields.Set("CurrentMaxWheelValue", spin.Bet() * BoughtFactor(spin));
+    if (FeatureOf(spin) == "SuperWheel")
+        spin.Record<PotWheelSlotDataSTO>().CurrentMaxWheelValue = spin.Bet() * Prizes::BoughtMultiplier(spin);
     if (FeatureOf(spin) != "SwiftPot") return;
     List<Cell> cells = spin.Main().face.Cells();
     spin.random.Shuffle(cells);
@@ -65,25 +60,26 @@ void SettlePots(Spin& spin) {
     const bool isFull = pots == face.Cells().Count();
     if (isFull) spin.round.spinsLeft = 1;
     if (spin.round.spinsLeft > 1) return;
-    spin.Pay(spin.Bet() * (isFull ? spin.Number("AllPotsPay") : spin.Number("PotPays") * pots) * BoughtFactor(spin));
+    spin.Pay(spin.Bet() * (isFull ? spin.Number("AllPotsPay") : spin.Number("PotPays") * pots) * Prizes::BoughtMultiplier(spin));
 }
 
-void SettlePotWheel(Spin& spin) {
+void Settle(Spin& spin) {
     if (spin.mode.name.empty()) return StartFeature(spin);
     if (FeatureOf(spin) == "SwiftPot") return SettlePots(spin);
     const Face& face = spin.Main().face;
     if (FeatureOf(spin) == "WildX") {
         const auto isWild = [&](Cell cell) { return spin.evaluator.Symbol(face[cell]).isWild; };
-        spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? InnerValue(spin) : 1; });
+        const std::int64_t multiplier = InnerValue(spin);
+        spin.MultiplyWins([&](const Rules::Win& win) { return win.cells.Any(isWild) ? multiplier : 1; });
     } else {
-        const std::int64_t value = spin.Bet() * InnerValue(spin) * BoughtFactor(spin);
-        spin.fields.Set("CurrentMaxWheelValue", value);
+        const std::int64_t value = spin.Bet() * InnerValue(spin) * Prizes::BoughtMultiplier(spin);
+        spin.Record<PotWheelSlotDataSTO>().CurrentMaxWheelValue = value;
         spin.Pay(value * face.Count(spin.Symbol(spin.machine.plan.settings["MaxWheelSymbolId"])));
     }
     Prizes::MultiplyBoughtWins(spin);
 }
 
-const MachineHooks potWheel("potWheel", {.prepare = PreparePotWheel, .settle = SettlePotWheel});
+const MachineHooks hooks("potWheel", {.prepare = Prepare, .settle = Settle});
 
 }
 

@@ -6,13 +6,14 @@ namespace Com::Velquor::Server::HarlequinKing {
 
 namespace {
 
-void CollectHarlequinStars(Spin& spin) {
-    Prizes::CollectForSpins(spin, "HK_Star", Corvane::Backend::HarlequinKingSlotDataSTO::StarsInMeter, spin.Number("StarSpins"),
-                            "AccumulatedExtraFreeSpins");
+using Corvane::Backend::HarlequinKingSlotDataSTO;
+
+void CollectStars(Spin& spin) {
+    spin.Record<HarlequinKingSlotDataSTO>().AccumulatedExtraFreeSpins =
+        Prizes::CollectForSpins(spin, "HK_Star", HarlequinKingSlotDataSTO::StarsInMeter, spin.Number("StarSpins"));
 }
 
-const MachineHooks harlequinKingHooks("HarlequinKing",
-                                      {.prepare = Prizes::SellSideBet, .show = ShowLevelWilds, .settle = CollectHarlequinStars});
+const MachineHooks hooks("HarlequinKing", {.prepare = Prizes::SellSideBet, .show = ShowLevelWilds, .settle = CollectStars});
 
 }
 

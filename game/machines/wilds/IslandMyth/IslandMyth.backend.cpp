@@ -6,22 +6,19 @@ namespace Com::Velquor::Server::IslandMyth {
 
 namespace {
 
-constexpr const char* IslandWild = "IM_WR_X";
-constexpr WalkingBars islandBars{.table = "IslandMythWalkingWilds", .wild = IslandWild, .hidden = "IM_Hidden", .chance = 0.14};
+constexpr const char* Wild = "IM_WR_X";
+constexpr WalkingBars bars{.wild = Wild, .hidden = "IM_Hidden", .chance = 0.14};
 
-void PrepareIslandSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
-    if (spin.kind == Spin::Kind::Ordinary) islandBars.Prepare(spin);
+    if (spin.kind == Spin::Kind::Ordinary) bars.Prepare(spin);
 }
 
-void MarkHiddenIslandScatters(const Spin& spin, Face& face) { islandBars.MarkHidden(spin, face); }
-void MultiplyIslandWins(Spin& spin) { MultiplyWinsOfLevelWild(spin, IslandWild); }
-void NameIslandWilds(Spin& spin) { NameLevelWild(spin, IslandWild, "IM_Wild{0}X"); }
+void MarkHiddenScatters(const Spin& spin, Face& face) { bars.MarkHidden(spin, face); }
+void MultiplyWins(Spin& spin) { MultiplyWinsOfLevelWild(spin, Wild); }
+void NameWilds(Spin& spin) { NameLevelWild(spin, Wild, "IM_Wild{0}X"); }
 
-const MachineHooks islandMythHooks("IslandMyth", {.prepare = PrepareIslandSpin,
-                                                  .show = MarkHiddenIslandScatters,
-                                                  .settle = MultiplyIslandWins,
-                                                  .describe = NameIslandWilds});
+const MachineHooks hooks("IslandMyth", {.prepare = Prepare, .show = MarkHiddenScatters, .settle = MultiplyWins, .describe = NameWilds});
 
 }
 

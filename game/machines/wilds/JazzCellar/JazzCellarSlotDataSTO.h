@@ -1,5 +1,26 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// Each column is named after the symbol of the strips that it splits.
+struct JazzCellarSplitSymbolsWeightVO : BaseValueObject {
+    int Index = 0;
+    int JC_WR_X = 1, JC_S1_X = 1, JC_S2_X = 1, JC_S3_X = 1, JC_S4_X = 1, JC_S5_X = 1;
+    int JC_AA_X = 1, JC_KK_X = 1, JC_QQ_X = 1, JC_JJ_X = 1, JC_TT_X = 1, JC_NN_X = 1;
+
+    // Null for an id that has none.
+    const int* Column(std::string_view symbolId) const {
+        const Field* column = TypeOf<JazzCellarSplitSymbolsWeightVO>().fields().Find(symbolId);
+        return column ? static_cast<const int*>(column->In(this)) : nullptr;
+    }
+
+    FIELDS(JazzCellarSplitSymbolsWeightVO, BaseValueObject, Index, JC_WR_X, JC_S1_X, JC_S2_X, JC_S3_X, JC_S4_X, JC_S5_X, JC_AA_X, JC_KK_X,
+           JC_QQ_X, JC_JJ_X, JC_TT_X, JC_NN_X)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

@@ -1,11 +1,12 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
 
 namespace Com::Velquor::Server::KittyCrown {
 
 namespace {
 
 // A fish needs a free cell on the last reel. Respins have none, whatever their drawn step wishes.
-void PrepareKittySpin(Spin& spin) {
+void Prepare(Spin& spin) {
     const List<Cell> stuck = Rules::CellText::Read(spin.round.stuck);
     const int lastReel = spin.mode.rows.Count() - 1;
     const bool isLastReelFull = stuck.Count([&](Cell cell) { return cell.col == lastReel; }) == spin.mode.rows[lastReel];
@@ -16,20 +17,21 @@ void PrepareKittySpin(Spin& spin) {
 }
 
 // The respins go on for as long as each brings a new cat.
-void SettleKittyBaseGame(Spin& spin) {
+void SettleBaseGame(Spin& spin) {
     if (!spin.mode.name.empty() || spin.kind == Spin::Kind::Purchase) return;
     const int stuck = Rules::CellText::Read(spin.round.stuck).Count();
     Step& step = spin.step;
     if (stuck > 0) step.again = spin.Main().face.Count(spin.Symbol(spin.mode.sticky.symbol)) > stuck;
-    spin.fields.Set("IsRespinTriggered", stuck == 0 && step.again);
-    spin.fields.Set("IsLastRespin", stuck > 0 && !step.again);
+    auto& record = spin.Record<Corvane::Backend::KittyCrownSlotDataSTO>();
+    record.IsRespinTriggered = stuck == 0 && step.again;
+    record.IsLastRespin = stuck > 0 && !step.again;
 
-    JsonValue& state = spin.State();
+    int& lostSpins = spin.State<Corvane::Backend::KittyCrownStateEntry>().NoWinSpins;
     const bool isLost = stuck == 0 && spin.record.MatchesWins == 0 && !step.StartsFeature();
-    state.Set("NoWinSpins", isLost ? state["NoWinSpins"].AsInt() + 1 : 0);
+    lostSpins = isLost ? lostSpins + 1 : 0;
 }
 
-const MachineHooks kittyCrownHooks("KittyCrown", {.prepare = PrepareKittySpin, .settle = SettleKittyBaseGame});
+const MachineHooks hooks("KittyCrown", {.prepare = Prepare, .settle = SettleBaseGame});
 
 }
 

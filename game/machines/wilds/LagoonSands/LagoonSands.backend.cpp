@@ -1,23 +1,25 @@
 #include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
+#include "game/machines/wilds/LagoonSands/LagoonSandsSlotDataSTO.h"
 
 namespace Com::Velquor::Server::LagoonSands {
 
 namespace {
 
+using Corvane::Backend::LagoonSandsSlotDataSTO;
+using Corvane::Backend::LagoonSandsStateInfo;
+
 // Those that have not had their free games at this bet, in the bar's order.
-List<std::string> FruitsLeft(Spin& spin) {
-    const JsonValue& marked = spin.State()["ProgressState"];
-    return spin.machine.plan.tables["LagoonSandsTriggerSymbolsInfo"]
-        .Members()
-        .Select([](const JsonValue::Member& row) { return row.key; })
-        .Where([&](const std::string& id) { return !marked.Items().Contains(id); });
+List<std::string> FruitsLeft(const Spin& spin, const LagoonSandsStateInfo& state) {
+    const List<std::string> fruits = spin.Rows<Corvane::LagoonSandsTriggerSymbolsInfoVO>().Keys();
+    return fruits.Where([&](const std::string& id) { return !state.ProgressState.Contains(id); });
 }
 
-void PrepareLagoonSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     if (!spin.mode.name.empty()) return;
-    spin.step.own = spin.State()["CurrentTriggerSymbol"];
-    if (spin.step.free > 0 && FruitsLeft(spin).Count() == 1) spin.step.free = spin.Number("LastFruitSpins");
+    const auto& state = spin.State<LagoonSandsStateInfo>();
+    spin.step.own = state.CurrentTriggerSymbol;
+    if (spin.step.free > 0 && FruitsLeft(spin, state).Count() == 1) spin.step.free = spin.Number("LastFruitSpins");
 }
 
 // The trigger is no scatter that a step could wish for. So a face gets ice, which no spin may show, for each reel by which it disagrees
@@ -37,7 +39,7 @@ void RejectWrongTrigger(const Spin& spin, Face& face) {
 }
 
 // A wild turns its cell and all above it.
-void RaiseLagoonWilds(const Spin& spin, Face& face) {
+void RaiseWilds(const Spin& spin, Face& face) {
     const auto& settings = spin.machine.plan.settings;
     for (const Cell cell : face.CellsOf(spin.Symbol(settings["WildSymbolId"])))
         for (int row = 0; row <= cell.row; ++row) face[{cell.col, row}] = spin.Symbol(settings["WildStickySymbolId"]);
@@ -46,20 +48,20 @@ void RaiseLagoonWilds(const Spin& spin, Face& face) {
 
 // A full bar starts again.
 void MarkFruit(Spin& spin) {
-    JsonValue& state = spin.State();
-    List<JsonValue>& slots = state.Ensure("ProgressState").Items();
-    slots[slots.IndexOf("")] = state["CurrentTriggerSymbol"];
-    if (FruitsLeft(spin).IsEmpty()) std::ranges::fill(slots, "");
-    state.Set("CurrentTriggerSymbol", FruitsLeft(spin).First());
+    auto& state = spin.State<LagoonSandsStateInfo>();
+    List<std::string>& slots = state.ProgressState;
+    slots[slots.IndexOf("")] = state.CurrentTriggerSymbol;
+    if (FruitsLeft(spin, state).IsEmpty()) std::ranges::fill(slots, "");
+    state.CurrentTriggerSymbol = FruitsLeft(spin, state).First();
 }
 
-void SettleLagoonSpin(Spin& spin) {
+void Settle(Spin& spin) {
     const List<Cell> turned = spin.Main().face.CellsOf(spin.Symbol(spin.machine.plan.settings["WildStickySymbolId"]));
-    spin.fields.Set("TransformedWildMap", Rules::CellText::Write(turned, Rules::CellText::HeldCells));
+    spin.Record<LagoonSandsSlotDataSTO>().TransformedWildMap = Rules::CellText::Write(turned, Rules::CellText::HeldCells);
     if (!spin.mode.name.empty() && spin.round.spinsLeft == 1 && spin.step.extraFree == 0) MarkFruit(spin);
 }
 
-const MachineHooks lagoonSandsHooks("LagoonSands", {.prepare = PrepareLagoonSpin, .show = RaiseLagoonWilds, .settle = SettleLagoonSpin});
+const MachineHooks hooks("LagoonSands", {.prepare = Prepare, .show = RaiseWilds, .settle = Settle});
 
 }
 

@@ -8,14 +8,6 @@
 
 namespace Com::Velquor::Corvane::LagoonSands {
 
-// A symbol that can trigger the free games; its id is that symbol's.
-struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
-    int Index = 0; // its slot on the progress bar
-    std::string ChalkboardSprite;
-    std::string CocktailMeterColor; // a skin of the meter
-
-    FIELDS(LagoonSandsTriggerSymbolsInfoVO, BaseValueObject, Index, ChalkboardSprite, CocktailMeterColor)
-};
 CONFIG_TABLE(LagoonSandsTriggerSymbolsInfo, LagoonSandsTriggerSymbolsInfoVO)
 
 MACHINE(LagoonSands, LagoonSandsBaseGameLogicController, LagoonSandsFreeGameLogicController)

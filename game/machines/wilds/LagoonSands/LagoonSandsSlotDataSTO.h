@@ -1,5 +1,19 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// A symbol that can trigger the free games; its id is that symbol's.
+struct LagoonSandsTriggerSymbolsInfoVO : BaseValueObject {
+    int Index = 0; // its slot on the progress bar
+    std::string ChalkboardSprite;
+    std::string CocktailMeterColor; // a skin of the meter
+
+    FIELDS(LagoonSandsTriggerSymbolsInfoVO, BaseValueObject, Index, ChalkboardSprite, CocktailMeterColor)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

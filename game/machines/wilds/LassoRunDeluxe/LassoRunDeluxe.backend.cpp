@@ -1,76 +1,86 @@
 #include "backend/slots/Prizes.h"
-#include "engine/core/text/Text.h"
+#include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSlotDataSTO.h"
 
 namespace Com::Velquor::Server::LassoRunDeluxe {
 
 namespace {
 
-// The round's memory has the "held" cells, the "respins" to come, the "kind" of the wild feature and what it has "won".
-constexpr const char *LassoHeldWild = "LRD_W3", *LassoGoldOrb = "LRD_Orb", *LassoScatter = "LRD_Bonus";
+using namespace Corvane;
+using Corvane::Backend::LassoRunDeluxeSlotDataSTO;
 
-std::string HeldIn(const JsonValue& memory) { return memory.Contains("held") ? memory["held"].AsText() : ""; }
+constexpr const char *HeldWild = "LRD_W3", *GoldOrb = "LRD_Orb", *Scatter = "LRD_Bonus";
+
+// The wild feature as an outcome's `own` starts it, and what has come of it. A free game has no kind, and only holds its scatters.
+struct WildFeature {
+    std::string kind;
+    int wilds = 0, respins = 0; // shot at its start, and still to come
+    std::string held;
+    std::int64_t won = 0;
+
+    FIELDS(WildFeature, void, kind, wilds, respins, held, won)
+};
+
 std::string HeldCellsText(const List<Cell>& cells) { return Rules::CellText::Write(cells, Rules::CellText::HeldCells); }
 
 // Each reel's cells are in the hat as often as its weight says.
 List<Cell> AimGoldOrbs(Spin& spin, int count) {
-    const char* table = spin.round.isBought ? "LassoRunDeluxeHBWildsReelsWeights" : "LassoRunDeluxeWildReelsWeights";
-    const JsonValue& weights = spin.machine.plan.tables[table].Members()[0].value;
+    const LassoRunDeluxeWildReelsWeightsVO& weights = spin.round.isBought
+                                                          ? *spin.Rows<LassoRunDeluxeHBWildReelsWeightsVO>().Entries().First().value
+                                                          : *spin.Rows<LassoRunDeluxeWildReelsWeightsVO>().Entries().First().value;
     List<Cell> hat, aims;
-    for (const Cell cell : Face(spin.mode.rows).Cells())
-        hat.AddRange(List<Cell>::Filled(weights[Format("Reel{0}", cell.col)].AsInt(), cell));
+    for (const Cell cell : Face(spin.mode.rows).Cells()) hat.AddRange(List<Cell>::Filled(weights.WeightOf(cell.col), cell));
     while (aims.Count() < count)
         if (const Cell cell = spin.random.Pick(hat); !aims.Contains(cell)) aims.Add(cell);
     return aims;
 }
 
-void PrepareLassoSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellMultiplier(spin);
-    JsonValue& memory = spin.round.memory;
+    auto& feature = spin.Memory<WildFeature>();
     Step& step = spin.step;
     if (!step.own.IsNull()) {
-        memory = step.own;
-        spin.Resolve(memory);
-        memory.Set("won", 0);
-        memory.Set("held", HeldCellsText(AimGoldOrbs(spin, memory["wilds"].AsInt())));
+        spin.Resolve(step.own);
+        feature = spin.Own<WildFeature>();
+        feature.held = HeldCellsText(AimGoldOrbs(spin, feature.wilds));
     } else if (spin.round.again) {
-        memory.Set("respins", memory["respins"].AsInt() - 1);
+        --feature.respins;
     }
-    if (HeldIn(memory).empty()) return;
-    step.show.Set(LassoHeldWild, HeldIn(memory));
+    if (feature.held.empty()) return;
+    step.show.Set(HeldWild, feature.held);
     step.win = JsonValue(); // with wilds in place, the strips may have no face that loses
     if (!spin.mode.name.empty()) return;
     step.scatters.reset();
     step.reelSet = step.own.IsNull() ? "LassoRunDeluxeOrbsSet" : "LassoRunDeluxeFirstSpinSet";
-    step.again = memory["respins"].AsInt() > 0;
+    step.again = feature.respins > 0;
 }
 
-void SettleLassoWildSpin(Spin& spin) {
-    JsonValue &memory = spin.round.memory, &fields = spin.fields;
-    const std::string orbs = HeldCellsText(spin.Main().face.CellsOf(spin.Symbol(LassoGoldOrb)));
-    memory.Set("won", Saturate::Add(memory["won"].AsInt64(), spin.record.AllWinnings()));
-    fields.Set("IsWildFeature" + memory["kind"].AsText(), true);
-    fields.Set("IsWildInitialSpin", !spin.step.own.IsNull());
-    fields.Set("IsHyperBonusWildFeature", spin.round.isBought && spin.step.again);
-    fields.Set("NumberOfWildRespins", memory["respins"].AsInt());
-    fields.Set("HeldWildsLocations", HeldIn(memory));
-    fields.Set("GoldOrbsLocations", orbs);
-    fields.Set("WildFeatureWin", memory["won"].AsInt64());
-    memory.Set("held", HeldIn(memory) + orbs);
+void SettleWildSpin(Spin& spin, WildFeature& feature) {
+    const std::string orbs = HeldCellsText(spin.Main().face.CellsOf(spin.Symbol(GoldOrb)));
+    feature.won = Saturate::Add(feature.won, spin.record.AllWinnings());
+    auto& record = spin.Record<LassoRunDeluxeSlotDataSTO>();
+    (feature.kind == "A" ? record.IsWildFeatureA : record.IsWildFeatureB) = true;
+    record.IsWildInitialSpin = !spin.step.own.IsNull();
+    record.IsHyperBonusWildFeature = spin.round.isBought && spin.step.again;
+    record.NumberOfWildRespins = feature.respins;
+    record.HeldWildsLocations = feature.held;
+    record.GoldOrbsLocations = orbs;
+    record.WildFeatureWin = feature.won;
+    feature.held += orbs;
     spin.round.won = 0; // each of these spins is counted up by itself
 }
 
 // Scatters that win spins stay as wilds. Every free spin lists them all, for a resume.
-void SettleLassoSpin(Spin& spin) {
-    JsonValue& memory = spin.round.memory;
+void Settle(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    if (memory.Contains("kind")) return SettleLassoWildSpin(spin);
-    if (spin.step.free + spin.step.extraFree > 0)
-        memory.Set("held", HeldIn(memory) + HeldCellsText(spin.Main().face.CellsOf(spin.Symbol(LassoScatter))));
-    spin.fields.Set("ScatterLocations", HeldIn(memory));
-    if (!spin.mode.name.empty()) spin.fields.Set("HeldWildsLocations", HeldIn(memory));
+    auto& feature = spin.Memory<WildFeature>();
+    if (!feature.kind.empty()) return SettleWildSpin(spin, feature);
+    if (spin.step.free + spin.step.extraFree > 0) feature.held += HeldCellsText(spin.Main().face.CellsOf(spin.Symbol(Scatter)));
+    auto& record = spin.Record<LassoRunDeluxeSlotDataSTO>();
+    record.ScatterLocations = feature.held;
+    if (!spin.mode.name.empty()) record.HeldWildsLocations = feature.held;
 }
 
-const MachineHooks lassoRunDeluxeHooks("LassoRunDeluxe", {.prepare = PrepareLassoSpin, .settle = SettleLassoSpin});
+const MachineHooks hooks("LassoRunDeluxe", {.prepare = Prepare, .settle = Settle});
 
 }
 

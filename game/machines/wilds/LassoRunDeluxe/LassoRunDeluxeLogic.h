@@ -43,19 +43,12 @@ struct LassoRunDeluxeRevealWeightsVO : BaseValueObject {
     FIELDS(LassoRunDeluxeRevealWeightsVO, BaseValueObject, Index, Symbol)
 };
 
-struct LassoRunDeluxeWildReelsWeightsVO : BaseValueObject {
-    int Index = 0, Reel0 = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0;
-
-    FIELDS(LassoRunDeluxeWildReelsWeightsVO, BaseValueObject, Index, Reel0, Reel1, Reel2, Reel3, Reel4)
-};
-
 struct LassoRunHeldWildTrasnformWeightsVO : BaseValueObject {
     int WildsAppearing = 0;
 
     FIELDS(LassoRunHeldWildTrasnformWeightsVO, BaseValueObject, WildsAppearing)
 };
 
-PLAIN_ROW(LassoRunDeluxeHBWildReelsWeightsVO, LassoRunDeluxeWildReelsWeightsVO)
 PLAIN_ROW(LassoRunDeluxeHBHeldWildsWeightsVO, LassoRunHeldWildsWeightsVO)
 
 }

@@ -1,5 +1,22 @@
 #pragma once
 #include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/kit/WildInfoVO.h"
+
+#include <array>
+
+namespace Com::Velquor::Corvane {
+
+// How often each reel is aimed at. Only the backend does so.
+struct LassoRunDeluxeWildReelsWeightsVO : BaseValueObject {
+    int WeightOf(int reel) const { return std::array{Reel0, Reel1, Reel2, Reel3, Reel4}.at(reel); }
+
+    int Index = 0, Reel0 = 0, Reel1 = 0, Reel2 = 0, Reel3 = 0, Reel4 = 0;
+
+    FIELDS(LassoRunDeluxeWildReelsWeightsVO, BaseValueObject, Index, Reel0, Reel1, Reel2, Reel3, Reel4)
+};
+PLAIN_ROW(LassoRunDeluxeHBWildReelsWeightsVO, LassoRunDeluxeWildReelsWeightsVO)
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

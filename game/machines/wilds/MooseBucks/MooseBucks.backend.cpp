@@ -4,20 +4,18 @@ namespace Com::Velquor::Server::MooseBucks {
 
 namespace {
 
-void PlantBucksForms(Spin& spin) {
+void PlantForms(Spin& spin) {
     if (!spin.mode.name.empty()) Forms::Plant(spin, Moose::GoldenForms(spin, 1, 0.18));
 }
 
-void PayBucksLadder(Spin& spin) {
-    if (spin.mode.name.empty()) return;
-    Forms::ListTransfers(spin);
-    const Forms::Tally tally = Moose::CountGolden(spin);
+void PayLadder(Spin& spin) {
+    const Forms::Tally tally = Moose::Tell(spin);
     const auto marks = spin.Number<List<int>>("Moose"), bets = spin.Number<List<int>>("MoosePays");
     for (int i = 0; i < marks.Count(); ++i)
         if (tally.Passes(marks[i])) spin.Pay(spin.TimesBet(bets[i]));
 }
 
-const MachineHooks mooseBucksHooks("MooseBucks", {.prepare = PlantBucksForms, .settle = PayBucksLadder});
+const MachineHooks hooks("MooseBucks", {.prepare = PlantForms, .settle = PayLadder});
 
 }
 

@@ -5,7 +5,7 @@ namespace Com::Velquor::Server::MooseMax {
 
 namespace {
 
-void PlantMaxForms(Spin& spin) {
+void PlantForms(Spin& spin) {
     Prizes::SellMultiplier(spin);
     if (spin.kind == Spin::Kind::Purchase) return;
     Forms::Plant(spin, spin.mode.name.empty() ? Moose::GoldenForms(spin, 0.25, 0) : Moose::GoldenForms(spin, 1, 0.16));
@@ -13,14 +13,12 @@ void PlantMaxForms(Spin& spin) {
 
 void WinHerdJackpots(Spin& spin) {
     Prizes::MultiplyBoughtWins(spin);
-    Forms::ListTransfers(spin);
-    if (spin.mode.name.empty()) return;
-    const Forms::Tally tally = Moose::CountGolden(spin);
+    const Forms::Tally tally = Moose::Tell(spin);
     for (const auto& [jackpot, mark] : spin.Number<Dictionary<std::string, int>>("Moose"))
         if (tally.Passes(mark)) spin.WinJackpot(jackpot);
 }
 
-const MachineHooks mooseMaxHooks("MooseMax", {.prepare = PlantMaxForms, .settle = WinHerdJackpots});
+const MachineHooks hooks("MooseMax", {.prepare = PlantForms, .settle = WinHerdJackpots});
 
 }
 

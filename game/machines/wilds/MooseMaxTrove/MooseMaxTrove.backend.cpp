@@ -1,97 +1,104 @@
 #include "engine/core/text/Parse.h"
 #include "game/machines/kit/collect/Forms.backend.h"
+#include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSlotDataSTO.h"
 
 namespace Com::Velquor::Server::MooseMaxTrove {
 
 namespace {
 
-enum TroveSpin { TrovePlain, TroveExtraMoose, TroveWinning, TroveExtraWild };
+using Corvane::Backend::MooseMaxTroveSlotDataSTO;
+using Corvane::Backend::MooseMaxTroveTransferSymbolInfo;
 
-constexpr int TroveLockableRows = 2;
+enum Level { Plain, ExtraMoose, Winning, ExtraWild };
+
+constexpr int LockableRows = 2;
 // The most that a free spin wins on its ways, in plain bets.
-constexpr double TroveHighestFreeWin = 25;
-constexpr const char* TroveMiniWindow = "MiniWindowWinInfo";
+constexpr double HighestFreeWin = 25;
 
-const std::string& TroveId(const Spin& spin, const std::string& name) { return spin.machine.plan.settings[name + "SymbolId"]; }
-int TroveLockedRows(const Spin& spin) { return spin.fields["LockedRows"].Count(); }
+// The cells of the extras that the next spin has on the levels that bring some.
+struct Extras {
+    std::string Moose, Wild;
+
+    FIELDS(Extras, void, Moose, Wild)
+};
+
+const std::string& IdOf(const Spin& spin, const std::string& name) { return spin.machine.plan.settings[name + "SymbolId"]; }
 
 // One cell on each of so many reels.
-std::string DrawTroveCells(Spin& spin, List<int> reels, const char* countSetting) {
+std::string DrawCells(Spin& spin, List<int> reels, const char* countSetting) {
     spin.random.Shuffle(reels);
     reels.Resize(spin.NumbersIn(countSetting).First());
     return Rules::CellText::Write(reels.Select([&](int col) { return Cell{col, spin.random.Index(spin.mode.rows[col])}; }));
 }
 
 // The extras lie where the last reply has announced them. With them a loss may be impossible, so it may become a small win.
-void EnhanceTroveSpin(Spin& spin) {
+void EnhanceSpin(Spin& spin) {
     Step& step = spin.step;
     const int level = spin.round.sideBet;
-    if (level == TroveExtraMoose) step.show.Set(TroveId(spin, "Moose"), spin.State()["Moose"].AsText());
-    if (level == TroveExtraWild) step.show.Set(TroveId(spin, "Wild"), spin.State()["Wild"].AsText());
-    if (level != TrovePlain && step.win == false) step.win = JsonValue::Array({level == TroveWinning ? 0.2 : 0.0, 0.7});
+    if (level == ExtraMoose) step.show.Set(IdOf(spin, "Moose"), spin.State<Extras>().Moose);
+    if (level == ExtraWild) step.show.Set(IdOf(spin, "Wild"), spin.State<Extras>().Wild);
+    if (level != Plain && step.win == false) step.win = JsonValue::Array({level == Winning ? 0.2 : 0.0, 0.7});
 }
 
 // The mini window is decided first, because the rows that it unlocks pay in the same spin. A full meter gilds the moose of the next.
-void TurnTroveMiniWindow(Spin& spin) {
+void TurnMiniWindow(Spin& spin) {
     Step& step = spin.step;
     spin.Resolve(step.set);
-    const JsonValue& win = std::as_const(step.set)[TroveMiniWindow];
-    const Forms::Tally tally = Forms::Count(spin, win.IsNull() ? 0 : Parse::Int(win.AsText()).value_or(0));
-    spin.fields.Set("AccumulatedGoldenMooseCount", tally.after);
-    JsonValue& locked = spin.fields.Set("LockedRows", JsonValue::Array());
+    const std::string win = FromJsonValue<MooseMaxTroveSlotDataSTO>(step.set)->MiniWindowWinInfo;
+    const Forms::Tally tally = Forms::Count(spin, Parse::Int(win).value_or(0));
+    auto& record = spin.Record<MooseMaxTroveSlotDataSTO>();
+    record.AccumulatedGoldenMooseCount = tally.after;
     for (const int mark : spin.Number<List<int>>("Moose"))
-        if (tally.after < mark) locked.Add(locked.Count());
+        if (tally.after < mark) record.LockedRows.Add(record.LockedRows.Count());
     if (spin.mode.name.empty()) return;
 
     if (tally.before >= spin.NumbersIn("MaxMooseCountForMeter").First()) step.reelSet = "MooseMaxTroveGoldenSet";
     const double plainBet = double(spin.machine.plan.minBets[0]) * double(spin.round.multiplier);
-    if (step.win.IsNull()) step.win = JsonValue::Array({0, TroveHighestFreeWin * plainBet / double(spin.Bet())});
-    if (win.IsNull()) return;
+    if (step.win.IsNull()) step.win = JsonValue::Array({0, HighestFreeWin * plainBet / double(spin.Bet())});
+    if (win.empty()) return;
     const int col = spin.random.Index(spin.mode.rows.Count());
-    const Cell eagle{col, TroveLockableRows + spin.random.Index(spin.mode.rows[col] - TroveLockableRows)};
-    step.see.Set(TroveId(spin, "ScatterStatue"), Rules::CellText::Write({eagle}));
+    const Cell eagle{col, LockableRows + spin.random.Index(spin.mode.rows[col] - LockableRows)};
+    step.see.Set(IdOf(spin, "ScatterStatue"), Rules::CellText::Write({eagle}));
 }
 
-void PrepareTroveSpin(Spin& spin) {
-    if (spin.mode.name.empty() && spin.kind == Spin::Kind::Ordinary) EnhanceTroveSpin(spin);
-    TurnTroveMiniWindow(spin);
+void Prepare(Spin& spin) {
+    if (spin.mode.name.empty() && spin.kind == Spin::Kind::Ordinary) EnhanceSpin(spin);
+    TurnMiniWindow(spin);
 }
 
-void LockTroveRows(const Spin& spin, Face& face) {
+void LockRows(const Spin& spin, Face& face) {
     if (spin.mode.name.empty()) return;
-    const SymbolNumber lock = spin.Symbol(TroveId(spin, "Locked"));
-    for (int row = TroveLockedRows(spin) - 1; row >= 0; --row)
+    const SymbolNumber lock = spin.Symbol(IdOf(spin, "Locked"));
+    for (int row = spin.Record<MooseMaxTroveSlotDataSTO>().LockedRows.Count() - 1; row >= 0; --row)
         for (int col = 0; col < face.Reels(); ++col) face[{col, row}] = lock;
 }
 
-void SettleTroveSpin(Spin& spin) {
+void Settle(Spin& spin) {
     Window& window = spin.Main();
-    const List<Cell> statues = window.face.CellsOf(spin.Symbol(TroveId(spin, "ScatterStatue")));
+    const List<Cell> statues = window.face.CellsOf(spin.Symbol(IdOf(spin, "ScatterStatue")));
     // The wins are known, and the record names what lies behind the locks.
-    for (const Cell cell : window.face.CellsOf(spin.Symbol(TroveId(spin, "Locked"))))
+    for (const Cell cell : window.face.CellsOf(spin.Symbol(IdOf(spin, "Locked"))))
         window.face[cell] = (*window.strips)[cell.col][window.IndexAt(cell)];
 
-    if (spin.fields.Contains(TroveMiniWindow) && !statues.IsEmpty()) {
+    auto& record = spin.Record<MooseMaxTroveSlotDataSTO>();
+    if (!record.MiniWindowWinInfo.empty() && !statues.IsEmpty()) {
         const Cell cell = spin.random.Pick(statues);
-        const std::string& eagle = TroveId(spin, "ScatterEagle");
+        const std::string& eagle = IdOf(spin, "ScatterEagle");
         window.face[cell] = spin.Symbol(eagle);
-        spin.fields.Set(
-            "EagleScatterTransferSymbolInfo",
-            JsonValue::Object({{"SymbolId", eagle}, {"Col", cell.col}, {"Row", cell.row}, {"ResultIndex", window.IndexAt(cell)}}));
+        record.EagleScatterTransferSymbolInfo =
+            Create<MooseMaxTroveTransferSymbolInfo>(MooseMaxTroveTransferSymbolInfo{eagle, cell.col, cell.row, window.IndexAt(cell)});
     }
-    if (!spin.mode.name.empty()) return;
-    spin.State().Set("Moose", DrawTroveCells(spin, {0, 1, 2, 3, 4}, "EnhancedExtraMooseCount"));
-    spin.State().Set("Wild", DrawTroveCells(spin, {1, 2, 3, 4}, "EnhancedExtraWildCount"));
+    if (spin.mode.name.empty())
+        spin.State<Extras>() = {DrawCells(spin, {0, 1, 2, 3, 4}, "EnhancedExtraMooseCount"),
+                                DrawCells(spin, {1, 2, 3, 4}, "EnhancedExtraWildCount")};
 }
 
-void AnnounceTroveExtras(Spin& spin) {
-    const JsonValue& state = spin.State();
-    spin.fields.Set("EnhancedSpinSymbolLocations", state["Moose"].AsText() + ";" + state["Wild"].AsText());
+void AnnounceExtras(Spin& spin) {
+    const auto& [moose, wild] = spin.State<Extras>();
+    spin.Record<MooseMaxTroveSlotDataSTO>().EnhancedSpinSymbolLocations = moose + ";" + wild;
 }
 
-const MachineHooks
-    mooseMaxTroveHooks("MooseMaxTrove",
-                       {.prepare = PrepareTroveSpin, .show = LockTroveRows, .settle = SettleTroveSpin, .describe = AnnounceTroveExtras});
+const MachineHooks hooks("MooseMaxTrove", {.prepare = Prepare, .show = LockRows, .settle = Settle, .describe = AnnounceExtras});
 
 }
 

@@ -66,12 +66,4 @@ private:
     }
 };
 
-// The wilds behind the three reveal symbols, which the backend draws by weight. The client only holds these rows.
-struct SkyTalonFGWildReelWeightVO : BaseValueObject {
-    int Index = 0, Weight = 0;
-    std::string Reel1, Reel2, Reel3;
-
-    FIELDS(SkyTalonFGWildReelWeightVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Weight)
-};
-
 }

@@ -1,5 +1,18 @@
 #pragma once
+#include "framework/core/config/ConfigRecords.h"
 #include "game/casino/services/BaseSlotDataSTO.h"
+
+namespace Com::Velquor::Corvane {
+
+// The wilds behind the three reveal symbols, which the backend draws by weight. The client only holds these rows.
+struct SkyTalonFGWildReelWeightVO : BaseValueObject {
+    int Index = 0, Weight = 0;
+    std::string Reel1, Reel2, Reel3;
+
+    FIELDS(SkyTalonFGWildReelWeightVO, BaseValueObject, Index, Reel1, Reel2, Reel3, Weight)
+};
+
+}
 
 namespace Com::Velquor::Corvane::Backend {
 

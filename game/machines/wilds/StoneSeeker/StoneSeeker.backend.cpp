@@ -1,4 +1,5 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/wilds/StoneSeeker/StoneSeekerSlotDataSTO.h"
 
 namespace Com::Velquor::Server::StoneSeeker {
 
@@ -7,7 +8,7 @@ namespace {
 constexpr double StoneChanceToAReel = 0.16;
 
 // A respin brings a new stone on each reel by chance, or on as many as an outcome's `own` says, and nothing else.
-void PrepareStoneRespin(Spin& spin) {
+void PrepareRespin(Spin& spin) {
     if (!spin.round.again) return;
     const JsonValue wished = spin.step.own;
     List<Cell> stones = Rules::CellText::Read(spin.round.stuck);
@@ -26,24 +27,24 @@ void PrepareStoneRespin(Spin& spin) {
 }
 
 // The first respin without a new stone ends them, and pays.
-void SettleStoneRespin(Spin& spin) {
+void SettleRespin(Spin& spin) {
     const bool isRespin = spin.round.again, goesOn = spin.step.again;
     if (!isRespin && !goesOn) return;
     const Face& face = spin.Main().face;
     const List<Cell> stones = face.CellsOf(spin.Symbol(spin.machine.plan.settings["StickySymbol"]));
     spin.round.stuck = goesOn ? Rules::CellText::Write(stones, Rules::CellText::HeldCells) : "";
-    spin.fields.Set(isRespin ? "IsRespin" : "RespinTriggered", true);
-    spin.fields.Set("StickyMap", spin.round.stuck);
-    spin.fields.Set("StickySymbolCount", stones.Count());
-    spin.fields.Set("HasNewStickySymbols", goesOn);
+    auto& record = spin.Record<Corvane::Backend::StoneSeekerSlotDataSTO>();
+    (isRespin ? record.IsRespin : record.RespinTriggered) = true;
+    record.StickyMap = spin.round.stuck;
+    record.StickySymbolCount = stones.Count();
+    record.HasNewStickySymbols = goesOn;
     if (goesOn) return;
-    const std::int64_t total = spin.TimesBet(spin.Number("StonePays") * stones.Count());
-    spin.Pay(total);
-    spin.fields.Set("RespinWins", total);
+    record.RespinWins = spin.TimesBet(spin.Number("StonePays") * stones.Count());
+    spin.Pay(record.RespinWins);
     if (stones.Count() == face.Cells().Count()) spin.step.jackpot = "Jackpot";
 }
 
-const MachineHooks stoneSeekerHooks("StoneSeeker", {.prepare = PrepareStoneRespin, .settle = SettleStoneRespin});
+const MachineHooks hooks("StoneSeeker", {.prepare = PrepareRespin, .settle = SettleRespin});
 
 }
 

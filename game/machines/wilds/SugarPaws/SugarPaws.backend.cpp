@@ -1,17 +1,18 @@
 #include "backend/slots/Spin.h"
+#include "game/machines/wilds/SugarPaws/SugarPawsSlotDataSTO.h"
 
 namespace Com::Velquor::Server::SugarPaws {
 
 namespace {
 
-constexpr int SugarAims = 8;
+constexpr int Aims = 8;
 
 // The cats aim a few times, until their wilds add to the win. When the scatters win spins, the first wild hits one of them.
-List<Cell> AimSugarWilds(Spin& spin, SymbolNumber wild, int count) {
+List<Cell> AimWilds(Spin& spin, SymbolNumber wild, int count) {
     const Face& face = spin.Main().face;
     const auto isScatter = [&](Cell cell) { return spin.evaluator.Symbol(face[cell]).isScatter; };
     List<Cell> cells;
-    for (int aim = 0; aim < SugarAims; ++aim) {
+    for (int aim = 0; aim < Aims; ++aim) {
         cells = face.Cells().Where([&](Cell cell) { return face[cell] != wild && !isScatter(cell); });
         spin.random.Shuffle(cells);
         if (spin.step.StartsFeature()) cells.Insert(0, spin.random.Pick(face.Cells().Where(isScatter)));
@@ -24,11 +25,11 @@ List<Cell> AimSugarWilds(Spin& spin, SymbolNumber wild, int count) {
 }
 
 // An outcome's `own` is the number of wilds. The lines pay with them, the scatters as they have landed.
-void ThrowSugarWilds(Spin& spin) {
+void ThrowWilds(Spin& spin) {
     if (spin.step.own.IsNull()) return;
     spin.Resolve(spin.step.own);
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildSymbolId"]);
-    const List<Cell> cells = AimSugarWilds(spin, wild, spin.step.own.AsInt());
+    const List<Cell> cells = AimWilds(spin, wild, spin.step.own.AsInt());
     Window& window = spin.Main();
     for (const Cell cell : cells) window.face[cell] = wild;
 
@@ -38,11 +39,12 @@ void ThrowSugarWilds(Spin& spin) {
     spin.record.MatchesWins = 0;
     for (const auto& pay : window.pays) spin.record.MatchesWins = Saturate::Add(spin.record.MatchesWins, pay->FinalPay);
 
-    spin.fields.Set("WildMap", Rules::CellText::Write(cells, {'@', ','}));
-    spin.fields.Set("NumberOfWilds", cells.Count());
+    auto& record = spin.Record<Corvane::Backend::SugarPawsSlotDataSTO>();
+    record.WildMap = Rules::CellText::Write(cells, {'@', ','});
+    record.NumberOfWilds = cells.Count();
 }
 
-const MachineHooks sugarPawsHooks("SugarPaws", {.settle = ThrowSugarWilds});
+const MachineHooks hooks("SugarPaws", {.settle = ThrowWilds});
 
 }
 

@@ -5,30 +5,29 @@ namespace Com::Velquor::Server::ValorShrine {
 
 namespace {
 
-using ShrineRecord = Corvane::Backend::ValorShrineSlotDataSTO;
+using Corvane::Backend::ValorShrineSlotDataSTO;
 
-constexpr const char* ShrineSymbol = "ExpandingSymbolId";
-
-int ShrineReels(const Spin& spin) { return ShrineRecord::ReelsInPlay(spin.mode.rows.Count(), spin.round.sideBet); }
+int ReelsInPlay(const Spin& spin) { return ValorShrineSlotDataSTO::ReelsInPlay(spin.mode.rows.Count(), spin.round.sideBet); }
 
 // While the last reel is covered, fewer lines pay, and its strip has nothing that would count as a bonus symbol.
 void ApplyHyperBet(Spin& spin) {
-    if (spin.round.sideBet == ShrineRecord::CoveredLevel) {
+    if (spin.round.sideBet == ValorShrineSlotDataSTO::CoveredLevel) {
         const ModePlan& covered = *spin.machine.FindMode("Covered");
         spin.ownEvaluator = &spin.machine.Evaluator(covered);
         spin.step.reelSet = covered.reelSet;
     }
-    if (spin.round.sideBet == ShrineRecord::MultiplierLevel) spin.step.multiplier = spin.random.Pick(spin.Number<List<int>>("Multipliers"));
-    spin.fields.Set("HyperBetMultiplier", spin.step.multiplier);
+    if (spin.round.sideBet == ValorShrineSlotDataSTO::MultiplierLevel)
+        spin.step.multiplier = spin.random.Pick(spin.Number<List<int>>("Multipliers"));
+    spin.Record<ValorShrineSlotDataSTO>().HyperBetMultiplier = spin.step.multiplier;
 }
 
 // An outcome's `own` says on how many reels the expanding symbol stands. Without it, too few show it.
 void PlaceExpandingSymbol(Spin& spin) {
-    const std::string id = spin.round.kept[ShrineSymbol].AsText();
+    const std::string& id = spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId;
     Step& step = spin.step;
     if (step.own.IsNull()) return void(step.see.Set(id, JsonValue::Array({0, spin.Number("ExpandingReels") - 1})));
     List<Cell> cells;
-    for (int col = 0; col < ShrineReels(spin); ++col) cells.Add({col, spin.random.Index(spin.mode.rows[col])});
+    for (int col = 0; col < ReelsInPlay(spin); ++col) cells.Add({col, spin.random.Index(spin.mode.rows[col])});
     spin.random.Shuffle(cells);
     cells.Resize(std::min(step.own.AsInt(), cells.Count()));
     // So many in all, and in these cells.
@@ -36,7 +35,7 @@ void PlaceExpandingSymbol(Spin& spin) {
     step.windows.Add().see.Set(id, Rules::CellText::Write(cells));
 }
 
-void PrepareShrineSpin(Spin& spin) {
+void Prepare(Spin& spin) {
     Prizes::SellSideBet(spin);
     ApplyHyperBet(spin);
     // Wilds count too, so the limit of each scatter by itself would let a third one through.
@@ -46,25 +45,25 @@ void PrepareShrineSpin(Spin& spin) {
         spin.step.see.Set("VS_WR", JsonValue::Array({0, 2 - shrines}));
     }
     if (spin.mode.name == "Free") return PlaceExpandingSymbol(spin);
-    if (spin.step.free == 0 || spin.step.keep.Contains(ShrineSymbol)) return;
+    if (spin.step.free == 0 || !FromJsonValue<ValorShrineSlotDataSTO>(spin.step.keep)->ExpandingSymbolId.empty()) return;
     const auto ordinary = spin.evaluator.Rules().symbols.Where([](const Rules::SymbolRule& symbol) { return !symbol.isScatter; });
-    spin.round.kept.Set(ShrineSymbol, spin.random.Pick(ordinary).id);
+    spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId = spin.random.Pick(ordinary).id;
 }
 
 // It pays on every line as if its reels stood side by side.
 void PayExpandingSymbol(Spin& spin) {
     if (spin.mode.name != "Free") return;
-    const std::string id = spin.fields[ShrineSymbol].AsText();
+    const std::string& id = spin.Record<ValorShrineSlotDataSTO>().ExpandingSymbolId;
     const List<Cell> cells = spin.Main().face.CellsOf(spin.Symbol(id));
     int reels = 0;
-    for (int col = 0; col < ShrineReels(spin); ++col) reels += cells.Any([&](Cell cell) { return cell.col == col; });
+    for (int col = 0; col < ReelsInPlay(spin); ++col) reels += cells.Any([&](Cell cell) { return cell.col == col; });
     const Rules::PayRules& rules = spin.Payer().Rules();
     for (const Rules::PayRule& pay : rules.pays)
         if (pay.match == id && pay.count == reels)
             spin.Pay(Saturate::Multiply(pay.amount * rules.lines.Count() * spin.step.multiplier, spin.round.multiplier));
 }
 
-const MachineHooks valorShrineHooks("ValorShrine", {.prepare = PrepareShrineSpin, .settle = PayExpandingSymbol});
+const MachineHooks hooks("ValorShrine", {.prepare = Prepare, .settle = PayExpandingSymbol});
 
 }
 

@@ -10,9 +10,12 @@ List<Forms::Form> GoldenForms(const Spin& spin, double multiplierChance, double 
             {settings["MooseSymbolId"], settings["MooseGoldSymbolId"], goldChance}};
 }
 
-Forms::Tally CountGolden(Spin& spin) {
+Forms::Tally Tell(Spin& spin) {
+    auto& record = spin.Record<Corvane::Backend::GoldenSlotDataSTO>();
+    record.TransferSymbolsInfo = Forms::Transfers(spin);
+    if (spin.mode.name.empty()) return {};
     const Forms::Tally tally = Forms::Count(spin, spin.Main().face.Count(spin.Symbol(spin.machine.plan.settings["MooseGoldSymbolId"])));
-    spin.fields.Set("NumberOfGoldenSymbols", tally.after);
+    record.NumberOfGoldenSymbols = tally.after;
     return tally;
 }
 

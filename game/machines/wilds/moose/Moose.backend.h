@@ -5,7 +5,7 @@
 namespace Com::Velquor::Server::Moose {
 
 List<Forms::Form> GoldenForms(const Spin& spin, double multiplierChance, double goldChance);
-// Adds the golden moose in view, and tells the record.
-Forms::Tally CountGolden(Spin& spin);
+// For `settle`: lists the forms in view, and in the free game adds the golden moose.
+Forms::Tally Tell(Spin& spin);
 
 }

@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/core/config/ConfigRecords.h"
+#include "game/Corvane.h"
+
+namespace Com::Velquor::Corvane {
+
+// A stop of the board.
+struct GrandCoinFeatureStopsInfoVO : BaseValueObject {
+    int Index = 0;
+    bool IsMultiplier = false;
+    std::int64_t Value = 0;
+
+    FIELDS(GrandCoinFeatureStopsInfoVO, BaseValueObject, Index, IsMultiplier, Value)
+};
+
+}

@@ -60,9 +60,9 @@ TEST_F(TimeExtensionsTest, AStoredTextThatIsNoDateStillCountsAsStored) {
 }
 
 TEST_F(TimeExtensionsTest, AFriendlyDurationRoundsWithinItsUnit) {
-    const std::pair<TimeSpan, const char*> cases[] = {{{1, 12, 0, 0}, "1 day"},     {{1, 13, 0, 0}, "2 days"},
-                                                      {{0, 23, 45, 0}, "24 hours"}, {{0, 0, 59, 40}, "60 minutes"},
-                                                      {{0, 0, 0, 1}, "1 second"},   {{0, -1, 0, -5}, "-5 seconds"}};
+    const std::pair<TimeSpan, const char*> cases[] = {{{1, 12, 0, 0}, "1 Day"},     {{1, 13, 0, 0}, "2 Days"},
+                                                      {{0, 23, 45, 0}, "24 Hours"}, {{0, 0, 59, 40}, "60 Minutes"},
+                                                      {{0, 0, 0, 1}, "1 Second"},   {{0, -1, 0, -5}, "-5 Seconds"}};
     for (const auto& [duration, text] : cases) EXPECT_EQ(ToFriendlyString(duration), text);
     EXPECT_EQ(ToFriendlyString({0, 2, 0, 0}, true, false), "2H");
 }

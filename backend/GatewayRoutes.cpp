@@ -209,7 +209,7 @@ BaseBatchResponse ExecuteBatch(BackendCore& core, const RouteRequest& request, c
     }
 
     reply.BatchEntries = Text::Split(batch, Pelmont::BatchDelimiter);
-    const std::string requestId = HeaderOf(request.http, RequestIdHeader);
+    const std::string requestId = HeaderOf(request.http, Pelmont::RequestIdHeader);
     // The unshifted time: a client's patience doesn't follow the "clock" command.
     const BatchMark mark{core.Options().timeSource(), requestId.empty() ? "" : DigestOf(requestId), reply.BatchEntries.Select(DigestOf)};
     RunEntries(*call, mark, reply);

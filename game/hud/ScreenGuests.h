@@ -8,7 +8,8 @@ namespace Com::Velquor::Corvane {
 
 // A feature's way onto the lobby, its bottom bar, a top bar or a machine's screen, as a static object in its own file. `join` runs each
 // time a `Host` has been filled, and adds the feature's view if it wants one there:
-//     const GuestOf<HomeBottomBarView> button(50, [](HomeBottomBarView& bar) { bar.Guests().Add<BonusButton>("BonusButton", bar.Events());
+//     const GuestOf<HomeBottomBarView> button(50, [](HomeBottomBarView& bar) {
+//         bar.Guests().Add<BonusButton>("BonusButton", bar.Events());
 //     });
 // Guests join in the order of their places, so a button with a lower one stands further left, or higher.
 template <class Host> class GuestOf : public Enlisted<GuestOf<Host>> {

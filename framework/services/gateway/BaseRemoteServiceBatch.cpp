@@ -70,7 +70,7 @@ Routine BaseRemoteServiceBatch::Execute() {
     Http::Send({.method = "POST",
                 .url = BatcherURL(),
                 .body = Url::EncodeForm(form),
-                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {"X-Request-ID", requestId}},
+                .headers = {{"Content-Type", "application/x-www-form-urlencoded"}, {RequestIdHeader, requestId}},
                 .timeoutSeconds = double(TimeOutInSeconds())},
                answer);
     co_await answer;

@@ -6,6 +6,8 @@ namespace Com::Velquor::Pelmont {
 
 // Separates the entries of a batch in its form field.
 inline constexpr const char* BatchDelimiter = "&&&";
+// Names the request by an id, by which a client that has lost the answer sends it again.
+inline constexpr const char* RequestIdHeader = "X-Request-ID";
 
 // The reply to a batch: one reply per service, and the game-wide news.
 struct BaseBatchResponse : BaseServiceResponse {

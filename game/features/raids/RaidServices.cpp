@@ -1,6 +1,7 @@
 #include "game/features/raids/RaidServices.h"
 
 #include "engine/core/text/Text.h"
+#include "framework/services/gateway/BatchRecords.h"
 #include "game/features/raids/RaidsGateway.h"
 #include "game/features/raids/RaidsManager.h"
 
@@ -16,7 +17,7 @@ public:
 private:
     void PrepHeaders(HttpRequest& request) const override {
         RaidRemoteService<Reply>::PrepHeaders(request);
-        request.headers.Add({"X-Request-ID", Raids().LatestSpinToken()});
+        request.headers.Add({RequestIdHeader, Raids().LatestSpinToken()});
     }
 };
 

@@ -94,6 +94,7 @@ std::string SoundRecipe::Record() const {
     return booth.Read("sound.ogg");
 }
 
+// The number behind "loop" rises when loops are recorded in another way.
 std::string SoundRecipe::Key() const {
     std::string key =
         channel + (loops ? " loop 3 " : " once ") + std::to_string(length) + " " + std::to_string(loudness) + "\n" + effects + "\n";

@@ -42,7 +42,7 @@ const std::string& KnownWins(Call& call, const std::string& wins) {
 // The latest action gets its reply again; an id that is older, or was never handed out, gets none.
 template <class Act> std::string Once(Raider& raider, const HttpRequest& http, Act act) {
     RaidLedger& ledger = raider.Ledger();
-    const std::int64_t id = Parse::Long(HeaderOf(http, RequestIdHeader)).value_or(0);
+    const std::int64_t id = Parse::Long(HeaderOf(http, Pelmont::RequestIdHeader)).value_or(0);
     const bool isRepeat = id == ledger.SpentRequestId && http.url == ledger.SpentOn;
     if (id < 1 || id > ledger.LastRequestId || (id <= ledger.SpentRequestId && !isRepeat))
         throw Refusal(409, "That is not the id of the next action");

@@ -7,14 +7,14 @@ namespace {
 
 using Corvane::Backend::HiddenShaftSlotDataSTO;
 using Corvane::Backend::RespinFeature;
-using Corvane::HiddenShaft::HiddenShaftDynamiteWeightVO;
+using namespace Corvane::HiddenShaft;
 
-constexpr const char *Dynamite = "HIS_MR", *Wild = "HIS_WI";
 // A step's `own` names the row of its dynamites, and then says for each reel what they reveal, or this.
 constexpr const char* IsOpen = "OPEN";
 constexpr int FirstShaft = 1, LastShaft = 3;
 constexpr double DynamiteInRespins = 0.16;
-const Dictionary<std::string, std::string> Jackpots{{"HIS_GR", "Silver"}, {"HIS_MJ", "Gold"}, {"HIS_MX", "Platinum"}};
+const Dictionary<std::string, std::string> Jackpots{
+    {INSTANT_SILVER_SYMBOL_ID, "Silver"}, {INSTANT_GOLD_SYMBOL_ID, "Gold"}, {INSTANT_PLATINUM_SYMBOL_ID, "Platinum"}};
 
 struct ShaftRound {
     int respinsLeft = 0;
@@ -71,7 +71,7 @@ void LightDynamite(Spin& spin) {
 // have; so does one that would bury a scatter.
 void BlowDynamite(const Spin& spin, Face& face) {
     if (!spin.step.own.IsArray()) return;
-    const SymbolNumber dynamite = spin.Symbol(Dynamite), wild = spin.Symbol(Wild);
+    const SymbolNumber dynamite = spin.Symbol(DYNAMITE_SYMBOL_ID), wild = spin.Symbol(WILD_SYMBOL_ID);
     for (int reel = 0; reel < face.Reels(); ++reel) {
         const std::string& shown = spin.step.own[reel].AsText();
         int count = 0, place = 0;

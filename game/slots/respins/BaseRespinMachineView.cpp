@@ -259,12 +259,7 @@ void View::EndRespinGame() {
     SwapBaseGameSymbolsOnRespinEnd();
     grid.Shrink();
     SwitchGameAudio(ActiveSlotsConfigVO()->AudioConfigVO());
-    if (IsInStandardGame()) {
-        const std::string currency = ActiveController()->CurrencyId();
-        if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
-            doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
-        else StatsView()->AnimateCurrencyById(currency, 0.5f);
-    }
+    if (IsInStandardGame()) CollectRespinWinnings();
     ShowGrid(false);
     CurrentRespinSTO()->EndRespinFeature();
     ApplyMode(CurrentMode());
@@ -288,6 +283,13 @@ void View::EndRespinGame() {
         ReturnAutoSpins();
     }
     RefreshBettingControls();
+}
+
+void View::CollectRespinWinnings() {
+    const std::string currency = ActiveController()->CurrencyId();
+    if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
+        doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(), DooberManager::GetDooberTypeFromCurrencyId(currency));
+    else StatsView()->AnimateCurrencyById(currency, 0.5f);
 }
 
 void View::TriggerFreeGamePostRespin() { homeViewAnimator->SetTrigger("TriggerFreeGame"); }

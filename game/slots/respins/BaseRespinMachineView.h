@@ -110,6 +110,8 @@ protected:
     void CopyBack(const RespinCells& cells, const ReelViews& columns);
     const ReelViews& ColumnReels() const { return Base::Reels(); }
     virtual std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) { return cell.DisplayedSymbolId(); }
+    // In the base game, as the reels come back. Here: the coins fly to the top bar.
+    virtual void CollectRespinWinnings();
     virtual void TriggerFreeGamePostRespin();
     virtual void ResumeRespins(const Ptr<BaseRespinSlotDataSTO>& record);
     // Keeps the machine still over several steps of the feature. A second hold is none.

@@ -9,7 +9,7 @@ template <class Mode> class HoldSpinLogic : public Mode {
 public:
     using Mode::Mode;
 
-    // The cells' strip has the first one for all of them.
+    // Of the kinds that are held. The cells' strip has the first one for all of them.
     virtual List<std::string> HeldSymbolIds() const = 0;
 
     std::string RespinSymbolId() const override { return HeldSymbolIds().First(); }

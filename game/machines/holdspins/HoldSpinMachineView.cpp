@@ -1,5 +1,7 @@
 #include "game/machines/holdspins/HoldSpinMachineView.h"
 
+#include "game/hud/stats/PlayerStatsView.h"
+
 namespace Com::Velquor::Corvane {
 
 COMPONENT(HoldSpinSymbolView)
@@ -18,11 +20,23 @@ void HoldSpinMachineView::RecordSpinResultAnalytics(const std::string& featureGa
     RecordRespins();
 }
 
+void HoldSpinMachineView::StartRespinGame() {
+    Base::StartRespinGame();
+    if (IsInStandardGame()) ResultsRenderer()->OnGameChanged(false);
+}
+
+void HoldSpinMachineView::StartRespinEndSequence() {
+    if (CollectionTotalText() != respinCounterText) respinCounterContainer->SetActive(false);
+    Base::StartRespinEndSequence();
+}
+
 void HoldSpinMachineView::EndRespinGame() {
     const std::int64_t won = ResultsRenderer()->AccumulatedWinnings();
     Base::EndRespinGame();
-    if (IsAtRest()) ResultsRenderer()->SetWinsTextTo(won);
+    if (IsInStandardGame() && !IsSpinning()) ResultsRenderer()->SetWinsTextTo(won);
 }
+
+void HoldSpinMachineView::CollectRespinWinnings() { StatsView()->AnimateCurrencyById(ActiveController()->CurrencyId(), 0.5f); }
 
 void HoldSpinSymbolView::ToggleCollectAnimation(bool isEnabled) {
     if (!IsRespinSymbol()) return;

@@ -14,7 +14,7 @@ struct HoldSpinSlotDataSTO : BaseRespinSlotDataSTO {
     virtual const List<Ptr<HoldSpinSymbolInfo>>& SymbolsInfo() const = 0;
     // The cells of each kind, "0@1,3@2,", in the order of the logic's HeldSymbolIds.
     virtual List<std::string> HeldByKind() const = 0;
-    // Others say what a filler says.
+    // Whether a symbol says what it is worth; others say what a filler says.
     virtual bool HasValue(const HoldSpinSymbolInfo& info) const { return info.Value > 0; }
 
     Ptr<HoldSpinSymbolInfo> FindInfo(int col, int row) const;

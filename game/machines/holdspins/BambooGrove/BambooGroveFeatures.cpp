@@ -36,7 +36,7 @@ void View::StartRespinIntro() {
     SetIsForcedDisabledSpinButton(true);
     ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerRespin");
-    respinDialogBadgeContainer->SetActive(true);
+    ApplyMode(MachineMode::Respins);
     CallAfter(RespinTurnSeconds, Hold("the respins' start", {this, &View::ScheduleRespin}));
 }
 
@@ -49,7 +49,7 @@ void View::ScheduleRespin() {
 void View::StartRespinOutro() {
     ToggleSpinButtonInteraction(false);
     homeViewAnimator->SetTrigger("TriggerBaseGame");
-    respinDialogBadgeContainer->SetActive(false);
+    ApplyMode(MachineMode::Base);
     const auto goOn = [this] {
         Record()->IsRespin = false;
         SetIsForcedDisabledSpinButton(false);
@@ -79,15 +79,13 @@ void View::StartLockWinIntro() {
 // Auto spins, and the free game, go on by themselves. Else the player starts each spin.
 void View::StartLockWinFeature(const std::string& lanterns) {
     SetIsForcedDisabledSpinButton(false);
-    respinDialogBadgeContainer->SetActive(false);
     ActiveReelExpansionController()->UpdateReelSet(GameSettings().BambooGroveLockWinReelsSetId());
     dimmedDimableSymbols = true;
     for (const auto& reel : GroveReels()) {
         reel->SetReelDisplayedSymbols(0, ActiveController()->CurrentReelsSymbols()[reel->ReelNumber()]);
         reel->UpdateStickyLanternSymbols(lanterns);
     }
-    LockWinCounterContainer->SetActive(true);
-    UpdateLockWinCounter(Record()->NumberOfLockWinSpins);
+    ApplyMode(MachineMode::Respins);
     ToggleSpinButtonInteraction(true);
 
     ParkAutoSpins();
@@ -118,7 +116,7 @@ void View::StartCollectionSequence() {
     for (const auto& reel : GroveReels()) reel->ReleaseLanterns();
     AudioUtils::PlayAudioClip(GameSettings().BambooGroveLanternReleaseSoundId());
     const auto startOutro = [this] {
-        LockWinCounterContainer->SetActive(false);
+        ApplyMode(CurrentMode());
         ToggleNextButtonMode(true);
         lockWinOutroSequence->StartSequence(this, Record()->TotalAdditionalPay);
     };
@@ -182,14 +180,12 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
         ResultsRenderer()->SetCurrentTotalWinnings(record->AllWinnings()); // the player may not have seen it
         ResultsRenderer()->RefreshCoinsText();
     }
-    UpdateLockedSymbolsInAllReels(false);
-    UpdateGoldenPandaCounter();
+    ApplyMode(record->HasFreeRespin() ? MachineMode::Respins : CurrentMode());
     if (record->NumberOfLockWinSpins > 0) {
         homeViewAnimator->SetTrigger("TriggerLockWin");
         StartLockWinFeature(record->CurrentLanternSymbols);
     } else if (record->NumberOfRespin > 0) {
         homeViewAnimator->SetTrigger("TriggerRespin");
-        respinDialogBadgeContainer->SetActive(true);
         SetIsForcedDisabledSpinButton(true);
         ScheduleAutoSpin();
     }

@@ -43,8 +43,16 @@ void View::OnComponentReady() {
 
 void View::OnPopulate() {
     Base::OnPopulate();
-    UpdateGoldenPandaCounter();
     if (Record()->ShouldResetState) BGRBaseGameLogicController()->ClearState();
+}
+
+// Respins and lock-win spins have a sign each.
+void View::ShowMode(MachineMode mode) {
+    const int lockWinSpins = Record()->NumberOfLockWinSpins;
+    respinDialogBadgeContainer->SetActive(mode == MachineMode::Respins && lockWinSpins < 1);
+    LockWinCounterContainer->SetActive(mode == MachineMode::Respins && lockWinSpins > 0);
+    UpdateLockWinCounter(lockWinSpins);
+    UpdateGoldenPandaCounter();
     UpdateLockedSymbolsInAllReels(false);
 }
 
@@ -226,23 +234,13 @@ void View::StartFreeGameSequence() {
     Start(UnlockForFreeGame(cells, Hold("the pandas' gift", {this, [this] { Base::StartFreeGameSequence(); }})));
 }
 
-void View::OnFreeGamesSequenceComplete() {
-    if (!Record()->HasFreeRespin()) {
-        respinDialogBadgeContainer->SetActive(false);
-        LockWinCounterContainer->SetActive(false);
-    }
-    Base::OnFreeGamesSequenceComplete();
-}
-
 // The base step may start a spin, which must find the state of the standard game.
 void View::SwitchToStandardGame() {
     PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &BambooGroveSlotDataSTO::StateMap);
     BGRBaseGameLogicController()->RefreshCurrentState(BaseGameLogicController()->PendingPlayerBetMultiplier());
     ToggleAllSymbolsAnimations(false);
     Base::SwitchToStandardGame();
-    UpdateGoldenPandaCounter();
     ShowRecordFace(*this);
-    if (!IsSpinning()) UpdateLockedSymbolsInAllReels(false);
 }
 
 }

@@ -30,6 +30,7 @@ public:
     // Set-up and bet: BambooGroveMachineView.cpp
 
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     std::string AnticipationSoundPrefix() const override { return GameSettings().BambooGroveScatterLandingSoundIdPrefix(); }
     bool BlockCriticalButtons() const override;
     void ToggleBettingControlsActiveState(bool isActive) override;
@@ -45,7 +46,6 @@ public:
     // The free game
 
     void StartFreeGameSequence() override;
-    void OnFreeGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
 
     // Respins and lock-win spins: BambooGroveFeatures.cpp

@@ -43,12 +43,9 @@ Routine EruptionIsleMachineView::SetupLockNWin(Done done) {
 
 void EruptionIsleMachineView::ShowLockNWin() {
     homeViewAnimator->SetTriggerIfActive("TriggerRespin");
-    reelsDimmer->SetActive(true);
-    ToggleAllSymbolsDimmer(true);
+    ApplyMode(MachineMode::Respins);
     ToggleAllSymbolsAnimations(false);
     for (const auto& reel : Reels()) reel->ClearAllSymbolsHighlights();
-    waysBadgeContainer->SetActive(false);
-    featureSpinCounterContainer->SetActive(true);
     UpdateBlockSymbols();
     ToggleTopBarCriticalButtons(false);
     ToggleBettingControlsActiveState(false);
@@ -148,12 +145,9 @@ void EruptionIsleMachineView::OnFeatureSequenceComplete() {
     isFeatureOutroComplete = true;
     isLockWinAutoSpin = false;
     ToggleAutoSpin(false);
-    waysBadgeContainer->SetActive(true);
-    featureSpinCounterContainer->SetActive(false);
+    ApplyMode(MachineMode::Base);
     UpdateVolcanoState();
-    reelsDimmer->SetActive(false);
     ClearBlockSymbols();
-    ToggleAllSymbolsDimmer(false);
     ToggleTopBarCriticalButtons(true);
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
         doobers->CollectDoobers(ResultsRenderer()->AccumulatedWinnings(),

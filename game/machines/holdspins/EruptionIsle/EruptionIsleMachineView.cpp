@@ -60,7 +60,6 @@ Ref<EruptionIsleBaseGameLogicController> EruptionIsleMachineView::EruptionIsleBG
 
 void EruptionIsleMachineView::OnPopulate() {
     Base::OnPopulate();
-    UpdateGemMeters();
     UpdateVolcanoState();
     stages.Add({this, [this] { return !Record()->GemCollectionList.IsEmpty(); }},
                {this, [this](Done done) { Start(ExecuteGemsCollection(done)); }});
@@ -70,6 +69,13 @@ void EruptionIsleMachineView::OnPopulate() {
                                                                          done();
                                                                      }});
     stages.Add({this, [this] { return Record()->IsLastLockNWinSpin(); }}, {this, &EruptionIsleMachineView::StartFeatureOutroSequence});
+}
+
+// In Lock N Win all but its blocks lies in the dark.
+void EruptionIsleMachineView::ShowMode(MachineMode mode) {
+    UpdateGemMeters();
+    gemRules->ShowRule(CurrentFreeGameGem());
+    ToggleAllSymbolsDimmer(mode == MachineMode::Respins);
 }
 
 void EruptionIsleMachineView::OnBettingChanged() {
@@ -203,24 +209,10 @@ Routine EruptionIsleMachineView::StartWheelAnimation(Done done) {
     done();
 }
 
-// The meters make room for what the gem does.
-void EruptionIsleMachineView::ShowFreeGameRule(EruptionIsleGemTypeEnum gem) {
-    gemMetersView->ToggleVisibility(gem == None);
-    gemRules->ToggleVisibility(gem != None);
-    gemRules->ShowRule(gem);
-}
-
-void EruptionIsleMachineView::OnFreeGamesSequenceComplete() {
-    ShowFreeGameRule(CurrentFreeGameGem());
-    UpdateGemMeters();
-    Base::OnFreeGamesSequenceComplete();
-}
-
 void EruptionIsleMachineView::OnFeatureCompleteSequenceEnded() {
     // The free game has emptied the volcano and its gem's meter.
     PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &EruptionIsleSlotDataSTO::ProgressMap);
-    ShowFreeGameRule(None);
-    UpdateGemMeters();
+    ApplyMode(MachineMode::Base);
     ResetVolcanoState();
     Base::OnFeatureCompleteSequenceEnded();
 }

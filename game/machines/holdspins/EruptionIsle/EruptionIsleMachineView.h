@@ -45,6 +45,7 @@ private:
 class EruptionIsleMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnAllReelsStopped() override;
@@ -54,10 +55,9 @@ public:
 
     // The free game
 
-    // None outside it.
+    // Whose wilds it has. Outside a free game, none.
     EruptionIsleGemTypeEnum CurrentFreeGameGem() const;
     void StartFreeGameSequence() override;
-    void OnFreeGamesSequenceComplete() override;
     void OnFeatureCompleteSequenceEnded() override;
 
     // Lock N Win: EruptionIsleLockNWin.cpp
@@ -94,7 +94,6 @@ private:
     void ResetVolcanoState();
 
     Routine StartWheelAnimation(Done done);
-    void ShowFreeGameRule(EruptionIsleGemTypeEnum gem);
     SymbolViews StickGemWilds(const EruptionIsleSlotDataSTO& data, EruptionIsleGemTypeEnum gem) const;
     Routine ExecuteWildsAnimation(Done done);
 
@@ -114,7 +113,6 @@ private:
     bool isLockWinAutoSpin = false, isFeatureOutroComplete = false;
     Done onFeatureCollected;
 
-    Ref<SceneObject> waysBadgeContainer;
     Ref<EruptionIsleGemMetersView> gemMetersView;
     Ref<EruptionIsleGemRules> gemRules;
     Ref<Wheel> wheelView;
@@ -130,12 +128,11 @@ private:
     Ref<Label> lockNWinSpinsText;
     Ref<SceneObject> featureSpinCounterContainer;
     Ref<Animator> collectionFxAnimator;
-    Ref<SceneObject> reelsDimmer;
 
-    FIELDS(EruptionIsleMachineView, BaseSlotsMachineView, waysBadgeContainer, gemMetersView, gemRules, wheelView, wheelViewAnimator,
-           wheelSkeleton, lavaBall, lavaBallTarget, sapphireImage, sapphireTarget, opalImage, opalTarget, rubyImage, rubyTarget,
-           jadeiteImage, jadeiteTarget, volcanoStates, volcanoSkeleton, lockNWinIntroAnimator, featureOutroSequence, blockSymbolsContainer,
-           lockNWinSpinsText, featureSpinCounterContainer, collectionFxAnimator, reelsDimmer)
+    FIELDS(EruptionIsleMachineView, BaseSlotsMachineView, gemMetersView, gemRules, wheelView, wheelViewAnimator, wheelSkeleton, lavaBall,
+           lavaBallTarget, sapphireImage, sapphireTarget, opalImage, opalTarget, rubyImage, rubyTarget, jadeiteImage, jadeiteTarget,
+           volcanoStates, volcanoSkeleton, lockNWinIntroAnimator, featureOutroSequence, blockSymbolsContainer, lockNWinSpinsText,
+           featureSpinCounterContainer, collectionFxAnimator)
 };
 
 }

@@ -55,18 +55,13 @@ public:
         const auto data = Record();
         if (data->IsRespinTriggered() && !IsResuming()) return AnnounceRespins();
         if (data->IsLastRespin()) {
-            respinCounterAnimator->SetBool("IsVisible", false);
-            // Those that the player has only now chosen stay.
+            ApplyMode(CurrentMode());
+            // Auto spins that the player has only now chosen stay.
             if (IsInStandardGame() && (PreFreeGameNumOfAutoSpins() > 0 || !IsAutoSpin())) ReturnAutoSpins();
         } else if (data->HasRespinsLeft() && IsAutoSpin()) {
             SetNumberOfAutoSpins(data->RemainingRespins);
         }
         Base::OnResultRenderCompleted();
-    }
-
-    void StartFreeGameSequence() override {
-        respinCounterAnimator->SetBool("IsVisible", false);
-        Base::StartFreeGameSequence();
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
@@ -82,7 +77,7 @@ public:
         }
         for (const auto& reel : Reels()) Cast<HiddenShaftReelView>(reel)->ShowRevealed();
         if (!data->HasRespinsLeft()) return;
-        respinCounterAnimator->SetBool("IsVisible", true);
+        ApplyMode(MachineMode::Respins);
         ToggleTopBarCriticalButtons(false);
     }
 
@@ -125,7 +120,7 @@ private:
         }
         UpdateRespinsCounter(count);
         const auto goOn = [this] {
-            respinCounterAnimator->SetBool("IsVisible", true);
+            ApplyMode(MachineMode::Respins);
             ToggleBettingControlsActiveState(false);
             Base::OnResultRenderCompleted();
         };
@@ -153,6 +148,12 @@ protected:
             Machine().Hold("the dynamite", ForThisStep({this, &HiddenShaftResultsRenderer::OnRevealCompleted})));
     }
 
+    // After the mother lode's own sound comes the bell, if one is due.
+    void ExecutePreHighlightAll() override {
+        if (HasMotherLode()) Base::ExecutePlayFeatureSound();
+        else Base::ExecutePreHighlightAll();
+    }
+
     void ToggleJackpotSymbols(bool isAnimated, bool showHighlight, bool playAudio) override {
         List<std::string> ids{INSTANT_SILVER_SYMBOL_ID, INSTANT_GOLD_SYMBOL_ID, INSTANT_PLATINUM_SYMBOL_ID};
         if (Machine().Record()->HasRegularJP) ids.Add(JACKPOT_SYMBOL_ID);
@@ -167,12 +168,14 @@ protected:
 private:
     HiddenShaftMachineView& Machine() const { return *Cast<HiddenShaftMachineView>(parentMachineView); }
 
+    bool HasMotherLode() const { return Machine().Record()->IsRespinTriggered() && Machine().Record()->NumberOfWildStacks() > 1; }
+
     void OnRevealCompleted() {
-        const auto data = Machine().Record();
         const Delegate<void()> goOn{this, [this] { Base::ExecutePlayFeatureSound(); }};
         // The bell of free games that come with the respins rings after the last of them.
-        if (data->IsRespinTriggered() && data->NumberOfWildStacks() > 1) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
-        else if (data->ExtraRespins > 0) Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));
+        if (HasMotherLode()) RingBell(GameSettings().HiddenShaftMotherLodeSoundId());
+        else if (Machine().Record()->ExtraRespins > 0)
+            Machine().ShowExtraRespinSequence(Machine().Hold("the extra respins", ForThisStep(goOn)));
         else goOn();
     }
 

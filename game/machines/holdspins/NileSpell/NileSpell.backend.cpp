@@ -1,7 +1,7 @@
 // Decides what the reels' inner symbols show, counts purple orbs on the way along the map, and plays the features that its steps bring.
-#include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
+#include "game/machines/holdspins/HoldSpins.backend.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSlotDataSTO.h"
 
 namespace Com::Velquor::Server::NileSpell {
@@ -131,13 +131,11 @@ void PrepareRespin(Spin& spin) {
 // Together
 
 void Prepare(Spin& spin) {
-    RoundState& round = spin.round;
-    const bool isRespin = spin.kind == Spin::Kind::Respin;
     // Each feature counts what it wins from nothing.
-    auto& state = spin.State<NileSpellPlayerStateEntry>();
-    if (std::exchange(state.NewMapStepReached, false) || (isRespin && !spin.Last<NileSpellSlotDataSTO>().IsRespin)) round.won = 0;
+    HoldSpins::CountRespinsApart(spin);
+    if (std::exchange(spin.State<NileSpellPlayerStateEntry>().NewMapStepReached, false)) spin.round.won = 0;
     if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
-    if (isRespin) PrepareRespin(spin);
+    if (spin.kind == Spin::Kind::Respin) PrepareRespin(spin);
     else if (spin.mode.name.empty()) PrepareMeter(spin);
     else PrepareFreeSpin(spin);
 }

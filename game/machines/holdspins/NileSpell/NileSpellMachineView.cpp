@@ -24,7 +24,6 @@ constexpr float OrbFlightSeconds = 0.4f;
 void View::OnPopulate() {
     ReadFillers();
     Base::OnPopulate();
-    UpdateMeter();
 }
 
 void View::ReadFillers() {
@@ -52,21 +51,17 @@ int View::MapStepsParam() const {
 
 // The meter
 
-void View::ShowMeter(int orbs, int required) {
-    meter->SetScale(float(required));
-    meter->Show(float(orbs));
+void View::ShowMeter(int orbs, int required, int step) {
+    if (required > 0) {
+        meter->SetScale(float(required));
+        meter->Show(float(orbs));
+    }
+    for (int kind = 0; kind < mapTargets.Count(); ++kind) mapTargets[kind]->SetActive(kind == NileSpellMapSteps::KindOf(step));
 }
 
 void View::UpdateMeter() {
     const auto state = CurrentState();
-    if (state->RequiredPurpleOrbsInCurrentStep > 0)
-        ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep);
-    UpdateMeterTarget();
-}
-
-void View::UpdateMeterTarget() {
-    const int kind = NileSpellMapSteps::KindOf(CurrentState()->MapSteps);
-    for (int i = 0; i < mapTargets.Count(); ++i) mapTargets[i]->SetActive(i == kind);
+    ShowMeter(state->AccumulatedPurpleOrbsInCurrentStep, state->RequiredPurpleOrbsInCurrentStep, state->MapSteps);
 }
 
 // One after another they fill the meter from where it stood before the spin. A full one starts again with the next step.
@@ -74,8 +69,9 @@ Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Deleg
     const auto& settings = GameSettings();
     const auto state = CurrentState();
     const bool isStepReached = state->NewMapStepReached;
-    int count = orbsBeforeSpin;
-    int required = isStepReached ? NileSpellMapSteps::OrbsFor(MapStepsParam() - 1) : state->RequiredPurpleOrbsInCurrentStep;
+    int count = orbsBeforeSpin, step = isStepReached ? MapStepsParam() - 1 : state->MapSteps;
+    int required = isStepReached ? NileSpellMapSteps::OrbsFor(step) : state->RequiredPurpleOrbsInCurrentStep;
+    ShowMeter(count, required, step);
     const std::string sound =
         orbs.Count() < ManyOrbs ? settings.NileSpellOrbCollectionSmallSoundId() : settings.NileSpellOrbCollectionBigSoundId();
 
@@ -91,10 +87,10 @@ Routine View::AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Deleg
         meterAnimator->SetTrigger("Collect");
         if (isStepReached && count == required) {
             count = 0;
+            step = state->MapSteps;
             required = state->RequiredPurpleOrbsInCurrentStep;
-            UpdateMeterTarget();
         }
-        ShowMeter(++count, required);
+        ShowMeter(++count, required, step);
         if (count == required) AudioUtils::PlayAudioClip(settings.NileSpellMeterFilledSoundId());
         co_await Seconds{0.35};
         orb->ToggleAccumulationOrbAnimation(false);
@@ -161,12 +157,6 @@ void View::MatchSymbolsForRespin() {
         if (cell->DisplayedSymbol()->IsRespinSymbol()) cell->MatchSymbol(GetRandomNonRespinSymbolId());
 }
 
-// The win meter starts from nothing, too.
-void View::StartRespinGame() {
-    Base::StartRespinGame();
-    ResultsRenderer()->OnGameChanged(false);
-}
-
 void View::SwapBaseGameSymbolsOnRespinEnd() {
     Base::SwapBaseGameSymbolsOnRespinEnd();
     if (!Record()->IsProgUpgraded) return;
@@ -180,9 +170,7 @@ void View::EndRespinGame() {
         if (cell->DisplayedSymbolId() == GameSettings().NileSpellProg2SymbolId()) orbs.Add(Grid::PlaceOf(*cell));
     // The base step may want to go on with auto spins.
     const auto done = Hold("the purple orbs of the respins", {});
-    const std::int64_t won = ActiveController()->AllWinnings();
     Base::EndRespinGame();
-    ResultsRenderer()->SetWinsTextTo(won);
     if (orbs.IsEmpty()) done();
     else Start(AnimateAccumulation(orbs, false, done));
 }
@@ -230,31 +218,17 @@ void View::StartChosenFeature() {
 
 // The free game
 
-void View::ToggleDoor(bool isShown) {
-    freeGameDoorAnimator->OwnerSceneObject().SetActive(isShown);
-    ProgressivesView()->OwnerSceneObject().SetActive(!isShown);
-}
-
-void View::OnFreeGamesSequenceComplete() {
-    Base::OnFreeGamesSequenceComplete();
-    UpdateMeter();
-}
-
 void View::SwitchToStandardGame() {
     isFreeGameSelected = false;
     PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &NileSpellSlotDataSTO::StateMap);
     Base::SwitchToStandardGame();
-    if (!IsSpinning()) UpdateMeter();
 }
 
 // Resuming. The last respin may have brought the choice, and with it the respins to choose: its own are over.
 
 void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     const auto record = Cast<NileSpellSlotDataSTO>(reply->CurrentGameSTO);
-    if (!record || !record->OffersChoice()) {
-        ToggleDoor(record && !record->ResumeBaseGame);
-        return Base::ResumeGameSession(reply);
-    }
+    if (!record || !record->OffersChoice()) return Base::ResumeGameSession(reply);
     if (record->IsRespin) {
         record->EndRespinFeature();
         record->ResultIndices.Clear();
@@ -263,7 +237,7 @@ void View::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply)
     Replay(record);
     ShowRecordFace(*this);
     StartBaseGameAudio();
-    UpdateMeter();
+    ApplyMode(MachineMode::Base);
     onFeatureChosen = Hold("the choice on the map", {this, &View::StartChosenFeature}, Waits::ForPlayer);
     OpenChoice();
 }

@@ -30,6 +30,7 @@ public:
 
     bool IsValidComponent() override { return mapTargets.Count() == NileSpellMapView::TempleKinds + 1 && Base::IsValidComponent(); }
     void OnPopulate() override;
+    void ShowMode(MachineMode) override { UpdateMeter(); }
     void OnBettingChanged() override;
 
     Ptr<NileSpellSlotDataSTO> Record() const { return Data<NileSpellSlotDataSTO>(); }
@@ -50,17 +51,13 @@ public:
     // The last one may bring a choice, and with it the respins to choose.
     bool IsEndOfRespinFeature() const override { return IsRespin() && (Record()->IsEndOfRespin || Base::IsEndOfRespinFeature()); }
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
-    void StartRespinGame() override;
     void EndRespinGame() override;
 
     // The free game, which only the map can bring
     bool IsFreeGameTriggered() const override { return isFreeGameSelected && Base::IsFreeGameTriggered(); }
-    void OnFreeGamesSequenceComplete() override;
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
     void CloseChoice();
-    // It takes the place of the jackpots, which the free game cannot win.
-    void ToggleDoor(bool isShown);
 
 protected:
     void MatchSymbolsForRespin() override;
@@ -68,9 +65,8 @@ protected:
 
 private:
     void ReadFillers();
-    void ShowMeter(int orbs, int required);
+    void ShowMeter(int orbs, int required, int step);
     void UpdateMeter();
-    void UpdateMeterTarget();
     Routine AnimateAccumulation(List<Cell> orbs, bool haveResultsToCome, Delegate<void()> done);
     void MoveAndScaleOrb(const BaseReelSymbolComponent& orb, const std::string& sound);
     void StartMapStep(bool haveResultsToCome);

@@ -6,17 +6,9 @@
 
 namespace Com::Velquor::Corvane::NileSpell {
 
-// The results of a step on the map stay in the background, and the last respin's are its collection.
+// The results of a step on the map stay in the background.
 class NileSpellResultsRenderer : public BaseRespinResultRenderer {
 public:
-    bool IsManualRacking() const override { return Machine()->IsEndOfRespinFeature() || Base::IsManualRacking(); }
-
-    void OnSpinStopped() override {
-        if (!Machine()->IsEndOfRespinFeature()) return Base::OnSpinStopped();
-        Machine()->StartRespinEndSequence();
-        Machine()->ToggleSpinButtonInteraction(false);
-    }
-
     void OnGameChanged(bool accumulateWinnings) override {
         Base::OnGameChanged(accumulateWinnings);
         if (IsAtChoice()) ClearMainWinnings();
@@ -48,7 +40,7 @@ protected:
         const auto openTemple = [this] {
             const auto machine = Cast<NileSpellMachineView>(OwnerMachineView());
             machine->CloseChoice();
-            machine->ToggleDoor(true);
+            machine->ApplyMode(MachineMode::Free);
         };
         Rows rows = Base::CreateTimetable();
         rows.Insert(0, {Step::Message, At(0.5), {this, openTemple}});
@@ -62,7 +54,7 @@ class NileSpellFreeOutroSequenceView : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
         Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Message, At(0.5), {this, [this] { Cast<NileSpellMachineView>(OwnerMachineView())->ToggleDoor(false); }}});
+        rows.Insert(0, {Step::Message, At(0.5), {this, [this] { OwnerMachineView()->ApplyMode(MachineMode::Base); }}});
         return rows;
     }
 

@@ -170,7 +170,7 @@ void View::ShowRespinsLeft(int left) {
 
 void View::StartRespinGame() {
     baseMachineAnimator->SetBool("IsVisible", true);
-    Base::StartRespinGame();
+    BaseRespinMachineView::StartRespinGame();
 }
 
 // The product stays in view until the message has gone.
@@ -197,12 +197,6 @@ Routine View::PlayFullGrid(Done done) {
 void View::OnAdditionalGamesSequenceComplete() {
     if (IsRespin()) std::exchange(onExtraSpinsTold, nullptr)();
     else Base::OnAdditionalGamesSequenceComplete();
-}
-
-// From here on the orb meter says what is collected.
-void View::StartRespinEndSequence() {
-    respinCounterContainer->SetActive(false);
-    Base::StartRespinEndSequence();
 }
 
 // The reels come back as they were. After a restart they have to be told, and the cells know no cash that a full grid has taken along.

@@ -32,22 +32,23 @@ public:
 
     // The cash spins
 
+    // The win meter counts all that full grids pay.
     void StartRespinGame() override;
-    void StartRespinEndSequence() override;
     void EndRespinGame() override;
-    // The end's message has done so.
+    // The end's message has set that trigger.
     bool ShouldSetBaseGameTriggerAfterRespin() const override { return false; }
     void OnAdditionalGamesSequenceComplete() override;
     // Into the orb meter, one after another, reel by reel.
     Routine CollectOrbReels(float flightDelay);
     const Ref<Animator>& BaseMachineAnimator() const { return baseMachineAnimator; }
 
-    // Full grids included.
+    // With what full grids have paid before the end.
     std::int64_t WonInRespins() const { return ResultsRenderer()->AccumulatedWinnings(); }
 
 protected:
     void OnComponentReady() override;
     void MatchSymbolsForRespin() override { BaseRespinMachineView::MatchSymbolsForRespin(); }
+    void CollectRespinWinnings() override { BaseRespinMachineView::CollectRespinWinnings(); }
     void ShowRespinsLeft(int left) override;
     void SwapBaseGameSymbolsOnRespinEnd() override;
     std::string GetCurrentPostRespinSymbolId(const BaseRespinIndependentReelView& cell) override;

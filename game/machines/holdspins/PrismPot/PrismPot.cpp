@@ -69,7 +69,7 @@ class PrismPotMachineView : public HoldSpinMachineView {
 public:
     void OnPopulate() override {
         for (const std::string& prize : Text::Split(GameSettings().PrismPotNonWinPrizeStr(), '&')) {
-            // A bare 1, 2 or 3 is a jackpot, too.
+            // A bare 1, 2 or 3 is the number of a jackpot.
             const auto jackpot = MiscUtils::TryParseEnum(prize, JackpotTypeEnum::None);
             const bool isJackpot = jackpot >= JackpotTypeEnum::Bronze && jackpot <= JackpotTypeEnum::Gold;
             ++fillerValues.Ensure(isJackpot ? std::string(NameOf(jackpot)) : prize);
@@ -83,12 +83,6 @@ public:
         if (!ShouldUpgrade()) return Base::OnResultRenderCompleted();
         ShowRespinsLeft(TotalNumOfRespins());
         StartUpgradeSequence(Hold("the pots' light", {this, [this] { Base::OnResultRenderCompleted(); }}));
-    }
-
-    // From here on the pot says what is collected.
-    void StartRespinEndSequence() override {
-        respinCounterContainer->SetActive(false);
-        Base::StartRespinEndSequence();
     }
 
 protected:

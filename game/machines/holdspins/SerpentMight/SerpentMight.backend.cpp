@@ -1,16 +1,17 @@
-#include "backend/slots/Spin.h"
+#include "game/machines/holdspins/HoldSpins.backend.h"
 
 namespace Com::Velquor::Server::SerpentMight {
 
 namespace {
 
-// The respins' message has told what they have won, so free spins that follow them count from nothing.
-void CountFreeSpinsApart(Spin& spin) {
+// The respins' message has told what they have won, so free spins that follow them count from nothing, too.
+void CountFeaturesApart(Spin& spin) {
+    HoldSpins::CountRespinsApart(spin);
     RoundState& round = spin.round;
     if (!spin.mode.name.empty() && round.spinsPlayed == 0 && round.respinsAwarded > 0) round.won = 0;
 }
 
-const MachineHooks hooks("SerpentMight", {.prepare = CountFreeSpinsApart});
+const MachineHooks hooks("SerpentMight", {.prepare = CountFeaturesApart});
 
 }
 

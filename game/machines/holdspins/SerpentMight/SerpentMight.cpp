@@ -49,11 +49,11 @@ using SerpentMightFreeGameLogicController = WithInnerSymbol<BaseFreeGameLogicCon
 
 MACHINE(SerpentMight, SerpentMightBaseGameLogicController, SerpentMightFreeGameLogicController)
 
-// The third reel turns to gold for one spin, and leaves that on its ordinary strip.
+// The third reel turns to gold for one spin, and starts the next one on its ordinary strip.
 class SerpentMightReelView : public BaseRespinReelView {
 public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override {
-        // Respins may lie between the two spins, so the reply doesn't tell.
+        // Respins may lie between the two spins, so the last reply doesn't tell whether the reel is golden.
         const bool isGolden = reelSymbolsSet.IsEmpty() && ReelNumber() == SerpentMightMachineView::GoldenReel &&
                               OwnerMachineView()->IsInStandardGame() &&
                               currentSymbolsSet == StripIn(GameSettings().SerpentMightGoldFeatureReelSetId());

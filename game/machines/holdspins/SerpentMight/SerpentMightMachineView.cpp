@@ -1,6 +1,7 @@
 #include "game/machines/holdspins/SerpentMight/SerpentMightMachineView.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/hud/stats/PlayerStatsView.h"
 #include "game/machines/holdspins/SerpentMight/SerpentMightSettings.h"
 
 namespace Com::Velquor::Corvane::SerpentMight {
@@ -25,8 +26,20 @@ protected:
     FIELDS(SerpentMightResultsRenderer, BaseRespinResultRenderer)
 };
 
+// The balance rolls up with the message.
+class SerpentMightRespinCompleteSequenceView : public BaseRespinCompletedSequenceView {
+protected:
+    void ExecuteMessageStepLogic() override {
+        Base::ExecuteMessageStepLogic();
+        RespinMachineView->StatsView()->AnimateCurrencyById(RespinMachineView->ActiveController()->CurrencyId(), 0.5f);
+    }
+
+    FIELDS(SerpentMightRespinCompleteSequenceView, BaseRespinCompletedSequenceView)
+};
+
 COMPONENT(SerpentMightMachineView)
 COMPONENT(SerpentMightResultsRenderer)
+COMPONENT(SerpentMightRespinCompleteSequenceView)
 
 void View::OnPopulate() {
     for (const auto& [id, prize] : GameEngine::GetAllVOs<SerpentMightPrizeWeightVO>())

@@ -31,7 +31,11 @@ TEST_F(MachineLookTest, AFeatureLooksTheSameAfterARestartAndLeavesTheBaseGameAsI
                                          {"GildedBough", "freeGames"},
                                          {"WyrmHoard", "freeGames"},
                                          {"CaravanTrove", "vision"},
-                                         {"SunnySpree", "freeGames"}}) {
+                                         {"SunnySpree", "freeGames"},
+                                         {"EruptionIsle", "ruby"},
+                                         {"EruptionIsle", "lockNWin"},
+                                         {"NileSpell", "mapStep"},
+                                         {"HiddenShaft", "motherLode"}}) {
         SCOPED_TRACE(Format("{0} {1}", title, outcome));
         Enter(title);
         const std::string base = Look();

@@ -20,16 +20,19 @@ struct Sample {
     int option = -1;
     int plays = 0;
     double sum = 0, squares = 0; // of what each play has won for each coin
+    int winning = 0, featured = 0;
     List<std::int64_t> offersSeen;
 
-    void Add(double win) {
+    void Add(double win, bool isFeatured) {
         ++plays;
         sum += win;
         squares += win * win;
+        winning += win > 0;
+        featured += isFeatured;
     }
     Odds::Row Row() const {
-        const double mean = sum / plays;
-        return {name, chance, mean, std::sqrt(std::max(squares / plays - mean * mean, 0.0) / plays)};
+        const double mean = sum / plays, spread = std::sqrt(std::max(squares / plays - mean * mean, 0.0));
+        return {name, chance, mean, spread / std::sqrt(plays), spread, double(winning) / plays, double(featured) / plays};
     }
 };
 
@@ -48,8 +51,9 @@ struct Visit {
         cost = won = 0;
         if (sample.option < 0) session.asked = {sample.name};
         Count(sample.option < 0 ? game.Play(game.NextMode(), bet) : game.Purchase(sample.option, bet));
+        const bool isFeatured = GoesOn();
         Finish(game, bet, sample.offersSeen);
-        sample.Add(won / cost);
+        sample.Add(won / cost, isFeatured);
     }
 
     // Plays the feature that he has collected for, and answers its win.
@@ -65,8 +69,10 @@ struct Visit {
         return won;
     }
 
+    bool GoesOn() const { return session.round || !session.scripts.IsEmpty(); }
+
     void Finish(SlotGame& game, const SlotGame::Bet& bet, List<std::int64_t>& offersSeen) {
-        for (int spins = 0; session.round || !session.scripts.IsEmpty(); ++spins) {
+        for (int spins = 0; GoesOn(); ++spins) {
             if (spins == LongestRound) Throw(Format("A round of {0} does not end", machine.plan.title));
             if (session.round && !session.round->offers.IsEmpty()) Choose(std::exchange(session.round, {})->offers, offersSeen);
             else Count(game.Play(game.NextMode(), bet));
@@ -129,7 +135,8 @@ Odds::Odds(const Machine& machine, int spins, int plays, std::optional<int> side
     for (int spin = 1; spin <= spins; ++spin) {
         visit.Play(Draw(samples, random));
         const double bet = visit.cost;
-        collected.Add(visit.PlayCollected() / bet);
+        const double ofCollected = visit.PlayCollected() / bet;
+        collected.Add(ofCollected, ofCollected > 0);
         for (Sample& sample : samples) {
             const int needed = sample.option < 0 && sample.chance < Rare ? plays / 4 + 1 : plays;
             if (sample.plays >= needed * spin / spins) continue;
@@ -152,6 +159,24 @@ double Odds::Error() const {
     double squares = 0;
     for (const Row& row : rows) squares += std::pow(row.chance * row.error, 2);
     return std::sqrt(squares);
+}
+
+double Odds::Spread() const {
+    double squares = 0;
+    for (const Row& row : rows) squares += row.chance * (row.spread * row.spread + row.win * row.win);
+    return std::sqrt(std::max(squares - std::pow(ReturnToPlayer(), 2), 0.0));
+}
+
+double Odds::WinningSpins() const {
+    double sum = 0;
+    for (const Row& row : rows) sum += row.chance * row.winning;
+    return sum;
+}
+
+double Odds::FeatureChance() const {
+    double sum = 0;
+    for (const Row& row : rows) sum += row.chance * row.featured;
+    return sum;
 }
 
 std::string Odds::ToText() const {

@@ -9,8 +9,10 @@ namespace Com::Velquor::Server {
 struct Odds {
     struct Row {
         std::string name;
-        double chance = 0;         // 0 for a purchase
-        double win = 0, error = 0; // on average, for each coin that it cost, and the standard error of that
+        double chance = 0;                // 0 for a purchase
+        double win = 0, error = 0;        // on average, for each coin that it cost, and the standard error of that
+        double spread = 0;                // the standard deviation of a single win
+        double winning = 0, featured = 0; // how many of its plays win anything, and how many go on for more than one spin
     };
 
     // Each outcome and purchase is played `plays` times at least, a rare one a quarter of that. The side bet is the highest unless one is
@@ -18,6 +20,10 @@ struct Odds {
     Odds(const Machine& machine, int spins, int plays, std::optional<int> sideBet = {});
     double ReturnToPlayer() const;
     double Error() const;
+    // Of a single paid spin, with all that follows from it.
+    double Spread() const;
+    double WinningSpins() const;
+    double FeatureChance() const;
     std::string ToText() const;
 
     List<Row> rows;

@@ -1,0 +1,314 @@
+#include "benchmarks/economy/Life.h"
+
+#include "backend/Dates.h"
+#include "backend/ServiceMethod.h"
+#include "backend/slots/SlotsService.h"
+#include "backend/slots/Spin.h"
+#include "engine/assets/CookedContent.h"
+#include "game/features/chainsales/ChainSalesRecords.h"
+#include "game/features/clans/ClansRecords.h"
+#include "game/features/dailyrewards/DailyRewardsRecords.h"
+#include "game/features/gamepass/GamePassRecords.h"
+#include "game/features/gifts/GiftRecords.h"
+#include "game/features/holiday/HolidayRecords.h"
+#include "game/features/inbox/InboxRecords.h"
+#include "game/features/journey/JourneyRecords.h"
+#include "game/features/puzzle/PuzzleRecords.h"
+#include "game/features/quests/QuestsRecords.h"
+#include "game/features/raids/server/Raider.backend.h"
+#include "game/features/store/StoreRecords.h"
+#include "game/features/tournaments/TournamentsRecords.h"
+#include "game/features/tournaments/mini/MiniTournamentRecords.h"
+#include "game/lobby/games/LobbyGames.backend.h"
+
+namespace Com::Velquor::Server {
+
+using namespace Corvane;
+
+namespace {
+
+constexpr std::int64_t SpinMs = 6'000, FreeSpinMs = 3'000;
+constexpr int SpinsAtOneMachine = 10;
+
+// One life is lived after another, so they share the clock.
+std::int64_t now = 0;
+
+// What the machines have taken and paid. The rest of what a spin brings are its levels.
+struct Takings {
+    std::int64_t staked = 0, won = 0;
+} takings;
+
+const SpinHook bookkeeper({.answer = [](Server::Call&, const Server::Spin& spin, JsonValue&) {
+    takings.staked += spin.cost;
+    takings.won += spin.record.AllWinnings() + spin.record.MysteryProgressivesWins;
+}});
+
+// "SavannaHuntSlots" is at home in the folder SavannaHunt.
+std::string TitleOf(std::string_view game) { return std::string(game.substr(0, game.rfind("Slots"))); }
+
+}
+
+Life::Life(const Habits& habits, int number)
+    : habits(habits), start(Dates::FromText("2026-01-05T08:00:00Z")), taste(std::uint64_t(number)) {
+    Random::SeedAll(std::uint64_t(number));
+    now = start;
+    core = Create<BackendCore>(
+        BackendOptions{.authority = "life.test", .cookedFolder = CookedContent::Folder(), .timeSource = [] { return now; }});
+    const auto made = Ask<FetchPlayerServiceResponse>("playerService/requestCreateNewPlayer", {"1", "Android", "Guest", "phone"});
+    id = made->PlayerTO->PlayerId;
+    me = core->Store().Find(id);
+}
+
+Life::~Life() {
+    core = nullptr;
+    Creation::FreeRetired();
+}
+
+std::string Life::Ask(std::string_view name, const List<std::string>& fields) {
+    const auto& methods = ServiceMethod::All();
+    const ServiceMethod* method = methods.Find([&](const ServiceMethod* each) { return each->name == name; });
+    std::string entry(name);
+    if (method->options.lead == Lead::PlayerAndConfig) entry += "/" + id;
+    if (method->options.lead != Lead::Nothing) entry += "/1";
+    for (const std::string& field : fields) entry += "/" + Url::Escape(field);
+
+    const std::int64_t before = me ? Coins() : 0;
+    const HostReply reply =
+        core->OnRequest({.method = "POST",
+                         .url = Format("/gateway/batchExecutor/executeBatch?playerId={0}&secret={1}", id, me ? me->Secret() : 0),
+                         .body = Url::EncodeForm({{"batch", entry}}),
+                         .headers = {{Pelmont::RequestIdHeader, ToText(++requests)}}});
+    latest = FromJson<BaseBatchResponse>(reply.body);
+    if (!latest->IsSuccessful()) Throw(Format("{0} was refused: {1}", entry, latest->BatchResponses.At(0)));
+    if (me) income.Ensure(name.substr(0, name.find("Service"))) += Coins() - before;
+    return latest->BatchResponses.First();
+}
+
+std::int64_t Life::LowestBet() const {
+    const MachinePlan& plan = Machine::OfTitle(CookedContent::Folder(), "SavannaHunt").plan;
+    return plan.multipliers.First() * plan.minBets.First();
+}
+
+void Life::LiveADay() {
+    BeginDay();
+    OpenGifts();
+    Raid();
+    Collect();
+    if (daysWithoutCoins > 0 && !spinsAfterRuin) spinsAfterRuin = Coins() / LowestBet();
+    Spin(habits.spinsPerDay);
+    now += Dates::MinuteMs;
+    Collect();
+    NoteStanding();
+}
+
+void Life::BeginDay() {
+    Creation::FreeRetired();
+    now = start + day++ * Dates::DayMs;
+}
+
+void Life::NoteStanding() {
+    for (const int level : {10, 25, 50, 100})
+        if (Stats().Level >= level) Note(Format("level {0}", level));
+    Server::Call call = Call();
+    for (int tier = Account(call).VipStatus()->VIPTierVO->Level; tier > 0; --tier) Note(Format("VIP {0}", tier));
+}
+
+// The gifts
+
+void Life::OpenGifts() {
+    const auto payload = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer");
+    const OtherMembers& shares = payload->Shares;
+    const auto daily = shares.As<DailyRewardsShare>();
+    for (const auto& reward : daily->DailyRewards)
+        if (reward->RewardTime <= now) Ask("dailyRewardService/collectDailyRewards", {reward->RewardId});
+    if (Dates::FromText(payload->PlayerTO->NextBonusDate) <= now) Ask("playerService/collectDailyBonus");
+    Ask("giftBoxService/claimGiftBox");
+    if (shares.As<HolidayShare>()->IsHolidayCalendarAvailableToClaim) Ask("holidayEventService/collectCalendarReward");
+    if (const auto sale = shares.As<ChainSalesShare>()->ChainSalesPlayerInfoTO) TakeFreeLink(sale->LevelId);
+
+    const bool isInClan = !shares.As<ClansShare>()->PlayerClanInfoTO->ClanId.empty();
+    if (isInClan) SendGifts();
+    else if (Stats().Level >= core->Config().WholeSetting("JoinClanMinPlayerLevel")) Command("clan join");
+}
+
+void Life::TakeFreeLink(const std::string& levelId) {
+    const Ptr<ChainSalesLevelVO> level = core->Config().Rows<ChainSalesLevelVO>("ChainSalesLevels").Get(levelId);
+    if (level && core->Config().Row<StoreProductVO>("StoreProducts", level->ProductId).IsFree())
+        Ask("StoreService/buyProduct", {"1", "Android", level->ProductId, "null", Format("Free-{0}", requests)});
+}
+
+// Clan mates return the favour.
+void Life::SendGifts() {
+    const auto friends = Ask<GetFriendsInfoServiceResponse>("giftService/getFriendsInfo", {"null"})->clanFriendInfoList;
+    const List<std::string> ids = friends.Select([](const Ptr<FriendInfo>& one) { return one->PlayerId; });
+    Ask("giftService/sendGifts", {Text::Join(ids, "&"), GiftType::COINS, "5000"});
+}
+
+void Life::Raid() {
+    const std::int64_t before = Coins();
+    Raider raider(Call());
+    while (raider.Holds("RaidEnergy") >= habits.raidBet) {
+        raider.Spin(habits.raidBet);
+        while (raider.Holds("RaidAttack") > 0) raider.Steal(raider.PickRandomly().enemyUserInfo.playerId);
+        while (raider.Holds("RaidChest") > 0) raider.OpenStash();
+    }
+    core->Store().Commit();
+    income.Ensure("raids") += Coins() - before;
+}
+
+// The prizes
+
+void Life::Collect() {
+    const OtherMembers shares = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares;
+    ClaimQuest();
+    if (const auto pass = shares.As<GamePassShare>()->GamePassConfig) {
+        const std::int64_t level = latest->Shares.As<GamePassBatchShare>()->PlayerGamePass->Level;
+        if (level >= core->Config().Rows<GamePassLevelsVO>("GamePassLevels").Count()) Note("whole pass");
+        Ask("gamePassService/claimGamePassReward", {pass->Id});
+    }
+    if (const auto journey = shares.As<JourneyShare>()->PlayerJourneyData; journey && journey->UnclaimedLocationCount > 0) {
+        if (journey->CurrentLocation->IsComplete()) Note("journey map");
+        Ask("journeyService/claimRewards", {journey->CurrentMap->Id, "1"});
+    }
+    if (const auto puzzle = shares.As<PuzzleShare>()->PuzzleInfo)
+        for (const std::string& milestone : puzzle->PuzzleTO->UnlockedMilestones) {
+            Ask("puzzleService/claimMileStone", {"1", puzzle->PuzzleEvent->Id, milestone});
+            if (core->Config().Row<PuzzleMilestoneVO>("PuzzleMilestones", milestone).Title == "PuzzleGrandPrize") Note("puzzle");
+        }
+    ClaimContests(shares.As<TournamentsShare>()->WonTournaments, '@', "tournamentsService/claimTournamentReward");
+    ClaimContests(shares.As<MiniTournamentsShare>()->WonMiniTournaments, '#', "miniTournamentsService/claimTournamentReward");
+    const auto inbox = shares.As<InboxShare>()->InboxTO;
+    for (const auto& message : inbox->Messages)
+        if (!message->Rewards.IsEmpty()) Ask("inboxService/collectMessage", {ToText(message->Id)});
+    FillAlbums();
+    ScratchCards();
+}
+
+// The next task of a line may have been done on the way.
+void Life::ClaimQuest() {
+    const auto nextDone = [&] {
+        const Ptr<QuestTO> quest = latest->Shares.As<QuestsBatchShare>()->ActiveQuestTO;
+        return quest ? quest->QuestItemsTOs.Find([](const auto& item) { return item->Is(AchievementStateEnum::Completed); }) : nullptr;
+    };
+    while (const Ptr<QuestItemTO> item = nextDone()) Ask("questService/collectQuestItem", {item->AchievementId});
+}
+
+void Life::ClaimContests(const std::string& won, char separator, const char* method) {
+    for (const std::string& contest : Text::Split(won, ',', Text::Empties::Drop)) Ask(method, {Text::Split(contest, separator).First()});
+}
+
+void Life::ScratchCards() {
+    while (const Ptr<ScratcherTO> card = latest->Shares.As<ScratchersBatchShare>()->Scratchers.At(0))
+        Ask("scratchersService/collectScratcher", {card->ScratcherVoId, card->ScratcherGUID});
+}
+
+void Life::FillAlbums() {
+    for (bool isBusy = true; std::exchange(isBusy, false);) {
+        const auto albums = Ask<GetPlayerCardCollectionResponse>("cardCollectionService/getCardCollectionData");
+        for (const auto& album : albums->PlayerCardCollectionsTOList) isBusy |= FillAlbum(*album);
+    }
+}
+
+// Answers whether there may be more to do.
+bool Life::FillAlbum(const PlayerCardCollectionsTO& album) {
+    GameConfig& config = core->Config();
+    const std::string& season = album.ActiveSeason->Id;
+    bool isBusy = false;
+    for (const Ptr<StorageItemSTO>& chest : album.CollectedChests)
+        for (std::int64_t left = chest->AmountToStore; left > 0; --left, isBusy = true)
+            Ask("cardCollectionService/openChest", {chest->StorageItemId, season, ToText(left)});
+    if (isBusy) return true;
+
+    const auto isWanting = [&](const std::string& book) {
+        return config.Rows<CollectionCardVO>("CollectionCard").Values().Any([&](const auto& card) {
+            return card->CollectionBookId == book && !album.CollectedCards.Contains(card->Id);
+        });
+    };
+    for (const std::string& book : album.ActiveSeason->CollectionBookList) {
+        if (album.ClaimedBookRewards.Contains(book) || isWanting(book)) continue;
+        Ask("cardCollectionService/claimCollectionBookReward", {book, season});
+        Note("page of " + season);
+        isBusy = true;
+    }
+    if (!isBusy && album.ClaimedBookRewards.Count() == album.ActiveSeason->CollectionBookList.Count() &&
+        !album.ActiveSeason->IsRewardClaimed) {
+        Ask("cardCollectionService/claimCollectionSeasonReward", {season});
+        Note("whole " + season);
+    }
+
+    // He saves his stars for the best chest.
+    Ptr<CatalogItemsVO> best;
+    for (const auto& [row, item] : config.Rows<CatalogItemsVO>("CatalogItems"))
+        if (item->GroupId == season && (!best || item->Cost1Amount > best->Cost1Amount)) best = item;
+    if (!best || album.CollectedStars < best->Cost1Amount) return isBusy;
+    now = std::max(now, album.NextStarRedemptionTimeStamp * 1000);
+    Ask("cardCollectionService/exchangeStars", {best->Id, season, ToText(album.CollectedStars)});
+    return true;
+}
+
+// The machines
+
+void Life::Spin(int spins) {
+    const Machine* machine = nullptr;
+    for (int spin = 0; spin < spins; ++spin) {
+        if (spin % SpinsAtOneMachine == 0) machine = &ChooseMachine();
+        const Bet bet = ChooseBet(*machine);
+        if (Coins() < bet.multiplier * machine->plan.minBets.First()) {
+            ++daysWithoutCoins;
+            Note("no coins");
+            return;
+        }
+        PlayRound(*machine, bet);
+    }
+}
+
+// That of a task, or any.
+const Machine& Life::ChooseMachine() {
+    List<std::string> games;
+    const OtherMembers shares = Ask<FetchPlayerServiceResponse>("playerService/fetchPlayer")->Shares;
+    if (const Ptr<QuestTO> quest = latest->Shares.As<QuestsBatchShare>()->ActiveQuestTO)
+        for (const Ptr<QuestItemTO>& item : quest->QuestItemsTOs)
+            if (item->Is(AchievementStateEnum::InProgress))
+                games.Add(core->Config().Row<QuestItemVO>("QuestsItems", item->AchievementId).TargetGame);
+    if (const auto journey = shares.As<JourneyShare>()->PlayerJourneyData) games.Add(journey->CurrentLocation->GameId);
+    Server::Call call = Call();
+    games.Add(taste.Pick(OpenGames(call)));
+    return Machine::OfTitle(CookedContent::Folder(), TitleOf(games.Find([](const std::string& game) { return !game.empty(); })));
+}
+
+Life::Bet Life::ChooseBet(const Machine& machine) const {
+    Bet best{machine.plan.multipliers.First(), LobbyTypeEnum::Lobby};
+    const auto climb = [&](const List<std::int64_t>& multipliers, const char* unlockLevels, LobbyTypeEnum room) {
+        const List<std::string> levels = Text::Split(core->Config().Setting(unlockLevels), '&');
+        for (int i = 0; i < multipliers.Count(); ++i)
+            if (Stats().Level >= Parse::Int(levels[i]).value() &&
+                double(multipliers[i] * machine.plan.minBets.First()) * habits.partsOfBalance <= double(Coins()))
+                best = {multipliers[i], room};
+    };
+    climb(machine.plan.multipliers, "BetLevelUnlockLevels", LobbyTypeEnum::Lobby);
+    climb(machine.plan.highRollerMultipliers, "HighRollerBetLevelUnlockLevels", LobbyTypeEnum::HRR);
+    return best;
+}
+
+// With all that follows from the spin.
+void Life::PlayRound(const Machine& machine, const Bet& bet) {
+    const std::int64_t before = Coins();
+    const Takings earlier = takings;
+    const auto round = [&] { return me->Peek<SlotSession>().title == machine.plan.title ? me->Peek<SlotSession>().round : std::nullopt; };
+    std::string mode, collected = machine.plan.state.IsKept() ? machine.Collected(*me->Get<BetStates>(machine.plan.title)) : "";
+    do {
+        now += mode.empty() ? SpinMs : FreeSpinMs;
+        Ask("slotsService/spinV2", {machine.FindMode(mode)->id, ToText(bet.multiplier), "null", "0", collected.empty() ? "null" : collected,
+                                    ToText(me->Peek<SlotSession>().token + 1), std::string(NameOf(bet.room))});
+        collected.clear();
+        if (round()) mode = round()->mode;
+        if (round() && !round()->offers.IsEmpty()) Ask("slotsService/grandCoinFeatureRewardSelect", {machine.plan.title, "0"});
+    } while (round());
+
+    income.Remove("slots"); // it is booked as two things
+    staked += takings.staked - earlier.staked;
+    income.Ensure("machines") += takings.won - earlier.won - (takings.staked - earlier.staked);
+    income.Ensure("levels") += Coins() - before - (takings.won - earlier.won) + (takings.staked - earlier.staked);
+}
+
+}

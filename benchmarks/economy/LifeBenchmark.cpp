@@ -1,0 +1,87 @@
+#include "benchmarks/economy/Life.h"
+#include "engine/core/text/Format.h"
+
+#include <benchmark/benchmark.h>
+
+#include <cstdio>
+
+namespace Com::Velquor::Server {
+namespace {
+
+constexpr int DaysShown[] = {1, 3, 7, 14, 30}, LastDay = 30, Never = INT_MAX;
+
+template <class T> T Median(List<T> values) {
+    values.Sort();
+    return values.IsEmpty() ? T() : values[values.Count() / 2];
+}
+
+std::string Short(std::int64_t coins) { return FormatCount(coins, {.form = CountForm::Short, .decimals = 1}); }
+
+// Some lives of the same habits. The first of them are the same in every run.
+struct Generation {
+    Generation(const Habits& habits, int lives) : lives(lives) {
+        for (int number = 1; number <= lives; ++number) {
+            Life life(habits, number);
+            while (life.day < LastDay) {
+                life.LiveADay();
+                coins[life.day].Add(life.Coins());
+                levels[life.day].Add(life.Stats().Level);
+                gems[life.day].Add(life.Stats().PremiumCurrency);
+            }
+            for (const auto& [what, day] : life.reached) reached[what].Add(day);
+            for (const auto& [source, amount] : life.income) income[source] += amount / LastDay / lives;
+            if (life.spinsAfterRuin) spinsAfterRuin.Add(*life.spinsAfterRuin);
+        }
+    }
+
+    int DayOf(const std::string& what) const {
+        List<int> days = reached.at(what);
+        while (days.Count() < lives) days.Add(Never);
+        return Median(days);
+    }
+
+    void Print() const {
+        std::puts("\n| Day | Coins | Level | Gems | Reached since the row above |\n|---|---|---|---|---|");
+        for (int above = 0; const int day : DaysShown) {
+            List<std::string> news;
+            for (const auto& [what, days] : reached)
+                if (DayOf(what) > above && DayOf(what) <= day) news.Add(what);
+            std::puts(Format("| {0} | {1} | {2} | {3} | {4} |", day, Short(Median(coins.at(day))), Median(levels.at(day)),
+                             Median(gems.at(day)), Text::Join(news, ", "))
+                          .c_str());
+            above = day;
+        }
+        List<std::string> sources;
+        for (const auto& [source, amount] : income) sources.Add(Format("{0} {1}", source, Short(amount)));
+        std::puts(("\nCoins of an average day: " + Text::Join(sources, ", ")).c_str());
+    }
+
+    const int lives;
+    std::map<int, List<std::int64_t>> coins, gems; // by day
+    std::map<int, List<int>> levels;
+    std::map<std::string, List<int>> reached; // on which days, by those who have
+    std::map<std::string, std::int64_t> income;
+    List<std::int64_t> spinsAfterRuin;
+};
+
+// Prints how rich players are after so many days, and how far they have come, as medians.
+void Lives(benchmark::State& state, Habits habits, int lives) {
+    for (auto _ : state) {
+        const Generation players(habits, lives);
+        players.Print();
+        const auto ruined = players.reached.find("no coins");
+        const int inAWeek = ruined == players.reached.end() ? 0 : ruined->second.Count([](int day) { return day <= 7; });
+        state.counters["ruined_in_a_week"] = 100.0 * inAWeek / lives;
+        state.counters["spins_on_the_next_day"] = double(Median(players.spinsAfterRuin));
+    }
+}
+
+constexpr Habits Seldom{.spinsPerDay = 20}, Often{.spinsPerDay = 200}, BoldSeldom{.spinsPerDay = 20, .partsOfBalance = 10},
+    BoldOften{.spinsPerDay = 200, .partsOfBalance = 10};
+BENCHMARK_CAPTURE(Lives, , Seldom, 25)->Name("Life/careful/20")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , Often, 12)->Name("Life/careful/200")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , BoldSeldom, 25)->Name("Life/bold/20")->Iterations(1)->Unit(benchmark::kSecond);
+BENCHMARK_CAPTURE(Lives, , BoldOften, 12)->Name("Life/bold/200")->Iterations(1)->Unit(benchmark::kSecond);
+
+}
+}

@@ -14,34 +14,29 @@ public:
     bool IsValidComponent() override { return mysteryRewardSkeletonObjects.Count() == Buckets && Base::IsValidComponent(); }
 
 protected:
-    void AppendReward(const Sequence& steps, int col) override {
+    Routine CollectReward(int col) override {
+        constexpr float FadeSeconds = 0.2f, HiddenSeconds = 0.25f, RestSeconds = 0.5f;
         const Ref<Label> text = RewardText(col);
         const std::int64_t reward = State()[col].MysteryReward;
-        const auto crack = [=, this] {
-            NoteProgress();
-            PlaySound("CoinRevealSoundId");
-            mysteryRewardSkeletonObjects[col]->Play("Spin");
-        };
-        const auto arrive = [=, this] {
-            Land();
-            AddToBucket(col, reward);
-        };
-        steps.AppendCallback({this, crack})
-            .Append(Tween::Fade(text, 0, FadeSeconds))
-            .AppendCallback({this, [=] { text->SetText(FormatCount(reward, {CountForm::Short})); }})
-            .AppendInterval(HiddenSeconds)
-            .Append(Tween::Fade(text, 1, FadeSeconds))
-            .AppendCallback({this, [=, this] { Launch(text->OwnerSceneObject(), BucketAt(col)); }})
-            .AppendInterval(flightSeconds)
-            .AppendCallback({this, arrive})
-            .AppendInterval(AfterRewardSeconds);
+        NoteProgress();
+        PlaySound("CoinRevealSoundId");
+        mysteryRewardSkeletonObjects[col]->Play("Spin");
+        Tween::Fade(text, 0, FadeSeconds);
+        co_await Seconds{FadeSeconds};
+        text->SetText(FormatCount(reward, {CountForm::Short}));
+        co_await Seconds{HiddenSeconds};
+        Tween::Fade(text, 1, FadeSeconds);
+        co_await Seconds{FadeSeconds};
+        Launch(text->OwnerSceneObject(), BucketAt(col));
+        co_await Seconds{flightSeconds};
+        Land();
+        AddToBucket(col, reward);
+        co_await Seconds{RestSeconds};
     }
 
     void HideReward(int col) override { RewardText(col)->SetText("???"); }
 
 private:
-    static constexpr float FadeSeconds = 0.2f, HiddenSeconds = 0.25f, AfterRewardSeconds = 0.5f;
-
     List<Ref<Skeleton4AnimationControllerComponent>> mysteryRewardSkeletonObjects;
 
     FIELDS(FrostRealmMachineView, BucketMachineView, mysteryRewardSkeletonObjects)

@@ -16,26 +16,20 @@ public:
     bool IsValidComponent() override { return mysteryRewardAnimators.Count() == Buckets && Base::IsValidComponent(); }
 
 protected:
-    void AppendReward(const Sequence& steps, int col) override {
+    Routine CollectReward(int col) override {
         const std::int64_t reward = State()[col].MysteryReward;
-        const auto open = [=, this] {
-            NoteProgress();
-            mysteryRewardAnimators[col]->SetBool("Reveal", true);
-            RewardText(col)->SetText(FormatCount(reward, {CountForm::Short}));
-            PlaySound("MysterySpinSoundId");
-        };
-        const auto arrive = [=, this] {
-            Land();
-            AddToBucket(col, reward);
-        };
-        steps.AppendCallback({this, open})
-            .AppendInterval(1.5f)
-            .AppendCallback({this, [this] { PlaySound("CoinRevealSoundId"); }})
-            .AppendInterval(0.5f)
-            .AppendCallback({this, [=, this] { Launch(RewardText(col)->OwnerSceneObject(), BucketAt(col)); }})
-            .AppendInterval(flightSeconds)
-            .AppendCallback({this, arrive})
-            .AppendInterval(0.75f);
+        NoteProgress();
+        mysteryRewardAnimators[col]->SetBool("Reveal", true);
+        RewardText(col)->SetText(FormatCount(reward, {CountForm::Short}));
+        PlaySound("MysterySpinSoundId");
+        co_await Seconds{1.5};
+        PlaySound("CoinRevealSoundId");
+        co_await Seconds{0.5};
+        Launch(RewardText(col)->OwnerSceneObject(), BucketAt(col));
+        co_await Seconds{flightSeconds};
+        Land();
+        AddToBucket(col, reward);
+        co_await Seconds{0.75};
     }
 
     void HideReward(int col) override { mysteryRewardAnimators[col]->SetBool("Reveal", false); }

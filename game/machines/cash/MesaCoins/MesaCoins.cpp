@@ -33,33 +33,28 @@ private:
 // In the free game a full reel wins a multiplier, which a line of flags reveals, and all of its coins grow by it.
 class MesaCoinsMachineView : public BucketMachineView {
 public:
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        revealed.Clear();
+        // Only a resumed game has multipliers here, and its player has seen them revealed.
+        for (const int col : ReelsToReveal()) {
+            ShowMultiplier(revealed.Add(col));
+            for (const auto& coin : State()[col].TransferSymbolsList)
+                if (coin && coin->Jackpot.empty()) AudioUtils::PlayAudioClip(GameSettings().MesaCoinsCoinDropSoundId());
+        }
+    }
+
     void PreOnAllReelsStopped() override {
         const List<int> due = ReelsToReveal();
         if (due.IsEmpty()) return Base::PreOnAllReelsStopped();
-        Reveal(due, Hold("the reels' multipliers", {this, [this] { Base::PreOnAllReelsStopped(); }}));
-    }
-
-    void OnFreeGamesSequenceComplete() override {
-        revealed.Clear();
-        Base::OnFreeGamesSequenceComplete();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        for (const int col : ReelsToReveal()) {
-            revealed.Add(col);
-            ShowMultiplier(col);
-            for (const auto& coin : State()[col].TransferSymbolsList)
-                if (coin && coin->Jackpot.empty()) PlaySound("CoinDropSoundId");
-        }
+        Start(Reveal(due, Hold("the reels' multipliers", {this, [this] { Base::PreOnAllReelsStopped(); }})));
     }
 
 protected:
     void HideReward(int col) override { RewardText(col)->SetText("1x"); }
-    void AppendReward(const Sequence& steps, int) override { steps.AppendInterval(1); }
+    Routine CollectReward(int) override { co_await Seconds{1}; }
 
 private:
-    static constexpr float SlideSeconds = 1, ScrollSeconds = 2, SelectedSeconds = 0.5f, MultipliedSeconds = 0.5f;
     static constexpr float HiddenHeight = 950, ShownHeight = 540;
 
     List<int> ReelsToReveal() const {
@@ -69,65 +64,62 @@ private:
         return due;
     }
 
-    void Reveal(List<int> cols, Delegate<void()> done) {
-        if (cols.IsEmpty()) return done();
-        NoteProgress();
-        const int col = revealed.Add(cols.TakeAt(0));
-        const Delegate<void()> goOn{this, [=, this] { Reveal(cols, done); }};
-        const int paper = GameSettings().MesaCoinsReelRewardMultipliersList().IndexOf(State()[col].ReelRewardMultiplier);
-        if (paper < 0) return Multiply(col, goOn); // no flag says so
-
-        mysteryRewardPaperScroller->StartScrolling();
-        PlaySound("PicadoScrollingSoundId");
-        Tween::MoveAnchoredY(papelPicadoParent, ShownHeight, SlideSeconds).Ease(Ease::OutCubic);
-        const auto stop = [=, this] {
-            mysteryRewardPaperScroller->StopScrollingAtIndex(paper, {this, [=, this] { TakeMultiplier(col, paper, goOn); }});
-        };
-        Tween::After(ScrollSeconds, {this, stop});
+    Routine Reveal(List<int> cols, Delegate<void()> done) {
+        for (const int col : cols) {
+            NoteProgress();
+            revealed.Add(col);
+            const int flag = GameSettings().MesaCoinsReelRewardMultipliersList().IndexOf(State()[col].ReelRewardMultiplier);
+            if (flag >= 0) {
+                Routine line = TakeFromTheLine(flag, col);
+                co_await line;
+            }
+            Routine growth = Multiply(col);
+            co_await growth;
+        }
+        done();
     }
 
-    void TakeMultiplier(int col, int paper, Delegate<void()> done) {
-        mysteryRewardPaperScroller->Select(paper);
-        PlaySound("PicadoSelectedSoundId");
-        const auto arrive = [=, this] {
-            Land();
-            Tween::MoveAnchoredY(papelPicadoParent, HiddenHeight, SlideSeconds).Ease(Ease::InCubic);
-            Multiply(col, done);
-        };
-        Sequence::New(this)
-            .AppendInterval(SelectedSeconds)
-            .AppendCallback({this, [=, this] { Launch(mysteryRewardPaperScroller->PaperAt(paper), RewardText(col)->OwnerSceneObject()); }})
-            .AppendInterval(flightSeconds)
-            .AppendCallback({this, arrive});
+    Routine TakeFromTheLine(int flag, int col) {
+        constexpr float SlideSeconds = 1, ScrollSeconds = 2, SelectedSeconds = 0.5f;
+        mysteryRewardPaperScroller->StartScrolling();
+        AudioUtils::PlayAudioClip(GameSettings().MesaCoinsPicadoScrollingSoundId());
+        Tween::MoveAnchoredY(papelPicadoParent, ShownHeight, SlideSeconds).Ease(Ease::OutCubic);
+        co_await Seconds{ScrollSeconds};
+        Answer<> stopped;
+        mysteryRewardPaperScroller->StopScrollingAtIndex(flag, stopped);
+        co_await stopped;
+
+        mysteryRewardPaperScroller->Select(flag);
+        AudioUtils::PlayAudioClip(GameSettings().MesaCoinsPicadoSelectedSoundId());
+        co_await Seconds{SelectedSeconds};
+        Launch(mysteryRewardPaperScroller->PaperAt(flag), RewardText(col)->OwnerSceneObject());
+        co_await Seconds{flightSeconds};
+        Land();
+        Tween::MoveAnchoredY(papelPicadoParent, HiddenHeight, SlideSeconds).Ease(Ease::InCubic);
     }
 
     void ShowMultiplier(int col) { RewardText(col)->SetText(Format("{0}x", State().FactorOf(col))); }
 
-    // From the top. A jackpot keeps its worth, and its time.
-    void Multiply(int col, Delegate<void()> done) {
+    // Coin by coin from the top. A jackpot takes as long, but keeps its worth.
+    Routine Multiply(int col) {
+        constexpr float RowSeconds = 1, RestSeconds = 0.5f;
         ShowMultiplier(col);
-        PlaySound("CoinRevealSoundId");
+        AudioUtils::PlayAudioClip(GameSettings().MesaCoinsCoinRevealSoundId());
         const int rows = ReelAt(col)->NumberOfDisplayedSymbols();
-        const Sequence steps = Sequence::New(this);
         for (int row = 0; row < rows; ++row) {
             const auto coin = ReelAt(col)->HeldAt(row);
             const auto value = State().At({col, row});
             const bool grows = coin && value && value->Jackpot.empty();
-            const auto leave = [=, this] {
-                if (grows) Launch(RewardText(col)->OwnerSceneObject(), coin->SymbolImage()->OwnerSceneObject());
-            };
-            const auto grow = [=, this, worth = State().WorthOf({col, row})] {
-                if (!grows) return;
+            if (grows) Launch(RewardText(col)->OwnerSceneObject(), coin->SymbolImage()->OwnerSceneObject());
+            co_await Seconds{flightSeconds};
+            if (grows) {
                 Land();
-                coin->SetValue(ToText(worth));
-                PlaySound("CoinDropSoundId");
-            };
-            steps.AppendCallback({this, leave})
-                .AppendInterval(flightSeconds)
-                .AppendCallback({this, grow})
-                .AppendInterval(MultipliedSeconds);
+                coin->SetValue(ToText(State().WorthOf({col, row})));
+                AudioUtils::PlayAudioClip(GameSettings().MesaCoinsCoinDropSoundId());
+            }
+            co_await Seconds{RestSeconds};
         }
-        Tween::After(float(rows), std::move(done));
+        co_await Seconds{(RowSeconds - flightSeconds - RestSeconds) * float(rows)};
     }
 
     List<int> revealed;
@@ -142,7 +134,7 @@ namespace {
 
 constexpr float DoorSeconds = 1;
 
-void CloseMesaDoor(const Ref<Animator>& door, bool isClosed) {
+void CloseDoor(const Ref<Animator>& door, bool isClosed) {
     door->SetBool("IsClose", isClosed);
     AudioUtils::PlayAudioClip(isClosed ? GameSettings().MesaCoinsDoorCloseSoundId() : GameSettings().MesaCoinsDoorOpenSoundId());
 }
@@ -154,13 +146,13 @@ class MesaCoinsFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 public:
     using BaseFreeGameIntroSequenceView::StartSequence;
     void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) override {
-        CloseMesaDoor(doorAnimator, true);
+        CloseDoor(doorAnimator, true);
         Tween::After(DoorSeconds, {this, [=, this] { Base::StartSequence(owner, spins); }});
     }
 
 protected:
     void ExecuteOnSequenceCompleteLogic() override {
-        CloseMesaDoor(doorAnimator, false);
+        CloseDoor(doorAnimator, false);
         Base::ExecuteOnSequenceCompleteLogic();
     }
 
@@ -182,14 +174,14 @@ protected:
     }
 
     void ExecuteOnSequenceCompleteLogic() override {
-        CloseMesaDoor(doorAnimator, true);
+        CloseDoor(doorAnimator, true);
         const auto change = [this] {
             const Delegate<void()> giveBack = OwnerMachineView()->Hold("the door", {});
             homeViewAnimator->SetTrigger("TriggerBaseGame");
             Base::ExecuteOnSequenceCompleteLogic();
             Sequence::New(this)
                 .AppendInterval(DoorSeconds)
-                .AppendCallback({this, [this] { CloseMesaDoor(doorAnimator, false); }})
+                .AppendCallback({this, [this] { CloseDoor(doorAnimator, false); }})
                 .AppendInterval(DoorSeconds)
                 .AppendCallback(giveBack);
         };

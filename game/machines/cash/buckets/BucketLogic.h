@@ -50,6 +50,12 @@ public:
     using BucketLogic::BucketLogic;
     bool IsLastSpin() const override { return BucketReels(*this).AreAllFull() || BucketLogic::IsLastSpin(); }
     std::string ExtraAnalyticsParam() const override;
+
+protected:
+    // Its money stays to the end, and takes no scatter away.
+    void Replace(Shown& shown) const override {
+        if (!shown.IsForScatters()) BucketLogic::Replace(shown);
+    }
 };
 
 }

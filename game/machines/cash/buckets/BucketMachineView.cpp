@@ -16,15 +16,20 @@ constexpr float BeforeCollectionSeconds = 1, EnlargeSeconds = 0.5f, BeforeBucket
 
 // What is held
 
-void BucketMachineView::OnPopulate() {
-    Base::OnPopulate();
-    for (int col = 0; col < Buckets; ++col) HideReward(col);
+void BucketMachineView::ShowMode(MachineMode mode) {
+    const bool isFreeGame = mode == MachineMode::Free;
+    if (std::exchange(hasFreeFace, isFreeGame)) ShowRecordFace(*this);
     ShowValues();
+    for (int col = 0; col < Buckets; ++col) {
+        collectionBuckets[col]->Empty();
+        HideReward(col);
+        if (isFreeGame) ReelAt(col)->DimSymbols();
+    }
 }
 
-// Those of the chosen bet. The face of its last spin comes back with it, and another bet has none.
+// The values of the chosen bet or of the free game. Only the face of this bet's last spin has money on its strips, too.
 void BucketMachineView::ShowValues() {
-    const bool isOwnFace = Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
+    const bool isOwnFace = IsInStandardGame() && Data() && Data()->BetMultiplier == ActiveController()->PendingPlayerBetMultiplier();
     for (int col = 0; col < Reels().Count(); ++col) {
         const auto reel = ReelAt(col);
         reel->Covers().Release();
@@ -50,7 +55,7 @@ void BucketMachineView::StartSpin() {
         if (!IsInStandardGame()) continue;
         if (reel->IsFull()) stickyBufferCounters[col]->ShowAtOnce(0);
         else stickyBufferCounters[col]->CountDown();
-        if (!reel->Covers().IsEmpty()) reel->ReleaseValues();
+        reel->ReleaseValues();
     }
     Base::StartSpin();
 }
@@ -73,7 +78,7 @@ void BucketMachineView::PreOnAllReelsStopped() {
         UnDimAllReels(); // the money flies from reels that an anticipation has darkened
     }
     if (!hasTabMoved && CellsToCollect().IsEmpty()) return Base::PreOnAllReelsStopped();
-    Collect(Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
+    Start(Collect(Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
 
 List<Cell> BucketMachineView::CellsToCollect() const {
@@ -85,27 +90,42 @@ List<Cell> BucketMachineView::CellsToCollect() const {
     return cells;
 }
 
-void BucketMachineView::Collect(Delegate<void()> done) {
+Routine BucketMachineView::Collect(Delegate<void()> done) {
     const List<Cell> cells = CellsToCollect();
-    const Sequence steps = Sequence::New(this);
-    if (!cells.IsEmpty())
-        steps.AppendInterval(BeforeCollectionSeconds)
-            .AppendCallback({this, &BucketMachineView::EnlargeValues})
-            .AppendInterval(EnlargeSeconds);
+    if (!cells.IsEmpty()) {
+        co_await Seconds{BeforeCollectionSeconds};
+        EnlargeValues();
+        co_await Seconds{EnlargeSeconds};
+    }
     for (int i = 0; i < cells.Count(); ++i) {
         const Cell cell = cells[i];
-        const auto arrive = [=, this] {
-            Land();
-            AddToBucket(cell.col, State().WorthOf(cell));
-        };
-        steps.AppendCallback({this, [=, this] { CollectValue(cell); }})
-            .AppendInterval(pauseSeconds)
-            .AppendCallback({this, arrive})
-            .AppendInterval(pauseSeconds);
+        SendValue(cell);
+        co_await Seconds{pauseSeconds};
+        Land();
+        AddToBucket(cell.col, State().WorthOf(cell));
+        co_await Seconds{pauseSeconds};
         const bool isLastOfReel = cells.At(i + 1, {-1, -1}).col != cell.col;
-        if (isLastOfReel && IsInFreeGame() && State()[cell.col].MysteryReward > 0) AppendReward(steps, cell.col);
+        if (!isLastOfReel || !IsInFreeGame() || State()[cell.col].MysteryReward < 1) continue;
+        Routine reward = CollectReward(cell.col);
+        co_await reward;
     }
-    steps.AppendCallback({this, [=, this] { EmptyBuckets(done); }});
+
+    const auto filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
+    for (const auto& bucket : filled) {
+        co_await Seconds{BeforeBucketSeconds};
+        NoteProgress();
+        const std::int64_t coins = bucket->Amount();
+        bucket->Empty();
+        Launch(bucket->OwnerSceneObject(), WinNumberText()->OwnerSceneObject());
+        PlaySound("BucketEmptySoundId");
+        co_await Seconds{flightSeconds};
+        Land();
+        collected = Saturate::Add(collected, coins);
+        ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(countSeconds * 1000));
+        co_await Seconds{afterCountSeconds};
+    }
+    if (hasTabMoved && IsInStandardGame() && filled.IsEmpty()) co_await Seconds{SpinsLeftTab::SlideSeconds};
+    done();
 }
 
 void BucketMachineView::EnlargeValues() {
@@ -114,7 +134,7 @@ void BucketMachineView::EnlargeValues() {
             for (const auto& value : ReelAt(col)->Covers().Views()) Cast<CashSymbolView>(value)->ToggleEnlarged(true);
 }
 
-void BucketMachineView::CollectValue(Cell cell) {
+void BucketMachineView::SendValue(Cell cell) {
     NoteProgress();
     if (IsInStandardGame()) hasTabMoved |= stickyBufferCounters[cell.col]->Show(0);
     collectionBuckets[cell.col]->Open();
@@ -138,32 +158,6 @@ void BucketMachineView::AddToBucket(int col, std::int64_t coins) {
     collectionBuckets[col]->Add(coins);
 }
 
-void BucketMachineView::EmptyBuckets(Delegate<void()> done) {
-    const auto filled = collectionBuckets.Where([](const auto& bucket) { return bucket->Amount() > 0; });
-    const Sequence steps = Sequence::New(this);
-    for (const auto& bucket : filled) {
-        const auto count = [this, coins = bucket->Amount()] {
-            Land();
-            collected = Saturate::Add(collected, coins);
-            ResultsRenderer()->SetWinsTextTo(ResultsRenderer()->PreviousSpinAccumulatedWinnings(), int(countSeconds * 1000));
-        };
-        steps.AppendInterval(BeforeBucketSeconds)
-            .AppendCallback({this, [=, this] { EmptyBucket(*bucket); }})
-            .AppendInterval(flightSeconds)
-            .AppendCallback({this, count})
-            .AppendInterval(afterCountSeconds);
-    }
-    if (hasTabMoved && IsInStandardGame() && filled.IsEmpty()) steps.AppendInterval(SpinsLeftTab::SlideSeconds);
-    steps.AppendCallback(std::move(done));
-}
-
-void BucketMachineView::EmptyBucket(ValueBucket& bucket) {
-    NoteProgress();
-    Launch(bucket.OwnerSceneObject(), WinNumberText()->OwnerSceneObject());
-    PlaySound("BucketEmptySoundId");
-    bucket.Empty();
-}
-
 void BucketMachineView::OnAllReelsStopped() {
     Base::OnAllReelsStopped();
     const int needed = GameSettings().Get<SettingKind::Int>(Title() + "MinScattersForFreeGame");
@@ -171,36 +165,6 @@ void BucketMachineView::OnAllReelsStopped() {
     for (const auto& reel : Reels())
         for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)
             if (const auto symbol = reel->GetSymbolView(row); symbol->IsScatterSymbol()) symbol->ToggleAnimation(true);
-}
-
-// The free game
-
-void BucketMachineView::OnFreeGamesSequenceComplete() {
-    for (int col = 0; col < Buckets; ++col) {
-        stickyBufferCounters[col]->ShowAtOnce(0);
-        collectionBuckets[col]->Empty();
-        ReelAt(col)->StartFreeGame();
-    }
-    Base::OnFreeGamesSequenceComplete();
-}
-
-void BucketMachineView::SwitchToStandardGame() {
-    for (const auto& reel : Reels()) reel->Covers().Release();
-    // The next auto spin must find the base game's values.
-    const Delegate<void()> goOn = Hold("the base game's values", {});
-    Base::SwitchToStandardGame();
-    for (int col = 0; col < Buckets; ++col) {
-        collectionBuckets[col]->Empty();
-        HideReward(col);
-    }
-    ShowRecordFace(*this);
-    ShowValues();
-    goOn();
-}
-
-void BucketMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    for (int col = 0; col < Reels().Count(); ++col) ReelAt(col)->HoldValues(false);
 }
 
 }

@@ -14,15 +14,12 @@ public:
         return stickyBufferCounters.Count() == Buckets && collectionBuckets.Count() == Buckets && mysteryRewardsTexts.Count() == Buckets &&
                Base::IsValidComponent();
     }
-    void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
     void StartSpin() override;
     void OnReelStopped(Ref<IReelView> reelView) override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
-    void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     // What this spin's buckets have brought to the win box so far.
     std::int64_t CollectedWinnings() const { return collected; }
@@ -32,8 +29,8 @@ protected:
     Ref<BucketReelView> ReelAt(int col) const { return Cast<BucketReelView>(Reels()[col]); }
     const Ref<Label>& RewardText(int col) const { return mysteryRewardsTexts[col]; }
 
-    // Adds the steps of a full reel's extra reward, which follow its last value.
-    virtual void AppendReward(const Sequence&, int /*col*/) {}
+    // Shows what a full reel wins besides, after its last value.
+    virtual Routine CollectReward(int /*col*/) { co_return; }
     virtual void HideReward(int /*col*/) {}
 
     void PlaySound(const char* soundSetting) const;
@@ -47,15 +44,14 @@ protected:
 private:
     void ShowValues();
     List<Cell> CellsToCollect() const;
-    void Collect(Delegate<void()> done);
+    Routine Collect(Delegate<void()> done);
     void EnlargeValues();
-    void CollectValue(Cell cell);
-    void EmptyBuckets(Delegate<void()> done);
-    void EmptyBucket(ValueBucket& bucket);
+    void SendValue(Cell cell);
 
     Tween flight;
     std::int64_t collected = 0;
     bool hasTabMoved = false;
+    bool hasFreeFace = false; // the reels show a spin of the free game
 
     List<Ref<SpinsLeftTab>> stickyBufferCounters;
     List<Ref<ValueBucket>> collectionBuckets;

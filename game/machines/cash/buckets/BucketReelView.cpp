@@ -43,9 +43,7 @@ Ref<BaseReelSymbolComponent> BucketReelView::GetViewFromThePool(std::string_view
     return view;
 }
 
-void BucketReelView::StartFreeGame() {
-    Covers().Release();
-    HideLooseMoney();
+void BucketReelView::DimSymbols() {
     for (const auto& view : CurrentDisplayedSymbolsList()) view->SymbolImage()->SetColor(DimmedInFreeGame);
 }
 

@@ -1,13 +1,14 @@
 #pragma once
 #include "game/machines/cash/buckets/BucketLogic.h"
 #include "game/machines/kit/CashSymbolView.h"
+#include "game/machines/kit/GraphicSwap.h"
 #include "game/slots/SlotMachine.h"
 #include "game/slots/blocks/Values.h"
 
 namespace Com::Velquor::Corvane {
 
 // A reel over which money stays while it turns.
-class BucketReelView : public BaseReelView {
+class BucketReelView : public GraphicSwapReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,
                   const ReelStrip& symbolsSet) override;
@@ -15,14 +16,14 @@ public:
     void Spin(int result, const ReelStrip& reelSymbolsSet, int extendTimeByMS, std::string_view stopSoundId) override;
     Ref<BaseReelSymbolComponent> GetViewFromThePool(std::string_view symbolId, int symbolIndex, bool forSymbolSwap) override;
 
-    // Nothing is held, and what the strip has pales beside what will be.
-    void StartFreeGame();
+    // In the free game only the held money is bright.
+    void DimSymbols();
     // Every row is held.
     bool IsFull() { return Covers().Views().Count() == NumberOfDisplayedSymbols(); }
     Ref<CashSymbolView> HeldAt(int row) { return Cast<CashSymbolView>(Covers().At(row)); }
-    // Sticks the values that are not held yet. Those that go with the next spin only count where they have just landed.
+    // Sticks the values that are not held yet. Those that leave with the next spin are held only where they have just landed.
     void HoldValues(bool areLanding);
-    // Puts those that go onto the strip, to leave with it. The values of a full reel have been paid, and are not shown.
+    // Puts the values that stay no longer onto the strip, which takes them along. Money that a full reel has paid out is empty by now.
     void ReleaseValues();
     // Gives the strip's money symbols the look of ordinary ones: without a value they promise what no spin has drawn.
     void HideLooseMoney();
@@ -37,10 +38,10 @@ private:
 
     bool isIdleFace = false;
 
-    // What passes by says one of these: weights, by times the bet or a text.
+    // Money that only passes by says one of these: weights, by times the bet or a text.
     Values::Fillers fillerValues;
 
-    FIELDS(BucketReelView, BaseReelView, fillerValues)
+    FIELDS(BucketReelView, GraphicSwapReelView, fillerValues)
 };
 
 }

@@ -27,9 +27,15 @@ COMPONENT(PixieGlowMachineView)
 
 void PixieGlowMachineView::OnPopulate() {
     pixieGlowInstantOrbSequence->Hide();
-    winMultiplierParent->SetActive(false);
     TogglePixieHands(false);
     Base::OnPopulate();
+}
+
+void PixieGlowMachineView::ShowMode(MachineMode mode) {
+    Base::ShowMode(mode);
+    const int multiplier = mode == MachineMode::Free ? Record()->HyperBonusMultiplier : 0;
+    winMultiplierParent->SetActive(multiplier > 1);
+    winMultiplierText->SetText(Format(GetLocalizedString("PixieGlowMultiplierBadge"), multiplier));
 }
 
 List<Ptr<QueuePrizeVO>> PixieGlowMachineView::CreatePrizes() const {
@@ -67,7 +73,7 @@ void PixieGlowMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) 
     if (!IsSpinPaused()) SendDragon();
 }
 
-// Reels that start only now would shake off the wilds.
+// The dragon waits for the end of a pause: reels that start after him would shake off his wilds.
 void PixieGlowMachineView::ResumeSpin(const ReelViews& pausedReels) {
     Base::ResumeSpin(pausedReels);
     if (waitingResult && !IsSpinPaused()) SendDragon();
@@ -80,7 +86,7 @@ void PixieGlowMachineView::SendDragon() {
     AudioUtils::PlayAudioClip(GameSettings().PixieGlowAddWildSoundId());
 }
 
-// It visits each reel once.
+// The dragon visits each reel once.
 Routine PixieGlowMachineView::BreatheWilds(List<Cell> wilds, Delegate<void()> done) {
     constexpr float AimSeconds = 0.5f, FireSeconds = 0.3f, GlowSeconds = 0.7f;
     List<int> visited;
@@ -118,28 +124,10 @@ void PixieGlowMachineView::OnAllReelsStopped() {
     Base::OnAllReelsStopped();
 }
 
-// The free game
-
 void PixieGlowMachineView::StartFreeGameSequence() {
     Base::StartFreeGameSequence();
     PopulateQueues();
     TogglePixieHands(false); // the orb on whose entrance they waited is gone
-}
-
-void PixieGlowMachineView::OnFreeGamesSequenceComplete() {
-    RefreshWinMultiplierText();
-    Base::OnFreeGamesSequenceComplete();
-}
-
-void PixieGlowMachineView::SwitchToStandardGame() {
-    winMultiplierParent->SetActive(false);
-    Base::SwitchToStandardGame();
-}
-
-void PixieGlowMachineView::RefreshWinMultiplierText() {
-    const int multiplier = Record()->HyperBonusMultiplier;
-    winMultiplierParent->SetActive(multiplier > 1);
-    winMultiplierText->SetText(Format(GetLocalizedString("PixieGlowMultiplierBadge"), multiplier));
 }
 
 }

@@ -29,7 +29,7 @@ void PixieGlowOrbSymbolView::Display() {
 
 PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryState() const {
     constexpr std::int64_t Any = INT64_MAX;
-    // Up to this amount, so many in a hundred hide; 0 is none.
+    // Up to this amount, so many orbs in a hundred hide their prize; 0 is none.
     struct Chance {
         std::int64_t most;
         int hidden, shown;
@@ -49,7 +49,7 @@ PixieGlowOrbSymbolView::MysteryOrbEnum PixieGlowOrbSymbolView::CalculateMysteryS
     return isHidden ? MysteryOrbEnum::True : MysteryOrbEnum::False;
 }
 
-// The dragon may have taken it away.
+// The dragon may have taken the orb away.
 void PixieGlowOrbSymbolView::Recycle(Ptr<QueuePrizeVO> next) {
     const Ref<SceneObject> queue = &OwnerQueue()->OwnerSceneObject();
     if (OwnerSceneObject().Parent() != queue) OwnerSceneObject().SetParentAndResetTransform(queue);

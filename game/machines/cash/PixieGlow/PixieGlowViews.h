@@ -77,15 +77,14 @@ public:
 
     bool IsValidComponent() override { return pixieHandVfx.Count() == PixieHands && Base::IsValidComponent(); }
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void ResumeSpin(const ReelViews& pausedReels) override;
     void OnAllReelsStopped() override;
     void StartFreeGameSequence() override;
-    void OnFreeGamesSequenceComplete() override;
-    void SwitchToStandardGame() override;
 
-    // They are there while the queues move.
+    // The pixies' hands are there while the queues move.
     void TogglePixieHands(bool isVisible);
     const char* LayoutName() const override { return "OrbSymbol"; }
     float Lean() const override { return float(GameSettings().PixieGlowOrbSymbolXIncrement()); }
@@ -100,7 +99,6 @@ private:
     List<Cell> AddedWilds() const;
     void SendDragon();
     Routine BreatheWilds(List<Cell> wilds, Delegate<void()> done);
-    void RefreshWinMultiplierText();
 
     Ptr<IGameEvent> waitingResult; // until its dragon may fly
     bool isPixieVfxVisible = true;

@@ -6,7 +6,11 @@ void QueueMachineView::OnPopulate() {
     prizesByIndex.Clear();
     for (const auto& prize : CreatePrizes()) prizesByIndex.Set(prize->Index, prize);
     Base::OnPopulate();
-    PopulateQueues();
+}
+
+// When a free game brings new prizes differs by machine.
+void QueueMachineView::ShowMode(MachineMode mode) {
+    if (mode == MachineMode::Base || IsResuming()) PopulateQueues();
 }
 
 Ptr<QueuePrizeVO> QueueMachineView::PrizeOf(int index) const {
@@ -15,10 +19,10 @@ Ptr<QueuePrizeVO> QueueMachineView::PrizeOf(int index) const {
     return prize;
 }
 
-void QueueMachineView::ShowQueues(const Ptr<Backend::QueueSlotDataSTO>& record) {
+void QueueMachineView::PopulateQueues() {
     shouldShift = false;
-    if (!record) return;
-    const List<List<int>> maps = record->Maps();
+    if (!Record()) return;
+    const List<List<int>> maps = Record()->Maps();
     for (int i = 0; i < queues.Count(); ++i) queues[i]->Populate(this, Backend::FirstQueue + i, maps[i]);
 }
 
@@ -33,21 +37,10 @@ void QueueMachineView::StartSpin() {
     Base::StartSpin();
 }
 
-// The base step may start the next spin.
-void QueueMachineView::SwitchToStandardGame() {
-    PopulateQueues();
-    Base::SwitchToStandardGame();
-}
-
 void QueueMachineView::OnBettingChanged() {
     Base::OnBettingChanged();
     for (const auto& queue : queues)
         for (const auto& prize : queue->Prizes()) prize->RefreshNumberText();
-}
-
-void QueueMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    ShowQueues(Cast<Backend::QueueSlotDataSTO>(reply->CurrentGameSTO));
-    Base::ResumeGameSession(reply);
 }
 
 void QueueMachineView::HighlightWonPrizes() {
@@ -60,7 +53,7 @@ void QueueMachineView::ClearWonPrizesHighlight() {
         if (queue->Front()) queue->Front()->ToggleShine(false, false);
 }
 
-// Lights what has brought the prizes down, and the prizes.
+// Lights the won prizes, and the symbols that have brought them down.
 class QueueResultsRenderer : public BaseSlotSymbolsResultRenderer {
 public:
     void OnSpinStopped() override {

@@ -10,13 +10,12 @@ class QueueMachineView : public BaseSlotsMachineView {
 public:
     bool IsValidComponent() override { return queues.Count() == Backend::Queues && Base::IsValidComponent(); }
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void StartSpin() override;
-    void SwitchToStandardGame() override;
     void OnBettingChanged() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     // Shows the queues of the current reply at once; the next spin plays for them as they are.
-    void PopulateQueues() { ShowQueues(Record()); }
+    void PopulateQueues();
     void HighlightWonPrizes();
     void ClearWonPrizesHighlight();
 
@@ -36,8 +35,6 @@ protected:
     const Ref<PrizeQueueView>& Queue(int number) const { return queues[number - Backend::FirstQueue]; }
 
 private:
-    void ShowQueues(const Ptr<Backend::QueueSlotDataSTO>& record);
-
     Dictionary<int, Ptr<QueuePrizeVO>> prizesByIndex;
     bool shouldShift = false;
 

@@ -49,7 +49,7 @@ void QueuedPrizeView::PlaceAt(int place) {
 }
 
 void QueuedPrizeView::MoveTo(int place, Delegate<void()> onArrived) {
-    // One that is still on its way out has to enter before it can move on.
+    // A prize that is still on its way out has to enter before it can move on.
     growth.Kill(true);
     move.Kill();
     move = Tween::Move(&OwnerSceneObject(), ownerQueue->PositionOf(place), MoveSeconds);
@@ -69,7 +69,7 @@ void QueuedPrizeView::Recycle(Ptr<QueuePrizeVO> next) {
 void PrizeQueueView::Populate(Ref<QueueMachineView> machine, int queue, const List<int>& map) {
     ownerMachine = std::move(machine);
     number = queue;
-    // A won one may be out of the queue.
+    // A machine may have taken a won prize out of its queue.
     for (const auto& prize : prizes)
         if (prize) prize->Destroy();
     prizes.Clear();
@@ -93,7 +93,7 @@ void PrizeQueueView::Shift(const List<int>& map) {
     Arrange();
 }
 
-// The front one is drawn on top.
+// The front prize is drawn on top.
 void PrizeQueueView::Arrange() {
     for (int i = 0; i < prizes.Count(); ++i) {
         prizes[i]->OwnerSceneObject().SetAsFirstSibling();

@@ -27,6 +27,7 @@ void TurnWheel(Spin& spin) {
     auto& kept = spin.Kept<CloudPupsSlotDataSTO>();
     kept.WheelIndex = spin.random.Pick(wedges);
     kept.FreeGameMode = CloudPupsSlotDataSTO::WheelModes[kept.WheelIndex];
+    kept.IsHyperBonus = isBought;
     if (kept.FreeGameMode == CloudPupsSlotDataSTO::FG_MODE_RESPIN) spin.step.see.Set(HatId, JsonValue::Array({3, 5}));
 }
 
@@ -34,7 +35,7 @@ Ptr<House> HouseAt(const Houses& houses, Cell cell) {
     return houses.Find([&](const auto& house) { return house->Place() == cell; });
 }
 
-// Or raises the one that stands there. Each level is worth more than the one below.
+// Or raises the house that stands there. Each level is worth more than the one below.
 Ptr<House> BuildHouse(const Spin& spin, Houses& houses, Cell cell) {
     Ptr<House> house = HouseAt(houses, cell);
     if (!house) house = houses.Add(Create<House>(House{.Col = cell.col, .Row = cell.row}));

@@ -4,6 +4,7 @@
 #include "engine/animation/Skeleton.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/cash/CloudPups/CloudPupsResultsRenderer.h"
+#include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 #include "game/slots/reels/ResultSymbols.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
@@ -34,7 +35,20 @@ void CloudPupsMachineView::OnPopulate() {
     for (int i = 0; i < std::ssize(Record::WheelModes); ++i) wedges.Add({ToText(i), DegreesPerWedge * float(i)});
     wheel->Lay(wedges);
     for (int i = 0; i < wedges.Count(); ++i) wheel->Wedges()[i]->OwnerSceneObject().Find(Record::WheelModes[i])->SetActive(true);
-    RestWheel();
+}
+
+// How the free game begins is told in its openings, so only a resumed one has houses here.
+void CloudPupsMachineView::ShowMode(MachineMode mode) {
+    if (mode == MachineMode::Base) {
+        for (const auto& house : AllHouses()) house->Clear();
+        RestWheel();
+        gate->SetActive(false);
+        wolfSkeleton->Hide();
+        wheelStage->SetBool("IsVisible", true);
+    } else if (IsResuming()) {
+        for (const auto& house : ListedHouses()) HouseAt(house->Place())->ShowFrame(house->Level);
+        if (Record()->WheelIndex >= 0) wheel->Set(ToText(Record()->WheelIndex));
+    }
 }
 
 Ref<CloudPupsHouseView> CloudPupsMachineView::HouseAt(Cell cell) const {
@@ -56,8 +70,6 @@ Houses CloudPupsMachineView::ListedHouses() const {
     });
 }
 
-void CloudPupsMachineView::PlaySound(const char* setting) const { AudioUtils::PlayAudioClip(OwnSetting(setting)); }
-
 // A spin
 
 void CloudPupsMachineView::StartSpin() {
@@ -75,23 +87,27 @@ void CloudPupsMachineView::PreOnAllReelsStopped() {
 
 void CloudPupsMachineView::OnResultRenderCompleted() {
     ToggleLightBar(false);
-    if (!IsLastFreeSpin()) return Base::OnResultRenderCompleted();
+    if (!IsLastFreeSpin()) {
+        if (IsInStandardGame() && HasJackpotWins()) EndJackpot();
+        return Base::OnResultRenderCompleted();
+    }
     Start(CollectHouses(Hold("the wolf", {this, [this] { Base::OnResultRenderCompleted(); }})));
 }
 
-void CloudPupsMachineView::OnFreeGameEnded() {
-    for (const auto& house : AllHouses()) house->Clear();
-    RestWheel();
-    gate->SetActive(false);
-    wolfSkeleton->Hide();
-    wheelStage->SetBool("IsVisible", true);
-    Base::OnFreeGameEnded();
+void CloudPupsMachineView::EndJackpot() {
+    if (Record()->IsHyperBonus) {
+        ToggleHyperBonusOffer(true);
+        RecordSpinResultAnalytics();
+        isHyperBonusActive = false;
+        RefreshBettingControls();
+    }
+    if (!IsAutoSpin()) ToggleTopBarCriticalButtons(true);
 }
 
-void CloudPupsMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    for (const auto& house : ListedHouses()) HouseAt(house->Place())->ShowFrame(house->Level);
-    if (Record()->WheelIndex >= 0) wheel->Set(ToText(Record()->WheelIndex));
+// The houses leave before the outro says what they have paid.
+void CloudPupsMachineView::OnFreeGameEnded() {
+    ApplyMode(MachineMode::Base);
+    Base::OnFreeGameEnded();
 }
 
 // The wheel
@@ -110,12 +126,12 @@ Routine CloudPupsMachineView::SpinWheel(Delegate<void()> done) {
     for (const auto& saw : ResultScatters(Reels())) saw->ToggleAnimation(true);
     SwitchSymbolAnimation("Landing");
     wheelStage->SetBool("IsForward", true);
-    PlaySound("WheelSpinSoundId");
+    AudioUtils::PlayAudioClip(GameSettings().CloudPupsWheelSpinSoundId());
     Answer<> stopped;
     wheel->Turn(ToText(Record()->WheelIndex), {.turns = WheelTurns, .seconds = WheelSeconds, .ease = {}}, stopped);
     co_await stopped;
 
-    PlaySound("FeatureStartSoundId");
+    AudioUtils::PlayAudioClip(GameSettings().CloudPupsFeatureStartSoundId());
     co_await Seconds{0.5};
     const Ref<SceneObject> card = featureIntro->OwnerSceneObject().FindChild(mode);
     if (card) card->SetActive(true);
@@ -137,7 +153,7 @@ void CloudPupsMachineView::SwitchSymbolAnimation(const char* animation) {
 
 // The houses
 
-// The reels' own, behind the house.
+// What the reel shows behind the house.
 Ref<BaseReelSymbolComponent> CloudPupsMachineView::SymbolIn(const CloudPupsTransferSymbol& house) const {
     return Reels()[house.Col]->CurrentResultSymbols()[house.Row];
 }
@@ -171,11 +187,13 @@ Routine CloudPupsMachineView::BuildFrame(Ref<CloudPupsHouseView> house, int leve
     co_await work;
 }
 
-// Gold takes longer.
+// The pups build a golden house a little longer.
 Routine CloudPupsMachineView::WaitForBuilders(Ref<CloudPupsHouseView> house) {
-    static constexpr const char* Sounds[] = {"FrameRopeSoundId", "FrameWoodSoundId", "FrameGoldSoundId"};
+    const CloudPupsSettings settings = GameSettings();
+    const std::string sounds[] = {settings.CloudPupsFrameRopeSoundId(), settings.CloudPupsFrameWoodSoundId(),
+                                  settings.CloudPupsFrameGoldSoundId()};
     NoteProgress();
-    PlaySound(Sounds[house->StickyLevel()]);
+    AudioUtils::PlayAudioClip(sounds[house->StickyLevel()]);
     co_await Seconds{house->StickyLevel() == CloudPupsTransferSymbol::GoldLevel ? 1.2 : 1.0};
     co_await Seconds{0.2};
 }
@@ -189,7 +207,7 @@ Routine CloudPupsMachineView::FlyHat(Cell from, Cell to) {
     flyingHat->SetActive(false);
 }
 
-// They grow with each spin, and are paid after the last one.
+// The mansions' rents grow with each spin, and are paid after the last one.
 Routine CloudPupsMachineView::CollectRents() {
     const Houses houses = ListedHouses();
     for (const auto& house : houses) {
@@ -243,10 +261,10 @@ Routine CloudPupsMachineView::CollectHouses(Delegate<void()> done) {
         if (group.IsEmpty()) continue;
         NoteProgress();
         wolfSkeleton->Play("Huff");
-        PlaySound("WolfPuffSoundId");
+        AudioUtils::PlayAudioClip(GameSettings().CloudPupsWolfPuffSoundId());
         co_await Seconds{1.5};
         poofVfx->SetActive(true);
-        PlaySound("HouseCollapseSoundId");
+        AudioUtils::PlayAudioClip(GameSettings().CloudPupsHouseCollapseSoundId());
         for (const auto& house : group) HouseAt(house->Place())->Fall(house->Value);
         Collect(SumOf(group, &CloudPupsTransferSymbol::Value), 1.5f);
         co_await Seconds{2};

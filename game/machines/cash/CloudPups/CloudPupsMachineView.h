@@ -13,16 +13,19 @@ using Houses = List<Ptr<CloudPupsTransferSymbol>>;
 class CloudPupsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void PreOnAllReelsStopped() override;
     void OnResultRenderCompleted() override;
     void OnFreeGamesSequenceComplete() override;
     void OnFreeGameEnded() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
+    // The machine has no jackpots of its own, but a reply may bring one, and a purchase one in place of the free game. It is counted
+    // before the player can leave.
+    bool BlockCriticalButtons() const override { return HasJackpotWins() || Base::BlockCriticalButtons(); }
 
     Ptr<CloudPupsSlotDataSTO> Record() const { return Data<CloudPupsSlotDataSTO>(); }
     bool ShouldSpinWheel() const { return IsInStandardGame() && Record()->WheelIndex >= 0; }
-    // Also shows which free game it has chosen.
+    // Also shows which free game the wheel has chosen.
     void StartWheelSpin(Delegate<void()> done);
     void ToggleReelsContainer(bool isVisible) { reelsContainer->SetActive(isVisible); }
     void ToggleLightBar(bool isLit) { lightBarAnimator->SetBool("LightBarToggle", isLit); }
@@ -43,8 +46,8 @@ private:
     // Those of the reply that have a place.
     Houses ListedHouses() const;
     Ref<BaseReelSymbolComponent> SymbolIn(const CloudPupsTransferSymbol& house) const;
-    void PlaySound(const char* setting) const;
 
+    void EndJackpot();
     void RestWheel();
     Routine SpinWheel(Delegate<void()> done);
     // What all saws do while they are animated.
@@ -64,7 +67,7 @@ private:
     Routine FlyHat(Cell from, Cell to);
     Routine CollectRents();
     Routine CollectHouses(Delegate<void()> done);
-    // They leave the houses for the win meter.
+    // Takes coins out of the houses into the win meter.
     void Collect(std::int64_t coins, float seconds);
     void CountWinMeter(float seconds);
 

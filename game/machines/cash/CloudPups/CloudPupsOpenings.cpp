@@ -55,8 +55,8 @@ Routine CloudPupsMachineView::SendSaws() {
         const Ref<SceneObject> saw = saws.Add(sawTemplate->Instantiate(extraSymbolsContainer));
         saw->SetWorldPosition(Reels()[first]->GetImageWorldRect(row).Center());
         Tween::MoveX(saw, saw->LocalPosition().x + 6 * saw->Width(), float(Reels().Count() - first + 3)).Ease(Ease::Linear);
-        AudioUtils::StopAudioClip(OwnSetting("BuzzsawSoundId"));
-        PlaySound("BuzzsawSoundId");
+        AudioUtils::StopAudioClip(GameSettings().CloudPupsBuzzsawSoundId());
+        AudioUtils::PlayAudioClip(GameSettings().CloudPupsBuzzsawSoundId());
         sawnSymbols.Add(scatter)->ToggleImage(false);
         co_await Seconds{0.2};
         for (int col = first; col < Reels().Count(); ++col) {
@@ -68,7 +68,7 @@ Routine CloudPupsMachineView::SendSaws() {
         }
     }
     for (const auto& saw : saws) saw->Destroy();
-    AudioUtils::StopAudioClip(OwnSetting("BuzzsawSoundId"));
+    AudioUtils::StopAudioClip(GameSettings().CloudPupsBuzzsawSoundId());
 }
 
 Routine CloudPupsMachineView::DropMegahat() {
@@ -90,6 +90,10 @@ void CloudPupsMachineView::StartBought(int) {
     ToggleHyperBonusOffer(false);
     SwapSymbolsForHyperBonus();
     SetCurrentPayResultsList({});
+    if (HasJackpotWins()) {
+        BaseGameLogicController()->OnBackToStandardGame(); // without the free spins
+        BaseGameLogicController()->ProcessResult();
+    }
     SetCurrentMachineState(MachineState::ShowingResults);
     ResultsRenderer()->OnSpinStopped();
 }

@@ -6,19 +6,27 @@
 
 namespace Com::Velquor::Corvane::CloudPups {
 
-// Stands still on slow devices.
-class CloudPupsWildView : public BaseReelSymbolComponent {
+class CloudPupsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void ToggleAnimation(bool animating) override {
-        if (!animating || !GameEngine::IsSdPerformance()) Base::ToggleAnimation(animating);
+        if (!animating || !StandsStill()) Base::ToggleAnimation(animating);
     }
 
-    FIELDS(CloudPupsWildView, BaseReelSymbolComponent)
+private:
+    // On a slow device wilds do, and beside a bought jackpot all but the saws.
+    bool StandsStill() const {
+        const auto logic = OwnerReelView()->ActiveController();
+        if (GameEngine::IsSdPerformance() && logic->IsWildSymbol(SymbolVO(), OwnerReelView()->ReelNumber(), ResultIndex())) return true;
+        const auto data = logic->Data<CloudPupsSlotDataSTO>();
+        return data && data->IsHyperBonus && data->ProgressivesWins > 0 && !IsScatterSymbol();
+    }
+
+    FIELDS(CloudPupsReelSymbolView, BaseReelSymbolComponent)
 };
 
 COMPONENT(CloudPupsHouseView)
 COMPONENT(CloudPupsReelView)
-COMPONENT(CloudPupsWildView)
+COMPONENT(CloudPupsReelSymbolView)
 
 bool CloudPupsHouseView::IsValidComponent() {
     return frames.Count() == CloudPupsTransferSymbol::NUM_OF_LEVELS && houses.Count() == CloudPupsTransferSymbol::NUM_OF_LEVELS &&

@@ -1,6 +1,7 @@
 #include "game/machines/cash/CloudPups/CloudPupsResultsRenderer.h"
 
 #include "framework/services/audio/AudioUtils.h"
+#include "game/machines/cash/CloudPups/CloudPupsSettings.h"
 
 namespace Com::Velquor::Corvane::CloudPups {
 
@@ -14,6 +15,11 @@ void CloudPupsResultsRenderer::SetWinsTextTo(std::int64_t value, int animationDu
 void CloudPupsResultsRenderer::RackWinnings() {
     Base::RackWinnings();
     Machine().ToggleLightBar(true);
+}
+
+void CloudPupsResultsRenderer::ExecutePlayFeatureSound() {
+    if (Machine().HasJackpotWins()) AudioUtils::PlayAudioClip(GameSettings().WinStreakFeatureBell1SoundId());
+    Base::ExecutePlayFeatureSound();
 }
 
 void CloudPupsResultsRenderer::ExecutePreHighlightAll() {

@@ -13,6 +13,7 @@ public:
     void PlayCustomWinTune();
 
 protected:
+    void ExecutePlayFeatureSound() override;
     void ExecutePreHighlightAll() override;
     void RackWinnings() override;
 

@@ -46,9 +46,11 @@ struct CloudPupsSlotDataSTO : BaseSlotDataSTO {
     List<Ptr<CloudPupsTransferSymbol>> TransferSymbols; // all that stand
     int WheelIndex = -1;                                // the wedge that has chosen the free game
     int MegahatIndex = 0;
-    std::string HyperBonusScatterLocations; // the saws of a bought game
+    bool IsHyperBonus = false;              // of a bought game
+    std::string HyperBonusScatterLocations; // its saws
 
-    FIELDS(CloudPupsSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, WheelIndex, MegahatIndex, HyperBonusScatterLocations)
+    FIELDS(CloudPupsSlotDataSTO, BaseSlotDataSTO, FreeGameMode, TransferSymbols, WheelIndex, MegahatIndex, IsHyperBonus,
+           HyperBonusScatterLocations)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "framework/core/extensions/IntegerExtensions.h"
 #include "game/machines/cash/CloudPups/CloudPupsMachineView.h"
 #include "tests/support/MachineFixture.h"
+#include "tests/support/Meddler.h"
 
 namespace Com::Velquor::Corvane {
 namespace {
@@ -132,6 +133,46 @@ TEST_F(CloudPupsTest, ABoughtGameShowsItsSawsAndTurnsTheWheel) {
     WaitIdle();
     EXPECT_EQ(replies.Count(), 11);
     EXPECT_EQ(highestWinShown, replies.Last().record["AccumulatedWinnings"].AsInt64());
+}
+
+// Its replies bring jackpots, which the development backend has none of for this machine.
+struct CloudPupsJackpotTest : MachineFixture {
+    static constexpr std::int64_t Jackpot = 50000;
+
+    void SetUp() override {
+        meddler.StepIn();
+        MachineFixture::SetUp();
+        Enter("CloudPups");
+        meddler.spoil = [](JsonValue& answer) {
+            JsonValue* record = answer.Find("SlotData");
+            if (!record) return;
+            record->Set("ProgressivesWins", Jackpot);
+            record->Set("WheelIndex", -1);
+        };
+    }
+    static bool CanLeave() { return Machine()->InfoButton()->Interactable(); }
+
+    Meddler meddler{backend};
+};
+
+TEST_F(CloudPupsJackpotTest, AJackpotIsCountedBeforeThePlayerCanLeave) {
+    Ask("lose");
+    Spin();
+    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    EXPECT_FALSE(CanLeave());
+    PlayUntil([] { return Machine()->IsAtRest(); });
+    EXPECT_TRUE(CanLeave());
+    EXPECT_EQ(highestWinShown, Jackpot);
+}
+
+TEST_F(CloudPupsJackpotTest, ABoughtJackpotTakesTheFreeGamesPlace) {
+    const std::int64_t before = Stats()->RegularCurrency();
+    Buy(0);
+    PlayUntil([] { return Machine()->IsAtRest() && !Machine()->IsPurchasing(); });
+    EXPECT_EQ(replies.Count(), 1);
+    EXPECT_EQ(Stats()->RegularCurrency(), before - replies[0].cost + Jackpot);
+    EXPECT_FALSE(Machine()->IsHyperBonusActive());
+    EXPECT_TRUE(CanLeave() && Machine()->HyperBonusButton()->Interactable() && Machine()->IsReadyToSpin());
 }
 
 INSTANTIATE_TEST_SUITE_P(, CloudPupsTest, testing::Values("respin", "mansion", "megahat", "buzzsaw"),

@@ -13,27 +13,30 @@ List<Ref<FalconDiscReelView>> FalconDiscMachineView::OrbReels() const {
 
 void FalconDiscMachineView::OnPopulate() {
     orbsStack->Populate(this);
-    jackpotMeters->ToggleAllMetersVisibility(false);
-    jackpotMeters->ResetAllMetersState();
-    currentKeyArtAnimation.clear();
-    UpdateKeyArtAnimation("Idle_Base");
     Base::OnPopulate();
 }
 
-void FalconDiscMachineView::ShowBaseMachineOnGameStart() {
-    Base::ShowBaseMachineOnGameStart();
-    ShowBackground(false);
+void FalconDiscMachineView::ShowMode(MachineMode mode) {
+    ShowSky(mode == MachineMode::Free);
+    if (mode == MachineMode::Free) return;
+    for (const auto& reel : OrbReels()) {
+        reel->Covers().Release();
+        reel->UndimSymbols();
+    }
+    jackpotMeters->ResetAllMetersState();
+    jackpotMeters->ToggleAllMetersVisibility(false);
+    orbsStack->ResetStack();
+    UpdateKeyArtAnimation("Idle_Base");
 }
 
-void FalconDiscMachineView::ShowBackground(bool isFeature) {
-    baseBackgroundAnimator->SetTrigger(isFeature ? "Disappear" : "Appear");
-    featureBackgroundAnimator->SetTrigger(isFeature ? "Appear" : "Disappear");
+void FalconDiscMachineView::ShowSky(bool isOfFreeGame) {
+    baseBackgroundAnimator->SetTrigger(isOfFreeGame ? "Disappear" : "Appear");
+    featureBackgroundAnimator->SetTrigger(isOfFreeGame ? "Appear" : "Disappear");
 }
 
 void FalconDiscMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
     Base::ResumeGameSession(reply);
-    ShowBackground(IsInFreeGame());
-    // Those beside the scatters that have won the free spins do not stick.
+    // Orbs beside the scatters that have won the free spins do not stick.
     if (!IsInFreeGame() || Record()->FreeGameMode != FG_MODE_FREE_SPINS || Record()->CurrentSpin == 0) return;
     for (const auto& reel : OrbReels()) {
         reel->UpdateStickySymbols();
@@ -54,7 +57,7 @@ void FalconDiscMachineView::ResumeFeature() {
 bool FalconDiscMachineView::RequestSpin() {
     if (!IsInFreeGame() || !IsReadyToSpin()) return Base::RequestSpin();
     UpdateKeyArtAnimation(IsFeature() ? "OrbCollection" : "Idle_Bonus");
-    // Resumed. In a battle that may have had to wait for the connection.
+    // A resumed feature has no stack yet. In a battle it may have had to wait for the connection.
     if (IsFeature() && orbsStack->IsEmpty() && !orbsStack->CurrentOrb()) ResumeFeature();
     // A request that failed has its orb already.
     if (!IsFeature() || orbsStack->CurrentOrb() || orbsStack->IsEmpty()) return Base::RequestSpin();
@@ -115,14 +118,9 @@ void FalconDiscMachineView::RecordSpinResultAnalytics(const std::string& feature
 
 // The free game
 
-void FalconDiscMachineView::StartFreeGameSequence() {
-    Base::StartFreeGameSequence();
-    ShowBackground(true);
-}
-
 void FalconDiscMachineView::OnFreeGamesSequenceComplete() {
     Base::OnFreeGamesSequenceComplete();
-    // The stack counts them.
+    // The stack shows how many spins are left.
     if (IsFeature()) ToggleFreeGamesContainer(false);
 }
 
@@ -131,22 +129,15 @@ void FalconDiscMachineView::OnAdditionalGamesSequenceComplete() {
     Base::OnAdditionalGamesSequenceComplete();
 }
 
+// The sun rises under the last message.
 void FalconDiscMachineView::SwitchToFeatureEnded() {
     Base::SwitchToFeatureEnded();
-    ShowBackground(false);
+    ShowSky(false);
 }
 
 void FalconDiscMachineView::SwitchToStandardGame() {
     Jackpots().EndWin(); // or it would stay at the won amount when the player changes the bet
     Base::SwitchToStandardGame();
-    for (const auto& reel : OrbReels()) {
-        reel->Covers().Release();
-        reel->UndimSymbols();
-    }
-    jackpotMeters->ResetAllMetersState();
-    jackpotMeters->ToggleAllMetersVisibility(false);
-    orbsStack->ResetStack();
-    UpdateKeyArtAnimation("Idle_Base");
 }
 
 // Its figures

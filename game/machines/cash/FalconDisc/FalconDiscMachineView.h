@@ -9,7 +9,7 @@ namespace Com::Velquor::Corvane::FalconDisc {
 class FalconDiscMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
-    void ShowBaseMachineOnGameStart() override;
+    void ShowMode(MachineMode mode) override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     bool RequestSpin() override;
@@ -20,17 +20,16 @@ public:
     void OnResultRenderCompleted() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
 
-    void StartFreeGameSequence() override;
     void OnFreeGamesSequenceComplete() override;
     void OnAdditionalGamesSequenceComplete() override;
     void SwitchToFeatureEnded() override;
     void SwitchToStandardGame() override;
 
-    // The orbs are played.
+    // The free game in which the orbs are played.
     bool IsFeature() const { return Record()->FreeGameMode == FG_MODE_FEATURE; }
     bool IsFeatureTrigger() const { return Record()->IsFeatureTrigger; }
 
-    // The falcon of the mode. One that it plays already goes on, unless it is forced to start anew.
+    // Plays it on the mode's falcon. What that plays already goes on, unless it is forced to start anew.
     void UpdateKeyArtAnimation(const std::string& name, bool loops = true, bool force = false);
     // The orb, the wild and the scatter, which share what they play as they land.
     List<std::string> LandingSymbolIds() const;
@@ -44,7 +43,7 @@ private:
     Ptr<FalconDiscSlotDataSTO> Record() const { return Data<FalconDiscSlotDataSTO>(); }
     List<Ref<FalconDiscReelView>> OrbReels() const;
     JackpotRow& Jackpots() const { return *Cast<JackpotRow>(ProgressivesView()); }
-    void ShowBackground(bool isFeature);
+    void ShowSky(bool isOfFreeGame);
     void ResumeFeature();
     void EndAward();
 

@@ -35,25 +35,24 @@ public:
         Base::OnSpinResultReadyEvent(event);
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        frameSkeleton->EnableSkeletonObjects(true);
-        UnlockMeterLocks();
-        Base::OnFreeGamesSequenceComplete();
-    }
-
-    void OnFeatureCompleteSequenceEnded() override {
-        for (const auto& lamp : meterSkeletonArray) {
-            lamp->SetSkin("locked");
-            lamp->Play("Idle");
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Base) {
+            for (const auto& lamp : meterSkeletonArray) {
+                lamp->SetSkin("locked");
+                lamp->Play("Idle");
+            }
+            return progressBar->Show(0.0f);
         }
-        progressBar->Show(0.0f);
-        Base::OnFeatureCompleteSequenceEnded();
+        frameSkeleton->EnableSkeletonObjects(true);
+        for (int i = 0; i < std::min(GameSettings().SphinxRuleMeterPointsList().Count(), Lamps); ++i)
+            meterSkeletonArray[i]->SetSkin(ToText(i + 1));
+        if (IsResuming()) UpdateAccumulator(std::min(Data<SphinxRuleSlotDataSTO>()->MeterPoints, MeterCap()));
     }
 
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        currentMeterPoints = Cast<SphinxRuleSlotDataSTO>(reply->CurrentGameSTO)->MeterPoints;
-        UpdateAccumulator(std::min(currentMeterPoints, MeterCap()));
-        Base::ResumeGameSession(reply);
+    // A popup may open before the base game begins, and lies over its locked pots.
+    void OnFeatureCompleteSequenceEnded() override {
+        ApplyMode(MachineMode::Base);
+        Base::OnFeatureCompleteSequenceEnded();
     }
 
     std::string IncrementLoopId() const override { return IsInFreeGame() ? GameSettings().SphinxRuleIncrementLoopSoundId() : ""; }
@@ -68,7 +67,7 @@ public:
             GameEngine::LogWarning("The reply lists a wild that is none.");
             return EndCollection(done);
         }
-        CollectNext(wilds, Hold("the wilds' collection", {this, [=, this] { EndCollection(done); }}));
+        Start(Collect(wilds, Hold("the wilds' collection", {this, [=, this] { EndCollection(done); }})));
     }
 
     Ref<SphinxRuleReelSymbolView> SymbolAt(Cell cell) const {
@@ -87,59 +86,45 @@ private:
         return symbol && symbol->IsWild() ? symbol : nullptr;
     }
 
-    void CollectNext(List<Ptr<Wild>> left, Delegate<void()> done) {
-        NoteProgress();
-        if (left.IsEmpty()) return done();
-        const Ptr<Wild> wild = left.TakeAt(0);
-        const auto symbol = WildAt(*wild);
-        symbol->ToggleAnimation(false);
-        symbol->ToggleHighlight(false);
-        const Delegate<void()> next{this, [=, this] { CollectNext(left, done); }};
-        if (wild->Type == GameSettings().SphinxRuleCashId()) CollectCredit(symbol, wild->Value, next);
-        else if (wild->Type == GameSettings().SphinxRuleCashpotItemId()) CollectCashpot(symbol, next);
-        else next();
+    Routine Collect(List<Ptr<Wild>> wilds, Delegate<void()> done) {
+        for (const auto& wild : wilds) {
+            NoteProgress();
+            const auto symbol = WildAt(*wild);
+            symbol->ToggleAnimation(false);
+            symbol->ToggleHighlight(false);
+            const bool isCredit = wild->Type == GameSettings().SphinxRuleCashId();
+            if (!isCredit && wild->Type != GameSettings().SphinxRuleCashpotItemId()) continue;
+            Routine collection = isCredit ? CollectCredit(symbol, wild->Value) : CollectCashpot(symbol);
+            co_await collection;
+        }
+        done();
     }
 
-    void CollectCredit(Ref<SphinxRuleReelSymbolView> symbol, std::int64_t value, Delegate<void()> next) {
+    Routine CollectCredit(Ref<SphinxRuleReelSymbolView> symbol, std::int64_t value) {
         symbol->UseRenderTarget(Layer::WildCreditTransform);
         symbol->SetValueText(FormatCount(value));
+        co_await Seconds{TransformSeconds};
         const Ref<SceneObject> effect = &creditCollectionVfxAnimator->OwnerSceneObject();
-        const auto leave = [=, this] {
-            effect->SetWorldPosition(symbol->ValueTextPosition());
-            effect->SetActive(true);
-            Tween::MoveWorld(effect, creditCollectionTarget->WorldPosition(), FlightSeconds).Ease(Ease::InQuad);
-            symbol->SetValueText("");
-        };
-        const auto arrive = [=, this] {
-            currentAccumulatedWins = Saturate::Add(currentAccumulatedWins, value);
-            ResultsRenderer()->SetWinsTextTo(currentAccumulatedWins, 1000);
-            effect->SetActive(false);
-            symbol->UseRenderTarget(Layer::WildCredit);
-        };
-        PlaySteps(leave, arrive, next);
+        effect->SetWorldPosition(symbol->ValueTextPosition());
+        effect->SetActive(true);
+        Tween::MoveWorld(effect, creditCollectionTarget->WorldPosition(), FlightSeconds).Ease(Ease::InQuad);
+        symbol->SetValueText("");
+        co_await Seconds{FlightSeconds};
+        currentAccumulatedWins = Saturate::Add(currentAccumulatedWins, value);
+        ResultsRenderer()->SetWinsTextTo(currentAccumulatedWins, 1000);
+        effect->SetActive(false);
+        symbol->UseRenderTarget(Layer::WildCredit);
     }
 
-    void CollectCashpot(Ref<SphinxRuleReelSymbolView> symbol, Delegate<void()> next) {
-        ++currentMeterPoints;
+    Routine CollectCashpot(Ref<SphinxRuleReelSymbolView> symbol) {
+        const bool counts = ++currentMeterPoints <= MeterCap();
         symbol->UseRenderTarget(Layer::WildCashpotTransform);
-        const auto leave = [=, this] {
-            if (currentMeterPoints <= MeterCap()) symbol->AnimateCashpotStar(cashpotCollectionTarget->WorldPosition(), FlightSeconds);
-            symbol->UseRenderTarget(Layer::WildCashpot);
-        };
-        const auto arrive = [=, this] {
-            symbol->HideCashpotStar();
-            if (currentMeterPoints <= MeterCap()) UpdateAccumulator(currentMeterPoints);
-        };
-        PlaySteps(leave, arrive, next);
-    }
-
-    template <class Leave, class Arrive> void PlaySteps(Leave leave, Arrive arrive, Delegate<void()> next) {
-        Sequence::New(this)
-            .AppendInterval(TransformSeconds)
-            .AppendCallback({this, leave})
-            .AppendInterval(FlightSeconds)
-            .AppendCallback({this, arrive})
-            .AppendCallback(std::move(next));
+        co_await Seconds{TransformSeconds};
+        if (counts) symbol->AnimateCashpotStar(cashpotCollectionTarget->WorldPosition(), FlightSeconds);
+        symbol->UseRenderTarget(Layer::WildCashpot);
+        co_await Seconds{FlightSeconds};
+        symbol->HideCashpotStar();
+        if (counts) UpdateAccumulator(currentMeterPoints);
     }
 
     void EndCollection(const Delegate<void()>& done) {
@@ -157,11 +142,6 @@ private:
         for (int i = 0; i < std::min(thresholds.Count(), Lamps); ++i)
             if (points >= thresholds[i]) meterSkeletonArray[i]->Play("Win");
         progressBar->Raise(float(points));
-    }
-
-    void UnlockMeterLocks() {
-        for (int i = 0; i < std::min(GameSettings().SphinxRuleMeterPointsList().Count(), Lamps); ++i)
-            meterSkeletonArray[i]->SetSkin(ToText(i + 1));
     }
 
     int currentMeterPoints = 0;

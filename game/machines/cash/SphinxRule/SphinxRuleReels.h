@@ -12,7 +12,7 @@ class SphinxRuleReelSymbolView : public BaseReelSymbolComponent {
 public:
     bool IsWild() const { return bool(wildAnimator); }
 
-    // Shown from 2 on.
+    // The badge is shown from 2 on.
     void ShowPayLineMultiplier(int multiplier);
     void OnReturnedToPool() override;
 

@@ -9,10 +9,11 @@ namespace Com::Velquor::Corvane::StormCoffer {
 
 COMPONENT(StormCofferMachineView)
 
-void StormCofferMachineView::OnPopulate() {
-    Base::OnPopulate();
+void StormCofferMachineView::ShowMode(MachineMode mode) {
+    const bool isLevelTwo = mode == MachineMode::Free && Record()->IsLvl2FGTriggered;
+    cashMultiplierCounterView->Populate(isLevelTwo);
+    if (mode == MachineMode::Free) fgBackgroundSkeleton->SetSkin(isLevelTwo ? "fs2" : "fs1");
     UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
-    cashMultiplierCounterView->Populate(false);
 }
 
 void StormCofferMachineView::OnBettingChanged() {
@@ -26,12 +27,6 @@ void StormCofferMachineView::UpdateFreeSpinsCounter(std::int64_t betMultiplier, 
 
 void StormCofferMachineView::SetBackgroundAnim(const std::string& name) {
     for (const auto& background : {bgBackgroundSkeleton, fgBackgroundSkeleton}) background->Play(name, {}, {}, true);
-}
-
-void StormCofferMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    Base::ResumeGameSession(reply);
-    ShowLevel();
-    UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
 }
 
 // A spin
@@ -124,23 +119,9 @@ void StormCofferMachineView::RecordSpinResultAnalytics(const std::string&) {
                                                                   : settings.StormCofferCashFGLvl1AnalyticsStr());
 }
 
-// The free game
-
-void StormCofferMachineView::ShowLevel() {
-    fgBackgroundSkeleton->SetSkin(Record()->IsLvl2FGTriggered ? "fs2" : "fs1");
-    cashMultiplierCounterView->Populate(Record()->IsLvl2FGTriggered);
-}
-
-void StormCofferMachineView::StartFreeGameSequence() {
-    Base::StartFreeGameSequence();
-    ShowLevel();
-}
-
 void StormCofferMachineView::SwitchToStandardGame() {
     PerBet::CarryBack(*ActiveController(), *BaseGameLogicController(), &StormCofferSlotDataSTO::StateMap);
-    cashMultiplierCounterView->Populate(false);
     Base::SwitchToStandardGame();
-    if (!IsSpinning()) UpdateFreeSpinsCounter(ActiveController()->CurrentSpinBetMultiplier());
 }
 
 // Anticipation, in every mode

@@ -8,17 +8,14 @@ namespace Com::Velquor::Corvane::StormCoffer {
 // grow with every spin at a bet.
 class StormCofferMachineView : public BaseSlotsMachineView {
 public:
-    void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void OnBettingChanged() override;
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
     void StartSpin() override;
     void OnReelStopped(Ref<IReelView> reelView) override;
     void PreOnAllReelsStopped() override;
     void OnAllReelsStopped() override;
     void RecordSpinResultAnalytics(const std::string& featureGameType) override;
-
-    void StartFreeGameSequence() override;
     void SwitchToStandardGame() override;
 
     bool SetAnticipationSounds() override;
@@ -29,7 +26,7 @@ public:
     bool HasWild(int reel) const;
     // Lights the reel that has just landed, if it opens the way for coffers that pay.
     void ExtendReelIfValid(int reel);
-    // Of this spin, so far.
+    // What the coffers of this spin have paid so far.
     std::int64_t CollectedCash() const { return collectedCash; }
 
 private:
@@ -38,7 +35,6 @@ private:
     Ptr<StormCofferSlotDataSTO> Record() const { return Data<StormCofferSlotDataSTO>(); }
     void UpdateFreeSpinsCounter(std::int64_t betMultiplier, bool onSpin = false);
     void SetBackgroundAnim(const std::string& name);
-    void ShowLevel();
 
     bool IsPossibleToGetCashReward(int reel) const;
     Ref<StormCofferReelSymbolView> SymbolOf(const StormCofferCashRewardInfo& coffer) const;

@@ -36,6 +36,7 @@ protected:
     void StartBounceSequence() override;
 
 private:
+    // Most spins have a coffer in view. It is exciting only where its reel holds the spin up.
     bool IsTimeForCashDrama() const { return IsDramaticAnticipation() && ShouldPlayAnticipationDramaForCashReward(); }
     void SetCashRewardValues();
 

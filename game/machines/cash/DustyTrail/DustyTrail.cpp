@@ -55,13 +55,17 @@ public:
     void OnPopulate() override {
         Base::OnPopulate();
         if (GameEngine::IsSdPerformance()) return;
-        AnimateCowboy("Idle");
-        EnableLogoBoardsAnimation();
+        for (const auto& board : logoBoards) board->Play("animation", {}, {}, true);
     }
 
-    void ShowBaseMachineOnGameStart() override {
-        Base::ShowBaseMachineOnGameStart();
-        baseMachineAnimator->SetBool("IsVisible", true);
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        if (mode == MachineMode::Base) return AnimateCowboy("Idle");
+        const int multiplier = std::max(1, Data<DustyTrailSlotDataSTO>()->HyperBonusMultiplier);
+        rewardText->SetText(FormatCount(Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(multiplier))));
+        if (!IsResuming() || GameEngine::IsSdPerformance()) return;
+        AnimateCowboy("Run");
+        ToggleBGAnimationState("Resume", {});
     }
 
     void StartFreeGameSequence() override {
@@ -72,31 +76,12 @@ public:
         ToggleBGAnimationState("Leave", Hold("the way out of town", {this, [this] { Base::StartFreeGameSequence(); }}));
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        const auto data = Data<DustyTrailSlotDataSTO>();
-        const std::int64_t reward =
-            Saturate::Multiply(ActiveController()->PlayerBet(), std::int64_t(std::max(1, data->HyperBonusMultiplier)));
-        rewardText->SetText(FormatCount(reward));
-        Base::OnFreeGamesSequenceComplete();
-    }
-
     void SwitchToStandardGame() override {
         if (GameEngine::IsSdPerformance()) return Base::SwitchToStandardGame();
         if (IsInBGTransition()) return;
         ToggleSpinButtonInteraction(false);
         ToggleFreeGamesContainer(false);
-        ToggleBGAnimationState("Return", Hold("the way back to town", {this, [this] {
-                                                                           AnimateCowboy("Idle");
-                                                                           Base::SwitchToStandardGame();
-                                                                       }}));
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        if (GameEngine::IsSdPerformance()) return;
-        AnimateCowboy("Run");
-        ToggleBGAnimationState("Resume", {});
-        EnableLogoBoardsAnimation();
+        ToggleBGAnimationState("Return", Hold("the way back to town", {this, [this] { Base::SwitchToStandardGame(); }}));
     }
 
 private:
@@ -108,10 +93,9 @@ private:
         freeBGAnimator->SetTriggerIfActive(trigger);
     }
 
-    void AnimateCowboy(const char* animation) { cowboySkeleton->Play(animation, {}, {}, true); }
-
-    void EnableLogoBoardsAnimation() {
-        for (const auto& board : logoBoards) board->Play("animation", {}, {}, true);
+    // On a slow device he never leaves town, and nothing moves.
+    void AnimateCowboy(const char* animation) {
+        if (!GameEngine::IsSdPerformance()) cowboySkeleton->Play(animation, {}, {}, true);
     }
 
     Ref<DustyTrailTownView> town;

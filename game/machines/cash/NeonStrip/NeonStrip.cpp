@@ -30,7 +30,13 @@ class NeonStripMachineView : public CollectingMachineView {
 public:
     void OnPopulate() override {
         Base::OnPopulate();
-        outro->onArrival = {this, [this] { ReparentCommonElements("Base", baseProgressivesContainer); }};
+        outro->onArrival = {this, [this] { ApplyMode(MachineMode::Base); }};
+    }
+
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        sets.Use(mode);
+        progressivesLayout->SetParentAndResetTransform(mode == MachineMode::Free ? freeProgressivesContainer : baseProgressivesContainer);
     }
 
     void StartFreeGameSequence() override {
@@ -38,17 +44,10 @@ public:
         Base::StartFreeGameSequence();
     }
 
+    // The end of the page calls this again.
     void OnFreeGamesSequenceComplete() override {
-        if (!std::exchange(IsFeatureInfoTriggered, true)) return featureInfoSequence->StartSequence(this, 0);
-        ReparentCommonElements("Free", freeProgressivesContainer);
-        Base::OnFreeGamesSequenceComplete();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        IsFeatureInfoTriggered = true;
-        baseMachineAnimator->SetBool("IsVisible", false);
-        freeMachineAnimator->SetBool("IsVisible", true);
-        Base::ResumeGameSession(reply);
+        if (std::exchange(IsFeatureInfoTriggered, true) || IsResuming()) Base::OnFreeGamesSequenceComplete();
+        else featureInfoSequence->StartSequence(this, 0);
     }
 
     // Its meter lights up once the chips that win it have been counted.
@@ -61,7 +60,6 @@ protected:
         Base::PopulateReels();
         sets.Add("Base", Reels(), reelsContainer, {});
         sets.Add("Free", Reels(), freeReelsContainer, {});
-        ReparentCommonElements("Base", baseProgressivesContainer);
     }
 
     int CollectedCount() const override {
@@ -76,21 +74,15 @@ protected:
     }
 
 private:
-    void ReparentCommonElements(const char* reelSet, const Ref<SceneObject>& progressivesContainer) {
-        sets.Use(reelSet);
-        progressivesLayout->SetParentAndResetTransform(progressivesContainer);
-    }
-
     ReelSets sets{*this};
     bool IsFeatureInfoTriggered = false;
 
-    Ref<Animator> freeMachineAnimator;
     Ref<SceneObject> freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer, progressivesLayout;
     Ref<BaseSlotGameUISequenceView> featureInfoSequence;
     Ref<MachineChangeOutroView> outro;
 
-    FIELDS(NeonStripMachineView, CollectingMachineView, freeMachineAnimator, freeReelsContainer, baseProgressivesContainer,
-           freeProgressivesContainer, progressivesLayout, featureInfoSequence, outro)
+    FIELDS(NeonStripMachineView, CollectingMachineView, freeReelsContainer, baseProgressivesContainer, freeProgressivesContainer,
+           progressivesLayout, featureInfoSequence, outro)
 };
 
 COMPONENT(NeonStripMachineView)

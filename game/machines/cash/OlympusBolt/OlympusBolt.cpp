@@ -20,7 +20,7 @@ struct OlympusBoltPrizeWeightVO : BaseValueObject {
 };
 CONFIG_TABLE(OlympusBoltPrizeWeights, OlympusBoltPrizeWeightVO)
 
-// The client only carries these two along.
+// The client has no use for the next two tables.
 struct OlympusBoltReelSetWeightVO : BaseValueObject {
     int Index = 0;
 
@@ -100,9 +100,10 @@ public:
     bool IsValidComponent() override { return reelParents.Count() == ReelsOfAllSizes && Base::IsValidComponent(); }
     int NumberOfReels() const override { return ActiveController()->NumberOfReels(); }
 
-    void OnPopulate() override {
-        Base::OnPopulate();
-        ToggleMultiplierText(false);
+    // The grid is that of the last spin, in every mode. Only a resumed game has to be given it.
+    void ShowMode(MachineMode) override {
+        if (IsResuming()) SetReelsConfig(*Data<Record>());
+        multiplierText->SetText(Format("{0}x", std::max<std::int64_t>(1, Data<Record>()->HyperBonusMultiplier)));
     }
 
     // A spin
@@ -121,24 +122,6 @@ public:
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         if (!Data<Record>()->IsCoinFeature) return Base::RecordSpinResultAnalytics(featureGameType);
         Base::RecordSpinResultAnalytics(IsInFreeGame() ? "FREEGAME_COIN_FEATURE" : "BASEGAME_COIN_FEATURE");
-    }
-
-    // The free game
-
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        ToggleMultiplierText(true);
-    }
-
-    void SwitchToStandardGame() override {
-        Base::SwitchToStandardGame();
-        ToggleMultiplierText(false);
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        if (const auto record = Cast<Record>(reply->CurrentGameSTO)) SetReelsConfig(*record);
-        Base::ResumeGameSession(reply);
-        if (IsInFreeGame()) ToggleMultiplierText(true);
     }
 
 protected:
@@ -184,11 +167,6 @@ private:
         frameAnimator->SetBool("IsReelVisible", rows.Count() == Record::MostReels);
     }
 
-    void ToggleMultiplierText(bool isOn) {
-        multiplierContainer->SetActive(isOn);
-        if (isOn) multiplierText->SetText(Format("{0}x", std::max<std::int64_t>(1, Data<Record>()->HyperBonusMultiplier)));
-    }
-
     ReelViews lowReels, tallReels;
 
     // In the order of the configuration's reels.
@@ -196,9 +174,8 @@ private:
     // "IsExpanded" raises the frame to four rows; "IsReelVisible" moves it aside and opens the sixth reel.
     Ref<Animator> frameAnimator;
     Ref<Label> waysBadgeText, multiplierText;
-    Ref<SceneObject> multiplierContainer;
 
-    FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText, multiplierContainer)
+    FIELDS(OlympusBoltMachineView, BaseSlotsMachineView, reelParents, frameAnimator, waysBadgeText, multiplierText)
 };
 
 COMPONENT(OlympusBoltReelView)

@@ -42,6 +42,7 @@ struct OlympusBoltSlotDataSTO : CoinTrailSlotDataSTO {
     static std::string GetCoinSymbolId(std::string_view prize) {
         return prize == "Bronze" ? "OB_T1" : prize == "Silver" ? "OB_T2" : prize == "Platinum" ? "OB_T4" : "OB_T3";
     }
+    Rules::CellText::Form LocationForm() const override { return {'@', ','}; }
     std::string SymbolIdOf(const TrailCoin& coin) const override { return GetCoinSymbolId(NameOf(coin.JackpotEnum())); }
 
     FIELDS(OlympusBoltSlotDataSTO, CoinTrailSlotDataSTO, ReelSetInfo, ReelSizeInfo, ReelSizeConfigId, IsCoinFeature)

@@ -104,7 +104,7 @@ public:
         Start(HandleReelExtension(Hold("the lightning", {this, [this] { Base::OnResultRenderCompleted(); }})));
     }
 
-    // What it has raised before stays so.
+    // The grid is as high as the eyes have raised it, without another show.
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         if (const auto data = Cast<Record>(reply->CurrentGameSTO); data && data->IsResumeFreeGame()) {
             data->IsExtendedSpinTriggered = false;
@@ -172,13 +172,13 @@ private:
         AnimateZeusEyeSymbolsInReels();
     }
 
-    // They have won nothing, but must not lie in the dark for that.
+    // The eyes have won nothing, but must not lie in the dark for that.
     void AnimateZeusEyeSymbolsInReels() {
         if (!IsInFreeGame() || !Data<Record>()->IsExtendedSpinTriggered) return;
         for (const auto& eye : GetSymbolViewsInResult(EyeSymbolId)) eye->ToggleDim(false), eye->ToggleAnimation(true);
     }
 
-    // Behind the message.
+    // The two machines change places behind the message.
     void EnterMachine(MachineMode mode) {
         HomeViewAnimator()->SetTrigger(mode == MachineMode::Free ? "TriggerFreeGame" : "TriggerBaseGame");
         ApplyMode(mode);

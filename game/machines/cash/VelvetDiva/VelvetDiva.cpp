@@ -68,18 +68,19 @@ protected:
 class VelvetDivaMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
-        fireFeatureGraphic->OwnerSceneObject().SetActive(false);
         Base::OnPopulate();
-        intro->onArrival = {this, [this] {
-                                ToggleBonusMachine(true);
-                                DescribeFreeGame();
-                                for (const auto& reel : sets["Free"]) reel->SetReelDisplayedSymbols();
-                            }};
+        intro->onArrival = {this, [this] { ApplyMode(MachineMode::Free); }};
     }
 
-    void ShowBaseMachineOnGameStart() override {
-        Base::ShowBaseMachineOnGameStart();
-        ShowMachines(true, false);
+    void ShowMode(MachineMode mode) override {
+        bonusMachineAnimator->OwnerSceneObject().SetActive(mode == MachineMode::Free);
+        sets.Use(mode);
+        if (mode == MachineMode::Base) return;
+        const auto data = Data<VelvetDivaSlotDataSTO>();
+        SetRemainingSpinsText(data->NumberOfFreeSpins);
+        multiplierBadge->SetActive(data->HyperBonusMultiplier > 1);
+        multiplierText->SetText(Format("×{0}", data->HyperBonusMultiplier));
+        for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols();
     }
 
     void StartSpin() override {
@@ -105,22 +106,10 @@ public:
         Base::PreOnAllReelsStopped();
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        sets.Use("Free");
-        DescribeFreeGame();
-        Base::OnFreeGamesSequenceComplete();
-    }
-
+    // A popup may open before the base game begins, and lies over its machine.
     void OnFeatureCompleteSequenceEnded() override {
-        sets.Use("Base");
-        ToggleBonusMachine(false);
+        ApplyMode(MachineMode::Base);
         Base::OnFeatureCompleteSequenceEnded();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        ToggleBonusMachine(true);
-        ShowMachines(false, true);
-        Base::ResumeGameSession(reply);
     }
 
 protected:
@@ -128,35 +117,23 @@ protected:
         Base::PopulateReels();
         sets.Add("Base", Reels(), reelsContainer, {});
         sets.Add("Free", *FreeGameLogicController(), bonusReelsContainer, {});
-        ToggleBonusMachine(false);
     }
 
 private:
     static constexpr float FireSeconds = 2;
 
-    void ToggleBonusMachine(bool isOn) { bonusMachineAnimator->OwnerSceneObject().SetActive(isOn); }
-    void DescribeFreeGame() {
-        const auto data = Data<VelvetDivaSlotDataSTO>();
-        SetRemainingSpinsText(data->NumberOfFreeSpins);
-        multiplierBadge->SetActive(data->HyperBonusMultiplier > 1);
-        multiplierText->SetText(Format("×{0}", data->HyperBonusMultiplier));
-    }
     void SetRemainingSpinsText(int spins) { remainingSpinsText->SetText(ToText(spins)); }
-    void ShowMachines(bool isBaseShown, bool isBonusShown) {
-        baseMachineAnimator->SetBool("IsVisible", isBaseShown);
-        bonusMachineAnimator->SetBool("IsVisible", isBonusShown);
-    }
 
     ReelSets sets{*this};
 
     Ref<SceneObject> bonusReelsContainer, multiplierBadge;
-    Ref<Animator> baseMachineAnimator, bonusMachineAnimator;
+    Ref<Animator> bonusMachineAnimator;
     Ref<SkeletonAnimationControllerComponent> fireFeatureGraphic;
     Ref<Label> remainingSpinsText, multiplierText;
     Ref<MachineChangeIntroView> intro;
 
-    FIELDS(VelvetDivaMachineView, BaseSlotsMachineView, bonusReelsContainer, multiplierBadge, baseMachineAnimator, bonusMachineAnimator,
-           fireFeatureGraphic, remainingSpinsText, multiplierText, intro)
+    FIELDS(VelvetDivaMachineView, BaseSlotsMachineView, bonusReelsContainer, multiplierBadge, bonusMachineAnimator, fireFeatureGraphic,
+           remainingSpinsText, multiplierText, intro)
 };
 
 COMPONENT(VelvetDivaMachineView)

@@ -34,7 +34,7 @@ int Land(Spin& spin, CoinTrailSlotDataSTO& record, std::string (*symbolOf)(std::
     for (const Cell cell : cells) {
         const Prizes::Cash cash = Prizes::DrawCash(spin, rules, spin.step.values.IsEmpty() ? JsonValue() : spin.step.values.TakeAt(0));
         // A jackpot pays what its meter says, also in a bought game.
-        const auto coin = Create<TrailCoin>(TrailCoin{.Location = Rules::CellText::Write({cell}),
+        const auto coin = Create<TrailCoin>(TrailCoin{.Location = Rules::CellText::Write({cell}, record.LocationForm()),
                                                       .CoinSymbolId = symbolOf(cash.prize),
                                                       .Jackpot = cash.prize,
                                                       .Value = cash.prize.empty() ? Saturate::Multiply(cash.value, factor) : cash.value,

@@ -22,7 +22,7 @@ Ref<BaseReelSymbolComponent> CoinTrailReelView::GetViewFromThePool(std::string_v
     return view;
 }
 
-// Those that are lit stay so until they leave, so the sound comes once a spin.
+// Coins that are lit stay so until they leave, so the sound comes once a spin.
 void CoinTrailResultsRenderer::HighlightAllWinningSymbols(bool playSounds) {
     Base::HighlightAllWinningSymbols(playSounds);
     const auto data = Logic()->Data<CoinTrailSlotDataSTO>();

@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 // A coin that has landed.
 struct TrailCoin {
-    std::string Location; // "2~1"
+    std::string Location; // "2~1" or "2@1"
     std::string CoinSymbolId;
     std::string Jackpot; // empty for a plain amount
     std::int64_t Value = 0;
@@ -28,6 +28,7 @@ struct CoinTrailSlotDataSTO : BaseSlotDataSTO {
     Ptr<TrailCoin> CoinOnStrip(int col, int index) const {
         return CoinSymbolsInfo.Find([=](const auto& coin) { return coin && coin->ResultIndex == index && coin->Cell().col == col; });
     }
+    virtual Rules::CellText::Form LocationForm() const { return Rules::CellText::Positions; }
     virtual bool IsWon(const TrailCoin& coin) const { return coin.IsWon; }
     virtual std::string SymbolIdOf(const TrailCoin& coin) const { return coin.CoinSymbolId; }
 

@@ -38,9 +38,7 @@ void PixieGlowMachineView::ShowMode(MachineMode mode) {
     winMultiplierText->SetText(Format(GetLocalizedString("PixieGlowMultiplierBadge"), multiplier));
 }
 
-List<Ptr<QueuePrizeVO>> PixieGlowMachineView::CreatePrizes() const {
-    return GameEngine::GetVOList<PixieGlowOrbMatrixVO>().Select([](const auto& row) -> Ptr<QueuePrizeVO> { return row; });
-}
+List<Ptr<QueuePrizeVO>> PixieGlowMachineView::CreatePrizes() const { return PrizesOfTable<PixieGlowOrbMatrixVO>(); }
 
 void PixieGlowMachineView::TogglePixieHands(bool isVisible) {
     if (std::exchange(isPixieVfxVisible, isVisible) == isVisible) return;

@@ -64,9 +64,7 @@ public:
     const char* LayoutName() const override { return "JewelSymbol"; }
 
 protected:
-    List<Ptr<QueuePrizeVO>> CreatePrizes() const override {
-        return GameEngine::GetVOList<RiverIdolJewelMatrixVO>().Select([](const auto& row) -> Ptr<QueuePrizeVO> { return row; });
-    }
+    List<Ptr<QueuePrizeVO>> CreatePrizes() const override { return PrizesOfTable<RiverIdolJewelMatrixVO>(); }
     void ShiftQueues() override {
         Base::ShiftQueues();
         AudioUtils::PlayAudioClip(GameSettings().RiverIdolGemMoveSoundId());

@@ -60,12 +60,7 @@ void StormCofferMachineView::ExtendReelIfValid(int reel) {
 void StormCofferMachineView::PreOnAllReelsStopped() {
     if (Record()->GetTotalPayableCashRewardCount() == 0) return Base::PreOnAllReelsStopped();
     UnDimAllReels();
-    const Delegate<void()> collect{
-        this, [this, goOn = Hold("the coffers", {this, [this] { Base::PreOnAllReelsStopped(); }})] { Start(Collect(goOn)); }};
-    const int multiplier = Record()->CashMultiplier;
-    if (multiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(multiplier) >= 0)
-        cashMultiplierCounterView->PlayMultSelectionSequence(multiplier, collect);
-    else collect();
+    Start(Collect(Hold("the coffers", {this, [this] { Base::PreOnAllReelsStopped(); }})));
 }
 
 Ref<StormCofferReelSymbolView> StormCofferMachineView::SymbolOf(const StormCofferCashRewardInfo& coffer) const {
@@ -81,17 +76,21 @@ void StormCofferMachineView::Fly(Vec2 from, Vec2 to) {
     AudioUtils::PlayAudioClip(GameSettings().StormCofferCashShootSoundId());
 }
 
-// The multiplier flies to each coffer, and then each coffer's coins to the win field.
+// A multiplier is drawn and flies to each coffer, and then each coffer's coins fly to the win field.
 Routine StormCofferMachineView::Collect(Delegate<void()> done) {
     const auto data = Record();
     const auto coffers = data->PayableCashRewards().Where([this](const auto& coffer) { return bool(SymbolOf(*coffer)); });
-    const bool isMultiplied = data->CashMultiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(data->CashMultiplier) >= 0;
-    for (const auto& coffer : isMultiplied ? coffers : List<Ptr<StormCofferCashRewardInfo>>()) {
-        Fly(cashMultiplierCounterView->GetMultiplierPosition(data->CashMultiplier), SymbolOf(*coffer)->GetRewardTextPosition());
-        co_await Seconds{2 * FlightSeconds};
-        collectionFxAnimator->SetActive(false);
-        AudioUtils::PlayAudioClip(GameSettings().StormCofferMultSetSoundId());
-        SymbolOf(*coffer)->SetCashRewardText(data->Multiplied(coffer->CashReward));
+    if (data->CashMultiplier > 1 && StormCofferCashMultiplierCounterView::CircleOf(data->CashMultiplier) >= 0) {
+        Answer<> drawn;
+        cashMultiplierCounterView->PlayMultSelectionSequence(data->CashMultiplier, drawn);
+        co_await drawn;
+        for (const auto& coffer : coffers) {
+            Fly(cashMultiplierCounterView->GetMultiplierPosition(data->CashMultiplier), SymbolOf(*coffer)->GetRewardTextPosition());
+            co_await Seconds{2 * FlightSeconds};
+            collectionFxAnimator->SetActive(false);
+            AudioUtils::PlayAudioClip(GameSettings().StormCofferMultSetSoundId());
+            SymbolOf(*coffer)->SetCashRewardText(data->Multiplied(coffer->CashReward));
+        }
     }
     for (const auto& coffer : coffers) {
         SymbolOf(*coffer)->SetCashRewardText(0);

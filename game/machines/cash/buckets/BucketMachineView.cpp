@@ -1,8 +1,8 @@
 #include "game/machines/cash/buckets/BucketMachineView.h"
 
+#include "engine/core/text/Parse.h"
 #include "framework/services/audio/AudioUtils.h"
 #include "game/machines/kit/ShowRecordFace.h"
-#include "game/settings/SettingsConfigController.h"
 
 namespace Com::Velquor::Corvane {
 
@@ -160,7 +160,7 @@ void BucketMachineView::AddToBucket(int col, std::int64_t coins) {
 
 void BucketMachineView::OnAllReelsStopped() {
     Base::OnAllReelsStopped();
-    const int needed = GameSettings().Get<SettingKind::Int>(Title() + "MinScattersForFreeGame");
+    const int needed = Parse::Int(OwnSetting("MinScattersForFreeGame")).value_or(0);
     if (IsInFreeGame() || ActiveController()->NumberOfScattersInAllReels() < needed) return;
     for (const auto& reel : Reels())
         for (int row = 0; row < reel->NumberOfDisplayedSymbols(); ++row)

@@ -28,6 +28,9 @@ public:
 
 protected:
     virtual List<Ptr<QueuePrizeVO>> CreatePrizes() const = 0;
+    template <class Row> static List<Ptr<QueuePrizeVO>> PrizesOfTable() {
+        return GameEngine::GetVOList<Row>().Select([](const Ptr<Row>& row) -> Ptr<QueuePrizeVO> { return row; });
+    }
     virtual void ShiftQueues();
 
     Ptr<Backend::QueueSlotDataSTO> Record() const { return Data<Backend::QueueSlotDataSTO>(); }

@@ -21,7 +21,6 @@ bool PlayOrKeepMachineView::IsValidComponent() {
 
 void PlayOrKeepMachineView::OnPopulate() {
     Base::OnPopulate();
-    RefreshTargetAndMeter();
     symbolSelectorView->Populate(this);
     if (Logic().IsInBonusGame()) RestoreBonusGame();
 }
@@ -34,14 +33,18 @@ void PlayOrKeepMachineView::PopulateReels() {
              CreateReels(List<Ptr<SlotReelVO>>::Filled(PlayOrKeepLogic::BonusReels, row),
                          Logic().GetPositionReelsSymbols(OwnSetting("BonusSetId")), bonusReelsContainer),
              bonusReelsContainer, {});
-    sets.Use(BaseSet);
 }
 
+// The bonus game is a part of the base game, with reels and a meter of its own.
+void PlayOrKeepMachineView::ShowMode(MachineMode mode) {
+    sets.Use(mode == MachineMode::Base && Logic().IsInBonusGame() ? MachineMode::Bonus : mode);
+    RefreshTargetAndMeter();
+}
+
+// What the choice and its messages have left behind.
 void PlayOrKeepMachineView::RestoreBonusGame() {
-    sets.Use(BonusSet);
     PopulateBonusGameRewards();
     SetBonusGameNumberOfSpins(Record()->RemainingBonusGameSpins);
-    UpdateMeter(NumberInCurrentMode());
     homeViewAnimator->SetTrigger(AnimatorBonusGameTriggerName());
     baseMachineAnimator->SetBool("IsVisible", false);
     bonusMachineAnimator->SetBool("IsVisible", true);
@@ -89,7 +92,7 @@ void PlayOrKeepMachineView::PreOnAllReelsStopped() {
     Collect(landed, Hold("the collection", {this, [this] { Base::PreOnAllReelsStopped(); }}));
 }
 
-// Of a bonus game only the last spin is told, with what it was.
+// A bonus game is one record, sent with its last spin.
 void PlayOrKeepMachineView::RecordSpinResultAnalytics(const std::string& featureGameType) {
     if (!UseBonusReels()) Base::RecordSpinResultAnalytics(featureGameType);
     else if (IsBonusOver()) RecordBonusGame(Record()->BonusGameType, Record()->Collected().bonusCount);
@@ -144,9 +147,8 @@ void PlayOrKeepMachineView::OnBonusIntroSequenceComplete(bool continueToBonus) {
 
 void PlayOrKeepMachineView::StartBonusGame() {
     Logic().PlayBonusGame();
-    RefreshTargetAndMeter();
-    sets.Use(BonusSet);
-    UpdateMeter(0);
+    RefreshTargetAndMeter(); // of the base game, which is back before the outro has ended
+    ApplyMode(CurrentMode());
     ToggleTopBarCriticalButtons(false);
     ToggleBettingControlsActiveState(false);
     ToggleSpinButtonInteraction(true);
@@ -186,9 +188,8 @@ void PlayOrKeepMachineView::EndBonusGame() {
 }
 
 void PlayOrKeepMachineView::OnBonusGameEnded() {
-    sets.Use(BaseSet);
+    ApplyMode(CurrentMode());
     if (const std::int64_t reward = Record()->BonusGameReward; reward > 0) ShowReward(reward);
-    RefreshTargetAndMeter();
     ToggleBettingControlsActiveState(true);
     ToggleHyperBonusOffer(true);
     ToggleSpinButtonInteraction(true);

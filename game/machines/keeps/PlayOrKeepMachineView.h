@@ -8,14 +8,14 @@
 
 namespace Com::Velquor::Corvane {
 
-// Once, and after it "Alive" until the next.
+// Plays the animation once, and then "Alive".
 void PlayThenLive(const Ref<BaseSkeletonAnimationControllerComponent>& skeleton, const std::string& animation);
 
 // A step on the bonus game's ladder of prizes.
 class BonusGameRewardView : public BaseViewComponent {
 public:
     virtual void Populate(const BonusGamePayVO& payVo, BonusTier tier, std::int64_t multiplier);
-    // Reached and not yet outdone; outdone.
+    // The highest step that is reached is active, and those below it are passed.
     void UpdateState(bool isActive, bool isPassed);
     int SymbolCount() const { return symbolCount; }
 
@@ -37,6 +37,7 @@ public:
 
     bool IsValidComponent() override;
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     // Opens on the choice when that was left open.
     void ShowBaseMachineOnGameStart() override;
     void StartBaseGameAudio() override;
@@ -44,9 +45,9 @@ public:
 
     PlayOrKeepLogic& Logic() const { return *Cast<PlayOrKeepLogic>(BaseGameLogicController()); }
     Ptr<PlayOrKeepSlotDataSTO> Record() const { return Logic().Data<PlayOrKeepSlotDataSTO>(); }
-    // From the choice until the outro has gone.
+    // From the player's choice until the outro has gone.
     bool UseBonusReels() const { return sets.InUse() == BonusSet; }
-    // A target that is reached in a free game, or together with one, waits for its end.
+    // Whether the choice comes next. With a target that is reached in a free game, or together with one, it waits for that game's end.
     bool IsBonusPending() const;
     // The most that a tier's bonus game can pay now.
     std::int64_t GetMaxBonusGameReward(BonusTier tier) const;
@@ -65,9 +66,9 @@ public:
     // What the sequences call back
     void OnBonusIntroSequenceComplete(bool continueToBonus);
     void OnBonusOutroSequenceComplete() { std::exchange(endShow, nullptr)(); }
-    // When the message of a free game's intro or outro stands.
-    virtual void OnFreeGamesIntroSequenceDisplayed() {}
-    virtual void OnFreeGamesOutroSequenceDisplayed() {}
+    // The message of a free game's intro or outro stands, and the machine changes behind it.
+    void OnFreeGamesIntroSequenceDisplayed() { ApplyMode(MachineMode::Free); }
+    void OnFreeGamesOutroSequenceDisplayed() { ApplyMode(MachineMode::Base); }
 
     // The results renderer waits for its end.
     virtual void ShowBonusExtraSpinsSequence();
@@ -86,7 +87,7 @@ protected:
         return rows;
     }
 
-    // It is on the balance already.
+    // The bonus game's reward, which is on the balance already.
     virtual void ShowReward(std::int64_t reward);
     // Tells analytics of a whole bonus game, in its last spin.
     virtual void RecordBonusGame(const std::string& tier, int /*collected*/) { Base::RecordSpinResultAnalytics(tier); }
@@ -95,7 +96,7 @@ protected:
     int NumberInCurrentMode() const;
     void RefreshTargetAndMeter();
     void UpdateMeter(int amount);
-    // The tier that is collected for.
+    // Shows the medal of the tier that is collected for.
     virtual void UpdateBonusGameBadge(BonusTier tier);
     void UpdateBonusGameRewards(int currentAmount);
     void SetBonusGameNumberOfSpins(int spins);
@@ -127,7 +128,7 @@ private:
 
     Delegate<void()> endShow, endExtraSpins;
     bool continuesToBonus = false;
-    // Once it is set, the spins of this and all later bonus games follow each other.
+    // Whether the spins of a bonus game follow each other. Once they do, so do those of all later ones.
     bool isRespinAutoSpin = false;
     int target = 1;
 
@@ -146,16 +147,16 @@ protected:
     Ref<Meter> collectMeter, bonusCollectMeter;
     Ref<BaseSkeletonAnimationControllerComponent> collectionMeterSkeleton, bonusCollectionMeterSkeleton;
     Ref<Label> numberText, totalText, bonusNumberText;
-    // Of numberText: how many there are, and how many it takes.
+    // What numberText says: how many symbols there are, and how many the tier takes.
     std::string numberFormat = "{0}/{1}";
-    // By tier.
+    // The medals, by tier.
     List<Ref<SceneObject>> tierBadges;
 
     // Flies from a symbol to the meter's skeleton.
     Ref<SceneObject> flyItem;
     // The symbol's own show goes on for so long before that.
     float launchSeconds = 0, flySeconds = 0.7f;
-    // Before and after each flight.
+    // The pause before and after each flight.
     float pauseSeconds = 0.01f;
     Ease flyEase = Ease::InSine;
     // Settings' names without the title, and how many sounds each is the prefix of. The second is heard when it arrives.

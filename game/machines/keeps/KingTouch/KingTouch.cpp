@@ -46,33 +46,31 @@ public:
         Base::StartSpin();
     }
 
-    void OnFreeGamesIntroSequenceDisplayed() override { ShowFreeMachine(); }
-    void OnFreeGamesOutroSequenceDisplayed() override { ShowBaseMachine(); }
-
-    void SwitchToStandardGame() override {
-        ShowBaseMachine();
-        Base::SwitchToStandardGame();
+    // In the free game the reels stand in a frame of gold, below the meter of hands.
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        if (mode == MachineMode::Free) efsMeterView->Refresh(this);
     }
 
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        if (IsInFreeGame()) ShowFreeMachine();
+    // A star of the bonus game is still announced when the results begin, and ends none of their steps.
+    void OnAdditionalGamesSequenceComplete() override {
+        if (IsInFreeGame()) Base::OnAdditionalGamesSequenceComplete();
     }
 
-    // What adds spins: in the bonus game each of them, in the free game three together.
-    std::string EFSSymbolId() const { return OwnSetting(Logic().IsBonusSpin() ? "ExtraSpinSymbolId" : "ExtraFreeSpinSymbolId"); }
-    // Of the reels that have landed with a symbol to collect, this one's place.
+    // What adds spins: in the bonus game each star, in the free game three golden hands together.
+    std::string EFSSymbolId() const {
+        return Logic().IsBonusSpin() ? GameSettings().KingTouchExtraSpinSymbolId() : GameSettings().KingTouchExtraFreeSpinSymbolId();
+    }
+    // The place of a reel among those that have landed with a rose.
     int CountCollectingReel() { return ++numberOfCollectedAcc; }
 
 protected:
-    static constexpr const char* FreeSet = "Free";
-
     Pays BonusGamePays() const override { return PaysOf<KingTouchBonusGamePayVO>(); }
 
     void PopulateReels() override {
         Base::PopulateReels();
         sets.Add(BaseSet, Reels(), reelsContainer, baseMachineFit);
-        sets.Add(FreeSet, Reels(), freeGameReelsContainer, freeMachineFit);
+        sets.Add("Free", Reels(), freeGameReelsContainer, freeMachineFit);
     }
 
     void UpdateBonusGameBadge(BonusTier tier) override {
@@ -84,7 +82,7 @@ protected:
         SymbolViews landed = Base::SymbolsToCollect();
         for (const auto& hand : GetSymbolViewsInResult(EFSSymbolId())) {
             const auto isBeside = [&](const auto& other) { return other->OwnerReelView() == hand->OwnerReelView(); };
-            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand); // there one hand of each reel counts
+            if (!IsInFreeGame() || !landed.Any(isBeside)) landed.Add(hand); // in the free game one hand of each reel counts
         }
         return landed;
     }
@@ -117,20 +115,6 @@ protected:
     }
 
 private:
-    // In the free game the reels stand in a frame of gold, below the meter of hands.
-    void ShowFreeMachine() {
-        sets.Use(FreeSet);
-        progressBarBase->SetActive(false);
-        efsMeterView->Show();
-        efsMeterView->Refresh(this);
-    }
-
-    void ShowBaseMachine() {
-        sets.Use(BaseSet);
-        progressBarBase->SetActive(true);
-        efsMeterView->Hide();
-    }
-
     // The next hand waits for the award of a meter that this one fills.
     void CollectHands(const SymbolViews& hands, int number, const Delegate<void()>& done) {
         if (number > hands.Count()) return done();
@@ -158,17 +142,16 @@ private:
     void AppendExtra(const Sequence& steps, const Ref<BaseReelSymbolComponent>& symbol, int number, Vec2 place) {
         const std::string ending = ToText(std::min(number, ExtraSpinSounds));
         steps.AppendInterval(2 * pauseSeconds);
-        AppendFlight(steps, symbol, place, OwnSetting("TrailEFSStartSoundIdPrefix") + ending);
-        steps.AppendCallback({this, [=, this] { AudioUtils::PlayAudioClip(OwnSetting("TrailEFSLandSoundIdPrefix") + ending); }});
+        AppendFlight(steps, symbol, place, GameSettings().KingTouchTrailEFSStartSoundIdPrefix() + ending);
+        steps.AppendCallback({this, [=] { AudioUtils::PlayAudioClip(GameSettings().KingTouchTrailEFSLandSoundIdPrefix() + ending); }});
     }
 
     int numberOfCollectedAcc = 0;
 
-    Ref<SceneObject> baseMachineFit, freeMachineFit, freeGameReelsContainer, progressBarBase;
+    Ref<SceneObject> baseMachineFit, freeMachineFit, freeGameReelsContainer;
     Ref<KingTouchEFSMeterView> efsMeterView;
 
-    FIELDS(KingTouchMachineView, PlayOrKeepMachineView, baseMachineFit, freeMachineFit, freeGameReelsContainer, progressBarBase,
-           efsMeterView)
+    FIELDS(KingTouchMachineView, PlayOrKeepMachineView, baseMachineFit, freeMachineFit, freeGameReelsContainer, efsMeterView)
 };
 
 // Its extra spins have been announced before the results: those of the free game by the meter of hands.
@@ -186,9 +169,10 @@ protected:
         KingTouchMachineView& machine = *Cast<KingTouchMachineView>(OwnerMachineView());
         const auto has = [&](const std::string& id) { return ActiveController()->NumberOfSymbolInLastSpin(id, ReelNumber()) > 0; };
         if (has(machine.EFSSymbolId()))
-            AudioUtils::PlayAudioClip(machine.OwnSetting("AttentionEFSSoundIdPrefix") + ToText(ReelNumber() - machine.UseBonusReels()));
+            AudioUtils::PlayAudioClip(GameSettings().KingTouchAttentionEFSSoundIdPrefix() + ToText(ReelNumber() - machine.UseBonusReels()));
         if (has(machine.Logic().CollectSymbolId()))
-            AudioUtils::PlayAudioClip(machine.OwnSetting("AttentionAccSoundIdPrefix") + ToText(std::min(machine.CountCollectingReel(), 5)));
+            AudioUtils::PlayAudioClip(GameSettings().KingTouchAttentionAccSoundIdPrefix() +
+                                      ToText(std::min(machine.CountCollectingReel(), 5)));
         Base::StartBounceSequence();
     }
 

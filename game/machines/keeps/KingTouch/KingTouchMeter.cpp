@@ -1,6 +1,7 @@
 #include "game/machines/keeps/KingTouch/KingTouchMeter.h"
 
 #include "engine/animation/Tween.h"
+#include "game/machines/keeps/KingTouch/KingTouchSettings.h"
 #include "game/machines/keeps/PlayOrKeepSequences.h"
 #include "game/machines/kit/sidebet/LevelWilds.h"
 
@@ -65,7 +66,8 @@ protected:
     float MessageAnimatorCallbackDuration() const override { return AwardSeconds(*OwnerMachineView()) - 0.4f; }
     float MessageAnimationCompleteDuration() const override { return AwardSeconds(*OwnerMachineView()); }
     std::string ExtraSpinAudioId() const override {
-        return OwnerMachineView()->OwnSetting(TurnsSymbol(*OwnerMachineView()) ? "EFSAwardLongSoundId" : "EFSAwardShortSoundId");
+        const auto& settings = GameSettings();
+        return TurnsSymbol(*OwnerMachineView()) ? settings.KingTouchEFSAwardLongSoundId() : settings.KingTouchEFSAwardShortSoundId();
     }
 
 private:

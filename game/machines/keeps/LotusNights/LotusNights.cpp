@@ -21,25 +21,9 @@ class LotusNightsMachineView : public PlayOrKeepMachineView {
 public:
     static constexpr float refreshDelay = 1;
 
-    void OnFreeGamesIntroSequenceDisplayed() override {
-        ShowMoons(true);
-        RefreshMoons();
-    }
-    void OnFreeGamesOutroSequenceDisplayed() override { ShowMoons(false); }
-
-    void OnFreeGamesSequenceComplete() override {
-        ShowMoons(true);
-        Base::OnFreeGamesSequenceComplete();
-    }
-
-    void SwitchToStandardGame() override {
-        ShowMoons(false);
-        Base::SwitchToStandardGame();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        if (IsInFreeGame()) RefreshMoons();
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        if (mode == MachineMode::Free) RefreshMoons();
     }
 
     // Waits only when the number of moons has changed.
@@ -56,23 +40,17 @@ protected:
 private:
     bool LightMoons(const std::string& animation) {
         if (std::exchange(currentAnimation, animation) == animation) return false;
-        ToggleSymbols(OwnSetting("BonusExtraFreeSpinSymbolId"), true, false);
+        ToggleSymbols(GameSettings().LotusNightsBonusExtraFreeSpinSymbolId(), true, false);
         accumulationMeterSkeleton->Play(animation);
         return true;
-    }
-
-    void ShowMoons(bool isShown) {
-        collectionMeterContainer->SetActive(!isShown);
-        accumulationMeterView->SetActive(isShown);
     }
 
     // What the meter of three moons shows.
     std::string currentAnimation;
 
-    Ref<SceneObject> collectionMeterContainer, accumulationMeterView;
     Ref<BaseSkeletonAnimationControllerComponent> accumulationMeterSkeleton;
 
-    FIELDS(LotusNightsMachineView, PlayOrKeepMachineView, collectionMeterContainer, accumulationMeterView, accumulationMeterSkeleton)
+    FIELDS(LotusNightsMachineView, PlayOrKeepMachineView, accumulationMeterSkeleton)
 };
 
 // The moons light up before the wins do, and a full meter just before its award.
@@ -103,9 +81,9 @@ private:
 class LotusNightsReelView : public SideBetReelView {
 protected:
     void StartBounceSequence() override {
-        const auto& machine = *OwnerMachineView();
-        if (ActiveController()->NumberOfSymbolInLastSpin(machine.OwnSetting("BonusExtraFreeSpinSymbolId"), ReelNumber()) > 0)
-            AudioUtils::PlayAudioClip(machine.OwnSetting("ExtraSpinAttentionSoundId"));
+        const auto& settings = GameSettings();
+        if (ActiveController()->NumberOfSymbolInLastSpin(settings.LotusNightsBonusExtraFreeSpinSymbolId(), ReelNumber()) > 0)
+            AudioUtils::PlayAudioClip(settings.LotusNightsExtraSpinAttentionSoundId());
         Base::StartBounceSequence();
     }
 

@@ -23,13 +23,13 @@ struct LuckyPouchBonusGamePayVO : BonusGamePayVO {
 };
 CONFIG_TABLE(LuckyPouchBonusGamePays, LuckyPouchBonusGamePayVO)
 
-struct LuckyPouchWilds {
+struct Wilds {
     using Record = LuckyPouchSlotDataSTO;
     using Row = LuckyPouchWalkingWildVO;
     static constexpr const char *plainWild = "LP_WR_X", *wildOfLevel = "LP_Wild{0}X";
 };
 
-MACHINE(LuckyPouch, WalkingKeepsLogic<LuckyPouchWilds>, StuckKeepsLogic<LuckyPouchWilds>)
+MACHINE(LuckyPouch, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Wilds>)
 
 // Boomerangs fill a pouch toward four bonus games, while kangaroos hop down the reels.
 class LuckyPouchMachineView : public WalkingKeepsMachineView {

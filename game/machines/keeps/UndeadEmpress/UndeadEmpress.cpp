@@ -16,18 +16,18 @@ struct UndeadEmpressBonusGamePayVO : BonusGamePayVO {
 };
 CONFIG_TABLE(UndeadEmpressBonusGamePays, UndeadEmpressBonusGamePayVO)
 
-struct UndeadEmpressWilds {
+struct Wilds {
     using Record = UndeadEmpressSlotDataSTO;
     using Row = UndeadEmpressWalkingWildVO;
     static constexpr const char *plainWild = "UE_WR_X", *wildOfLevel = "UE_Wild{0}X";
 };
 
 // In the free game she shows what she is.
-struct UndeadEmpressSkulls : UndeadEmpressWilds {
+struct Skulls : Wilds {
     static constexpr const char* wildOfLevel = "UE_Undead{0}X";
 };
 
-MACHINE(UndeadEmpress, WalkingKeepsLogic<UndeadEmpressWilds>, StuckKeepsLogic<UndeadEmpressSkulls>)
+MACHINE(UndeadEmpress, WalkingKeepsLogic<Wilds>, StuckKeepsLogic<Skulls>)
 
 // Souls fill a meter toward four bonus games, while the empress haunts the reels.
 class UndeadEmpressMachineView : public WalkingKeepsMachineView {

@@ -35,7 +35,12 @@ TEST_F(MachineLookTest, AFeatureLooksTheSameAfterARestartAndLeavesTheBaseGameAsI
                                          {"EruptionIsle", "ruby"},
                                          {"EruptionIsle", "lockNWin"},
                                          {"NileSpell", "mapStep"},
-                                         {"HiddenShaft", "motherLode"}}) {
+                                         {"HiddenShaft", "motherLode"},
+                                         {"KingTouch", "freeGames"},
+                                         {"LotusNights", "freeGames"},
+                                         {"JadeKoi", "prosperity"},
+                                         {"SilkRoadSecret", "freeGames"},
+                                         {"CauldronCoins", "freeGames"}}) {
         SCOPED_TRACE(Format("{0} {1}", title, outcome));
         Enter(title);
         const std::string base = Look();

@@ -24,7 +24,7 @@ public:
 // TaikoMax under a volcano, with four jackpots. Its free spins report no mode.
 class AshCityMaxMachineView : public TaikoMax::TaikoMaxMachineView {
 public:
-    std::string IncrementLoopId() const override { return OwnSetting("FreeGameIncrementLoopSoundId"); }
+    std::string IncrementLoopId() const override { return GameSettings().AshCityMaxFreeGameIncrementLoopSoundId(); }
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
         BaseSlotsMachineView::RecordSpinResultAnalytics(featureGameType);
     }

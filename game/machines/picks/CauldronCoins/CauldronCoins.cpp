@@ -19,9 +19,14 @@ public:
 
     void OnPopulate() override {
         Base::OnPopulate();
-        accumulator->Hide();
         RefreshTickers();
         symbolSelector->Populate(this);
+    }
+
+    void ShowMode(MachineMode mode) override {
+        if (mode != MachineMode::Free) return;
+        accumulator->Open(WildMultiplierOf(*ActiveController()));
+        if (IsResuming()) accumulator->RefreshStarsCount(*Data<Record>(), true);
     }
 
     void OnBettingChanged() override {
@@ -38,31 +43,13 @@ public:
     void OnAllReelsStopped() override {
         const SymbolViews stars = IsInFreeGame() ? GetSymbolViewsInResult(Record::StarSymbolId) : SymbolViews();
         Base::OnAllReelsStopped();
-        if (!stars.IsEmpty()) AudioUtils::PlayAudioClip(OwnSetting("StarLandAudioId"));
+        if (!stars.IsEmpty()) AudioUtils::PlayAudioClip(GameSettings().CauldronCoinsStarLandAudioId());
         for (const auto& star : stars) star->ToggleAnimation(true);
     }
 
     void OnResultRenderCompleted() override {
         Base::OnResultRenderCompleted();
         if (IsInFreeGame()) accumulator->Rest();
-    }
-
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        OpenAccumulator();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        if (!IsInFreeGame()) return;
-        OpenAccumulator();
-        accumulator->RefreshStarsCount(*Data<Record>(), true);
-    }
-
-    void SwitchToStandardGame() override {
-        Base::SwitchToStandardGame();
-        symbolSelector->Show();
-        accumulator->Hide();
     }
 
     // For its renderer.
@@ -89,11 +76,6 @@ private:
         }
     }
 
-    void OpenAccumulator() {
-        accumulator->Open(WildMultiplierOf(*ActiveController()));
-        symbolSelector->Hide();
-    }
-
     Ref<Skeleton> machineSkeleton;
     Ref<CauldronCoinsAccumulator> accumulator;
     Ref<CauldronCoinsTickers> tickers;
@@ -112,11 +94,10 @@ public:
     }
 
 protected:
-    // The stars come first: without a bell to wait for, the base's step goes on to the next spin.
     void ExecutePlayFeatureSound() override {
+        Base::ExecutePlayFeatureSound();
         if (Machine().IsExtraSpinsAwarded()) Machine().Accumulator().LightAllStars();
         else RefreshStars();
-        Base::ExecutePlayFeatureSound();
     }
 
     void ExecutePreHighlightAll() override {

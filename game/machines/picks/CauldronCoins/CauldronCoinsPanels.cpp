@@ -45,7 +45,6 @@ void CauldronCoinsTickers::OnCashpotWon(int symbols) {
 }
 
 void CauldronCoinsAccumulator::Open(std::int64_t wildMultiplier) {
-    Show();
     multiplierSkeleton->SetSkin(Format("x_{0}", wildMultiplier));
     for (const Ref<Skeleton>& star : stars) star->SetAnimation(0, "Clean");
 }

@@ -12,12 +12,15 @@ namespace Com::Velquor::Corvane::CorvaneJackpots {
 constexpr int MostForLowAnimation = 2, MostForLowSound = 4;
 constexpr const char *LowAnimationId = "CorvaneJackpotsLow", *HighAnimationId = "CorvaneJackpotsHigh";
 
+// The jackpot symbol.
+static std::string Crown() { return GameSettings().CorvaneJackpotsJackpotSymbolId(); }
+
 static JackpotTypeEnum WonType(const BaseSlotsMachineView& machine) {
     const auto won = machine.HasJackpotWins() ? machine.WonProgressivesDataVo() : nullptr;
     return won ? won->JackpotTypeEnum() : JackpotTypeEnum::None;
 }
 
-// These two fall too often for a celebration.
+// The two small jackpots fall too often for a celebration.
 static bool IsSmall(JackpotTypeEnum type) { return type == JackpotTypeEnum::CJP3 || type == JackpotTypeEnum::CJP4; }
 
 // Counts the sticky cells as jackpot symbols, whatever the strips have below them.
@@ -38,13 +41,13 @@ public:
 protected:
     void Replace(Shown& shown) const override {
         if (shown.IsDrawn() || shown.IsForScatters()) return;
-        shown.Cells(Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, OwnSetting("JackpotSymbolId"));
+        shown.Cells(Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, Crown());
     }
 };
 
 MACHINE(CorvaneJackpots, CorvaneJackpotsFreeGameLogicController)
 
-// The jackpot symbol, which burns the brighter the more of them stick.
+// A crown, which burns the brighter the more of them stick.
 class CorvaneJackpotsReelSymbolView : public BaseReelSymbolComponent {
 public:
     void UpdateJackpotAnimation(int totalJackpotCount) {
@@ -83,7 +86,9 @@ public:
         const int landed = IsInFreeGame() ? NewJackpotRows(reel).Count() : 0;
         if (landed == 0) return;
         stickyJackpotCount += landed;
-        AudioUtils::PlayAudioClip(OwnSetting(stickyJackpotCount > MostForLowSound ? "Jackpot5SoundId" : "Jackpot34SoundId"));
+        const auto& settings = GameSettings();
+        AudioUtils::PlayAudioClip(stickyJackpotCount > MostForLowSound ? settings.CorvaneJackpotsJackpot5SoundId()
+                                                                       : settings.CorvaneJackpotsJackpot34SoundId());
     }
 
     void DispatchJackpotWonEvent() override {
@@ -96,16 +101,15 @@ public:
         Base::OnAllReelsStopped();
     }
 
-    void StartFreeGameSequence() override {
-        ToggleJackpotAnimations(true);
-        Base::StartFreeGameSequence();
+    // After the free game the crowns burn on until the next spin.
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) ToggleJackpotAnimations(true);
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         if (!IsInFreeGame()) return;
-        ToggleJackpotAnimations(true);
-        StickyMap(Reels()).Stick(FreeLogic()->Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, OwnSetting("JackpotSymbolId"));
+        StickyMap(Reels()).Stick(FreeLogic()->Data<CorvaneJackpotsSlotDataSTO>()->StickyMap, Crown());
         UpdateStuckSymbolsAnimations();
     }
 
@@ -121,13 +125,13 @@ private:
     List<int> NewJackpotRows(BaseReelView& reel) const {
         List<int> rows;
         for (int row = 0; row < reel.CurrentResultSymbols().Count(); ++row)
-            if (!reel.Covers().At(row) && reel.CurrentResultSymbols()[row]->SymbolId() == OwnSetting("JackpotSymbolId")) rows.Add(row);
+            if (!reel.Covers().At(row) && reel.CurrentResultSymbols()[row]->SymbolId() == Crown()) rows.Add(row);
         return rows;
     }
 
     void UpdateStickyJackpots() {
         for (const auto& reel : Reels())
-            for (const int row : NewJackpotRows(*reel)) reel->Covers().Stick(row, OwnSetting("JackpotSymbolId"));
+            for (const int row : NewJackpotRows(*reel)) reel->Covers().Stick(row, Crown());
         UpdateStuckSymbolsAnimations();
     }
 
@@ -143,7 +147,7 @@ private:
         stickyJackpotCount = 0;
     }
 
-    // Those that stick, and those that have landed in this spin so far.
+    // The crowns that stick, and those that have landed in this spin so far.
     int stickyJackpotCount = 0;
 
     Ptr<Template> jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate;
@@ -151,7 +155,7 @@ private:
     FIELDS(CorvaneJackpotsMachineView, BaseSlotsMachineView, jackpotLowOffScreenTemplate, jackpotHighOffScreenTemplate)
 };
 
-// Tells its machine as it lands, before the bounce.
+// Tells its machine that it lands, before the bounce.
 class CorvaneJackpotsReelView : public BaseReelView {
 protected:
     void StartBounceSequence() override {

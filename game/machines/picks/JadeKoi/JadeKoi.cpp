@@ -33,10 +33,10 @@ template <class View> class AtTheDoors : public View {
 protected:
     JadeKoiMachineView& Machine() const { return *Cast<JadeKoiMachineView>(this->OwnerMachineView()); }
 
-    Timetable::Rows DoorRows(double closeTime, bool isFeatureStarting, const Ref<Animator>& message) {
+    Timetable::Rows DoorRows(double closeTime, MachineMode next, const Ref<Animator>& message) {
         using enum SequenceStep;
         return {{Message, Timetable::At(closeTime), {this, [this] { Machine().AnimateDoor(false); }}},
-                {Message, Timetable::Then(1), {this, [=, this] { Machine().SwitchReels(isFeatureStarting); }}},
+                {Message, Timetable::Then(1), {this, [=, this] { Machine().ApplyMode(next); }}},
                 {Message, Timetable::Then(Machine().IsProsperityMode() ? 0.5 : 0), this->Visible(message, true)},
                 {Message, Timetable::Then(0.5), this->Ready()},
                 {Finish, Timetable::At(0), this->Visible(message, false)},
@@ -61,7 +61,7 @@ protected:
         Rows rows = {{Step::Message, At(0), Trigger(pouchAnimators.At(mode), "Animate")},
                      {Step::Message, At(1), Trigger(homeViewAnimator, "TriggerFreeGame")},
                      {Step::Finish, At(0), Machine().IsProsperityMode() ? Action(this, [this] { Machine().Words().Dim(); }) : nullptr}};
-        rows.AddRange(DoorRows(1, true, freeIntroAnimator));
+        rows.AddRange(DoorRows(1, MachineMode::Free, freeIntroAnimator));
         return rows;
     }
 
@@ -77,7 +77,7 @@ class JadeKoiFreeOutroSequence : public AtTheDoors<BaseFreeGameOutroSequenceView
 protected:
     Rows CreateTimetable() override {
         Rows rows = {{Step::Finish, At(0), Trigger(homeViewAnimator, "Next")}};
-        rows.AddRange(DoorRows(0, false, freeOutroAnimator));
+        rows.AddRange(DoorRows(0, MachineMode::Base, freeOutroAnimator));
         return rows;
     }
 

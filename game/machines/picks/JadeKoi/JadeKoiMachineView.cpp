@@ -43,7 +43,6 @@ void JadeKoiMachineView::PopulateReels() {
     sets.Add("Base", Reels(), reelsContainer, baseWindow);
     sets.Add("Prosperity", CreateReels(FreeGameLogicController()->SlotsConfigVO()->ReelsVOs(), {}, featureReelsContainer),
              featureReelsContainer, freeWindow);
-    sets.Use("Base");
 }
 
 JackpotRow& JadeKoiMachineView::Meters() const { return *Cast<JackpotRow>(ProgressivesView()); }
@@ -146,12 +145,10 @@ void JadeKoiMachineView::RecordSpinResultAnalytics(const std::string& featureGam
 
 // The free games
 
-// Whatever the last reply says, the base game gets its reels back.
-void JadeKoiMachineView::SwitchReels(bool isFeatureStarting) {
-    if (isFeatureStarting && !IsProsperityMode()) return;
-    sets.Use(isFeatureStarting ? "Prosperity" : "Base");
-    ProgressivesView()->OwnerSceneObject().SetParentAndResetTransform(isFeatureStarting ? featureProgressivesContainer
-                                                                                        : baseProgressivesContainer);
+void JadeKoiMachineView::ShowMode(MachineMode mode) {
+    const bool hasOwnReels = mode == MachineMode::Free && IsProsperityMode();
+    sets.Use(hasOwnReels ? "Prosperity" : "Base");
+    Meters().OwnerSceneObject().SetParentAndResetTransform(hasOwnReels ? featureProgressivesContainer : baseProgressivesContainer);
 }
 
 void JadeKoiMachineView::OnFreeGamesSequenceComplete() {
@@ -174,13 +171,9 @@ void JadeKoiMachineView::SwitchToStandardGame() {
 
 // The base game's reels wait out Prosperity on the face that won it.
 void JadeKoiMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto record = Cast<JadeKoiSlotDataSTO>(reply->CurrentGameSTO);
-    if (record->FreeGameMode == JadeKoiSlotDataSTO::PROSPERITY_MODE_ID) {
-        for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(reply->BaseGameSlotData->ResultIndices.At(reel->ReelNumber(), -1));
-        SwitchReels(true);
-    }
+    for (const auto& reel : Reels()) reel->SetReelDisplayedSymbols(reply->BaseGameSlotData->ResultIndices.At(reel->ReelNumber(), -1));
     Base::ResumeGameSession(reply);
-    if (IsJackpotMode()) words->ResumeJackpotLettersProgress(record->JackpotLettersLocations);
+    if (IsJackpotMode()) words->ResumeJackpotLettersProgress(Record()->JackpotLettersLocations);
 }
 
 }

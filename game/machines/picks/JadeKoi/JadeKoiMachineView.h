@@ -10,6 +10,8 @@ namespace Com::Velquor::Corvane::JadeKoi {
 class JadeKoiMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
+    // Its messages change the reels behind their doors, and only for Prosperity.
+    void ShowMode(MachineMode mode) override;
 
     // -1 without a reply.
     int FreeGameMode() const { return Record() ? Record()->FreeGameMode : -1; }
@@ -27,8 +29,7 @@ public:
     void SwitchToStandardGame() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // For the intro and the outro. The reels change only for Prosperity.
-    void SwitchReels(bool isFeatureStarting);
+    // For the intro and the outro.
     void AnimateDoor(bool isOpening) { doorAnimator->SetTrigger(isOpening ? "Open" : "Close"); }
     JadeKoiWords& Words() const { return *words; }
 

@@ -12,7 +12,7 @@ public:
     // Both put every letter out.
     void Dim() { Reset(true); }
     void Undim() { Reset(false); }
-    // With every letter still to find.
+    // Lights the words up for a game that has every letter still to find.
     void StartGame();
 
     // The place that this letter lights, which no other will get. Empty when the word has it already, or is no word.
@@ -24,7 +24,7 @@ private:
     const List<Ref<Animator>>& LettersOf(std::string_view tier) const;
     void Reset(bool isDimmed);
 
-    // Only in a game for the jackpots.
+    // Empty but in a game for the jackpots.
     std::optional<JadeKoiJackpotProgress> progress;
 
     List<Ref<Animator>> miniLetters, minorLetters, majorLetters, grandLetters;

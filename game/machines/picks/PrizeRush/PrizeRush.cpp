@@ -29,7 +29,8 @@ public:
 
 protected:
     void Replace(Shown& shown) const override {
-        if (!shown.IsSwap()) shown.Symbol(this->OwnSetting("RevealSymbolId"), this->template Data<PrizeRushSlotDataSTO>()->RevealSymbolId);
+        if (!shown.IsSwap())
+            shown.Symbol(GameSettings().PrizeRushRevealSymbolId(), this->template Data<PrizeRushSlotDataSTO>()->RevealSymbolId);
     }
 };
 
@@ -37,7 +38,7 @@ using PrizeRushBaseGameLogicController = PrizeRushLogic<BaseGameLogicController>
 using PrizeRushFreeGameLogicController = PrizeRushLogic<BaseFreeGameLogicController>;
 MACHINE(PrizeRush, PrizeRushBaseGameLogicController, PrizeRushFreeGameLogicController)
 
-// Jackpot symbols jump onto it while it still turns, and leave as the next spin starts.
+// A reel onto which jackpot symbols jump while it still turns. They leave as the next spin starts.
 class PrizeRushReelView : public BaseReelView {
 public:
     static constexpr float StickSeconds = 0.3f, ReleaseSeconds = 0.2f;

@@ -75,14 +75,8 @@ public:
 
     void PreOnAllReelsStopped() override {
         if (Record()->WheelWedgeVoId.empty()) return Base::PreOnAllReelsStopped();
-        const Delegate<void()> endSpin = Hold("the wheel", {this, [this] { Base::PreOnAllReelsStopped(); }},
-                                              Record()->IsFeatureGameStarted ? Waits::ForPlayer : Waits::ForAnimation);
-        const Delegate<void()> pause{this, [endSpin] { CallAfter(PauseSeconds, endSpin); }};
-        wheelView->StartSpin(Record()->WheelWedgeVoId, {this, [this, pause] {
-                                                            if (Record()->IsFeatureGameStarted)
-                                                                featureView->Run(Record()->JackpotWinsArray, true, pause);
-                                                            else SwapWildSymbol(pause);
-                                                        }});
+        Start(TurnWheel(Hold("the wheel", {this, [this] { Base::PreOnAllReelsStopped(); }},
+                             Record()->IsFeatureGameStarted ? Waits::ForPlayer : Waits::ForAnimation)));
     }
 
 private:
@@ -90,7 +84,18 @@ private:
 
     Ptr<QuetzalStoneSlotDataSTO> Record() const { return Data<QuetzalStoneSlotDataSTO>(); }
 
-    // Reel by reel, one a second.
+    Routine TurnWheel(Delegate<void()> endSpin) {
+        Answer<> landed, shown;
+        wheelView->StartSpin(Record()->WheelWedgeVoId, landed);
+        co_await landed;
+        if (Record()->IsFeatureGameStarted) featureView->Run(Record()->JackpotWinsArray, true, shown);
+        else SwapWildSymbol(shown);
+        co_await shown;
+        co_await Seconds{PauseSeconds};
+        endSpin();
+    }
+
+    // The extra wilds come reel by reel, one a second.
     void SwapWildSymbol(const Delegate<void()>& done) {
         const Sequence steps = Sequence::New(this);
         const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;

@@ -27,15 +27,9 @@ SilkRoadSecretBowl::CoinStackState SilkRoadSecretBowl::LookOf(int coins) {
 }
 
 void SilkRoadSecretBowl::Populate(int coins) {
-    Show();
     Jingle();
     tempCoinCountInBowl = coins;
-    UpdateCoinStack(LookOf(coins));
-}
-
-void SilkRoadSecretBowl::ComeBack() {
-    Show();
-    UpdateCoinStack(currentCoinStackState);
+    currentCoinStackState = LookOf(coins);
 }
 
 void SilkRoadSecretBowl::Collect(SymbolViews wilds, int coinsAfter, Delegate<void()> done) {
@@ -77,7 +71,9 @@ void SilkRoadSecretBowl::Jingle() {
 
 void SilkRoadSecretBowl::UpdateCoinStack(CoinStackState look) {
     currentCoinStackState = look;
-    coinAnimator->SetTrigger(Format("State{0}", int(look)));
+    ShowCoinStack();
 }
+
+void SilkRoadSecretBowl::ShowCoinStack() { coinAnimator->SetTrigger(Format("State{0}", int(currentCoinStackState))); }
 
 }

@@ -16,8 +16,8 @@ public:
     // One wild after the other. The look then rises by one step at most; `coinsAfter` is the server's count, for the next collection.
     void Collect(SymbolViews wilds, int coinsAfter, Delegate<void()> done);
     void Empty() { UpdateCoinStack(CoinStackState::Empty); }
-    // After the free game.
-    void ComeBack();
+    // Also when the free game is over, in which the bowl is away.
+    void ShowCoinStack();
 
 private:
     Routine RunCollection(SymbolViews wilds, int coinsAfter, Delegate<void()> done);

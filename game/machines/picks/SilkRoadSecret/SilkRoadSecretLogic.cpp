@@ -38,9 +38,9 @@ protected:
 
     void Replace(Shown& shown) const override {
         if (shown.IsSwap() || (!shown.IsDrawn() && std::is_same_v<Mode, BaseGameLogicController>)) return;
-        const std::string reveal = this->OwnSetting("RevealSymbolId");
+        const std::string reveal = GameSettings().SilkRoadSecretRevealSymbolId();
         shown.Symbol(reveal, Record().RevealSymbolId);
-        if (shown.IsDrawn()) shown.Symbol(reveal, this->OwnSetting("DummyReplacementSymbolId"));
+        if (shown.IsDrawn()) shown.Symbol(reveal, GameSettings().SilkRoadSecretDummyReplacementSymbolId());
     }
 };
 

@@ -1,6 +1,7 @@
 #include "game/machines/kit/CarrySpinOver.h"
 #include "game/machines/kit/pick/JackpotPick.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretBowl.h"
+#include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSettings.h"
 #include "game/machines/picks/SilkRoadSecret/SilkRoadSecretSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 
@@ -19,7 +20,12 @@ public:
         Base::OnPopulate();
         featureView->SetOwnerMachine(*this);
         coinBowl->Populate(Data<Record>()->NumberOfCoinInsideBowl);
-        ShowLogo(Logo::BaseGame);
+    }
+
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) RememberBaseFace();
+        else coinBowl->ShowCoinStack();
+        ShowLogo(mode == MachineMode::Free ? Logo::FreeGame : Logo::BaseGame);
     }
 
     // A spin
@@ -38,7 +44,7 @@ public:
     }
 
     void PreOnAllReelsStopped() override {
-        const SymbolViews wilds = GetSymbolViewsInResult(OwnSetting("WildSymbolId"));
+        const SymbolViews wilds = GetSymbolViewsInResult(GameSettings().SilkRoadSecretWildSymbolId());
         if (!IsInStandardGame() || wilds.IsEmpty()) return PickOrEndSpin();
         GameEngine::LogEntry("Wild Found");
         coinBowl->Collect(wilds, Data<Record>()->NumberOfCoinInsideBowl,
@@ -63,27 +69,12 @@ public:
 
     // The free game
 
-    void StartFreeGameSequence() override {
-        RememberBaseFace();
-        Base::StartFreeGameSequence();
-        DressForFreeGame();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        RememberBaseFace();
-        Base::ResumeGameSession(reply);
-        if (IsInFreeGame()) DressForFreeGame();
-    }
-
     // Reels of three rows that have sat out the last free spin would piece a face together that nobody has spun.
     void SwitchToStandardGame() override {
         const ReelViews last = Reels();
         SetHeights(Record(), ResizeSeconds);
         for (int col = 0; Reels() != last && col < NumberOfReels(); ++col)
             Reels()[col]->SetReelDisplayedSymbols(baseFace[col], BaseGameLogicController()->CurrentReelsSymbols()[col]);
-        coinBowl->ComeBack();
-        baseGameFrame->SetActive(true);
-        ShowLogo(Logo::BaseGame);
         Base::SwitchToStandardGame();
     }
 
@@ -146,12 +137,6 @@ private:
         baseFace = Reels().Select([](const Ref<IReelView>& reel) { return reel->CurrentResultSymbols().First()->Index(); });
     }
 
-    void DressForFreeGame() {
-        coinBowl->Hide();
-        baseGameFrame->SetActive(false);
-        ShowLogo(Logo::FreeGame);
-    }
-
     void ShowLogo(Logo shown) {
         for (int logo = 0; logo < logos.Count(); ++logo) logos[logo]->SetActive(logo == int(shown));
     }
@@ -164,13 +149,11 @@ private:
     // The columns; each holds its reels in its child "reels".
     List<Ref<SceneObject>> reelTransforms;
     List<Ref<SceneObject>> logos;
-    Ref<SceneObject> baseGameFrame;
     Ref<Label> lineBadge;
     // How tall a column may be before the window shrinks.
     float roomInRows = 3.6f;
 
-    FIELDS(SilkRoadSecretMachineView, BaseSlotsMachineView, featureView, coinBowl, reelTransforms, logos, baseGameFrame, lineBadge,
-           roomInRows)
+    FIELDS(SilkRoadSecretMachineView, BaseSlotsMachineView, featureView, coinBowl, reelTransforms, logos, lineBadge, roomInRows)
 };
 
 COMPONENT(SilkRoadSecretMachineView)

@@ -19,7 +19,7 @@ protected:
     FIELDS(SilkRoadSecretFeatureIntroSequence, PickSequenceView)
 };
 
-// It passes by itself, and the reels come back half a second after its end.
+// The message passes by itself, and the reels come back half a second after its end.
 class SilkRoadSecretFeatureOutroSequence : public PickSequenceView {
 protected:
     Rows CreateTimetable() override {

@@ -8,7 +8,7 @@ namespace Com::Velquor::Corvane::TaikoMax {
 
 MACHINE(TaikoMax, TaikoMaxBaseGameLogicController, TaikoMaxFreeGameLogicController)
 
-// Beats the drum once for a reel that lands any.
+// Beats the drum once when it lands with drums.
 class TaikoMaxReelView : public BaseReelView {
 protected:
     void OnBounceDownComplete() override {

@@ -6,7 +6,7 @@ COMPONENT(TaikoMaxMachineView)
 
 namespace {
 
-constexpr int FeatureDelayMS = 1000;
+constexpr double FeatureDelaySeconds = 1;
 
 }
 
@@ -45,18 +45,16 @@ void TaikoMaxMachineView::OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) {
 
 void TaikoMaxMachineView::PreOnAllReelsStopped() {
     if (!IsInStandardGame() || !Record()->IsJackpotTriggered) return Base::PreOnAllReelsStopped();
-    endSpin = Hold("the jackpot pick", {this, [this] { Base::PreOnAllReelsStopped(); }}, Waits::ForPlayer);
-    featureStart.Start(FeatureDelayMS, {this, &TaikoMaxMachineView::StartFeatureGame});
+    Start(StartFeatureGame(Hold("the jackpot pick", {this, [this] { Base::PreOnAllReelsStopped(); }}, Waits::ForPlayer)));
 }
 
-void TaikoMaxMachineView::StartFeatureGame() {
-    featureView->Run(Record()->JackpotRevealArray, !Record()->JackpotWonType.empty(),
-                     {this, &TaikoMaxMachineView::OnFeatureGameSequenceComplete});
-}
-
-void TaikoMaxMachineView::OnFeatureGameSequenceComplete() {
+Routine TaikoMaxMachineView::StartFeatureGame(Delegate<void()> endSpin) {
+    co_await Seconds{FeatureDelaySeconds};
+    Answer<> shown;
+    featureView->Run(Record()->JackpotRevealArray, !Record()->JackpotWonType.empty(), shown);
+    co_await shown;
     Meters().SetIsUpdateStopped(false);
-    std::exchange(endSpin, nullptr)();
+    endSpin();
 }
 
 // The free game

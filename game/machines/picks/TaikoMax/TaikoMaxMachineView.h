@@ -27,17 +27,14 @@ private:
     Ptr<TaikoMaxSlotDataSTO> Record() const { return Data<TaikoMaxSlotDataSTO>(); }
     JackpotRow& Meters() const { return *Cast<JackpotRow>(ProgressivesView()); }
 
-    void StartFeatureGame();
-    void OnFeatureGameSequenceComplete();
+    Routine StartFeatureGame(Delegate<void()> endSpin);
 
     ReelSets layouts{*this};
-    TimedCall featureStart;
-    Delegate<void()> endSpin;
 
     Ref<JackpotPick> featureView;
     // For three to six rows.
     List<Ref<SceneObject>> machineLayouts, reelParents;
-    // From the reply of a spin that wins a jackpot to the end of its pick.
+    // Whether the meters stand still from the reply that wins a jackpot to the end of its pick.
     bool freezesMeters = true;
 
     using ModesView = WithFreeGameModes<BaseSlotsMachineView, TaikoMaxSlotDataSTO>;

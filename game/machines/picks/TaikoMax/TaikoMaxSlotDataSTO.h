@@ -5,7 +5,7 @@ namespace Com::Velquor::Corvane::Backend {
 
 struct TaikoMaxSlotDataSTO : BaseSlotDataSTO {
     int FreeGameModeIndex = 0;
-    // Of every win of a bought free game; else 0.
+    // What every win of a bought free game is multiplied by; else 0.
     std::int64_t HyperBonusMultiplier = 0;
     bool IsHyperBonus = false;
 

@@ -9,7 +9,7 @@ namespace {
 using namespace Corvane;
 using Corvane::Backend::ThroneHeartSlotDataSTO;
 
-// Of all bets together.
+// One for all bets together.
 struct Meter {
     int Hearts = 0;
     std::int64_t Prize = 0;

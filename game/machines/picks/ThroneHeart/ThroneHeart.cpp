@@ -41,7 +41,7 @@ public:
 
     void PreOnAllReelsStopped() override {
         if (!IsInStandardGame() || Hearts().LastNumberOfHearts == 0) return Base::PreOnAllReelsStopped();
-        const SymbolViews hearts = GetSymbolViewsInResult(OwnSetting("HeartSymbolId"));
+        const SymbolViews hearts = GetSymbolViewsInResult(GameSettings().ThroneHeartHeartSymbolId());
         const auto arrived = Join(hearts.Count(), Hold("the hearts", {this, &ThroneHeartMachineView::HeartCollected}));
         for (const auto& heart : hearts) Fly(*heart, arrived);
     }
@@ -77,7 +77,7 @@ private:
     }
 
     void Fly(BaseReelSymbolComponent& heart, const Delegate<void()>& arrived) {
-        AudioUtils::PlayAudioClip(OwnSetting("HeartCollectionSoundId"));
+        AudioUtils::PlayAudioClip(GameSettings().ThroneHeartHeartCollectionSoundId());
         const Ref<SceneObject> flying = collectedHeartTemplate->Instantiate(heartAttractor);
         flying->SetWorldPosition(heart.SymbolImage()->OwnerSceneObject().WorldPosition());
         heart.ToggleImage(false);

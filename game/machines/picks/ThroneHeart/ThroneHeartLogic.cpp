@@ -14,7 +14,7 @@ MACHINE(ThroneHeart, ThroneHeartBaseGameLogicController, ThroneHeartFreeGameLogi
 
 namespace {
 
-// For a record that names none, as a new game's does.
+// The strips of a record that names none, as a new game's does.
 constexpr const char* OpeningReelSetId = "THHE_BASE_15";
 constexpr const char* OpeningMapId = "BaseGameSymUsed_1_map0";
 

@@ -13,13 +13,16 @@ void HarlequinKingReelSymbolView::Populate(const Ptr<SlotSymbolVO>& symbolVo, Re
 }
 
 void HarlequinKingReelSymbolView::ToggleHighlight(bool highlighted, std::string_view color, float opacity) {
-    Base::ToggleHighlight(highlighted, color, opacity);
-    if (UseCollectionWinbox()) return;
     const bool winsInFreeGame = highlighted && Machine()->IsInFreeGame();
-    fgWinHighlighter->SetActive(winsInFreeGame);
-    if (!winsInFreeGame) return;
-    winHighlighter->SetActive(false);
-    Machine()->ToggleOffScreenAnimation(offScreenFgWinHighlighterTemplate->Id(), true);
+    if (winsInFreeGame) ExchangeWinHighlighters();
+    Base::ToggleHighlight(highlighted, color, opacity);
+    if (winsInFreeGame) ExchangeWinHighlighters();
+    else fgWinHighlighter->SetActive(false);
+}
+
+void HarlequinKingReelSymbolView::ExchangeWinHighlighters() {
+    std::swap(winHighlighter, fgWinHighlighter);
+    std::swap(offScreenWinHighlighterTemplate, offScreenFgWinHighlighterTemplate);
 }
 
 void HarlequinKingReelSymbolView::OnReturnedToPool() {

@@ -14,6 +14,8 @@ public:
     void HideWinHighlighters();
 
 private:
+    void ExchangeWinHighlighters();
+
     bool isExtraFreeSpinSymbol = false;
     Ref<SceneObject> fgWinHighlighter;
     Ptr<Template> offScreenFgWinHighlighterTemplate;

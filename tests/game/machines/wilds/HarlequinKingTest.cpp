@@ -1,4 +1,5 @@
 #include "engine/animation/Skeleton.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/slots/SlotMachine.h"
 #include "tests/game/machines/wilds/WildMachineFixture.h"
 #include "tests/support/Play.h"
@@ -40,6 +41,15 @@ TEST_F(HarlequinKingTest, OfFourStarsThreeFillTheMeterAndTheFourthFliesAfterTheA
     Spin();
     EXPECT_THAT(WatchMeter(3), testing::ElementsAre("Clean", "1Attention", "2Attention", "award", "Clean", "1Attention"));
     EXPECT_EQ(Machine()->FreeGameLogicController()->TotalNumberOfFreeSpins(), 5);
+}
+
+TEST_F(HarlequinKingTest, TheStarThatFillsTheMeterIsSeen) {
+    Enter("HarlequinKing");
+    Ask("fourStars");
+    Spin();
+    PlayUntil([] { return Child("additionalFreeSpinsSequenceView")->IsActive(); });
+    StepSeconds(0.2);
+    EXPECT_EQ(Child("lit2")->Get<CanvasGroup>()->Alpha(), 1);
 }
 
 TEST_F(HarlequinKingTest, AResumedGameHasItsStarsAndItsWild) {

@@ -41,7 +41,13 @@ void WalkingWilds::OnWalked() {
 }
 
 SymbolViews WalkingWilds::Add(const List<Rules::Cell>& cells, std::string_view id) {
-    return StickyMap(machine.Reels()).Stick(cells.Select([&](Rules::Cell cell) { return StickyMap::Cover{cell, std::string(id)}; }));
+    const auto added = StickyMap(machine.Reels()).Stick(cells.Select([&](Rules::Cell cell) {
+        return StickyMap::Cover{cell, std::string(id)};
+    }));
+    // An upper wild lies in front of those below it.
+    for (const auto& reel : machine.Reels())
+        for (const auto& wild : reel->Covers().Views()) wild->OwnerSceneObject().SetAsFirstSibling();
+    return added;
 }
 
 void WalkingWilds::Clear() {

@@ -25,6 +25,8 @@ TEST_F(IslandMythTest, ABarWalksFromTheTopRowOutOfTheBottomOneAndTheResultWaitsF
     StepSeconds(0.35);
     EXPECT_EQ(Wilds(), "1~0&2~0&3~0&3~1&4~0&4~1");
     EXPECT_TRUE(IsHeard("IslandMythEruption"));
+    const StickyMap wilds(Machine()->Reels());
+    EXPECT_GT(wilds.At({3, 0})->OwnerSceneObject().SiblingIndex(), wilds.At({3, 1})->OwnerSceneObject().SiblingIndex());
     PlayUntil([] { return IsHeard("IslandMythChant"); });
     WaitIdle();
 

@@ -1,6 +1,5 @@
 #include "game/machines/wilds/KittyCrown/KittyCrownReels.h"
 
-#include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownLogic.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 
@@ -11,20 +10,10 @@ COMPONENT(KittyCrownReelView)
 
 void KittyCrownReelSymbolView::Land(bool forWildSticky) {
     if (isWildSymbol) stickyFrame->SetActive(forWildSticky);
-    AudioUtils::PlayAudioClip(forWildSticky ? GameSettings().KittyCrownCatStickySoundId()
-                                            : GameSettings().KittyCrownLandingSoundDict().Get(SymbolId()));
-    ToggleLanding(true);
-    landingVFX->Play("Landing", {}, {this, [this] { ToggleLanding(false); }});
-}
-
-void KittyCrownReelSymbolView::ToggleLanding(bool isOn) {
-    if (!isOn) landingVFX->ClearCurrentOnAnimationCompleteCallback();
-    landingVFX->ToggleVisibility(isOn);
-    ToggleImage(!isOn);
+    Base::Land(forWildSticky ? GameSettings().KittyCrownCatStickySoundId() : GameSettings().KittyCrownLandingSoundDict().Get(SymbolId()));
 }
 
 void KittyCrownReelSymbolView::OnReturnedToPool() {
-    ToggleLanding(false);
     if (isWildSymbol) stickyFrame->SetActive(false);
     Base::OnReturnedToPool();
 }

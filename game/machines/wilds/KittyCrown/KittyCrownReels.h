@@ -1,11 +1,10 @@
 #pragma once
-#include "framework/ui/animation/SkeletonAnimationControllerComponent.h"
-#include "game/slots/SlotMachine.h"
+#include "game/machines/kit/LandingSymbolView.h"
 
 namespace Com::Velquor::Corvane::KittyCrown {
 
-// A cat, a moon or a fish, which lands with an effect and a sound of its own. A cat that sticks gets a frame.
-class KittyCrownReelSymbolView : public BaseReelSymbolComponent {
+// A cat, a moon or a fish, each with a sound of its own. A cat that sticks gets a frame.
+class KittyCrownReelSymbolView : public LandingSymbolView {
 public:
     bool IsValidComponent() override { return (!isWildSymbol || stickyFrame) && Base::IsValidComponent(); }
 
@@ -13,14 +12,11 @@ public:
     void OnReturnedToPool() override;
 
 private:
-    void ToggleLanding(bool isOn);
-
     bool isWildSymbol = false;
     Ref<SceneObject> stickyFrame;
-    Ref<Skeleton4AnimationControllerComponent> landingVFX;
 
     OPTIONAL(stickyFrame)
-    FIELDS(KittyCrownReelSymbolView, BaseReelSymbolComponent, isWildSymbol, stickyFrame, landingVFX)
+    FIELDS(KittyCrownReelSymbolView, LandingSymbolView, isWildSymbol, stickyFrame)
 };
 
 // A reel that turns under its stuck wilds for as long as the replies keep them.

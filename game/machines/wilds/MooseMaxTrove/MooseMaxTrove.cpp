@@ -46,7 +46,7 @@ public:
         Tween::After(LANDING_ANIM_DUR, {this, [=, this] { CheckMiniWindowWin(goOn); }});
     }
 
-    // Of a free game's replies only the last tells the base game its cells.
+    // Of a free game's replies, only the last tells the base game where its next extras lie.
     void OnResultRenderCompleted() override {
         if (IsInStandardGame() || Record()->NumberOfFreeSpins == 0)
             BaseLogic().SetCurrentEHSSymbolLocations(Record()->EnhancedSpinSymbolLocations);
@@ -135,7 +135,7 @@ private:
                                      }});
     }
 
-    // Answers how many were still locked.
+    // Answers how many rows it has unlocked.
     int UnlockRows(const MooseMaxTroveSlotDataSTO& record) {
         int unlocked = 0;
         for (int row = 0; row < LockableRows; ++row) {

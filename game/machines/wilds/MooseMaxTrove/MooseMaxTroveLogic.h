@@ -18,7 +18,7 @@ public:
 
     // An empty text leaves the last cells in force.
     void SetCurrentEHSSymbolLocations(std::string_view locations);
-    // Of the chosen enhanced spin; no cells for one that lays none.
+    // What the chosen enhanced spin lays; no cells for one that lays nothing.
     Extras CurrentExtras() const;
     std::string ExtraAnalyticsParam() const override;
 

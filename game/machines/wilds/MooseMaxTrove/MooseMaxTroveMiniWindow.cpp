@@ -55,35 +55,33 @@ void MiniWindow::UpdateMooseCountersOnResume(int count) {
 }
 
 void MiniWindow::AnimateMiniWindowSpin(const std::string& win, int accumulatedMooseCount, Delegate<void()> onComplete) {
-    const std::optional<int> moose = Parse::Int(win);
-    if (!moose && machine->IsResuming()) return onComplete();
+    if (!Parse::Int(win) && machine->IsResuming()) return onComplete();
+    Start(Spin(win, accumulatedMooseCount, std::move(onComplete)));
+}
 
+Routine MiniWindow::Spin(std::string win, int accumulatedMooseCount, Delegate<void()> onComplete) {
+    const std::optional<int> moose = Parse::Int(win);
     winTextAnimator->SetBool("IsVisible", false);
     parentAnimator->SetBool("IsVisible", true);
     reelSkeleton->Play("Spin", {}, {}, true);
     AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveMWSpinningSoundId());
+    co_await Seconds{MW_SPIN_DURATION};
 
-    const auto land = [=, this] {
-        if (moose) winValueText->SetText("+" + ToText(*moose));
-        reelSkeleton->Play(moose ? "Moose" : win);
-        AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveMWLandingSoundId());
-        winTextAnimator->SetBool("IsVisible", bool(moose));
-    };
-    const auto newMooseCount = std::make_shared<std::int64_t>();
-    const auto collect = [=, this] {
-        *newMooseCount = accumulatedMooseCount - collected.Shown();
+    if (moose) winValueText->SetText("+" + ToText(*moose));
+    reelSkeleton->Play(moose ? "Moose" : win);
+    AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveMWLandingSoundId());
+    winTextAnimator->SetBool("IsVisible", bool(moose));
+    co_await Seconds{MW_BOUNCE_DURATION};
+
+    const std::int64_t newMooseCount = accumulatedMooseCount - collected.Shown();
+    if (moose) {
         CollectMoose(accumulatedMooseCount);
-    };
-    const auto finish = [=, this] {
-        parentAnimator->SetBool("IsVisible", false);
-        if (!moose) return onComplete();
-        mooseWinSequence->Populate(onComplete);
-        mooseWinSequence->StartSequence(machine, *newMooseCount);
-    };
-    const Sequence steps =
-        Sequence::New(this).AppendInterval(MW_SPIN_DURATION).AppendCallback({this, land}).AppendInterval(MW_BOUNCE_DURATION);
-    if (moose) steps.AppendCallback({this, collect}).AppendInterval(MW_TRANSITION_DURATION);
-    steps.AppendCallback({this, finish});
+        co_await Seconds{MW_TRANSITION_DURATION};
+    }
+    parentAnimator->SetBool("IsVisible", false);
+    if (!moose) co_return onComplete();
+    mooseWinSequence->Populate(std::move(onComplete));
+    mooseWinSequence->StartSequence(machine, newMooseCount);
 }
 
 void MiniWindow::CollectMoose(int count) {

@@ -35,6 +35,7 @@ public:
     void UpdateMooseCountersOnResume(int count);
 
 private:
+    Routine Spin(std::string win, int accumulatedMooseCount, Delegate<void()> onComplete);
     void CollectMoose(int count);
     void UpdateMooseMeter(int count, bool onResume);
 

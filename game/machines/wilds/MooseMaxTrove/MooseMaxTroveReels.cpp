@@ -1,6 +1,5 @@
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveReels.h"
 
-#include "framework/services/audio/AudioUtils.h"
 #include "game/machines/wilds/MooseMaxTrove/MooseMaxTroveSettings.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
@@ -46,13 +45,14 @@ void MooseMaxTroveReelView::ClearAllStickySymbols() {
     Covers().Release();
 }
 
-// What lands under a cover is heard but not seen, nor lifted over it by an anticipation.
+// What lands under a cover is heard but not seen, and hidden first, for an anticipation would lift it over the cover.
 void MooseMaxTroveReelView::OnBounceSequenceDone() {
-    for (const auto& view : CurrentResultSymbols()) {
+    for (const auto& view : CurrentResultSymbols())
         if (Covers().At(view->ResultIndex())) view->Hide();
-        AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveLandingSoundDict().Get(view->SymbolId()));
-    }
     Base::OnBounceSequenceDone();
+    for (const auto& view : CurrentResultSymbols())
+        if (const auto symbol = Cast<LandingSymbolView>(view))
+            symbol->Land(GameSettings().MooseMaxTroveLandingSoundDict().Get(view->SymbolId()));
 }
 
 }

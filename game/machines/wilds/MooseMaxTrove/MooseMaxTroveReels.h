@@ -1,10 +1,10 @@
 #pragma once
-#include "game/slots/SlotMachine.h"
+#include "game/machines/kit/LandingSymbolView.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
 
 // A moose or a wild, which an enhanced spin can lay over the reels.
-class MooseMaxTroveReelSymbolView : public BaseReelSymbolComponent {
+class MooseMaxTroveReelSymbolView : public LandingSymbolView {
 public:
     void FadeInAsSticky();
     void OnReturnedToPool() override;
@@ -14,10 +14,10 @@ private:
 
     Ref<Image> backgroundVFX;
 
-    FIELDS(MooseMaxTroveReelSymbolView, BaseReelSymbolComponent, backgroundVFX)
+    FIELDS(MooseMaxTroveReelSymbolView, LandingSymbolView, backgroundVFX)
 };
 
-// A reel whose covers last for one spin, and whose special symbols land with a sound.
+// A reel whose covers last for one spin.
 class MooseMaxTroveReelView : public BaseReelView {
 public:
     void Populate(int number, const Ptr<SlotReelVO>& row, Ref<BaseSlotsMachineView> machine, int index,

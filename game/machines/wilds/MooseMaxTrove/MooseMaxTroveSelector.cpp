@@ -10,18 +10,21 @@ void MooseMaxTroveEnhancedSpinSelectionView::Populate(Ref<BaseSlotsMachineView> 
     baseGame = ownerMachineView->BaseGameLogicController();
     for (int i = 0; i < optionSelectorsButtons.Count(); ++i)
         optionSelectorsButtons[i]->BetButton()->SetOnClick({this, [this, i] { OnOptionSelect(i + 1); }});
+    infoToolTip->Populate({});
     Base::Populate(std::move(ownerMachineView));
 }
 
 void MooseMaxTroveEnhancedSpinSelectionView::OnOptionSelect(int option) {
-    if (option == CurrentBetIndex()) return Choose(PlainSpin);
-    AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveEHSSelectionSoundId());
-    SideBet::Announce(option);
+    const bool isTakenBack = option == CurrentBetIndex();
+    if (isTakenBack) AudioUtils::PlayButtonSound();
+    else AudioUtils::PlayAudioClip(GameSettings().MooseMaxTroveEHSSelectionSoundId());
+    SideBet::Announce(isTakenBack ? PlainSpin : option);
 }
 
 void MooseMaxTroveEnhancedSpinSelectionView::ShowLevel(bool isInteractable) {
     const int option = baseGame->AdditionalBetIndex();
     for (int i = 0; i < optionSelectorsButtons.Count(); ++i) optionSelectorsButtons[i]->ShowState(i + 1 == option, isInteractable);
+    infoToolTipButton->SetInteractable(isInteractable);
     tintObject->SetActive(!isInteractable);
     const std::int64_t extra =
         Saturate::Multiply(baseGame->MinBet() - baseGame->SlotsConfigVO()->MinBet, baseGame->PendingPlayerBetMultiplier());

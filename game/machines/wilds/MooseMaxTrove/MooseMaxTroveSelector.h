@@ -1,5 +1,6 @@
 #pragma once
 #include "game/machines/kit/sidebet/SideBetSelector.h"
+#include "game/notifications/BaseTooltip.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane::MooseMaxTrove {
@@ -22,9 +23,12 @@ private:
 
     List<Ref<SideBetButton>> optionSelectorsButtons;
     Ref<Label> optionCostText;
+    Ref<BaseTooltip> infoToolTip;
+    Ref<Button> infoToolTipButton;
     Ref<SceneObject> tintObject;
 
-    FIELDS(MooseMaxTroveEnhancedSpinSelectionView, SideBetSelector, optionSelectorsButtons, optionCostText, tintObject)
+    FIELDS(MooseMaxTroveEnhancedSpinSelectionView, SideBetSelector, optionSelectorsButtons, optionCostText, infoToolTip, infoToolTipButton,
+           tintObject)
 };
 
 }

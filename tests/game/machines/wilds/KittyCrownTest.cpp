@@ -1,5 +1,7 @@
 #include "engine/animation/Skeleton.h"
+#include "engine/ui/graphics/CanvasGroup.h"
 #include "game/hud/stats/PlayerStatsView.h"
+#include "game/machines/kit/LandingSymbolView.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSettings.h"
 #include "game/machines/wilds/KittyCrown/KittyCrownSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
@@ -80,6 +82,18 @@ TEST_F(KittyCrownTest, AResumedSeriesHasItsWildsAndItsWinAndGoesOnByItself) {
     WaitIdle();
     EXPECT_EQ(PaidSpins(), 1);
     EXPECT_TRUE(IsInSync());
+}
+
+TEST_F(KittyCrownTest, ASymbolFlashesAtEachOfItsLandings) {
+    Enter("KittyCrown");
+    PlayOutcome("nearMiss");
+    const auto moon = Cast<LandingSymbolView>(Machine()->GetSymbolViewsInResult("KC_Moon").First());
+    for (int landing = 0; landing < 2; ++landing) {
+        moon->Land("");
+        Step();
+        EXPECT_GT(moon->OwnerSceneObject().Find("landingVFX/ring")->Get<CanvasGroup>()->Alpha(), 0.5f);
+        StepSeconds(1);
+    }
 }
 
 TEST_F(KittyCrownTest, EachBetCountsItsOwnSpinsWithoutAWin) {

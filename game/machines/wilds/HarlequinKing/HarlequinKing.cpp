@@ -31,6 +31,17 @@ public:
         symbolSelectorView->Populate(this);
     }
 
+    // The wild that the free game is played with, and its stars so far.
+    void ShowMode(MachineMode mode) override {
+        currentStarTargetIndex = 0;
+        if (mode != MachineMode::Free) return ClearAccumulatorDisplay();
+        const std::int64_t multiplier = WildMultiplierOf(*ActiveController());
+        if (std::ranges::count(IconMultipliers, multiplier) > 0)
+            for (int i = 0; i < extraWildIcons.Count(); ++i) extraWildIcons[i]->SetActive(IconMultipliers[i] == multiplier);
+        currentStarTargetIndex = std::clamp(Data<HarlequinKingSlotDataSTO>()->AccumulatedExtraFreeSpins, 0, Stars - 1);
+        if (currentStarTargetIndex > 0) ShowStars();
+    }
+
     void PreOnAllReelsStopped() override {
         if (IsInFreeGame()) efsSymbolList = SymbolsInView().Where([](const auto& view) { return view->IsExtraFreeSpinSymbol(); });
         Base::PreOnAllReelsStopped();
@@ -41,7 +52,7 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    // Only this award empties a full meter; the spin's other stars fly after it.
+    // Only the award of extra spins empties a full meter. The spin's other stars fly after it.
     void OnAdditionalGamesSequenceComplete() override {
         if (currentStarTargetIndex >= Stars) currentStarTargetIndex -= Stars;
         if (!IsEfsAwarded()) return Base::OnAdditionalGamesSequenceComplete();
@@ -53,27 +64,13 @@ public:
         for (const auto& view : SymbolsInView()) view->HideWinHighlighters();
     }
 
-    void SwitchToStandardGame() override {
-        Base::SwitchToStandardGame();
-        efsSymbolList.Clear();
-        currentStarTargetIndex = 0;
-        ClearAccumulatorDisplay();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        DisplayCurrentWildMultiplierInFreeGame();
-        currentStarTargetIndex = std::clamp(Data<HarlequinKingSlotDataSTO>()->AccumulatedExtraFreeSpins, 0, Stars - 1);
-        if (currentStarTargetIndex > 0) ShowStars();
-    }
-
     bool IsEfsAwarded() const { return !efsSymbolList.IsEmpty() && currentStarTargetIndex < Stars && IsInFreeGame(); }
 
     // Flies the next star into the meter.
     void StartAccumulationAnimation(Delegate<void()> done) {
         const Ref<HarlequinKingReelSymbolView> star = efsSymbolList.TakeAt(0);
         const Vec2 from = star->SymbolImage()->OwnerSceneObject().WorldPosition();
-        AudioUtils::PlayAudioClip(OwnSetting("FreeGameExtraFreeSpinSoundId"));
+        AudioUtils::PlayAudioClip(GameSettings().HarlequinKingFreeGameExtraFreeSpinSoundId());
         star->ToggleAnimation(true);
         starImage->SetWorldPosition(from);
         Sequence::New(this)
@@ -82,12 +79,6 @@ public:
             .Append(Tween::MoveWorld(starImage, starTargets[currentStarTargetIndex]->WorldPosition(), starSequenceDelay))
             .AppendCallback({this, &HarlequinKingMachineView::OnStarArrived})
             .AppendCallback(std::move(done));
-    }
-
-    void DisplayCurrentWildMultiplierInFreeGame() {
-        const std::int64_t multiplier = WildMultiplierOf(*ActiveController());
-        if (std::ranges::count(IconMultipliers, multiplier) == 0) return;
-        for (int i = 0; i < extraWildIcons.Count(); ++i) extraWildIcons[i]->SetActive(IconMultipliers[i] == multiplier);
     }
 
 private:
@@ -135,12 +126,13 @@ protected:
     FIELDS(HarlequinKingResultsRenderer, JackpotSymbolsRenderer)
 };
 
+// The panel of the free game is ready when the machine comes back.
 class HarlequinKingFreeIntroSequenceView : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
-        const Ref<HarlequinKingMachineView> machine = Cast<HarlequinKingMachineView>(OwnerMachineView());
+        const Ref<BaseSlotsMachineView> machine = OwnerMachineView();
         Rows rows = Base::CreateTimetable();
-        rows.Insert(0, {Step::Finish, At(0), {machine.Get(), &HarlequinKingMachineView::DisplayCurrentWildMultiplierInFreeGame}});
+        rows.Insert(0, {Step::Finish, At(0), {machine.Get(), [machine] { machine->ApplyMode(MachineMode::Free); }}});
         return rows;
     }
 

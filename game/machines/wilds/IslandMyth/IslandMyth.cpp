@@ -19,21 +19,6 @@ public:
         symbolSelectorView->Populate(this);
     }
 
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        symbolSelectorView->ToggleVisibility(false);
-    }
-
-    void SwitchToStandardGame() override {
-        symbolSelectorView->ToggleVisibility(true);
-        Base::SwitchToStandardGame();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        if (IsInFreeGame()) symbolSelectorView->ToggleVisibility(false);
-    }
-
 private:
     Ref<SideBetSelector> symbolSelectorView;
 

@@ -4,7 +4,6 @@
 #include "game/machines/wilds/JazzCellar/JazzCellarLogic.h"
 #include "game/machines/wilds/JazzCellar/JazzCellarSettings.h"
 #include "game/slots/SlotMachine.h"
-#include "game/slots/blocks/PerBet.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
 namespace Com::Velquor::Corvane::JazzCellar {
@@ -14,14 +13,13 @@ MACHINE(JazzCellar, JazzCellarBaseGameLogicController, JazzCellarFreeGameLogicCo
 // Symbols that split, three meters that gather free spins, and a band that plays along with every win.
 class JazzCellarMachineView : public BaseSlotsMachineView {
 public:
-    void OnPopulate() override {
-        Base::OnPopulate();
-        RefreshMeter();
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) bonusMeterView->ShowOnly(BonusLevel());
+        else bonusMeterView->InitializaMeter(*CurrentFSState());
     }
 
     void ShowBaseMachineOnGameStart() override {
         Base::ShowBaseMachineOnGameStart();
-        baseMachineAnimator->SetBool("IsVisible", true);
         PlayAttention();
     }
 
@@ -32,26 +30,16 @@ public:
 
     void OnBettingChanged() override {
         Base::OnBettingChanged();
-        if (IsInStandardGame()) RefreshMeter();
+        if (IsInStandardGame()) ShowMode(MachineMode::Base);
     }
 
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        RefreshMeter();
+    void OnFreeGamesSequenceComplete() override {
+        PlayAttention();
+        Base::OnFreeGamesSequenceComplete();
     }
 
     void SwitchToStandardGame() override {
-        // First, for the base's step may start an auto spin, which the meters must count.
-        bonusMeterView->InitializaMeter(*CurrentFSState());
         Base::SwitchToStandardGame();
-        PlayAttention();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        baseMachineAnimator->SetBool("IsVisible", true);
-        PerBet::CarryBack(*ActiveController(), *BaseGameLogicController(), &JazzCellarSlotDataSTO::StateMap);
-        RefreshMeter();
         PlayAttention();
     }
 
@@ -60,24 +48,18 @@ public:
     JazzCellarFreeSpinMeterView& BonusMeterView() const { return *bonusMeterView; }
     void SetMachineIdleAnimation() { machineSkeleton->Play("Alive_1", {}, {}, true); }
     void PlayMachineWinAnimation() { machineSkeleton->Play("Win", {}, {}, true); }
-    void PlayAttention() { machineSkeleton->Play("Attention", {}, {this, &JazzCellarMachineView::SetMachineIdleAnimation}); }
     std::string GetMachineSkeletonCurrentAnimationName() const { return machineSkeleton->GetAnimationState()->AnimationName(); }
 
 private:
     Ptr<JazzCellarStateEntry> CurrentFSState() const {
         return static_cast<const JazzCellarBaseGameLogicController&>(*BaseGameLogicController()).CurrentFSState();
     }
+    void PlayAttention() { machineSkeleton->Play("Attention", {}, {this, &JazzCellarMachineView::SetMachineIdleAnimation}); }
 
-    void RefreshMeter() {
-        if (IsInStandardGame()) bonusMeterView->InitializaMeter(*CurrentFSState());
-        else bonusMeterView->ShowOnly(BonusLevel());
-    }
-
-    Ref<Animator> baseMachineAnimator;
     Ref<Skeleton4AnimationControllerComponent> machineSkeleton;
     Ref<JazzCellarFreeSpinMeterView> bonusMeterView;
 
-    FIELDS(JazzCellarMachineView, BaseSlotsMachineView, baseMachineAnimator, machineSkeleton, bonusMeterView)
+    FIELDS(JazzCellarMachineView, BaseSlotsMachineView, machineSkeleton, bonusMeterView)
 };
 
 // Its bonus symbols dance as soon as they land.
@@ -129,12 +111,6 @@ public:
             bonusLevelTileSkeleton->SetSkin(GameSettings().JazzCellarFreeIntroBonusSkinPrefix() + ToText(level));
         }
         Base::StartSequence(std::move(owner), spins);
-    }
-
-protected:
-    void ExecuteOnSequenceCompleteLogic() override {
-        Cast<JazzCellarMachineView>(OwnerMachineView())->PlayAttention();
-        Base::ExecuteOnSequenceCompleteLogic();
     }
 
 private:

@@ -11,7 +11,7 @@ class JazzCellarFreeSpinMeterView : public BaseViewComponent {
 public:
     bool IsValidComponent() override;
 
-    // All levels, as the server has them.
+    // Shows all levels, as the server has them.
     void InitializaMeter(const Backend::JazzCellarStateEntry& state);
     // Counts a spin ahead of its reply.
     void Increment();

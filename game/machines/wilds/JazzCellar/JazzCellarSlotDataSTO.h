@@ -37,7 +37,7 @@ struct JazzCellarStateEntry {
     int& Spins(int meter) { return meter == 0 ? X1NumOfFreeSpins : meter == 1 ? X2NumOfFreeSpins : X3NumOfFreeSpins; }
     int& Progress(int meter) { return meter == 0 ? X1Progress : meter == 1 ? X2Progress : X3Progress; }
 
-    // False for a meter that has its most spins already.
+    // Answers false for a meter that has its most spins already.
     bool CountSpin(int meter) {
         if (Spins(meter) >= MAX_NUM_OF_SPINS) return false;
         if (Progress(meter) < MeterSizes[meter] - 1) ++Progress(meter);
@@ -59,7 +59,7 @@ struct JazzCellarSlotDataSTO : BaseSlotDataSTO {
     int HyperBonusMultiplier = 0, WildMultiplier = 0;
     // The row that says into how many each symbol splits; without one, none splits.
     std::string SplitSymbolVoId;
-    // Of the won or running free game, from 1; else 0.
+    // The level of the won or running free game, from 1; else 0.
     int BonusLevel = 0;
     Ptr<JazzCellarStateEntry> MeterStateBeforeSpin;
     JazzCellarStateMap StateMap;

@@ -35,6 +35,10 @@ public:
         UpdateNoWinSpinCounter();
     }
 
+    void ShowMode(MachineMode mode) override {
+        kittySkeleton->Play(mode == MachineMode::Free ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE, {}, {}, true);
+    }
+
     // A series' wins reach the top bar only at its end.
     bool ShouldShowBalanceOnSpin() const override { return !IsWildRespin(); }
     bool ShouldRackMainWins() const override { return !IsWildRespin() && !Record()->IsLastRespin && Base::ShouldRackMainWins(); }
@@ -91,7 +95,7 @@ public:
 
     void OnFreeGamesSequenceComplete() override {
         if (IsResuming()) return Base::OnFreeGamesSequenceComplete();
-        PlayKittyAppearAfterPopup(KITY_ANIM_FEATURE_IDLE, {this, [this] { Base::OnFreeGamesSequenceComplete(); }});
+        PlayKittyAppearAfterPopup(MachineMode::Free, {this, [this] { Base::OnFreeGamesSequenceComplete(); }});
     }
 
     void SwitchToFeatureEnded() override {
@@ -99,7 +103,7 @@ public:
     }
 
     void OnFeatureCompleteSequenceEnded() override {
-        PlayKittyAppearAfterPopup(KITY_ANIM_IDLE, {this, [this] { Base::OnFeatureCompleteSequenceEnded(); }});
+        PlayKittyAppearAfterPopup(MachineMode::Base, {this, [this] { Base::OnFeatureCompleteSequenceEnded(); }});
     }
 
     void SwitchToStandardGame() override {
@@ -115,7 +119,6 @@ public:
         const Ptr<BaseSlotDataSTO> record = reply->CurrentGameSTO;
         ActiveController()->SetCurrentSpinData(record);
         StartStickySequence({}, 0);
-        LoopKitty(record->ResumeBaseGame ? KITY_ANIM_IDLE : KITY_ANIM_FEATURE_IDLE);
         if (record->ResumeBaseGame) ResumeRespins(*record);
         UpdateNoWinSpinCounter();
     }
@@ -149,7 +152,7 @@ private:
         landings.AppendCallback(std::move(onComplete));
     }
 
-    // It takes no auto spin. A tap that skipped the results has started it already.
+    // A respin takes no auto spin. A tap that skipped the results has started it already.
     void StartRespin() {
         if (IsSpinning()) return;
         if (IsAutoSpin() && NumberOfAutoSpins() > 0) GiveBackAutoSpin(*this);
@@ -168,26 +171,24 @@ private:
 
     // The cat
 
-    // What she was to do after her last move is dropped.
+    // What the cat was to do after her last move is dropped.
     void PlayKitty(const char* animation, float seconds, Delegate<void()> then) {
         kittySkeleton->Play(animation);
         kittyMove.Kill();
         kittyMove = Tween::After(seconds, std::move(then));
     }
 
-    void LoopKitty(const char* animation) { kittySkeleton->Play(animation, {}, {}, true); }
-
     void PlayKittyWinAnimation() {
         const auto rest = [this] {
-            if (!hasSkippedOnLastFGSpin) LoopKitty(IsInFreeGame() ? KITY_ANIM_FEATURE_IDLE : KITY_ANIM_IDLE);
+            if (!hasSkippedOnLastFGSpin) ShowMode(CurrentMode());
         };
         PlayKitty(KITY_ANIM_WIN, KITY_ANIM_WIN_DUR, {this, rest});
     }
 
-    void PlayKittyAppearAfterPopup(const char* idle, Delegate<void()> step) {
+    void PlayKittyAppearAfterPopup(MachineMode mode, Delegate<void()> step) {
         const auto goOn = Hold("the cat's return", std::move(step));
         const auto rest = [=, this] {
-            LoopKitty(idle);
+            ApplyMode(mode);
             goOn();
         };
         PlayKitty(KITY_ANIM_APPEAR, KITY_ANIM_APPEAR_DUR, {this, rest});

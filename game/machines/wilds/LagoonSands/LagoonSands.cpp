@@ -18,10 +18,15 @@ class LagoonSandsMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override {
         Base::OnPopulate();
-        SetProgressBarStatus();
         ChangeChalboardSymbolImage();
-        if (!IsResuming()) cocktailMeterSkeletonComponent->Play("MeterDeplete");
         ImageExtension::LoadSprite(chalkboardSymbolCounter, GameSettings().LagoonSandsChalkboardSymbolCountSprite());
+    }
+
+    void ShowMode(MachineMode mode) override {
+        SetProgressBarStatus();
+        if (mode != MachineMode::Free) return cocktailMeterSkeletonComponent->Play("MeterDeplete");
+        if (const auto row = TriggerSymbol()) cocktailMeterSkeletonComponent->SetSkin(row->CocktailMeterColor);
+        cocktailMeterSkeletonComponent->Play("MeterFill");
     }
 
     void OnBettingChanged() override {
@@ -48,19 +53,13 @@ public:
                   Hold("the rising wilds", {this, [this] { Base::OnAllReelsStopped(); }}));
     }
 
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        FillCocktailMeter();
-    }
-
     void OnFreeGameEnded() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &LagoonSandsSlotDataSTO::StateInfoMap);
         Base::OnFreeGameEnded();
-        cocktailMeterSkeletonComponent->Play("MeterDeplete");
-        SetProgressBarStatus();
+        ApplyMode(MachineMode::Base);
     }
 
-    // First, so that parked auto spins wait for the new fruit.
+    // The chalkboard moves first, so that parked auto spins wait for the new fruit.
     void OnFeatureCompleteSequenceEnded() override {
         UpdateChalkboardSymbol();
         Base::OnFeatureCompleteSequenceEnded();
@@ -71,8 +70,6 @@ public:
         chalkboardTransform->SetAnchoredPosition(chalkboardMovePos);
         ChangeChalboardSymbolImage();
         Tween::MoveAnchored(chalkboardTransform, chalkboardInitPos, ResumeSlideSeconds);
-        SetProgressBarStatus();
-        if (IsInFreeGame()) FillCocktailMeter();
     }
 
 private:
@@ -110,15 +107,10 @@ private:
         if (const auto row = TriggerSymbol()) ImageExtension::LoadSprite(chalkboardImage, row->ChalkboardSprite);
     }
 
-    void FillCocktailMeter() {
-        if (const auto row = TriggerSymbol()) cocktailMeterSkeletonComponent->SetSkin(row->CocktailMeterColor);
-        cocktailMeterSkeletonComponent->Play("MeterFill");
-    }
-
     Ref<Image> chalkboardImage, chalkboardSymbolCounter;
     Ref<SceneObject> chalkboardTransform;
     Vec2 chalkboardInitPos, chalkboardMovePos;
-    // That of a bet which has never been played.
+    // The fruit of a bet that has never been played.
     std::string firstTriggerSymbol;
     Ref<SkeletonAnimationControllerComponent> cocktailMeterSkeletonComponent;
     List<Ref<SceneObject>> progressSymbolsTransform;

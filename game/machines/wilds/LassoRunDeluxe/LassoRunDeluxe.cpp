@@ -33,6 +33,12 @@ public:
     std::string AnticipationSoundPrefix() const override { return GameSettings().LassoRunDeluxeScatterLandSoundIdPrefix(); }
     bool BlockCriticalButtons() const override { return IsRespinTriggered() || Base::BlockCriticalButtons(); }
 
+    // The wild feature is a mode of respins: the dream catcher glows, and nothing is for sale.
+    void ShowMode(MachineMode mode) override {
+        ToggleHyperBonusOffer(mode == MachineMode::Base);
+        DreamCatcherAnimatior->SetBoolIfActive("Transform", mode == MachineMode::Respins);
+    }
+
     void RefreshBettingControls() override {
         if (IsRespinTriggered()) ToggleBettingControlsActiveState(false);
         else Base::RefreshBettingControls();
@@ -55,7 +61,8 @@ public:
 
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override {
         if (!Record()->IsWildInitialSpin || Record()->HeldWildsLocations.empty()) return Base::OnSpinResultReadyEvent(event);
-        StartWildFeature(Hold("the gold orbs", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }}));
+        ApplyMode(MachineMode::Respins);
+        Start(ShootWilds(Hold("the gold orbs", {this, [=, this] { Base::OnSpinResultReadyEvent(event); }})));
     }
 
     void PreOnAllReelsStopped() override {
@@ -100,7 +107,7 @@ public:
         if (!data->HasWildFeature()) return;
         ToggleBettingControlsActiveState(false);
         if (!IsRespinTriggered()) return;
-        ToggleWildFeatureLook(true);
+        ApplyMode(MachineMode::Respins);
         ResultsRenderer()->SetCurrentTotalWinnings(data->AllWinnings()); // the player may not have seen it
         RequestSpin();
     }
@@ -134,7 +141,7 @@ private:
         Stick(Record()->GoldOrbsLocations);
     }
 
-    // An ordinary wild takes each one's place, and rolls away with the reel.
+    // An ordinary wild takes the place of each held one, and rolls away with the reel.
     void ClearStickys() {
         const StickyMap held(Reels());
         const std::string wild = ActiveSlotsConfigVO()->WildSymbolsVOs().First()->Id;
@@ -144,28 +151,25 @@ private:
 
     // The wild feature
 
-    void ToggleWildFeatureLook(bool isOn) {
-        ToggleHyperBonusOffer(!isOn);
-        DreamCatcherAnimatior->SetBoolIfActive("Transform", isOn);
-    }
-
-    void StartWildFeature(Delegate<void()> done) {
-        ToggleWildFeatureLook(true);
+    Routine ShootWilds(Delegate<void()> done) {
         AudioUtils::PlayAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
-        const Sequence shots = Sequence::New(this);
         const List<Cell> held = Rules::CellText::Read(Record()->HeldWildsLocations);
         for (int col = 0; col < Reels().Count(); ++col)
-            for (int row = 0; row < Reels()[col]->NumberOfDisplayedSymbols(); ++row)
-                if (const Cell cell{col, row}; held.Contains(cell))
-                    shots.AppendCallback({this, [=, this] { EjectedGoldOrb(cell); }}).AppendInterval(FlightSeconds + RestSeconds);
-        const auto onWildHeldComplete = [done] {
-            AudioUtils::StopAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
-            done();
-        };
-        shots.AppendInterval(LastRestSeconds).AppendCallback({this, onWildHeldComplete});
+            for (int row = 0; row < Reels()[col]->NumberOfDisplayedSymbols(); ++row) {
+                if (!held.Contains({col, row})) continue;
+                Answer<> landed;
+                EjectedGoldOrb({col, row}, landed);
+                co_await landed;
+                GoldOrbVfxAnimator->SetBool("OrbState", false);
+                Stick(Rules::CellText::Write({{col, row}}));
+                co_await Seconds{RestSeconds};
+            }
+        co_await Seconds{LastRestSeconds};
+        AudioUtils::StopAudioClip(GameSettings().LassoRunDeluxeEnergyMistLoopSoundId());
+        done();
     }
 
-    void EjectedGoldOrb(Cell cell) {
+    void EjectedGoldOrb(Cell cell, Delegate<void()> onLanded) {
         NoteProgress();
         const Ref<SceneObject> orb = &GoldOrbVfxAnimator->OwnerSceneObject();
         orb->SetWorldPosition(DreamCatcherAnimatior->OwnerSceneObject().WorldPosition() - Vec2{0, 0.1f});
@@ -174,14 +178,8 @@ private:
         DreamCatcherAnimatior->SetTrigger("Shoot");
         AudioUtils::PlayAudioClip(GameSettings().LassoRunDeluxeWildLaunchSoundId());
         const Vec2 target = Reels()[cell.col]->GetImageWorldRect(cell.row).Center() - Vec2{0, 0.25f};
-        const auto onLanded = [=, this] {
-            GoldOrbVfxAnimator->SetBool("OrbState", false);
-            Stick(Rules::CellText::Write({cell}));
-        };
-        Sequence::New(this)
-            .Insert(0, Tween::MoveWorld(orb, target, FlightSeconds).Ease(Ease::OutSine))
-            .Insert(0, Tween::Scale(orb, 1, FlightSeconds))
-            .AppendCallback({this, onLanded});
+        Tween::MoveWorld(orb, target, FlightSeconds).Ease(Ease::OutSine);
+        Tween::Scale(orb, 1, FlightSeconds).OnComplete(std::move(onLanded));
     }
 
     void OnAdditionalRespinSequenceComplete() {
@@ -193,7 +191,7 @@ private:
     void OnWildFeatureEndSequenceComplete() {
         isHyperBonusActive = false;
         ToggleSpinButtonInteraction(true);
-        ToggleWildFeatureLook(false);
+        ApplyMode(MachineMode::Base);
         Base::OnResultRenderCompleted();
     }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/casino/logic/GameModeLogicControllers.h"
 #include "game/machines/kit/WildInfoVO.h"
+#include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSettings.h"
 #include "game/machines/wilds/LassoRunDeluxe/LassoRunDeluxeSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::LassoRunDeluxe {
@@ -12,7 +13,7 @@ public:
 
     void Replace(Shown& shown) const override {
         const std::string& revealed = this->template Data<LassoRunDeluxeSlotDataSTO>()->RevealSymbolId;
-        shown.Symbol(this->OwnSetting("RevealSymbolId"), revealed.empty() ? "LRD_M1" : revealed);
+        shown.Symbol(GameSettings().LassoRunDeluxeRevealSymbolId(), revealed.empty() ? "LRD_M1" : revealed);
     }
 };
 

@@ -30,14 +30,10 @@ public:
         for (const auto& lamp : progressivePayAnimators) lamp->SetBool("IsIdle", true);
     }
 
-    void ShowBaseMachineOnGameStart() override {
-        Base::ShowBaseMachineOnGameStart();
-        TriggerMachineAnimation(true, false);
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        TriggerMachineAnimation(false, true);
+    // A free game's messages move the panels themselves; a resumed one has had its message.
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        if (mode == MachineMode::Base || IsResuming()) TriggerMachineAnimation(mode == MachineMode::Base, mode == MachineMode::Free);
     }
 
     void PreOnAllReelsStopped() override {

@@ -64,6 +64,11 @@ public:
         PopulateWildPayTable();
     }
 
+    void ShowMode(MachineMode mode) override {
+        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, mode == MachineMode::Free ? Lamp::Dimmed : Lamp::Idle);
+        wildSymbolCounterText->SetText(MOOSE_WILD_COUNT_DEFAULT_TEXT);
+    }
+
     void OnBettingChanged() override {
         Base::OnBettingChanged();
         PopulateWildPayTable();
@@ -84,11 +89,9 @@ public:
     void StartFreeGameSequence() override {
         if (Record()->HyperBonusMultiplier < 1) AudioUtils::PlayAudioClip(GameSettings().MooseVintageMooseMatchSoundId());
         Base::StartFreeGameSequence();
-        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, Lamp::Dimmed);
     }
 
     void OnFreeGamesSequenceComplete() override {
-        previousHighlightedProgressiveIndex = PROGRESSIVE_PAY_THRESHOLD_INDEX;
         CheckProgressivePayAnimationState();
         Base::OnFreeGamesSequenceComplete();
     }
@@ -99,20 +102,14 @@ public:
     }
 
     void OnFeatureCompleteSequenceEnded() override {
-        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, Lamp::Idle);
-        wildSymbolCounterText->SetText(MOOSE_WILD_COUNT_DEFAULT_TEXT);
+        ApplyMode(MachineMode::Base);
         Base::OnFeatureCompleteSequenceEnded();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        UpdateProgressiveAnimation(PROGRESSIVE_PAY_THRESHOLD_INDEX, Lamp::Dimmed);
-        Base::ResumeGameSession(reply);
     }
 
 protected:
     void OnComponentReady() override {
         Base::OnComponentReady();
-        // They go dark with each spin, and a loss leaves them so.
+        // The frame goes dark with each spin, and a loss leaves it so.
         lights.Add(frameLightAnimators, {nullptr, "Idle", "Win"});
         lights.Add(frameBorderSkeletons);
     }
@@ -134,7 +131,7 @@ private:
                                    index <= PROGRESSIVE_PAY_ANGLE_ANIMATION_HIGH_INDEX ? Lamp::AngledHighlighted : Lamp::Highlighted);
     }
 
-    // Below the first lamp, the state is for all of them.
+    // With an index below the first lamp, the state is for all of them.
     void UpdateProgressiveAnimation(int index, Lamp state) {
         const int previous = std::exchange(previousHighlightedProgressiveIndex, std::max(index, PROGRESSIVE_PAY_THRESHOLD_INDEX));
         if (index <= PROGRESSIVE_PAY_THRESHOLD_INDEX) {

@@ -23,7 +23,7 @@ public:
         // The respin takes no auto spin.
         if (IsReadyToSpin() && IsRespinPending() && IsAutoSpin() && IsInStandardGame()) GiveBackAutoSpin(*this);
         if (Base::RequestSpin()) return true;
-        // A popup has kept it from starting by itself.
+        // A popup has kept the respin from starting by itself.
         if (IsRespinPending() && CurrentMachineState() == MachineState::Idle) ToggleSpinButtonInteraction(true);
         return false;
     }
@@ -81,6 +81,13 @@ public:
 
     // The free game
 
+    void ShowMode(MachineMode mode) override {
+        MoveFramesOver(mode == MachineMode::Free ? *freeReelsContainer : *reelsContainer);
+        sets.Use(mode);
+        freeMachineAnimator->SetBool("IsVisible", mode == MachineMode::Free);
+        for (int reel = 0; reel < ExtendedReelsAnimators.Count(); ++reel) AnimateWildReelFrame(reel, false);
+    }
+
     void StartFreeGameSequence() override {
         ToggleHyperBonusOffer(false);
         MoveFramesOver(*reelSwitchReelsContainer);
@@ -89,20 +96,12 @@ public:
         baseMachineAnimator->SetBool("IsVisible", false);
     }
 
-    void OnFreeGamesSequenceComplete() override {
-        UseReels("Free", *freeReelsContainer);
-        freeMachineAnimator->SetBool("IsVisible", true);
-        for (int reel = 0; reel < ExtendedReelsAnimators.Count(); ++reel) AnimateWildReelFrame(reel, false);
-        Base::OnFreeGamesSequenceComplete();
-    }
-
     void OnFreeGameEnded() override {
         Base::OnFreeGameEnded();
         StickyMap(sets["Free"]).Release();
     }
 
     void SwitchToStandardGame() override {
-        UseReels("Base", *reelsContainer);
         BaseGameLogicController()->Data<SkyTalonSlotDataSTO>()->RespinReelIndex = -1;
         Base::SwitchToStandardGame();
     }
@@ -121,7 +120,6 @@ protected:
         Base::PopulateReels();
         sets.Add("Base", Reels(), reelsContainer, &baseMachineAnimator->OwnerSceneObject());
         sets.Add("Free", *FreeGameLogicController(), freeReelsContainer, &freeMachineAnimator->OwnerSceneObject());
-        UseReels("Base", *reelsContainer);
     }
 
 private:
@@ -176,11 +174,6 @@ private:
     }
 
     void MoveFramesOver(const SceneObject& container) { wildReelFrames->SetParentAndResetTransform(container.Parent()); }
-
-    void UseReels(const char* name, const SceneObject& container) {
-        MoveFramesOver(container);
-        sets.Use(name);
-    }
 
     void OnSwitchReelExtension(int number) {
         AnimateFlash(false, number == 0);

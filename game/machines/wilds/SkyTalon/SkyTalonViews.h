@@ -58,7 +58,7 @@ public:
     FIELDS(SkyTalonBaseMachineFitView, BaseViewComponent)
 };
 
-// Its `baseMachineAnimator` is unwired: the free machine goes, and the other one comes back.
+// Takes the free game's machine away and brings the other one back, where its base class knows only one.
 class SkyTalonFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {

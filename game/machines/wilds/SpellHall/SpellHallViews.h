@@ -19,7 +19,7 @@ public:
     void PlayInteractiveSpinMusic() override;
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override;
 
-    // Its scatters come in stacks, and it takes eight.
+    // Scatters come in stacks here, and a free game takes eight.
     bool IsPossibleToHitFreeGame(int reelIndex, int scattersFound) const override;
     bool ShouldPlayWindUpSound(Ref<IReelView> reel) const override;
     bool ShouldExtendSpinTime(int reelIndex, int scattersFound) const override;

@@ -37,9 +37,12 @@ class StoneSeekerMachineView : public BaseSlotsMachineView {
 public:
     static constexpr const char *JP_PRIMARY_VFX_ID = "STS_primary_jp_vfx", *JP_SECONDARY_VFX_ID = "STS_secondary_jp_vfx";
 
-    void StartFreeGameSequence() override {
-        InitJpAnimations();
-        Base::StartFreeGameSequence();
+    // The two animations that all stones share run only while there can be stones.
+    void ShowMode(MachineMode mode) override {
+        for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, mode == MachineMode::Free);
+        if (mode != MachineMode::Free) return;
+        PlayShared(JpAnimation::Attention);
+        PlayShared(JpAnimation::Locked_Alive);
     }
 
     void OnReelStopped(Ref<IReelView> reelView) override {
@@ -65,7 +68,6 @@ public:
     }
 
     void SwitchToStandardGame() override {
-        ToggleJpAnimations(false);
         for (const auto& reel : StoneReels()) reel->ToggleSymbolDimmers(false, true);
         SetStones(JpAnimation::None);
         Base::SwitchToStandardGame();
@@ -74,7 +76,6 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         if (!IsInFreeGame()) return;
-        InitJpAnimations();
         for (const auto& reel : StoneReels()) {
             reel->UpdateStickySymbols();
             reel->ToggleSymbolDimmers(!Record()->StickyMap.empty(), false);
@@ -94,7 +95,6 @@ protected:
         primaryVfx = PopulateOffScreenAnimation(JP_PRIMARY_VFX_ID, jpPrimaryVfxTemplate);
         secondaryVfx = PopulateOffScreenAnimation(JP_SECONDARY_VFX_ID, jpSecondaryVfxTemplate);
         Base::PopulateReels();
-        ToggleJpAnimations(false);
     }
 
 private:
@@ -115,16 +115,6 @@ private:
         const bool loops = !done;
         (animation < JpAnimation::Locked_Alive ? primaryVfx : secondaryVfx)
             ->Play(std::string(NameOf(animation)), {}, std::move(done), loops);
-    }
-
-    void ToggleJpAnimations(bool isOn) {
-        for (const char* id : {JP_PRIMARY_VFX_ID, JP_SECONDARY_VFX_ID}) ToggleOffScreenAnimation(id, isOn);
-    }
-
-    void InitJpAnimations() {
-        ToggleJpAnimations(true);
-        PlayShared(JpAnimation::Attention);
-        PlayShared(JpAnimation::Locked_Alive);
     }
 
     Routine Lock(Delegate<void()> done) {

@@ -67,7 +67,7 @@ public:
     }
 
 private:
-    static constexpr int WildsToAThrow = 2, MostThrows = 4, Voices = 3;
+    static constexpr int WildsToAThrow = 2, MostThrows = 4;
     static constexpr float ThrowSeconds = 2.5f, FlightSeconds = 0.45f, ArcHeight = 1.5f;
 
     List<Cell> ThrownCells() const {
@@ -93,7 +93,9 @@ private:
     void TriggerAvalanche() {
         const int number = ++currentAvalanche;
         (IsLeftCatsThrow() ? leftCatText : rightCatText)->SetText(GetLocalizedString("SugarPawsAndCashAvalanche" + ToText(number)));
-        AudioUtils::PlayAudioClip(OwnSetting(Format("AvalancheVO{0}Id", std::min(number, Voices))));
+        AudioUtils::PlayAudioClip(number == 1   ? GameSettings().SugarPawsAvalancheVO1Id()
+                                  : number == 2 ? GameSettings().SugarPawsAvalancheVO2Id()
+                                                : GameSettings().SugarPawsAvalancheVO3Id());
         avalancheAnimator->SetTrigger(IsLeftCatsThrow() ? "TriggerLeftCat" : "TriggerRightCat");
     }
 

@@ -6,7 +6,7 @@ namespace Com::Velquor::Server::TuskRun {
 
 namespace {
 
-// They lie over the window in diagonals, which each spin shifts.
+// The multipliers lie over the window in diagonals, which each spin shifts.
 constexpr int Multipliers[] = {2, 3, 2, 5, 2, 3};
 
 int MultiplierAt(const Spin& spin, Cell cell) {

@@ -30,7 +30,7 @@ void PlaceExpandingSymbol(Spin& spin) {
     for (int col = 0; col < ReelsInPlay(spin); ++col) cells.Add({col, spin.random.Index(spin.mode.rows[col])});
     spin.random.Shuffle(cells);
     cells.Resize(std::min(step.own.AsInt(), cells.Count()));
-    // So many in all, and in these cells.
+    // The symbol shows in these cells, and nowhere else.
     step.see.Set(id, cells.Count());
     step.windows.Add().see.Set(id, Rules::CellText::Write(cells));
 }
@@ -50,7 +50,7 @@ void Prepare(Spin& spin) {
     spin.Kept<ValorShrineSlotDataSTO>().ExpandingSymbolId = spin.random.Pick(ordinary).id;
 }
 
-// It pays on every line as if its reels stood side by side.
+// The expanding symbol pays on every line as if its reels stood side by side.
 void PayExpandingSymbol(Spin& spin) {
     if (spin.mode.name != "Free") return;
     const std::string& id = spin.Record<ValorShrineSlotDataSTO>().ExpandingSymbolId;

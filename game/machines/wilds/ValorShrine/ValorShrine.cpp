@@ -29,13 +29,18 @@ public:
         SideBet::Announce(ActiveController()->AdditionalBetIndex());
     }
 
+    void ShowMode(MachineMode) override {
+        if (const std::string sprite = CurrentExpansionSymbolSpriteId(); !sprite.empty())
+            ImageExtension::LoadSprite(expandingSymbolImage, sprite);
+    }
+
     void StartSpin() override {
         Base::StartSpin();
         ReleaseExpansion();
         if (!isMultiplierEnabled) return;
         multiplierSkeleton->SetSkin("X1");
         LoopMultiplier("X_Alive");
-        PlayOwnSound("HyperBetMultiplierStartSoundId");
+        AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierStartSoundId());
     }
 
     // Nothing is to be hoped for from the covered reel. The wind-up for a reel begins when the one before it stops.
@@ -73,12 +78,10 @@ public:
     void SwitchToStandardGame() override {
         ReleaseExpansion();
         Base::SwitchToStandardGame();
-        expandingSymbolContainer->SetActive(false);
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        if (IsInFreeGame()) ShowExpandingSymbol();
         SideBet::Announce(ActiveController()->AdditionalBetIndex());
     }
 
@@ -103,7 +106,6 @@ protected:
     }
 
 private:
-    void PlayOwnSound(std::string_view setting) const { AudioUtils::PlayAudioClip(OwnSetting(setting)); }
     void LoopMultiplier(const char* animation) { multiplierSkeleton->Play(animation, {}, {}, true); }
 
     void ShowLevel() {
@@ -116,13 +118,14 @@ private:
     void ToggleMultiplierAnimation(bool enable) {
         if (std::exchange(isMultiplierEnabled, enable) == enable) return;
         LoopMultiplier(enable ? "X_Alive" : "Inactive_1");
-        if (enable) PlayOwnSound("HyperBetMultiplierEnableSoundId");
+        if (enable) AudioUtils::PlayAudioClip(GameSettings().ValorShrineHyperBetMultiplierEnableSoundId());
     }
 
     void ToggleIsHyperBetBlockerAnimation(bool enable) {
         if (std::exchange(isHyperBetBlockerEnabled, enable) == enable) return;
         hyperBetBlockerSkeleton->SetAnimation(0, enable ? "Alive_1" : "Empty");
-        PlayOwnSound(enable ? "HyperBetCoverLockSoundId" : "HyperBetCoverUnlockSoundId");
+        AudioUtils::PlayAudioClip(enable ? GameSettings().ValorShrineHyperBetCoverLockSoundId()
+                                         : GameSettings().ValorShrineHyperBetCoverUnlockSoundId());
     }
 
     std::string CurrentExpansionSymbolSpriteId() const {
@@ -131,14 +134,8 @@ private:
         return symbol ? symbol->SpriteAssetId : "";
     }
 
-    void ShowExpandingSymbol() {
-        expandingSymbolContainer->SetActive(true);
-        if (const std::string sprite = CurrentExpansionSymbolSpriteId(); !sprite.empty())
-            ImageExtension::LoadSprite(expandingSymbolImage, sprite);
-    }
-
     void StartLotterySequence() {
-        ShowExpandingSymbol();
+        ApplyMode(MachineMode::Free);
         lotterySequence->Draw(this, CurrentExpansionSymbolSpriteId());
     }
 
@@ -146,7 +143,7 @@ private:
         const auto view = reel.Covers().Stick(row, symbolId);
         view->ToggleAnimation(true);
         view->ToggleHighlight(true);
-        PlayOwnSound("SymbolReplacementSoundId");
+        AudioUtils::PlayAudioClip(GameSettings().ValorShrineSymbolReplacementSoundId());
     }
 
     void ReleaseExpansion() {
@@ -159,12 +156,11 @@ private:
     Ref<Skeleton4AnimationControllerComponent> multiplierSkeleton;
     Ref<Skeleton> hyperBetBlockerSkeleton;
     Ref<ValorShrineLotterySequenceView> lotterySequence;
-    Ref<SceneObject> expandingSymbolContainer;
     Ref<Image> expandingSymbolImage;
     Ref<Label> linesBadgeText;
 
     FIELDS(ValorShrineMachineView, BaseSlotsMachineView, symbolSelectorView, multiplierSkeleton, hyperBetBlockerSkeleton, lotterySequence,
-           expandingSymbolContainer, expandingSymbolImage, linesBadgeText)
+           expandingSymbolImage, linesBadgeText)
 };
 
 // Shows no win on the covered reel, and counts none before the symbol has expanded.

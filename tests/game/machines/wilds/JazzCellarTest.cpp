@@ -37,6 +37,7 @@ TEST_F(JazzCellarTest, EachBetFillsItsOwnMetersAndAWonLevelPlaysItsSpinsAndStart
     EXPECT_EQ(Meters(), "8+0 7+15 7+15 ");
     PlayUntil([] { return Machine()->IsInFreeGame(); });
     EXPECT_EQ(Machine()->BaseGameLogicController()->ExtraAnalyticsParam(), "BonusLevel=1,FreeSpins=8");
+    RestartAndResume();
     WaitIdle();
     EXPECT_EQ(Meters(), "7+0 7+15 7+15 ");
 }

@@ -107,9 +107,11 @@ public:
         Base::OnResultRenderCompleted();
     }
 
+    // The wedges that have led to the free game stay lit for a moment.
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
         OnFeatureRewardSequenceComplete();
+        nextStep.Start(2500, {wheels.Get(), &ZanyCoinWheels::Rest});
     }
 
     // Once a spin: that of the wheels is recorded before they turn.
@@ -223,6 +225,7 @@ private:
             RecordPrize("_Respins", "zc_respins", respinRewardedAmount, Text::Join(std::exchange(respinParameters, {}), "&"));
         wheels->ToggleStage(false);
         if (offerBoard->HasOffers()) return StartZanyCoinIntroSequence();
+        if (IsFreeGameTriggered()) Cast<WheelResultsRenderer>(ResultsRenderer())->CheckMatchWinLine();
         if (IsFreeGameTriggered() || HasJackpotWins()) return EndFeature();
         CountWins(Data()->AllWinnings());
         After(CountMS, &ZanyCoinMachineView::EndFeature);
@@ -321,7 +324,7 @@ private:
 };
 
 // Leaves the count of the wheels' coins and of an offer to the machine, and draws no lines while a symbol has won nothing.
-class ZanyCoinResultsRenderer : public BaseSlotSymbolsResultRenderer {
+class ZanyCoinResultsRenderer : public WheelResultsRenderer {
 public:
     bool IsManualRacking() const override { return Cast<ZanyCoinMachineView>(parentMachineView)->HasCountedWins(); }
 
@@ -331,11 +334,11 @@ protected:
     }
 
     void ExecuteMatchesWins() override {
-        if (IsManualRacking() && ShouldDrawLines()) StartLineDisplay();
+        if (IsManualRacking()) CheckMatchWinLine();
         Base::ExecuteMatchesWins();
     }
 
-    FIELDS(ZanyCoinResultsRenderer, BaseSlotSymbolsResultRenderer)
+    FIELDS(ZanyCoinResultsRenderer, WheelResultsRenderer)
 };
 
 // A purchase buys the wheels, so analytics hears of no spins, whatever they bring.

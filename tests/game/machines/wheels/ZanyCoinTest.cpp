@@ -74,7 +74,7 @@ TEST_F(ZanyCoinTest, OnlyTheWheelThatHasJustStoppedFlashesAndNoneDuringTheFreeSp
     EXPECT_FALSE(IsFlashing("right"));
     EXPECT_FALSE(WheelAt("right").IsMoving());
     WaitIdle();
-    StepSeconds(0.6);
+    StepSeconds(2.6);
     EXPECT_TRUE(WheelAt("right").IsMoving());
 }
 

@@ -68,9 +68,13 @@ public:
     void OnPopulate() override {
         Base::OnPopulate();
         wheelView->Hide();
-        UpdateMeter();
-        meterView->SetBGMeter();
         meterView->Show();
+    }
+
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) return meterView->SetFGMeter(Record()->FreeSpinsLevel);
+        meterView->SetBGMeter();
+        UpdateMeter();
     }
 
     void ShowBaseMachineOnGameStart() override {
@@ -81,7 +85,6 @@ public:
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
         ShowBaseMachineOnGameStart();
-        if (IsInFreeGame()) meterView->SetFGMeter(Record()->FreeSpinsLevel);
     }
 
     void OnBettingChanged() override {
@@ -106,8 +109,7 @@ public:
     void StartWheelSequence() {
         const Ptr<ChimeraTrailSpinsInfo> meters = Record()->InitialSpinsInfo ? Record()->InitialSpinsInfo : CurrentSpinsInfo();
         meterView->UpdateMeter(*Record(), *meters);
-        wheelView->StartSequence(wonWedge->Index, {ActiveController()->CurrentSpinBetMultiplier(), *meters},
-                                 std::exchange(endWheel, nullptr));
+        wheelView->StartSequence(wonWedge->Index, *meters, std::exchange(endWheel, nullptr));
     }
 
     void OnResultRenderCompleted() override {
@@ -119,16 +121,9 @@ public:
         Base::RecordSpinResultAnalytics(Data()->TotalAdditionalPay > 0 ? "cash_multiplier" : featureGameType);
     }
 
-    void StartFreeGameSequence() override {
-        meterView->SetFGMeter(Record()->FreeSpinsLevel);
-        Base::StartFreeGameSequence();
-    }
-
     void SwitchToStandardGame() override {
         PerBet::CarryBack(*FreeGameLogicController(), *BaseGameLogicController(), &ChimeraTrailSlotDataSTO::SpinsInfoMap);
         Base::SwitchToStandardGame();
-        meterView->SetBGMeter();
-        UpdateMeter();
     }
 
 private:

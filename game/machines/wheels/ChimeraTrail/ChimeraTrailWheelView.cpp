@@ -7,7 +7,7 @@ namespace Com::Velquor::Corvane::ChimeraTrail {
 COMPONENT(ChimeraTrailWheelWedgeView)
 COMPONENT(ChimeraTrailWheelView)
 
-void ChimeraTrailWheelWedgeView::ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const WheelStakes& stakes) {
+void ChimeraTrailWheelWedgeView::ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const ChimeraTrailSpinsInfo& meters) {
     const auto& settings = GameSettings();
     shownTile = !row                      ? nullptr
                 : row->Credits > 0        ? creditTile
@@ -17,14 +17,14 @@ void ChimeraTrailWheelWedgeView::ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& ro
     for (const Tile& tile : {creditTile, freeSpinsTile, spinLevelTile}) tile->ToggleVisibility(tile == shownTile);
 
     if (shownTile == creditTile) {
-        creditText->SetText(FormatCount(Saturate::Multiply(row->Credits, stakes.betMultiplier)) + " X");
+        creditText->SetText(FormatCount(row->Credits) + " X");
     } else if (shownTile == freeSpinsTile) {
         freeSpinsText->SetText(FormatCount(row->FreeSpins));
     } else if (shownTile) {
         spinLevelTile->SetSkin(settings.ChimeraTrailWedgeWildSkinPrefix() + ToText(row->FreeSpinsLevel));
         for (int wild = 0; wild < spinLevelTexts.Count(); ++wild) {
             spinLevelTexts[wild]->OwnerSceneObject().SetActive(wild + 1 == row->FreeSpinsLevel);
-            spinLevelTexts[wild]->SetText(ToText(stakes.meters.FreeSpinsCount(wild)) + settings.ChimeraTrailWildWedgeFreeSpinsText());
+            spinLevelTexts[wild]->SetText(ToText(meters.FreeSpinsCount(wild)) + settings.ChimeraTrailWildWedgeFreeSpinsText());
         }
     }
 }
@@ -33,14 +33,14 @@ void ChimeraTrailWheelWedgeView::OnWin() {
     if (shownTile) shownTile->Play(GameSettings().ChimeraTrailWheelWedgeSkeletonWinAnimationName(), {}, {}, true);
 }
 
-void ChimeraTrailWheelView::StartSequence(int wonIndex, WheelStakes newStakes, Delegate<void()> done) {
-    stakes = newStakes;
+void ChimeraTrailWheelView::StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done) {
+    meters = ofBet;
     Turn(wonIndex, GameSettings().ChimeraTrailWheelSpinElapsedTimeLimit(), std::move(done));
 }
 
 void ChimeraTrailWheelView::ShowRow(const Ref<BandWedgeView>& wedge, int index) {
     const std::string id = GameSettings().ChimeraTrailWheelWedgeIdPrefix() + ToText(index);
-    Cast<ChimeraTrailWheelWedgeView>(wedge)->ShowRow(GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(id), stakes);
+    Cast<ChimeraTrailWheelWedgeView>(wedge)->ShowRow(GameEngine::GetVO<ChimeraTrailWedgesInfoVO>(id), meters);
 }
 
 }

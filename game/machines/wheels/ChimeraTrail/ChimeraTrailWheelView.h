@@ -7,16 +7,10 @@
 
 namespace Com::Velquor::Corvane::ChimeraTrail {
 
-// What the wedges say depends on the spin.
-struct WheelStakes {
-    std::int64_t betMultiplier = 0;
-    ChimeraTrailSpinsInfo meters;
-};
-
-// Coins, free spins, or a wild with the free spins of its meter.
+// So many times the bet, free spins, or a wild with the free spins of its meter.
 class ChimeraTrailWheelWedgeView : public BandWedgeView {
 public:
-    void ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const WheelStakes& stakes);
+    void ShowRow(const Ptr<ChimeraTrailWedgesInfoVO>& row, const ChimeraTrailSpinsInfo& meters);
     void OnWin() override;
 
 private:
@@ -33,14 +27,14 @@ private:
 
 class ChimeraTrailWheelView : public BandWheelView {
 public:
-    void StartSequence(int wonIndex, WheelStakes newStakes, Delegate<void()> done);
+    void StartSequence(int wonIndex, const ChimeraTrailSpinsInfo& ofBet, Delegate<void()> done);
 
 protected:
     int WedgeCount() const override { return GameSettings().ChimeraTrailWheelWedgeCount() + 1; }
     void ShowRow(const Ref<BandWedgeView>& wedge, int index) override;
 
 private:
-    WheelStakes stakes;
+    ChimeraTrailSpinsInfo meters;
 
     FIELDS(ChimeraTrailWheelView, BandWheelView)
 };

@@ -47,7 +47,9 @@ TEST_F(ChimeraTrailTest, AWedgeOfCoinsTurnsInsideTheResultsAndSaysWhatItPays) {
     Spin();
     AwaitWheelsWin();
     EXPECT_EQ(Machine()->ResultsRenderer()->CurrentResultStep(), ResultStepEnum::MatchesWin);
-    EXPECT_EQ(Centre().Find("creditText")->Get<Label>()->Text(), FormatCount(replies.Last().record["TotalAdditionalPay"].AsInt64()) + " X");
+    const std::int64_t times = replies.Last().record["TotalAdditionalPay"].AsInt64() / Machine()->ActiveController()->PlayerBet();
+    EXPECT_EQ(Centre().Find("creditText")->Get<Label>()->Text(), Format("{0} X", times));
+    EXPECT_EQ(Machine()->ActiveController()->ExtraAnalyticsParam(), Format("{0}X", times));
     WaitIdle();
     StepSeconds(2.6);
     EXPECT_EQ(Machine()->ResultsRenderer()->WinMeter().Shown(), replies.Last().won);

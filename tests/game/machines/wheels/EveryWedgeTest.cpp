@@ -81,7 +81,7 @@ protected:
         if (prize.free > 0 && Plan().title == "NeonBayDial") return {GameEngine::GetLocalizedString("WheelFreeSpins")};
         if (prize.free > 0) return {ToText(prize.free)};
         if (prize.multiplier > 1) return {Format("×{0}", prize.multiplier)};
-        if (times > 0) return {ToText(times), Format("{0}X", times), FormatCount(coins, {CountForm::Short}), FormatCount(coins) + " X"};
+        if (times > 0) return {ToText(times), Format("{0}X", times), FormatCount(coins, {CountForm::Short}), Format("{0} X", times)};
         const JsonValue& row = RowOf(wedge);
         if (row.Contains("FreeSpinsLevel")) return {Format("{0} SPINS", 10 * row["FreeSpinsLevel"].AsInt())};
         if (row.Contains("Value")) return {ToText(row["Value"].AsInt())};
@@ -152,10 +152,7 @@ private:
     // A wheel that is seen on edge has its centre for a pointer.
     Ref<SceneObject> StopBandOn(ChimeraTrail::ChimeraTrailWheelView& band, const WedgePlan& wedge) {
         const int index = RowOf(wedge)["Index"].AsInt();
-        band.StartSequence(index,
-                           {Machine()->ActiveController()->CurrentSpinBetMultiplier(),
-                            {.FreeSpinsCountWild1 = 10, .FreeSpinsCountWild2 = 20, .FreeSpinsCountWild3 = 30}},
-                           {});
+        band.StartSequence(index, {.FreeSpinsCountWild1 = 10, .FreeSpinsCountWild2 = 20, .FreeSpinsCountWild3 = 30}, {});
         EXPECT_TRUE(StepUntil([&] { return !band.IsVisible(); }));
         EXPECT_EQ(band.CentreWedge()->Index(), index);
         EXPECT_EQ(band.CentreWedge()->OwnerSceneObject().AnchoredPosition().y, 0);

@@ -44,6 +44,13 @@ protected:
     virtual void PopulateWheel() = 0;
     virtual void HighlightWheelSymbols(bool isOn) = 0;
     virtual void ToggleWheelButton(bool isUsable) { wheelSpinButton->SetInteractable(isUsable); }
+    // Lays the wheel from its table, and answers the rows in the order of the wedges.
+    template <class Row> List<Ptr<Row>> LayWheel() {
+        auto rows = GameEngine::GetVOList<Row>();
+        rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
+        wheelView->Lay(rows);
+        return rows;
+    }
 
     // The wheel's steps, in their order. OnWheelRewardComplete is only for a wedge that pays coins.
     void StartWheelIntro();

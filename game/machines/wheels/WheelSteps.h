@@ -10,13 +10,13 @@ inline void LogMissingWedge(const BaseSlotsMachineView& machine, std::string_vie
     GameEngine::LogError("The wheel of [{0}] has no wedge [{1}]", machine.Title(), wedgeId);
 }
 
-// To the counter of the currency that is played.
+// Lets the coins fly to the counter of the currency that is played.
 inline void FlyPrize(const BaseSlotsMachineView& machine, std::int64_t amount) {
     if (DooberManager* doobers = GameEngine::FindService<DooberManager>())
         doobers->CollectDoobers(amount, DooberManager::GetDooberTypeFromCurrencyId(machine.ActiveController()->CurrencyId()));
 }
 
-// It starts none of them: the end of the results does, unless a free game parks them again.
+// Gives parked auto spins back and starts none: the end of the results does that, unless a free game parks them again.
 inline void UnparkAutoSpins(BaseSlotsMachineView& machine) {
     machine.SetNumberOfAutoSpins(machine.PreFreeGameNumOfAutoSpins());
     machine.SetPreFreeGameNumOfAutoSpins(0);

@@ -118,20 +118,9 @@ Timetable::Rows EmberHawkWheelSequenceView::CreateTimetable() {
             {Step::WheelStart, At(0), {this, [this] { wheel->StartFeature(WheelLevelOf(data->FreeGameTier), Next()); }}},
             {Step::WheelSpin, At(0), {this, &EmberHawkWheelSequenceView::SpinWheel}},
             {Step::Reward, At(0), {this, &EmberHawkWheelSequenceView::ShowReward}},
-            {Step::Reward,
-             At(RewardCountSeconds),
-             {this,
-              [this] {
-                  if (!wheel->IsJackpot(data->WedgeInfoVOIdList[currentSpin])) Ready(ShortAutoDismissMS())();
-              }}},
+            {Step::Reward, At(RewardCountSeconds), {this, &EmberHawkWheelSequenceView::OnRewardCounted}},
             {Step::DismissReward, At(0), {this, [this] { wheel->DoDismissReward(); }}},
-            {Step::DismissReward,
-             At(RewardDismissSeconds),
-             {this,
-              [this] {
-                  Renderer().OnWheelNonJPWin(data->WheelWinsList[currentSpin]);
-                  EndSpin();
-              }}},
+            {Step::DismissReward, At(RewardDismissSeconds), {this, &EmberHawkWheelSequenceView::RackReward}},
             {Step::Outro, At(0), {this, [this] { outro->Tell(OwnerMachineView(), data->TotalWinnings(), Next()); }}},
             {Step::Outro, At(OutroEntranceSeconds), {this, [this] { wheel->Close(); }}},
             {Step::Finish, At(0), Done()}};
@@ -149,6 +138,16 @@ void EmberHawkWheelSequenceView::ShowReward() {
     if (wheel->IsJackpot(wedgeId)) return Renderer().OnWheelJackpot(win, {this, &EmberHawkWheelSequenceView::EndSpin});
     ShowNextButton();
     wheel->DoRewardSequence(win);
+}
+
+// A jackpot goes on by itself when its coin shower is over.
+void EmberHawkWheelSequenceView::OnRewardCounted() {
+    if (!wheel->IsJackpot(data->WedgeInfoVOIdList[currentSpin])) Ready(ShortAutoDismissMS())();
+}
+
+void EmberHawkWheelSequenceView::RackReward() {
+    Renderer().OnWheelNonJPWin(data->WheelWinsList[currentSpin]);
+    EndSpin();
 }
 
 void EmberHawkWheelSequenceView::EndSpin() {

@@ -75,6 +75,8 @@ protected:
 private:
     void SpinWheel();
     void ShowReward();
+    void OnRewardCounted();
+    void RackReward();
     void EndSpin();
     EmberHawkResultsRenderer& Renderer() const { return *Cast<EmberHawkResultsRenderer>(OwnerMachineView()->ResultsRenderer()); }
 

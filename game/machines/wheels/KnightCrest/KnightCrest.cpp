@@ -21,7 +21,8 @@ public:
 protected:
     void Replace(Shown& shown) const override {
         if (!currentDoubleWildVO || !currentDoubleWildVO->Reels.At(shown.Col())) return;
-        if (IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>(shown.Id()), shown.Col(), shown.Row())) shown.As(OwnSetting("DoubleWildSymbolId"));
+        if (IsWildSymbol(GameEngine::GetVO<SlotSymbolVO>(shown.Id()), shown.Col(), shown.Row()))
+            shown.As(GameSettings().KnightCrestDoubleWildSymbolId());
     }
 
 private:

@@ -109,9 +109,7 @@ protected:
     }
 
     void PopulateWheel() override {
-        auto rows = GameEngine::GetVOList<LuckDialWedgesInfoVO>();
-        rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
-        wheelView->Lay(rows);
+        const auto rows = LayWheel<LuckDialWedgesInfoVO>();
         for (int i = 0; i < rows.Count(); ++i) {
             wheelView->Wedges()[i]->SetColor(Color::Parse(rows[i]->WedgeColor));
             wheelView->Wedges()[i]->SetText(ToText(rows[i]->Multiplier));

@@ -66,14 +66,16 @@ public:
 
     void OnPopulate() override {
         Base::OnPopulate();
-        InitBaseFSMeter();
         wheelView->Populate();
+    }
+
+    void ShowMode(MachineMode mode) override {
+        if (mode == MachineMode::Free) freeFSMeter->UpdateIndividualMeter(Record()->WildMultiplier - 1);
+        else baseFSMeter->UpdateAllMeter(CurrentFSState());
     }
 
     void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
         Base::ResumeGameSession(reply);
-        if (!IsInFreeGame()) return;
-        InitFreeFSMeter();
         for (const auto& reel : Reels()) UpdateStickySymbols(*reel);
     }
 
@@ -105,17 +107,16 @@ public:
 
     void OnAllReelsStopped() override {
         if (!IsInStandardGame() || Record()->WheelWedgeVoId.empty()) return Base::OnAllReelsStopped();
-        ShowWheel(Hold("the wheel", {this, [this] {
-                                         CollectPrize();
-                                         Base::OnAllReelsStopped();
-                                     }}));
+        Start(ShowWheel(Hold("the wheel", {this, [this] {
+                                               CollectPrize();
+                                               Base::OnAllReelsStopped();
+                                           }})));
     }
 
     void StartFreeGameSequence() override {
         if (const int level = Record()->WildMultiplier; level >= 1 && level <= NeonBayDialStateEntry::Levels)
             wildMultiplierSkeleton->SetSkin(Format("WR_{0}X", level));
         Base::StartFreeGameSequence();
-        InitFreeFSMeter();
     }
 
     std::string AnimatorFreeGameTriggerName() const override { return "TriggerWheelFreeGame"; }
@@ -127,7 +128,6 @@ public:
 
     void SwitchToStandardGame() override {
         Base::SwitchToStandardGame();
-        InitBaseFSMeter();
         ShowFaceOfBaseGame();
     }
 
@@ -157,11 +157,11 @@ protected:
                                                         isHyperBonusActive = false;
                                                         CollectPrize();
                                                     }});
-        ShowWheel({this, [=, this] {
-                       ShowFaceOfBaseGame();
-                       PayBoughtWheel(*this);
-                       goOn();
-                   }});
+        Start(ShowWheel({this, [=, this] {
+                             ShowFaceOfBaseGame();
+                             PayBoughtWheel(*this);
+                             goOn();
+                         }}));
     }
 
 private:
@@ -174,35 +174,24 @@ private:
         return *PerBet::Find(logic->Data<NeonBayDialSlotDataSTO>()->StateMap.NBDState, *logic);
     }
 
-    void InitBaseFSMeter() {
-        baseFSMeter->UpdateAllMeter(CurrentFSState());
-        baseFSMeter->Show();
-        freeFSMeter->Hide();
-    }
-
-    void InitFreeFSMeter() {
-        baseFSMeter->Hide();
-        freeFSMeter->Show();
-        freeFSMeter->UpdateIndividualMeter(Record()->WildMultiplier - 1);
-    }
-
     // The wheel
 
-    void ShowWheel(Delegate<void()> done) {
-        if (!wheelView->Has(Record()->WheelWedgeVoId)) {
-            LogMissingWedge(*this, Record()->WheelWedgeVoId);
-            wheelView->Hide();
-            return done();
+    Routine ShowWheel(Delegate<void()> done) {
+        const std::string wedgeId = Record()->WheelWedgeVoId;
+        if (wheelView->Has(wedgeId)) {
+            wheelView->Appear(previousFSState);
+            HomeViewAnimator()->SetTrigger("TriggerWheel");
+            baseMachineAnimator->SetBool("IsVisible", false);
+            co_await Seconds{WheelPauseSeconds};
+            Answer<> stopped;
+            wheelView->StartWheel(wedgeId, stopped);
+            co_await stopped;
+            co_await Seconds{WheelPauseSeconds};
+        } else {
+            LogMissingWedge(*this, wedgeId);
         }
-        wheelView->Appear(previousFSState);
-        HomeViewAnimator()->SetTrigger("TriggerWheel");
-        baseMachineAnimator->SetBool("IsVisible", false);
-        const auto disable = [=, this] {
-            wheelView->Hide();
-            done();
-        };
-        const auto stopped = [=, this] { CallAfter(WheelPauseSeconds, {this, disable}); };
-        CallAfter(WheelPauseSeconds, {this, [=, this] { wheelView->StartWheel(Record()->WheelWedgeVoId, {this, stopped}); }});
+        wheelView->Hide();
+        done();
     }
 
     // The free game's intro brings the reels back by itself.

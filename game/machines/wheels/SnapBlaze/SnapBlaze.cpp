@@ -59,8 +59,13 @@ public:
         Base::OnPopulate();
         lights.Add({frameLightAnimator}, {"TriggerIdle", "TriggerSpin", "TriggerWin"});
         lights.Add(reelFireAnimators, {nullptr, "TriggerSpin", "TriggerWin"});
-        ToggleJPContainers(true);
         lights.Show(MachineStates::Idle);
+    }
+
+    void ShowMode(MachineMode mode) override {
+        jpSequence.Kill();
+        ToggleJPContainers(true);
+        if (mode == MachineMode::Free) StartJPContainerAnimation();
     }
 
     void StartSpin() override {
@@ -78,22 +83,6 @@ public:
         if (!IsSpinning()) lights.Show(MachineStates::Idle);
     }
 
-    void StartFreeGameSequence() override {
-        Base::StartFreeGameSequence();
-        StartJPContainerAnimation();
-    }
-
-    void ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) override {
-        Base::ResumeGameSession(reply);
-        StartJPContainerAnimation();
-    }
-
-    void SwitchToStandardGame() override {
-        Base::SwitchToStandardGame();
-        jpSequence.Kill();
-        ToggleJPContainers(true);
-    }
-
     void HighlightSymbols(const std::string& symbolId, bool enable = true) {
         for (const auto& symbol : GetSymbolViewsInResult(symbolId)) symbol->ToggleAnimation(enable);
     }
@@ -105,15 +94,13 @@ protected:
     }
 
     void PopulateWheel() override {
-        auto rows = GameEngine::GetVOList<SnapBlazeWedgesInfoVO>();
-        rows.Sort([](const auto& a, const auto& b) { return a->Index < b->Index; });
-        wheelView->Lay(rows);
+        const auto rows = LayWheel<SnapBlazeWedgesInfoVO>();
         for (int i = 0; i < rows.Count(); ++i) Cast<SnapBlazeWheelWedgeView>(wheelView->Wedges()[i])->UpdateWedge(*rows[i]);
     }
 
     void HighlightWheelSymbols(bool isOn) override {
-        HighlightSymbols(OwnSetting("MegaWheelSymbolId"), isOn);
-        if (isOn) AudioUtils::PlayAudioClip(OwnSetting("SpecialSymbolLandSoundId"));
+        HighlightSymbols(GameSettings().SnapBlazeMegaWheelSymbolId(), isOn);
+        if (isOn) AudioUtils::PlayAudioClip(GameSettings().SnapBlazeSpecialSymbolLandSoundId());
     }
 
     void ToggleWheelButton(bool isUsable) override {
@@ -129,7 +116,6 @@ private:
     }
 
     void StartJPContainerAnimation() {
-        jpSequence.Kill();
         jpSequence = Sequence::New(this)
                          .InsertCallback(JackpotTurnSeconds, {this, [this] { ToggleJPContainers(false); }})
                          .InsertCallback(2 * JackpotTurnSeconds, {this, [this] { ToggleJPContainers(true); }})
@@ -154,7 +140,7 @@ protected:
     void ExecuteHighlightAllWinningSymbols() override {
         Base::ExecuteHighlightAllWinningSymbols();
         if (parentMachineView->HasJackpotWins())
-            Cast<SnapBlazeMachineView>(parentMachineView)->HighlightSymbols(parentMachineView->OwnSetting("JackpotSymbolId"));
+            Cast<SnapBlazeMachineView>(parentMachineView)->HighlightSymbols(GameSettings().SnapBlazeJackpotSymbolId());
     }
 
     void ExecuteMatchesWins() override {

@@ -35,14 +35,9 @@ public:
         return data && data->IsHyperBonus && Feature() == PotWheelFeatureType::Cash;
     }
 
-    void StartSpin() override {
-        ShowBoughtMultiplier(IsInFreeGame());
-        Base::StartSpin();
-    }
-
-    void SwitchToStandardGame() override {
-        ShowBoughtMultiplier(false);
-        Base::SwitchToStandardGame();
+    void ShowMode(MachineMode mode) override {
+        Base::ShowMode(mode);
+        ShowBoughtMultiplier(mode == MachineMode::Free);
     }
 
     void RecordSpinResultAnalytics(const std::string& featureGameType) override {
@@ -57,9 +52,10 @@ public:
 
 protected:
     Traits CreateTraits() const override {
+        const auto& settings = GameSettings();
         return {WedgesOf<SwiftPotDialWedgesInfoVO>(),
-                {OwnSetting("WheelLoopSoundId"), OwnSetting("WheelWinSoundId")},
-                OwnSetting("SpecialSymbolLandingSoundId"),
+                {settings.SwiftPotDialWheelLoopSoundId(), settings.SwiftPotDialWheelWinSoundId()},
+                settings.SwiftPotDialSpecialSymbolLandingSoundId(),
                 "IsSummitDial"};
     }
 

@@ -55,7 +55,6 @@ void PotWheelPanel::Toggle(bool isVisible) {
 }
 
 void PotWheelPanel::Open(std::int64_t value, std::int64_t winnings) {
-    Toggle(true);
     valueText->SetText(ToText(value));
     bonusWin.Bind(bonusWinText, CountForm::Plain);
     bonusWin.Set(lastWinnings = winnings);
@@ -80,13 +79,26 @@ void PotWheelMachineView::OnPopulate() {
         lights.Add(*group, Lights::StateNames, Lights::Reach::OnlyActive);
     wheelView->Populate(Title(), traits.wedges, traits.wheelSounds);
     SetMachineState(MachineStates::Idle);
-    HidePanels();
-    if (IsResuming()) return;
-    SetMachineVisual("IsIdle");
-    ToggleWheelLights(true);
 }
 
 // The looks
+
+void PotWheelMachineView::ShowMode(MachineMode mode) {
+    const bool isFree = mode == MachineMode::Free;
+    const auto [ofFeature, value] = Panel();
+    for (const auto& panel : {wildXInfo, maxWheelInfo}) panel->Toggle(isFree && panel == ofFeature);
+    if (isFree && ofFeature) ofFeature->Open(value, Data()->AccumulatedWinnings);
+    dimmedDimableSymbols = isFree && Feature() == PotWheelFeatureType::SwiftPot;
+    swiftPotInfo->SetActive(dimmedDimableSymbols);
+    if (isFree) return;
+
+    for (const auto& reel : Reels())
+        for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<DimmableSymbolView>(view)->ToggleSymbolDimmer(false);
+    ResetWheel();
+    ToggleWheelLights(true);
+    SetMachineVisual("IsIdle");
+    lights.Show(MachineStates::Idle);
+}
 
 void PotWheelMachineView::SetMachineVisual(const std::string& trigger) {
     for (const auto& animator : {machineBorderAnimator, machineBackgroundAnimator, reelBorderAnimator, reelBackgroundAnimator}) {
@@ -251,12 +263,6 @@ std::pair<Ref<PotWheelPanel>, std::int64_t> PotWheelMachineView::Panel() const {
     return {};
 }
 
-void PotWheelMachineView::HidePanels() {
-    swiftPotInfo->SetActive(false);
-    wildXInfo->Toggle(false);
-    maxWheelInfo->Toggle(false);
-}
-
 void PotWheelMachineView::StickPots(const std::string& cells) {
     const StickyMap pots(Reels());
     const SymbolViews fresh = pots.Stick(cells, OwnSetting("SwiftPotSymbolId"));
@@ -266,37 +272,24 @@ void PotWheelMachineView::StickPots(const std::string& cells) {
 }
 
 void PotWheelMachineView::OnFreeGamesSequenceComplete() {
-    if (const auto [panel, value] = Panel(); panel) {
-        panel->Open(value, Data()->AccumulatedWinnings);
+    if (Panel().first) {
         for (const auto& animator : {machineBorderAnimator, reelBorderAnimator, reelBackgroundAnimator})
             animator->SetTriggerIfActive("IsRainbow");
     } else if (Feature() == PotWheelFeatureType::SwiftPot) {
-        swiftPotInfo->SetActive(true);
         StickPots(IsResuming() ? Record()->StickyMap : Record()->NewStickyMap);
-        dimmedDimableSymbols = true;
     }
     Base::OnFreeGamesSequenceComplete();
 }
 
 void PotWheelMachineView::SwitchToStandardGame() {
     StickyMap(Reels()).Release();
-    HidePanels();
-    ResetWheel();
-    dimmedDimableSymbols = false;
-    for (const auto& reel : Reels())
-        for (const auto& view : reel->CurrentDisplayedSymbolsList()) Cast<DimmableSymbolView>(view)->ToggleSymbolDimmer(false);
-    SetMachineVisual("IsIdle");
-    lights.Show(MachineStates::Idle);
-    ToggleWheelLights(true);
     Base::SwitchToStandardGame();
     ToggleAllSymbolsAnimations(false);
 }
 
 // The wheel is set first, because the base starts the next spin, and with it the inner ring.
 void PotWheelMachineView::ResumeGameSession(const Ptr<RequestResumeGameServiceResponse>& reply) {
-    const auto resumed = Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO);
-    dimmedDimableSymbols = resumed->FeatureTypeEnum() == PotWheelFeatureType::SwiftPot;
-    wheelView->UpdateFeatureWheelOnResume(*resumed);
+    wheelView->UpdateFeatureWheelOnResume(*Cast<PotWheelSlotDataSTO>(reply->CurrentGameSTO));
     Base::ResumeGameSession(reply);
     nextStep.Start(LightsOnResumeMS, {this, [this] {
                                           wheelWedgeSelectionSkeleton->Play("Full", {}, {}, true);

@@ -27,6 +27,7 @@ private:
 class PotWheelMachineView : public BaseSlotsMachineView {
 public:
     void OnPopulate() override;
+    void ShowMode(MachineMode mode) override;
     void StartSpin() override;
     void OnSpinResultReadyEvent(const Ptr<IGameEvent>& event) override;
     void OnReelStopped(Ref<IReelView> reel) override;
@@ -76,7 +77,6 @@ private:
     void StickPots(const std::string& cells);
     // The one of the feature that is played, and its number; none for the pots.
     std::pair<Ref<PotWheelPanel>, std::int64_t> Panel() const;
-    void HidePanels();
 
     Traits traits;
     Lights lights;

@@ -39,6 +39,7 @@ TEST_F(MachineLookTest, AFeatureLooksTheSameAfterARestartAndLeavesTheBaseGameAsI
                                          {"EruptionIsle", "lockNWin"},
                                          {"NileSpell", "mapStep"},
                                          {"HiddenShaft", "motherLode"},
+                                         {"NeonBayDial", "freeGames"},
                                          {"KingTouch", "freeGames"},
                                          {"LotusNights", "freeGames"},
                                          {"JadeKoi", "prosperity"},

@@ -53,6 +53,7 @@ void CollectingMachineView::Collect(SymbolViews left, Delegate<void()> done) {
     Sequence::New(this)
         .AppendInterval(liftSeconds)
         .Append(Tween::MoveWorld(effect, collectionTarget->WorldPosition(), flightSeconds).Ease(Ease::InQuad))
+        .AppendInterval(staySeconds)
         .AppendCallback({this, arrive})
         .AppendInterval(restSeconds)
         .AppendCallback({this, [=, this] { Collect(left, done); }});

@@ -29,11 +29,13 @@ private:
     Ref<SceneObject> collectionTarget;
     Ref<Animator> collectionFxAnimator;
     std::string collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting;
-    // How long the effect plays on its symbol before it flies, the flight, and the rests after each one and after the last.
-    float liftSeconds = 1, flightSeconds = 0.5f, restSeconds = 0, endSeconds = 0.5f;
+    // How long the effect plays on its symbol before it flies, the flight, how long it stays at the counter before it counts, and the rests
+    // after each one and after the last.
+    float liftSeconds = 1, flightSeconds = 0.5f, staySeconds = 0, restSeconds = 0, endSeconds = 0.5f;
 
     FIELDS(CollectingMachineView, BaseSlotsMachineView, baseMachineAnimator, goldenSymbolCounter, collectionTarget, collectionFxAnimator,
-           collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, restSeconds, endSeconds)
+           collectedSymbolSetting, collectSoundSetting, arrivalSoundSetting, liftSeconds, flightSeconds, staySeconds, restSeconds,
+           endSeconds)
 };
 
 }

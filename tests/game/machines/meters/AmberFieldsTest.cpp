@@ -28,7 +28,9 @@ TEST_F(AmberFieldsTest, WreathsFlyOneAfterTheOtherAndEachMarkClearsALowSymbol) {
     PlayUntilHeld(2);
     EXPECT_FALSE(IsOpen("featureInfoSequence"));
     EXPECT_EQ(ShownFace(), replies.Last().record["SlotFace"].AsText());
-    for (const auto& [seconds, counted] : {std::pair{2.9, 0}, {0.2, 1}, {1.3, 1}, {0.2, 2}}) {
+    StepSeconds(2.7);
+    EXPECT_EQ(Child("collectionFxAnimator")->WorldPosition(), Child("counterContainer/collectionTarget")->WorldPosition());
+    for (const auto& [seconds, counted] : {std::pair{0.2, 0}, {0.2, 1}, {1.3, 1}, {0.2, 2}}) {
         StepSeconds(seconds);
         EXPECT_EQ(Tally()->Value(), counted);
     }

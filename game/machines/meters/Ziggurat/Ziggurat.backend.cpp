@@ -1,4 +1,5 @@
 #include "backend/slots/Spin.h"
+#include "engine/core/text/Text.h"
 #include "game/machines/meters/Ziggurat/ZigguratSlotDataSTO.h"
 
 namespace Com::Velquor::Server::Ziggurat {
@@ -12,6 +13,8 @@ int GemsOfColumn(const Spin& spin) { return spin.Number("Gems"); }
 
 bool IsFreeSpin(const Spin& spin) { return !spin.mode.name.empty(); }
 
+constexpr std::string_view Tower = "ZG_Bonus", WildTower = "ZG_WildBonus";
+
 // A free game has its own.
 auto& GemsOf(auto& spin) { return IsFreeSpin(spin) ? spin.template Memory<Gems>() : spin.template State<Gems>(); }
 
@@ -23,12 +26,10 @@ int GemsLanded(const Spin& spin, int col) {
     return landed;
 }
 
-// With columns in place, the strips may have no face that loses or wins little, nor enough open reels for the scatters.
+// With columns in place, the strips may have no face that loses or wins little.
 void Prepare(Spin& spin) {
     Gems& gems = GemsOf(spin);
     if (gems.Counters.IsEmpty()) gems = *FromJsonValue<Gems>(spin.machine.plan.state.start);
-    Step& step = spin.step;
-    int open = spin.mode.rows.Count();
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
         bool& isWild = gems.Collected[col];
         int& count = gems.Counters[col];
@@ -36,22 +37,18 @@ void Prepare(Spin& spin) {
             isWild = count > 0;
             count = std::max(count - 1, 0);
         }
-        open -= isWild;
+        if (isWild) spin.step.win = {};
     }
-    if (open == spin.mode.rows.Count()) return;
-    step.win = {};
-    if (step.scatters.value_or(0) <= open) return;
-    step.scatters.reset();
-    step.free = 0;
 }
 
 void RaiseColumns(const Spin& spin, Face& face) {
     if (spin.kind == Spin::Kind::NewGame) return;
     const Gems& gems = GemsOf(spin);
+    const SymbolNumber tower = spin.Symbol(Tower), wildTower = spin.Symbol(WildTower);
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
     for (int col = 0; col < face.Reels(); ++col) {
         if (!gems.Collected[col] && gems.Counters[col] + GemsLanded(spin, col) < GemsOfColumn(spin)) continue;
-        for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = wild;
+        for (int row = 0; row < face.Rows(col); ++row) face[{col, row}] = face[{col, row}] == tower ? wildTower : wild;
     }
 }
 
@@ -59,13 +56,15 @@ void CollectGems(Spin& spin) {
     Gems& gems = GemsOf(spin);
     const SymbolNumber wild = spin.Symbol(spin.machine.plan.settings["WildReelSymbolId"]);
     for (int col = 0; col < spin.mode.rows.Count(); ++col) {
-        const bool isWild = gems.Collected[col] = spin.Main().face[{col, 0}] == wild;
+        const bool isWild = gems.Collected[col] = spin.Main().face.CellsOf(wild).Any([&](Cell cell) { return cell.col == col; });
         gems.Counters[col] = std::min(gems.Counters[col] + GemsLanded(spin, col), GemsOfColumn(spin) - !isWild);
     }
     if (IsFreeSpin(spin)) spin.Record<Corvane::Backend::ZigguratSlotDataSTO>().FreeGameGemsState = gems;
 }
 
-const MachineHooks hooks("Ziggurat", {.prepare = Prepare, .show = RaiseColumns, .settle = CollectGems});
+void NameTowers(Spin& spin) { spin.record.SlotFace = Text::Replace(spin.record.SlotFace, WildTower, Tower); }
+
+const MachineHooks hooks("Ziggurat", {.prepare = Prepare, .show = RaiseColumns, .settle = CollectGems, .describe = NameTowers});
 
 }
 

@@ -21,14 +21,15 @@ ZigguratGemsState GemsOf(const ISlotsLogicController& logic, bool isFree) {
 
 }
 
-// Every row of a wild column counts as a wild. The strip turns on below it.
+// Every row of a wild column counts as a wild, and a tower in it as a tower, too. The strip turns on below it.
 template <class Mode> class ZigguratLogic : public Mode {
 public:
     using Mode::Mode;
 
 protected:
     void Replace(Shown& shown) const override {
-        if (!shown.IsDrawn() && GemsOf(*this, std::derived_from<Mode, BaseFreeGameLogicController>).Collected.At(shown.Col()))
+        if (shown.IsDrawn() || shown.IsForScatters()) return;
+        if (GemsOf(*this, std::derived_from<Mode, BaseFreeGameLogicController>).Collected.At(shown.Col()))
             shown.Reel(shown.Col(), GameSettings().ZigguratWildReelSymbolId());
     }
 };
@@ -85,7 +86,17 @@ public:
         ToggleAllSymbolsAnimations(false);
         Base::SwitchToStandardGame();
         // The base game's columns belong to the face that started the free game. A parked auto spin is turning already.
-        if (!IsSpinning()) ShowRecordFace(*this);
+        if (IsSpinning()) return;
+        ShowRecordFace(*this);
+        RefreshReels();
+    }
+
+    // As its reel lands, a column of the base game lets through what counts behind it: towers, and gems until they have flown.
+    void OpenColumn(BaseReelView& reel) const {
+        if (IsInFreeGame()) return;
+        for (int row = 0; row < reel.CurrentResultSymbols().Count(); ++row)
+            if (IsTower(reel, row) || reel.CurrentResultSymbols()[row]->SymbolId() == GameSettings().ZigguratCollectionSymbolId())
+                reel.Covers().Release(row);
     }
 
     int ConfigExtendedSpinTimeMS() const override { return GameSettings().ZigguratExtendedSpinTimeMS(); }
@@ -112,15 +123,20 @@ private:
     void DrainColumns() {
         for (const auto& meter : gemsViews) {
             Layer& column = Reels()[meter->Reel()]->Covers();
-            if (column.IsEmpty() || meter->LoseGem()) continue;
+            if (column.IsEmpty()) continue;
+            if (meter->LoseGem()) {
+                for (int row = 0; row < Reels()[meter->Reel()]->NumberOfDisplayedSymbols(); ++row) CoverCell(meter->Reel(), row);
+                continue;
+            }
             column.Release();
             AudioUtils::PlayAudioClip(GameSettings().ZigguratWildReelDisappearSoundId());
         }
     }
 
     void RaiseColumn(int reel) {
-        if (!Reels()[reel]->Covers().IsEmpty()) return;
+        const bool wasThere = !Reels()[reel]->Covers().IsEmpty();
         CoverReel(reel);
+        if (wasThere) return;
         for (const auto& view : Reels()[reel]->Covers().Views()) view->PlayLanding();
         AudioUtils::PlayAudioClip(IsInFreeGame() ? GameSettings().ZigguratWildReelLockSoundId()
                                                  : GameSettings().ZigguratWildReelAppearSoundId());
@@ -128,7 +144,14 @@ private:
 
     void CoverReel(int reel) {
         for (int row = 0; row < Reels()[reel]->NumberOfDisplayedSymbols(); ++row)
-            Reels()[reel]->Covers().Stick(row, GameSettings().ZigguratWildReelSymbolId());
+            if (IsTower(*Reels()[reel], row)) Reels()[reel]->Covers().Release(row);
+            else CoverCell(reel, row);
+    }
+
+    void CoverCell(int reel, int row) { Reels()[reel]->Covers().Stick(row, GameSettings().ZigguratWildReelSymbolId()); }
+    static bool IsTower(const BaseReelView& reel, int row) {
+        const auto symbol = reel.CurrentResultSymbols().At(row);
+        return symbol && symbol->IsScatterSymbol();
     }
 
     int newGems = 0;
@@ -145,6 +168,7 @@ protected:
         const auto& settings = GameSettings();
         if (Shows(settings.ZigguratCollectionSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratGoldCoinAppearSoundId());
         if (Shows(settings.ZigguratExtraSpinsSymbolId())) AudioUtils::PlayAudioClip(settings.ZigguratSilverCoinAppearSoundId());
+        Cast<ZigguratMachineView>(OwnerMachineView())->OpenColumn(*this);
         Base::StartBounceSequence();
     }
 

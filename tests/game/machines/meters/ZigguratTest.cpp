@@ -54,6 +54,22 @@ TEST_F(ZigguratTest, TheThirdGemRaisesAColumnThatStandsForThreeMoreSpins) {
     EXPECT_EQ(CountedFace(), Face());
 }
 
+TEST_F(ZigguratTest, ATowerInAColumnIsSeenAndCountsTowardFreeSpins) {
+    Enter("Ziggurat");
+    Ask("towerInColumn");
+    SpinAndRest();
+    SpinAndRest();
+    Spin();
+    PlayUntil([] { return Machine()->IsShowingWinnings(); });
+    EXPECT_EQ(Columns(), "W----");
+    EXPECT_THAT(Text::Split(Face(), '&'), testing::Each(testing::HasSubstr("ZG_Bonus")));
+    EXPECT_EQ(ShownFace(), Face());
+    EXPECT_EQ(CountedFace(), Face());
+    EXPECT_EQ(Machine()->ActiveController()->NumberOfScattersInLastSpin(0), 1);
+    WaitIdle();
+    EXPECT_EQ(ShownFace(), replies[2].record["SlotFace"].AsText());
+}
+
 TEST_F(ZigguratTest, ATapThatSkipsTheWinOfANewGemStartsNoSpin) {
     Enter("Ziggurat");
     Ask("column");

@@ -1,7 +1,7 @@
 // Decides what the reels' inner symbols show, counts purple orbs on the way along the map, and plays the features that its steps bring.
+#include "backend/slots/Spin.h"
 #include "engine/core/text/Parse.h"
 #include "engine/core/text/Text.h"
-#include "game/machines/holdspins/HoldSpins.backend.h"
 #include "game/machines/holdspins/NileSpell/NileSpellSlotDataSTO.h"
 
 namespace Com::Velquor::Server::NileSpell {
@@ -131,8 +131,7 @@ void PrepareRespin(Spin& spin) {
 // Together
 
 void Prepare(Spin& spin) {
-    // Each feature counts what it wins from nothing.
-    HoldSpins::CountRespinsApart(spin);
+    // The features of the map count what they win from nothing, too.
     if (std::exchange(spin.State<NileSpellPlayerStateEntry>().NewMapStepReached, false)) spin.round.won = 0;
     if (IsOfMap(spin)) spin.Record<NileSpellSlotDataSTO>().IsMapRespin = true;
     if (spin.kind == Spin::Kind::Respin) PrepareRespin(spin);

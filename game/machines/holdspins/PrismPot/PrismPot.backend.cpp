@@ -1,5 +1,4 @@
 #include "backend/slots/Prizes.h"
-#include "game/machines/holdspins/HoldSpins.backend.h"
 #include "game/machines/holdspins/PrismPot/PrismPotSlotDataSTO.h"
 
 namespace Com::Velquor::Server::PrismPot {
@@ -14,11 +13,6 @@ void Raise(Spin& spin, HeldSymbol& prism) {
         return spin.TimesBet(row.CurrentNumber) == prism.value ? row.Weight : 0;
     };
     if (const auto* raised = spin.Draw<PrismPotRespinWeightVO>(weightOf)) prism.value = spin.TimesBet(raised->FinalNumber);
-}
-
-void Prepare(Spin& spin) {
-    Prizes::SellMultiplier(spin);
-    HoldSpins::CountRespinsApart(spin);
 }
 
 void Settle(Spin& spin) {
@@ -36,7 +30,7 @@ void Settle(Spin& spin) {
         for (const HeldSymbol& prize : round.held) spin.Pay(prize.value);
 }
 
-const MachineHooks hooks("PrismPot", {.prepare = Prepare, .settle = Settle});
+const MachineHooks hooks("PrismPot", {.prepare = Prizes::SellMultiplier, .settle = Settle});
 
 }
 

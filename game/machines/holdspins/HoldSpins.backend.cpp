@@ -1,13 +1,18 @@
-#pragma once
 #include "backend/slots/Spin.h"
 #include "game/slots/respins/BaseRespinSlotDataSTO.h"
 
-namespace Com::Velquor::Server::HoldSpins {
+namespace Com::Velquor::Server {
 
-// For a `prepare` hook: respins of the base game count what they win from nothing, so that the win meter agrees with their message.
-inline void CountRespinsApart(Spin& spin) {
+namespace {
+
+// Respins of the base game count what they win from nothing, so that the win meter agrees with their message.
+void CountRespinsApart(Spin& spin) {
     const bool isFirst = spin.kind == Spin::Kind::Respin && !spin.Last<Corvane::Backend::BaseRespinSlotDataSTO>().IsRespin;
     if (isFirst && spin.mode.name.empty()) spin.round.won = 0;
+}
+
+const MachineHooks hooks("holdSpins", {.prepare = CountRespinsApart});
+
 }
 
 }

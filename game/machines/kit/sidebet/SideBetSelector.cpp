@@ -50,8 +50,6 @@ void SideBetSelector::Refresh() {
 void SideBetSelector::Choose(int level) {
     if (!CanChange()) return;
     AudioUtils::PlayButtonSound();
-    machine->ResultsRenderer()->ClearAllSymbolsHighlights();
-    machine->ToggleAllSymbolsAnimations(false);
     SideBet::Announce(std::clamp(level, 0, HighestLevel()));
     Refresh();
 }
@@ -80,6 +78,8 @@ void SideBetLadder::Populate(Ref<BaseSlotsMachineView> ownerMachineView) {
 }
 
 void SideBetLadder::OnBetToggle(int level) {
+    Machine().ResultsRenderer()->ClearAllSymbolsHighlights();
+    Machine().ToggleAllSymbolsAnimations(false);
     const bool switchesOff = litPress == LitPress::SwitchesOff ? level <= CurrentBetIndex() : level == CurrentBetIndex();
     Choose(switchesOff ? level - 1 : level);
 }

@@ -24,6 +24,7 @@ public:
     void ToggleAllButtonsInteraction(bool isInteractable);
 
 protected:
+    BaseSlotsMachineView& Machine() const { return *machine; }
     // The player's choice; ignored while locked.
     void Choose(int level);
     virtual void ShowLevel(bool isInteractable) = 0;
@@ -67,7 +68,7 @@ ENUM(LitPress,
      SwitchesOff, // that button, and those above it
      GoesThere)   // but the highest lit one switches off
 
-// A button for each level, lit up to the chosen one.
+// A button for each level, lit up to the chosen one. A press ends the show of the last win.
 class SideBetLadder : public SideBetSelector {
 public:
     void Populate(Ref<BaseSlotsMachineView> ownerMachineView) override;

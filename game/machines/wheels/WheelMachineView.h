@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/ui/wheel/Wheel.h"
+#include "game/machines/wheels/WheelSlotDataSTO.h"
 #include "game/slots/SlotMachine.h"
 
 namespace Com::Velquor::Corvane {
@@ -40,7 +41,7 @@ public:
 
 protected:
     // Empty for none.
-    virtual std::string WonWedgeId() const = 0;
+    std::string WonWedgeId() const { return Data<WheelSlotDataSTO>() ? Data<WheelSlotDataSTO>()->WheelWedgeVoId : ""; }
     virtual void PopulateWheel() = 0;
     virtual void HighlightWheelSymbols(bool isOn) = 0;
     virtual void ToggleWheelButton(bool isUsable) { wheelSpinButton->SetInteractable(isUsable); }

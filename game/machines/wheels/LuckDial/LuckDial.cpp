@@ -103,11 +103,6 @@ public:
     }
 
 protected:
-    std::string WonWedgeId() const override {
-        const auto data = Data<LuckDialSlotDataSTO>();
-        return data ? data->WheelWedgeVoId : "";
-    }
-
     void PopulateWheel() override {
         const auto rows = LayWheel<LuckDialWedgesInfoVO>();
         for (int i = 0; i < rows.Count(); ++i) {

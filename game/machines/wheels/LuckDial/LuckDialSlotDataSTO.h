@@ -1,14 +1,12 @@
 #pragma once
-#include "game/casino/services/BaseSlotDataSTO.h"
+#include "game/machines/wheels/WheelSlotDataSTO.h"
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct LuckDialSlotDataSTO : BaseSlotDataSTO {
+struct LuckDialSlotDataSTO : WheelSlotDataSTO {
     bool IsDoubleBetEnabled = false;
-    // Empty unless the spin has won the wheel.
-    std::string WheelWedgeVoId;
 
-    FIELDS(LuckDialSlotDataSTO, BaseSlotDataSTO, IsDoubleBetEnabled, WheelWedgeVoId)
+    FIELDS(LuckDialSlotDataSTO, WheelSlotDataSTO, IsDoubleBetEnabled)
 };
 
 }

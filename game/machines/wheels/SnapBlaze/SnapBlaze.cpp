@@ -2,12 +2,13 @@
 #include "framework/services/audio/AudioUtils.h"
 #include "game/casino/registry/Machine.h"
 #include "game/machines/wheels/SnapBlaze/SnapBlazeSettings.h"
-#include "game/machines/wheels/SnapBlaze/SnapBlazeSlotDataSTO.h"
 #include "game/machines/wheels/SnapBlaze/SnapBlazeWedgesInfoVO.h"
 #include "game/machines/wheels/WheelMachineView.h"
 #include "game/slots/blocks/Lights.h"
 
 namespace Com::Velquor::Corvane::SnapBlaze {
+
+using SnapBlazeSlotDataSTO = WheelSlotDataSTO;
 
 // Tells analytics what the wheel has brought.
 class SnapBlazeBaseGameLogicController : public BaseGameLogicController {
@@ -88,11 +89,6 @@ public:
     }
 
 protected:
-    std::string WonWedgeId() const override {
-        const auto data = Data<SnapBlazeSlotDataSTO>();
-        return data ? data->WheelWedgeVoId : "";
-    }
-
     void PopulateWheel() override {
         const auto rows = LayWheel<SnapBlazeWedgesInfoVO>();
         for (int i = 0; i < rows.Count(); ++i) Cast<SnapBlazeWheelWedgeView>(wheelView->Wedges()[i])->UpdateWedge(*rows[i]);

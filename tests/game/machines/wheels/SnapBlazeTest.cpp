@@ -1,5 +1,5 @@
-#include "game/machines/wheels/SnapBlaze/SnapBlazeSlotDataSTO.h"
 #include "game/machines/wheels/WheelMachineView.h"
+#include "game/machines/wheels/WheelSlotDataSTO.h"
 #include "game/slots/celebration/BaseCoinShowerController.h"
 #include "game/slots/jackpots/JackpotRow.h"
 #include "tests/support/MachineFixture.h"
@@ -81,7 +81,7 @@ TEST_F(SnapBlazeTest, AWedgeThatTheWheelLacksIsLoggedAndItsPrizeCounted) {
     Ask("wheelCoins");
     Spin();
     ASSERT_TRUE(StepUntil([] { return Machine()->IsResultReceived(); }));
-    Machine()->Data<SnapBlazeSlotDataSTO>()->WheelWedgeVoId = "lost";
+    Machine()->Data<WheelSlotDataSTO>()->WheelWedgeVoId = "lost";
     WaitIdle();
     ExpectError("has no wedge [lost]", 1);
     EXPECT_EQ(highestWinShown, replies.Last().won);

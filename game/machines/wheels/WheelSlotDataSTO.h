@@ -3,11 +3,12 @@
 
 namespace Com::Velquor::Corvane::Backend {
 
-struct SnapBlazeSlotDataSTO : BaseSlotDataSTO {
+// A reply of a WheelMachineView.
+struct WheelSlotDataSTO : BaseSlotDataSTO {
     // Empty unless the spin has won the wheel.
     std::string WheelWedgeVoId;
 
-    FIELDS(SnapBlazeSlotDataSTO, BaseSlotDataSTO, WheelWedgeVoId)
+    FIELDS(WheelSlotDataSTO, BaseSlotDataSTO, WheelWedgeVoId)
 };
 
 }

@@ -9,6 +9,10 @@ template <class Mode> void RespinLogic<Mode>::OnCreated() {
     respinSymbolVo = GameEngine::GetVO<SlotSymbolVO>(RespinSymbolId());
 }
 
+template <class Mode> int RespinLogic<Mode>::FixedRespinSymbolIndex(const List<Ptr<BaseSlotSymbol>>& strip) const {
+    return strip.FindIndex([&](const auto& symbol) { return symbol->Id() == respinSymbolVo->Id; });
+}
+
 template <class Mode> bool RespinLogic<Mode>::PopulateNewSpinIndices(const List<int>& indices) {
     const auto data = CurrentRespinData();
     if (!data || !data->IsRespin) return Mode::PopulateNewSpinIndices(indices);

@@ -19,6 +19,8 @@ public:
     // The height of every column of the grid.
     virtual int FixedNumberOfRows() const { return 3; }
     virtual std::string RespinSymbolId() const { return this->OwnSetting("RespinSymbolId"); }
+    // Where the respin symbol stands on that strip of the cells; -1 for a strip without it.
+    int FixedRespinSymbolIndex(const List<Ptr<BaseSlotSymbol>>& strip) const;
 
     Ptr<BaseRespinSlotDataSTO> CurrentRespinData() const { return this->template Data<BaseRespinSlotDataSTO>(); }
     bool IsRespinSymbol(int col, int row) const override;

@@ -124,11 +124,14 @@ Ptr<BaseRespinSymbolInfo> BaseRespinIndependentReelView::GetCurrentSymbolInfo() 
 }
 
 void BaseRespinIndependentReelView::MatchSymbol(const std::string& symbolId) {
+    const auto logic = RespinMachineView->RespinLogicController();
     const ReelStrip& strip = RespinMachineView->RespinSet(col);
-    const int index = strip.FindIndex([&](const auto& symbol) { return symbol->Id() == symbolId; });
+    const bool isHeld = symbolId == logic->RespinSymbolId();
+    const int index =
+        isHeld ? logic->FixedRespinSymbolIndex(strip) : strip.FindIndex([&](const auto& symbol) { return symbol->Id() == symbolId; });
     if (index < 0) return;
     SetReelDisplayedSymbols(index, strip);
-    if (symbolId == RespinMachineView->RespinLogicController()->RespinSymbolId()) DisplayedSymbol()->ToggleAnimation(true);
+    if (isHeld) DisplayedSymbol()->ToggleAnimation(true);
 }
 
 void BaseRespinIndependentReelView::Spin(int result, const ReelStrip&, int extendTimeByMS, std::string_view stopSoundId) {

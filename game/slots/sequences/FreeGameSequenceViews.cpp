@@ -4,6 +4,7 @@
 #include "framework/core/GameEngine.h"
 #include "game/settings/SettingsConfigController.h"
 #include "game/slots/machine/BaseSlotsMachineView.h"
+#include "game/slots/sequences/RisingNumber.h"
 #include "game/slots/sequences/SpoilsView.h"
 
 namespace Com::Velquor::Corvane {
@@ -57,6 +58,7 @@ Timetable::Rows BaseModeChangeSequenceView::ModeChangeRows(const std::string& ho
 void BaseFreeGameIntroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
     StartSequence(std::move(owner));
     spinsText->SetText(ToText(spins));
+    RisingNumber::Prepare(spinsText, spins);
     SpinsCaption::ShowIn(*this, spins);
     Begin();
 }
@@ -73,6 +75,7 @@ void BaseFreeGameIntroSequenceView::ExecuteOnSequenceCompleteLogic() { OwnerMach
 void BaseFreeGameOutroSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t winnings) {
     StartSequence(std::move(owner));
     winningsText->SetText(FormatCount(winnings));
+    RisingNumber::Prepare(winningsText, winnings);
     SpoilsView::ShowIn(*this, winnings);
     if (popupWithScore) popupWithScore->SetActive(winnings > 0);
     if (popupWithoutScore) popupWithoutScore->SetActive(winnings < 1);
@@ -96,6 +99,7 @@ void BaseFreeGameAdditionalSequenceView::OnComponentReady() {
 void BaseFreeGameAdditionalSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t spins) {
     StartSequence(std::move(owner));
     spinsText->SetText(ToText(spins));
+    RisingNumber::Prepare(spinsText, spins);
     spinsLabelText->SetText(GetLocalizedString(spins == 1 ? oneSpinKey : manySpinsKey));
     Begin();
 }
@@ -134,6 +138,7 @@ void BaseFreeGamesSequenceView::OnComponentReady() {
 void BaseFreeGamesSequenceView::StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t games) {
     StartSequence(std::move(owner));
     gamesNumberText->SetText(ToText(games));
+    RisingNumber::Prepare(gamesNumberText, games);
     SpinsCaption::ShowIn(*this, games);
     Begin();
 }
@@ -171,6 +176,7 @@ void BaseFreeGamesCompleteView::StartSequence(Ref<BaseSlotsMachineView> owner, s
     StartSequence(std::move(owner));
     currentWinnings = winnings;
     numberText->SetText(FormatCount(winnings));
+    RisingNumber::Prepare(numberText, winnings);
     SpoilsView::ShowIn(*this, winnings);
     Begin();
 }

@@ -2,7 +2,6 @@
 #include "game/machines/kit/collect/CollectingMachineView.h"
 #include "game/machines/wilds/MooseBucks/MooseBucksSettings.h"
 #include "game/machines/wilds/moose/MooseLogic.h"
-#include "game/slots/blocks/Counter.h"
 #include "game/slots/reels/ResultSymbols.h"
 #include "game/slots/sequences/FreeGameSequenceViews.h"
 
@@ -65,35 +64,12 @@ Delegate<void()> ShowPanels(const BaseSlotGameUISequenceView& sequence, bool isB
 
 }
 
-// A message whose number reads 0 until the message comes, and then counts up.
-template <class View> class WithRisingNumber : public View {
-public:
-    using View::StartSequence;
-    void StartSequence(Ref<BaseSlotsMachineView> owner, std::int64_t value) override {
-        amount = value;
-        View::StartSequence(std::move(owner), value);
-    }
-
-protected:
-    Delegate<void()> CountUp(const Ref<Label>& label, float seconds) {
-        number.Bind(label);
-        number.Set(0);
-        return {this, [this, seconds] { number.CountTo(amount, seconds); }};
-    }
-
-private:
-    Counter number;
-    std::int64_t amount = 0;
-};
-
 // Takes the base panel away, and brings the bonus panel when the first free spin is already turning.
-class MooseBucksFreeIntroSequence : public WithRisingNumber<BaseFreeGameIntroSequenceView> {
+class MooseBucksFreeIntroSequence : public BaseFreeGameIntroSequenceView {
 protected:
     Rows CreateTimetable() override {
         const auto showBonusPanel = [show = ShowPanels(*this, false, true)] { Tween::After(1, show); };
-        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)},
-                     {Step::Message, At(1), CountUp(spinsText, 1)},
-                     {Step::Finish, At(0), {this, showBonusPanel}}};
+        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)}, {Step::Finish, At(0), {this, showBonusPanel}}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
     }
@@ -101,13 +77,11 @@ protected:
     FIELDS(MooseBucksFreeIntroSequence, BaseFreeGameIntroSequenceView)
 };
 
-// Counts the winnings up, and brings the base panel back.
-class MooseBucksFreeOutroSequence : public WithRisingNumber<BaseFreeGameOutroSequenceView> {
+// Brings the base panel back.
+class MooseBucksFreeOutroSequence : public BaseFreeGameOutroSequenceView {
 protected:
     Rows CreateTimetable() override {
-        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)},
-                     {Step::Message, At(1), CountUp(winningsText, 1)},
-                     {Step::Finish, At(0.5), ShowPanels(*this, true, false)}};
+        Rows rows = {{Step::Message, At(1), ShowPanels(*this, false, false)}, {Step::Finish, At(0.5), ShowPanels(*this, true, false)}};
         rows.AddRange(Base::CreateTimetable());
         return rows;
     }
@@ -115,13 +89,12 @@ protected:
     FIELDS(MooseBucksFreeOutroSequence, BaseFreeGameOutroSequenceView)
 };
 
-// Counts the extra spins up, and can be passed only then.
-class MooseBucksAdditionalSequence : public WithRisingNumber<BaseFreeGameAdditionalSequenceView> {
+// Can be passed once the extra spins have been counted up.
+class MooseBucksAdditionalSequence : public BaseFreeGameAdditionalSequenceView {
 protected:
     Rows CreateTimetable() override {
         return {{Step::Message, At(0), Active(additionalSpinsAnimator, true)},
                 {Step::Message, At(0), Visible(additionalSpinsAnimator, true)},
-                {Step::Message, At(0), CountUp(spinsText, 0.75f)},
                 {Step::Message, At(0.75), Ready(ShortAutoDismissMS())},
                 {Step::Finish, At(0), Visible(additionalSpinsAnimator, false)},
                 {Step::Finish, At(0.5), Done()}};

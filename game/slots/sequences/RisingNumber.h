@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/slots/blocks/Counter.h"
+
+namespace Com::Velquor::Corvane {
+
+// Lets the number of a message count up as the message comes. It stands beside the number's label: "RisingNumber": { "seconds": 1 }.
+class RisingNumber : public Component {
+public:
+    // What the message is about to tell. A label without this component keeps its text.
+    static void Prepare(const Ref<Label>& label, std::int64_t number);
+
+protected:
+    void OnEnable() override;
+
+private:
+    Counter shown;
+    std::int64_t number = 0;
+
+    float seconds = 1;
+
+    FIELDS(RisingNumber, Component, seconds)
+};
+
+}
